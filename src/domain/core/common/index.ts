@@ -1,0 +1,3 @@
+export * from './fields';
+export * from './identifiers';
+export * from './masking';

@@ -1,0 +1,3 @@
+export * from './core/common';
+export * from './core/currencies';
+export * from './core/errors';
