@@ -1,9 +1,31 @@
+const aliases = { '^@/(.*)$': '<rootDir>/src/$1' };
+const transform = {
+  '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', bundler: 'metro', platform: 'android' } }],
+};
+
 /** The contracts are plain TypeScript and run without the app's native set-up. */
 const contracts = {
   displayName: 'contracts',
   testEnvironment: 'node',
   testMatch: ['<rootDir>/src/domain/**/*.test.ts'],
-  transform: { '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', bundler: 'metro', platform: 'android' } }] },
+  transform,
 };
 
-module.exports = { projects: [contracts] };
+const service = {
+  displayName: 'service',
+  testEnvironment: 'node',
+  testMatch: ['<rootDir>/service/**/*.test.ts'],
+  moduleNameMapper: aliases,
+  transform,
+};
+
+const app = {
+  displayName: 'app',
+  preset: 'jest-expo/android',
+  testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}'],
+  testPathIgnorePatterns: ['/node_modules/', '<rootDir>/src/domain/'],
+  moduleNameMapper: aliases,
+  setupFilesAfterEnv: ['<rootDir>/jest.setup.ts'],
+};
+
+module.exports = { projects: [contracts, service, app] };

@@ -1,7 +1,8 @@
 /** Rounds to `decimals` places with halves going up towards positive infinity: -2.5 becomes -2. */
 export function roundHalfUp(value: number, decimals = 2): number {
   const scale = 10 ** decimals;
-  return Math.round(value * scale) / scale;
+  // Adding 0 turns -0, which would show as "-0", into 0.
+  return Math.round(value * scale) / scale + 0;
 }
 
 /**

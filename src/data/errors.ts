@@ -1,0 +1,36 @@
+import type { FieldError } from '@/domain';
+
+/** The service answered, and refused; or it did not answer in time (status 408). */
+export class ApiRequestError extends Error {
+  override readonly name = 'ApiRequestError';
+
+  constructor(
+    message: string,
+    readonly statusCode: number,
+    readonly errorCode: string,
+    readonly requestId?: string,
+    readonly fieldErrors?: readonly FieldError[],
+  ) {
+    super(message);
+  }
+}
+
+/** Nothing was sent, because the device has no connection. */
+export class NetworkOfflineError extends Error {
+  override readonly name = 'NetworkOfflineError';
+
+  constructor() {
+    super('İnternet bağlantısı yok.');
+  }
+}
+
+/** The request left and no answer came back: no route, a refused or a lost connection. */
+export class TransportError extends Error {
+  override readonly name = 'TransportError';
+}
+
+/** Whether the failure means that the service can't be reached, rather than that it refused. */
+export const isUnreachableError = (error: unknown): boolean =>
+  error instanceof NetworkOfflineError ||
+  error instanceof TransportError ||
+  (error instanceof ApiRequestError && error.statusCode === 408);

@@ -1,0 +1,141 @@
+import { mobileEnv } from './env';
+import { createTurns } from './in-turn';
+import { secureStore } from './secure-store';
+import { createSignal } from './signal';
+
+export type TokenPair = { accessToken: string; refreshToken: string };
+
+/**
+ * How a renewal ended: with tokens, refused by the service, or unanswered. Only a refusal
+ * ends the session; a tunnel or a restarting service must not cost the user unsent work.
+ */
+export type Renewal = TokenPair | 'refused' | 'unanswered';
+
+const accessKey = 'kl_access_token';
+const refreshKey = 'kl_refresh_token';
+const expiryMarginMs = 30_000;
+const renewalTimeoutMs = 15_000;
+
+// A device whose clock runs ahead sees every new token as expired. Such a token is used
+// until the service itself refuses it.
+let receivedExpired: string | undefined;
+
+const inTurn = createTurns();
+
+async function store(accessToken: string, refreshToken?: string) {
+  receivedExpired = isAccessTokenExpired(accessToken) ? accessToken : undefined;
+  await secureStore.set(accessKey, accessToken);
+  if (refreshToken) await secureStore.set(refreshKey, refreshToken);
+}
+
+async function clear() {
+  await secureStore.remove(accessKey);
+  await secureStore.remove(refreshKey);
+}
+
+export const secureTokens = {
+  getAccessToken: () => secureStore.get(accessKey),
+  getRefreshToken: () => secureStore.get(refreshKey),
+  setTokens: (accessToken: string, refreshToken?: string) => inTurn(() => store(accessToken, refreshToken)),
+  clear: () => inTurn(clear),
+};
+
+// Sessions are numbered, so that what one user's session began can't touch the next one's.
+let session = 0;
+
+export const currentSession = () => session;
+
+export async function beginSession(tokens: TokenPair): Promise<void> {
+  session += 1;
+  await inTurn(async () => {
+    await clear();
+    await store(tokens.accessToken, tokens.refreshToken);
+  });
+}
+
+export async function endSession(): Promise<void> {
+  session += 1;
+  await secureTokens.clear();
+}
+
+const expired = createSignal();
+
+export const onSessionExpired = expired.subscribe;
+
+export async function expireSession(): Promise<void> {
+  try {
+    await endSession();
+  } finally {
+    expired.emit();
+  }
+}
+
+function tokenPayload(token: string): unknown {
+  const part = token.split('.')[1] ?? '';
+  return JSON.parse(atob(part.replaceAll('-', '+').replaceAll('_', '/')));
+}
+
+/** Reads the token's own expiry time; one that can't be read counts as expired. */
+export function isAccessTokenExpired(token: string, now = Date.now()): boolean {
+  try {
+    const payload = tokenPayload(token);
+    if (payload === null) return true;
+    const { exp } = payload as { exp?: unknown };
+    return typeof exp === 'number' && exp * 1000 - expiryMarginMs <= now;
+  } catch {
+    return true;
+  }
+}
+
+export async function getUsableAccessToken(): Promise<string | null> {
+  const token = await secureTokens.getAccessToken();
+  if (!token) return null;
+  return token === receivedExpired || !isAccessTokenExpired(token) ? token : null;
+}
+
+let renewal: { session: number; result: Promise<Renewal> } | undefined;
+
+/** Renews the tokens; everybody who asks while a renewal runs shares it. Never raises. */
+export function refreshSession(): Promise<Renewal> {
+  if (renewal?.session !== session) {
+    const started = { session, result: renew().catch((): Renewal => 'unanswered') };
+    renewal = started;
+    started.result.finally(() => {
+      if (renewal === started) renewal = undefined;
+    });
+  }
+  return renewal.result;
+}
+
+async function renew(): Promise<Renewal> {
+  const refreshToken = await secureTokens.getRefreshToken();
+  if (!refreshToken) return 'refused';
+
+  const timeout = new AbortController();
+  const timer = setTimeout(() => timeout.abort(), renewalTimeoutMs);
+  try {
+    const response = await fetch(`${mobileEnv.apiUrl}/auth/refresh`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', 'X-Client-Platform': 'MOBILE' },
+      body: JSON.stringify({ refreshToken }),
+      signal: timeout.signal,
+    });
+    if (!response.ok) return isRefusal(response.status) ? 'refused' : 'unanswered';
+
+    const answer: { success?: boolean; data?: Partial<TokenPair> } = await response.json();
+    if (answer.success !== true) return 'refused';
+    if (!answer.data?.accessToken) return 'unanswered';
+
+    const { accessToken, refreshToken: renewedRefreshToken } = answer.data;
+    return await inTurn(async () => {
+      // Somebody signed out, or in, while this was on its way: these tokens are nobody's now.
+      if ((await secureTokens.getRefreshToken()) !== refreshToken) return 'unanswered';
+      await store(accessToken, renewedRefreshToken);
+      return { accessToken, refreshToken: renewedRefreshToken ?? refreshToken };
+    });
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+const isRefusal = (status: number) => status >= 400 && status < 500 && status !== 408 && status !== 429;

@@ -1,0 +1,63 @@
+import { TENANT_HEADERS } from '@/domain';
+import { mobileEnv } from './env';
+import type { FilePart } from './file-part';
+import { sendFile, type UploadAnswer, UploadInterrupted } from './multipart';
+import { getUsableAccessToken, refreshSession } from './session';
+import { loadStoredTenant } from './tenant-selection';
+
+/** The service's record of a stored file. */
+export type FileAsset = { id: string; originalName: string; mimeType?: string; sizeBytes?: number };
+
+export class UploadError extends Error {
+  override readonly name = 'UploadError';
+
+  constructor(
+    message: string,
+    /** The HTTP status; 0 when no answer came. */
+    readonly status: number,
+  ) {
+    super(message);
+  }
+}
+
+type UploadOptions = { onProgress?: (fraction: number) => void; signal?: AbortSignal };
+
+async function renewedToken(): Promise<string | null> {
+  const renewal = await refreshSession();
+  return typeof renewal === 'object' ? renewal.accessToken : null;
+}
+
+/** Sends a file that the user picked; the answer's id goes into the record that it belongs to. */
+export async function uploadPickedFile(file: FilePart, { onProgress, signal }: UploadOptions = {}) {
+  const { organizationId, companyId } = await loadStoredTenant();
+
+  const send = async (token: string | null): Promise<UploadAnswer> => {
+    const headers: Record<string, string> = { 'X-Client-Platform': 'MOBILE' };
+    if (token) headers.Authorization = `Bearer ${token}`;
+    if (organizationId) headers[TENANT_HEADERS.ORGANIZATION_ID] = organizationId;
+    if (companyId) headers[TENANT_HEADERS.COMPANY_ID] = companyId;
+    try {
+      return await sendFile({
+        url: `${mobileEnv.apiUrl}/files`,
+        headers,
+        file,
+        signal,
+        onProgress: (loaded, total) => onProgress?.(loaded / total),
+      });
+    } catch (error) {
+      throw error instanceof UploadInterrupted ? new UploadError(error.message, 0) : error;
+    }
+  };
+
+  let answer = await send((await getUsableAccessToken()) ?? (await renewedToken()));
+  if (answer.status === 401) {
+    const token = await renewedToken();
+    if (token) answer = await send(token);
+  }
+  const { status, body } = answer;
+  if (status < 200 || status >= 300 || body?.success !== true) {
+    throw new UploadError(body?.message || 'Dosya yüklenemedi.', status);
+  }
+  onProgress?.(1);
+  return body.data as FileAsset;
+}

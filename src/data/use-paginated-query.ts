@@ -1,0 +1,146 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import type { PagedResult } from './client';
+import { describeError, isOfflineError } from './describe-error';
+import { readNotingAge } from './query-cache';
+import { Reader } from './reader';
+import { useInFront } from './use-in-front';
+
+export type FetchPage<Item> = (page: number, signal: AbortSignal) => Promise<PagedResult<Item>>;
+
+type PagedState<Item> = {
+  items: Item[];
+  /** How many items the whole list has. */
+  total: number;
+  /** The last page loaded; 0 before the first. */
+  page: number;
+  totalPages: number;
+  loading: boolean;
+  loadingMore: boolean;
+  refreshing: boolean;
+  error: string | null;
+  offline: boolean;
+};
+
+export type PaginatedQueryResult<Item> = Omit<PagedState<Item>, 'page' | 'totalPages'> & {
+  hasMore: boolean;
+  loadMore: () => void;
+  /** Loads the first page again under the refresh indicator. */
+  refresh: () => void;
+  /** Loads the first page again under the loading state. */
+  reload: () => void;
+};
+
+type Indicator = 'loading' | 'loadingMore' | 'refreshing';
+
+const atStart = { items: [], total: 0, page: 0, totalPages: 1, error: null, offline: false };
+const idle = { loading: false, loadingMore: false, refreshing: false };
+
+const idOf = (item: unknown) => (typeof item === 'object' && item !== null && 'id' in item ? item.id : item);
+
+/** Adds a page. A list that grew meanwhile repeats on it what the page before ended with. */
+function append<Item>(items: Item[], next: Item[]): Item[] {
+  const known = new Set(items.map(idOf));
+  return [...items, ...next.filter((item) => !known.has(idOf(item)))];
+}
+
+class PagedReader<Item> extends Reader<PagedState<Item>> {
+  private fetchPage?: FetchPage<Item>;
+  private request?: AbortController;
+  private isOld = false;
+
+  constructor(key: string | null, previous: PagedState<Item> = { ...atStart, ...idle }) {
+    super(
+      key,
+      key === null
+        ? { ...previous, ...idle }
+        : { ...previous, ...idle, items: [], page: 0, error: null, offline: false, loading: true },
+    );
+  }
+
+  use(fetchPage: FetchPage<Item>): void {
+    this.fetchPage = fetchPage;
+  }
+
+  /** Loads the first page, and stops what still runs when the list goes away. */
+  start(): () => void {
+    this.reload();
+    return () => this.request?.abort();
+  }
+
+  readonly reload = () => void this.load(1, 1, 'loading');
+  readonly refresh = () => void this.load(1, 1, 'refreshing');
+
+  readonly loadMore = () => {
+    const { page, totalPages, error, loading, loadingMore, refreshing } = this.getState();
+    const busy = loading || loadingMore || refreshing;
+    if (page > 0 && page < totalPages && !busy && error === null)
+      this.load(page + 1, page + 1, 'loadingMore');
+  };
+
+  protected resume(): void {
+    const { page, error } = this.getState();
+    if (error !== null) this.load(page + 1, page + 1, page === 0 ? 'loading' : 'loadingMore');
+    else if (this.isOld) this.reloadAfterWrite();
+  }
+
+  /** Reads the pages on screen again, so that the user keeps the place in the list. */
+  protected reloadAfterWrite(): void {
+    const { page } = this.getState();
+    this.load(1, Math.max(page, 1), page === 0 ? 'loading' : undefined);
+  }
+
+  private async load(first: number, last: number, indicator?: Indicator): Promise<void> {
+    const { fetchPage } = this;
+    if (this.key === null || !fetchPage) return;
+    this.request?.abort();
+    const request = new AbortController();
+    this.request = request;
+    const isLatest = this.beginLoad();
+    this.update({ ...idle, ...(indicator && { [indicator]: true }) });
+
+    try {
+      let items = first === 1 ? [] : this.getState().items;
+      for (let page = first; ; page += 1) {
+        const { data, isOld } = await readNotingAge(() => fetchPage(page, request.signal));
+        if (!isLatest()) return;
+        items = append(items, data.items);
+        this.isOld = page === 1 ? isOld : this.isOld || isOld;
+        if (page < Math.min(last, data.meta.totalPages)) continue;
+        const { total, totalPages } = data.meta;
+        this.update({ items, total, totalPages, page, error: null, offline: false, ...idle });
+        return;
+      }
+    } catch (error) {
+      if (!isLatest() || request.signal.aborted) return;
+      const text = describeError(error, 'Liste yüklenemedi.');
+      this.update({ error: text, offline: isOfflineError(error), ...idle });
+    }
+  }
+}
+
+/** Reads a long list page by page. The pages live in the screen alone; a new key starts the list anew. */
+export function usePaginatedQuery<Item>(
+  key: string | null,
+  fetchPage: FetchPage<Item>,
+): PaginatedQueryResult<Item> {
+  const [kept, setReader] = useState(() => new PagedReader<Item>(key));
+  let reader = kept;
+  if (kept.key !== key) {
+    reader = new PagedReader<Item>(key, kept.getState());
+    setReader(reader);
+  }
+  const { page, totalPages, ...state } = useSyncExternalStore(
+    reader.subscribe,
+    reader.getState,
+    reader.getState,
+  );
+  const inFront = useInFront();
+
+  useEffect(() => reader.use(fetchPage), [reader, fetchPage]);
+  useEffect(() => reader.watch(), [reader]);
+  useEffect(() => reader.start(), [reader]);
+  useEffect(() => reader.setInFront(inFront), [reader, inFront]);
+
+  const { loadMore, refresh, reload } = reader;
+  return { ...state, hasMore: page > 0 && page < totalPages, loadMore, refresh, reload };
+}

@@ -1,0 +1,124 @@
+import { emailSchema, strongPasswordSchema, trPhoneSchema } from './common';
+import { turkishUpperCase } from './common/letter-case';
+import { id, schema } from './common/schema';
+import { z } from './common/zod';
+
+const requiredText = () => z.string().min(1);
+const trimmedName = () => z.string().trim().min(1);
+const withoutSpaces = (text: string) => text.replace(/\s/g, '');
+
+export const registerRequestSchema = schema(() =>
+  z.object({
+    email: emailSchema,
+    password: strongPasswordSchema,
+    firstName: trimmedName(),
+    lastName: trimmedName(),
+    organizationName: z.string().trim().min(2),
+  }),
+);
+
+export const loginRequestSchema = schema(() => z.object({ email: emailSchema, password: requiredText() }));
+
+export const forgotPasswordRequestSchema = schema(() => z.object({ email: emailSchema }));
+
+export const resetPasswordRequestSchema = schema(() =>
+  z.object({ token: requiredText(), password: strongPasswordSchema }),
+);
+
+export const verifyEmailRequestSchema = schema(() => z.object({ token: requiredText() }));
+
+export const refreshRequestSchema = schema(() => z.object({ refreshToken: requiredText().optional() }));
+
+/** Six digits from the authenticator, or a recovery code of two groups of five. */
+export const twoFactorCodeSchema = schema(() =>
+  z
+    .string()
+    .overwrite((text) => withoutSpaces(text).toUpperCase())
+    .regex(/^(\d{6}|[A-Z0-9]{5}-?[A-Z0-9]{5})$/, 'Geçersiz doğrulama kodu.'),
+);
+
+export const loginTwoFactorRequestSchema = schema(() =>
+  z.object({ challengeToken: requiredText(), code: twoFactorCodeSchema }),
+);
+
+/** Only the authenticator can switch the second factor on: there are no recovery codes yet. */
+export const enableTwoFactorRequestSchema = schema(() =>
+  z.object({
+    code: z
+      .string()
+      .overwrite(withoutSpaces)
+      .regex(/^\d{6}$/, 'Kod 6 haneli olmalıdır.'),
+  }),
+);
+
+export const disableTwoFactorRequestSchema = schema(() =>
+  z.object({ password: requiredText(), code: twoFactorCodeSchema }),
+);
+
+export const regenerateRecoveryCodesRequestSchema = schema(() => z.object({ code: twoFactorCodeSchema }));
+
+export const updateProfileRequestSchema = schema(() =>
+  z.object({
+    firstName: trimmedName().optional(),
+    lastName: trimmedName().optional(),
+    phone: trPhoneSchema.optional(),
+    locale: z.enum(['tr', 'en']).optional(),
+    timezone: z.string().trim().optional(),
+  }),
+);
+
+export const inviteUserRequestSchema = schema(() =>
+  z.object({ email: emailSchema, roleId: id(), companyId: id().optional() }),
+);
+
+export const acceptInvitationRequestSchema = schema(() =>
+  z.object({
+    token: requiredText(),
+    password: z.string().min(8),
+    firstName: trimmedName(),
+    lastName: trimmedName(),
+  }),
+);
+
+export const ACCOUNT_DELETION_PHRASE = 'HESABIMI SİL';
+
+export const ACCOUNT_DELETION_EFFECTS: readonly string[] = [
+  'Adınız, e-postanız, telefonunuz ve profil fotoğrafınız kalıcı olarak silinir; e-posta adresinizle bir daha giriş yapılamaz.',
+  'Tüm cihazlardaki oturumlarınız kapatılır, bildirim kayıtlarınız ve kişisel tercihleriniz silinir.',
+  'Üyesi olduğunuz şirketlerden çıkarılırsınız.',
+  'Şirkete ait ticari kayıtlar (fatura, stok, cari hareket vb.) şirketin yasal saklama yükümlülüğü nedeniyle şirkette kalır; bu kayıtlarda adınızın yerine “Silinmiş kullanıcı” görünür.',
+];
+
+export const deleteAccountRequestSchema = schema(() =>
+  z.object({
+    password: z.string().min(1, 'Şifrenizi girin.'),
+    confirmation: z
+      .string()
+      .trim()
+      .refine(
+        (text) => turkishUpperCase(text) === ACCOUNT_DELETION_PHRASE,
+        `Onay için "${ACCOUNT_DELETION_PHRASE}" yazın.`,
+      ),
+  }),
+);
+
+/** What a sign-in answers when the account asks for a second factor. */
+export type TwoFactorChallenge = { twoFactorRequired: true; challengeToken: string };
+
+export const isTwoFactorChallenge = (answer: object): answer is TwoFactorChallenge =>
+  'twoFactorRequired' in answer && answer.twoFactorRequired === true;
+
+export type RegisterRequest = z.input<typeof registerRequestSchema>;
+export type LoginRequest = z.input<typeof loginRequestSchema>;
+export type ForgotPasswordRequest = z.input<typeof forgotPasswordRequestSchema>;
+export type ResetPasswordRequest = z.input<typeof resetPasswordRequestSchema>;
+export type VerifyEmailRequest = z.input<typeof verifyEmailRequestSchema>;
+export type RefreshRequest = z.input<typeof refreshRequestSchema>;
+export type LoginTwoFactorRequest = z.input<typeof loginTwoFactorRequestSchema>;
+export type EnableTwoFactorRequest = z.input<typeof enableTwoFactorRequestSchema>;
+export type DisableTwoFactorRequest = z.input<typeof disableTwoFactorRequestSchema>;
+export type RegenerateRecoveryCodesRequest = z.input<typeof regenerateRecoveryCodesRequestSchema>;
+export type UpdateProfileRequest = z.input<typeof updateProfileRequestSchema>;
+export type InviteUserRequest = z.input<typeof inviteUserRequestSchema>;
+export type AcceptInvitationRequest = z.input<typeof acceptInvitationRequestSchema>;
+export type DeleteAccountRequest = z.input<typeof deleteAccountRequestSchema>;

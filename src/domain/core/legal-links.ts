@@ -1,0 +1,24 @@
+export type LegalDocumentKey = 'privacy' | 'kvkk' | 'terms' | 'deletion';
+
+/** `path` is the document's page on the public site. */
+export type LegalDocument = { key: LegalDocumentKey; label: string; path: string };
+
+export const LEGAL_DOCUMENTS: readonly LegalDocument[] = [
+  { key: 'privacy', label: 'Gizlilik Politikası', path: '/gizlilik' },
+  { key: 'kvkk', label: 'KVKK Aydınlatma Metni', path: '/kvkk' },
+  { key: 'terms', label: 'Kullanım Koşulları', path: '/kullanim-kosullari' },
+  { key: 'deletion', label: 'Hesap ve Veri Silme', path: '/hesap-silme' },
+];
+
+const withoutEndSlash = (address: string) => address.replace(/\/$/, '');
+
+/** The public web site. The bundler puts the value of the build's environment here. */
+export const PUBLIC_SITE_URL = withoutEndSlash(process.env.EXPO_PUBLIC_SITE_URL ?? 'https://kelvora.example');
+
+export const SUPPORT_URL = `${PUBLIC_SITE_URL}/iletisim`;
+
+export function legalUrl(key: LegalDocumentKey, site = PUBLIC_SITE_URL): string {
+  const document = LEGAL_DOCUMENTS.find((candidate) => candidate.key === key);
+  if (!document) throw new Error(`No legal document "${key}"`);
+  return withoutEndSlash(site) + document.path;
+}

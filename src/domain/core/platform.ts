@@ -1,0 +1,24 @@
+/** What the operators of the service ask for: customer organizations and their users. */
+import { paginationQuerySchema } from './common';
+import { schema } from './common/schema';
+import { z } from './common/zod';
+
+export const platformOrganizationListQuerySchema = schema(() =>
+  z.object({ ...paginationQuerySchema.shape, status: z.enum(['active', 'suspended']).optional() }),
+);
+
+export const updatePlatformOrganizationRequestSchema = schema(() => z.object({ suspended: z.boolean() }));
+
+export const platformUserListQuerySchema = schema(() =>
+  z.object({
+    ...paginationQuerySchema.shape,
+    status: z.enum(['ACTIVE', 'PENDING_VERIFICATION', 'DISABLED']).optional(),
+  }),
+);
+
+export const updatePlatformUserRequestSchema = schema(() => z.object({ locked: z.boolean() }));
+
+export type PlatformOrganizationListQuery = z.input<typeof platformOrganizationListQuerySchema>;
+export type UpdatePlatformOrganizationRequest = z.input<typeof updatePlatformOrganizationRequestSchema>;
+export type PlatformUserListQuery = z.input<typeof platformUserListQuerySchema>;
+export type UpdatePlatformUserRequest = z.input<typeof updatePlatformUserRequestSchema>;

@@ -1,0 +1,61 @@
+import { isoDateSchema } from '../core/common';
+import { schema } from '../core/common/schema';
+import { z } from '../core/common/zod';
+
+/** The foreign currencies whose rates the company keeps. */
+export const TRACKED_CURRENCIES = [
+  'USD',
+  'EUR',
+  'GBP',
+  'CHF',
+  'JPY',
+  'SAR',
+  'AUD',
+  'CAD',
+  'RUB',
+  'CNY',
+] as const;
+
+/** Lira for one unit of the currency. */
+const rate = () =>
+  z
+    .string()
+    .trim()
+    .regex(/^\d+(\.\d{1,6})?$/, 'Geçerli bir kur giriniz.')
+    .refine((text) => Number(text) > 0, 'Kur sıfırdan büyük olmalıdır.');
+
+/** A rate entered by hand, for any currency but the lira. */
+export const upsertCurrencyRateRequestSchema = schema(() =>
+  z
+    .object({
+      rateDate: isoDateSchema,
+      currency: z
+        .string()
+        .trim()
+        .regex(/^[A-Z]{3}$/, 'Para birimi üç harfli kod olmalıdır (USD, EUR…).')
+        .refine((code) => code !== 'TRY', 'TL için kur girilmez.'),
+      buying: rate(),
+      selling: rate(),
+    })
+    .refine(({ buying, selling }) => Number(selling) >= Number(buying), {
+      path: ['selling'],
+      error: 'Satış kuru alış kurundan küçük olamaz.',
+    }),
+);
+
+export const currencyRateListQuerySchema = schema(() =>
+  z.object({
+    dateFrom: isoDateSchema.optional(),
+    dateTo: isoDateSchema.optional(),
+    currency: z.string().trim().length(3).optional(),
+  }),
+);
+
+/** Asks the service to fetch the published rates of the central bank; the body may be absent. */
+export const fetchTcmbRatesRequestSchema = schema(() =>
+  z.object({ date: isoDateSchema.optional() }).default({}),
+);
+
+export type UpsertCurrencyRateRequest = z.input<typeof upsertCurrencyRateRequestSchema>;
+export type CurrencyRateListQuery = z.input<typeof currencyRateListQuerySchema>;
+export type FetchTcmbRatesRequest = z.input<typeof fetchTcmbRatesRequestSchema>;

@@ -1,0 +1,49 @@
+import { coercedWholeNumber, id, partialOf, schema } from '../core/common/schema';
+import { z } from '../core/common/zod';
+
+/** A SELECT field offers the options of its definition. */
+export const CUSTOM_FIELD_TYPES = ['TEXT', 'NUMBER', 'DATE', 'BOOLEAN', 'SELECT'] as const;
+export type CustomFieldType = (typeof CUSTOM_FIELD_TYPES)[number];
+export const customFieldTypeSchema = schema(() => z.enum(CUSTOM_FIELD_TYPES));
+
+/** A field that the company adds to a type of record; the records hold values by its id. */
+export const createCustomFieldDefinitionRequestSchema = schema(() =>
+  z.object({
+    /** The type of record: CURRENT_ACCOUNT or CONTRACT. */
+    entityType: z.string().trim().min(1).max(40).default('CURRENT_ACCOUNT'),
+    key: z
+      .string()
+      .trim()
+      .min(1)
+      .max(60)
+      .regex(
+        /^[a-z][a-zA-Z0-9_]*$/,
+        'Alan anahtarı küçük harfle başlamalı, yalnızca harf/rakam/alt çizgi içermelidir.',
+      ),
+    label: z.string().trim().min(1).max(150),
+    fieldType: customFieldTypeSchema,
+    options: z.array(z.string().trim().min(1)).optional(),
+    isRequired: z.boolean().default(false),
+    sortOrder: coercedWholeNumber().default(0),
+  }),
+);
+export type CreateCustomFieldDefinitionRequest = z.input<typeof createCustomFieldDefinitionRequestSchema>;
+
+export const updateCustomFieldDefinitionRequestSchema = schema(() =>
+  partialOf(createCustomFieldDefinitionRequestSchema.omit({ entityType: true })),
+);
+export type UpdateCustomFieldDefinitionRequest = z.input<typeof updateCustomFieldDefinitionRequestSchema>;
+
+export const setCustomFieldValueRequestSchema = schema(() =>
+  z.object({
+    fieldDefinitionId: id(),
+    /** Null clears the stored value. */
+    value: z.union([z.string(), z.number(), z.boolean(), z.null()]),
+  }),
+);
+export type SetCustomFieldValueRequest = z.input<typeof setCustomFieldValueRequestSchema>;
+
+export const setCurrentAccountCustomFieldsRequestSchema = schema(() =>
+  z.array(setCustomFieldValueRequestSchema),
+);
+export type SetCurrentAccountCustomFieldsRequest = z.input<typeof setCurrentAccountCustomFieldsRequestSchema>;

@@ -1,0 +1,78 @@
+import { isoDateSchema } from '../core/common';
+import { emptyToAbsent, id, schema } from '../core/common/schema';
+import { z } from '../core/common/zod';
+
+/** The query of any business report. It doesn't check which values that report offers. */
+export const businessReportQuerySchema = schema(() => {
+  const lookup = emptyToAbsent(id().optional());
+  const option = emptyToAbsent(
+    z
+      .string()
+      .trim()
+      .max(40)
+      .regex(/^[A-Z_]+$/)
+      .optional(),
+  );
+  const flag = z
+    .union([z.boolean(), z.enum(['true', 'false', '1', '0'])])
+    .transform((value) => value === true || value === 'true' || value === '1')
+    .optional();
+  return z.object({
+    dateFrom: isoDateSchema.optional(),
+    dateTo: isoDateSchema.optional(),
+    asOf: isoDateSchema.optional(),
+    warehouseId: lookup,
+    categoryId: lookup,
+    brandId: lookup,
+    groupId: lookup,
+    salesRepId: lookup,
+    projectId: lookup,
+    branchId: lookup,
+    search: emptyToAbsent(z.string().trim().max(100).optional()),
+    side: option,
+    groupBy: option,
+    mode: option,
+    type: option,
+    valuation: option,
+    status: option,
+    direction: option,
+    includeZero: flag,
+    onlyOpen: flag,
+    onlyDifferences: flag,
+    onlyShortage: flag,
+    excludeServices: flag,
+    includeInactive: flag,
+  });
+});
+
+export const dailyActivityQuerySchema = schema(() =>
+  z.object({ dateFrom: isoDateSchema, dateTo: isoDateSchema }),
+);
+
+export const currentAccountBalanceReportQuerySchema = schema(() =>
+  z.object({
+    asOf: isoDateSchema.optional(),
+    type: z.enum(['CUSTOMER', 'SUPPLIER', 'BOTH']).optional(),
+    groupBy: z.enum(['NONE', 'SALES_REP', 'GROUP', 'TYPE']).default('NONE'),
+    currency: z.string().trim().length(3).optional(),
+    salesRepId: id().optional(),
+    groupId: id().optional(),
+    nonZero: z.coerce.boolean<boolean | string>().default(true),
+    direction: z.enum(['DEBIT', 'CREDIT']).optional(),
+  }),
+);
+
+export const collectionReportQuerySchema = schema(() =>
+  z.object({
+    dateFrom: isoDateSchema,
+    dateTo: isoDateSchema,
+    type: z.enum(['COLLECTION', 'PAYMENT']).default('COLLECTION'),
+    reportCurrency: z.string().trim().length(3).default('TRY'),
+    currentAccountId: id().optional(),
+  }),
+);
+
+export type BusinessReportQuery = z.input<typeof businessReportQuerySchema>;
+export type DailyActivityQuery = z.input<typeof dailyActivityQuerySchema>;
+export type CurrentAccountBalanceReportQuery = z.input<typeof currentAccountBalanceReportQuerySchema>;
+export type CollectionReportQuery = z.input<typeof collectionReportQuerySchema>;

@@ -1,0 +1,104 @@
+import { isoDateSchema, paginationQuerySchema } from '../core/common';
+import { id, schema } from '../core/common/schema';
+import { z } from '../core/common/zod';
+import { centAmount, positiveQuantityText, quantityText } from './decimal-fields';
+
+export const PRODUCTION_ORDER_STATUSES = ['PLANNED', 'IN_PROGRESS', 'COMPLETED', 'CANCELLED'] as const;
+export type ProductionOrderStatus = (typeof PRODUCTION_ORDER_STATUSES)[number];
+export const PRODUCTION_ORDER_STATUS_LABELS: Record<ProductionOrderStatus, string> = {
+  PLANNED: 'Planlandı',
+  IN_PROGRESS: 'Üretimde',
+  COMPLETED: 'Tamamlandı',
+  CANCELLED: 'İptal',
+};
+export const productionOrderStatusSchema = schema(() => z.enum(PRODUCTION_ORDER_STATUSES));
+
+/** An assembly makes the product of a bill from its components; a disassembly takes it apart again. */
+export const PRODUCTION_ORDER_KINDS = ['ASSEMBLY', 'DISASSEMBLY'] as const;
+export type ProductionOrderKind = (typeof PRODUCTION_ORDER_KINDS)[number];
+export const PRODUCTION_ORDER_KIND_LABELS: Record<ProductionOrderKind, string> = {
+  ASSEMBLY: 'Üretim (montaj)',
+  DISASSEMBLY: 'Demontaj (sökme)',
+};
+
+export const bomLineInputSchema = schema(() =>
+  z.object({
+    componentProductId: id(),
+    quantity: positiveQuantityText(6),
+    /** In percent of the quantity. */
+    wastageRate: z
+      .string()
+      .trim()
+      .regex(/^\d{1,2}(\.\d{1,2})?$/, 'Fire oranı 0–99 arasında olmalıdır.')
+      .default('0'),
+    note: z.string().trim().max(255).nullish(),
+  }),
+);
+
+/** A bill of materials: what it takes to make `outputQuantity` of a product. */
+export const createBomRequestSchema = schema(() =>
+  z.object({
+    productId: id(),
+    name: z.string().trim().min(2, 'Reçete adı en az 2 karakter olmalıdır.').max(200),
+    outputQuantity: positiveQuantityText(6).default('1'),
+    notes: z.string().trim().max(2000).nullish(),
+    lines: z.array(bomLineInputSchema).min(1, 'Reçetede en az bir bileşen olmalıdır.').max(200),
+  }),
+);
+export type CreateBomRequest = z.input<typeof createBomRequestSchema>;
+
+/** Replaces a bill as a whole; only its product stays. */
+export const updateBomRequestSchema = schema(() =>
+  createBomRequestSchema.omit({ productId: true }).extend({ isActive: z.boolean().default(true) }),
+);
+export type UpdateBomRequest = z.input<typeof updateBomRequestSchema>;
+
+export const bomListQuerySchema = schema(() =>
+  z.object({
+    ...paginationQuerySchema.shape,
+    search: z.string().trim().max(100).optional(),
+    productId: id().optional(),
+    active: z.enum(['true', 'false']).optional(),
+  }),
+);
+export type BomListQuery = z.input<typeof bomListQuerySchema>;
+
+export const productionOrderListQuerySchema = schema(() =>
+  z.object({
+    ...paginationQuerySchema.shape,
+    status: z.enum([...PRODUCTION_ORDER_STATUSES, 'OPEN']).optional(),
+    search: z.string().trim().max(100).optional(),
+  }),
+);
+export type ProductionOrderListQuery = z.input<typeof productionOrderListQuerySchema>;
+
+export const createProductionOrderRequestSchema = schema(() =>
+  z.object({
+    kind: z.enum(PRODUCTION_ORDER_KINDS).default('ASSEMBLY'),
+    bomId: id(),
+    quantity: positiveQuantityText(6),
+    sourceWarehouseId: id(),
+    targetWarehouseId: id(),
+    plannedDate: isoDateSchema,
+    notes: z.string().trim().max(2000).nullish(),
+  }),
+);
+export type CreateProductionOrderRequest = z.input<typeof createProductionOrderRequestSchema>;
+
+export const completeProductionOrderRequestSchema = schema(() =>
+  z.object({
+    producedQuantity: positiveQuantityText(6),
+    lines: z
+      .array(z.object({ lineId: id(), consumedQuantity: quantityText(6) }))
+      .max(200)
+      .optional(),
+    documentDate: isoDateSchema.optional(),
+    extraCost: centAmount().optional(),
+  }),
+);
+export type CompleteProductionOrderRequest = z.input<typeof completeProductionOrderRequestSchema>;
+
+export const cancelProductionOrderRequestSchema = schema(() =>
+  z.object({ reason: z.string().trim().min(3, 'İptal nedeni en az 3 karakter olmalıdır.').max(500) }),
+);
+export type CancelProductionOrderRequest = z.input<typeof cancelProductionOrderRequestSchema>;

@@ -1,0 +1,97 @@
+import { isoDateSchema } from '../core/common';
+import { id, schema } from '../core/common/schema';
+import { z } from '../core/common/zod';
+import { decimalText } from './decimal-fields';
+
+export const PURCHASE_REQUEST_STATUSES = [
+  'SUBMITTED',
+  'APPROVED',
+  'REJECTED',
+  'QUOTING',
+  'ORDERED',
+  'CANCELLED',
+] as const;
+export type PurchaseRequestStatus = (typeof PURCHASE_REQUEST_STATUSES)[number];
+
+export const PURCHASE_REQUEST_STATUS_LABELS: Record<PurchaseRequestStatus, string> = {
+  SUBMITTED: 'Onay bekliyor',
+  APPROVED: 'Onaylandı',
+  REJECTED: 'Reddedildi',
+  QUOTING: 'Teklif toplanıyor',
+  ORDERED: 'Siparişe dönüştü',
+  CANCELLED: 'İptal edildi',
+};
+
+export const PURCHASE_REQUEST_PRIORITIES = ['LOW', 'NORMAL', 'URGENT'] as const;
+export type PurchaseRequestPriority = (typeof PURCHASE_REQUEST_PRIORITIES)[number];
+
+export const PURCHASE_REQUEST_PRIORITY_LABELS: Record<PurchaseRequestPriority, string> = {
+  LOW: 'Düşük',
+  NORMAL: 'Normal',
+  URGENT: 'Acil',
+};
+
+const unitPrice = () => decimalText(4, 'Geçerli bir fiyat girin.');
+
+export const purchaseRequestLineInputSchema = schema(() =>
+  z.object({
+    productId: id().optional(),
+    description: z.string().trim().min(1, 'Ne istendiğini yazın.').max(500),
+    quantity: decimalText(6, 'Geçerli bir miktar girin.').refine(
+      (text) => Number(text) > 0,
+      'Miktar sıfırdan büyük olmalı.',
+    ),
+    unitId: id().optional(),
+    estimatedUnitPrice: unitPrice().optional(),
+  }),
+);
+
+export const createPurchaseRequestSchema = schema(() =>
+  z.object({
+    neededBy: isoDateSchema.optional(),
+    priority: z.enum(PURCHASE_REQUEST_PRIORITIES).default('NORMAL'),
+    departmentId: id().optional(),
+    projectId: id().optional(),
+    warehouseId: id().optional(),
+    note: z.string().trim().max(1000).optional(),
+    lines: z.array(purchaseRequestLineInputSchema).min(1, 'En az bir kalem ekleyin.').max(100),
+  }),
+);
+
+/** For approvals and rejections alike. */
+export const purchaseRequestDecisionSchema = schema(() =>
+  z.object({ note: z.string().trim().max(500).optional() }),
+);
+
+export const purchaseRequestQuotesSchema = schema(() =>
+  z.object({ supplierIds: z.array(id()).min(1, 'En az bir tedarikçi seçin.').max(10) }),
+);
+
+/** Each line is ordered by a supplier's quote, or from a supplier at a price. */
+export const purchaseRequestOrderSchema = schema(() =>
+  z.object({
+    selections: z
+      .array(
+        z.union([
+          z.object({ lineId: id(), quoteId: id() }),
+          z.object({ lineId: id(), supplierId: id(), unitPrice: unitPrice() }),
+        ]),
+      )
+      .min(1, 'En az bir kalem seçin.')
+      .max(100),
+  }),
+);
+
+export const purchaseRequestListQuerySchema = schema(() =>
+  z.object({
+    /** The user's own requests, or everybody's. */
+    box: z.enum(['mine', 'all']).default('mine'),
+    status: z.enum(PURCHASE_REQUEST_STATUSES).optional(),
+  }),
+);
+
+export type CreatePurchaseRequest = z.input<typeof createPurchaseRequestSchema>;
+export type PurchaseRequestDecision = z.input<typeof purchaseRequestDecisionSchema>;
+export type PurchaseRequestQuotes = z.input<typeof purchaseRequestQuotesSchema>;
+export type PurchaseRequestOrder = z.input<typeof purchaseRequestOrderSchema>;
+export type PurchaseRequestListQuery = z.input<typeof purchaseRequestListQuerySchema>;

@@ -1,0 +1,61 @@
+import { isoDateSchema, moneyAmountSchema } from '../core/common';
+import { id, schema } from '../core/common/schema';
+import { z } from '../core/common/zod';
+import { positiveQuantityText } from './decimal-fields';
+
+/** What the till books its sales to. Null clears a field. */
+export const updateRetailSettingsRequestSchema = schema(() =>
+  z.object({
+    /** The current account of sales without a customer. */
+    defaultCustomerId: id().nullish(),
+    warehouseId: id().nullish(),
+    cashAccountId: id().nullish(),
+    /** The bank or card account that takes card payments. */
+    cardAccountId: id().nullish(),
+  }),
+);
+export type UpdateRetailSettingsRequest = z.input<typeof updateRetailSettingsRequestSchema>;
+
+export const retailSaleLineInputSchema = schema(() =>
+  z.object({
+    productId: id(),
+    productVariantId: id().optional(),
+    quantity: positiveQuantityText(3),
+    /** The service prices a line that has none. */
+    unitPriceGross: moneyAmountSchema.optional(),
+    discountRate: z
+      .string()
+      .trim()
+      .regex(/^(\d{1,2}(\.\d{1,2})?|100(\.0{1,2})?)$/)
+      .default('0'),
+  }),
+);
+
+export const createRetailSaleRequestSchema = schema(() =>
+  z.object({
+    lines: z.array(retailSaleLineInputSchema).min(1, 'Sepet boş.').max(300),
+    currentAccountId: id().nullish(),
+    cashAmount: moneyAmountSchema.default('0'),
+    cardAmount: moneyAmountSchema.default('0'),
+    note: z.string().trim().max(500).nullish(),
+    applyCampaigns: z.boolean().default(false),
+  }),
+);
+export type CreateRetailSaleRequest = z.input<typeof createRetailSaleRequestSchema>;
+
+export const cancelRetailSaleRequestSchema = schema(() =>
+  z.object({ reason: z.string().trim().min(3, 'İptal nedeni en az 3 karakter olmalıdır.').max(500) }),
+);
+export type CancelRetailSaleRequest = z.input<typeof cancelRetailSaleRequestSchema>;
+
+/** The end of a day, today's unless a date is given. */
+export const retailDayQuerySchema = schema(() => z.object({ date: isoDateSchema.optional() }));
+export type RetailDayQuery = z.input<typeof retailDayQuerySchema>;
+
+export const retailProductQuerySchema = schema(() =>
+  z.object({
+    search: z.string().trim().max(100).optional(),
+    barcode: z.string().trim().max(64).optional(),
+  }),
+);
+export type RetailProductQuery = z.input<typeof retailProductQuerySchema>;

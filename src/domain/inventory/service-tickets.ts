@@ -1,0 +1,152 @@
+import { isoDateSchema, paginationQuerySchema } from '../core/common';
+import { id, schema } from '../core/common/schema';
+import { z } from '../core/common/zod';
+import { centAmount, positiveQuantityText } from './decimal-fields';
+
+export const SERVICE_STATUSES = [
+  'RECEIVED',
+  'DIAGNOSING',
+  'WAITING_APPROVAL',
+  'WAITING_PARTS',
+  'IN_REPAIR',
+  'READY',
+  'DELIVERED',
+  'CANCELLED',
+] as const;
+export type ServiceStatus = (typeof SERVICE_STATUSES)[number];
+export const SERVICE_STATUS_LABELS: Record<ServiceStatus, string> = {
+  RECEIVED: 'Teslim alındı',
+  DIAGNOSING: 'Arıza tespiti',
+  WAITING_APPROVAL: 'Müşteri onayı bekleniyor',
+  WAITING_PARTS: 'Parça bekleniyor',
+  IN_REPAIR: 'Onarımda',
+  READY: 'Teslime hazır',
+  DELIVERED: 'Teslim edildi',
+  CANCELLED: 'İptal',
+};
+export const serviceStatusSchema = schema(() => z.enum(SERVICE_STATUSES));
+
+export const OPEN_SERVICE_STATUSES: readonly ServiceStatus[] = [
+  'RECEIVED',
+  'DIAGNOSING',
+  'WAITING_APPROVAL',
+  'WAITING_PARTS',
+  'IN_REPAIR',
+  'READY',
+];
+
+/** Where a ticket may go from each status. */
+export const SERVICE_TRANSITIONS: Record<ServiceStatus, readonly ServiceStatus[]> = {
+  RECEIVED: ['DIAGNOSING', 'CANCELLED'],
+  DIAGNOSING: ['WAITING_APPROVAL', 'WAITING_PARTS', 'IN_REPAIR', 'READY', 'CANCELLED'],
+  WAITING_APPROVAL: ['WAITING_PARTS', 'IN_REPAIR', 'READY', 'CANCELLED'],
+  WAITING_PARTS: ['IN_REPAIR', 'CANCELLED'],
+  IN_REPAIR: ['WAITING_PARTS', 'READY', 'CANCELLED'],
+  READY: ['DELIVERED', 'IN_REPAIR'],
+  DELIVERED: [],
+  CANCELLED: [],
+};
+
+/** What was done to the device. */
+export const SERVICE_OPERATIONS = ['REPAIR', 'REPLACEMENT', 'UPGRADE', 'NO_FAULT'] as const;
+export type ServiceOperation = (typeof SERVICE_OPERATIONS)[number];
+export const SERVICE_OPERATION_LABELS: Record<ServiceOperation, string> = {
+  REPAIR: 'Onarım',
+  REPLACEMENT: 'Ürün değişimi',
+  UPGRADE: 'Yükseltme',
+  NO_FAULT: 'Arıza bulunamadı',
+};
+
+export type WarrantyState = 'IN_WARRANTY' | 'EXPIRED' | 'UNKNOWN';
+export const WARRANTY_LABELS: Record<WarrantyState, string> = {
+  IN_WARRANTY: 'Garanti kapsamında',
+  EXPIRED: 'Garanti süresi dolmuş',
+  UNKNOWN: 'Garanti bilgisi yok',
+};
+
+const text = (max: number) => z.string().trim().max(max);
+
+export const serviceTicketListQuerySchema = schema(() =>
+  z.object({
+    ...paginationQuerySchema.shape,
+    status: z.enum([...SERVICE_STATUSES, 'OPEN']).optional(),
+    technicianId: id().optional(),
+    search: text(100).optional(),
+  }),
+);
+export type ServiceTicketListQuery = z.input<typeof serviceTicketListQuerySchema>;
+
+export const createServiceTicketRequestSchema = schema(() =>
+  z
+    .object({
+      currentAccountId: id().nullish(),
+      customerName: text(200).nullish(),
+      customerPhone: text(32).nullish(),
+      productId: id().nullish(),
+      deviceName: text(200).min(2, 'Cihaz / ürün adı zorunludur.'),
+      serialNumber: text(100).nullish(),
+      accessories: text(500).nullish(),
+      complaint: text(2000).min(3, 'Arıza tanımı en az 3 karakter olmalıdır.'),
+      faultTypeId: id().nullish(),
+      technicianId: id().nullish(),
+      warrantyEndDate: isoDateSchema.nullish(),
+      estimatedAmount: centAmount().nullish(),
+      promisedDate: isoDateSchema.nullish(),
+    })
+    .refine((ticket) => ticket.currentAccountId || ticket.customerName, {
+      path: ['customerName'],
+      error: 'Cari seçin veya müşteri adını yazın.',
+    }),
+);
+export type CreateServiceTicketRequest = z.input<typeof createServiceTicketRequestSchema>;
+
+export const updateServiceTicketRequestSchema = schema(() =>
+  z.object({
+    faultTypeId: id().nullish(),
+    operation: z.enum(SERVICE_OPERATIONS).nullish(),
+    diagnosis: text(2000).nullish(),
+    resolution: text(2000).nullish(),
+    technicianId: id().nullish(),
+    warrantyEndDate: isoDateSchema.nullish(),
+    laborAmount: centAmount().default('0'),
+    estimatedAmount: centAmount().nullish(),
+    promisedDate: isoDateSchema.nullish(),
+    customerPhone: text(32).nullish(),
+    accessories: text(500).nullish(),
+  }),
+);
+export type UpdateServiceTicketRequest = z.input<typeof updateServiceTicketRequestSchema>;
+
+export const changeServiceStatusRequestSchema = schema(() =>
+  z.object({ status: serviceStatusSchema, note: text(500).nullish() }),
+);
+export type ChangeServiceStatusRequest = z.input<typeof changeServiceStatusRequestSchema>;
+
+/** A part or material that went into the repair. */
+export const addServicePartRequestSchema = schema(() =>
+  z.object({
+    productId: id().nullish(),
+    description: text(300).min(1),
+    quantity: positiveQuantityText(3),
+    unitPrice: centAmount(),
+    taxRate: z
+      .string()
+      .trim()
+      .regex(/^\d{1,2}(\.\d{1,2})?$/)
+      .default('20'),
+  }),
+);
+export type AddServicePartRequest = z.input<typeof addServicePartRequestSchema>;
+
+export const serviceFaultTypeRequestSchema = schema(() =>
+  z.object({
+    name: text(120).min(2, 'Arıza sebebi en az 2 karakter olmalıdır.'),
+    isActive: z.boolean().default(true),
+  }),
+);
+export type ServiceFaultTypeRequest = z.input<typeof serviceFaultTypeRequestSchema>;
+
+export const serviceReportQuerySchema = schema(() =>
+  z.object({ dateFrom: isoDateSchema, dateTo: isoDateSchema }),
+);
+export type ServiceReportQuery = z.input<typeof serviceReportQuerySchema>;
