@@ -10,15 +10,13 @@ export const LEGAL_DOCUMENTS: readonly LegalDocument[] = [
   { key: 'deletion', label: 'Hesap ve Veri Silme', path: '/hesap-silme' },
 ];
 
-const withoutEndSlash = (address: string) => address.replace(/\/$/, '');
-
-/** The public web site. The bundler puts the value of the build's environment here. */
-export const PUBLIC_SITE_URL = withoutEndSlash(process.env.EXPO_PUBLIC_SITE_URL ?? 'https://kelvora.example');
+/** The public web site. An app built for another address passes that one to `legalUrl`. */
+export const PUBLIC_SITE_URL = 'https://kelvora.example';
 
 export const SUPPORT_URL = `${PUBLIC_SITE_URL}/iletisim`;
 
 export function legalUrl(key: LegalDocumentKey, site = PUBLIC_SITE_URL): string {
   const document = LEGAL_DOCUMENTS.find((candidate) => candidate.key === key);
   if (!document) throw new Error(`No legal document "${key}"`);
-  return withoutEndSlash(site) + document.path;
+  return site.replace(/\/$/, '') + document.path;
 }

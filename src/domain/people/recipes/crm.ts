@@ -37,7 +37,13 @@ export const crmRecipes: readonly AutomationRecipe[] = [
     action: 'SEND_EMAIL',
     config: {
       subject: 'Bizi seçtiğiniz için teşekkürler',
-      message: ['Sayın {{cari}},', '', '{{firsat}} için bizi seçtiğinize çok memnun olduk. Kısa süre içinde sizinle iletişime geçeceğiz.', '', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{firsat}} için bizi seçtiğinize çok memnun olduk. Kısa süre içinde sizinle iletişime geçeceğiz.',
+        '',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -145,7 +151,14 @@ export const crmRecipes: readonly AutomationRecipe[] = [
     triggerDays: 30,
     config: {
       subject: 'Sözleşme yenileme: {{sozlesme}}',
-      message: ['Sayın {{cari}},', '', '{{sozlesme}} sözleşmemiz {{bitis}} tarihinde sona eriyor.', 'Yenileme koşullarını görüşmek için sizi arayacağız.', '', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{sozlesme}} sözleşmemiz {{bitis}} tarihinde sona eriyor.',
+        'Yenileme koşullarını görüşmek için sizi arayacağız.',
+        '',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -157,7 +170,8 @@ export const crmRecipes: readonly AutomationRecipe[] = [
     triggerDays: 45,
     config: {
       title: 'Sözleşme yenile: {{cari}}',
-      message: '{{sozlesme}} sözleşmesi {{bitis}} tarihinde bitiyor ({{tutar}}). Yenileme teklifini hazırlayın.',
+      message:
+        '{{sozlesme}} sözleşmesi {{bitis}} tarihinde bitiyor ({{tutar}}). Yenileme teklifini hazırlayın.',
     },
   },
 ];

@@ -9,7 +9,14 @@ export const currentAccountsRecipes: readonly AutomationRecipe[] = [
     action: 'SEND_EMAIL',
     config: {
       subject: 'Hoş geldiniz, {{cari}}',
-      message: ['Sayın {{cari}},', '', 'Hesabınız açıldı. Sizinle çalışmaktan mutluluk duyacağız.', 'Sorularınız için bize dilediğiniz zaman ulaşabilirsiniz.', '', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        'Hesabınız açıldı. Sizinle çalışmaktan mutluluk duyacağız.',
+        'Sorularınız için bize dilediğiniz zaman ulaşabilirsiniz.',
+        '',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -18,7 +25,9 @@ export const currentAccountsRecipes: readonly AutomationRecipe[] = [
     description: 'Yeni açılan cariyi kısa mesajla karşılar.',
     trigger: 'NEW_CURRENT_ACCOUNT',
     action: 'SEND_SMS',
-    config: { message: 'Sayın {{cari}}, {{sirket}} ailesine hoş geldiniz. Sizinle çalışmaktan mutluluk duyacağız.' },
+    config: {
+      message: 'Sayın {{cari}}, {{sirket}} ailesine hoş geldiniz. Sizinle çalışmaktan mutluluk duyacağız.',
+    },
   },
   {
     key: 'new-account-notify',
@@ -56,7 +65,14 @@ export const currentAccountsRecipes: readonly AutomationRecipe[] = [
     action: 'SEND_EMAIL',
     config: {
       subject: 'İlk alışverişiniz için teşekkürler',
-      message: ['Sayın {{cari}},', '', '{{belge}} numaralı ilk alışverişiniz için teşekkür ederiz. Görüş ve önerileriniz bizim için değerli.', '', 'Teşekkürler,', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{belge}} numaralı ilk alışverişinizi tamamladık. Görüş ve önerileriniz bizim için değerli.',
+        '',
+        'Teşekkürler,',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -84,7 +100,8 @@ export const currentAccountsRecipes: readonly AutomationRecipe[] = [
     triggerDays: 90,
     config: {
       title: 'Müşteriyi ara: {{cari}}',
-      message: 'Son satış {{son_satis}} tarihinde yapıldı, {{gun}} gündür alışveriş yok. Nedenini öğrenip teklif sunun.',
+      message:
+        'Son satış {{son_satis}} tarihinde yapıldı, {{gun}} gündür alışveriş yok. Nedenini öğrenip teklif sunun.',
     },
   },
   {
@@ -94,7 +111,10 @@ export const currentAccountsRecipes: readonly AutomationRecipe[] = [
     trigger: 'CUSTOMER_INACTIVE',
     action: 'SEND_SMS',
     triggerDays: 60,
-    config: { message: 'Sayın {{cari}}, bir süredir görüşemedik. Yeni ürünlerimiz ve size özel fiyatlarımız için bizi arayabilirsiniz. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, bir süredir görüşemedik. Yeni ürünlerimiz ve size özel fiyatlarımız için bizi arayabilirsiniz. {{sirket}}',
+    },
   },
   {
     key: 'inactive-180-tag',
@@ -159,7 +179,13 @@ export const currentAccountsRecipes: readonly AutomationRecipe[] = [
     triggerAmount: 100_000,
     config: {
       subject: 'Güncel bakiyeniz: {{bakiye}}',
-      message: ['Sayın {{cari}},', '', '{{sirket}} kayıtlarına göre güncel borç bakiyeniz {{bakiye}}. Ödeme tarihinizi bizimle paylaşmanızı rica ederiz.', '', 'Saygılarımızla'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{sirket}} kayıtlarına göre güncel borç bakiyeniz {{bakiye}}. Ödeme tarihinizi bizimle paylaşmanızı rica ederiz.',
+        '',
+        'Saygılarımızla',
+      ].join('\n'),
     },
   },
   {

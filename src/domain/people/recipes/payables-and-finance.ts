@@ -50,7 +50,15 @@ export const payablesAndFinanceRecipes: readonly AutomationRecipe[] = [
     triggerDays: 7,
     config: {
       subject: 'Siparişimiz hakkında: {{belge}}',
-      message: ['Sayın {{cari}},', '', '{{belge_tarihi}} tarihli {{belge}} numaralı siparişimiz henüz elimize ulaşmadı.', 'Teslim tarihini bildirmenizi rica ederiz.', '', 'İyi çalışmalar,', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{belge_tarihi}} tarihli {{belge}} numaralı siparişimiz henüz elimize ulaşmadı.',
+        'Teslim tarihini bildirmenizi rica ederiz.',
+        '',
+        'İyi çalışmalar,',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -98,7 +106,10 @@ export const payablesAndFinanceRecipes: readonly AutomationRecipe[] = [
     trigger: 'CHEQUE_RECEIVED_DUE_SOON',
     action: 'SEND_SMS',
     triggerDays: 2,
-    config: { message: 'Sayın {{cari}}, {{evrak}} numaralı {{tutar}} tutarındaki çek/senedinizin vadesi {{vade}} tarihinde doluyor. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{evrak}} numaralı {{tutar}} tutarındaki çek/senedinizin vadesi {{vade}} tarihinde doluyor. {{sirket}}',
+    },
   },
   {
     key: 'cheque-portfolio-task',
@@ -184,7 +195,8 @@ export const payablesAndFinanceRecipes: readonly AutomationRecipe[] = [
     triggerDays: 5,
     config: {
       title: 'Kredi taksidini öde: {{kredi}}',
-      message: '{{kredi}} kredisinin {{tutar}} taksidinin vadesi {{vade}}. Hesapta yeterli bakiye bulundurun.',
+      message:
+        '{{kredi}} kredisinin {{tutar}} taksidinin vadesi {{vade}}. Hesapta yeterli bakiye bulundurun.',
     },
   },
   {

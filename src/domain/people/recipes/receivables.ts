@@ -8,7 +8,10 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     trigger: 'INVOICE_DUE_SOON',
     action: 'SEND_SMS',
     triggerDays: 3,
-    config: { message: 'Sayın {{cari}}, {{belge}} numaralı faturanızın {{tutar}} ödemesinin vadesi {{vade}} tarihinde doluyor. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{belge}} numaralı faturanızın {{tutar}} ödemesinin vadesi {{vade}} tarihinde doluyor. {{sirket}}',
+    },
   },
   {
     key: 'due-soon-whatsapp',
@@ -17,7 +20,10 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     trigger: 'INVOICE_DUE_SOON',
     action: 'SEND_WHATSAPP',
     triggerDays: 3,
-    config: { message: 'Merhaba {{cari}}, {{belge}} numaralı {{tutar}} tutarındaki faturanızın vadesi {{vade}}. İyi günler dileriz. {{sirket}}' },
+    config: {
+      message:
+        'Merhaba {{cari}}, {{belge}} numaralı {{tutar}} tutarındaki faturanızın vadesi {{vade}}. İyi günler dileriz. {{sirket}}',
+    },
   },
   {
     key: 'due-soon-link-sms',
@@ -26,7 +32,10 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     trigger: 'INVOICE_DUE_SOON',
     action: 'SEND_SMS',
     triggerDays: 3,
-    config: { message: 'Sayın {{cari}}, {{vade}} vadeli {{belge}} faturanızın tutarı {{tutar}}. Kartla ödeme: {{odeme_linki}} {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{vade}} vadeli {{belge}} faturanızın tutarı {{tutar}}. Kartla ödeme: {{odeme_linki}} {{sirket}}',
+    },
   },
   {
     key: 'due-soon-email',
@@ -37,7 +46,14 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     triggerDays: 5,
     config: {
       subject: 'Ödeme hatırlatması: {{belge}}',
-      message: ['Sayın {{cari}},', '', '{{belge}} numaralı faturanızın {{tutar}} tutarındaki ödemesinin vadesi {{vade}} tarihinde doluyor.', 'Kartla ödeme: {{odeme_linki}}', '', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{belge}} numaralı faturanızın {{tutar}} tutarındaki ödemesinin vadesi {{vade}} tarihinde doluyor.',
+        'Kartla ödeme: {{odeme_linki}}',
+        '',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -47,7 +63,10 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     trigger: 'INVOICE_DUE_SOON',
     action: 'SEND_SMS',
     triggerDays: 0,
-    config: { message: 'Sayın {{cari}}, {{belge}} numaralı faturanızın {{tutar}} ödemesinin vadesi bugün doluyor. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{belge}} numaralı faturanızın {{tutar}} ödemesinin vadesi bugün doluyor. {{sirket}}',
+    },
   },
   {
     key: 'overdue-1-sms',
@@ -56,7 +75,10 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     trigger: 'INVOICE_OVERDUE',
     action: 'SEND_SMS',
     triggerDays: 1,
-    config: { message: 'Sayın {{cari}}, {{vade}} vadeli {{belge}} faturanızın {{tutar}} ödemesi henüz ulaşmadı. Kartla ödeme: {{odeme_linki}} {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{vade}} vadeli {{belge}} faturanızın {{tutar}} ödemesi henüz ulaşmadı. Kartla ödeme: {{odeme_linki}} {{sirket}}',
+    },
   },
   {
     key: 'overdue-7-whatsapp',
@@ -65,7 +87,10 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     trigger: 'INVOICE_OVERDUE',
     action: 'SEND_WHATSAPP',
     triggerDays: 7,
-    config: { message: 'Merhaba {{cari}}, {{vade}} vadeli {{belge}} faturanızın {{tutar}} ödemesi {{gun}} gündür gecikmede. Hemen ödemek için: {{odeme_linki}} {{sirket}}' },
+    config: {
+      message:
+        'Merhaba {{cari}}, {{vade}} vadeli {{belge}} faturanızın {{tutar}} ödemesi {{gun}} gündür gecikmede. Hemen ödemek için: {{odeme_linki}} {{sirket}}',
+    },
   },
   {
     key: 'overdue-15-email',
@@ -76,7 +101,14 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     triggerDays: 15,
     config: {
       subject: 'Gecikmiş ödeme: {{belge}}',
-      message: ['Sayın {{cari}},', '', '{{vade}} vadeli {{belge}} numaralı faturanızın {{tutar}} tutarındaki ödemesi {{gun}} gündür gecikmededir. Ödemenizi en kısa sürede yapmanızı rica ederiz.', 'Kartla ödeme: {{odeme_linki}}', '', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{vade}} vadeli {{belge}} numaralı faturanızın {{tutar}} tutarındaki ödemesi {{gun}} gündür gecikmededir. Ödemenizi en kısa sürede yapmanızı rica ederiz.',
+        'Kartla ödeme: {{odeme_linki}}',
+        '',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -97,7 +129,8 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     triggerDays: 7,
     config: {
       title: 'Tahsilat araması: {{cari}} ({{belge}})',
-      message: '{{belge}} faturasının {{tutar}} ödemesi {{gun}} gündür gecikmede. Müşteriyi arayıp ödeme tarihi alın.',
+      message:
+        '{{belge}} faturasının {{tutar}} ödemesi {{gun}} gündür gecikmede. Müşteriyi arayıp ödeme tarihi alın.',
       taskDueDays: 1,
     },
   },
@@ -134,7 +167,9 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     description: 'Ödeme yapan müşteriye teşekkür eder.',
     trigger: 'PAYMENT_RECEIVED',
     action: 'SEND_SMS',
-    config: { message: 'Sayın {{cari}}, {{tutar}} tutarındaki ödemeniz bize ulaştı. Teşekkür ederiz. {{sirket}}' },
+    config: {
+      message: 'Sayın {{cari}}, {{tutar}} tutarındaki ödemeniz bize ulaştı. Teşekkür ederiz. {{sirket}}',
+    },
   },
   {
     key: 'payment-thanks-email',
@@ -144,7 +179,14 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     action: 'SEND_EMAIL',
     config: {
       subject: 'Ödemeniz alındı: {{tutar}}',
-      message: ['Sayın {{cari}},', '', '{{tutar}} tutarındaki ödemenizi aldık. Güncel bakiyeniz: {{bakiye}}.', '', 'Teşekkür ederiz,', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{tutar}} tutarındaki ödemenizi aldık. Güncel bakiyeniz: {{bakiye}}.',
+        '',
+        'Teşekkür ederiz,',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -170,7 +212,10 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     description: 'Kartla ödeyen müşteriye ödemesinin alındığını bildirir.',
     trigger: 'PAYMENT_LINK_PAID',
     action: 'SEND_SMS',
-    config: { message: 'Sayın {{cari}}, kartla yaptığınız {{tutar}} tutarındaki ödemeyi aldık. Teşekkür ederiz. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, kartla yaptığınız {{tutar}} tutarındaki ödemeyi aldık. Teşekkür ederiz. {{sirket}}',
+    },
   },
   {
     key: 'installment-due-sms',
@@ -179,7 +224,10 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     trigger: 'INSTALLMENT_DUE_SOON',
     action: 'SEND_SMS',
     triggerDays: 3,
-    config: { message: 'Sayın {{cari}}, {{plan}} ödeme planınızın {{tutar}} tutarındaki taksidinin vadesi {{vade}} tarihinde doluyor. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{plan}} ödeme planınızın {{tutar}} tutarındaki taksidinin vadesi {{vade}} tarihinde doluyor. {{sirket}}',
+    },
   },
   {
     key: 'installment-overdue-sms',
@@ -188,7 +236,10 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     trigger: 'INSTALLMENT_OVERDUE',
     action: 'SEND_SMS',
     triggerDays: 2,
-    config: { message: 'Sayın {{cari}}, {{plan}} ödeme planınızın {{vade}} vadeli {{tutar}} taksidi {{gun}} gündür gecikmede. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{plan}} ödeme planınızın {{vade}} vadeli {{tutar}} taksidi {{gun}} gündür gecikmede. {{sirket}}',
+    },
   },
   {
     key: 'installment-overdue-task',
@@ -199,7 +250,8 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
     triggerDays: 7,
     config: {
       title: 'Taksit araması: {{cari}} ({{plan}})',
-      message: '{{vade}} vadeli {{tutar}} taksit {{gun}} gündür gecikmede. Müşteriyi arayıp ödeme tarihi alın.',
+      message:
+        '{{vade}} vadeli {{tutar}} taksit {{gun}} gündür gecikmede. Müşteriyi arayıp ödeme tarihi alın.',
     },
   },
 ];

@@ -9,7 +9,14 @@ export const salesRecipes: readonly AutomationRecipe[] = [
     action: 'SEND_EMAIL',
     config: {
       subject: 'Faturanız düzenlendi: {{belge}}',
-      message: ['Sayın {{cari}},', '', '{{belge_tarihi}} tarihli {{belge}} numaralı faturanız düzenlendi.', 'Tutar: {{tutar}}, vade: {{vade}}', '', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{belge_tarihi}} tarihli {{belge}} numaralı faturanız düzenlendi.',
+        'Tutar: {{tutar}}, vade: {{vade}}',
+        '',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -18,7 +25,10 @@ export const salesRecipes: readonly AutomationRecipe[] = [
     description: 'Yeni faturanın tutarını ve vadesini kısa mesajla gönderir.',
     trigger: 'SALES_INVOICE_CREATED',
     action: 'SEND_SMS',
-    config: { message: 'Sayın {{cari}}, {{belge}} numaralı {{tutar}} tutarındaki faturanız düzenlendi. Vade: {{vade}}. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{belge}} numaralı {{tutar}} tutarındaki faturanız düzenlendi. Vade: {{vade}}. {{sirket}}',
+    },
   },
   {
     key: 'invoice-big-notify',
@@ -35,7 +45,10 @@ export const salesRecipes: readonly AutomationRecipe[] = [
     description: 'Siparişin kaydedildiğini müşteriye bildirir.',
     trigger: 'SALES_ORDER_CREATED',
     action: 'SEND_SMS',
-    config: { message: 'Sayın {{cari}}, {{belge}} numaralı {{tutar}} tutarındaki siparişinizi aldık. Teşekkür ederiz. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{belge}} numaralı {{tutar}} tutarındaki siparişinizi aldık. Teşekkür ederiz. {{sirket}}',
+    },
   },
   {
     key: 'order-warehouse-task',
@@ -65,7 +78,10 @@ export const salesRecipes: readonly AutomationRecipe[] = [
     trigger: 'SALES_ORDER_WAITING',
     action: 'SEND_SMS',
     triggerDays: 5,
-    config: { message: 'Sayın {{cari}}, {{belge_tarihi}} tarihli {{belge}} numaralı siparişiniz hazırlanıyor. Anlayışınız için teşekkür ederiz. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{belge_tarihi}} tarihli {{belge}} numaralı siparişiniz hazırlanıyor. Anlayışınız için teşekkür ederiz. {{sirket}}',
+    },
   },
   {
     key: 'quote-email',
@@ -75,7 +91,14 @@ export const salesRecipes: readonly AutomationRecipe[] = [
     action: 'SEND_EMAIL',
     config: {
       subject: 'Teklifiniz hazır: {{belge}}',
-      message: ['Sayın {{cari}},', '', '{{belge_tarihi}} tarihli {{belge}} numaralı teklifimiz hazırlandı. Teklif tutarı: {{tutar}}.', 'Sorularınız için bize dilediğiniz zaman ulaşabilirsiniz.', '', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{belge_tarihi}} tarihli {{belge}} numaralı teklifimiz hazırlandı. Teklif tutarı: {{tutar}}.',
+        'Sorularınız için bize dilediğiniz zaman ulaşabilirsiniz.',
+        '',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -99,7 +122,15 @@ export const salesRecipes: readonly AutomationRecipe[] = [
     triggerDays: 7,
     config: {
       subject: 'Teklifimiz hakkında: {{belge}}',
-      message: ['Sayın {{cari}},', '', '{{belge_tarihi}} tarihli {{belge}} numaralı teklifimizi değerlendirme fırsatı bulabildiniz mi?', 'Sorularınız varsa yanıtlamaktan memnuniyet duyarız.', '', 'Saygılarımızla,', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{belge_tarihi}} tarihli {{belge}} numaralı teklifimizi değerlendirme fırsatı bulabildiniz mi?',
+        'Sorularınız varsa yanıtlamaktan memnuniyet duyarız.',
+        '',
+        'Saygılarımızla,',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -118,7 +149,8 @@ export const salesRecipes: readonly AutomationRecipe[] = [
     action: 'CREATE_TASK',
     config: {
       title: 'Siparişe çevir: {{belge}} ({{cari}})',
-      message: '{{cari}} {{tutar}} tutarındaki teklifi kabul etti. Siparişi oluşturup teslim tarihini bildirin.',
+      message:
+        '{{cari}} {{tutar}} tutarındaki teklifi kabul etti. Siparişi oluşturup teslim tarihini bildirin.',
     },
   },
   {
@@ -129,7 +161,13 @@ export const salesRecipes: readonly AutomationRecipe[] = [
     action: 'SEND_EMAIL',
     config: {
       subject: 'Teklif onayınız alındı: {{belge}}',
-      message: ['Sayın {{cari}},', '', '{{belge}} numaralı teklifimizi kabul ettiğiniz için teşekkür ederiz. Siparişinizi hazırlamaya başlıyoruz.', '', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{belge}} numaralı teklifimizi kabul ettiğiniz için teşekkür ederiz. Siparişinizi hazırlamaya başlıyoruz.',
+        '',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -140,7 +178,8 @@ export const salesRecipes: readonly AutomationRecipe[] = [
     action: 'CREATE_TASK',
     config: {
       title: 'Ret nedenini sor: {{cari}} ({{belge}})',
-      message: '{{tutar}} tutarındaki teklif reddedildi. Müşteriyi arayıp nedenini öğrenin, uygunsa yeni teklif verin.',
+      message:
+        '{{tutar}} tutarındaki teklif reddedildi. Müşteriyi arayıp nedenini öğrenin, uygunsa yeni teklif verin.',
       taskDueDays: 2,
     },
   },
@@ -176,7 +215,8 @@ export const salesRecipes: readonly AutomationRecipe[] = [
     action: 'CREATE_TASK',
     config: {
       title: 'e-Belgeyi düzelt: {{belge}}',
-      message: '{{alici}} adına düzenlenen {{belge}} gönderilemedi. Hata: {{hata}}. Düzeltip yeniden gönderin.',
+      message:
+        '{{alici}} adına düzenlenen {{belge}} gönderilemedi. Hata: {{hata}}. Düzeltip yeniden gönderin.',
     },
   },
 ];

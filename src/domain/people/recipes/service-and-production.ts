@@ -7,7 +7,9 @@ export const serviceAndProductionRecipes: readonly AutomationRecipe[] = [
     description: 'Cihazın servise alındığını müşteriye bildirir.',
     trigger: 'SERVICE_TICKET_CREATED',
     action: 'SEND_SMS',
-    config: { message: 'Sayın {{cari}}, {{cihaz}} cihazınız {{servis}} numarasıyla servise alındı. {{sirket}}' },
+    config: {
+      message: 'Sayın {{cari}}, {{cihaz}} cihazınız {{servis}} numarasıyla servise alındı. {{sirket}}',
+    },
   },
   {
     key: 'service-created-notify',
@@ -23,7 +25,10 @@ export const serviceAndProductionRecipes: readonly AutomationRecipe[] = [
     description: 'Onarım ücretini müşterinin onayına sunar.',
     trigger: 'SERVICE_WAITING_APPROVAL',
     action: 'SEND_SMS',
-    config: { message: 'Sayın {{cari}}, {{cihaz}} cihazınızın onarım tutarı {{tutar}}. Onayınız için bizi arayabilirsiniz. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{cihaz}} cihazınızın onarım tutarı {{tutar}}. Onayınız için bizi arayabilirsiniz. {{sirket}}',
+    },
   },
   {
     key: 'service-ready-sms',
@@ -31,7 +36,10 @@ export const serviceAndProductionRecipes: readonly AutomationRecipe[] = [
     description: 'Onarılan cihazın teslim alınabileceğini bildirir.',
     trigger: 'SERVICE_READY',
     action: 'SEND_SMS',
-    config: { message: 'Sayın {{cari}}, {{cihaz}} cihazınız hazır, teslim alabilirsiniz. Tutar: {{tutar}}. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{cihaz}} cihazınız hazır, teslim alabilirsiniz. Tutar: {{tutar}}. {{sirket}}',
+    },
   },
   {
     key: 'service-ready-whatsapp',
@@ -39,7 +47,10 @@ export const serviceAndProductionRecipes: readonly AutomationRecipe[] = [
     description: 'Onarılan cihazı müşteriye WhatsApp üzerinden bildirir.',
     trigger: 'SERVICE_READY',
     action: 'SEND_WHATSAPP',
-    config: { message: 'Merhaba {{cari}}, {{servis}} numaralı servisteki {{cihaz}} cihazınız hazır. Ödenecek tutar: {{tutar}}. {{sirket}}' },
+    config: {
+      message:
+        'Merhaba {{cari}}, {{servis}} numaralı servisteki {{cihaz}} cihazınız hazır. Ödenecek tutar: {{tutar}}. {{sirket}}',
+    },
   },
   {
     key: 'service-delivered-sms',
@@ -47,7 +58,10 @@ export const serviceAndProductionRecipes: readonly AutomationRecipe[] = [
     description: 'Cihazını teslim alan müşteriye teşekkür eder.',
     trigger: 'SERVICE_DELIVERED',
     action: 'SEND_SMS',
-    config: { message: 'Sayın {{cari}}, {{cihaz}} cihazınızı teslim ettik. Bir sorun olursa bize ulaşın. Teşekkür ederiz. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{cihaz}} cihazınızı teslim ettik. Bir sorun olursa bize ulaşın. Teşekkür ederiz. {{sirket}}',
+    },
   },
   {
     key: 'service-late-notify',
@@ -63,7 +77,10 @@ export const serviceAndProductionRecipes: readonly AutomationRecipe[] = [
     description: 'Gecikmeyi müşteriye siz haber verirsiniz.',
     trigger: 'SERVICE_LATE',
     action: 'SEND_SMS',
-    config: { message: 'Sayın {{cari}}, {{cihaz}} cihazınızın onarımı sürüyor. Gecikme için özür dileriz, hazır olunca haber vereceğiz. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{cihaz}} cihazınızın onarımı sürüyor. Gecikme için özür dileriz, hazır olunca haber vereceğiz. {{sirket}}',
+    },
   },
   {
     key: 'shipment-shipped-sms',
@@ -71,7 +88,9 @@ export const serviceAndProductionRecipes: readonly AutomationRecipe[] = [
     description: 'Kargo takip numarasını müşteriye gönderir.',
     trigger: 'SHIPMENT_SHIPPED',
     action: 'SEND_SMS',
-    config: { message: 'Sayın {{cari}}, gönderiniz {{kargo}} ile yola çıktı. Takip numarası: {{takip}}. {{sirket}}' },
+    config: {
+      message: 'Sayın {{cari}}, gönderiniz {{kargo}} ile yola çıktı. Takip numarası: {{takip}}. {{sirket}}',
+    },
   },
   {
     key: 'shipment-shipped-whatsapp',
@@ -79,7 +98,10 @@ export const serviceAndProductionRecipes: readonly AutomationRecipe[] = [
     description: 'Takip numarasını müşteriye WhatsApp üzerinden gönderir.',
     trigger: 'SHIPMENT_SHIPPED',
     action: 'SEND_WHATSAPP',
-    config: { message: 'Merhaba {{cari}}, {{gonderi}} numaralı gönderiniz {{kargo}} ile yola çıktı. Takip numarası: {{takip}}. {{sirket}}' },
+    config: {
+      message:
+        'Merhaba {{cari}}, {{gonderi}} numaralı gönderiniz {{kargo}} ile yola çıktı. Takip numarası: {{takip}}. {{sirket}}',
+    },
   },
   {
     key: 'shipment-shipped-email',
@@ -89,7 +111,14 @@ export const serviceAndProductionRecipes: readonly AutomationRecipe[] = [
     action: 'SEND_EMAIL',
     config: {
       subject: 'Gönderiniz yola çıktı: {{gonderi}}',
-      message: ['Sayın {{cari}},', '', '{{gonderi}} numaralı gönderiniz {{kargo}} ile yola çıktı.', 'Takip numarası: {{takip}}', '', '{{sirket}}'].join('\n'),
+      message: [
+        'Sayın {{cari}},',
+        '',
+        '{{gonderi}} numaralı gönderiniz {{kargo}} ile yola çıktı.',
+        'Takip numarası: {{takip}}',
+        '',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -98,7 +127,10 @@ export const serviceAndProductionRecipes: readonly AutomationRecipe[] = [
     description: 'Gönderinin teslim edildiğini müşteriye bildirir.',
     trigger: 'SHIPMENT_DELIVERED',
     action: 'SEND_SMS',
-    config: { message: 'Sayın {{cari}}, {{gonderi}} numaralı gönderiniz teslim edildi. Bizi seçtiğiniz için teşekkür ederiz. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{cari}}, {{gonderi}} numaralı gönderiniz teslim edildi. Bizi seçtiğiniz için teşekkür ederiz. {{sirket}}',
+    },
   },
   {
     key: 'shipment-delayed-notify',
@@ -117,7 +149,8 @@ export const serviceAndProductionRecipes: readonly AutomationRecipe[] = [
     action: 'CREATE_TASK',
     config: {
       title: 'İade gönderi: {{cari}} ({{gonderi}})',
-      message: '{{gonderi}} iade döndü (alıcı {{alici}}, takip {{takip}}). Müşteriyi arayıp adresi doğrulayın.',
+      message:
+        '{{gonderi}} iade döndü (alıcı {{alici}}, takip {{takip}}). Müşteriyi arayıp adresi doğrulayın.',
     },
   },
   {
@@ -173,7 +206,8 @@ export const serviceAndProductionRecipes: readonly AutomationRecipe[] = [
     action: 'CREATE_TASK',
     config: {
       title: 'Reti incele: {{urun}} ({{muayene}})',
-      message: '{{urun}} muayenesinde {{red_miktar}} ret çıktı. Nedenini araştırıp düzeltici işlemi başlatın.',
+      message:
+        '{{urun}} muayenesinde {{red_miktar}} ret çıktı. Nedenini araştırıp düzeltici işlemi başlatın.',
     },
   },
   {

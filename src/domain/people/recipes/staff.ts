@@ -8,7 +8,10 @@ export const staffRecipes: readonly AutomationRecipe[] = [
     trigger: 'EMPLOYEE_BIRTHDAY',
     action: 'SEND_SMS',
     triggerDays: 0,
-    config: { message: 'Sevgili {{personel}}, doğum gününüz kutlu olsun. {{sirket}} ailesi olarak mutlu ve sağlıklı bir yaş dileriz.' },
+    config: {
+      message:
+        'Sevgili {{personel}}, doğum gününüz kutlu olsun. {{sirket}} ailesi olarak mutlu ve sağlıklı bir yaş dileriz.',
+    },
   },
   {
     key: 'birthday-notify',
@@ -28,7 +31,11 @@ export const staffRecipes: readonly AutomationRecipe[] = [
     triggerDays: 0,
     config: {
       subject: 'İş yıl dönümünüz kutlu olsun',
-      message: ['Sevgili {{personel}},', '', '{{sirket}} ailesindeki {{yil}}. yılınız kutlu olsun. Emeğiniz için teşekkür ederiz.'].join('\n'),
+      message: [
+        'Sevgili {{personel}},',
+        '',
+        '{{sirket}} ailesindeki {{yil}}. yılınız kutlu olsun. Emeğiniz için teşekkür ederiz.',
+      ].join('\n'),
     },
   },
   {
@@ -39,7 +46,8 @@ export const staffRecipes: readonly AutomationRecipe[] = [
     action: 'CREATE_TASK',
     config: {
       title: 'İşe başlangıç: {{personel}}',
-      message: '{{personel}} {{baslangic}} tarihinde işe başlıyor ({{unvan}}). Evraklarını, ekipmanını ve hesaplarını hazırlayın.',
+      message:
+        '{{personel}} {{baslangic}} tarihinde işe başlıyor ({{unvan}}). Evraklarını, ekipmanını ve hesaplarını hazırlayın.',
       taskDueDays: 1,
     },
   },
@@ -51,7 +59,13 @@ export const staffRecipes: readonly AutomationRecipe[] = [
     action: 'SEND_EMAIL',
     config: {
       subject: 'Aramıza hoş geldiniz',
-      message: ['Sevgili {{personel}},', '', 'Aramıza hoş geldiniz. {{baslangic}} itibarıyla birlikte çalışacağımız için mutluyuz.', '', '{{sirket}}'].join('\n'),
+      message: [
+        'Sevgili {{personel}},',
+        '',
+        'Aramıza hoş geldiniz. {{baslangic}} itibarıyla birlikte çalışacağımız için mutluyuz.',
+        '',
+        '{{sirket}}',
+      ].join('\n'),
     },
   },
   {
@@ -63,7 +77,8 @@ export const staffRecipes: readonly AutomationRecipe[] = [
     triggerDays: 50,
     config: {
       title: 'Deneme süresi: {{personel}}',
-      message: '{{personel}} {{baslangic}} tarihinde işe başladı. Deneme süresi bitmeden değerlendirme görüşmesi yapın.',
+      message:
+        '{{personel}} {{baslangic}} tarihinde işe başladı. Deneme süresi bitmeden değerlendirme görüşmesi yapın.',
     },
   },
   {
@@ -82,7 +97,10 @@ export const staffRecipes: readonly AutomationRecipe[] = [
     trigger: 'EMPLOYEE_DOCUMENT_EXPIRING',
     action: 'SEND_SMS',
     triggerDays: 15,
-    config: { message: 'Sayın {{personel}}, {{belge}} belgenizin süresi {{bitis}} tarihinde doluyor. Lütfen yenileyiniz. {{sirket}}' },
+    config: {
+      message:
+        'Sayın {{personel}}, {{belge}} belgenizin süresi {{bitis}} tarihinde doluyor. Lütfen yenileyiniz. {{sirket}}',
+    },
   },
   {
     key: 'leave-starting-notify',

@@ -96,7 +96,8 @@ export const stockRecipes: readonly AutomationRecipe[] = [
     triggerDays: 45,
     config: {
       title: 'Partiyi erit: {{urun}} ({{parti}})',
-      message: '{{depo}} deposundaki {{miktar}} miktarın son kullanma tarihi {{skt}}. Kampanya yapın ya da öne alın.',
+      message:
+        '{{depo}} deposundaki {{miktar}} miktarın son kullanma tarihi {{skt}}. Kampanya yapın ya da öne alın.',
     },
   },
   {
@@ -125,7 +126,8 @@ export const stockRecipes: readonly AutomationRecipe[] = [
     triggerDays: 180,
     config: {
       title: 'Stoğu erit: {{urun}}',
-      message: '{{urun}} {{gun}} gündür hareket görmedi, elde {{miktar}} var. İndirim ya da iade seçeneklerini değerlendirin.',
+      message:
+        '{{urun}} {{gun}} gündür hareket görmedi, elde {{miktar}} var. İndirim ya da iade seçeneklerini değerlendirin.',
     },
   },
 ];

@@ -1,0 +1,143 @@
+import { randomUUID } from 'node:crypto';
+import { AppError } from '@/domain';
+
+export type Stored<T> = Readonly<T> & {
+  readonly id: string;
+  readonly version: number;
+  readonly createdAt: string;
+  readonly updatedAt: string;
+};
+
+/**
+ * Records of one kind, in the order in which they were made. A change replaces the record,
+ * so that what somebody has read stays as it was.
+ */
+export class Collection<T extends object> {
+  private records = new Map<string, Stored<T>>();
+
+  all(): Stored<T>[] {
+    return [...this.records.values()];
+  }
+
+  find(id: string): Stored<T> | undefined {
+    return this.records.get(id);
+  }
+
+  get(id: string): Stored<T> {
+    const record = this.find(id);
+    if (!record) throw new AppError('NOT_FOUND', 'Kayıt bulunamadı.', 404);
+    return record;
+  }
+
+  create(values: T): Stored<T> {
+    const now = new Date().toISOString();
+    return this.keep({ ...values, id: randomUUID(), version: 1, createdAt: now, updatedAt: now });
+  }
+
+  /** Changes the members given. A `version` among them must be the one that the record has now. */
+  update(id: string, changes: Partial<T> & { version?: number }): Stored<T> {
+    const record = this.get(id);
+    if (changes.version !== undefined && changes.version !== record.version) {
+      throw new AppError('CONFLICT', 'Bu kayıt siz düzenlerken değişti. Güncel kaydı yükleyin.', 409);
+    }
+    const updatedAt = new Date().toISOString();
+    return this.keep({ ...record, ...changes, version: record.version + 1, updatedAt });
+  }
+
+  delete(id: string): Stored<T> {
+    const record = this.get(id);
+    this.records.delete(id);
+    return record;
+  }
+
+  /** Answers the way back to the records as they are now. */
+  checkpoint(): () => void {
+    const kept = new Map(this.records);
+    return () => {
+      this.records = kept;
+    };
+  }
+
+  private keep(record: Stored<T>): Stored<T> {
+    this.records.set(record.id, record);
+    return record;
+  }
+}
+
+/** Does the work on the collections of `holders` as a whole or, when it throws on the way, not at all. */
+export function atomically<T>(holders: object[], work: () => T): T {
+  const collections = holders.flatMap(Object.values).filter((value) => value instanceof Collection);
+  const undo = collections.map((collection) => collection.checkpoint());
+  try {
+    return work();
+  } catch (error) {
+    for (const restore of undo) restore();
+    throw error;
+  }
+}
+
+/** What the queries of all lists share; their other members are filters. */
+export type ListQuery = {
+  page?: number;
+  pageSize?: number;
+  search?: string;
+  sortBy?: string;
+  sortDir?: 'asc' | 'desc';
+};
+
+export type Listing<Row, Query> = {
+  /** The texts that the search looks in. */
+  search?: (row: Row) => (string | null | undefined)[];
+  /** The filters that do more than compare the row's member of the same name. */
+  filters?: { [Name in keyof Query]?: (row: Row, value: NonNullable<Query[Name]>) => boolean };
+  /** The order when the query names none; without it the newest come first. */
+  sortBy?: keyof Row & string;
+};
+
+const shared = new Set<PropertyKey>(['page', 'pageSize', 'search', 'sortBy', 'sortDir']);
+const collator = new Intl.Collator('tr', { numeric: true });
+const member = (row: object, name: PropertyKey): unknown => Reflect.get(row, name);
+const folded = (text: string) => text.toLocaleLowerCase('tr');
+
+/** Decimal texts compare as numbers, other texts by the Turkish alphabet. */
+function compare(a: unknown, b: unknown): number {
+  const difference = Number(a) - Number(b);
+  return Number.isNaN(difference) ? collator.compare(String(a ?? ''), String(b ?? '')) : difference;
+}
+
+/** The rows that a query asks for, in its order and not yet cut into pages. */
+export function matching<Row extends object, Query extends ListQuery>(
+  rows: Row[],
+  query: Query,
+  { search, filters = {}, sortBy }: Listing<Row, Query>,
+): Row[] {
+  const passes = <Name extends keyof Query>(row: Row, name: Name) => {
+    const value = query[name];
+    if (value === undefined || value === null || shared.has(name)) return true;
+    const filter = filters[name];
+    return filter ? filter(row, value) : member(row, name) === value;
+  };
+  const names = Object.keys(query) as (keyof Query)[];
+  const text = folded(query.search ?? '');
+  const found = rows.filter(
+    (row) =>
+      names.every((name) => passes(row, name)) &&
+      (!text || search?.(row).some((value) => value && folded(value).includes(text))),
+  );
+
+  const order = query.sortBy ?? sortBy;
+  if (!order) return found.reverse();
+  const direction = query.sortBy && query.sortDir === 'desc' ? -1 : 1;
+  return found.sort((a, b) => direction * compare(member(a, order), member(b, order)));
+}
+
+/** One page of a list; the answer carries `meta` beside the rows. */
+export class Page<Row> {
+  readonly rows: Row[];
+  readonly meta: { total: number; totalPages: number; page: number; pageSize: number };
+
+  constructor(all: Row[], { page = 1, pageSize = 25 }: ListQuery) {
+    this.rows = all.slice((page - 1) * pageSize, page * pageSize);
+    this.meta = { total: all.length, totalPages: Math.ceil(all.length / pageSize), page, pageSize };
+  }
+}

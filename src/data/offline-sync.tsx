@@ -1,0 +1,22 @@
+import { useEffect } from 'react';
+import { useAuth } from './auth';
+import { setOfflineCacheScope } from './offline-cache';
+import { setOutboxScope, startOutboxAutoFlush } from './outbox';
+import { useTenant } from './tenant';
+
+/** Points the offline cache and the outbox at the signed-in user and the selected company. */
+export function OfflineSync() {
+  const { user, status } = useAuth();
+  const { organizationId, companyId } = useTenant().selection;
+  const scope =
+    status === 'authenticated' && user && companyId ? `${user.id}:${organizationId}:${companyId}` : null;
+
+  useEffect(startOutboxAutoFlush, []);
+  useEffect(() => {
+    setOfflineCacheScope(scope);
+    // A record that can't be read now is read again when a write is queued or sent.
+    setOutboxScope(scope).catch(() => {});
+  }, [scope]);
+
+  return null;
+}

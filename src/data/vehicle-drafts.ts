@@ -1,0 +1,122 @@
+import { deviceStore } from './device-store';
+import { createTurns } from './in-turn';
+
+/** A scan of a vehicle's stock that couldn't reach the service when it was made. */
+export type DraftScanEvent = {
+  /** Lets the service apply the scan once, however often it is sent. */
+  clientOperationId: string;
+  code: string;
+  quantityDelta: string;
+  synced: boolean;
+  createdAt: number;
+};
+
+export type VehicleStockDraft = {
+  companyId: string;
+  userId: string;
+  sessionId: string;
+  queue: DraftScanEvent[];
+};
+
+type NewEvent = Pick<DraftScanEvent, 'clientOperationId' | 'code' | 'quantityDelta'> &
+  Partial<DraftScanEvent>;
+
+const prefix = 'kl-vehicle-stock-draft:';
+const keyOf = (companyId: string, userId: string, sessionId: string) =>
+  `${prefix}${companyId}::${userId}::${sessionId}`;
+
+// A scan made while a replay marks others must not be lost, so changes run one after another.
+const inTurn = createTurns();
+
+function parseQueue(text: string | null): DraftScanEvent[] {
+  try {
+    const draft: { queue?: unknown } | null = JSON.parse(text ?? 'null');
+    return Array.isArray(draft?.queue) ? draft.queue : [];
+  } catch {
+    return [];
+  }
+}
+
+export async function loadDraft(
+  companyId: string,
+  userId: string,
+  sessionId: string,
+): Promise<VehicleStockDraft> {
+  const queue = parseQueue(await deviceStore.get(keyOf(companyId, userId, sessionId)));
+  return { companyId, userId, sessionId, queue };
+}
+
+const store = (draft: VehicleStockDraft) =>
+  deviceStore.set({ [keyOf(draft.companyId, draft.userId, draft.sessionId)]: JSON.stringify(draft) });
+
+export const saveDraft = (draft: VehicleStockDraft) => inTurn(() => store(draft));
+
+export function enqueueDraftEvent(companyId: string, userId: string, sessionId: string, event: NewEvent) {
+  return inTurn(async () => {
+    const draft = await loadDraft(companyId, userId, sessionId);
+    draft.queue.push({ synced: false, createdAt: Date.now(), ...event });
+    await store(draft);
+    return draft;
+  });
+}
+
+export function markDraftEventSynced(
+  companyId: string,
+  userId: string,
+  sessionId: string,
+  operationId: string,
+) {
+  return inTurn(async () => {
+    const draft = await loadDraft(companyId, userId, sessionId);
+    for (const event of draft.queue) if (event.clientOperationId === operationId) event.synced = true;
+    await store(draft);
+  });
+}
+
+const removeDrafts = (matches: (key: string) => boolean | Promise<boolean>) =>
+  inTurn(async () => {
+    const removed: string[] = [];
+    for (const key of await deviceStore.keys()) {
+      if (key.startsWith(prefix) && (await matches(key))) removed.push(key);
+    }
+    await deviceStore.remove(removed);
+  });
+
+export const clearAllVehicleStockDrafts = () => removeDrafts(() => true);
+
+/** Keeps the drafts with scans that the service doesn't have yet. */
+export const clearSentVehicleStockDrafts = () =>
+  removeDrafts(async (key) => parseQueue(await deviceStore.get(key)).every((event) => event.synced));
+
+export const clearCompanyUserDrafts = (companyId: string, userId: string) =>
+  removeDrafts((key) => key.startsWith(keyOf(companyId, userId, '')));
+
+const replays = new Map<string, Promise<{ synced: number }>>();
+
+async function replay(
+  companyId: string,
+  userId: string,
+  sessionId: string,
+  syncOne: (event: DraftScanEvent) => Promise<unknown>,
+): Promise<{ synced: number }> {
+  let synced = 0;
+  try {
+    const { queue } = await loadDraft(companyId, userId, sessionId);
+    for (const event of queue.filter((waiting) => !waiting.synced)) {
+      await syncOne(event);
+      synced += 1;
+      await markDraftEventSynced(companyId, userId, sessionId, event.clientOperationId);
+    }
+  } catch {
+    // What wasn't sent stays in the draft, and the next replay begins there.
+  }
+  return { synced };
+}
+
+/** Sends the waiting scans of one count, oldest first. One replay runs at a time, and it never fails. */
+export function syncPendingDraftEvents(...args: Parameters<typeof replay>): Promise<{ synced: number }> {
+  const key = keyOf(args[0], args[1], args[2]);
+  const running = replays.get(key) ?? replay(...args).finally(() => replays.delete(key));
+  replays.set(key, running);
+  return running;
+}

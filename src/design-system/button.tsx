@@ -1,0 +1,61 @@
+import { theme } from './colors';
+import { ActivityIndicator, Pressable, type PressableProps, StyleSheet, Text } from './primitives';
+import { px } from './px';
+import { controlHeight, radius, spacing, typography } from './tokens';
+
+export type ButtonVariant = 'primary' | 'secondary' | 'danger';
+
+export type ButtonProps = Omit<PressableProps, 'accessibilityLabel' | 'children'> & {
+  label: string;
+  variant?: ButtonVariant;
+  /** Busy: shows a spinner and takes no presses. */
+  loading?: boolean;
+};
+
+export function Button({ label, variant = 'primary', loading = false, disabled, ...pressable }: ButtonProps) {
+  const inactive = loading || disabled === true;
+  const caption = variant === 'secondary' ? theme.textPrimary : theme.textOnBrand;
+  return (
+    <Pressable
+      role="button"
+      aria-label={loading ? `${label}, yükleniyor` : label}
+      aria-busy={loading}
+      disabled={inactive}
+      style={({ pressed }) => [
+        styles.button,
+        styles[variant],
+        pressed && styles.pressed,
+        inactive && styles.inactive,
+      ]}
+      {...pressable}
+    >
+      {loading && (
+        <ActivityIndicator aria-hidden color={variant === 'secondary' ? theme.primary : theme.textOnBrand} />
+      )}
+      <Text style={[styles.caption, { color: caption }]}>{loading ? 'Yükleniyor…' : label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: px(spacing[2]),
+    minHeight: px(controlHeight.touch),
+    borderRadius: px(radius.md),
+    paddingHorizontal: px(spacing[4]),
+  },
+  primary: { backgroundColor: theme.primary },
+  secondary: { backgroundColor: theme.surface, borderWidth: 1, borderColor: theme.border },
+  danger: { backgroundColor: theme.error },
+  pressed: { opacity: 0.85 },
+  inactive: { opacity: 0.6 },
+  caption: {
+    flexShrink: 1,
+    fontSize: px(typography.size.base),
+    fontWeight: typography.weight.semibold,
+    textAlign: 'center',
+  },
+});

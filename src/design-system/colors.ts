@@ -1,0 +1,106 @@
+export const brand = {
+  red50: '#FDECEE',
+  red100: '#FAD2D6',
+  red200: '#F3A5AC',
+  red300: '#EC7179',
+  red400: '#E6444F',
+  red500: '#E21C2A',
+  red600: '#C91623',
+  red700: '#A3111C',
+  red800: '#7A0D15',
+  red900: '#52090E',
+  charcoal: '#171B22',
+  charcoal2: '#242A33',
+  ivory: '#F7F7F5',
+} as const;
+
+export const neutral = {
+  white: '#FFFFFF',
+  n50: '#F7F7F5',
+  n100: '#EEF0F2',
+  n200: '#E3E6EA',
+  n300: '#CDD2D8',
+  n400: '#98A2B3',
+  n500: '#7A8494',
+  n600: '#667085',
+  n700: '#3F4652',
+  n800: '#242A33',
+  n900: '#171B22',
+  black: '#000000',
+} as const;
+
+/** Each tone has a pale background, a base colour and a strong colour for text on that background. */
+export const status = {
+  successBg: '#E8F5EE',
+  success: '#168A50',
+  successStrong: '#0F6B3D',
+  warningBg: '#FEF3E2',
+  warning: '#D97706',
+  warningStrong: '#9A5305',
+  errorBg: '#FDECEB',
+  error: '#D92D20',
+  errorStrong: '#A8231A',
+  infoBg: '#EAF1FE',
+  info: '#2563EB',
+} as const;
+
+export const lightTheme = {
+  background: brand.ivory,
+  surface: neutral.white,
+  surfaceRaised: neutral.white,
+  border: neutral.n200,
+  borderStrong: neutral.n300,
+  textPrimary: '#141821',
+  textSecondary: neutral.n600,
+  textOnBrand: neutral.white,
+  textDisabled: neutral.n400,
+  primary: brand.red500,
+  primaryHover: brand.red600,
+  primaryActive: brand.red700,
+  primarySubtle: brand.red50,
+  focusRing: brand.red400,
+  sidebarBg: brand.charcoal,
+  sidebarSurface: brand.charcoal2,
+  sidebarText: '#E6E8EC',
+  sidebarTextMuted: '#9AA3B2',
+  sidebarActive: brand.red500,
+  ...status,
+} as const;
+
+export type Theme = Record<keyof typeof lightTheme, string>;
+
+export const darkTheme: Theme = {
+  background: '#0F1217',
+  surface: brand.charcoal,
+  surfaceRaised: brand.charcoal2,
+  border: '#2E3540',
+  borderStrong: '#3F4652',
+  textPrimary: '#F2F3F5',
+  textSecondary: '#A9B1BE',
+  textOnBrand: neutral.white,
+  textDisabled: '#5B6472',
+  primary: brand.red400,
+  primaryHover: brand.red300,
+  primaryActive: brand.red200,
+  primarySubtle: '#3A1216',
+  focusRing: brand.red300,
+  sidebarBg: '#0B0E12',
+  sidebarSurface: brand.charcoal,
+  sidebarText: '#E6E8EC',
+  sidebarTextMuted: '#9AA3B2',
+  sidebarActive: brand.red500,
+  successBg: '#10301F',
+  success: '#3DBE7A',
+  successStrong: '#7DD8A6',
+  warningBg: '#3A2A0E',
+  warning: '#F59E0B',
+  warningStrong: '#F8C063',
+  errorBg: '#3A1210',
+  error: '#F0625A',
+  errorStrong: '#F7A29D',
+  infoBg: '#10213F',
+  info: '#6A9BF4',
+};
+
+/** What the app draws with: it has no dark mode of its own. */
+export const theme = lightTheme;

@@ -1,0 +1,95 @@
+import { type ComponentProps, createContext, useContext } from 'react';
+import { Text as NativeText, TextInput as NativeTextInput, StyleSheet, type TextStyle } from 'react-native';
+import { type ResolvedTypography, useResolvedTypography } from './typography';
+
+export {
+  AccessibilityInfo,
+  ActivityIndicator,
+  Alert,
+  Animated,
+  AppState,
+  type AppStateStatus,
+  Dimensions,
+  Easing,
+  FlatList,
+  Image,
+  type ImageSourcePropType,
+  type ImageStyle,
+  Keyboard,
+  KeyboardAvoidingView,
+  type KeyboardTypeOptions,
+  type LayoutChangeEvent,
+  Linking,
+  type ListRenderItemInfo,
+  Modal,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  Platform,
+  Pressable,
+  type PressableProps,
+  RefreshControl,
+  ScrollView,
+  type ScrollViewProps,
+  SectionList,
+  Share,
+  type StyleProp,
+  StyleSheet,
+  Switch,
+  type TextStyle,
+  useWindowDimensions,
+  Vibration,
+  View,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native';
+
+export type TextProps = ComponentProps<typeof NativeText>;
+export type TextInputProps = ComponentProps<typeof NativeTextInput>;
+
+/** What the platform draws when a style sets no size. */
+const DEFAULT_SIZE = 14;
+
+/** Whether a text stands inside another one, whose size and family it inherits already scaled. */
+const Nested = createContext(false);
+
+/** The platform's text in the fonts and the scale that the company has chosen. */
+export function Text(props: TextProps) {
+  const typography = useResolvedTypography();
+  const nested = useContext(Nested);
+  if (!typography) return <NativeText {...props} />;
+
+  const heading = props.accessibilityRole === 'header' || props.role === 'heading';
+  const family = heading ? typography.headingFontFamily : typography.fontFamily;
+  const style = withTypography(props.style, typography.scale, family, nested);
+  const text = <NativeText {...props} style={style} />;
+  return nested ? text : <Nested value={true}>{text}</Nested>;
+}
+
+/** The platform's text input in the body font and the scale that the company has chosen. */
+export function TextInput(props: TextInputProps) {
+  const typography = useResolvedTypography();
+  if (!typography) return <NativeTextInput {...props} />;
+
+  return (
+    <NativeTextInput
+      {...props}
+      style={withTypography(props.style, typography.scale, typography.fontFamily, false)}
+    />
+  );
+}
+
+function withTypography(
+  style: TextProps['style'],
+  scale: ResolvedTypography['scale'],
+  family: string | undefined,
+  nested: boolean,
+): TextProps['style'] {
+  const own = StyleSheet.flatten(style) ?? {};
+  const company: TextStyle = {};
+  if (scale !== 1) {
+    if (own.fontSize !== undefined || !nested) company.fontSize = (own.fontSize ?? DEFAULT_SIZE) * scale;
+    if (own.lineHeight !== undefined) company.lineHeight = own.lineHeight * scale;
+  }
+  if (family && !own.fontFamily && !nested) company.fontFamily = family;
+  return Object.keys(company).length > 0 ? [style, company] : style;
+}

@@ -1,0 +1,54 @@
+import { StyleSheet, Text, View } from '@/design-system';
+import { fontSize, MAX_FONT_SCALE, s, theme } from '../constants';
+import { type DrawingProps, valueAt } from './drawing';
+import { Legend } from './legend';
+
+export function HorizontalBars({ data: { labels, series }, colorOf, formatValue }: DrawingProps) {
+  const values = series.flatMap((one) => one.values);
+  const min = Math.min(0, ...values);
+  const range = Math.max(0, ...values) - min || 1;
+  const percent = (length: number) => `${(length / range) * 100}%` as const;
+
+  return (
+    <View style={bars.list}>
+      {series.length > 1 && (
+        <Legend entries={series.map(({ label }, index) => ({ label, color: colorOf(index) }))} />
+      )}
+      {labels.map((label, index) => (
+        <View key={label} style={bars.block}>
+          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={1} style={bars.label}>
+            {label}
+          </Text>
+          {series.map((one, place) => {
+            const value = valueAt(one, index);
+            const bar = {
+              backgroundColor: colorOf(place),
+              left: percent(Math.min(0, value) - min),
+              width: percent(Math.abs(value)),
+            };
+            return (
+              <View key={one.key} style={bars.row}>
+                <View style={bars.track}>
+                  <View style={[bars.bar, bar]} />
+                </View>
+                <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={bars.value}>
+                  {formatValue(value, one.key)}
+                </Text>
+              </View>
+            );
+          })}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const bars = StyleSheet.create({
+  list: { gap: s.sm },
+  block: { gap: 3 },
+  label: { color: theme.textPrimary, fontSize: fontSize.sm },
+  row: { alignItems: 'center', flexDirection: 'row', gap: s.xs },
+  track: { backgroundColor: theme.background, borderRadius: 4, flex: 1, height: 10, overflow: 'hidden' },
+  bar: { borderRadius: 4, height: 10, minWidth: '0.8%', position: 'absolute' },
+  value: { color: theme.textSecondary, fontSize: fontSize.xs, minWidth: 86, textAlign: 'right' },
+});

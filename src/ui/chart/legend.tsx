@@ -1,0 +1,38 @@
+import { StyleSheet, Text, View } from '@/design-system';
+import { fontSize, MAX_FONT_SCALE, s, theme } from '../constants';
+
+type LegendProps = {
+  entries: readonly { label: string; color: string; value?: string }[];
+};
+
+export function Legend({ entries }: LegendProps) {
+  return (
+    <View style={legend.list}>
+      {entries.map(({ label, color, value }) => (
+        <View key={label} style={legend.entry}>
+          <Swatch color={color} />
+          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={1} style={legend.label}>
+            {label}
+          </Text>
+          {value ? (
+            <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={legend.value}>
+              {value}
+            </Text>
+          ) : null}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+export const Swatch = ({ color }: { color: string }) => (
+  <View style={[legend.swatch, { backgroundColor: color }]} />
+);
+
+const legend = StyleSheet.create({
+  list: { alignSelf: 'stretch', gap: s.xs },
+  entry: { alignItems: 'center', flexDirection: 'row', gap: s.xs },
+  swatch: { borderRadius: 2, height: 10, width: 10 },
+  label: { color: theme.textPrimary, flex: 1, fontSize: fontSize.sm },
+  value: { color: theme.textSecondary, fontSize: fontSize.sm, fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,30 @@
+import { px, spacing, typography } from '@/design-system';
+
+export { theme } from '@/design-system';
+
+/** The smallest touch target, in points. */
+export const MIN_TOUCH = 44;
+
+/** How far texts follow the system's font size. */
+export const MAX_FONT_SCALE = 1.8;
+
+/** Spacing, in points. */
+export const s = {
+  xs: px(spacing[1]),
+  sm: px(spacing[2]),
+  md: px(spacing[3]),
+  lg: px(spacing[4]),
+  xl: px(spacing[6]),
+};
+
+export const fontSize = {
+  xs: px(typography.size.xs),
+  sm: px(typography.size.sm),
+  base: px(typography.size.base),
+  md: px(typography.size.md),
+  lg: px(typography.size.lg),
+  xl: px(typography.size.xl),
+};
+
+/** An option of a picker; the empty value stands for the one that clears the choice. */
+export type PickerOption = { value: string; label: string; description?: string };

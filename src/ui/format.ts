@@ -1,0 +1,96 @@
+import type { DecimalString } from '@/domain';
+import { DEFAULT_LOCALE, type Locale } from './translations';
+
+const languageTags: Record<Locale, string> = { tr: 'tr-TR', en: 'en-US' };
+
+/** Keeps what `make` gives for each set of arguments: a formatter takes Android's engine long to make. */
+function madeOnce<Arguments extends readonly (string | number)[], Formatter>(
+  make: (...given: Arguments) => Formatter,
+) {
+  const made = new Map<string, Formatter>();
+  return (...given: Arguments): Formatter => {
+    const key = given.join(' ');
+    const formatter = made.get(key) ?? make(...given);
+    made.set(key, formatter);
+    return formatter;
+  };
+}
+
+const currencyFormat = madeOnce(
+  (locale: Locale, currency: string) =>
+    new Intl.NumberFormat(languageTags[locale], { style: 'currency', currency }),
+);
+
+const numberFormat = madeOnce(
+  (locale: Locale, maxDecimals: number) =>
+    new Intl.NumberFormat(languageTags[locale], { maximumFractionDigits: maxDecimals }),
+);
+
+const day = { day: '2-digit', month: '2-digit', year: 'numeric' } as const;
+
+const dateFormat = madeOnce(
+  (locale: Locale, timeZone: string) => new Intl.DateTimeFormat(languageTags[locale], { ...day, timeZone }),
+);
+
+const dateTimeFormat = madeOnce(
+  (locale: Locale, timeZone: string) =>
+    new Intl.DateTimeFormat(languageTags[locale], { ...day, hour: '2-digit', minute: '2-digit', timeZone }),
+);
+
+export function formatMoney(
+  value: DecimalString | number,
+  currency = 'TRY',
+  locale: Locale = DEFAULT_LOCALE,
+): string {
+  // Some records take any three characters for a currency, and Intl throws at all but letters.
+  if (!/^[a-z]{3}$/i.test(currency)) return `${formatNumber(Number(value), locale)} ${currency}`.trim();
+  return currencyFormat(locale, currency).format(Number(value));
+}
+
+export const formatNumber = (value: number, locale: Locale = DEFAULT_LOCALE, maxDecimals = 2) =>
+  numberFormat(locale, maxDecimals).format(value);
+
+type Moment = string | number | Date;
+
+/** A text that names no moment is shown as it is; Intl would throw. */
+function formatMoment(value: Moment, format: Intl.DateTimeFormat): string {
+  const moment = new Date(value);
+  return Number.isNaN(moment.getTime()) ? String(value) : format.format(moment);
+}
+
+export const formatDate = (value: Moment, locale: Locale = DEFAULT_LOCALE, timeZone = 'Europe/Istanbul') =>
+  formatMoment(value, dateFormat(locale, timeZone));
+
+export const formatDateTime = (
+  value: Moment,
+  locale: Locale = DEFAULT_LOCALE,
+  timeZone = 'Europe/Istanbul',
+) => formatMoment(value, dateTimeFormat(locale, timeZone));
+
+const nothing = '—';
+
+type Shown<Value> = Value | null | undefined;
+
+/** Formats what is a number, and shows anything else as it is. */
+function showNumber(value: Shown<DecimalString | number>, format: (number: number) => string): string {
+  if (value === null || value === undefined || value === '') return nothing;
+  const number = Number(value);
+  return Number.isFinite(number) ? format(number) : String(value);
+}
+
+export const money = (value: Shown<DecimalString | number>, currency?: string) =>
+  showNumber(value, (number) => formatMoney(number, currency));
+
+export const qty = (value: Shown<DecimalString | number>) =>
+  showNumber(value, (number) => formatNumber(number, DEFAULT_LOCALE, 4));
+
+export const date = (value: Shown<Moment>) => (value ? formatDate(value) : nothing);
+export const dateTime = (value: Shown<Moment>) => (value ? formatDateTime(value) : nothing);
+
+const twoDigits = (number: number) => String(number).padStart(2, '0');
+
+/** The day on the device's own calendar, as "YYYY-MM-DD". */
+export const todayIso = (day = new Date()) =>
+  `${day.getFullYear()}-${twoDigits(day.getMonth() + 1)}-${twoDigits(day.getDate())}`;
+
+export { isCalendarDay as isIsoDate } from '@/domain/core/calendar';

@@ -1,0 +1,12 @@
+import type { ReactNode } from 'react';
+import { Text } from '@/design-system';
+import { MAX_FONT_SCALE } from './constants';
+import { styles } from './styles';
+
+export function Muted({ children }: { children: ReactNode }) {
+  return (
+    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.muted}>
+      {children}
+    </Text>
+  );
+}

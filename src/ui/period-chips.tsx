@@ -1,0 +1,29 @@
+import { StyleSheet, View } from '@/design-system';
+import { Chip } from './chip';
+import { s } from './constants';
+import { type DateRange, PERIOD_PRESET_LABELS, PERIOD_PRESETS, type PeriodPreset, presetRange } from './period';
+import { styles } from './styles';
+
+type PeriodChipsProps = {
+  /** Any other text chooses none. */
+  value: PeriodPreset | (string & {});
+  onChange: (preset: PeriodPreset, range: DateRange) => void;
+};
+
+export function PeriodChips({ value, onChange }: PeriodChipsProps) {
+  return (
+    <View role="radiogroup" aria-label="Dönem" style={[styles.wrapRow, looks.chips]}>
+      {PERIOD_PRESETS.map((preset) => (
+        <Chip
+          key={preset}
+          testID={`period-${preset}`}
+          label={PERIOD_PRESET_LABELS[preset]}
+          selected={preset === value}
+          onPress={() => onChange(preset, presetRange(preset))}
+        />
+      ))}
+    </View>
+  );
+}
+
+const looks = StyleSheet.create({ chips: { gap: s.xs } });

@@ -1,0 +1,12 @@
+/** What the browser does in another way than the device; `platform.web.ts` holds its answers. */
+
+import type { ScrollViewProps, ViewStyle } from '@/design-system';
+
+/** How far a surface floats above what lies under it. */
+export const raised = (elevation: number): ViewStyle => ({ elevation });
+
+/** Dragging the content puts the keyboard away. */
+export const keyboardDismissMode: ScrollViewProps['keyboardDismissMode'] = 'on-drag';
+
+/** Whether animations can run beside the app's logic. */
+export const nativeAnimations: boolean = true;

@@ -1,0 +1,45 @@
+import { type ErrorBoundaryProps, router } from 'expo-router';
+import { hideAsync as hideSplashScreen } from 'expo-splash-screen';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect } from 'react';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { Button, ScrollView, StyleSheet, Text, View } from '@/design-system';
+import { MAX_FONT_SCALE, s } from './constants';
+import { styles } from './styles';
+
+/** Stands in for a screen that failed to draw. What failed is nothing the user could use. */
+export function ScreenErrorBoundary({ retry }: ErrorBoundaryProps) {
+  useEffect(() => {
+    hideSplashScreen().catch(() => {});
+  }, []);
+
+  return (
+    <SafeAreaView style={styles.screen}>
+      <StatusBar style="dark" />
+      <ScrollView contentContainerStyle={page.content}>
+        <View testID="screen-error" role="alert" style={[styles.panel, page.panel]}>
+          <Text role="heading" maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.sectionTitle}>
+            Bu ekran açılamadı
+          </Text>
+          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.body}>
+            Beklenmeyen bir hata oluştu. Kayıtlı verileriniz etkilenmedi; ekranı yeniden deneyebilir veya başka
+            bir ekrana geçebilirsiniz.
+          </Text>
+          <Button label="Tekrar dene" onPress={retry} />
+          {router.canGoBack() && <Button label="Geri dön" variant="secondary" onPress={router.back} />}
+          <Button label="Ana sayfaya dön" variant="secondary" onPress={goToStart} />
+        </View>
+      </ScrollView>
+    </SafeAreaView>
+  );
+}
+
+function goToStart() {
+  if (router.canDismiss()) router.dismissAll();
+  router.replace('/');
+}
+
+const page = StyleSheet.create({
+  content: { flexGrow: 1, justifyContent: 'center', padding: s.lg },
+  panel: { gap: s.md },
+});

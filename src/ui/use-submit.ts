@@ -1,0 +1,44 @@
+import { useRef } from 'react';
+import { ApiRequestError, newIdempotencyKey } from '@/data';
+import { type ActionOptions, type ActionState, useAction } from './use-action';
+
+type Submit<Entry, Result> = Pick<ActionState, 'error' | 'message' | 'setError' | 'setMessage'> & {
+  busy: boolean;
+  /** Sends the entry and gives the service's answer, or nothing when there is none to go on with. */
+  submit: (entry: Entry) => Promise<Result | undefined>;
+};
+
+/**
+ * Sends what a form creates, and never twice. After a lost answer the same entry goes out under
+ * the same key, by which the service knows it; an answer or a changed entry brings a new key.
+ * What differs from press to press, like the present time, belongs into `send`, not the entry.
+ */
+export function useSubmit<Entry, Result>(
+  send: (entry: Entry, idempotencyKey: string) => Promise<Result>,
+  options?: ActionOptions,
+): Submit<Entry, Result> {
+  const { busy, run, ...outcome } = useAction();
+  const unanswered = useRef<{ entry: string; key: string } | null>(null);
+
+  const deliver = async (entry: Entry) => {
+    const text = JSON.stringify(entry);
+    if (unanswered.current?.entry !== text) unanswered.current = { entry: text, key: newIdempotencyKey() };
+    try {
+      const result = await send(entry, unanswered.current.key);
+      unanswered.current = null;
+      return result;
+    } catch (error) {
+      if (isRefusal(error)) unanswered.current = null;
+      throw error;
+    }
+  };
+
+  return { ...outcome, busy: busy !== null, submit: (entry) => run('submit', () => deliver(entry), options) };
+}
+
+/** Whether the service has said no. After any other failure the record may exist all the same. */
+const isRefusal = (error: unknown) =>
+  error instanceof ApiRequestError &&
+  error.statusCode >= 400 &&
+  error.statusCode < 500 &&
+  error.statusCode !== 408;

@@ -1,0 +1,40 @@
+import { useNavigation } from 'expo-router';
+import { usePreventRemove } from 'expo-router/react-navigation';
+import { useRef } from 'react';
+import { useAuth } from '@/data';
+import { showAlert } from './alert';
+
+/**
+ * Asks before a form with unsaved changes is left, whichever way the user leaves it.
+ * `allowLeave` ends that for good: call it right before leaving after a save or a delete.
+ */
+export function useUnsavedChangesGuard(dirty: boolean): { allowLeave: () => void } {
+  const navigation = useNavigation();
+  // Once the session has ended nothing can be saved here, and the way to sign-in must be free.
+  const signedIn = useAuth().status === 'authenticated';
+  const leaveAllowed = useRef(false);
+  const allowLeave = () => {
+    leaveAllowed.current = true;
+  };
+
+  usePreventRemove(dirty && signedIn, ({ data: { action } }) => {
+    const leave = () => {
+      allowLeave();
+      navigation.dispatch(action);
+    };
+    if (leaveAllowed.current) {
+      leave();
+      return;
+    }
+    showAlert(
+      'Kaydedilmemiş değişiklikler',
+      'Değişiklikleriniz kaybolacak. Çıkmak istediğinize emin misiniz?',
+      [
+        { text: 'Düzenlemeye devam et', style: 'cancel' },
+        { text: 'Çık', style: 'destructive', onPress: leave },
+      ],
+    );
+  });
+
+  return { allowLeave };
+}
