@@ -24,7 +24,11 @@ const app = {
   preset: 'jest-expo/android',
   testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}'],
   testPathIgnorePatterns: ['/node_modules/', '<rootDir>/src/domain/'],
-  moduleNameMapper: aliases,
+  moduleNameMapper: {
+    ...aliases,
+    // Jest doesn't read the ES modules that the package offers for React Native.
+    '^lucide-react-native/icons/(.*)$': '<rootDir>/node_modules/lucide-react-native/dist/cjs/icons/$1.js',
+  },
   setupFilesAfterEnv: ['<rootDir>/jest.setup.ts'],
 };
 

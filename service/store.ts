@@ -8,6 +8,8 @@ export type Stored<T> = Readonly<T> & {
   readonly updatedAt: string;
 };
 
+export const notFound = () => new AppError('NOT_FOUND', 'Kayıt bulunamadı.', 404);
+
 /**
  * Records of one kind, in the order in which they were made. A change replaces the record,
  * so that what somebody has read stays as it was.
@@ -25,7 +27,7 @@ export class Collection<T extends object> {
 
   get(id: string): Stored<T> {
     const record = this.find(id);
-    if (!record) throw new AppError('NOT_FOUND', 'Kayıt bulunamadı.', 404);
+    if (!record) throw notFound();
     return record;
   }
 

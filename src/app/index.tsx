@@ -1,9 +1,19 @@
-import { Text, View } from 'react-native';
+import { Redirect } from 'expo-router';
+import { useAuth, useTenant } from '@/data';
+import { View } from '@/design-system';
+import { LoadingSkeleton, styles } from '@/ui';
 
-export default function StartScreen() {
+/** Where the app starts: it waits for the session and leads on. */
+export default function SplashGate() {
+  const { status } = useAuth();
+  const { selection, loading } = useTenant();
+
+  if (status === 'unauthenticated') return <Redirect href="/login" />;
+  if (status === 'authenticated' && selection.companyId) return <Redirect href="/(tabs)" />;
+  if (status === 'authenticated' && !loading) return <Redirect href="/select-company" />;
   return (
-    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
-      <Text>Kelvora</Text>
+    <View style={styles.loaderHost}>
+      <LoadingSkeleton label="Oturum hazırlanıyor" />
     </View>
   );
 }

@@ -1,11 +1,11 @@
 import { apiClient } from './api-client';
 import { catalogCalls } from './inventory/catalog';
 import type { InventoryClient } from './inventory/client';
+import { importExportCalls } from './inventory/import-export';
 import { priceListCalls } from './inventory/price-lists';
 import { productCalls } from './inventory/products';
 import { stockCalls } from './inventory/stock';
 import { stockReportCalls } from './inventory/stock-reports';
-import { transferJobCalls } from './inventory/transfer-jobs';
 import { vehicleCalls } from './inventory/vehicles';
 import { warehouseCalls } from './inventory/warehouses';
 
@@ -17,7 +17,7 @@ export const createInventoryApi = (client: InventoryClient) => ({
   ...stockCalls(client),
   ...priceListCalls(client),
   ...stockReportCalls(client),
-  ...transferJobCalls(client),
+  ...importExportCalls(client),
 });
 
 /** Products, warehouses, stock and vehicles as the service keeps them. */

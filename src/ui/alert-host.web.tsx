@@ -21,7 +21,7 @@ export function AlertHost() {
     <Modal transparent animationType="fade" aria-label={title} onRequestClose={dismiss}>
       <View style={host.backdrop}>
         <View style={[styles.panel, host.dialog]}>
-          <Text role="heading" style={styles.sheetTitle}>
+          <Text role="heading" style={styles.sectionTitle}>
             {title}
           </Text>
           {message ? <Text style={styles.body}>{message}</Text> : null}

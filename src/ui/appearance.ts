@@ -1,8 +1,4 @@
-import { useAuth } from '@/data/auth';
-import { finance } from '@/data/finance-api';
-import { invalidateQueries } from '@/data/query-cache';
-import { useTenant } from '@/data/tenant';
-import { useQuery } from '@/data/use-query';
+import { finance, invalidateQueries, useAuth, useQuery, useTenant } from '@/data';
 import { DEFAULT_CHART_COLORS, DEFAULT_COMPANY_TYPOGRAPHY } from '@/domain';
 
 const family = 'finance:appearance';

@@ -1,5 +1,4 @@
-import { type CashAccount, finance } from '@/data/finance-api';
-import { useQuery } from '@/data/use-query';
+import { type CashAccount, finance, useQuery } from '@/data';
 import { money } from './format';
 import { PickerField } from './picker-field';
 

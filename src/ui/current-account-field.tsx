@@ -1,9 +1,8 @@
 import { useState } from 'react';
-import { finance } from '@/data/finance-api';
-import { useQuery } from '@/data/use-query';
+import { type CurrentAccountListItem, finance, useQuery } from '@/data';
 import { Pressable, Text, View } from '@/design-system';
 import { BottomSheet } from './bottom-sheet';
-import { MAX_FONT_SCALE } from './constants';
+import { MAX_FONT_SCALE, theme } from './constants';
 import { money } from './format';
 import { LinkRow } from './link-row';
 import { LoadingSkeleton } from './loading-skeleton';
@@ -11,50 +10,73 @@ import { Muted } from './muted';
 import { Notice } from './notice';
 import { SearchField } from './search-field';
 import { styles } from './styles';
+import { FieldMessage } from './text-field';
 import { useDebounced } from './use-debounced';
 
-export type CurrentAccountRef = { id: string; name: string; currency: string };
+export type CurrentAccountRef = Pick<CurrentAccountListItem, 'id' | 'name' | 'currency'>;
 
-type CurrentAccountFieldProps = {
+export type CurrentAccountFieldProps = {
   label: string;
   value: CurrentAccountRef | null;
   onChange: (account: CurrentAccountRef) => void;
   error?: string | null;
 };
 
-/** Picks a customer or supplier by search. */
+/** Picks a customer or supplier. There may be thousands, so the service searches them. */
 export function CurrentAccountField({ label, value, onChange, error }: CurrentAccountFieldProps) {
-  const [isOpen, setIsOpen] = useState(false);
+  const [open, setOpen] = useState(false);
   const [search, setSearch] = useState('');
-
-  const choose = ({ id, name, currency }: CurrentAccountRef) => {
-    onChange({ id, name, currency });
-    setIsOpen(false);
-  };
+  const settledSearch = useDebounced(search.trim(), 300);
+  const accounts = useQuery(`finance:accounts:${settledSearch}`, () => finance.accounts(settledSearch), {
+    enabled: open,
+  });
 
   return (
     <View style={styles.field}>
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.fieldLabel}>
-        {label} *
+      <Text style={styles.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {`${label} *`}
       </Text>
       <Pressable
-        testID="current-account-field"
         role="button"
         aria-label={`${label}: ${value?.name ?? 'seçilmedi'}`}
+        onPress={() => setOpen(true)}
         style={[styles.input, styles.pickerButton, error ? styles.inputError : null]}
-        onPress={() => setIsOpen(true)}
+        testID="current-account-field"
       >
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={1} style={styles.pickerText}>
+        <Text
+          numberOfLines={1}
+          style={[styles.pickerText, !value && { color: theme.textDisabled }]}
+          maxFontSizeMultiplier={MAX_FONT_SCALE}
+        >
           {value?.name ?? 'Cari seçin'}
         </Text>
-      </Pressable>
-      {error ? (
-        <Text role="alert" maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.fieldError}>
-          {error}
+        <Text aria-hidden style={styles.chevron}>
+          ▾
         </Text>
-      ) : null}
-      <BottomSheet visible={isOpen} title={label} onClose={() => setIsOpen(false)}>
-        <AccountSearch search={search} onSearch={setSearch} onChoose={choose} />
+      </Pressable>
+      <FieldMessage error={error} />
+      <BottomSheet visible={open} title={label} onClose={() => setOpen(false)}>
+        <SearchField
+          autoFocus
+          label="Cari ara"
+          placeholder="Ad, kod veya vergi no"
+          value={search}
+          onChangeText={setSearch}
+        />
+        {accounts.loading && <LoadingSkeleton rows={3} />}
+        {accounts.error && <Notice tone="error">{accounts.error}</Notice>}
+        {accounts.data?.items.length === 0 && <Muted>Eşleşen cari yok.</Muted>}
+        {accounts.data?.items.map(({ id, code, name, balance, currency }) => (
+          <LinkRow
+            key={id}
+            title={name}
+            subtitle={`${code} · ${money(balance, currency)}`}
+            onPress={() => {
+              onChange({ id, name, currency });
+              setOpen(false);
+            }}
+          />
+        ))}
       </BottomSheet>
     </View>
   );

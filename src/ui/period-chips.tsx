@@ -1,7 +1,13 @@
 import { StyleSheet, View } from '@/design-system';
 import { Chip } from './chip';
 import { s } from './constants';
-import { type DateRange, PERIOD_PRESET_LABELS, PERIOD_PRESETS, type PeriodPreset, presetRange } from './period';
+import {
+  type DateRange,
+  PERIOD_PRESET_LABELS,
+  PERIOD_PRESETS,
+  type PeriodPreset,
+  presetRange,
+} from './period';
 import { styles } from './styles';
 
 type PeriodChipsProps = {

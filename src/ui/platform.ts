@@ -1,6 +1,6 @@
 /** What the browser does in another way than the device; `platform.web.ts` holds its answers. */
 
-import type { ScrollViewProps, ViewStyle } from '@/design-system';
+import type { ScrollViewProps, TextProps, ViewStyle } from '@/design-system';
 
 /** How far a surface floats above what lies under it. */
 export const raised = (elevation: number): ViewStyle => ({ elevation });
@@ -10,3 +10,9 @@ export const keyboardDismissMode: ScrollViewProps['keyboardDismissMode'] = 'on-d
 
 /** Whether animations can run beside the app's logic. */
 export const nativeAnimations: boolean = true;
+
+/** Keeps a number on one line, drawn smaller where the room is short. */
+export const fitOnLine: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'> = {
+  adjustsFontSizeToFit: true,
+  numberOfLines: 1,
+};

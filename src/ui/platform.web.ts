@@ -1,4 +1,4 @@
-import { type ScrollViewProps, shadow, type ViewStyle } from '@/design-system';
+import { type ScrollViewProps, shadow, type TextProps, type ViewStyle } from '@/design-system';
 
 export const raised = (elevation: number): ViewStyle => ({
   boxShadow: elevation > 1 ? shadow.lg : shadow.sm,
@@ -8,3 +8,6 @@ export const raised = (elevation: number): ViewStyle => ({
 export const keyboardDismissMode: ScrollViewProps['keyboardDismissMode'] = 'none';
 
 export const nativeAnimations = false;
+
+/** The browser would cut the number off, and a number that wraps is still whole. */
+export const fitOnLine: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'> = {};

@@ -15,7 +15,14 @@ type ReportRowProps = {
 };
 
 /** One line of a report or a statement. */
-export function ReportRow({ title, subtitle, values = [], strong = false, indent = 0, tone }: ReportRowProps) {
+export function ReportRow({
+  title,
+  subtitle,
+  values = [],
+  strong = false,
+  indent = 0,
+  tone,
+}: ReportRowProps) {
   const color = tone ? toneColors[tone] : theme.textPrimary;
   return (
     <View accessible style={[row.block, { paddingLeft: indent * s.md }]}>
@@ -43,6 +50,6 @@ const toneColors = { error: theme.error, success: theme.success, muted: theme.te
 const row = StyleSheet.create({
   block: { paddingVertical: 4, gap: 2, borderBottomWidth: 1, borderBottomColor: theme.border },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: s.md },
-  value: { flexShrink: 1, textAlign: 'right', fontWeight: '600', fontVariant: ['tabular-nums'] },
-  strong: { fontWeight: '700' },
+  value: { flexShrink: 1, textAlign: 'right', fontWeight: 600, fontVariant: ['tabular-nums'] },
+  strong: { fontWeight: 700 },
 });

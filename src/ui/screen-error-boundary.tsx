@@ -22,8 +22,8 @@ export function ScreenErrorBoundary({ retry }: ErrorBoundaryProps) {
             Bu ekran açılamadı
           </Text>
           <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.body}>
-            Beklenmeyen bir hata oluştu. Kayıtlı verileriniz etkilenmedi; ekranı yeniden deneyebilir veya başka
-            bir ekrana geçebilirsiniz.
+            Beklenmeyen bir hata oluştu. Kayıtlı verileriniz etkilenmedi; ekranı yeniden deneyebilir veya
+            başka bir ekrana geçebilirsiniz.
           </Text>
           <Button label="Tekrar dene" onPress={retry} />
           {router.canGoBack() && <Button label="Geri dön" variant="secondary" onPress={router.back} />}

@@ -41,7 +41,7 @@ const texts = StyleSheet.create({
 });
 
 const fields = StyleSheet.create({
-  field: { gap: 4 },
+  field: { gap: 4, paddingTop: 4 },
   fieldLabel: { color: theme.textPrimary, fontSize: fontSize.sm, fontWeight: 600 },
   fieldHint: { color: theme.textSecondary, fontSize: fontSize.xs },
   fieldError: { color: theme.errorStrong, fontSize: fontSize.xs, fontWeight: 600 },
@@ -198,7 +198,8 @@ const displays = StyleSheet.create({
 
 const sheets = StyleSheet.create({
   backdrop: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(15,23,42,0.45)' },
-  sheetWrap: { flex: 1, justifyContent: 'flex-end' },
+  // Takes no touches of its own and lies before the backdrop, which stands behind it in reading order too.
+  sheetWrap: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none', zIndex: 1 },
   sheet: {
     backgroundColor: theme.surface,
     borderTopLeftRadius: 24,
@@ -216,7 +217,7 @@ const sheets = StyleSheet.create({
     marginBottom: s.xs,
     width: 40,
   },
-  sheetHeader: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
+  sheetHeader: { alignItems: 'center', flexDirection: 'row', gap: s.sm, marginRight: -s.sm },
   sheetTitle: { color: theme.textPrimary, flex: 1, fontSize: fontSize.lg, fontWeight: 700 },
   option: {
     borderBottomColor: theme.border,

@@ -1,40 +1,44 @@
 import { type Href, router, useIsFocused } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { invalidateQueries } from '@/data';
 import { goBack } from './go-back';
 import { useUnsavedChangesGuard } from './use-unsaved-changes-guard';
 
-type FormState = {
-  /** Whether leaving now would lose something; the user is asked then. */
+type FormEnd = {
+  /** Whether leaving without a save would lose something; the user is asked then. */
   dirty: boolean;
-  /** The beginnings of the query keys whose answers the save makes outdated. */
-  outdates: readonly string[];
+  /** Prefixes of the query keys whose answers the save makes outdated. */
+  invalidate: readonly string[];
 };
 
-/** Saves and, when that succeeds, leaves for the page of the saved record, or back without one. */
+/** Runs the save; when it gives a record, leaves for that record's page, or back if it has none. */
 type SaveAndLeave = <Saved>(
   save: () => Promise<Saved | undefined>,
   pageOf?: (saved: Saved) => Href,
 ) => Promise<void>;
 
-/** The end of every form: its save, and the way out of it. */
-export function useSaveAndLeave({ dirty, outdates }: FormState): SaveAndLeave {
+/** The two ways out of a form: saved, or after a question if changes would be lost. */
+export function useSaveAndLeave({ dirty, invalidate }: FormEnd): SaveAndLeave {
   const { allowLeave } = useUnsavedChangesGuard(dirty);
   const inFront = useIsFocused();
-  const [leave, setLeave] = useState<() => void>();
+  const saved = useRef(false);
+  const [exit, setExit] = useState<{ page?: Href }>();
 
-  // The user may have gone on to another screen meanwhile, which is not ours to close.
+  // The user may have opened another screen meanwhile; this one then closes on their return.
   useEffect(() => {
-    if (inFront) leave?.();
-  }, [inFront, leave]);
+    if (!exit || !inFront) return;
+    if (exit.page) router.replace(exit.page);
+    else goBack();
+  }, [exit, inFront]);
 
   return async (save, pageOf) => {
-    if (leave) return;
-    const saved = await save();
-    if (!saved) return;
-    for (const prefix of outdates) invalidateQueries(prefix);
+    // A press on a screen that is sliding away would create the record again.
+    if (saved.current) return;
+    const record = await save();
+    if (!record) return;
+    saved.current = true;
+    for (const prefix of invalidate) invalidateQueries(prefix);
     allowLeave();
-    const page = pageOf?.(saved);
-    setLeave(() => (page ? () => router.replace(page) : goBack));
+    setExit({ page: pageOf?.(record) });
   };
 }

@@ -1,6 +1,12 @@
 import { useRef } from 'react';
-import { ApiRequestError, newIdempotencyKey } from '@/data';
+import { ApiRequestError } from '@/data';
+import { createIdempotencyKey } from '@/data/idempotency-key';
 import { type ActionOptions, type ActionState, useAction } from './use-action';
+
+type SubmitOptions = ActionOptions & {
+  /** How the keys of this form begin. */
+  keyPrefix?: string;
+};
 
 type Submit<Entry, Result> = Pick<ActionState, 'error' | 'message' | 'setError' | 'setMessage'> & {
   busy: boolean;
@@ -15,14 +21,15 @@ type Submit<Entry, Result> = Pick<ActionState, 'error' | 'message' | 'setError' 
  */
 export function useSubmit<Entry, Result>(
   send: (entry: Entry, idempotencyKey: string) => Promise<Result>,
-  options?: ActionOptions,
+  { keyPrefix = 'mob', ...options }: SubmitOptions = {},
 ): Submit<Entry, Result> {
   const { busy, run, ...outcome } = useAction();
   const unanswered = useRef<{ entry: string; key: string } | null>(null);
 
   const deliver = async (entry: Entry) => {
     const text = JSON.stringify(entry);
-    if (unanswered.current?.entry !== text) unanswered.current = { entry: text, key: newIdempotencyKey() };
+    if (unanswered.current?.entry !== text)
+      unanswered.current = { entry: text, key: createIdempotencyKey(keyPrefix) };
     try {
       const result = await send(entry, unanswered.current.key);
       unanswered.current = null;

@@ -1,4 +1,4 @@
-import { useNavigation } from 'expo-router';
+import { useNavigationContainerRef } from 'expo-router';
 import { usePreventRemove } from 'expo-router/react-navigation';
 import { useRef } from 'react';
 import { useAuth } from '@/data';
@@ -9,7 +9,7 @@ import { showAlert } from './alert';
  * `allowLeave` ends that for good: call it right before leaving after a save or a delete.
  */
 export function useUnsavedChangesGuard(dirty: boolean): { allowLeave: () => void } {
-  const navigation = useNavigation();
+  const navigation = useNavigationContainerRef();
   // Once the session has ended nothing can be saved here, and the way to sign-in must be free.
   const signedIn = useAuth().status === 'authenticated';
   const leaveAllowed = useRef(false);
@@ -20,6 +20,7 @@ export function useUnsavedChangesGuard(dirty: boolean): { allowLeave: () => void
   usePreventRemove(dirty && signedIn, ({ data: { action } }) => {
     const leave = () => {
       allowLeave();
+      // From the root, as it came: sent from this screen, it could move only this screen's own stack.
       navigation.dispatch(action);
     };
     if (leaveAllowed.current) {

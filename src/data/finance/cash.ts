@@ -13,7 +13,8 @@ import type {
 } from '@/domain';
 import { apiClient } from '../api-client';
 import { apiPath } from '../api-path';
-import type { PagedResult, RequestOptions } from '../client';
+import type { PagedResult } from '../client';
+import type { CreateOptions } from '../create-options';
 
 export type CashAccount = {
   id: string;
@@ -128,17 +129,17 @@ export const cash = {
     apiClient.get<PagedResult<CashTransaction>>(apiPath`cash-accounts/${id}/transactions`, {
       query: { page, pageSize },
     }),
-  counterparty: (body: CreateCashCounterpartyTransactionRequest, options?: RequestOptions) =>
+  counterparty: (body: CreateCashCounterpartyTransactionRequest, options?: CreateOptions) =>
     apiClient.post('cash-transactions/counterparty', body, options),
-  incomeExpense: (body: CreateCashIncomeExpenseRequest, options?: RequestOptions) =>
+  incomeExpense: (body: CreateCashIncomeExpenseRequest, options?: CreateOptions) =>
     apiClient.post('cash-transactions/income-expense', body, options),
-  transfer: (body: CreateCashTransferRequest, options?: RequestOptions) =>
+  transfer: (body: CreateCashTransferRequest, options?: CreateOptions) =>
     apiClient.post('cash-transactions/transfer', body, options),
   reverse: (id: string, reason: string) =>
     apiClient.post(apiPath`cash-transactions/${id}/reverse`, { reason }),
-  bulk: (rows: CreateCashCounterpartyBulkRequest['rows'], options?: RequestOptions) =>
+  bulk: (rows: CreateCashCounterpartyBulkRequest['rows'], options?: CreateOptions) =>
     apiClient.post<{ documentNumber: string }[]>('cash-transactions/counterparty-bulk', { rows }, options),
-  handover: (accountId: string, body: CashHandoverRequest, options?: RequestOptions) =>
+  handover: (accountId: string, body: CashHandoverRequest, options?: CreateOptions) =>
     apiClient.post<CashHandoverResult>(apiPath`cash-accounts/${accountId}/handover`, body, options),
 };
 

@@ -14,7 +14,8 @@ import type {
 } from '@/domain';
 import { apiClient } from '../api-client';
 import { apiPath } from '../api-path';
-import type { PagedResult, RequestOptions } from '../client';
+import type { PagedResult } from '../client';
+import type { CreateOptions } from '../create-options';
 
 export type InvoiceAgingSummary = {
   currency?: string;
@@ -104,7 +105,7 @@ export const invoices = {
 export const paymentLinks = {
   list: (status?: PaymentLinkStatus | '') =>
     apiClient.get<PaymentLink[]>('payment-links', { query: { status: status || undefined } }),
-  create: (body: CreatePaymentLinkRequest, options?: RequestOptions) =>
+  create: (body: CreatePaymentLinkRequest, options?: CreateOptions) =>
     apiClient.post<PaymentLink>('payment-links', body, options),
   cancel: (id: string) => apiClient.post<PaymentLink>(apiPath`payment-links/${id}/cancel`, {}),
   openInvoices: (currentAccountId: string) =>
@@ -118,12 +119,12 @@ export const paymentLinks = {
 
 export const paymentSubscriptions = {
   list: () => apiClient.get<PaymentSubscription[]>('payment-subscriptions'),
-  create: (body: UpsertPaymentSubscriptionRequest, options?: RequestOptions) =>
+  create: (body: UpsertPaymentSubscriptionRequest, options?: CreateOptions) =>
     apiClient.post('payment-subscriptions', body, options),
   update: (id: string, body: UpsertPaymentSubscriptionRequest) =>
     apiClient.put(apiPath`payment-subscriptions/${id}`, body),
   remove: (id: string) => apiClient.delete(apiPath`payment-subscriptions/${id}`),
   /** Makes the next link at once; `delivery` tells how it went out. */
-  run: (id: string, options?: RequestOptions) =>
+  run: (id: string, options?: CreateOptions) =>
     apiClient.post<{ delivery: string }>(apiPath`payment-subscriptions/${id}/run`, {}, options),
 };

@@ -15,7 +15,8 @@ import type {
 } from '@/domain';
 import { apiClient } from '../api-client';
 import { apiPath } from '../api-path';
-import type { PagedResult, RequestOptions } from '../client';
+import type { PagedResult } from '../client';
+import type { CreateOptions } from '../create-options';
 
 type DocumentLink = { id: string; documentNumber: string };
 
@@ -136,12 +137,12 @@ export const trade = {
       query: { ...query, page, pageSize: 30 },
     }),
   detail: (id: string) => apiClient.get<TradeDocument>(apiPath`trade-documents/${id}`),
-  create: (body: CreateTradeDocumentRequest, options?: RequestOptions) =>
+  create: (body: CreateTradeDocumentRequest, options?: CreateOptions) =>
     apiClient.post<TradeDocument>('trade-documents', body, options),
   update: (id: string, body: UpdateTradeDocumentRequest) =>
     apiClient.put<TradeDocument>(apiPath`trade-documents/${id}`, body),
-  post: (id: string, payments?: PostTradeDocumentRequest['payments'], options?: RequestOptions) =>
-    apiClient.post(apiPath`trade-documents/${id}/post`, payments?.length ? { payments } : {}, options),
+  post: (id: string, payments?: PostTradeDocumentRequest['payments']) =>
+    apiClient.post(apiPath`trade-documents/${id}/post`, payments?.length ? { payments } : {}),
   status: (id: string, status: TradeDocumentStatus) =>
     apiClient.post(apiPath`trade-documents/${id}/status`, { status }),
   /** Takes the whole document over, or only the lines given. */
@@ -149,11 +150,11 @@ export const trade = {
     id: string,
     targetKind: TradeDocumentKind,
     lines?: ConvertTradeDocumentRequest['lines'],
-    options?: RequestOptions,
+    options?: CreateOptions,
   ) => apiClient.post<TradeDocument>(apiPath`trade-documents/${id}/convert`, { targetKind, lines }, options),
   previewUbl: (xml: string) =>
     apiClient.post<UblImportPreview>('trade-documents/import-ubl/preview', { xml }),
-  importUbl: (body: UblImportRequest, options?: RequestOptions) =>
+  importUbl: (body: UblImportRequest, options?: CreateOptions) =>
     apiClient.post<TradeDocument>('trade-documents/import-ubl', body, options),
   cancel: (id: string, reason: string) => apiClient.post(apiPath`trade-documents/${id}/cancel`, { reason }),
   remove: (id: string) => apiClient.delete(apiPath`trade-documents/${id}`),
@@ -165,7 +166,7 @@ export const trade = {
 export const recurring = {
   list: () => apiClient.get<RecurringInvoice[]>('recurring-invoices'),
   /** Makes the next invoice at once, as a draft. */
-  run: (id: string, options?: RequestOptions) =>
+  run: (id: string, options?: CreateOptions) =>
     apiClient.post<TradeDocument>(apiPath`recurring-invoices/${id}/run`, {}, options),
   update: (id: string, body: UpdateRecurringInvoiceRequest) =>
     apiClient.put(apiPath`recurring-invoices/${id}`, body),
@@ -174,6 +175,6 @@ export const recurring = {
 export const purchaseSuggestions = {
   list: (warehouseId?: string) =>
     apiClient.get('purchase-suggestions', { query: { warehouseId: warehouseId || undefined } }),
-  createOrders: (body: CreateSuggestedOrdersRequest, options?: RequestOptions) =>
+  createOrders: (body: CreateSuggestedOrdersRequest, options?: CreateOptions) =>
     apiClient.post('purchase-suggestions/orders', body, options),
 };

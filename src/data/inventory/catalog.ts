@@ -12,7 +12,7 @@ import type {
   UpdateUnitRequest,
 } from '@/domain';
 import { apiPath } from '../api-path';
-import type { RequestOptions } from '../client';
+import type { CreateOptions } from '../create-options';
 import type { InventoryClient } from './client';
 
 type CatalogRecord = { id: string; code: string; name: string; isActive: boolean };
@@ -30,7 +30,7 @@ export type ProductTag = { id: string; name: string };
 /** The short lists that product cards choose from. */
 export function catalogCalls(client: InventoryClient) {
   const writes = <Create, Update>(list: string) => ({
-    create: (body: Create, options?: RequestOptions) => client.post(list, body, options),
+    create: (body: Create, options?: CreateOptions) => client.post(list, body, options),
     update: (id: string, body: Update) => client.patch(apiPath`${list}/${id}`, body),
     remove: (id: string) => client.delete(apiPath`${list}/${id}`),
   });
@@ -54,7 +54,7 @@ export function catalogCalls(client: InventoryClient) {
     },
     tags: {
       list: () => client.get<ProductTag[]>('product-tags'),
-      create: (body: CreateProductTagRequest, options?: RequestOptions) =>
+      create: (body: CreateProductTagRequest, options?: CreateOptions) =>
         client.post('product-tags', body, options),
       remove: (id: string) => client.delete(apiPath`product-tags/${id}`),
     },

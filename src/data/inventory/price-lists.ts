@@ -8,7 +8,7 @@ import type {
   UpsertPriceListItemRequest,
 } from '@/domain';
 import { apiPath } from '../api-path';
-import type { RequestOptions } from '../client';
+import type { CreateOptions } from '../create-options';
 import type { InventoryClient } from './client';
 
 export type PriceList = {
@@ -44,7 +44,7 @@ export type EffectivePrice = {
 export const priceListCalls = (client: InventoryClient) => ({
   priceLists: {
     list: () => client.get<PriceList[]>('price-lists'),
-    create: (body: CreatePriceListRequest, options?: RequestOptions) =>
+    create: (body: CreatePriceListRequest, options?: CreateOptions) =>
       client.post<PriceList>('price-lists', body, options),
     update: (id: string, body: UpdatePriceListRequest) => client.patch(apiPath`price-lists/${id}`, body),
     listItems: (id: string) => client.get<PriceListItem[]>(apiPath`price-lists/${id}/items`),

@@ -16,7 +16,8 @@ import type {
   VariantAttributes,
 } from '@/domain';
 import { apiPath } from '../api-path';
-import type { PagedResult, RequestOptions } from '../client';
+import type { PagedResult } from '../client';
+import type { CreateOptions } from '../create-options';
 import type { InventoryClient } from './client';
 
 export type ProductSummary = {
@@ -129,17 +130,17 @@ export const productCalls = (client: InventoryClient) => ({
   products: {
     list: (query: ProductListQuery) => client.get<PagedResult<ProductSummary>>('products', { query }),
     get: (id: string) => client.get<ProductRecord>(apiPath`products/${id}`),
-    create: (body: CreateProductRequest, options?: RequestOptions) =>
+    create: (body: CreateProductRequest, options?: CreateOptions) =>
       client.post<ProductRecord>('products', body, options),
     update: (id: string, body: UpdateProductRequest) =>
       client.patch<ProductRecord>(apiPath`products/${id}`, body),
     setStatus: (id: string, status: ProductStatus) =>
       client.patch(apiPath`products/${id}/status`, { status }),
     remove: (id: string) => client.delete(apiPath`products/${id}`),
-    addVariant: (id: string, sku: string, attributes: VariantAttributes, options?: RequestOptions) =>
+    addVariant: (id: string, sku: string, attributes: VariantAttributes, options?: CreateOptions) =>
       client.post(apiPath`products/${id}/variants`, { sku, attributes }, options),
     stock: (id: string) => client.get<ProductStockBalance[]>(apiPath`products/${id}/stock`),
-    addBarcode: (id: string, variantId: string, body: AddProductBarcodeRequest, options?: RequestOptions) =>
+    addBarcode: (id: string, variantId: string, body: AddProductBarcodeRequest, options?: CreateOptions) =>
       client.post(apiPath`products/${id}/variants/${variantId}/barcodes`, body, options),
     removeBarcode: (id: string, barcodeId: string) =>
       client.delete(apiPath`products/${id}/barcodes/${barcodeId}`),
@@ -150,7 +151,7 @@ export const productCalls = (client: InventoryClient) => ({
   },
   productFiles: {
     list: (productId: string) => client.get<ProductFile[]>(apiPath`products/${productId}/files`),
-    attach: (productId: string, body: AttachProductFileRequest, options?: RequestOptions) =>
+    attach: (productId: string, body: AttachProductFileRequest, options?: CreateOptions) =>
       client.post(apiPath`products/${productId}/files`, body, options),
     setPrimary: (productId: string, fileId: string) =>
       client.patch(apiPath`products/${productId}/files/${fileId}/set-primary`),
@@ -159,7 +160,7 @@ export const productCalls = (client: InventoryClient) => ({
   },
   productSuppliers: {
     list: (productId: string) => client.get<ProductSupplier[]>(apiPath`products/${productId}/suppliers`),
-    create: (productId: string, body: CreateProductSupplierRequest, options?: RequestOptions) =>
+    create: (productId: string, body: CreateProductSupplierRequest, options?: CreateOptions) =>
       client.post(apiPath`products/${productId}/suppliers`, body, options),
     update: (productId: string, supplierId: string, body: UpdateProductSupplierRequest) =>
       client.patch(apiPath`products/${productId}/suppliers/${supplierId}`, body),

@@ -11,7 +11,8 @@ import type {
   SubmitStockCountLinesRequest,
 } from '@/domain';
 import { apiPath } from '../api-path';
-import type { PagedResult, RequestOptions } from '../client';
+import type { PagedResult } from '../client';
+import type { CreateOptions } from '../create-options';
 import type { InventoryClient } from './client';
 
 export type StockMovementLine = {
@@ -89,7 +90,7 @@ export const stockCalls = (client: InventoryClient) => ({
     list: (query: StockMovementListQuery) =>
       client.get<PagedResult<StockMovement>>('stock-movements', { query }),
     get: (id: string) => client.get<StockMovementRecord>(apiPath`stock-movements/${id}`),
-    create: (body: CreateManualStockMovementRequest, options?: RequestOptions) =>
+    create: (body: CreateManualStockMovementRequest, options?: CreateOptions) =>
       client.post<StockMovementRecord>('stock-movements', body, options),
     reverse: (id: string, reason: string) =>
       client.post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
@@ -98,13 +99,13 @@ export const stockCalls = (client: InventoryClient) => ({
     list: (page = 1, pageSize = 25) =>
       client.get<PagedResult<StockTransfer>>('stock-transfers', { query: { page, pageSize } }),
     get: (id: string) => client.get<StockTransferRecord>(apiPath`stock-transfers/${id}`),
-    create: (body: CreateStockTransferRequest, options?: RequestOptions) =>
+    create: (body: CreateStockTransferRequest, options?: CreateOptions) =>
       client.post<StockTransferRecord>('stock-transfers', body, options),
   },
   reservations: {
     list: (query: ReservationListQuery = {}) =>
       client.get<PagedResult<StockReservation>>('inventory-reservations', { query }),
-    create: (body: CreateReservationRequest, options?: RequestOptions) =>
+    create: (body: CreateReservationRequest, options?: CreateOptions) =>
       client.post<StockReservation>('inventory-reservations', body, options),
     release: (id: string) => client.post(apiPath`inventory-reservations/${id}/release`),
   },
@@ -112,7 +113,7 @@ export const stockCalls = (client: InventoryClient) => ({
     list: (page = 1, pageSize = 25) =>
       client.get<PagedResult<StockCount>>('stock-counts', { query: { page, pageSize } }),
     get: (id: string) => client.get<StockCount>(apiPath`stock-counts/${id}`),
-    create: (body: CreateStockCountRequest, options?: RequestOptions) =>
+    create: (body: CreateStockCountRequest, options?: CreateOptions) =>
       client.post<StockCount>('stock-counts', body, options),
     submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
       client.post(apiPath`stock-counts/${id}/lines`, body),

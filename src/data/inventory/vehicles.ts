@@ -16,7 +16,8 @@ import type {
   VehicleStockCheckStatus,
 } from '@/domain';
 import { apiPath } from '../api-path';
-import type { PagedResult, RequestOptions } from '../client';
+import type { PagedResult } from '../client';
+import type { CreateOptions } from '../create-options';
 import type { InventoryClient } from './client';
 import type { StockMovement, StockTransfer } from './stock';
 
@@ -96,7 +97,7 @@ export const vehicleCalls = (client: InventoryClient) => ({
   vehicles: {
     list: (query: VehicleListQuery) => client.get<PagedResult<VehicleSummary>>('vehicles', { query }),
     get: (id: string) => client.get<Vehicle>(apiPath`vehicles/${id}`),
-    create: (body: CreateVehicleRequest, options?: RequestOptions) =>
+    create: (body: CreateVehicleRequest, options?: CreateOptions) =>
       client.post<Vehicle>('vehicles', body, options),
     update: (id: string, body: UpdateVehicleRequest) => client.patch(apiPath`vehicles/${id}`, body),
     remove: (id: string) => client.delete(apiPath`vehicles/${id}`),
@@ -119,7 +120,7 @@ export const vehicleCalls = (client: InventoryClient) => ({
     createReplenishmentTransfer: (
       id: string,
       body: CreateReplenishmentTransferRequest,
-      options?: RequestOptions,
+      options?: CreateOptions,
     ) => client.post(apiPath`vehicles/${id}/create-replenishment-transfer`, body, options),
   },
   /** Every write of a check answers with the check as it stands then. */
@@ -127,7 +128,7 @@ export const vehicleCalls = (client: InventoryClient) => ({
     list: (query: VehicleStockCheckListQuery) =>
       client.get<PagedResult<VehicleStockCheckSummary>>('vehicle-stock-checks', { query }),
     get: (id: string) => client.get<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}`),
-    create: (body: CreateVehicleStockCheckRequest, options?: RequestOptions) =>
+    create: (body: CreateVehicleStockCheckRequest, options?: CreateOptions) =>
       client.post<VehicleStockCheck>('vehicle-stock-checks', body, options),
     scan: (id: string, body: VehicleStockCheckScanRequest) =>
       client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/scan`, body),

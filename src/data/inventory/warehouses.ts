@@ -6,7 +6,7 @@ import type {
   UpdateWarehouseRequest,
 } from '@/domain';
 import { apiPath } from '../api-path';
-import type { RequestOptions } from '../client';
+import type { CreateOptions } from '../create-options';
 import type { InventoryClient } from './client';
 
 export type Warehouse = {
@@ -51,11 +51,11 @@ export const warehouseCalls = (client: InventoryClient) => ({
   warehouses: {
     list: () => client.get<Warehouse[]>('warehouses'),
     get: (id: string) => client.get<WarehouseRecord>(apiPath`warehouses/${id}`),
-    create: (body: CreateWarehouseRequest, options?: RequestOptions) =>
+    create: (body: CreateWarehouseRequest, options?: CreateOptions) =>
       client.post<WarehouseRecord>('warehouses', body, options),
     update: (id: string, body: UpdateWarehouseRequest) => client.patch(apiPath`warehouses/${id}`, body),
     remove: (id: string) => client.delete(apiPath`warehouses/${id}`),
-    createLocation: (id: string, body: CreateWarehouseLocationRequest, options?: RequestOptions) =>
+    createLocation: (id: string, body: CreateWarehouseLocationRequest, options?: CreateOptions) =>
       client.post(apiPath`warehouses/${id}/locations`, body, options),
     updateLocation: (id: string, locationId: string, body: UpdateWarehouseLocationRequest) =>
       client.patch(apiPath`warehouses/${id}/locations/${locationId}`, body),

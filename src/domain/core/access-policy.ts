@@ -54,5 +54,4 @@ export const accessPolicyRequestSchema = schema(() =>
     deviceApprovalEnabled: z.boolean(),
   }),
 );
-
 export type AccessPolicyRequest = z.input<typeof accessPolicyRequestSchema>;

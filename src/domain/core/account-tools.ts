@@ -1,7 +1,6 @@
 import { id, schema } from './common/schema';
+import { dayText, optionalText } from './common/texts';
 import { z } from './common/zod';
-
-const optionalText = (length: number) => z.string().trim().max(length).optional();
 
 /** Looks for accounts that a new or changed one would repeat. */
 export const duplicateAccountQuerySchema = schema(() =>
@@ -14,12 +13,10 @@ export const duplicateAccountQuerySchema = schema(() =>
     excludeId: id().optional(),
   }),
 );
+export type DuplicateAccountQuery = z.input<typeof duplicateAccountQuerySchema>;
 
 export const SEND_STATEMENT_CHANNELS = ['EMAIL', 'WHATSAPP', 'SMS'] as const;
-
 export type SendStatementChannel = (typeof SEND_STATEMENT_CHANNELS)[number];
-
-const day = /^\d{4}-\d{2}-\d{2}$/;
 
 export const sendStatementRequestSchema = schema(() =>
   z.object({
@@ -27,17 +24,15 @@ export const sendStatementRequestSchema = schema(() =>
     channel: z.enum(SEND_STATEMENT_CHANNELS),
     /** An e-mail address or phone number; the account's own when absent. */
     to: optionalText(200),
-    dateFrom: z.string().regex(day, 'Başlangıç tarihi geçersiz.'),
-    dateTo: z.string().regex(day, 'Bitiş tarihi geçersiz.'),
+    dateFrom: dayText('Başlangıç tarihi geçersiz.'),
+    dateTo: dayText('Bitiş tarihi geçersiz.'),
     note: optionalText(1000),
   }),
 );
+export type SendStatementRequest = z.input<typeof sendStatementRequestSchema>;
 
 /** A null payment term takes the accounts' own away. */
 export const bulkPaymentTermRequestSchema = schema(() =>
   z.object({ accountIds: z.array(id()).min(1).max(5000), paymentTermId: id().nullable() }),
 );
-
-export type DuplicateAccountQuery = z.input<typeof duplicateAccountQuerySchema>;
-export type SendStatementRequest = z.input<typeof sendStatementRequestSchema>;
 export type BulkPaymentTermRequest = z.input<typeof bulkPaymentTermRequestSchema>;

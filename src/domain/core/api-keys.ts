@@ -46,5 +46,4 @@ export const createApiKeyRequestSchema = schema(() =>
     expiresAt: isoDateSchema.nullish(),
   }),
 );
-
 export type CreateApiKeyRequest = z.input<typeof createApiKeyRequestSchema>;

@@ -1,5 +1,6 @@
 import { turkishUpperCase } from './common/letter-case';
 import { id, schema } from './common/schema';
+import { hexColor } from './common/texts';
 import { z } from './common/zod';
 import type { CompanyModules } from './company-modules';
 
@@ -232,7 +233,6 @@ export function contrastRatioWithWhite(color: string): number {
   return 1.05 / (luminance + 0.05);
 }
 
-const hexColor = /^#[0-9A-Fa-f]{6}$/;
 const shortText = (length: number) => z.string().trim().max(length, `En fazla ${length} karakter.`);
 
 export const updateBrandingRequestSchema = schema(() =>
@@ -253,6 +253,7 @@ export const updateBrandingRequestSchema = schema(() =>
     iconFileId: id().nullish(),
   }),
 );
+export type UpdateBrandingRequest = z.input<typeof updateBrandingRequestSchema>;
 
 export const companyLayoutSchema = schema(() =>
   z.object({
@@ -286,8 +287,6 @@ export const companyChartColorsSchema = schema(() => {
     }),
   });
 });
-
-export type UpdateBrandingRequest = z.input<typeof updateBrandingRequestSchema>;
 
 export const fontFamilyOf = (key: string): FontFamilyDef =>
   FONT_FAMILIES.find((family) => family.key === key) ?? systemFont;

@@ -3,7 +3,8 @@ import { turkishUpperCase } from './common/letter-case';
 import { id, schema } from './common/schema';
 import { z } from './common/zod';
 
-const requiredText = () => z.string().min(1);
+/** Passwords and tokens are taken as they come, blanks around them included. */
+const secret = () => z.string().min(1);
 const trimmedName = () => z.string().trim().min(1);
 const withoutSpaces = (text: string) => text.replace(/\s/g, '');
 
@@ -16,18 +17,24 @@ export const registerRequestSchema = schema(() =>
     organizationName: z.string().trim().min(2),
   }),
 );
+export type RegisterRequest = z.input<typeof registerRequestSchema>;
 
-export const loginRequestSchema = schema(() => z.object({ email: emailSchema, password: requiredText() }));
+export const loginRequestSchema = schema(() => z.object({ email: emailSchema, password: secret() }));
+export type LoginRequest = z.input<typeof loginRequestSchema>;
 
 export const forgotPasswordRequestSchema = schema(() => z.object({ email: emailSchema }));
+export type ForgotPasswordRequest = z.input<typeof forgotPasswordRequestSchema>;
 
 export const resetPasswordRequestSchema = schema(() =>
-  z.object({ token: requiredText(), password: strongPasswordSchema }),
+  z.object({ token: secret(), password: strongPasswordSchema }),
 );
+export type ResetPasswordRequest = z.input<typeof resetPasswordRequestSchema>;
 
-export const verifyEmailRequestSchema = schema(() => z.object({ token: requiredText() }));
+export const verifyEmailRequestSchema = schema(() => z.object({ token: secret() }));
+export type VerifyEmailRequest = z.input<typeof verifyEmailRequestSchema>;
 
-export const refreshRequestSchema = schema(() => z.object({ refreshToken: requiredText().optional() }));
+export const refreshRequestSchema = schema(() => z.object({ refreshToken: secret().optional() }));
+export type RefreshRequest = z.input<typeof refreshRequestSchema>;
 
 /** Six digits from the authenticator, or a recovery code of two groups of five. */
 export const twoFactorCodeSchema = schema(() =>
@@ -38,8 +45,9 @@ export const twoFactorCodeSchema = schema(() =>
 );
 
 export const loginTwoFactorRequestSchema = schema(() =>
-  z.object({ challengeToken: requiredText(), code: twoFactorCodeSchema }),
+  z.object({ challengeToken: secret(), code: twoFactorCodeSchema }),
 );
+export type LoginTwoFactorRequest = z.input<typeof loginTwoFactorRequestSchema>;
 
 /** Only the authenticator can switch the second factor on: there are no recovery codes yet. */
 export const enableTwoFactorRequestSchema = schema(() =>
@@ -50,12 +58,15 @@ export const enableTwoFactorRequestSchema = schema(() =>
       .regex(/^\d{6}$/, 'Kod 6 haneli olmalıdır.'),
   }),
 );
+export type EnableTwoFactorRequest = z.input<typeof enableTwoFactorRequestSchema>;
 
 export const disableTwoFactorRequestSchema = schema(() =>
-  z.object({ password: requiredText(), code: twoFactorCodeSchema }),
+  z.object({ password: secret(), code: twoFactorCodeSchema }),
 );
+export type DisableTwoFactorRequest = z.input<typeof disableTwoFactorRequestSchema>;
 
 export const regenerateRecoveryCodesRequestSchema = schema(() => z.object({ code: twoFactorCodeSchema }));
+export type RegenerateRecoveryCodesRequest = z.input<typeof regenerateRecoveryCodesRequestSchema>;
 
 export const updateProfileRequestSchema = schema(() =>
   z.object({
@@ -66,19 +77,22 @@ export const updateProfileRequestSchema = schema(() =>
     timezone: z.string().trim().optional(),
   }),
 );
+export type UpdateProfileRequest = z.input<typeof updateProfileRequestSchema>;
 
 export const inviteUserRequestSchema = schema(() =>
   z.object({ email: emailSchema, roleId: id(), companyId: id().optional() }),
 );
+export type InviteUserRequest = z.input<typeof inviteUserRequestSchema>;
 
 export const acceptInvitationRequestSchema = schema(() =>
   z.object({
-    token: requiredText(),
+    token: secret(),
     password: z.string().min(8),
     firstName: trimmedName(),
     lastName: trimmedName(),
   }),
 );
+export type AcceptInvitationRequest = z.input<typeof acceptInvitationRequestSchema>;
 
 export const ACCOUNT_DELETION_PHRASE = 'HESABIMI SİL';
 
@@ -101,24 +115,10 @@ export const deleteAccountRequestSchema = schema(() =>
       ),
   }),
 );
+export type DeleteAccountRequest = z.input<typeof deleteAccountRequestSchema>;
 
 /** What a sign-in answers when the account asks for a second factor. */
 export type TwoFactorChallenge = { twoFactorRequired: true; challengeToken: string };
 
 export const isTwoFactorChallenge = (answer: object): answer is TwoFactorChallenge =>
   'twoFactorRequired' in answer && answer.twoFactorRequired === true;
-
-export type RegisterRequest = z.input<typeof registerRequestSchema>;
-export type LoginRequest = z.input<typeof loginRequestSchema>;
-export type ForgotPasswordRequest = z.input<typeof forgotPasswordRequestSchema>;
-export type ResetPasswordRequest = z.input<typeof resetPasswordRequestSchema>;
-export type VerifyEmailRequest = z.input<typeof verifyEmailRequestSchema>;
-export type RefreshRequest = z.input<typeof refreshRequestSchema>;
-export type LoginTwoFactorRequest = z.input<typeof loginTwoFactorRequestSchema>;
-export type EnableTwoFactorRequest = z.input<typeof enableTwoFactorRequestSchema>;
-export type DisableTwoFactorRequest = z.input<typeof disableTwoFactorRequestSchema>;
-export type RegenerateRecoveryCodesRequest = z.input<typeof regenerateRecoveryCodesRequestSchema>;
-export type UpdateProfileRequest = z.input<typeof updateProfileRequestSchema>;
-export type InviteUserRequest = z.input<typeof inviteUserRequestSchema>;
-export type AcceptInvitationRequest = z.input<typeof acceptInvitationRequestSchema>;
-export type DeleteAccountRequest = z.input<typeof deleteAccountRequestSchema>;

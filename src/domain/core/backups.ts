@@ -2,7 +2,6 @@ import { schema } from './common/schema';
 import { z } from './common/zod';
 
 export const DATA_BACKUP_FREQUENCIES = ['WEEKLY', 'MONTHLY'] as const;
-
 export type DataBackupFrequency = (typeof DATA_BACKUP_FREQUENCIES)[number];
 
 export const DATA_BACKUP_FREQUENCY_LABELS: Record<DataBackupFrequency, string> = {
@@ -29,7 +28,6 @@ export const dataBackupScheduleRequestSchema = schema(() =>
     isActive: z.boolean().default(true),
   }),
 );
-
 export type DataBackupScheduleRequest = z.input<typeof dataBackupScheduleRequestSchema>;
 
 /** Midnight UTC of the next Monday, or of the first day of the next month; never today. */

@@ -32,5 +32,13 @@ export function addMonths(day: string, count: number): string {
 export const daysBetween = (from: string, to: string) =>
   Math.round((Date.parse(to) - Date.parse(from)) / dayMs);
 
-/** The day that `now` falls on in Türkiye, whose clocks stand at UTC+3 all year. */
-export const turkishDay = (now: Date) => isoDay(now.getTime() + 3 * 3_600_000);
+/** 1 for Monday to 7 for Sunday. */
+export const isoWeekday = (day: string) => new Date(day).getUTCDay() || 7;
+
+/** Date and time in Türkiye, whose clocks stand at UTC+3 all year. */
+const turkishClock = (now: Date) => new Date(now.getTime() + 3 * 3_600_000).toISOString();
+
+export const turkishDay = (now: Date) => turkishClock(now).slice(0, 10);
+
+/** "HH:MM". */
+export const turkishTime = (now: Date) => turkishClock(now).slice(11, 16);

@@ -26,15 +26,15 @@ const laterSwitches = <T extends z.ZodType>(rule: T) => ({
 export const companyModulesSchema = schema(() =>
   z.object({ ...firstSwitches(), ...laterSwitches(z.boolean().default(true)) }),
 );
+export type CompanyModules = z.infer<typeof companyModulesSchema>;
 
 export const companyModulesUpdateSchema = schema(() =>
   z.object({ ...firstSwitches(), ...laterSwitches(z.boolean().optional()) }),
 );
+export type UpdateCompanyModulesRequest = z.input<typeof companyModulesUpdateSchema>;
 
 /** Which feature modules a company has switched on. */
-export type CompanyModules = z.infer<typeof companyModulesSchema>;
 export type CompanyModuleKey = keyof CompanyModules;
-export type UpdateCompanyModulesRequest = z.input<typeof companyModulesUpdateSchema>;
 
 export const DEFAULT_COMPANY_MODULES: CompanyModules = {
   currentAccounts: true,

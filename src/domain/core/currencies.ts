@@ -28,7 +28,6 @@ export const SUPPORTED_CURRENCIES = [
   'KZT',
   'IRR',
 ] as const;
-
 export type CurrencyCode = (typeof SUPPORTED_CURRENCIES)[number];
 
 export const currencyCodeSchema = schema(() => z.enum(SUPPORTED_CURRENCIES));

@@ -172,5 +172,4 @@ export const updateDocumentNumberingRequestSchema = schema(() =>
     padding: coercedWholeNumber().min(3, 'En az 3 hane.').max(10, 'En fazla 10 hane.'),
   }),
 );
-
 export type UpdateDocumentNumberingRequest = z.input<typeof updateDocumentNumberingRequestSchema>;

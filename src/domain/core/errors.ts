@@ -20,7 +20,6 @@ export const ErrorCode = {
   SERVICE_UNAVAILABLE: 'SERVICE_UNAVAILABLE',
   APPROVAL_REQUIRED: 'APPROVAL_REQUIRED',
 } as const;
-
 export type ErrorCode = (typeof ErrorCode)[keyof typeof ErrorCode];
 
 export type FieldError = { field: string; message: string };

@@ -1,9 +1,9 @@
 import { schema } from './common/schema';
+import { dayText } from './common/texts';
 import { z } from './common/zod';
 
 /** The accounting packages for which journal entries are exported. */
 export const LEDGER_EXPORT_FORMATS = ['LUCA', 'MIKRO', 'LOGO'] as const;
-
 export type LedgerExportFormat = (typeof LEDGER_EXPORT_FORMATS)[number];
 
 /** What a column can take from a journal line and its entry. */
@@ -68,10 +68,7 @@ export const LEDGER_EXPORT_COLUMNS: Record<
   },
 };
 
-const day = () => z.string().regex(/^\d{4}-\d{2}-\d{2}$/);
-
 export const ledgerExportQuerySchema = schema(() =>
-  z.object({ format: z.enum(LEDGER_EXPORT_FORMATS), dateFrom: day(), dateTo: day() }),
+  z.object({ format: z.enum(LEDGER_EXPORT_FORMATS), dateFrom: dayText(), dateTo: dayText() }),
 );
-
 export type LedgerExportQuery = z.input<typeof ledgerExportQuerySchema>;

@@ -1,8 +1,8 @@
 import { schema } from './common/schema';
+import { optionalText } from './common/texts';
 import { z } from './common/zod';
 
 export const EMPLOYEE_RANGES = ['1-5', '6-20', '21-50', '51-200', '200+'] as const;
-
 export type EmployeeRange = (typeof EMPLOYEE_RANGES)[number];
 
 export type OnboardingGoalKey =
@@ -17,8 +17,6 @@ export const ONBOARDING_GOALS: readonly { key: OnboardingGoalKey; label: string 
   { key: 'reporting', label: 'Raporlar ve yönetici özeti' },
 ];
 
-const optionalText = (length: number) => z.string().trim().max(length).optional();
-
 export const onboardingProfileSchema = schema(() =>
   z.object({
     sector: optionalText(100),
@@ -32,10 +30,9 @@ export const onboardingProfileSchema = schema(() =>
     referral: optionalText(100),
   }),
 );
+export type OnboardingProfile = z.infer<typeof onboardingProfileSchema>;
 
 export const completeOnboardingRequestSchema = schema(() =>
   z.object({ profile: onboardingProfileSchema.default({}) }),
 );
-
-export type OnboardingProfile = z.infer<typeof onboardingProfileSchema>;
 export type CompleteOnboardingRequest = z.input<typeof completeOnboardingRequestSchema>;

@@ -6,8 +6,10 @@ import { z } from './common/zod';
 export const platformOrganizationListQuerySchema = schema(() =>
   z.object({ ...paginationQuerySchema.shape, status: z.enum(['active', 'suspended']).optional() }),
 );
+export type PlatformOrganizationListQuery = z.input<typeof platformOrganizationListQuerySchema>;
 
 export const updatePlatformOrganizationRequestSchema = schema(() => z.object({ suspended: z.boolean() }));
+export type UpdatePlatformOrganizationRequest = z.input<typeof updatePlatformOrganizationRequestSchema>;
 
 export const platformUserListQuerySchema = schema(() =>
   z.object({
@@ -15,10 +17,7 @@ export const platformUserListQuerySchema = schema(() =>
     status: z.enum(['ACTIVE', 'PENDING_VERIFICATION', 'DISABLED']).optional(),
   }),
 );
+export type PlatformUserListQuery = z.input<typeof platformUserListQuerySchema>;
 
 export const updatePlatformUserRequestSchema = schema(() => z.object({ locked: z.boolean() }));
-
-export type PlatformOrganizationListQuery = z.input<typeof platformOrganizationListQuerySchema>;
-export type UpdatePlatformOrganizationRequest = z.input<typeof updatePlatformOrganizationRequestSchema>;
-export type PlatformUserListQuery = z.input<typeof platformUserListQuerySchema>;
 export type UpdatePlatformUserRequest = z.input<typeof updatePlatformUserRequestSchema>;

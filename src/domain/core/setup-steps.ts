@@ -135,5 +135,4 @@ export const updateSetupRequestSchema = schema(() =>
       'Değişiklik yok.',
     ),
 );
-
 export type UpdateSetupRequest = z.input<typeof updateSetupRequestSchema>;

@@ -1,5 +1,6 @@
 import { codeSchema, taxIdentifierSchema } from './common';
 import { blankToAbsent, blankToNull, id, partialOf, schema } from './common/schema';
+import { clearableEmail, clearableText, currencyText, optionalText } from './common/texts';
 import { z } from './common/zod';
 
 /** The headers that say for which organization, company, branch and fiscal period a request is made. */
@@ -15,15 +16,14 @@ export const createCompanyRequestSchema = schema(() =>
     name: z.string().trim().min(2, 'Şirket adı en az 2 karakter olmalıdır.'),
     taxIdentifier: blankToAbsent(taxIdentifierSchema.optional()),
     taxOffice: blankToAbsent(z.string().trim().optional()),
-    defaultCurrency: z.string().trim().length(3).default('TRY'),
+    defaultCurrency: currencyText().default('TRY'),
     timezone: z.string().trim().default('Europe/Istanbul'),
   }),
 );
+export type CreateCompanyRequest = z.input<typeof createCompanyRequestSchema>;
 
 export const updateCompanyRequestSchema = schema(() => partialOf(createCompanyRequestSchema));
-
-/** A text that a blank entry clears. */
-const clearableText = (length: number) => blankToNull(z.string().trim().max(length).nullish());
+export type UpdateCompanyRequest = z.input<typeof updateCompanyRequestSchema>;
 
 export const createBranchRequestSchema = schema(() =>
   z.object({
@@ -34,14 +34,16 @@ export const createBranchRequestSchema = schema(() =>
     district: clearableText(100),
     addressLine1: clearableText(255),
     phone: clearableText(32),
-    email: blankToNull(z.string().trim().email('Geçerli bir e-posta girin.').max(255).nullish()),
+    email: clearableEmail(),
     managerUserId: blankToNull(id().nullish()),
     isActive: z.boolean().optional(),
     notes: clearableText(1000),
   }),
 );
+export type CreateBranchRequest = z.input<typeof createBranchRequestSchema>;
 
 export const updateBranchRequestSchema = schema(() => partialOf(createBranchRequestSchema));
+export type UpdateBranchRequest = z.input<typeof updateBranchRequestSchema>;
 
 export const createFiscalPeriodRequestSchema = schema(() =>
   z.object({
@@ -50,24 +52,19 @@ export const createFiscalPeriodRequestSchema = schema(() =>
     endDate: z.string().trim(),
   }),
 );
+export type CreateFiscalPeriodRequest = z.input<typeof createFiscalPeriodRequestSchema>;
 
 export const createRoleRequestSchema = schema(() =>
   z.object({
     name: z.string().trim().min(2).max(60),
-    description: z.string().trim().max(255).optional(),
+    description: optionalText(255),
     permissionKeys: z.array(z.string()).default([]),
   }),
 );
+export type CreateRoleRequest = z.input<typeof createRoleRequestSchema>;
 
 /** The keys replace those that the role had. */
 export const updateRolePermissionsRequestSchema = schema(() =>
   z.object({ permissionKeys: z.array(z.string()) }),
 );
-
-export type CreateCompanyRequest = z.input<typeof createCompanyRequestSchema>;
-export type UpdateCompanyRequest = z.input<typeof updateCompanyRequestSchema>;
-export type CreateBranchRequest = z.input<typeof createBranchRequestSchema>;
-export type UpdateBranchRequest = z.input<typeof updateBranchRequestSchema>;
-export type CreateFiscalPeriodRequest = z.input<typeof createFiscalPeriodRequestSchema>;
-export type CreateRoleRequest = z.input<typeof createRoleRequestSchema>;
 export type UpdateRolePermissionsRequest = z.input<typeof updateRolePermissionsRequestSchema>;

@@ -1,4 +1,5 @@
 import { schema } from './common/schema';
+import { optionalText } from './common/texts';
 import { z } from './common/zod';
 
 export const WEBHOOK_EVENTS = [
@@ -9,7 +10,6 @@ export const WEBHOOK_EVENTS = [
   'current_account.created',
   'shipment.status_changed',
 ] as const;
-
 export type WebhookEvent = (typeof WEBHOOK_EVENTS)[number];
 
 export const WEBHOOK_EVENT_LABELS: Record<WebhookEvent, string> = {
@@ -29,10 +29,9 @@ export const webhookEndpointRequestSchema = schema(() =>
       .url('Geçerli bir adres girin.')
       .max(500)
       .startsWith('https://', 'Adres https:// ile başlamalı.'),
-    description: z.string().trim().max(200).optional(),
+    description: optionalText(200),
     events: z.array(z.enum(WEBHOOK_EVENTS)).min(1, 'En az bir olay seçin.'),
     isActive: z.boolean().default(true),
   }),
 );
-
 export type WebhookEndpointRequest = z.input<typeof webhookEndpointRequestSchema>;

@@ -1,3 +1,4 @@
+import { isRecord } from './common/records';
 import { id, schema } from './common/schema';
 import type { CompanyModuleKey } from './company-modules';
 
@@ -191,8 +192,7 @@ export function toggleInList(list: readonly string[] | undefined, id: string, li
 
 /** The entries of a stored record that are kept under a company's id. */
 function companyEntries(value: unknown): [string, unknown][] {
-  if (typeof value !== 'object' || value === null || Array.isArray(value)) return [];
-  return Object.entries(value).filter(([companyId]) => isId(companyId));
+  return isRecord(value) ? Object.entries(value).filter(([companyId]) => isId(companyId)) : [];
 }
 
 /** Stored id lists by company, without what is no id and without repeats. */

@@ -1,7 +1,6 @@
 /** The workspaces and their screens, named by menu item keys. Every item stands in one section of one workspace. */
 
 export const WORKSPACE_CATEGORIES = ['Anasayfa', 'Ticaret', 'Finans', 'Operasyon', 'Sistem'] as const;
-
 export type WorkspaceCategory = (typeof WORKSPACE_CATEGORIES)[number];
 
 export type WorkspaceFlowStep = { item: string; label: string };

@@ -1,5 +1,6 @@
 import { paginationQuerySchema } from '../core/common';
 import { id, partialOf, schema } from '../core/common/schema';
+import { optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { currencyCodeSchema } from '../core/currencies';
 import { currentAccountTransactionDirectionSchema } from './account-transactions';
@@ -67,7 +68,7 @@ export const bulkStatusUpdateRequestSchema = schema(() =>
   z.object({
     accountIds: accountIds(),
     status: currentAccountStatusSchema,
-    reason: z.string().trim().max(500).optional(),
+    reason: optionalText(500),
   }),
 );
 export type BulkStatusUpdateRequest = z.input<typeof bulkStatusUpdateRequestSchema>;
@@ -76,8 +77,8 @@ export type BulkStatusUpdateRequest = z.input<typeof bulkStatusUpdateRequestSche
 export const createSavedFilterViewRequestSchema = schema(() =>
   z.object({
     /** The list that the view belongs to. */
-    tableKey: z.string().trim().min(1).max(60),
-    name: z.string().trim().min(1).max(100),
+    tableKey: requiredText(60),
+    name: requiredText(100),
     filterJson: z.record(z.string(), z.unknown()),
     isDefault: z.boolean().default(false),
     /** With the other users of the company. */

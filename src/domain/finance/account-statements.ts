@@ -1,5 +1,6 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
 import { id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { currentAccountTransactionTypeSchema } from './account-transactions';
 import { currentAccountTypeSchema } from './current-accounts';
@@ -53,7 +54,7 @@ export const createReconciliationRequestSchema = schema(() =>
   z.object({
     periodStart: z.string().trim(),
     periodEnd: z.string().trim(),
-    note: z.string().trim().max(1000).optional(),
+    note: optionalText(1000),
   }),
 );
 export type CreateReconciliationRequest = z.input<typeof createReconciliationRequestSchema>;

@@ -1,5 +1,6 @@
 import { moneyAmountSchema } from '../core/common';
 import { schema } from '../core/common/schema';
+import { requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 
 /** A debit moves the balance towards the account owing the company, a credit the other way. */
@@ -58,7 +59,7 @@ export const createManualAdjustmentRequestSchema = schema(() =>
   z.object({
     amount: moneyAmountSchema,
     direction: currentAccountTransactionDirectionSchema,
-    description: z.string().trim().min(1).max(500),
+    description: requiredText(500),
   }),
 );
 export type CreateManualAdjustmentRequest = z.input<typeof createManualAdjustmentRequestSchema>;

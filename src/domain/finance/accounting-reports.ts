@@ -1,5 +1,5 @@
 import { isoDateSchema } from '../core/common';
-import { coercedWholeNumber, id, queryFlag, schema } from '../core/common/schema';
+import { coercedNumber, coercedWholeNumber, id, queryFlag, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 
 /** The days of a journal book or an income statement. */
@@ -33,7 +33,7 @@ export const baBsQuerySchema = schema(() =>
     year: coercedWholeNumber().min(2000).max(2100),
     month: coercedWholeNumber().min(1).max(12),
     /** The lira amount without VAT from which a party is reported. */
-    threshold: z.coerce.number<number | string>().min(0).default(5000),
+    threshold: coercedNumber().min(0).default(5000),
   }),
 );
 export type BaBsQuery = z.input<typeof baBsQuerySchema>;

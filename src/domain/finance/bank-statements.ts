@@ -2,6 +2,7 @@ import { addDays, isCalendarDay } from '../core/calendar';
 import { moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { turkishLowerCase } from '../core/common/letter-case';
 import { id, schema, wholeNumber } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { roundHalfUp } from '../core/rounding';
 
@@ -45,7 +46,7 @@ export const statementColumnMappingSchema = schema(() =>
 );
 export type StatementColumnMapping = z.infer<typeof statementColumnMappingSchema>;
 
-export interface StatementLine {
+export type StatementLine = {
   /** "YYYY-MM-DD" */
   date: string;
   description: string;
@@ -55,7 +56,7 @@ export interface StatementLine {
   /** Without a sign. */
   amount: number;
   balance: number | null;
-}
+};
 
 /** A row without a date or an amount is no movement and is skipped. */
 export type StatementRowResult =
@@ -244,7 +245,7 @@ export const bankStatementLineListQuerySchema = schema(() =>
   z.object({
     ...paginationQuerySchema.shape,
     status: bankStatementLineStatusSchema.default('UNMATCHED'),
-    search: z.string().trim().max(100).optional(),
+    search: optionalText(100),
   }),
 );
 export type BankStatementLineListQuery = z.input<typeof bankStatementLineListQuerySchema>;
@@ -257,7 +258,7 @@ export const createFromStatementLineRequestSchema = schema(() =>
   z
     .object({
       type: z.enum(['INCOME', 'EXPENSE', 'COLLECTION', 'PAYMENT']),
-      description: z.string().trim().max(500).optional(),
+      description: optionalText(500),
       categoryId: id().optional(),
       taxAmount: moneyAmountSchema.optional(),
       currentAccountId: id().optional(),

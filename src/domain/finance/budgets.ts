@@ -1,4 +1,5 @@
-import { coercedWholeNumber, schema } from '../core/common/schema';
+import { coercedNumber, coercedWholeNumber, schema } from '../core/common/schema';
+import { nullableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 
 /** The budget lines whose actual amounts come from invoices. */
@@ -33,9 +34,7 @@ export const budgetLineSchema = schema(() =>
     /** A system line, or a key that the service gives. */
     key: z.string().min(1).max(40),
     /** January first. */
-    months: z
-      .array(z.coerce.number<number | string>().min(0, 'Tutar negatif olamaz.').max(1_000_000_000_000))
-      .length(12),
+    months: z.array(coercedNumber().min(0, 'Tutar negatif olamaz.').max(1_000_000_000_000)).length(12),
   }),
 );
 
@@ -43,20 +42,19 @@ export const budgetUpsertSchema = schema(() =>
   z.object({
     year: year(),
     name: z.string().trim().min(2, 'Ad en az 2 karakter olmalı.').max(80),
-    note: z.string().trim().max(500).nullish(),
+    note: nullableText(500),
     lines: z.array(budgetLineSchema).max(300),
   }),
 );
+export type BudgetUpsert = z.input<typeof budgetUpsertSchema>;
 
 /** Asks for a budget proposed from the actual amounts of a past year. */
 export const budgetSeedSchema = schema(() =>
   z.object({
     fromYear: year(),
-    growthPercent: z.coerce.number<number | string>().min(-100).max(1000).default(0),
+    growthPercent: coercedNumber().min(-100).max(1000).default(0),
   }),
 );
-
-export type BudgetUpsert = z.input<typeof budgetUpsertSchema>;
 export type BudgetSeed = z.input<typeof budgetSeedSchema>;
 
 /** By how many percent the actual amount exceeds the plan, to one decimal; null without a plan. */

@@ -17,7 +17,6 @@ export const BUSINESS_REPORT_IDS = [
   'stock-balances',
   'company-status',
 ] as const;
-
 export type BusinessReportId = (typeof BUSINESS_REPORT_IDS)[number];
 
 /** The filters that pick a record; a panel shows them as pickers. */

@@ -11,5 +11,4 @@ export const cashForecastQuerySchema = schema(() =>
       .default(30),
   }),
 );
-
 export type CashForecastQuery = z.input<typeof cashForecastQuerySchema>;

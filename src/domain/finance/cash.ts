@@ -1,5 +1,6 @@
 import { ibanSchema, isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { emptyToAbsent, id, schema } from '../core/common/schema';
+import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { currencyCodeSchema } from '../core/currencies';
 import { positiveMoney } from './field-rules';
@@ -51,7 +52,7 @@ export const LOAN_CASH_TRANSACTION_TYPES = [
   'LOAN_PAYMENT',
 ] as const satisfies readonly CashTransactionType[];
 
-const bankName = () => z.string().trim().max(120).nullish();
+const bankName = () => nullableText(120);
 
 /** The IBAN as it is stored: compact and in capitals. An emptied field clears it. */
 function compactIban(value: unknown) {
@@ -99,7 +100,7 @@ export const createCashCounterpartyTransactionRequestSchema = schema(() =>
     currentAccountId: id(),
     amount: positiveMoney(),
     transactionDate: isoDateSchema,
-    description: z.string().trim().max(500).optional(),
+    description: optionalText(500),
     /** The trade document that this settles. */
     tradeDocumentId: id().optional(),
     channel: paymentChannelSchema.optional(),
@@ -127,7 +128,7 @@ export const cashHandoverRequestSchema = schema(() =>
       transactionDate: isoDateSchema,
       transferToAccountId: id().optional(),
       transferAmount: moneyAmountSchema.optional(),
-      note: z.string().trim().max(300).optional(),
+      note: optionalText(300),
     })
     .refine(
       (handover) => handover.transferAmount === undefined || handover.transferToAccountId !== undefined,
@@ -169,7 +170,7 @@ export const createCashTransferRequestSchema = schema(() =>
       toCashAccountId: id(),
       amount: positiveMoney(),
       transactionDate: isoDateSchema,
-      description: z.string().trim().max(500).optional(),
+      description: optionalText(500),
     })
     .refine((transfer) => transfer.fromCashAccountId !== transfer.toCashAccountId, {
       path: ['toCashAccountId'],

@@ -17,7 +17,6 @@ export const DATA_VIEW_TYPES = [
   'pie',
   'donut',
 ] as const;
-
 export type DataViewType = (typeof DATA_VIEW_TYPES)[number];
 
 export const DATA_VIEW_LABELS: Record<DataViewType, string> = {

@@ -1,5 +1,6 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
 import { blankToNull, id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { positiveMoney } from './field-rules';
 
@@ -76,11 +77,11 @@ export const CHEQUE_NOTE_ACTION_LABELS: Record<ChequeNoteAction, string> = {
   CANCEL: 'Geri al (iptal)',
 };
 
-export interface ChequeNoteTransition {
+export type ChequeNoteTransition = {
   direction: ChequeNoteDirection;
   from: readonly ChequeNoteStatus[];
   to: ChequeNoteStatus;
-}
+};
 
 export const CHEQUE_NOTE_TRANSITIONS: Record<ChequeNoteAction, ChequeNoteTransition> = {
   DEPOSIT: { direction: 'RECEIVED', from: ['PORTFOLIO'], to: 'DEPOSITED' },
@@ -159,7 +160,7 @@ export const chequeNoteActionRequestSchema = schema(() =>
       /** The bank of a deposit, or where the money of a collection or payment enters or leaves. */
       cashAccountId: id().optional(),
       endorsedToId: id().optional(),
-      note: z.string().trim().max(500).optional(),
+      note: optionalText(500),
     })
     .refine(({ action, cashAccountId }) => cashAccountId || (action !== 'DEPOSIT' && action !== 'PAY'), {
       path: ['cashAccountId'],
@@ -184,7 +185,7 @@ export const chequeNoteListQuerySchema = schema(() =>
     status: z.enum([...CHEQUE_NOTE_STATUSES, 'OPEN']).optional(),
     /** Past due, or due within 7 or 30 days. */
     due: z.enum(['all', 'overdue', 'due7', 'due30']).default('all'),
-    search: z.string().trim().max(100).optional(),
+    search: optionalText(100),
     currentAccountId: id().optional(),
     endorsedToId: id().optional(),
   }),

@@ -1,5 +1,6 @@
 import { isoDateSchema, moneyAmountSchema, percentageSchema, positiveQuantitySchema } from '../core/common';
 import { id, schema } from '../core/common/schema';
+import { nullableText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import type { TradeDocumentKind } from './trade-documents';
 
@@ -40,10 +41,11 @@ export const createConsignmentSchema = schema(() =>
     currentAccountId: id('Cari hesap seçin.'),
     /** The company's warehouse that the goods leave or enter. */
     warehouseId: id('Depo seçin.'),
-    title: z.string().trim().max(150).nullish(),
-    note: z.string().trim().max(1000).nullish(),
+    title: nullableText(150),
+    note: nullableText(1000),
   }),
 );
+export type CreateConsignment = z.input<typeof createConsignmentSchema>;
 
 export const consignmentListQuerySchema = schema(() =>
   z.object({
@@ -52,18 +54,19 @@ export const consignmentListQuerySchema = schema(() =>
     currentAccountId: id().optional(),
   }),
 );
+export type ConsignmentListQuery = z.input<typeof consignmentListQuerySchema>;
 
 export const consignmentShipmentSchema = schema(() =>
   z.object({
     documentDate: isoDateSchema,
-    notes: z.string().trim().max(1000).nullish(),
+    notes: nullableText(1000),
     lines: z
       .array(
         z.object({
           productId: id(),
           productVariantId: id().nullish(),
           unitId: id(),
-          description: z.string().trim().min(1).max(500),
+          description: requiredText(500),
           quantity: positiveQuantitySchema,
           unitPrice: moneyAmountSchema,
           taxRate: percentageSchema.default(20),
@@ -73,6 +76,7 @@ export const consignmentShipmentSchema = schema(() =>
       .max(200),
   }),
 );
+export type ConsignmentShipment = z.input<typeof consignmentShipmentSchema>;
 
 /** One open position of the consignment, and how much of it was sold or comes back. */
 const positionLine = () => ({
@@ -93,6 +97,7 @@ export const consignmentSettleSchema = schema(() =>
       .max(200),
   }),
 );
+export type ConsignmentSettle = z.input<typeof consignmentSettleSchema>;
 
 export const consignmentReturnSchema = schema(() =>
   z.object({
@@ -100,11 +105,6 @@ export const consignmentReturnSchema = schema(() =>
     lines: z.array(z.object(positionLine())).min(1, 'İade miktarını girin.').max(200),
   }),
 );
-
-export type CreateConsignment = z.input<typeof createConsignmentSchema>;
-export type ConsignmentListQuery = z.input<typeof consignmentListQuerySchema>;
-export type ConsignmentShipment = z.input<typeof consignmentShipmentSchema>;
-export type ConsignmentSettle = z.input<typeof consignmentSettleSchema>;
 export type ConsignmentReturn = z.input<typeof consignmentReturnSchema>;
 
 /** Quantities have 6 decimals; what lies below is floating-point noise. */

@@ -1,5 +1,6 @@
 import { isoDateSchema } from '../core/common';
 import { schema } from '../core/common/schema';
+import { currencyText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 
 /** The foreign currencies whose rates the company keeps. */
@@ -42,20 +43,19 @@ export const upsertCurrencyRateRequestSchema = schema(() =>
       error: 'Satış kuru alış kurundan küçük olamaz.',
     }),
 );
+export type UpsertCurrencyRateRequest = z.input<typeof upsertCurrencyRateRequestSchema>;
 
 export const currencyRateListQuerySchema = schema(() =>
   z.object({
     dateFrom: isoDateSchema.optional(),
     dateTo: isoDateSchema.optional(),
-    currency: z.string().trim().length(3).optional(),
+    currency: currencyText().optional(),
   }),
 );
+export type CurrencyRateListQuery = z.input<typeof currencyRateListQuerySchema>;
 
 /** Asks the service to fetch the published rates of the central bank; the body may be absent. */
 export const fetchTcmbRatesRequestSchema = schema(() =>
   z.object({ date: isoDateSchema.optional() }).default({}),
 );
-
-export type UpsertCurrencyRateRequest = z.input<typeof upsertCurrencyRateRequestSchema>;
-export type CurrencyRateListQuery = z.input<typeof currencyRateListQuerySchema>;
 export type FetchTcmbRatesRequest = z.input<typeof fetchTcmbRatesRequestSchema>;

@@ -1,5 +1,6 @@
 import { codeSchema, ibanSchema, moneyAmountSchema, taxIdentifierSchema } from '../core/common';
 import { coercedWholeNumber, id, partialOf, schema, wholeNumber } from '../core/common/schema';
+import { optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { currencyCodeSchema } from '../core/currencies';
 
@@ -22,8 +23,6 @@ export const NOTE_PRIVACY_LEVELS = ['PUBLIC', 'PRIVATE'] as const;
 export type NotePrivacyLevel = (typeof NOTE_PRIVACY_LEVELS)[number];
 export const notePrivacyLevelSchema = schema(() => z.enum(NOTE_PRIVACY_LEVELS));
 
-const requiredText = (max: number) => z.string().trim().min(1).max(max);
-const optionalText = (max: number) => z.string().trim().max(max).optional();
 const optionalEmail = () => z.string().trim().email().optional();
 
 export const createCurrentAccountGroupRequestSchema = schema(() =>

@@ -1,4 +1,5 @@
 import { coercedWholeNumber, id, partialOf, schema } from '../core/common/schema';
+import { requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 
 /** A SELECT field offers the options of its definition. */
@@ -10,7 +11,7 @@ export const customFieldTypeSchema = schema(() => z.enum(CUSTOM_FIELD_TYPES));
 export const createCustomFieldDefinitionRequestSchema = schema(() =>
   z.object({
     /** The type of record: CURRENT_ACCOUNT or CONTRACT. */
-    entityType: z.string().trim().min(1).max(40).default('CURRENT_ACCOUNT'),
+    entityType: requiredText(40).default('CURRENT_ACCOUNT'),
     key: z
       .string()
       .trim()
@@ -20,7 +21,7 @@ export const createCustomFieldDefinitionRequestSchema = schema(() =>
         /^[a-z][a-zA-Z0-9_]*$/,
         'Alan anahtarı küçük harfle başlamalı, yalnızca harf/rakam/alt çizgi içermelidir.',
       ),
-    label: z.string().trim().min(1).max(150),
+    label: requiredText(150),
     fieldType: customFieldTypeSchema,
     options: z.array(z.string().trim().min(1)).optional(),
     isRequired: z.boolean().default(false),

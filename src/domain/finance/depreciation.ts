@@ -1,7 +1,7 @@
 import { roundNudged as cent } from '../core/rounding';
 import type { FixedAssetMethod } from './fixed-asset-cards';
 
-export interface DepreciationInput {
+export type DepreciationInput = {
   cost: number;
   salvageValue: number;
   usefulLifeYears: number;
@@ -10,9 +10,9 @@ export interface DepreciationInput {
   /** Whether the first year counts from the acquisition month on; a short last period makes up for it. */
   prorateFirstYear: boolean;
   disposalDate?: string;
-}
+};
 
-export interface DepreciationRow {
+export type DepreciationRow = {
   year: number;
   /** How many months of the year the period covers. */
   months: number;
@@ -21,7 +21,7 @@ export interface DepreciationRow {
   closing: number;
   depreciation: number;
   accumulated: number;
-}
+};
 
 const yearOf = (day: string) => Number(day.slice(0, 4));
 const monthOf = (day: string) => Number(day.slice(5, 7));

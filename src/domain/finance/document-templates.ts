@@ -1,4 +1,4 @@
-import { id, schema } from '../core/common/schema';
+import { coercedNumber, id, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { TRADE_DOCUMENT_KINDS, tradeDocumentKindSchema } from './trade-documents';
 
@@ -133,7 +133,7 @@ export const documentTemplateConfigSchema = schema(() =>
   z.object({
     layout: z.enum(DOCUMENT_TEMPLATE_LAYOUTS),
     paper: z.enum(['A4', 'A5']).default('A4'),
-    fontSize: z.coerce.number<number | string>().min(7).max(11).default(8.5),
+    fontSize: coercedNumber().min(7).max(11).default(8.5),
     colors: z.object({ accent: color(), dark: color(), secondary: color() }),
     /** Takes the place of the title that the document's kind has. */
     title: text(60),
@@ -232,12 +232,12 @@ export const DEFAULT_DOCUMENT_TEMPLATE_CONFIG: DocumentTemplateConfig = {
 
 const classic = DEFAULT_DOCUMENT_TEMPLATE_CONFIG;
 
-export interface DocumentTemplatePreset {
+export type DocumentTemplatePreset = {
   key: string;
   name: string;
   description: string;
   config: DocumentTemplateConfig;
-}
+};
 
 export const DOCUMENT_TEMPLATE_PRESETS: readonly DocumentTemplatePreset[] = [
   {

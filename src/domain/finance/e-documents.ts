@@ -1,5 +1,6 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
 import { coercedWholeNumber, id, schema } from '../core/common/schema';
+import { optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import type { TradeDocumentKind } from './trade-documents';
 
@@ -172,7 +173,7 @@ const exportBlock = () =>
       .regex(/^\d{12}$/, 'GTİP 12 haneli olmalıdır.'),
     buyerName: z.string().trim().min(2).max(200),
     buyerCountry: z.string().trim().min(2).max(100),
-    buyerCity: z.string().trim().min(1).max(100),
+    buyerCity: requiredText(100),
     buyerAddress: text(300),
   });
 
@@ -238,7 +239,7 @@ export const changeEDocumentStatusRequestSchema = schema(() =>
   z.object({
     status: eDocumentStatusSchema,
     /** The integrator's answer, or why the document is cancelled. */
-    message: z.string().trim().max(500).optional(),
+    message: optionalText(500),
   }),
 );
 export type ChangeEDocumentStatusRequest = z.input<typeof changeEDocumentStatusRequestSchema>;
@@ -248,7 +249,7 @@ export const eDocumentListQuerySchema = schema(() =>
     ...paginationQuerySchema.shape,
     type: eDocumentTypeSchema.optional(),
     status: eDocumentStatusSchema.optional(),
-    search: z.string().trim().max(100).optional(),
+    search: optionalText(100),
     tradeDocumentId: id().optional(),
   }),
 );

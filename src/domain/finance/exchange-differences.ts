@@ -16,6 +16,7 @@ export const exchangeDifferenceQuerySchema = schema(() =>
     includeProcessed: queryFlag(),
   }),
 );
+export type ExchangeDifferenceQuery = z.input<typeof exchangeDifferenceQuerySchema>;
 
 export const createExchangeDifferenceSchema = schema(() =>
   z.object({
@@ -27,8 +28,6 @@ export const createExchangeDifferenceSchema = schema(() =>
     documentDate: isoDateSchema.optional(),
   }),
 );
-
-export type ExchangeDifferenceQuery = z.input<typeof exchangeDifferenceQuerySchema>;
 export type CreateExchangeDifference = z.input<typeof createExchangeDifferenceSchema>;
 
 /**

@@ -1,5 +1,6 @@
 import { isoDateSchema, positiveQuantitySchema } from '../core/common';
-import { coercedWholeNumber, id, schema } from '../core/common/schema';
+import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
+import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { roundNudged } from '../core/rounding';
 import { positiveMoney } from './field-rules';
@@ -57,21 +58,21 @@ export const createExpenseVoucherSchema = schema(() =>
       documentDate: isoDateSchema,
       currentAccountId: id().nullish(),
       /** The seller or worker. */
-      personName: z.string().trim().max(150).nullish(),
+      personName: nullableText(150),
       personTaxId: z
         .string()
         .trim()
         .regex(/^(\d{10,11})?$/, 'T.C. kimlik / vergi no 10 ya da 11 haneli olmalı.')
         .nullish(),
-      personAddress: z.string().trim().max(300).nullish(),
+      personAddress: nullableText(300),
       /** Where product lines enter the stock. */
       warehouseId: id().nullish(),
-      withholdingRate: z.coerce.number<number | string>().min(0, rateMessage).max(maxRate, rateMessage),
+      withholdingRate: coercedNumber().min(0, rateMessage).max(maxRate, rateMessage),
       amountBasis: z.enum(EXPENSE_VOUCHER_BASES).default('GROSS'),
       settlement: z.enum(EXPENSE_VOUCHER_SETTLEMENTS),
       cashAccountId: id().nullish(),
       categoryId: id().nullish(),
-      notes: z.string().trim().max(1000).nullish(),
+      notes: nullableText(1000),
       lines: z.array(expenseVoucherLineSchema).min(1, 'En az bir satır girin.').max(100),
     })
     .refine(({ settlement, cashAccountId }) => settlement !== 'CASH' || cashAccountId, {
@@ -87,38 +88,37 @@ export const createExpenseVoucherSchema = schema(() =>
       error: 'Malı satan / işi yapan kişinin adını girin.',
     }),
 );
+export type CreateExpenseVoucher = z.input<typeof createExpenseVoucherSchema>;
 
 export const cancelExpenseVoucherSchema = schema(() =>
   z.object({ reason: z.string().trim().min(3, 'İptal nedenini yazın.').max(300) }),
 );
+export type CancelExpenseVoucher = z.input<typeof cancelExpenseVoucherSchema>;
 
 export const expenseVoucherListQuerySchema = schema(() =>
   z.object({
     dateFrom: isoDateSchema.optional(),
     dateTo: isoDateSchema.optional(),
     status: z.enum(EXPENSE_VOUCHER_STATUSES).optional(),
-    search: z.string().trim().max(100).optional(),
+    search: optionalText(100),
   }),
 );
+export type ExpenseVoucherListQuery = z.input<typeof expenseVoucherListQuerySchema>;
 
 /** Asks for the tax withheld in each month of a year. */
 export const expenseVoucherWithholdingQuerySchema = schema(() =>
   z.object({ year: coercedWholeNumber().min(2000).max(2100) }),
 );
-
-export type CreateExpenseVoucher = z.input<typeof createExpenseVoucherSchema>;
-export type CancelExpenseVoucher = z.input<typeof cancelExpenseVoucherSchema>;
-export type ExpenseVoucherListQuery = z.input<typeof expenseVoucherListQuerySchema>;
 export type ExpenseVoucherWithholdingQuery = z.input<typeof expenseVoucherWithholdingQuerySchema>;
 
-export interface ExpenseVoucherTotals {
+export type ExpenseVoucherTotals = {
   /** Gross amount of each line. */
   lineAmounts: number[];
   gross: number;
   withholding: number;
   /** What is paid. */
   net: number;
-}
+};
 
 const numberOrZero = (value: number | string) => Number(value) || 0;
 const sumInCents = (amounts: readonly number[]) =>

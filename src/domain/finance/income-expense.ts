@@ -1,5 +1,6 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
 import { id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 
 export const incomeExpenseKindSchema = schema(() => z.enum(['INCOME', 'EXPENSE']));
@@ -56,7 +57,7 @@ export const incomeExpenseListQuerySchema = schema(() =>
     departmentId: id().optional(),
     dateFrom: isoDateSchema.optional(),
     dateTo: isoDateSchema.optional(),
-    search: z.string().trim().max(100).optional(),
+    search: optionalText(100),
   }),
 );
 export type IncomeExpenseListQuery = z.input<typeof incomeExpenseListQuerySchema>;

@@ -1,6 +1,6 @@
 import { daysBetween } from '../core/calendar';
 import { isoDateSchema, percentageSchema } from '../core/common';
-import { coercedWholeNumber, id, schema } from '../core/common/schema';
+import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { roundHalfUp } from '../core/rounding';
 
@@ -9,13 +9,14 @@ export const lateInterestQuerySchema = schema(() =>
     /** The day up to which interest runs. */
     asOf: isoDateSchema,
     /** Percent per month. */
-    monthlyRate: z.coerce.number<number | string>().min(0.01, 'Faiz oranı girin.').max(50),
+    monthlyRate: coercedNumber().min(0.01, 'Faiz oranı girin.').max(50),
     /** Days after the due date that bear no interest. */
     graceDays: coercedWholeNumber().min(0).max(365).default(0),
     currentAccountId: id().optional(),
-    minAmount: z.coerce.number<number | string>().min(0).default(1),
+    minAmount: coercedNumber().min(0).default(1),
   }),
 );
+export type LateInterestQuery = z.input<typeof lateInterestQuerySchema>;
 
 export const createLateInterestSchema = schema(() =>
   z.object({
@@ -28,8 +29,6 @@ export const createLateInterestSchema = schema(() =>
     documentDate: isoDateSchema.optional(),
   }),
 );
-
-export type LateInterestQuery = z.input<typeof lateInterestQuerySchema>;
 export type CreateLateInterest = z.input<typeof createLateInterestSchema>;
 
 /** Balances up to half a cent count as paid. */

@@ -1,5 +1,6 @@
 import { type DecimalString, isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { id, schema, wholeNumber } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 
 /** A three-digit main account and up to four sub-levels, such as "120.AB.03". */
@@ -90,7 +91,7 @@ export const journalLineInputSchema = schema(() =>
       debit: moneyAmountSchema.default('0'),
       credit: moneyAmountSchema.default('0'),
       documentType: z.enum(JOURNAL_DOCUMENT_TYPES).optional(),
-      documentNumber: z.string().trim().max(60).optional(),
+      documentNumber: optionalText(60),
       documentDate: isoDateSchema.optional(),
     })
     .refine((line) => Number(line.debit) > 0 !== Number(line.credit) > 0, {
@@ -129,7 +130,7 @@ export const journalEntryListQuerySchema = schema(() =>
     type: journalEntryTypeSchema.optional(),
     status: z.enum(JOURNAL_ENTRY_STATUSES).optional(),
     origin: z.enum(['MANUAL', 'INTEGRATION']).optional(),
-    search: z.string().trim().max(100).optional(),
+    search: optionalText(100),
   }),
 );
 export type JournalEntryListQuery = z.input<typeof journalEntryListQuerySchema>;

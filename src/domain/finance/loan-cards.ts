@@ -1,5 +1,5 @@
 import { isoDateSchema, moneyAmountSchema } from '../core/common';
-import { coercedWholeNumber, id, schema } from '../core/common/schema';
+import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { cardCode, clearableId, clearableText, positiveMoney } from './field-rules';
 
@@ -23,10 +23,7 @@ export const LOAN_STATUS_LABELS: Record<LoanStatus, string> = {
 
 /** A rate in percent, with the name that its messages give it. */
 const rate = (name: string, max: number) =>
-  z.coerce
-    .number<number | string>()
-    .min(0, `${name} oranı negatif olamaz.`)
-    .max(max, `${name} oranı en fazla ${max} olabilir.`);
+  coercedNumber().min(0, `${name} oranı negatif olamaz.`).max(max, `${name} oranı en fazla ${max} olabilir.`);
 
 export const loanRequestSchema = schema(() =>
   z

@@ -4,7 +4,7 @@ import type { LoanRepayment } from './loan-cards';
 
 export { addMonths as addMonthsIso };
 
-export interface LoanScheduleInput {
+export type LoanScheduleInput = {
   principal: number;
   /** Rates are percentages; BSMV and KKDF are levied on the interest. */
   annualRate: number;
@@ -13,9 +13,9 @@ export interface LoanScheduleInput {
   termMonths: number;
   repayment: LoanRepayment;
   firstDueDate: string;
-}
+};
 
-export interface LoanScheduleRow {
+export type LoanScheduleRow = {
   sequence: number;
   dueDate: string;
   principal: number;
@@ -25,7 +25,7 @@ export interface LoanScheduleRow {
   total: number;
   /** The principal left after this instalment. */
   remaining: number;
-}
+};
 
 /** The monthly plan of a loan. The last instalment repays whatever rounding has left. */
 export function buildLoanSchedule(input: LoanScheduleInput): LoanScheduleRow[] {

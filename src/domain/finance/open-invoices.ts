@@ -1,5 +1,6 @@
 import { paginationQuerySchema } from '../core/common';
 import { id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { TRADE_SIDES, type TradeSide } from './trade-documents';
 
@@ -29,12 +30,11 @@ export const AGING_BUCKET_LABELS: Record<InvoiceAgingBucket, string> = {
 export const openInvoiceListQuerySchema = schema(() =>
   z.object({
     ...paginationQuerySchema.shape,
-    search: z.string().trim().max(100).optional(),
+    search: optionalText(100),
     side: invoiceSideSchema,
     due: invoiceDueFilterSchema.default('all'),
     bucket: z.enum(invoiceAgingBuckets).optional(),
     currentAccountId: id().optional(),
   }),
 );
-
 export type OpenInvoiceListQuery = z.input<typeof openInvoiceListQuerySchema>;

@@ -1,4 +1,5 @@
 import { id, schema, wholeNumber } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { positiveMoney } from './field-rules';
 
@@ -22,7 +23,7 @@ export const createPaymentLinkRequestSchema = schema(() =>
     tradeDocumentId: id().nullish(),
     amount: positiveMoney(),
     /** Shown to the payer. */
-    description: z.string().trim().max(500).optional(),
+    description: optionalText(500),
     validDays: wholeNumber().min(1).max(90).default(7),
   }),
 );

@@ -1,6 +1,7 @@
 import { addDays, addMonths, isCalendarDay } from '../core/calendar';
 import { isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { id, schema } from '../core/common/schema';
+import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { roundHalfUp } from '../core/rounding';
 import { positiveMoney } from './field-rules';
@@ -52,7 +53,7 @@ export const INSTALLMENT_STATUS_LABELS: Record<InstallmentStatus, string> = {
   CANCELLED: 'İptal',
 };
 
-export interface InstallmentScheduleInput {
+export type InstallmentScheduleInput = {
   /** What is to be paid in all, the down payment included and the surcharge not. */
   principal: number;
   downPayment: number;
@@ -62,14 +63,14 @@ export interface InstallmentScheduleInput {
   frequency: PaymentPlanFrequency;
   /** "YYYY-MM-DD" */
   firstDueDate: string;
-}
+};
 
-export interface InstallmentScheduleRow {
+export type InstallmentScheduleRow = {
   dueDate: string;
   amount: number;
-}
+};
 
-export interface InstallmentSchedule {
+export type InstallmentSchedule = {
   /** What the down payment leaves. */
   financed: number;
   /** The surcharge on it. */
@@ -78,7 +79,7 @@ export interface InstallmentSchedule {
   total: number;
   /** In the order of their due dates, without the down payment. */
   installments: InstallmentScheduleRow[];
-}
+};
 
 /** The months that a period counts for the surcharge. Due dates follow them unless days are given. */
 const periods: Record<PaymentPlanFrequency, { months: number; days?: number }> = {
@@ -131,7 +132,7 @@ export const paymentPlanInstallmentInputSchema = schema(() =>
   z.object({
     dueDate: isoDateSchema,
     amount: positiveMoney(),
-    note: z.string().trim().max(255).optional(),
+    note: optionalText(255),
   }),
 );
 export type PaymentPlanInstallmentInput = z.input<typeof paymentPlanInstallmentInputSchema>;
@@ -156,7 +157,7 @@ export const createPaymentPlanRequestSchema = schema(() =>
       .min(1, 'En az bir taksit olmalıdır.')
       .max(120, 'En fazla 120 taksit.'),
     tradeDocumentId: id().optional(),
-    notes: z.string().trim().max(2000).optional(),
+    notes: optionalText(2000),
   }),
 );
 export type CreatePaymentPlanRequest = z.input<typeof createPaymentPlanRequestSchema>;
@@ -165,7 +166,7 @@ export const updateInstallmentRequestSchema = schema(() =>
   z.object({
     dueDate: isoDateSchema.optional(),
     amount: positiveMoney().optional(),
-    note: z.string().trim().max(255).nullish(),
+    note: nullableText(255),
   }),
 );
 export type UpdateInstallmentRequest = z.input<typeof updateInstallmentRequestSchema>;
@@ -179,7 +180,7 @@ export const payPaymentPlanRequestSchema = schema(() =>
     channel: paymentChannelSchema.optional(),
     /** Paid first; what is left over goes to the open instalments that are due next. */
     installmentId: id().optional(),
-    description: z.string().trim().max(300).optional(),
+    description: optionalText(300),
   }),
 );
 export type PayPaymentPlanRequest = z.input<typeof payPaymentPlanRequestSchema>;

@@ -1,5 +1,6 @@
 import { isoDateSchema } from '../core/common';
 import { id, schema, wholeNumber } from '../core/common/schema';
+import { nullableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { positiveMoney } from './field-rules';
 
@@ -33,7 +34,7 @@ export const upsertPaymentSubscriptionRequestSchema = schema(() =>
       endDate: isoDateSchema.nullish(),
       sendVia: z.enum(SUBSCRIPTION_SEND_CHANNELS).default('NONE'),
       /** Null or empty stands for the default message. */
-      message: z.string().trim().max(1000).nullish(),
+      message: nullableText(1000),
       linkValidDays: wholeNumber().min(1).max(90).default(7),
       isActive: z.boolean().default(true),
     })

@@ -34,11 +34,10 @@ export const createRecurringInvoiceRequestSchema = schema(() =>
     })
     .refine(endsInTime, endsTooEarly),
 );
+export type CreateRecurringInvoiceRequest = z.input<typeof createRecurringInvoiceRequestSchema>;
 
 /** Carries the whole schedule; the template stays the one that it began with. */
 export const updateRecurringInvoiceRequestSchema = schema(() =>
   z.object({ ...scheduleFields(), isActive: z.boolean() }).refine(endsInTime, endsTooEarly),
 );
-
-export type CreateRecurringInvoiceRequest = z.input<typeof createRecurringInvoiceRequestSchema>;
 export type UpdateRecurringInvoiceRequest = z.input<typeof updateRecurringInvoiceRequestSchema>;

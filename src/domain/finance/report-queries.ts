@@ -1,5 +1,6 @@
 import { isoDateSchema } from '../core/common';
 import { emptyToAbsent, id, schema } from '../core/common/schema';
+import { currencyText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 
 /** The query of any business report. It doesn't check which values that report offers. */
@@ -28,7 +29,7 @@ export const businessReportQuerySchema = schema(() => {
     salesRepId: lookup,
     projectId: lookup,
     branchId: lookup,
-    search: emptyToAbsent(z.string().trim().max(100).optional()),
+    search: emptyToAbsent(optionalText(100)),
     side: option,
     groupBy: option,
     mode: option,
@@ -48,31 +49,31 @@ export const businessReportQuerySchema = schema(() => {
 export const dailyActivityQuerySchema = schema(() =>
   z.object({ dateFrom: isoDateSchema, dateTo: isoDateSchema }),
 );
+export type BusinessReportQuery = z.input<typeof businessReportQuerySchema>;
 
 export const currentAccountBalanceReportQuerySchema = schema(() =>
   z.object({
     asOf: isoDateSchema.optional(),
     type: z.enum(['CUSTOMER', 'SUPPLIER', 'BOTH']).optional(),
     groupBy: z.enum(['NONE', 'SALES_REP', 'GROUP', 'TYPE']).default('NONE'),
-    currency: z.string().trim().length(3).optional(),
+    currency: currencyText().optional(),
     salesRepId: id().optional(),
     groupId: id().optional(),
     nonZero: z.coerce.boolean<boolean | string>().default(true),
     direction: z.enum(['DEBIT', 'CREDIT']).optional(),
   }),
 );
+export type CurrentAccountBalanceReportQuery = z.input<typeof currentAccountBalanceReportQuerySchema>;
 
 export const collectionReportQuerySchema = schema(() =>
   z.object({
     dateFrom: isoDateSchema,
     dateTo: isoDateSchema,
     type: z.enum(['COLLECTION', 'PAYMENT']).default('COLLECTION'),
-    reportCurrency: z.string().trim().length(3).default('TRY'),
+    reportCurrency: currencyText().default('TRY'),
     currentAccountId: id().optional(),
   }),
 );
-
-export type BusinessReportQuery = z.input<typeof businessReportQuerySchema>;
-export type DailyActivityQuery = z.input<typeof dailyActivityQuerySchema>;
-export type CurrentAccountBalanceReportQuery = z.input<typeof currentAccountBalanceReportQuerySchema>;
 export type CollectionReportQuery = z.input<typeof collectionReportQuerySchema>;
+
+export type DailyActivityQuery = z.input<typeof dailyActivityQuerySchema>;

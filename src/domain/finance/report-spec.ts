@@ -1,5 +1,6 @@
 import { addDays, addMonths } from '../core/calendar';
 import { coercedWholeNumber, schema } from '../core/common/schema';
+import { nullableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { isNumericReportField, REPORT_SOURCES, type ReportSourceField } from './report-sources';
 
@@ -186,7 +187,7 @@ export type ReportView = z.infer<typeof reportViewSchema>;
 export const customReportUpsertSchema = schema(() =>
   z.object({
     name: z.string().trim().min(2, 'Rapor adı en az 2 karakter olmalı.').max(120),
-    description: z.string().trim().max(500).nullish(),
+    description: nullableText(500),
     isShared: z.boolean().default(false),
     spec: reportSpecSchema,
     view: reportViewSchema.default({ type: 'table' }),

@@ -1,5 +1,5 @@
 import { isoDateSchema } from '../core/common';
-import { schema } from '../core/common/schema';
+import { coercedNumber, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { roundNudged } from '../core/rounding';
 import { cardCode, clearableEmail, clearableId, clearableMoney, clearableText } from './field-rules';
@@ -26,8 +26,7 @@ export const salesRepRequestSchema = schema(() =>
     phone: clearableText(32),
     email: clearableEmail(),
     region: clearableText(120),
-    commissionRate: z.coerce
-      .number<number | string>()
+    commissionRate: coercedNumber()
       .min(0, 'Prim oranı negatif olamaz.')
       .max(100, 'Prim oranı en fazla 100 olabilir.')
       .default(0),

@@ -23,7 +23,7 @@ export const tradeDocumentKindSchema = schema(() => z.enum(TRADE_DOCUMENT_KINDS)
 export const TRADE_SIDES = ['SALES', 'PURCHASE'] as const;
 export type TradeSide = (typeof TRADE_SIDES)[number];
 
-export interface TradeDocumentKindMeta {
+export type TradeDocumentKindMeta = {
   /** A DELIVERY is a waybill. */
   category: 'QUOTE' | 'ORDER' | 'DELIVERY' | 'INVOICE';
   isReturn: boolean;
@@ -41,7 +41,7 @@ export interface TradeDocumentKindMeta {
   accountDirection: 'DEBIT' | 'CREDIT' | null;
   /** What the document's `dueDate` means for this kind. */
   dueDateLabel: string;
-}
+};
 
 /** Lists of kinds that are built from this table keep its order. */
 export const TRADE_DOCUMENT_KIND_META: Record<TradeDocumentKind, TradeDocumentKindMeta> = {
@@ -261,13 +261,13 @@ export const TRADE_STATUS_TRANSITIONS: Partial<Record<TradeDocumentKind, StatusC
   PURCHASE_ORDER: orderChanges,
 };
 
-export interface TradeConversion {
+export type TradeConversion = {
   targets: readonly TradeDocumentKind[];
   /** The statuses of the source in which it may be converted. */
   fromStatuses: readonly TradeDocumentStatus[];
   /** Whether lines and quantities may be chosen. */
   partial: boolean;
-}
+};
 
 /** What a kind may be turned into; a kind without an entry can't be converted. */
 export const TRADE_CONVERSIONS: Partial<Record<TradeDocumentKind, TradeConversion>> = {

@@ -1,5 +1,6 @@
 import { isoDateSchema } from '../core/common';
 import { id, schema } from '../core/common/schema';
+import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { roundHalfUp } from '../core/rounding';
 import { INCOTERMS } from './e-documents';
@@ -60,19 +61,20 @@ export const tradeFileUpsertSchema = schema(() =>
     /** The supplier of an import, the buyer of an export. */
     currentAccountId: id().nullish(),
     incoterm: z.enum(INCOTERMS).nullish(),
-    declarationNo: z.string().trim().max(40).nullish(),
-    originCountry: z.string().trim().max(60).nullish(),
+    declarationNo: nullableText(40),
+    originCountry: nullableText(60),
     arrivalDate: isoDateSchema.nullish(),
     allocationMethod: z.enum(ALLOCATION_METHODS).default('VALUE'),
-    note: z.string().trim().max(1000).nullish(),
+    note: nullableText(1000),
   }),
 );
+export type TradeFileUpsert = z.input<typeof tradeFileUpsertSchema>;
 
 /** A cost is an amount, or a purchase invoice that carries it. */
 export const tradeFileCostSchema = schema(() =>
   z.object({
     kind: z.enum(TRADE_FILE_COST_KINDS),
-    description: z.string().trim().max(200).optional(),
+    description: optionalText(200),
     amount: z
       .string()
       .trim()
@@ -83,20 +85,18 @@ export const tradeFileCostSchema = schema(() =>
     documentId: id().optional(),
   }),
 );
+export type TradeFileCost = z.input<typeof tradeFileCostSchema>;
 
 /** Adds an invoice of the file's goods. */
 export const tradeFileDocumentLinkSchema = schema(() => z.object({ documentId: id() }));
-
-export type TradeFileUpsert = z.input<typeof tradeFileUpsertSchema>;
-export type TradeFileCost = z.input<typeof tradeFileCostSchema>;
 export type TradeFileDocumentLink = z.input<typeof tradeFileDocumentLinkSchema>;
 
-export interface CostAllocationLine {
+export type CostAllocationLine = {
   value: number;
   quantity: number;
   /** Kilograms of one unit, from the product card. */
   weight?: number | null;
-}
+};
 
 const allocationBases: Record<AllocationMethod, (line: CostAllocationLine) => number> = {
   VALUE: (line) => line.value,

@@ -5,6 +5,7 @@ import {
   positiveQuantitySchema,
 } from '../core/common';
 import { id, schema } from '../core/common/schema';
+import { nullableText, optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { positiveMoney } from './field-rules';
 import {
@@ -53,8 +54,8 @@ export const tradeDocumentLineInputSchema = schema(() =>
         .optional(),
       /** Turns the unit price into the document's currency. */
       priceRate: exchangeRateText().optional(),
-      lotCode: z.string().trim().max(80).optional(),
-      serialNumbers: z.array(z.string().trim().min(1).max(100)).max(1000).optional(),
+      lotCode: optionalText(80),
+      serialNumbers: z.array(requiredText(100)).max(1000).optional(),
       /** The line that this one was converted from. */
       sourceLineId: id().optional(),
     })
@@ -82,10 +83,10 @@ export const updateTradeDocumentRequestSchema = schema(() =>
     documentDate: isoDateSchema,
     dueDate: isoDateSchema.nullish(),
     /** The number that the other party gave the document. */
-    externalNumber: z.string().trim().max(60).nullish(),
+    externalNumber: nullableText(60),
     /** From the account's currency to the lira. */
     exchangeRate: exchangeRateText().optional(),
-    notes: z.string().trim().max(1000).nullish(),
+    notes: nullableText(1000),
     withholdingRate: z.enum(WITHHOLDING_RATES).nullish(),
     salesRepId: id().nullish(),
     projectId: id().nullish(),
@@ -106,7 +107,7 @@ export const tradeDocumentListQuerySchema = schema(() =>
     side: z.enum(TRADE_SIDES).optional(),
     status: tradeDocumentStatusSchema.optional(),
     currentAccountId: id().optional(),
-    search: z.string().trim().max(100).optional(),
+    search: optionalText(100),
     dateFrom: isoDateSchema.optional(),
     dateTo: isoDateSchema.optional(),
   }),

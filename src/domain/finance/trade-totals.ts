@@ -1,7 +1,7 @@
 import type { DecimalString } from '../core/common';
 
 /** What the calculation needs of a line. Texts that are no plain decimals make the amounts NaN. */
-export interface TradeLineInput {
+export type TradeLineInput = {
   quantity: DecimalString | number;
   unitPrice: DecimalString;
   /** Turns the unit price into the document currency. */
@@ -11,17 +11,17 @@ export interface TradeLineInput {
   /** In document currency, on top of the percentage. */
   discountAmount?: DecimalString | null;
   taxRate?: DecimalString | null;
-}
+};
 
-export interface TradeLineAmounts {
+export type TradeLineAmounts = {
   gross: number;
   discount: number;
   net: number;
   tax: number;
   total: number;
-}
+};
 
-export interface TradeTotals {
+export type TradeTotals = {
   subtotal: number;
   discountTotal: number;
   taxTotal: number;
@@ -31,7 +31,7 @@ export interface TradeTotals {
   grandTotal: number;
   /** One row for each VAT rate, the lowest first. */
   taxBreakdown: { rate: number; base: number; tax: number }[];
-}
+};
 
 /**
  * Rounds to cents with halves going away from zero. The tiny addition lifts products such as

@@ -1,7 +1,7 @@
-import { id, schema } from '../core/common/schema';
+import { coercedNumber, id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { roundHalfUp } from '../core/rounding';
-import { optionalText } from './field-rules';
 
 /** The prices of a product card that can be changed in bulk. */
 export const BULK_PRICE_FIELDS = ['PURCHASE', 'SALE1', 'SALE2', 'SALE3'] as const;
@@ -58,7 +58,7 @@ export const bulkPriceRequestSchema = schema(() =>
       field: z.enum(BULK_PRICE_FIELDS),
       operation: z.enum(BULK_PRICE_OPERATIONS),
       /** A percentage for PERCENT and FROM_FIELD, an amount for AMOUNT, the price for SET. */
-      value: z.coerce.number<number | string>().min(-1_000_000).max(1_000_000),
+      value: coercedNumber().min(-1_000_000).max(1_000_000),
       /** The price that FROM_FIELD starts from. */
       sourceField: z.enum(BULK_PRICE_FIELDS).optional(),
       rounding: z.enum(BULK_PRICE_ROUNDINGS).default('CENT'),
@@ -110,11 +110,11 @@ export function roundPrice(price: number, rounding: BulkPriceRounding): number {
   }
 }
 
-interface BulkPriceChange {
+type BulkPriceChange = {
   operation: BulkPriceOperation;
   value: number;
   rounding: BulkPriceRounding;
-}
+};
 
 type Price = number | null | undefined;
 

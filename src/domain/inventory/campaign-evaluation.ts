@@ -1,5 +1,7 @@
+import { isoWeekday, turkishDay, turkishTime } from '../core/calendar';
 import type { DecimalString } from '../core/common';
 import { roundHalfUp } from '../core/rounding';
+import { sum } from '../core/sum';
 import {
   CART_CAMPAIGN_TYPES,
   type CampaignChannel,
@@ -7,7 +9,7 @@ import {
   type CampaignType,
 } from './campaigns';
 
-interface CampaignFields<Amount> {
+type CampaignFields<Amount> = {
   id: string;
   code: string;
   name: string;
@@ -40,7 +42,7 @@ interface CampaignFields<Amount> {
   usageLimit: number | null;
   usageCount: number;
   isActive: boolean;
-}
+};
 
 /** A campaign as the service stores it. */
 export type CampaignRecord = CampaignFields<DecimalString>;
@@ -48,16 +50,16 @@ export type CampaignRecord = CampaignFields<DecimalString>;
 /** A campaign as the evaluation reckons with it. */
 export type CampaignRule = CampaignFields<number>;
 
-export interface CampaignContext {
+export type CampaignContext = {
   /** "YYYY-MM-DD", as `campaignClock` gives it with the next two. */
   date: string;
   dayOfWeek: number;
   time: string;
   channel: CampaignChannel;
   customerGroupId?: string | null;
-}
+};
 
-export interface CampaignCartLine {
+export type CampaignCartLine = {
   /** Comes back unchanged with the line's discount. */
   key: string;
   productId: string;
@@ -67,9 +69,9 @@ export interface CampaignCartLine {
   unitPriceGross: number;
   /** No campaign may touch the line. */
   excluded?: boolean;
-}
+};
 
-export interface CampaignEvaluation {
+export type CampaignEvaluation = {
   lines: {
     key: string;
     gross: number;
@@ -82,30 +84,12 @@ export interface CampaignEvaluation {
   grossTotal: number;
   totalDiscount: number;
   netTotal: number;
-}
-
-let istanbulFormat: Intl.DateTimeFormat | undefined;
+};
 
 /** Day, weekday and time in Türkiye, whatever zone the device is in. */
 export function campaignClock(moment = new Date()): Pick<CampaignContext, 'date' | 'dayOfWeek' | 'time'> {
-  istanbulFormat ??= new Intl.DateTimeFormat('en-US', {
-    timeZone: 'Europe/Istanbul',
-    year: 'numeric',
-    month: '2-digit',
-    day: '2-digit',
-    hour: '2-digit',
-    minute: '2-digit',
-    weekday: 'short',
-    // Without it midnight is hour 24 on some engines.
-    hourCycle: 'h23',
-  });
-  const parts = new Map(istanbulFormat.formatToParts(moment).map(({ type, value }) => [type, value]));
-  const weekday = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'].indexOf(parts.get('weekday') ?? '');
-  return {
-    date: `${parts.get('year')}-${parts.get('month')}-${parts.get('day')}`,
-    dayOfWeek: Math.max(weekday, 0) + 1,
-    time: `${parts.get('hour')}:${parts.get('minute')}`,
-  };
+  const date = turkishDay(moment);
+  return { date, dayOfWeek: isoWeekday(date), time: turkishTime(moment) };
 }
 
 /** Whether `time` lies from `start` up to, but not at, `end`; a window may run past midnight. */
@@ -141,16 +125,15 @@ export const campaignRuleFromDto = (record: CampaignRecord): CampaignRule => ({
 });
 
 /** A cart line while the campaigns go over it, one after the other. */
-interface OpenLine {
+type OpenLine = {
   source: CampaignCartLine;
   gross: number;
   discount: number;
   /** A campaign that doesn't stack has taken the line. */
   locked: boolean;
   campaignIds: string[];
-}
+};
 
-const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0);
 const remainingOf = (line: OpenLine) => line.gross - line.discount;
 
 function scopeOf(rule: CampaignRule): (line: CampaignCartLine) => boolean {

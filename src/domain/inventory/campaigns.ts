@@ -1,7 +1,8 @@
 import { isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
+import { decimalText, quantityText } from '../core/common/decimals';
 import { id, schema, wholeNumber } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { decimalText, quantityText } from './decimal-fields';
 
 export const CAMPAIGN_TYPES = [
   'PERCENT_DISCOUNT',
@@ -12,6 +13,7 @@ export const CAMPAIGN_TYPES = [
   'CART_AMOUNT',
 ] as const;
 export type CampaignType = (typeof CAMPAIGN_TYPES)[number];
+
 export const CAMPAIGN_TYPE_LABELS: Record<CampaignType, string> = {
   PERCENT_DISCOUNT: 'Ürüne % indirim',
   AMOUNT_DISCOUNT: 'Ürüne tutar indirimi',
@@ -26,6 +28,7 @@ export const CART_CAMPAIGN_TYPES: readonly CampaignType[] = ['CART_PERCENT', 'CA
 
 export const CAMPAIGN_CHANNELS = ['RETAIL', 'SALES', 'ECOMMERCE'] as const;
 export type CampaignChannel = (typeof CAMPAIGN_CHANNELS)[number];
+
 export const CAMPAIGN_CHANNEL_LABELS: Record<CampaignChannel, string> = {
   RETAIL: 'Kasa (perakende)',
   SALES: 'Satış belgeleri',
@@ -34,6 +37,7 @@ export const CAMPAIGN_CHANNEL_LABELS: Record<CampaignChannel, string> = {
 
 export const CAMPAIGN_SCOPES = ['ALL', 'PRODUCTS', 'CATEGORIES', 'BRANDS'] as const;
 export type CampaignScope = (typeof CAMPAIGN_SCOPES)[number];
+
 export const CAMPAIGN_SCOPE_LABELS: Record<CampaignScope, string> = {
   ALL: 'Tüm ürünler',
   PRODUCTS: 'Seçili ürünler',
@@ -53,6 +57,7 @@ export const WEEKDAY_LABELS: Record<number, string> = {
 };
 
 export type CampaignState = 'RUNNING' | 'SCHEDULED' | 'ENDED' | 'PASSIVE' | 'EXHAUSTED';
+
 export const CAMPAIGN_STATE_LABELS: Record<CampaignState, string> = {
   RUNNING: 'Yürürlükte',
   SCHEDULED: 'Planlandı',
@@ -80,7 +85,7 @@ export const upsertCampaignRequestSchema = schema(() =>
         .regex(/^[A-Za-z0-9_-]*$/, 'Kod yalnızca harf, rakam, - ve _ içerebilir.')
         .optional(),
       name: z.string().trim().min(2, 'Kampanya adı en az 2 karakter olmalıdır.').max(150),
-      description: z.string().trim().max(1000).optional(),
+      description: optionalText(1000),
       type: z.enum(CAMPAIGN_TYPES),
       value: moneyAmountSchema.default('0'),
       buyQuantity: quantityText(3).optional(),

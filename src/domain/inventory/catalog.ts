@@ -1,7 +1,7 @@
 import { codeSchema } from '../core/common';
-import { id, partialOf, schema } from '../core/common/schema';
+import { coercedNumber, id, partialOf, schema } from '../core/common/schema';
+import { requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { requiredText } from './field-rules';
 
 /** Units of measure. */
 export const createUnitRequestSchema = schema(() =>
@@ -23,7 +23,7 @@ export const createTaxRateRequestSchema = schema(() =>
   z.object({
     code: codeSchema.max(30),
     name: requiredText(100),
-    rate: z.coerce.number<number | string>().min(0).max(100),
+    rate: coercedNumber().min(0).max(100),
     appliesTo: taxRateAppliesToSchema.default('BOTH'),
     isDefault: z.boolean().default(false),
     isActive: z.boolean().default(true),

@@ -1,7 +1,8 @@
 import { isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
+import { positiveQuantityText } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
+import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { positiveQuantityText } from './decimal-fields';
 
 export const ECOMMERCE_PLATFORMS = [
   'TRENDYOL',
@@ -20,6 +21,7 @@ export const ECOMMERCE_PLATFORMS = [
   'OTHER',
 ] as const;
 export type EcommercePlatform = (typeof ECOMMERCE_PLATFORMS)[number];
+
 export const ECOMMERCE_PLATFORM_LABELS: Record<EcommercePlatform, string> = {
   TRENDYOL: 'Trendyol',
   HEPSIBURADA: 'Hepsiburada',
@@ -38,20 +40,21 @@ export const ECOMMERCE_PLATFORM_LABELS: Record<EcommercePlatform, string> = {
 };
 
 export type EcommerceConnectionMode = 'API' | 'FILE' | 'WEB_SERVICE';
+
 export const ECOMMERCE_CONNECTION_LABELS: Record<EcommerceConnectionMode, string> = {
   API: 'API bağlantısı',
   FILE: 'Sipariş dosyası',
   WEB_SERVICE: 'Web servis',
 };
 
-export interface EcommercePlatformBrand {
+export type EcommercePlatformBrand = {
   /** The text of the platform's badge, in `fg` on `bg`. */
   mark: string;
   bg: string;
   fg: string;
   group: 'MARKETPLACE' | 'B2B' | 'OTHER';
   mode: EcommerceConnectionMode;
-}
+};
 
 export const ECOMMERCE_PLATFORM_BRANDS: Record<EcommercePlatform, EcommercePlatformBrand> = {
   TRENDYOL: { mark: 'trendyol', bg: '#F27A1A', fg: '#FFFFFF', group: 'MARKETPLACE', mode: 'API' },
@@ -70,22 +73,22 @@ export const ECOMMERCE_PLATFORM_BRANDS: Record<EcommercePlatform, EcommercePlatf
   OTHER: { mark: 'Diğer', bg: '#64748B', fg: '#FFFFFF', group: 'OTHER', mode: 'FILE' },
 };
 
-export interface MarketplaceCredentialField {
+export type MarketplaceCredentialField = {
   key: string;
   label: string;
   /** The service keeps the value to itself, and keeps the old one when a request leaves it out. */
   secret: boolean;
   optional?: boolean;
   hint?: string;
-}
+};
 
-export interface MarketplaceApiSpec {
+export type MarketplaceApiSpec = {
   /** Where sellers find these values in the marketplace's own panel. */
   where: string;
   /** Whether stock and channel prices can be sent to the marketplace. */
   pushStock: boolean;
   fields: readonly MarketplaceCredentialField[];
-}
+};
 
 const baseUrlField: MarketplaceCredentialField = {
   key: 'baseUrl',
@@ -168,6 +171,7 @@ export const ECOMMERCE_ORDER_STATUSES = [
   'RETURNED',
 ] as const;
 export type EcommerceOrderStatus = (typeof ECOMMERCE_ORDER_STATUSES)[number];
+
 export const ECOMMERCE_ORDER_STATUS_LABELS: Record<EcommerceOrderStatus, string> = {
   NEW: 'Yeni',
   PREPARING: 'Hazırlanıyor',
@@ -256,7 +260,7 @@ export const ecommerceOrderLineInputSchema = schema(() =>
   z.object({
     /** Null for a line that matches no product. */
     productId: id().nullish(),
-    sku: z.string().trim().max(80).nullish(),
+    sku: nullableText(80),
     description: z.string().trim().min(1, 'Ürün adı zorunludur.').max(300),
     quantity: positiveQuantityText(3),
     unitPriceGross: moneyAmountSchema,
@@ -269,9 +273,9 @@ export const createEcommerceOrderRequestSchema = schema(() =>
     externalOrderNo: z.string().trim().min(1, 'Sipariş numarası zorunludur.').max(80),
     orderDate: isoDateSchema,
     customerName: z.string().trim().min(2, 'Müşteri adı zorunludur.').max(200),
-    customerPhone: z.string().trim().max(32).nullish(),
-    shippingAddress: z.string().trim().max(1000).nullish(),
-    notes: z.string().trim().max(1000).nullish(),
+    customerPhone: nullableText(32),
+    shippingAddress: nullableText(1000),
+    notes: nullableText(1000),
     lines: z.array(ecommerceOrderLineInputSchema).min(1, 'En az bir ürün satırı olmalıdır.').max(200),
   }),
 );
@@ -281,8 +285,8 @@ export const changeEcommerceOrderStatusRequestSchema = schema(() =>
   z
     .object({
       status: ecommerceOrderStatusSchema,
-      cargoCompany: z.string().trim().max(80).nullish(),
-      trackingNumber: z.string().trim().max(80).nullish(),
+      cargoCompany: nullableText(80),
+      trackingNumber: nullableText(80),
     })
     .refine((change) => change.status !== 'SHIPPED' || (change.cargoCompany && change.trackingNumber), {
       path: ['trackingNumber'],
@@ -296,7 +300,7 @@ export const ecommerceOrderListQuerySchema = schema(() =>
     ...paginationQuerySchema.shape,
     channelId: id().optional(),
     status: z.enum([...ECOMMERCE_ORDER_STATUSES, 'OPEN']).optional(),
-    search: z.string().trim().max(100).optional(),
+    search: optionalText(100),
   }),
 );
 export type EcommerceOrderListQuery = z.input<typeof ecommerceOrderListQuerySchema>;

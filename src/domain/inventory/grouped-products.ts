@@ -1,8 +1,10 @@
 import { moneyAmountSchema, paginationQuerySchema } from '../core/common';
+import { decimalText, quantityText } from '../core/common/decimals';
 import { turkishLowerCase } from '../core/common/letter-case';
 import { id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { cardCode, cardName, cardQuantity, optionalText, quantityMessage } from './field-rules';
+import { productCode, productName } from './field-rules';
 
 const areDistinct = (texts: readonly string[]) => new Set(texts.map(turkishLowerCase)).size === texts.length;
 
@@ -44,15 +46,15 @@ export const groupedVariantInputSchema = schema(() =>
     barcode: optionalText(64),
     purchasePrice: moneyAmountSchema.optional(),
     salePrice: moneyAmountSchema.optional(),
-    openingQuantity: cardQuantity(quantityMessage),
+    openingQuantity: quantityText(6).optional(),
   }),
 );
 export type GroupedVariantInput = z.input<typeof groupedVariantInputSchema>;
 
 export const createGroupedProductRequestSchema = schema(() =>
   z.object({
-    code: cardCode(),
-    name: cardName(),
+    code: productCode(),
+    name: productName(),
     description: optionalText(2000),
     categoryId: id().optional(),
     brandId: id().optional(),
@@ -61,7 +63,7 @@ export const createGroupedProductRequestSchema = schema(() =>
     salesTaxRateId: id().optional(),
     defaultPurchasePrice: moneyAmountSchema.optional(),
     defaultSalePrice: moneyAmountSchema.optional(),
-    minStock: cardQuantity(),
+    minStock: decimalText(6).optional(),
     options: variantOptions(),
     variants: z.array(groupedVariantInputSchema).min(1, 'En az bir varyant seçin.').max(500),
     /** Where the opening quantities go. */

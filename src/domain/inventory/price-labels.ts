@@ -11,7 +11,7 @@ export type PriceCheckQuery = z.input<typeof priceCheckQuerySchema>;
 
 type Price = DecimalString | number | null;
 
-export interface PriceLabelItem {
+export type PriceLabelItem = {
   name: string;
   code?: string | null;
   barcode?: string | null;
@@ -21,12 +21,12 @@ export interface PriceLabelItem {
   priceGross?: Price;
   /** Of both prices; the lira unless given. */
   currency?: string | null;
-}
+};
 
-export interface PriceLabelOptions {
+export type PriceLabelOptions = {
   companyName?: string;
   date?: string;
-}
+};
 
 /** A price as labels show it. A text that is no number comes back as it is. */
 export function formatLabelPrice(value: Price | undefined, currency?: string | null): string {

@@ -1,7 +1,7 @@
 import { type DecimalString, moneyAmountSchema, positiveQuantitySchema } from '../core/common';
 import { coercedWholeNumber, id, partialOf, schema } from '../core/common/schema';
+import { currencyText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { currencyText, requiredText } from './field-rules';
 
 /** The company's sale price levels. Level 1 is a product's default sale price. */
 export const PRICE_LEVELS = [1, 2, 3] as const;
@@ -16,11 +16,11 @@ export const priceLevelNamesSchema = schema(() => {
 });
 export type PriceLevelNamesRequest = z.input<typeof priceLevelNamesSchema>;
 
-interface LevelPrices {
+type LevelPrices = {
   defaultSalePrice?: DecimalString | null;
   salePrice2?: DecimalString | null;
   salePrice3?: DecimalString | null;
-}
+};
 
 /** The sale price of a level; a level without a price of its own has the default one. */
 export function productPriceForLevel(product: LevelPrices, level: number) {

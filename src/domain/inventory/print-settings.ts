@@ -1,3 +1,4 @@
+import { hexColor } from '../core/common/texts';
 import {
   PRINT_FONT_FAMILIES,
   PRINT_FORMATS,
@@ -8,7 +9,7 @@ import {
 } from './print-catalog';
 
 /** How price labels come out of a thermal printer. Lengths are in millimetres, fonts in points. */
-export interface ThermalLabelSettings {
+export type ThermalLabelSettings = {
   /** The width of the roll. */
   printerWidthMm: 58 | 80;
   labelWidthMm: number;
@@ -27,7 +28,7 @@ export interface ThermalLabelSettings {
   fontFamily: PrintFontKey;
   textColor: string;
   copies: number;
-}
+};
 
 export const DEFAULT_THERMAL_LABEL_SETTINGS: ThermalLabelSettings = {
   printerWidthMm: 80,
@@ -50,7 +51,7 @@ export const DEFAULT_THERMAL_LABEL_SETTINGS: ThermalLabelSettings = {
 };
 
 /** How a user's printed pages and exports look. Colours are "#RRGGBB" in capitals. */
-export interface PrintSettings {
+export type PrintSettings = {
   defaultFormat: PrintFormat;
   paperSize: PrintPaperSize;
   orientation: 'portrait' | 'landscape';
@@ -79,7 +80,7 @@ export interface PrintSettings {
   showPageNumbers: boolean;
   footerText: string;
   thermal: ThermalLabelSettings;
-}
+};
 
 export const DEFAULT_PRINT_SETTINGS: PrintSettings = {
   defaultFormat: 'PRINT',
@@ -185,8 +186,8 @@ export const PRINT_PRESETS: readonly { key: string; label: string; patch: Partia
 const numberWithin = (value: unknown, min: number, max: number, fallback: number) =>
   typeof value === 'number' && Number.isFinite(value) ? Math.min(Math.max(value, min), max) : fallback;
 
-const hexColor = (value: unknown, fallback: string) =>
-  typeof value === 'string' && /^#[0-9a-f]{6}$/i.test(value) ? value.toUpperCase() : fallback;
+const color = (value: unknown, fallback: string) =>
+  typeof value === 'string' && hexColor.test(value) ? value.toUpperCase() : fallback;
 
 const flag = (value: unknown, fallback: boolean) => (typeof value === 'boolean' ? value : fallback);
 
@@ -232,7 +233,7 @@ export function sanitizeThermalSettings(value: unknown): ThermalLabelSettings {
     priceFontSize: numberWithin(stored.priceFontSize, 8, 60, defaults.priceFontSize),
     barcodeHeightMm: numberWithin(stored.barcodeHeightMm, 5, 40, defaults.barcodeHeightMm),
     fontFamily: fontKey(stored.fontFamily, defaults.fontFamily),
-    textColor: hexColor(stored.textColor, defaults.textColor),
+    textColor: color(stored.textColor, defaults.textColor),
     copies: Math.round(numberWithin(stored.copies, 1, 50, defaults.copies)),
   };
 }
@@ -250,15 +251,15 @@ export function sanitizePrintSettings(value: unknown): PrintSettings {
     fontSize: numberWithin(stored.fontSize, 6, 24, defaults.fontSize),
     titleFontSize: numberWithin(stored.titleFontSize, 8, 40, defaults.titleFontSize),
     lineHeight: numberWithin(stored.lineHeight, 1, 2.5, defaults.lineHeight),
-    textColor: hexColor(stored.textColor, defaults.textColor),
-    titleColor: hexColor(stored.titleColor, defaults.titleColor),
-    headerBackground: hexColor(stored.headerBackground, defaults.headerBackground),
-    headerTextColor: hexColor(stored.headerTextColor, defaults.headerTextColor),
+    textColor: color(stored.textColor, defaults.textColor),
+    titleColor: color(stored.titleColor, defaults.titleColor),
+    headerBackground: color(stored.headerBackground, defaults.headerBackground),
+    headerTextColor: color(stored.headerTextColor, defaults.headerTextColor),
     headerBold: flag(stored.headerBold, defaults.headerBold),
-    borderColor: hexColor(stored.borderColor, defaults.borderColor),
+    borderColor: color(stored.borderColor, defaults.borderColor),
     borders: oneOf(stored.borders, ['all', 'horizontal', 'none'], defaults.borders),
     zebra: flag(stored.zebra, defaults.zebra),
-    zebraColor: hexColor(stored.zebraColor, defaults.zebraColor),
+    zebraColor: color(stored.zebraColor, defaults.zebraColor),
     titleAlign: oneOf(stored.titleAlign, ['left', 'center', 'right'], defaults.titleAlign),
     showTitle: flag(stored.showTitle, defaults.showTitle),
     customTitle: textUpTo(stored.customTitle, 200),

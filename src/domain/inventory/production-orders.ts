@@ -1,10 +1,12 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
+import { centAmount, positiveQuantityText, quantityText } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
+import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { centAmount, positiveQuantityText, quantityText } from './decimal-fields';
 
 export const PRODUCTION_ORDER_STATUSES = ['PLANNED', 'IN_PROGRESS', 'COMPLETED', 'CANCELLED'] as const;
 export type ProductionOrderStatus = (typeof PRODUCTION_ORDER_STATUSES)[number];
+
 export const PRODUCTION_ORDER_STATUS_LABELS: Record<ProductionOrderStatus, string> = {
   PLANNED: 'Planlandı',
   IN_PROGRESS: 'Üretimde',
@@ -16,6 +18,7 @@ export const productionOrderStatusSchema = schema(() => z.enum(PRODUCTION_ORDER_
 /** An assembly makes the product of a bill from its components; a disassembly takes it apart again. */
 export const PRODUCTION_ORDER_KINDS = ['ASSEMBLY', 'DISASSEMBLY'] as const;
 export type ProductionOrderKind = (typeof PRODUCTION_ORDER_KINDS)[number];
+
 export const PRODUCTION_ORDER_KIND_LABELS: Record<ProductionOrderKind, string> = {
   ASSEMBLY: 'Üretim (montaj)',
   DISASSEMBLY: 'Demontaj (sökme)',
@@ -31,7 +34,7 @@ export const bomLineInputSchema = schema(() =>
       .trim()
       .regex(/^\d{1,2}(\.\d{1,2})?$/, 'Fire oranı 0–99 arasında olmalıdır.')
       .default('0'),
-    note: z.string().trim().max(255).nullish(),
+    note: nullableText(255),
   }),
 );
 
@@ -41,7 +44,7 @@ export const createBomRequestSchema = schema(() =>
     productId: id(),
     name: z.string().trim().min(2, 'Reçete adı en az 2 karakter olmalıdır.').max(200),
     outputQuantity: positiveQuantityText(6).default('1'),
-    notes: z.string().trim().max(2000).nullish(),
+    notes: nullableText(2000),
     lines: z.array(bomLineInputSchema).min(1, 'Reçetede en az bir bileşen olmalıdır.').max(200),
   }),
 );
@@ -56,7 +59,7 @@ export type UpdateBomRequest = z.input<typeof updateBomRequestSchema>;
 export const bomListQuerySchema = schema(() =>
   z.object({
     ...paginationQuerySchema.shape,
-    search: z.string().trim().max(100).optional(),
+    search: optionalText(100),
     productId: id().optional(),
     active: z.enum(['true', 'false']).optional(),
   }),
@@ -67,7 +70,7 @@ export const productionOrderListQuerySchema = schema(() =>
   z.object({
     ...paginationQuerySchema.shape,
     status: z.enum([...PRODUCTION_ORDER_STATUSES, 'OPEN']).optional(),
-    search: z.string().trim().max(100).optional(),
+    search: optionalText(100),
   }),
 );
 export type ProductionOrderListQuery = z.input<typeof productionOrderListQuerySchema>;
@@ -80,7 +83,7 @@ export const createProductionOrderRequestSchema = schema(() =>
     sourceWarehouseId: id(),
     targetWarehouseId: id(),
     plannedDate: isoDateSchema,
-    notes: z.string().trim().max(2000).nullish(),
+    notes: nullableText(2000),
   }),
 );
 export type CreateProductionOrderRequest = z.input<typeof createProductionOrderRequestSchema>;

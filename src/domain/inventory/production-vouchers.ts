@@ -4,10 +4,12 @@ import {
   paginationQuerySchema,
   positiveQuantitySchema,
 } from '../core/common';
+import { decimalText } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { roundHalfUp } from '../core/rounding';
-import { decimalText } from './decimal-fields';
+import { sum } from '../core/sum';
 import { SHEET_CONSUME_UNITS, SHEET_MATERIALS } from './sheet-metal';
 
 /** A general voucher lists materials and products; a sheet voucher cuts parts from plates. */
@@ -34,14 +36,14 @@ const voucherHeader = () => ({
   sourceWarehouseId: id(),
   targetWarehouseId: id(),
   extraCost: moneyAmountSchema.optional(),
-  notes: z.string().trim().max(2000).optional(),
+  notes: optionalText(2000),
 });
 
 export const productionInputLineSchema = schema(() =>
   z.object({
     productId: id(),
     quantity: positiveQuantitySchema,
-    note: z.string().trim().max(255).optional(),
+    note: optionalText(255),
   }),
 );
 
@@ -81,6 +83,7 @@ export const createGeneralProductionRequestSchema = schema(() =>
       { path: ['outputs'], error: 'Elle dağıtımda çıktı payları toplamı %100 olmalıdır.' },
     ),
 );
+export type CreateGeneralProductionRequest = z.input<typeof createGeneralProductionRequestSchema>;
 
 const dimension = () =>
   decimalText(2, 'Ölçü mm cinsinden, en fazla 2 ondalık.').refine(
@@ -118,10 +121,12 @@ export const createSheetProductionRequestSchema = schema(() =>
     scrapUnitValue: moneyAmountSchema.default('0'),
   }),
 );
+export type CreateSheetProductionRequest = z.input<typeof createSheetProductionRequestSchema>;
 
 export const cancelProductionVoucherRequestSchema = schema(() =>
   z.object({ reason: z.string().trim().min(3, 'İptal nedeni en az 3 karakter olmalıdır.').max(500) }),
 );
+export type CancelProductionVoucherRequest = z.input<typeof cancelProductionVoucherRequestSchema>;
 
 export const productionVoucherListQuerySchema = schema(() =>
   z.object({
@@ -132,13 +137,9 @@ export const productionVoucherListQuerySchema = schema(() =>
     dateTo: isoDateSchema.optional(),
   }),
 );
-
-export type CreateGeneralProductionRequest = z.input<typeof createGeneralProductionRequestSchema>;
-export type CreateSheetProductionRequest = z.input<typeof createSheetProductionRequestSchema>;
-export type CancelProductionVoucherRequest = z.input<typeof cancelProductionVoucherRequestSchema>;
 export type ProductionVoucherListQuery = z.input<typeof productionVoucherListQuerySchema>;
 
-export interface ProductionCostOutput {
+export type ProductionCostOutput = {
   quantity: number;
   /** Percentage of the cost, for MANUAL. */
   share?: number | null;
@@ -146,7 +147,7 @@ export interface ProductionCostOutput {
   weight?: number | null;
   /** Sale price of one unit, for PRICE. */
   price?: number | null;
-}
+};
 
 const costBases: Record<ProductionCostMethod, (output: ProductionCostOutput) => number> = {
   QUANTITY: (output) => output.quantity,
@@ -154,8 +155,6 @@ const costBases: Record<ProductionCostMethod, (output: ProductionCostOutput) => 
   MANUAL: (output) => output.share ?? 0,
   WEIGHT: (output) => output.weight ?? 0,
 };
-
-const sum = (numbers: readonly number[]) => numbers.reduce((total, number) => total + number, 0);
 
 /**
  * Splits the cost over the outputs to 4 decimals; the last output takes the remainder, so that

@@ -5,9 +5,10 @@ import {
   paginationQuerySchema,
   positiveQuantitySchema,
 } from '../core/common';
-import { coercedWholeNumber, id, partialOf, schema } from '../core/common/schema';
+import { coercedNumber, coercedWholeNumber, id, partialOf, schema } from '../core/common/schema';
+import { currencyText, hexColor, optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { currencyText, flagText, optionalText, recordVersion, requiredText } from './field-rules';
+import { flagText, recordVersion } from './field-rules';
 import { normalizeBarcode } from './product-barcodes';
 
 export const productTypeSchema = schema(() => z.enum(['STOCKED', 'NON_STOCKED', 'SERVICE']));
@@ -16,7 +17,7 @@ export type ProductType = z.infer<typeof productTypeSchema>;
 export const productStatusSchema = schema(() => z.enum(['ACTIVE', 'PASSIVE', 'ARCHIVED']));
 export type ProductStatus = z.infer<typeof productStatusSchema>;
 
-const measure = () => z.coerce.number<number | string>().min(0).optional();
+const measure = () => coercedNumber().min(0).optional();
 
 /** A product card, for goods and services alike. */
 export const createProductRequestSchema = schema(() =>
@@ -93,11 +94,7 @@ export type ProductListQuery = z.input<typeof productListQuerySchema>;
 export const createProductTagRequestSchema = schema(() =>
   z.object({
     name: requiredText(60),
-    color: z
-      .string()
-      .trim()
-      .regex(/^#[0-9A-Fa-f]{6}$/)
-      .optional(),
+    color: z.string().trim().regex(hexColor).optional(),
   }),
 );
 export type CreateProductTagRequest = z.input<typeof createProductTagRequestSchema>;

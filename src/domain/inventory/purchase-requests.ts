@@ -1,7 +1,8 @@
 import { isoDateSchema } from '../core/common';
+import { decimalText, positiveQuantityText } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { decimalText } from './decimal-fields';
 
 export const PURCHASE_REQUEST_STATUSES = [
   'SUBMITTED',
@@ -37,10 +38,7 @@ export const purchaseRequestLineInputSchema = schema(() =>
   z.object({
     productId: id().optional(),
     description: z.string().trim().min(1, 'Ne istendiğini yazın.').max(500),
-    quantity: decimalText(6, 'Geçerli bir miktar girin.').refine(
-      (text) => Number(text) > 0,
-      'Miktar sıfırdan büyük olmalı.',
-    ),
+    quantity: positiveQuantityText(6, 'Miktar sıfırdan büyük olmalı.'),
     unitId: id().optional(),
     estimatedUnitPrice: unitPrice().optional(),
   }),
@@ -53,19 +51,20 @@ export const createPurchaseRequestSchema = schema(() =>
     departmentId: id().optional(),
     projectId: id().optional(),
     warehouseId: id().optional(),
-    note: z.string().trim().max(1000).optional(),
+    note: optionalText(1000),
     lines: z.array(purchaseRequestLineInputSchema).min(1, 'En az bir kalem ekleyin.').max(100),
   }),
 );
+export type CreatePurchaseRequest = z.input<typeof createPurchaseRequestSchema>;
 
 /** For approvals and rejections alike. */
-export const purchaseRequestDecisionSchema = schema(() =>
-  z.object({ note: z.string().trim().max(500).optional() }),
-);
+export const purchaseRequestDecisionSchema = schema(() => z.object({ note: optionalText(500) }));
+export type PurchaseRequestDecision = z.input<typeof purchaseRequestDecisionSchema>;
 
 export const purchaseRequestQuotesSchema = schema(() =>
   z.object({ supplierIds: z.array(id()).min(1, 'En az bir tedarikçi seçin.').max(10) }),
 );
+export type PurchaseRequestQuotes = z.input<typeof purchaseRequestQuotesSchema>;
 
 /** Each line is ordered by a supplier's quote, or from a supplier at a price. */
 export const purchaseRequestOrderSchema = schema(() =>
@@ -81,6 +80,7 @@ export const purchaseRequestOrderSchema = schema(() =>
       .max(100),
   }),
 );
+export type PurchaseRequestOrder = z.input<typeof purchaseRequestOrderSchema>;
 
 export const purchaseRequestListQuerySchema = schema(() =>
   z.object({
@@ -89,9 +89,4 @@ export const purchaseRequestListQuerySchema = schema(() =>
     status: z.enum(PURCHASE_REQUEST_STATUSES).optional(),
   }),
 );
-
-export type CreatePurchaseRequest = z.input<typeof createPurchaseRequestSchema>;
-export type PurchaseRequestDecision = z.input<typeof purchaseRequestDecisionSchema>;
-export type PurchaseRequestQuotes = z.input<typeof purchaseRequestQuotesSchema>;
-export type PurchaseRequestOrder = z.input<typeof purchaseRequestOrderSchema>;
 export type PurchaseRequestListQuery = z.input<typeof purchaseRequestListQuerySchema>;

@@ -1,7 +1,8 @@
 import { percentageSchema } from '../core/common';
+import { positiveQuantityText, quantityText } from '../core/common/decimals';
 import { id, schema, wholeNumber } from '../core/common/schema';
+import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { decimalText } from './decimal-fields';
 
 /** The moments at which goods are inspected. */
 export const QUALITY_TRIGGERS = ['RECEIPT', 'PRODUCTION', 'MANUAL'] as const;
@@ -37,14 +38,12 @@ const measuredValue = () =>
     .trim()
     .regex(/^-?\d+(\.\d{1,4})?$/, 'Geçerli bir sayı girin.');
 
-const inspectionQuantity = () => decimalText(3, 'Geçerli bir miktar girin.');
-
 export const qualityCriterionSchema = schema(() =>
   z
     .object({
       name: z.string().trim().min(1, 'Kriter adı girin.').max(100),
       kind: z.enum(QUALITY_CRITERION_KINDS),
-      unit: z.string().trim().max(20).nullish(),
+      unit: nullableText(20),
       min: measuredValue().nullish(),
       max: measuredValue().nullish(),
     })
@@ -57,6 +56,7 @@ export const qualityCriterionSchema = schema(() =>
       error: 'Alt sınır üst sınırdan büyük olamaz.',
     }),
 );
+export type QualityCriterion = z.input<typeof qualityCriterionSchema>;
 
 export const qualityPlanUpsertSchema = schema(() =>
   z.object({
@@ -68,19 +68,21 @@ export const qualityPlanUpsertSchema = schema(() =>
     active: z.boolean().default(true),
   }),
 );
+export type QualityPlanUpsert = z.input<typeof qualityPlanUpsertSchema>;
 
 export const qualityInspectionCreateSchema = schema(() =>
   z.object({
     trigger: z.enum(QUALITY_TRIGGERS),
     productId: id(),
     warehouseId: id(),
-    quantity: inspectionQuantity().refine((text) => Number(text) > 0, 'Miktar sıfırdan büyük olmalı.'),
+    quantity: positiveQuantityText(3, 'Miktar sıfırdan büyük olmalı.'),
     documentLineId: id().optional(),
     productionOrderId: id().optional(),
     planId: id().optional(),
-    lotCode: z.string().trim().max(60).optional(),
+    lotCode: optionalText(60),
   }),
 );
+export type QualityInspectionCreate = z.input<typeof qualityInspectionCreateSchema>;
 
 export const qualityResultSchema = schema(() =>
   z.object({
@@ -90,29 +92,25 @@ export const qualityResultSchema = schema(() =>
     value: measuredValue().nullish(),
     /** For checks. */
     passed: z.boolean().nullish(),
-    note: z.string().trim().max(200).nullish(),
+    note: nullableText(200),
   }),
 );
 
 export const qualityInspectionDecideSchema = schema(() =>
   z
     .object({
-      sampleSize: inspectionQuantity().optional(),
+      sampleSize: quantityText(3).optional(),
       results: z.array(qualityResultSchema).max(40),
-      acceptedQuantity: inspectionQuantity(),
-      rejectedQuantity: inspectionQuantity(),
+      acceptedQuantity: quantityText(3),
+      rejectedQuantity: quantityText(3),
       quarantineWarehouseId: id().nullish(),
-      note: z.string().trim().max(1000).nullish(),
+      note: nullableText(1000),
     })
     .refine(
       ({ acceptedQuantity, rejectedQuantity }) => Number(acceptedQuantity) + Number(rejectedQuantity) > 0,
       { path: ['acceptedQuantity'], error: 'Kabul ya da red miktarı girin.' },
     ),
 );
-
-export type QualityCriterion = z.input<typeof qualityCriterionSchema>;
-export type QualityPlanUpsert = z.input<typeof qualityPlanUpsertSchema>;
-export type QualityInspectionCreate = z.input<typeof qualityInspectionCreateSchema>;
 export type QualityInspectionDecide = z.input<typeof qualityInspectionDecideSchema>;
 
 /**

@@ -1,12 +1,14 @@
 import { isoDateSchema, moneyAmountSchema } from '../core/common';
+import { quantityText } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { cardCode, cardName, cardQuantity, optionalText, quantityMessage } from './field-rules';
+import { productCode, productName } from './field-rules';
 
 export const quickStockRowSchema = schema(() =>
   z.object({
-    code: cardCode(),
-    name: cardName(),
+    code: productCode(),
+    name: productName(),
     type: z.enum(['STOCKED', 'SERVICE']).default('STOCKED'),
     barcode: optionalText(64),
     categoryId: id().optional(),
@@ -15,8 +17,8 @@ export const quickStockRowSchema = schema(() =>
     taxRateId: id().optional(),
     purchasePrice: moneyAmountSchema.optional(),
     salePrice: moneyAmountSchema.optional(),
-    openingQuantity: cardQuantity(quantityMessage),
-    minStock: cardQuantity(quantityMessage),
+    openingQuantity: quantityText(6).optional(),
+    minStock: quantityText(6).optional(),
   }),
 );
 export type QuickStockRow = z.input<typeof quickStockRowSchema>;

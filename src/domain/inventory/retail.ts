@@ -1,7 +1,8 @@
 import { isoDateSchema, moneyAmountSchema } from '../core/common';
+import { positiveQuantityText } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
+import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { positiveQuantityText } from './decimal-fields';
 
 /** What the till books its sales to. Null clears a field. */
 export const updateRetailSettingsRequestSchema = schema(() =>
@@ -37,7 +38,7 @@ export const createRetailSaleRequestSchema = schema(() =>
     currentAccountId: id().nullish(),
     cashAmount: moneyAmountSchema.default('0'),
     cardAmount: moneyAmountSchema.default('0'),
-    note: z.string().trim().max(500).nullish(),
+    note: nullableText(500),
     applyCampaigns: z.boolean().default(false),
   }),
 );
@@ -54,8 +55,8 @@ export type RetailDayQuery = z.input<typeof retailDayQuerySchema>;
 
 export const retailProductQuerySchema = schema(() =>
   z.object({
-    search: z.string().trim().max(100).optional(),
-    barcode: z.string().trim().max(64).optional(),
+    search: optionalText(100),
+    barcode: optionalText(64),
   }),
 );
 export type RetailProductQuery = z.input<typeof retailProductQuerySchema>;

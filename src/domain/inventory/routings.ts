@@ -1,5 +1,5 @@
-import { addDays, daysBetween } from '../core/calendar';
-import { coercedWholeNumber, id, schema, wholeNumber } from '../core/common/schema';
+import { addDays, daysBetween, isoWeekday } from '../core/calendar';
+import { coercedNumber, coercedWholeNumber, id, schema, wholeNumber } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { roundHalfUp } from '../core/rounding';
 
@@ -12,20 +12,21 @@ export const PRODUCTION_OPERATION_STATUS_LABELS: Record<ProductionOperationStatu
   DONE: 'Bitti',
 };
 
-const minutes = () => z.coerce.number<number | string>().min(0, 'Süre negatif olamaz.').max(100_000);
+const minutes = () => coercedNumber().min(0, 'Süre negatif olamaz.').max(100_000);
 
 export const workCenterUpsertSchema = schema(() =>
   z.object({
     code: z.string().trim().min(1, 'Kod girin.').max(30),
     name: z.string().trim().min(2, 'Ad en az 2 karakter olmalı.').max(120),
-    hoursPerDay: z.coerce.number<number | string>().min(0.5, 'Günlük en az 0,5 saat.').max(24),
+    hoursPerDay: coercedNumber().min(0.5, 'Günlük en az 0,5 saat.').max(24),
     /** ISO weekdays: 1 is Monday. */
     workDays: z.array(wholeNumber().min(1).max(7)).min(1, 'En az bir çalışma günü seçin.'),
-    hourlyCost: z.coerce.number<number | string>().min(0).max(1_000_000).default(0),
+    hourlyCost: coercedNumber().min(0).max(1_000_000).default(0),
     parallelUnits: coercedWholeNumber().min(1).max(100).default(1),
     active: z.boolean().default(true),
   }),
 );
+export type WorkCenterUpsert = z.input<typeof workCenterUpsertSchema>;
 
 export const routingStepSchema = schema(() =>
   z.object({
@@ -38,27 +39,24 @@ export const routingStepSchema = schema(() =>
 );
 
 export const routingUpsertSchema = schema(() => z.object({ steps: z.array(routingStepSchema).max(50) }));
+export type RoutingUpsert = z.input<typeof routingUpsertSchema>;
 
 export const completeOperationSchema = schema(() => z.object({ actualMinutes: minutes().optional() }));
-
-export type WorkCenterUpsert = z.input<typeof workCenterUpsertSchema>;
-export type RoutingUpsert = z.input<typeof routingUpsertSchema>;
 export type CompleteOperation = z.input<typeof completeOperationSchema>;
 
-/** 1 for Monday to 7 for Sunday. */
-export const isoWeekday = (day: string) => new Date(day).getUTCDay() || 7;
+export { isoWeekday };
 
 export const operationMinutes = (setupMinutes: number, runMinutesPerUnit: number, quantity: number) =>
   roundHalfUp(setupMinutes + runMinutesPerUnit * Math.max(0, quantity));
 
-export interface ScheduledWorkCenter {
+export type ScheduledWorkCenter = {
   id: string;
   /** ISO weekdays: 1 is Monday. */
   workDays: readonly number[];
   minutesPerDay: number;
-}
+};
 
-export interface OperationToSchedule {
+export type OperationToSchedule = {
   id: string;
   orderId: string;
   workCenterId: string;
@@ -69,23 +67,23 @@ export interface OperationToSchedule {
   /** The first day on which the operation may run. */
   releaseDate: string;
   remainingMinutes: number;
-}
+};
 
-export interface ProductionSchedule {
+export type ProductionSchedule = {
   /** In the order in which they were booked; `end` is null when the horizon is too short. */
   operations: { id: string; start: string | null; end: string | null }[];
   /** By work center: the minutes booked on each day of the horizon. */
   load: Record<string, number[]>;
   /** By work center: the minutes that found no room in the horizon. */
   overflow: Record<string, number>;
-}
+};
 
-interface PlannedDay {
+type PlannedDay = {
   index: number;
   date: string;
   capacity: number;
   load: number;
-}
+};
 
 /** Minutes this small are what floating-point subtraction leaves behind. */
 const negligibleMinutes = 1e-6;

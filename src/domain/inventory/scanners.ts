@@ -1,9 +1,11 @@
 import { turkishUpperCase } from '../core/common/letter-case';
+import { isRecord } from '../core/common/records';
 import { schema, wholeNumber } from '../core/common/schema';
 import { z } from '../core/common/zod';
 
 export const SCAN_INPUT_MODES = ['camera', 'hardware', 'both'] as const;
 export type ScanInputMode = (typeof SCAN_INPUT_MODES)[number];
+
 export const INPUT_MODE_LABELS: Record<ScanInputMode, string> = {
   camera: 'Kamera',
   hardware: 'Donanım okuyucu (tetik / klavye çıkışı)',
@@ -13,6 +15,7 @@ export const INPUT_MODE_LABELS: Record<ScanInputMode, string> = {
 /** What ends a scan; without a terminator it is a pause. */
 export const SCAN_TERMINATORS = ['enter', 'tab', 'none'] as const;
 export type ScanTerminator = (typeof SCAN_TERMINATORS)[number];
+
 export const TERMINATOR_LABELS: Record<ScanTerminator, string> = {
   enter: 'Enter (CR/LF)',
   tab: 'Tab',
@@ -34,7 +37,7 @@ export const SCANNER_BRAND_KEYS = [
 ] as const;
 export type ScannerBrandKey = (typeof SCANNER_BRAND_KEYS)[number];
 
-export interface ScannerBrand {
+export type ScannerBrand = {
   key: ScannerBrandKey;
   label: string;
   /** Lower-case texts that give the make away in what a phone says about itself. */
@@ -43,7 +46,7 @@ export interface ScannerBrand {
   defaults: { inputMode: ScanInputMode; terminator?: ScanTerminator; hideKeyboard: boolean };
   /** Steps that the user takes on the device, in order. */
   setup: readonly string[];
-}
+};
 
 const terminalDefaults: ScannerBrand['defaults'] = {
   inputMode: 'hardware',
@@ -188,14 +191,14 @@ export const scannerDeviceSchema = schema(() =>
     note: z.string().trim().max(200),
   }),
 );
-
-/** How one kind of scanner delivers its scans. */
 export type ScannerDevice = z.infer<typeof scannerDeviceSchema>;
 
-export interface ScannerSettings {
+/** How one kind of scanner delivers its scans. */
+
+export type ScannerSettings = {
   devices: ScannerDevice[];
   defaultDeviceId: string | null;
-}
+};
 
 export const EMPTY_SCANNER_SETTINGS: ScannerSettings & { updatedAt: string | null } = {
   devices: [],
@@ -277,9 +280,6 @@ export function newScannerDevice(brand: ScannerBrandKey, name?: string): Scanner
   };
 }
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
 /** A stored profile with what it lacks filled in, or null when it holds something wrong. */
 export function sanitizeScannerDevice(value: unknown): ScannerDevice | null {
   if (!isRecord(value)) return null;
@@ -296,11 +296,11 @@ export function sanitizeScannerSettings(value: unknown): ScannerSettings {
   return { devices, defaultDeviceId: defaultDevice?.id ?? null };
 }
 
-export interface ResolvedScannerDevice {
+export type ResolvedScannerDevice = {
   device: ScannerDevice;
   /** What decided: the user's choice on this phone, the phone's make, the company's default or nothing. */
   source: 'selected' | 'auto' | 'default' | 'detected' | 'camera';
-}
+};
 
 /** The profile that this phone scans with. */
 export function resolveScannerDevice(

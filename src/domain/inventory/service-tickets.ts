@@ -1,7 +1,8 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
+import { centAmount, positiveQuantityText } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
+import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { centAmount, positiveQuantityText } from './decimal-fields';
 
 export const SERVICE_STATUSES = [
   'RECEIVED',
@@ -14,6 +15,7 @@ export const SERVICE_STATUSES = [
   'CANCELLED',
 ] as const;
 export type ServiceStatus = (typeof SERVICE_STATUSES)[number];
+
 export const SERVICE_STATUS_LABELS: Record<ServiceStatus, string> = {
   RECEIVED: 'Teslim alındı',
   DIAGNOSING: 'Arıza tespiti',
@@ -50,6 +52,7 @@ export const SERVICE_TRANSITIONS: Record<ServiceStatus, readonly ServiceStatus[]
 /** What was done to the device. */
 export const SERVICE_OPERATIONS = ['REPAIR', 'REPLACEMENT', 'UPGRADE', 'NO_FAULT'] as const;
 export type ServiceOperation = (typeof SERVICE_OPERATIONS)[number];
+
 export const SERVICE_OPERATION_LABELS: Record<ServiceOperation, string> = {
   REPAIR: 'Onarım',
   REPLACEMENT: 'Ürün değişimi',
@@ -58,20 +61,19 @@ export const SERVICE_OPERATION_LABELS: Record<ServiceOperation, string> = {
 };
 
 export type WarrantyState = 'IN_WARRANTY' | 'EXPIRED' | 'UNKNOWN';
+
 export const WARRANTY_LABELS: Record<WarrantyState, string> = {
   IN_WARRANTY: 'Garanti kapsamında',
   EXPIRED: 'Garanti süresi dolmuş',
   UNKNOWN: 'Garanti bilgisi yok',
 };
 
-const text = (max: number) => z.string().trim().max(max);
-
 export const serviceTicketListQuerySchema = schema(() =>
   z.object({
     ...paginationQuerySchema.shape,
     status: z.enum([...SERVICE_STATUSES, 'OPEN']).optional(),
     technicianId: id().optional(),
-    search: text(100).optional(),
+    search: optionalText(100),
   }),
 );
 export type ServiceTicketListQuery = z.input<typeof serviceTicketListQuerySchema>;
@@ -80,13 +82,13 @@ export const createServiceTicketRequestSchema = schema(() =>
   z
     .object({
       currentAccountId: id().nullish(),
-      customerName: text(200).nullish(),
-      customerPhone: text(32).nullish(),
+      customerName: nullableText(200),
+      customerPhone: nullableText(32),
       productId: id().nullish(),
-      deviceName: text(200).min(2, 'Cihaz / ürün adı zorunludur.'),
-      serialNumber: text(100).nullish(),
-      accessories: text(500).nullish(),
-      complaint: text(2000).min(3, 'Arıza tanımı en az 3 karakter olmalıdır.'),
+      deviceName: z.string().trim().min(2, 'Cihaz / ürün adı zorunludur.').max(200),
+      serialNumber: nullableText(100),
+      accessories: nullableText(500),
+      complaint: z.string().trim().min(3, 'Arıza tanımı en az 3 karakter olmalıdır.').max(2000),
       faultTypeId: id().nullish(),
       technicianId: id().nullish(),
       warrantyEndDate: isoDateSchema.nullish(),
@@ -104,21 +106,21 @@ export const updateServiceTicketRequestSchema = schema(() =>
   z.object({
     faultTypeId: id().nullish(),
     operation: z.enum(SERVICE_OPERATIONS).nullish(),
-    diagnosis: text(2000).nullish(),
-    resolution: text(2000).nullish(),
+    diagnosis: nullableText(2000),
+    resolution: nullableText(2000),
     technicianId: id().nullish(),
     warrantyEndDate: isoDateSchema.nullish(),
     laborAmount: centAmount().default('0'),
     estimatedAmount: centAmount().nullish(),
     promisedDate: isoDateSchema.nullish(),
-    customerPhone: text(32).nullish(),
-    accessories: text(500).nullish(),
+    customerPhone: nullableText(32),
+    accessories: nullableText(500),
   }),
 );
 export type UpdateServiceTicketRequest = z.input<typeof updateServiceTicketRequestSchema>;
 
 export const changeServiceStatusRequestSchema = schema(() =>
-  z.object({ status: serviceStatusSchema, note: text(500).nullish() }),
+  z.object({ status: serviceStatusSchema, note: nullableText(500) }),
 );
 export type ChangeServiceStatusRequest = z.input<typeof changeServiceStatusRequestSchema>;
 
@@ -126,7 +128,7 @@ export type ChangeServiceStatusRequest = z.input<typeof changeServiceStatusReque
 export const addServicePartRequestSchema = schema(() =>
   z.object({
     productId: id().nullish(),
-    description: text(300).min(1),
+    description: z.string().trim().min(1).max(300),
     quantity: positiveQuantityText(3),
     unitPrice: centAmount(),
     taxRate: z
@@ -140,7 +142,7 @@ export type AddServicePartRequest = z.input<typeof addServicePartRequestSchema>;
 
 export const serviceFaultTypeRequestSchema = schema(() =>
   z.object({
-    name: text(120).min(2, 'Arıza sebebi en az 2 karakter olmalıdır.'),
+    name: z.string().trim().min(2, 'Arıza sebebi en az 2 karakter olmalıdır.').max(120),
     isActive: z.boolean().default(true),
   }),
 );

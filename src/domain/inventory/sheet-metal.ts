@@ -25,7 +25,7 @@ export const SHEET_CONSUME_UNIT_LABELS: Record<SheetConsumeUnit, string> = {
   M2: 'Metrekare',
 };
 
-export interface SheetInput {
+export type SheetInput = {
   widthMm: number;
   lengthMm: number;
   thicknessMm: number;
@@ -35,9 +35,9 @@ export interface SheetInput {
   /** What a cut takes away between two parts. */
   kerfMm?: number;
   parts: readonly { widthMm: number; lengthMm: number; quantity: number }[];
-}
+};
 
-export interface SheetFigures {
+export type SheetFigures = {
   sheetWeightKg: number;
   consumedKg: number;
   partsKg: number;
@@ -49,7 +49,7 @@ export interface SheetFigures {
   suggestedSheets: number;
   /** Whether some part fits on no plate. */
   oversized: boolean;
-}
+};
 
 /** Takes millimetres and g/cm³. */
 export const plateWeightKg = (widthMm: number, lengthMm: number, thicknessMm: number, density: number) =>

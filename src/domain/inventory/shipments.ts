@@ -1,6 +1,6 @@
 import { blankToAbsent, coercedWholeNumber, id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { optionalText } from './field-rules';
 
 export const CARRIERS = [
   'YURTICI',
@@ -15,11 +15,11 @@ export const CARRIERS = [
 ] as const;
 export type Carrier = (typeof CARRIERS)[number];
 
-interface CarrierMeta {
+type CarrierMeta = {
   label: string;
   /** The carrier's public tracking page, where "{no}" stands for the tracking number. */
   trackingUrl: string | null;
-}
+};
 
 export const CARRIER_META: Record<Carrier, CarrierMeta> = {
   YURTICI: {

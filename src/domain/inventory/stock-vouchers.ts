@@ -5,8 +5,8 @@ import {
   positiveQuantitySchema,
 } from '../core/common';
 import { id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { optionalText } from './field-rules';
 import type { StockMovementType } from './stock';
 
 export const STOCK_VOUCHER_KINDS = [
@@ -22,13 +22,13 @@ export const STOCK_VOUCHER_KINDS = [
 export type StockVoucherKind = (typeof STOCK_VOUCHER_KINDS)[number];
 export const stockVoucherKindSchema = schema(() => z.enum(STOCK_VOUCHER_KINDS));
 
-interface StockVoucherKindMeta {
+type StockVoucherKindMeta = {
   label: string;
   /** The movements that a voucher of the kind is written as. */
   movementType: StockMovementType;
   direction: 'IN' | 'OUT';
   description: string;
-}
+};
 
 export const STOCK_VOUCHER_KIND_META: Record<StockVoucherKind, StockVoucherKindMeta> = {
   IN: {

@@ -6,16 +6,10 @@ import {
   paginationQuerySchema,
   positiveQuantitySchema,
 } from '../core/common';
-import { id, partialOf, schema } from '../core/common/schema';
+import { coercedNumber, id, partialOf, schema } from '../core/common/schema';
+import { currencyText, optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import {
-  currencyText,
-  idempotencyKey,
-  optionalText,
-  recordVersion,
-  requiredText,
-  withoutControls,
-} from './field-rules';
+import { idempotencyKey, recordVersion, withoutControls } from './field-rules';
 
 export const STOCK_MOVEMENT_TYPES = [
   'OPENING',
@@ -39,7 +33,6 @@ export const STOCK_MOVEMENT_TYPES = [
   'WAYBILL_OUT',
   'WAYBILL_IN',
 ] as const;
-
 export type StockMovementType = (typeof STOCK_MOVEMENT_TYPES)[number];
 
 export const STOCK_MOVEMENT_TYPE_LABELS: Record<StockMovementType, string> = {
@@ -132,7 +125,7 @@ const movementLineSchema = schema(() =>
     unitId: id(),
     unitCost: moneyAmountSchema.optional(),
     currency: currencyText().default('TRY'),
-    exchangeRate: z.coerce.number<number | string>().positive().optional(),
+    exchangeRate: coercedNumber().positive().optional(),
     note: optionalText(255),
   }),
 );

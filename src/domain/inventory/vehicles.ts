@@ -1,7 +1,8 @@
 import { codeSchema } from '../core/common';
 import { coercedWholeNumber, id, partialOf, schema } from '../core/common/schema';
+import { nullableText, optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { flagText, optionalText, recordVersion, requiredText } from './field-rules';
+import { flagText, recordVersion } from './field-rules';
 
 /** A vehicle carries stock of its own, in a warehouse of its own. */
 export const createVehicleRequestSchema = schema(() =>
@@ -109,7 +110,7 @@ export type VehicleStockCheckScanRequest = z.input<typeof vehicleStockCheckScanR
 export const updateVehicleStockCheckLineRequestSchema = schema(() =>
   z.object({
     countedQuantity: plainQuantity().optional(),
-    note: z.string().trim().max(500).nullish(),
+    note: nullableText(500),
     status: vehicleStockCheckLineStatusSchema.optional(),
   }),
 );

@@ -1,7 +1,7 @@
-import { id, schema } from '../core/common/schema';
+import { coercedNumber, id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import type { CompanyModuleKey } from '../core/company-modules';
-import { optionalText } from '../inventory/field-rules';
 
 /** The operations that a company can hold until somebody approves them. */
 export const APPROVAL_SUBJECTS = [
@@ -13,13 +13,13 @@ export const APPROVAL_SUBJECTS = [
 ] as const;
 export type ApprovalSubject = (typeof APPROVAL_SUBJECTS)[number];
 
-export interface ApprovalSubjectMeta {
+export type ApprovalSubjectMeta = {
   label: string;
   /** The moment at which the operation waits. */
   description: string;
   /** Without this module the company has no such operations. */
   module: CompanyModuleKey;
-}
+};
 
 export const APPROVAL_SUBJECT_META: Record<ApprovalSubject, ApprovalSubjectMeta> = {
   SALES_ORDER_CONFIRM: {
@@ -74,7 +74,7 @@ export const approvalRuleRequestSchema = schema(() =>
   z.object({
     subject: z.enum(APPROVAL_SUBJECTS),
     /** The amount above which the operation waits. */
-    minAmount: z.coerce.number<number | string>().min(0).max(1_000_000_000),
+    minAmount: coercedNumber().min(0).max(1_000_000_000),
     approverIds: z.array(id()).min(1, 'En az bir onaylayıcı seçin.').max(20),
     isActive: z.boolean().default(true),
   }),

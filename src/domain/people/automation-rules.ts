@@ -1,5 +1,5 @@
 import { turkishLowerCase } from '../core/common/letter-case';
-import { coercedWholeNumber, id, schema } from '../core/common/schema';
+import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { AUTOMATION_TRIGGER_INFO, type AutomationContact } from './automation-trigger-info';
 import {
@@ -150,7 +150,7 @@ export const upsertAutomationRuleRequestSchema = schema(() =>
       name: z.string().trim().min(1, 'Ad zorunludur.').max(150),
       trigger: z.enum(AUTOMATION_TRIGGERS),
       triggerDays: coercedWholeNumber().min(0).max(3650).default(0),
-      triggerAmount: z.coerce.number<number | string>().min(0).max(1e12).nullable().default(null),
+      triggerAmount: coercedNumber().min(0).max(1e12).nullable().default(null),
       action: z.enum(AUTOMATION_ACTIONS),
       actionConfig: automationActionConfigSchema,
       isActive: z.boolean().default(true),

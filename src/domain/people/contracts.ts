@@ -1,7 +1,7 @@
 import { coercedWholeNumber, id, schema } from '../core/common/schema';
+import { currencyText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { currencyText, optionalText } from '../inventory/field-rules';
-import { idOrNull, periodDay, textOrNull, typedAmount } from './follow-up-fields';
+import { idOrNull, termDay, textOrNull, typedAmount } from './field-rules';
 
 export const CONTRACT_STATUSES = ['DRAFT', 'ACTIVE', 'EXPIRED', 'TERMINATED'] as const;
 export type ContractStatus = (typeof CONTRACT_STATUSES)[number];
@@ -31,9 +31,9 @@ export const upsertContractRequestSchema = schema(() =>
       /** The kind of contract, in the user's own words. */
       type: textOrNull(80),
       currentAccountId: idOrNull(),
-      startDate: periodDay(),
+      startDate: termDay(),
       /** Null for a contract without an end. */
-      endDate: periodDay().nullable().default(null),
+      endDate: termDay().nullable().default(null),
       amount: typedAmount().nullable().default(null),
       currency: currencyText().default('TRY'),
       billingPeriod: z.enum(CONTRACT_BILLING_PERIODS).default('NONE'),

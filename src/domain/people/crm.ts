@@ -1,10 +1,8 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
+import { centAmount } from '../core/common/decimals';
 import { id, schema, wholeNumber } from '../core/common/schema';
+import { clearableEmail, currencyText, nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { clearableEmail } from '../finance/field-rules';
-import { centAmount } from '../inventory/decimal-fields';
-import { currencyText, optionalText } from '../inventory/field-rules';
-import { nullableText } from './field-rules';
 
 /** The stages of the sales pipeline. An opportunity may move from any of them to any other. */
 export const CRM_STAGES = ['NEW', 'QUALIFIED', 'PROPOSAL', 'NEGOTIATION', 'WON', 'LOST'] as const;

@@ -1,7 +1,7 @@
-import { coercedWholeNumber, id, schema } from '../core/common/schema';
+import { centAmount } from '../core/common/decimals';
+import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { centAmount } from '../inventory/decimal-fields';
-import { optionalText } from '../inventory/field-rules';
 
 /** Lets a customer see their account through a secret link, without signing in. */
 export const createPortalAccessRequestSchema = schema(() =>
@@ -31,10 +31,7 @@ export const portalOrderRequestSchema = schema(() =>
       .array(
         z.object({
           productId: id(),
-          quantity: z.coerce
-            .number<number | string>()
-            .positive('Miktar sıfırdan büyük olmalı.')
-            .max(1_000_000),
+          quantity: coercedNumber().positive('Miktar sıfırdan büyük olmalı.').max(1_000_000),
         }),
       )
       .min(1, 'Sepete en az bir ürün ekleyin.')

@@ -1,8 +1,7 @@
+import { centAmount, positiveCentAmount } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
+import { dayText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { centAmount } from '../inventory/decimal-fields';
-import { optionalText } from '../inventory/field-rules';
-import { dayText, positiveCentAmount } from './field-rules';
 
 /** Claims are for what employees paid out of their own pocket. */
 export const EXPENSE_CLAIM_STATUSES = ['SUBMITTED', 'APPROVED', 'REJECTED', 'PAID', 'CANCELLED'] as const;

@@ -1,20 +1,27 @@
-import { wholeNumber } from '../core/common/schema';
+import { blankToNull, id, wholeNumber } from '../core/common/schema';
+import { dayText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { centAmount } from '../inventory/decimal-fields';
 
 /** Field rules that the requests of people and their work share. */
-
-/** A text that may be left out, or cleared with null. */
-export const nullableText = (max: number) => z.string().trim().max(max).nullish();
-
-export const positiveCentAmount = (message: string) =>
-  centAmount().refine((text) => Number(text) > 0, message);
-
-/** The form of a day, "2026-03-05"; whether the calendar has it is for the service to say. */
-export const dayText = (message?: string) => z.string().regex(/^\d{4}-\d{2}-\d{2}$/, message);
 
 export const latitude = () => z.number().min(-90).max(90);
 export const longitude = () => z.number().min(-180).max(180);
 
 /** How far off a reported position may be, in metres. */
 export const positionAccuracy = () => wholeNumber().min(0).max(100_000);
+
+/** An optional text of a record that is always sent whole: left out or blank, it is null. */
+export const textOrNull = (max: number) => blankToNull(z.string().trim().max(max).nullable().default(null));
+
+export const idOrNull = () => id().nullable().default(null);
+
+/** A day of a goal's or contract's term. */
+export const termDay = () => dayText('Tarih YYYY-AA-GG olmalıdır.');
+
+/** An amount as typed, with a comma or a point; it passes on as "1250.5", negative ones too. */
+export const typedAmount = () =>
+  z.preprocess<unknown, z.ZodString, string | number>(
+    (value) =>
+      typeof value === 'string' || typeof value === 'number' ? String(value).trim().replace(',', '.') : value,
+    z.string().regex(/^-?\d+(\.\d{1,2})?$/, 'Geçerli bir tutar girin.'),
+  );

@@ -1,7 +1,7 @@
 import { emptyToAbsent, id, schema } from '../core/common/schema';
+import { dayText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { optionalText } from '../inventory/field-rules';
-import { dayText, latitude, longitude, positionAccuracy } from './field-rules';
+import { latitude, longitude, positionAccuracy } from './field-rules';
 
 /** The visits that sales representatives pay to current accounts. */
 export const FIELD_VISIT_STATUSES = ['PLANNED', 'CHECKED_IN', 'COMPLETED', 'MISSED', 'CANCELLED'] as const;

@@ -1,8 +1,7 @@
 import { emailSchema, messages, paginationQuerySchema, trPhoneSchema } from '../core/common';
 import { blankToAbsent, coercedWholeNumber, id, schema } from '../core/common/schema';
+import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { optionalText } from '../inventory/field-rules';
-import { nullableText } from './field-rules';
 
 /** Leads are demo requests and messages that prospective customers send from the public web site. */
 export const leadTypeSchema = schema(() =>

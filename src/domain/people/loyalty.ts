@@ -1,14 +1,14 @@
-import { coercedWholeNumber, schema } from '../core/common/schema';
+import { coercedNumber, coercedWholeNumber, schema } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { optionalText } from '../inventory/field-rules';
 
 export const loyaltySettingsSchema = schema(() =>
   z.object({
     enabled: z.boolean(),
     /** Points for every 100 lira. */
-    pointsPer100: z.coerce.number<number | string>().min(0).max(10_000),
+    pointsPer100: coercedNumber().min(0).max(10_000),
     /** What a redeemed point is worth, in lira. */
-    pointValue: z.coerce.number<number | string>().min(0).max(1000),
+    pointValue: coercedNumber().min(0).max(1000),
     minRedeemPoints: coercedWholeNumber().min(0).max(10_000_000),
   }),
 );

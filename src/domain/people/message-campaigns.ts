@@ -1,7 +1,7 @@
 import { turkishLowerCase } from '../core/common/letter-case';
 import { id, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
-import { textOrNull } from './follow-up-fields';
+import { textOrNull } from './field-rules';
 
 export const MESSAGE_CHANNELS = ['EMAIL', 'SMS', 'WHATSAPP'] as const;
 export type MessageChannel = (typeof MESSAGE_CHANNELS)[number];

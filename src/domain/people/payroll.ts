@@ -1,6 +1,7 @@
-import { coercedWholeNumber, id, schema } from '../core/common/schema';
+import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
+import { dayText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { dayText } from './field-rules';
+import { roundHalfUp } from '../core/rounding';
 
 export const PAYROLL_STATUSES = ['DRAFT', 'APPROVED', 'PAID'] as const;
 export type PayrollStatus = (typeof PAYROLL_STATUSES)[number];
@@ -29,7 +30,7 @@ export const payrollPayRequestSchema = schema(() =>
 );
 export type PayrollPayRequest = z.input<typeof payrollPayRequestSchema>;
 
-const numberBetween = (min: number, max: number) => z.coerce.number<number | string>().min(min).max(max);
+const numberBetween = (min: number, max: number) => coercedNumber().min(min).max(max);
 
 /** A share of the whole: 0.14 is 14 percent. */
 const fraction = () => numberBetween(0, 1);
@@ -50,7 +51,7 @@ export const payrollParametersSchema = schema(() =>
     stampTaxRate: fraction(),
     /** In ascending order. Each ends at the cumulative base `upTo`, the last one nowhere. */
     incomeTaxBrackets: z
-      .array(z.object({ upTo: z.coerce.number<number | string>().positive().nullable(), rate: fraction() }))
+      .array(z.object({ upTo: coercedNumber().positive().nullable(), rate: fraction() }))
       .min(1)
       .max(10),
     overtimeMultiplier: numberBetween(1, 5),
@@ -83,7 +84,7 @@ export const PAYROLL_DEFAULTS_2026: PayrollParameters = {
 };
 
 /** One employee's month. */
-export interface PayrollInput {
+export type PayrollInput = {
   /** The wage of a full month. */
   monthlyGross: number;
   /** Out of 30, whatever the month. */
@@ -96,9 +97,9 @@ export interface PayrollInput {
   previousMinWageBase: number;
   advances: number;
   deductions: number;
-}
+};
 
-export interface PayrollResult {
+export type PayrollResult = {
   baseEarning: number;
   overtimeAmount: number;
   gross: number;
@@ -123,10 +124,10 @@ export interface PayrollResult {
   employerCost: number;
   /** The income-tax base that the minimum wage has in this month alone. */
   minWageBase: number;
-}
+};
 
 /** Halves go up, also those that floating point holds just below: 1.005 becomes 1.01. */
-const toCents = (value: number) => Math.round(Number((value * 100).toFixed(6))) / 100;
+const toCents = (value: number) => roundHalfUp(Number((value * 100).toFixed(6)), 0) / 100;
 
 const atLeastZero = (value: number) => Math.max(0, value);
 

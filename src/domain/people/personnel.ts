@@ -1,10 +1,8 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
+import { centAmount, positiveCentAmount } from '../core/common/decimals';
 import { blankToNull, id, schema } from '../core/common/schema';
+import { clearableEmail, nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { clearableEmail } from '../finance/field-rules';
-import { centAmount } from '../inventory/decimal-fields';
-import { optionalText } from '../inventory/field-rules';
-import { nullableText, positiveCentAmount } from './field-rules';
 
 export const EMPLOYEE_STATUSES = ['ACTIVE', 'LEFT'] as const;
 export type EmployeeStatus = (typeof EMPLOYEE_STATUSES)[number];

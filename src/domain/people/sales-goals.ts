@@ -1,6 +1,6 @@
 import { schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
-import { idOrNull, periodDay, textOrNull, typedAmount } from './follow-up-fields';
+import { idOrNull, termDay, textOrNull, typedAmount } from './field-rules';
 
 export const SALES_GOAL_METRICS = [
   'SALES_AMOUNT',
@@ -55,8 +55,8 @@ export const upsertSalesGoalRequestSchema = schema(() =>
       metric: z.enum(SALES_GOAL_METRICS),
       /** Whose goal it is; null for one of the whole company. */
       userId: idOrNull(),
-      periodStart: periodDay(),
-      periodEnd: periodDay(),
+      periodStart: termDay(),
+      periodEnd: termDay(),
       targetValue: typedAmount().refine((text) => Number(text) > 0, 'Hedef sıfırdan büyük olmalıdır.'),
       note: textOrNull(1000),
     })
@@ -69,7 +69,7 @@ export type UpsertSalesGoalRequest = z.input<typeof upsertSalesGoalRequestSchema
 
 export const salesGoalListQuerySchema = schema(() =>
   z.object({
-    date: periodDay().optional(),
+    date: termDay().optional(),
     scope: z.enum(['mine', 'all']).default('all'),
   }),
 );

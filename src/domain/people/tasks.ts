@@ -1,8 +1,7 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
 import { id, schema, wholeNumber } from '../core/common/schema';
+import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { optionalText } from '../inventory/field-rules';
-import { nullableText } from './field-rules';
 
 /** In the order of the board's columns. A task may move from any status to any other. */
 export const TASK_STATUSES = ['TODO', 'IN_PROGRESS', 'DONE', 'CANCELLED'] as const;

@@ -1,4 +1,5 @@
 import { schema, wholeNumber } from '../core/common/schema';
+import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { latitude, longitude, positionAccuracy } from './field-rules';
 
@@ -36,7 +37,7 @@ export const DEFAULT_TIME_CLOCK_SETTINGS: TimeClockSettings = {
 export const timeClockPunchSchema = schema(() =>
   z.object({
     method: z.enum(['QR', 'GPS']),
-    code: z.string().trim().max(32).optional(),
+    code: optionalText(32),
     lat: latitude().optional(),
     lng: longitude().optional(),
     accuracyM: positionAccuracy().optional(),
@@ -52,10 +53,10 @@ export function timeClockCodeFromUrl(text: string): string | null {
   return /^[A-Za-z0-9]{6,32}$/.test(bare) ? bare : null;
 }
 
-interface GeoPosition {
+type GeoPosition = {
   lat: number;
   lng: number;
-}
+};
 
 const earthDiameter = 12_742_000;
 const radians = (degrees: number) => (degrees * Math.PI) / 180;

@@ -1,14 +1,17 @@
 import type { ChartData } from '@/domain';
-import { valueAt } from './drawing';
+import { type DrawingProps, valueAt } from './drawing';
 
 export type CartesianView = 'bar' | 'stacked' | 'line' | 'area';
 
 export const HEIGHT = 220;
-export const PLOT_TOP = 12;
-export const PLOT_LEFT = 46;
 const PLOT_HEIGHT = 164;
-const PLOT_BOTTOM = PLOT_TOP + PLOT_HEIGHT;
-const MARGINS_X = PLOT_LEFT + 8;
+const PLOT_BOTTOM = 176;
+/** Where the labels below the plot stand. */
+export const LABEL_BASELINE = PLOT_BOTTOM + 14;
+
+export const PLOT_LEFT = 46;
+export const PLOT_RIGHT_MARGIN = 8;
+const MARGINS = PLOT_LEFT + PLOT_RIGHT_MARGIN;
 
 /** The width that a written label takes. */
 const LABEL_WIDTH = 54;
@@ -27,11 +30,14 @@ export type CartesianScale = {
   y: (value: number) => number;
 };
 
+/** What columns and lines are drawn from. */
+export type PlotProps = Pick<DrawingProps, 'data' | 'colorOf'> & { scale: CartesianScale };
+
 /** Fits a chart into the given width, or makes it wider where its labels would get too little of it. */
 export function cartesianScale(view: CartesianView, data: ChartData, available: number): CartesianScale {
   const count = data.labels.length;
-  const width = Math.max(available, MARGINS_X + count * minSlot(view, data.series.length));
-  const plotWidth = width - MARGINS_X;
+  const width = Math.max(available, MARGINS + count * minSlot(view, data.series.length));
+  const plotWidth = width - MARGINS;
   const slot = plotWidth / count;
 
   const reached = view === 'stacked' ? stackEnds(data) : data.series.flatMap(({ values }) => values);

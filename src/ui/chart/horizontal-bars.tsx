@@ -2,8 +2,13 @@ import { StyleSheet, Text, View } from '@/design-system';
 import { fontSize, MAX_FONT_SCALE, s, theme } from '../constants';
 import { type DrawingProps, valueAt } from './drawing';
 import { Legend } from './legend';
+import { useColumnWidth } from './use-column-width';
 
 export function HorizontalBars({ data: { labels, series }, colorOf, formatValue }: DrawingProps) {
+  const columnWidth = useColumnWidth();
+  const texts = series.flatMap(({ key, values }) => values.map((value) => formatValue(value, key)));
+  const valueWidth = Math.max(86, columnWidth(texts, fontSize.xs));
+
   const values = series.flatMap((one) => one.values);
   const min = Math.min(0, ...values);
   const range = Math.max(0, ...values) - min || 1;
@@ -12,7 +17,7 @@ export function HorizontalBars({ data: { labels, series }, colorOf, formatValue 
   return (
     <View style={bars.list}>
       {series.length > 1 && (
-        <Legend entries={series.map(({ label }, index) => ({ label, color: colorOf(index) }))} />
+        <Legend entries={series.map(({ key, label }, index) => ({ key, label, color: colorOf(index) }))} />
       )}
       {labels.map((label, index) => (
         <View key={label} style={bars.block}>
@@ -31,7 +36,7 @@ export function HorizontalBars({ data: { labels, series }, colorOf, formatValue 
                 <View style={bars.track}>
                   <View style={[bars.bar, bar]} />
                 </View>
-                <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={bars.value}>
+                <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[bars.value, { width: valueWidth }]}>
                   {formatValue(value, one.key)}
                 </Text>
               </View>
@@ -50,5 +55,10 @@ const bars = StyleSheet.create({
   row: { alignItems: 'center', flexDirection: 'row', gap: s.xs },
   track: { backgroundColor: theme.background, borderRadius: 4, flex: 1, height: 10, overflow: 'hidden' },
   bar: { borderRadius: 4, height: 10, minWidth: '0.8%', position: 'absolute' },
-  value: { color: theme.textSecondary, fontSize: fontSize.xs, minWidth: 86, textAlign: 'right' },
+  value: {
+    color: theme.textSecondary,
+    fontSize: fontSize.xs,
+    fontVariant: ['tabular-nums'],
+    textAlign: 'right',
+  },
 });

@@ -2,14 +2,14 @@ import { StyleSheet, Text, View } from '@/design-system';
 import { fontSize, MAX_FONT_SCALE, s, theme } from '../constants';
 
 type LegendProps = {
-  entries: readonly { label: string; color: string; value?: string }[];
+  entries: readonly { key: string; label: string; color: string; value?: string }[];
 };
 
 export function Legend({ entries }: LegendProps) {
   return (
     <View style={legend.list}>
-      {entries.map(({ label, color, value }) => (
-        <View key={label} style={legend.entry}>
+      {entries.map(({ key, label, color, value }) => (
+        <View key={key} style={legend.entry}>
           <Swatch color={color} />
           <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={1} style={legend.label}>
             {label}

@@ -1,11 +1,11 @@
 import Svg, { Circle, Path } from 'react-native-svg';
 import { StyleSheet, View } from '@/design-system';
-import { type ChartSeries, compactNumber, pieShares, roundHalfUp } from '@/domain';
+import { type ChartSeries, compactNumber, pieShares } from '@/domain';
 import { s, theme } from '../constants';
 import { ChartText } from './chart-text';
 import { type DrawingProps, valueAt } from './drawing';
 import { Legend } from './legend';
-import { CENTRE, INNER_RADIUS, OUTER_RADIUS, slicePath } from './slice-path';
+import { CENTRE, INNER_RADIUS, OUTER_RADIUS, slicePaths } from './slice-path';
 
 type PieProps = Omit<DrawingProps, 'data'> & {
   labels: readonly string[];
@@ -24,7 +24,7 @@ export function Pie({ labels, series, isDonut, colorOf, formatValue }: PieProps)
     <View style={pie.stack}>
       <Svg height={SIZE} width={SIZE}>
         {total > 0 ? (
-          <Slices colorOf={colorOf} isDonut={isDonut} shares={shares} />
+          <Slices colorOf={colorOf} isDonut={isDonut} labels={labels} shares={shares} />
         ) : (
           <Disc color={theme.border} radius={OUTER_RADIUS} />
         )}
@@ -46,28 +46,27 @@ export function Pie({ labels, series, isDonut, colorOf, formatValue }: PieProps)
       </Svg>
       <Legend
         entries={labels.map((label, index) => ({
+          key: label,
           label,
           color: colorOf(index),
-          value: `${formatValue(values[index] ?? 0, series.key)} · %${roundHalfUp((shares[index] ?? 0) * 100, 0)}`,
+          value: `${formatValue(values[index] ?? 0, series.key)} · %${Math.round((shares[index] ?? 0) * 100)}`,
         }))}
       />
     </View>
   );
 }
 
-type SlicesProps = { shares: readonly number[]; isDonut: boolean; colorOf: (index: number) => string };
+type SlicesProps = Pick<PieProps, 'labels' | 'isDonut' | 'colorOf'> & { shares: readonly number[] };
 
-function Slices({ shares, isDonut, colorOf }: SlicesProps) {
-  let begin = 0;
-  return shares.map((share, index) => {
-    const end = begin + share;
-    const path = slicePath(begin, end, isDonut);
-    begin = end;
+function Slices({ labels, shares, isDonut, colorOf }: SlicesProps) {
+  const paths = slicePaths(shares, isDonut);
+  return labels.map((label, index) => {
+    const share = shares[index] ?? 0;
     const color = colorOf(index);
     if (share <= 0) return null;
     // An arc that ends where it begins would not be drawn.
-    if (share >= 0.9999) return <Disc key={color} color={color} radius={OUTER_RADIUS} />;
-    return <Path key={color} d={path} fill={color} stroke={theme.surface} strokeWidth={1.5} />;
+    if (share >= 0.9999) return <Disc key={label} color={color} radius={OUTER_RADIUS} />;
+    return <Path key={label} d={paths[index]} fill={color} stroke={theme.surface} strokeWidth={1.5} />;
   });
 }
 

@@ -1,5 +1,6 @@
+import { decimalText } from './decimals';
 import { isValidIban, isValidTaxIdentifier, isValidTrPhone } from './identifiers';
-import { coercedWholeNumber, schema, wholeNumber } from './schema';
+import { coercedNumber, coercedWholeNumber, schema, wholeNumber } from './schema';
 import { z } from './zod';
 
 /**
@@ -45,26 +46,16 @@ export const taxIdentifierSchema = schema(() =>
 
 export const ibanSchema = schema(() => z.string().trim().refine(isValidIban, messages.iban));
 
-export const moneyAmountSchema = schema(() =>
-  z
-    .string()
-    .trim()
-    .regex(/^\d+(\.\d{1,4})?$/, messages.money),
-);
+export const moneyAmountSchema = schema(() => decimalText(4, messages.money));
 
-export const nonNegativeQuantitySchema = schema(() =>
-  z
-    .string()
-    .trim()
-    .regex(/^\d+(\.\d{1,6})?$/, messages.quantity),
-);
+export const nonNegativeQuantitySchema = schema(() => decimalText(6, messages.quantity));
 
 export const positiveQuantitySchema = schema(() =>
   nonNegativeQuantitySchema.refine((text) => Number(text) > 0, messages.quantity),
 );
 
 export const percentageSchema = schema(() =>
-  z.coerce.number<number | string>().min(0, messages.percentage).max(100, messages.percentage),
+  coercedNumber().min(0, messages.percentage).max(100, messages.percentage),
 );
 
 export const isoDateSchema = schema(() => z.string().trim().refine(isIsoDate, messages.date));
@@ -96,6 +87,7 @@ export const addressSchema = schema(() =>
     country: z.string().trim().length(2).default('TR'),
   }),
 );
+export type Address = z.infer<typeof addressSchema>;
 
 const maxFileBytes = 50 * 1024 * 1024;
 
@@ -106,6 +98,7 @@ export const fileUploadMetaSchema = schema(() =>
     sizeBytes: wholeNumber().positive().max(maxFileBytes, 'Dosya boyutu 50 MB üzerinde olamaz.'),
   }),
 );
+export type FileUploadMeta = z.infer<typeof fileUploadMetaSchema>;
 
 /** What every list of the service takes. Its own queries add their filters to these fields. */
 export const paginationQuerySchema = schema(() =>
@@ -117,7 +110,4 @@ export const paginationQuerySchema = schema(() =>
     sortDir: z.enum(['asc', 'desc']).default('asc'),
   }),
 );
-
-export type Address = z.infer<typeof addressSchema>;
-export type FileUploadMeta = z.infer<typeof fileUploadMetaSchema>;
 export type PaginationQuery = z.infer<typeof paginationQuerySchema>;

@@ -1,6 +1,7 @@
+import { sum } from '../sum';
+
 const stripSpaces = (text: string) => text.replace(/\s/g, '');
 const digitsOf = (text: string) => Array.from(text, Number);
-const sum = (numbers: readonly number[]) => numbers.reduce((total, number) => total + number, 0);
 
 /** An 11-digit identity number whose two check digits hold. */
 export function isValidTcKimlikNo(text: string): boolean {

@@ -5,9 +5,11 @@ import { z } from './zod';
  * defaults differ from what the service accepts.
  *
  * Use `z.string().trim()`, `.min()`, `.optional()` and the like directly. Reach for this
- * module for ids (`id`), whole numbers (`wholeNumber`, `coercedWholeNumber`), flags from a
- * query (`queryFlag`), tables keyed by an enumeration (`z.partialRecord`), blank texts that
- * count as missing (`blankToAbsent`, `blankToNull`, `emptyToAbsent`) and updates (`partialOf`).
+ * module for ids (`id`), whole numbers (`wholeNumber`), numbers that may arrive as text
+ * (`coercedNumber`, `coercedWholeNumber`), flags from a query (`queryFlag`), tables keyed by an
+ * enumeration (`z.partialRecord`), blank texts that count as missing (`blankToAbsent`,
+ * `blankToNull`, `emptyToAbsent`) and updates (`partialOf`). The usual texts and decimals stand
+ * in `texts.ts` and `decimals.ts`.
  */
 
 /**
@@ -37,9 +39,11 @@ export const id = (message?: string) => z.guid(message);
  */
 export const wholeNumber = (message = 'Tam sayı giriniz.') => z.number().refine(Number.isInteger, message);
 
-/** A whole number that may arrive as text. */
+/** A number that may arrive as text. */
+export const coercedNumber = () => z.coerce.number<number | string>();
+
 export const coercedWholeNumber = (message = 'Tam sayı giriniz.') =>
-  z.coerce.number<number | string>().refine(Number.isInteger, message);
+  coercedNumber().refine(Number.isInteger, message);
 
 /** A flag read by truthiness, so that a missing one is off and the text "false" is on. */
 export const queryFlag = () => z.coerce.boolean<boolean | string>().default(false);

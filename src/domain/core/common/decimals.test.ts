@@ -1,4 +1,4 @@
-import { positiveQuantityText } from './decimal-fields';
+import { positiveQuantityText } from './decimals';
 
 test.each([
   [' 0.001 ', undefined],

@@ -9,7 +9,7 @@ import type {
   StartInventoryImportRequest,
 } from '@/domain';
 import { apiPath } from '../api-path';
-import type { RequestOptions } from '../client';
+import type { CreateOptions } from '../create-options';
 import type { InventoryClient } from './client';
 
 export type InventoryImportJob = {
@@ -40,7 +40,7 @@ export type InventoryExportJob = {
 };
 
 /** Imports and exports run on the service; the app starts them and follows their state. */
-export const transferJobCalls = (client: InventoryClient) => ({
+export const importExportCalls = (client: InventoryClient) => ({
   imports: {
     list: () => client.get<InventoryImportJob[]>('inventory-imports'),
     preview: (body: CreateInventoryImportPreviewRequest) =>
@@ -53,7 +53,7 @@ export const transferJobCalls = (client: InventoryClient) => ({
   },
   exports: {
     list: () => client.get<InventoryExportJob[]>('inventory-exports'),
-    create: (body: CreateInventoryExportRequest, options?: RequestOptions) =>
+    create: (body: CreateInventoryExportRequest, options?: CreateOptions) =>
       client.post('inventory-exports', body, options),
     status: (id: string) => client.get<InventoryExportJob>(apiPath`inventory-exports/${id}`),
     downloadUrl: (id: string) => client.get<{ url: string }>(apiPath`inventory-exports/${id}/download-url`),

@@ -1,9 +1,6 @@
-import { z } from '../core/common/zod';
+import { z } from './zod';
 
-/**
- * Amounts and quantities whose fields are narrower, or worded otherwise, than the common
- * `moneyAmountSchema` and quantity schemas.
- */
+/** Amounts and quantities as texts, for the fields that are narrower than the common schemas or worded otherwise. */
 
 /** Digits with an optional point and up to `decimals` places, without a sign. */
 export const decimalText = (decimals: number, message?: string) =>
@@ -15,7 +12,10 @@ export const decimalText = (decimals: number, message?: string) =>
 /** An amount in whole cents. */
 export const centAmount = () => decimalText(2, 'Geçerli bir tutar girin.');
 
+export const positiveCentAmount = (message: string) =>
+  centAmount().refine((text) => Number(text) > 0, message);
+
 export const quantityText = (decimals: number) => decimalText(decimals, 'Geçerli bir miktar girin.');
 
-export const positiveQuantityText = (decimals: number) =>
-  quantityText(decimals).refine((text) => Number(text) > 0, 'Miktar sıfırdan büyük olmalıdır.');
+export const positiveQuantityText = (decimals: number, message = 'Miktar sıfırdan büyük olmalıdır.') =>
+  quantityText(decimals).refine((text) => Number(text) > 0, message);

@@ -1,0 +1,130 @@
+import { createHmac, randomBytes, randomUUID, scryptSync, timingSafeEqual } from 'node:crypto';
+import { AppError, loginRequestSchema, loginTwoFactorRequestSchema, refreshRequestSchema } from '@/domain';
+import type { ServiceRecords } from './records';
+import { anyone, get, post, signedIn } from './route';
+import type { Stored } from './store';
+
+export type User = {
+  /** In lower case. */
+  email: string;
+  firstName: string;
+  lastName: string;
+  status: 'ACTIVE';
+  twoFactorEnabled: boolean;
+  isPlatformAdmin: boolean;
+};
+
+type Session = { id: string; userId: string; refreshToken: string };
+
+/** The code that this service takes from every authenticator. */
+const twoFactorCode = '246810';
+
+const token = () => randomBytes(32).toString('base64url');
+const encoded = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
+const refusal = (message: string) => new AppError('INVALID_CREDENTIALS', message, 401);
+
+/** Compares without telling by the time it takes how much was right. */
+const same = (a: Buffer, b: Buffer) => a.length === b.length && timingSafeEqual(a, b);
+
+/** Passwords and open sessions, kept apart from the users so that no answer can hold them. */
+export class Auth {
+  private readonly passwords = new Map<string, { salt: Buffer; hash: Buffer }>();
+  private readonly sessions = new Map<string, Session>();
+  private readonly challenges = new Map<string, string>();
+  private key = randomBytes(32);
+
+  constructor(private readonly accessTokenSeconds: number) {}
+
+  setPassword(userIds: string[], password: string) {
+    const salt = randomBytes(16);
+    const hash = scryptSync(password, salt, 32);
+    for (const userId of userIds) this.passwords.set(userId, { salt, hash });
+  }
+
+  hasPassword(userId: string, password: string): boolean {
+    const stored = this.passwords.get(userId);
+    return stored !== undefined && same(stored.hash, scryptSync(password, stored.salt, 32));
+  }
+
+  begin(userId: string) {
+    return this.issue({ id: randomUUID(), userId, refreshToken: token() });
+  }
+
+  /** A refresh token serves once: the answer brings the next one. */
+  renew(refreshToken: string | undefined) {
+    const session = [...this.sessions.values()].find((open) => open.refreshToken === refreshToken);
+    if (!session) throw new AppError('TOKEN_INVALID', 'Oturum sona erdi. Yeniden giriş yapın.', 401);
+    return this.issue({ ...session, refreshToken: token() });
+  }
+
+  end(sessionId: string) {
+    this.sessions.delete(sessionId);
+  }
+
+  session(accessToken: string): Session {
+    const [header, payload = '', signature = ''] = accessToken.split('.');
+    if (!same(Buffer.from(signature), Buffer.from(this.sign(`${header}.${payload}`)))) {
+      throw new AppError('TOKEN_INVALID', 'Oturum geçersiz.', 401);
+    }
+    const { sid, exp }: { sid: string; exp: number } = JSON.parse(
+      Buffer.from(payload, 'base64url').toString(),
+    );
+    const session = this.sessions.get(sid);
+    if (!session || exp * 1000 <= Date.now())
+      throw new AppError('TOKEN_EXPIRED', 'Oturum süresi doldu.', 401);
+    return session;
+  }
+
+  /** From now on no access token given before is good; the refresh tokens are. */
+  expireAccessTokens() {
+    this.key = randomBytes(32);
+  }
+
+  challenge(userId: string): string {
+    const challenge = token();
+    this.challenges.set(challenge, userId);
+    return challenge;
+  }
+
+  /** Answers the user who proved the second factor. */
+  answer(challenge: string, code: string): string {
+    const userId = this.challenges.get(challenge);
+    if (!userId) throw refusal('Doğrulama süresi doldu. Yeniden giriş yapın.');
+    if (code !== twoFactorCode) throw refusal('Doğrulama kodu hatalı.');
+    this.challenges.delete(challenge);
+    return userId;
+  }
+
+  private issue(session: Session) {
+    this.sessions.set(session.id, session);
+    const exp = Math.floor(Date.now() / 1000) + this.accessTokenSeconds;
+    const content = `${encoded({ alg: 'HS256', typ: 'JWT' })}.${encoded({ sub: session.userId, sid: session.id, exp })}`;
+    return { accessToken: `${content}.${this.sign(content)}`, refreshToken: session.refreshToken };
+  }
+
+  private sign(content: string): string {
+    return createHmac('sha256', this.key).update(content).digest('base64url');
+  }
+}
+
+const welcome = ({ auth }: ServiceRecords, user: Stored<User>) => ({ user, tokens: auth.begin(user.id) });
+
+export const authRoutes = [
+  post('auth/login', anyone, ({ service, body }) => {
+    const { email, password } = body(loginRequestSchema);
+    const user = service.users.all().find((known) => known.email === email.toLowerCase());
+    if (!user || !service.auth.hasPassword(user.id, password)) throw refusal('E-posta veya şifre hatalı.');
+    if (!user.twoFactorEnabled) return welcome(service, user);
+    return { twoFactorRequired: true, challengeToken: service.auth.challenge(user.id) };
+  }),
+  post('auth/login/2fa', anyone, ({ service, body }) => {
+    const { challengeToken, code } = body(loginTwoFactorRequestSchema);
+    return welcome(service, service.users.get(service.auth.answer(challengeToken, code)));
+  }),
+  post('auth/refresh', anyone, ({ service, body }) =>
+    service.auth.renew(body(refreshRequestSchema).refreshToken),
+  ),
+  post('auth/logout', signedIn, ({ service, sessionId }) => service.auth.end(sessionId)),
+  get('users/me', signedIn, ({ user }) => user),
+  get('platform/me', signedIn, ({ user }) => ({ isPlatformAdmin: user.isPlatformAdmin })),
+];

@@ -1,0 +1,116 @@
+/**
+ * How an area gets its endpoints: a file of its own exports a list of routes, and `service.ts`
+ * adds that list to its own. A new kind of record takes a line in `records.ts`; the first records
+ * stand in the area's `.seed.ts`, which `seed.ts` calls.
+ *
+ * - Records that are listed, read, made, changed and deleted take one `resource`.
+ * - Everything else is a route: `post('products/:id/archive', member('product.archive'), (call) => ...)`.
+ *   It reads `param`, `query(schema)` and `body(schema)`, works on `records`, and returns the
+ *   answer; a `Page` answers with `meta`. To refuse, it throws (`conflict`, `invalid`, `forbidden`),
+ *   and whatever it had written by then is undone.
+ *
+ * The order of the routes doesn't matter: `products/next-code` goes before `products/:id`.
+ */
+import type { z } from 'zod';
+import { AppError } from '@/domain';
+import { conflict } from './http';
+import type { CompanyRecords } from './records';
+import { get, type MemberCall, member, patch, post, put, type Rights, type Route, remove } from './route';
+import {
+  type Collection,
+  type Listing,
+  type ListQuery,
+  matching,
+  notFound,
+  Page,
+  type Stored,
+} from './store';
+
+type Resource<T extends object, Row extends object, Query extends ListQuery> = Listing<Row, Query> & {
+  collection: (records: CompanyRecords) => Collection<T>;
+  /** The record as it is answered, with what is worked out from other records. */
+  view: (record: Stored<T>, call: MemberCall) => Row;
+  /** `write` stands for those of the three that are not named. */
+  can: { read?: Rights; write?: Rights; create?: Rights; update?: Rights; delete?: Rights };
+  query: z.ZodType<Query>;
+  /** Lists without pages answer everything at once. */
+  paged?: boolean;
+  /** The records that the path and the caller reach, such as the contacts of one account. */
+  where?: (record: Stored<T>, call: MemberCall) => boolean;
+  /** A new record: its contract, or a function when the service adds to what was sent. */
+  create?: z.ZodType<T> | ((call: MemberCall) => T);
+  update?: z.ZodType<Partial<T> & { version?: number }>;
+  updateMethod?: 'PATCH' | 'PUT';
+  /** Whether a record may go: not while others need it. */
+  deletable?: (record: Stored<T>, call: MemberCall) => boolean;
+  /** A member that no two records share, such as the code. */
+  unique?: keyof T & string;
+};
+
+/** The view of records that are answered as they are stored. */
+export const asStored = <T>(record: T): T => record;
+
+export function resource<T extends object, Row extends object, Query extends ListQuery>(
+  path: string,
+  table: Resource<T, Row, Query>,
+): Route[] {
+  const { collection, view, can, where = () => true, create, update, deletable, unique } = table;
+
+  const reached = (call: MemberCall) =>
+    collection(call.records)
+      .all()
+      .filter((record) => where(record, call));
+  const read = (call: MemberCall) => {
+    const record = reached(call).find(({ id }) => id === call.param('id'));
+    if (!record) throw notFound();
+    return record;
+  };
+  const refuseTaken = (call: MemberCall, values: Partial<T>, id?: string) => {
+    const value = unique && values[unique];
+    if (value === undefined) return;
+    if (reached(call).some((record) => record.id !== id && unique && record[unique] === value)) {
+      throw new AppError('ALREADY_EXISTS', `"${value}" başka bir kayıtta kullanılıyor.`, 409);
+    }
+  };
+
+  const routes = [
+    get(path, member(can.read), (call) => {
+      const query = call.query(table.query);
+      const rows = reached(call).map((record) => view(record, call));
+      const found = matching(rows, query, table);
+      return table.paged === false ? found : new Page(found, query);
+    }),
+    get(`${path}/:id`, member(can.read), (call) => view(read(call), call)),
+  ];
+  if (create) {
+    const make = typeof create === 'function' ? create : (call: MemberCall) => call.body(create);
+    routes.push(
+      post(path, member(can.create ?? can.write), (call) => {
+        const values = make(call);
+        refuseTaken(call, values);
+        return view(collection(call.records).create(values), call);
+      }),
+    );
+  }
+  if (update) {
+    const change = table.updateMethod === 'PUT' ? put : patch;
+    routes.push(
+      change(`${path}/:id`, member(can.update ?? can.write), (call) => {
+        const { id } = read(call);
+        const changes = call.body(update);
+        refuseTaken(call, changes, id);
+        return view(collection(call.records).update(id, changes), call);
+      }),
+    );
+  }
+  if (deletable) {
+    routes.push(
+      remove(`${path}/:id`, member(can.delete ?? can.write), (call) => {
+        const record = read(call);
+        if (!deletable(record, call)) throw conflict('Kullanımda olan kayıt silinemez.');
+        return collection(call.records).delete(record.id);
+      }),
+    );
+  }
+  return routes;
+}

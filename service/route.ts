@@ -1,0 +1,84 @@
+import { hasAnyPermission, type PermissionKey } from '@/data/permission-catalog';
+import { DEFAULT_ROLE_PERMISSIONS } from '@/data/roles';
+import { AppError, TENANT_HEADERS } from '@/domain';
+import { forbidden } from './http';
+import type { Incoming } from './request';
+
+type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+
+export type Route = { method: Method; path: string; answer(request: Incoming): unknown };
+
+/** Does a write once, and as a whole or not at all. Its repetition gets the first answer again. */
+function write({ service, operation }: Incoming, work: () => unknown): unknown {
+  if (operation && service.answers.has(operation)) return service.answers.get(operation);
+  const answer = service.atomically(work);
+  if (operation) service.answers.set(operation, answer);
+  return answer;
+}
+
+/**
+ * A route is its path, who may call it and what it answers. `who` refuses everybody else
+ * and tells the handler about the caller; a handler refuses by throwing an `AppError`.
+ */
+const route =
+  (method: Method) =>
+  <Caller extends object>(
+    path: string,
+    who: (request: Incoming) => Caller,
+    handle: (call: Incoming & Caller) => unknown,
+  ): Route => ({
+    method,
+    path,
+    answer(request) {
+      const call = { ...request, ...who(request) };
+      return method === 'GET' ? handle(call) : write(call, () => handle(call));
+    },
+  });
+
+export const get = route('GET');
+export const post = route('POST');
+export const put = route('PUT');
+export const patch = route('PATCH');
+export const remove = route('DELETE');
+
+/** Nobody in particular, so that nobody can ask for another's answer again. */
+export const anyone = () => ({ operation: undefined });
+
+export function signedIn({ service, header, operation }: Incoming) {
+  const token = header('Authorization')?.replace(/^Bearer /, '');
+  if (!token) throw new AppError('UNAUTHORIZED', 'Lütfen giriş yapın.', 401);
+  const session = service.auth.session(token);
+  return {
+    user: service.users.get(session.userId),
+    sessionId: session.id,
+    operation: operation && `${session.userId} ${operation}`,
+  };
+}
+
+/** The rights of which a caller needs one; none asks for nothing but membership. */
+export type Rights = PermissionKey | readonly PermissionKey[];
+
+/** The members of the company that the request names, if they hold one of the rights. */
+export const member =
+  (rights: Rights = []) =>
+  (request: Incoming) => {
+    const { service, header } = request;
+    const caller = signedIn(request);
+    const companyId = header(TENANT_HEADERS.COMPANY_ID);
+    if (!companyId) throw new AppError('TENANT_CONTEXT_REQUIRED', 'Önce bir şirket seçin.');
+
+    const company = service.companies.find(companyId);
+    const membership = service.memberships
+      .all()
+      .find(({ userId, companyId }) => userId === caller.user.id && companyId === company?.id);
+    if (!company || !membership || company.organizationId !== header(TENANT_HEADERS.ORGANIZATION_ID)) {
+      throw new AppError('TENANT_MISMATCH', 'Bu şirkete erişiminiz yok.', 403);
+    }
+
+    const permissions = DEFAULT_ROLE_PERMISSIONS[membership.role];
+    const can = (anyOf: Rights) => hasAnyPermission(permissions, [anyOf].flat());
+    if (rights.length > 0 && !can(rights)) throw forbidden();
+    return { ...caller, company, records: service.recordsOf(company), permissions, can };
+  };
+
+export type MemberCall = Incoming & ReturnType<ReturnType<typeof member>>;

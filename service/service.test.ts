@@ -1,0 +1,198 @@
+import { randomUUID } from 'node:crypto';
+import { createService, type Service } from './service';
+
+type Envelope<Data> = {
+  success: boolean;
+  data: Data;
+  meta: { total: number; totalPages: number };
+  errorCode?: string;
+  fieldErrors?: { field: string; message: string }[];
+};
+type Call = { body?: unknown; headers?: Record<string, string> };
+type Account = { id: string; name: string; code: string; balance: string; version: number };
+type Tokens = { accessToken: string; refreshToken: string };
+type Options = { organizations: { id: string; companies: { id: string; name: string }[] }[] };
+
+async function call<Data>(service: Service, method: string, path: string, { body, headers }: Call = {}) {
+  const url = `https://api.kelvora.example/api/v1/${path}`;
+  const response = await service.fetch(new Request(url, { method, headers, body: JSON.stringify(body) }));
+  const answer: Envelope<Data> = await response.json();
+  return { status: response.status, ...answer };
+}
+
+const password = 'kelvora-demo';
+const bearer = ({ accessToken }: Tokens) => ({ Authorization: `Bearer ${accessToken}` });
+
+/** The headers of a signed-in user who has chosen one of the companies. */
+async function enter(service: Service, email = 'sahip@ornek.test', choice = 0) {
+  const login = await call<{ tokens: Tokens }>(service, 'POST', 'auth/login', { body: { email, password } });
+  const headers = bearer(login.data.tokens);
+  const { data } = await call<Options>(service, 'GET', 'tenant/options', { headers });
+  const [organization] = data.organizations;
+  const company = organization?.companies[choice];
+  if (!organization || !company) throw new Error(`${email} has no such company.`);
+  return { ...headers, 'x-organization-id': organization.id, 'x-company-id': company.id };
+}
+
+describe('signing in', () => {
+  it('refuses a wrong password and a wrong second factor', async () => {
+    const service = createService();
+    const wrong = { email: 'sahip@ornek.test', password: 'kelvora' };
+    expect(await call(service, 'POST', 'auth/login', { body: wrong })).toMatchObject({
+      status: 401,
+      errorCode: 'INVALID_CREDENTIALS',
+    });
+
+    const body = { email: 'guvenli@ornek.test', password };
+    const { data } = await call<{ challengeToken: string; tokens?: Tokens }>(service, 'POST', 'auth/login', {
+      body,
+    });
+    expect(data.tokens).toBeUndefined();
+    const answer = (code: string) =>
+      call<{ tokens: Tokens }>(service, 'POST', 'auth/login/2fa', {
+        body: { challengeToken: data.challengeToken, code },
+      });
+    expect((await answer('000000')).status).toBe(401);
+    const headers = bearer((await answer('246810')).data.tokens);
+    expect(await call(service, 'GET', 'users/me', { headers })).toMatchObject({
+      data: { email: body.email },
+    });
+  });
+
+  it('renews expired tokens, each refresh token once, until the user signs out', async () => {
+    const service = createService();
+    const body = { email: 'sahip@ornek.test', password };
+    const { data } = await call<{ tokens: Tokens }>(service, 'POST', 'auth/login', { body });
+    const me = (tokens: Tokens) => call(service, 'GET', 'users/me', { headers: bearer(tokens) });
+    const renew = ({ refreshToken }: Tokens) =>
+      call<Tokens>(service, 'POST', 'auth/refresh', { body: { refreshToken } });
+
+    service.expireAccessTokens();
+    expect((await me(data.tokens)).status).toBe(401);
+    const renewed = await renew(data.tokens);
+    expect((await me(renewed.data)).status).toBe(200);
+    expect((await renew(data.tokens)).status).toBe(401);
+
+    await call(service, 'POST', 'auth/logout', { headers: bearer(renewed.data), body: {} });
+    expect((await me(renewed.data)).status).toBe(401);
+    expect((await renew(renewed.data)).status).toBe(401);
+
+    const shortLived = createService({ accessTokenSeconds: 0 });
+    const { data: late } = await call<{ tokens: Tokens }>(shortLived, 'POST', 'auth/login', { body });
+    const headers = bearer(late.tokens);
+    expect(await call(shortLived, 'GET', 'users/me', { headers })).toMatchObject({
+      status: 401,
+      errorCode: 'TOKEN_EXPIRED',
+    });
+  });
+});
+
+it('lets in only members of the company who hold the right', async () => {
+  const service = createService();
+  const owner = await enter(service);
+  const elsewhere = await enter(service, 'sahip@ornek.test', 1);
+  const storekeeper = await enter(service, 'depo@ornek.test');
+  const { 'x-company-id': _, ...undecided } = owner;
+
+  const cases = [
+    [200, owner],
+    [400, undecided],
+    [401, {}],
+    [401, { ...owner, Authorization: 'Bearer a.b.c' }],
+    [403, storekeeper],
+    [403, { ...storekeeper, 'x-company-id': elsewhere['x-company-id'] }],
+    [403, { ...owner, 'x-organization-id': randomUUID() }],
+  ] as const;
+  for (const [status, headers] of cases) {
+    expect((await call(service, 'GET', 'current-accounts', { headers })).status).toBe(status);
+  }
+  expect(await call(service, 'GET', 'nothing-here', { headers: owner })).toMatchObject({
+    status: 404,
+    success: false,
+  });
+});
+
+describe('records', () => {
+  const list = (service: Service, headers: Record<string, string>, query: string) =>
+    call<Account[]>(service, 'GET', `current-accounts?${query}`, { headers });
+
+  it('come in pages, searched, filtered and in order', async () => {
+    const service = createService();
+    const headers = await enter(service);
+    const [first, second] = await Promise.all([
+      list(service, headers, 'pageSize=20&page=1'),
+      list(service, headers, 'pageSize=20&page=2'),
+    ]);
+    expect(first.meta).toEqual({ total: 24, totalPages: 2, page: 1, pageSize: 20 });
+    expect(first.data).toHaveLength(20);
+    expect(second.data).toHaveLength(4);
+    const names = [...first.data, ...second.data].map(({ name }) => name);
+    expect(names).toEqual(names.toSorted(new Intl.Collator('tr').compare));
+
+    expect((await list(service, headers, 'search=ILGIN')).data).toMatchObject([
+      { name: 'Ilgın Kaplıca Oteli' },
+    ]);
+    const owed = await list(
+      service,
+      headers,
+      'balanceDirection=CREDIT&type=SUPPLIER&sortBy=balance&sortDir=desc',
+    );
+    const balances = owed.data.map(({ balance }) => Number(balance));
+    expect(balances).toEqual([-12415.6, -31980, -87250.4, -143600]);
+  });
+
+  it('are made once, however often the request comes', async () => {
+    const service = createService();
+    const headers = await enter(service);
+    const body = { name: 'Yeni Müşteri' };
+    const create = (key: string) =>
+      call<Account>(service, 'POST', 'current-accounts', {
+        headers: { ...headers, 'Idempotency-Key': key },
+        body,
+      });
+
+    service.fail({ outcome: 'lose-answer', on: /^POST current-accounts/ });
+    await expect(create('a')).rejects.toThrow(TypeError);
+    const { data } = await create('a');
+    expect((await create('a')).data).toEqual(data);
+    expect((await create('b')).data.code).not.toBe(data.code);
+    expect((await list(service, headers, 'search=yeni müşteri')).meta.total).toBe(2);
+  });
+
+  it('refuse wrong fields and changes to an old version', async () => {
+    const service = createService();
+    const headers = await enter(service);
+    const wrong = { name: 'A', riskLimit: '12,5' };
+    const refused = await call(service, 'POST', 'current-accounts', { headers, body: wrong });
+    expect(refused).toMatchObject({ status: 422, errorCode: 'VALIDATION_FAILED' });
+    expect(refused.fieldErrors?.map(({ field }) => field)).toEqual(['name', 'riskLimit']);
+
+    const [account] = (await list(service, headers, 'search=Ada')).data;
+    const change = (name: string) =>
+      call<Account>(service, 'PATCH', `current-accounts/${account?.id}`, {
+        headers,
+        body: { name, version: account?.version },
+      });
+    expect((await change('Ada Yapı')).data).toMatchObject({
+      name: 'Ada Yapı',
+      version: 2,
+      balance: '48250.50',
+    });
+    expect(await change('Ada Proje')).toMatchObject({ status: 409, errorCode: 'CONFLICT' });
+  });
+});
+
+it('fails as often and where a test asks for it', async () => {
+  const service = createService();
+  service.fail({ outcome: 503, times: 2, on: /public-config/ });
+  service.fail({ outcome: 'hang' });
+  const config = async () => (await call(service, 'GET', 'public-config')).status;
+
+  const waiting = new AbortController();
+  const url = 'https://api.kelvora.example/api/v1/nothing';
+  const unanswered = service.fetch(new Request(url, { signal: waiting.signal }));
+  waiting.abort(new Error('gave up'));
+  await expect(unanswered).rejects.toThrow('gave up');
+  expect([await config(), await config(), await config()]).toEqual([503, 503, 200]);
+  expect(service.requests.map(({ path }) => path)).toEqual(['nothing', ...Array(3).fill('public-config')]);
+});

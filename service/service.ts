@@ -1,0 +1,60 @@
+import { Hono } from 'hono';
+import { Auth, authRoutes } from './auth';
+import { currentAccountRoutes } from './current-accounts';
+import { type Fault, Faults } from './faults';
+import { failure, success } from './http';
+import { ServiceRecords } from './records';
+import { readRequest } from './request';
+import type { Route } from './route';
+import { seed } from './seed';
+import { notFound } from './store';
+import { tenantRoutes } from './tenants';
+
+const routes: Route[] = [...authRoutes, ...tenantRoutes, ...currentAccountRoutes];
+
+/** Puts a fixed segment before a parameter in its place, since the first route that fits answers. */
+const rank = ({ path }: Route) => path.replaceAll(':', '~');
+
+type Options = {
+  /** How long an access token lasts. The app renews it 30 seconds before its end. */
+  accessTokenSeconds?: number;
+};
+
+/** The path begins after "/api/v1/" and ends with the query. */
+export type ReceivedRequest = { method: string; path: string; headers: Record<string, string> };
+
+export type Service = {
+  fetch(request: Request): Promise<Response>;
+  /** Switches a fault on, and answers how to switch it off before it has struck. */
+  fail(fault: Fault): () => void;
+  expireAccessTokens(): void;
+  /** Every request so far, also those that met a fault. */
+  readonly requests: readonly ReceivedRequest[];
+};
+
+/** The local stand-in of the service. Each one starts afresh, with the records of a small company. */
+export function createService({ accessTokenSeconds = 900 }: Options = {}): Service {
+  const service = new ServiceRecords(new Auth(accessTokenSeconds));
+  seed(service);
+
+  const app = new Hono().basePath('/api/v1');
+  for (const { method, path, answer } of routes.toSorted((a, b) => (rank(a) < rank(b) ? -1 : 1))) {
+    app.on(method, `/${path}`, async (c) => success(answer(await readRequest(c, service))));
+  }
+  app.notFound(() => failure(notFound()));
+  app.onError(failure);
+
+  const faults = new Faults();
+  const requests: ReceivedRequest[] = [];
+  return {
+    async fetch(request) {
+      const { pathname, search } = new URL(request.url);
+      const path = pathname.replace('/api/v1/', '') + search;
+      requests.push({ method: request.method, path, headers: Object.fromEntries(request.headers) });
+      return faults.meet(request, `${request.method} ${path}`, async () => app.fetch(request));
+    },
+    fail: (fault) => faults.add(fault),
+    expireAccessTokens: () => service.auth.expireAccessTokens(),
+    requests,
+  };
+}

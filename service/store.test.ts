@@ -1,0 +1,36 @@
+import { z } from 'zod';
+import { AppError } from '@/domain';
+import { checked, checkedQuery } from './http';
+import { atomically, Collection } from './store';
+
+it('takes back what a refused write had done to any collection', () => {
+  const accounts = new Collection<{ name: string }>();
+  const entries = new Collection<{ amount: string }>();
+  const kept = accounts.create({ name: 'Kasa' });
+
+  const refused = () =>
+    atomically([{ accounts }, { entries }], () => {
+      entries.create({ amount: '10.00' });
+      accounts.update(kept.id, { name: 'Banka' });
+      accounts.delete(accounts.create({ name: 'Yeni' }).id);
+      throw new Error('refused');
+    });
+  expect(refused).toThrow('refused');
+  expect(accounts.all()).toEqual([kept]);
+  expect(entries.all()).toEqual([]);
+});
+
+it('reads null as no number and the text "false" as off, unlike the contracts', () => {
+  const lines = z.object({ lines: z.array(z.object({ quantity: z.coerce.number<number | string>() })) });
+  expect(checked(lines, { lines: [{ quantity: '2' }] })).toEqual({ lines: [{ quantity: 2 }] });
+  try {
+    checked(lines, { lines: [{ quantity: '2' }, { quantity: null }] });
+    throw new Error('accepted');
+  } catch (error) {
+    expect(error).toBeInstanceOf(AppError);
+    expect(error).toMatchObject({ httpStatus: 422, fieldErrors: [{ field: 'lines.1.quantity' }] });
+  }
+
+  const flags = z.object({ all: z.coerce.boolean<boolean | string>(), active: z.enum(['true', 'false']) });
+  expect(checkedQuery(flags, { all: 'false', active: 'false' })).toEqual({ all: false, active: 'false' });
+});

@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { apiClient, useAuth } from '@/data';
+import { Text } from '@/design-system';
+import {
+  ACCOUNT_DELETION_EFFECTS,
+  ACCOUNT_DELETION_PHRASE,
+  type DeleteAccountRequest,
+  deleteAccountRequestSchema,
+} from '@/domain';
+import {
+  Button,
+  MAX_FONT_SCALE,
+  Notice,
+  Panel,
+  SectionTitle,
+  styles,
+  TextField,
+  theme,
+  useAction,
+} from '@/ui';
+import { LegalLinks } from './legal-links';
+
+/** Lets the user delete the account for good. */
+export function DeleteAccountPanel() {
+  const { logout } = useAuth();
+  const { busy, error, run } = useAction();
+  const [open, setOpen] = useState(false);
+  const [password, setPassword] = useState('');
+  const [confirmation, setConfirmation] = useState('');
+  const request: DeleteAccountRequest = { password, confirmation };
+
+  const deleteAccount = async () => {
+    const deleted = await run(
+      'delete',
+      () => apiClient.post('users/me/delete', request, { skipTenantHeaders: true }).then(() => true),
+      { fallback: 'Hesap silinemedi.' },
+    );
+    // The account is gone, whatever becomes of the sign-out.
+    if (deleted) await logout().catch(() => {});
+  };
+
+  return (
+    <Panel>
+      <SectionTitle>Gizlilik ve hesap</SectionTitle>
+      <LegalLinks include={['privacy', 'kvkk', 'terms', 'deletion']} />
+      {open ? (
+        <>
+          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.strong, { color: theme.error }]}>
+            Hesabınız kalıcı olarak silinecek. Bu işlem geri alınamaz.
+          </Text>
+          {ACCOUNT_DELETION_EFFECTS.map((effect) => (
+            <Text key={effect} maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.body}>
+              • {effect}
+            </Text>
+          ))}
+          <TextField
+            label="Şifreniz"
+            secureTextEntry
+            autoComplete="current-password"
+            value={password}
+            onChangeText={setPassword}
+          />
+          <TextField
+            label={`Onay için “${ACCOUNT_DELETION_PHRASE}” yazın`}
+            autoCapitalize="characters"
+            autoCorrect={false}
+            value={confirmation}
+            onChangeText={setConfirmation}
+          />
+          {error && <Notice tone="error">{error}</Notice>}
+          <Button
+            label="Hesabımı kalıcı olarak sil"
+            variant="danger"
+            loading={busy !== null}
+            disabled={!deleteAccountRequestSchema.safeParse(request).success}
+            onPress={deleteAccount}
+          />
+          <Button label="Vazgeç" variant="secondary" onPress={() => setOpen(false)} />
+        </>
+      ) : (
+        <Button label="Hesabımı sil" variant="secondary" onPress={() => setOpen(true)} />
+      )}
+    </Panel>
+  );
+}

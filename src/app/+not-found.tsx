@@ -1,0 +1,16 @@
+import { useRouter } from 'expo-router';
+import { Button, EmptyState, goBack, Screen } from '@/ui';
+
+export default function NotFoundScreen() {
+  const router = useRouter();
+  return (
+    <Screen>
+      <EmptyState
+        title="Bu sayfa bulunamadı"
+        description="Adres değişmiş ya da sayfa kaldırılmış olabilir."
+      />
+      {router.canGoBack() && <Button label="Geri dön" variant="secondary" onPress={goBack} />}
+      <Button label="Ana sayfaya dön" onPress={() => router.replace('/')} />
+    </Screen>
+  );
+}

@@ -1,0 +1,37 @@
+import * as SplashScreen from 'expo-splash-screen';
+import { StatusBar } from 'expo-status-bar';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { AuthProvider, OfflineSync, PermissionsProvider, TenantProvider } from '@/data';
+import { View } from '@/design-system';
+import { AppearanceSync } from '@/shell/appearance-sync';
+import { ConnectivityBanner } from '@/shell/connectivity-banner';
+import { OperationBanner } from '@/shell/operation-banner';
+import { RootNavigator } from '@/shell/root-navigator';
+import { AlertHost, styles } from '@/ui';
+
+export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
+
+// The splash screen stays until the session is known.
+SplashScreen.preventAutoHideAsync().catch(() => {});
+
+export default function RootLayout() {
+  return (
+    <SafeAreaProvider>
+      <AuthProvider>
+        <TenantProvider>
+          <PermissionsProvider>
+            <View style={styles.flex}>
+              <StatusBar style="dark" />
+              <AppearanceSync />
+              <OfflineSync />
+              <RootNavigator />
+              <ConnectivityBanner />
+              <OperationBanner />
+              <AlertHost />
+            </View>
+          </PermissionsProvider>
+        </TenantProvider>
+      </AuthProvider>
+    </SafeAreaProvider>
+  );
+}

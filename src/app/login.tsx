@@ -1,0 +1,92 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { LegalLinks } from '@/account/legal-links';
+import { SignInFrame, TextLink } from '@/account/sign-in-frame';
+import { type CodeKind, TwoFactorStep } from '@/account/two-factor-step';
+import { useAttempt } from '@/account/use-attempt';
+import { useAuth } from '@/data';
+import { TextInput, type TextInputProps } from '@/design-system';
+import { Button, MAX_FONT_SCALE, Notice, styles, theme } from '@/ui';
+
+export default function LoginScreen() {
+  const router = useRouter();
+  const { login } = useAuth();
+  const { error, setError, loading, attempt } = useAttempt();
+  const [identifier, setIdentifier] = useState('');
+  const [password, setPassword] = useState('');
+  const [challengeToken, setChallengeToken] = useState<string | null>(null);
+  const [codeKind, setCodeKind] = useState<CodeKind>('app');
+
+  const enter = () => router.replace('/select-company');
+
+  const signIn = () => {
+    const email = identifier.trim();
+    if (!email.includes('@')) {
+      setError('Giriş için e-posta adresinizi yazın.');
+      return;
+    }
+    attempt('Giriş yapılamadı.', async () => {
+      const result = await login({ email, password });
+      if (result.status === 'two-factor') setChallengeToken(result.challengeToken);
+      else enter();
+    });
+  };
+
+  if (challengeToken !== null) {
+    return (
+      <TwoFactorStep
+        challengeToken={challengeToken}
+        kind={codeKind}
+        onKindChange={setCodeKind}
+        onVerified={enter}
+        onBack={() => {
+          setChallengeToken(null);
+          setPassword('');
+        }}
+      />
+    );
+  }
+
+  return (
+    <SignInFrame product="Kelvora" title="Hoş geldiniz" subtitle="E-posta veya kullanıcı adı ile devam edin">
+      <CredentialInput
+        placeholder="E-posta veya kullanıcı adı"
+        autoComplete="username"
+        inputMode="email"
+        value={identifier}
+        onChangeText={setIdentifier}
+      />
+      <CredentialInput
+        placeholder="Şifre"
+        autoComplete="current-password"
+        secureTextEntry
+        value={password}
+        onChangeText={setPassword}
+      />
+      {error && <Notice tone="error">{error}</Notice>}
+      <Button label="Giriş Yap" loading={loading} onPress={signIn} />
+      <TextLink label="Şifremi unuttum" onPress={() => router.push('/forgot-password')} />
+      <TextLink label="Hesabınız yok mu? Hesap oluşturun" onPress={() => router.push('/register')} />
+      <TextLink
+        label="🎓 Eğitim modu: sistemi adım adım tanıyın"
+        tone="strong"
+        onPress={() => router.push('/training')}
+      />
+      <LegalLinks />
+    </SignInFrame>
+  );
+}
+
+function CredentialInput(props: TextInputProps & { placeholder: string }) {
+  return (
+    <TextInput
+      aria-label={props.placeholder}
+      autoCapitalize="none"
+      autoCorrect={false}
+      maxFontSizeMultiplier={MAX_FONT_SCALE}
+      placeholderTextColor={theme.textDisabled}
+      style={styles.input}
+      {...props}
+    />
+  );
+}

@@ -1,0 +1,15 @@
+import { useEffect } from 'react';
+import { useAuth } from '@/data';
+import { setCompanyTypography } from '@/design-system';
+import { useCompanyAppearance } from '@/ui';
+
+/** Dresses every text of the app in the selected company's fonts. */
+export function AppearanceSync() {
+  const { status } = useAuth();
+  const { data: appearance } = useCompanyAppearance();
+  const typography = (status === 'authenticated' && appearance?.typography) || null;
+
+  useEffect(() => setCompanyTypography(typography, 'android'), [typography]);
+
+  return null;
+}

@@ -1,0 +1,153 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import {
+  getConnectivity,
+  getLastQueued,
+  getServedFromCache,
+  type ServedFromCacheNote,
+  subscribeConnectivity,
+  subscribeServedFromCache,
+  useOutbox,
+} from '@/data';
+import { AccessibilityInfo, StyleSheet, Text, View } from '@/design-system';
+import { fontSize, styles as kit, MAX_FONT_SCALE, s, theme } from '@/ui';
+
+/** How long the return of the connection is told. */
+export const RESTORED_VISIBLE_MS = 2500;
+const QUEUED_VISIBLE_MS = 3500;
+
+/** True from each start of `moment` until `duration` has passed. */
+function useShownSince(moment: number | null, duration: number): boolean {
+  const [ended, setEnded] = useState<number | null>(null);
+  const fresh = moment !== null && moment !== ended;
+
+  useEffect(() => {
+    if (moment === null) return;
+    const timer = setTimeout(() => setEnded(moment), Math.max(0, moment + duration - Date.now()));
+    return () => clearTimeout(timer);
+  }, [moment, duration]);
+
+  return fresh;
+}
+
+function useAnnouncement(text: string | null) {
+  useEffect(() => {
+    if (text) AccessibilityInfo.announceForAccessibility(text);
+  }, [text]);
+}
+
+let savedAtFormat: Intl.DateTimeFormat | undefined;
+
+function savedAtText(time: number): string {
+  savedAtFormat ??= new Intl.DateTimeFormat('tr-TR', {
+    day: 'numeric',
+    month: 'short',
+    hour: '2-digit',
+    minute: '2-digit',
+  });
+  return savedAtFormat.format(time);
+}
+
+/** What the user sees and may do without a connection. */
+function offlineText(served: ServedFromCacheNote | null, restoredAt: number | null, waiting: number): string {
+  // A note from before the last return speaks of data that has been read anew since.
+  const isCurrent = served !== null && served.at > (restoredAt ?? 0);
+  return [
+    isCurrent && `Kayıtlı veriler gösteriliyor (son güncelleme ${savedAtText(served.savedAt)}).`,
+    'Kayıtlarınız bağlantı gelince gönderilir.',
+    waiting > 0 && `${waiting} işlem bekliyor.`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+/** Tells at the top of every screen when the connection goes and comes back, and that a write waits. */
+export function ConnectivityBanner() {
+  const { online, restoredAt } = useSyncExternalStore(
+    subscribeConnectivity,
+    getConnectivity,
+    getConnectivity,
+  );
+  const served = useSyncExternalStore(subscribeServedFromCache, getServedFromCache, getServedFromCache);
+  const waiting = useOutbox().length;
+  const lastQueued = getLastQueued();
+  const justQueued = useShownSince(lastQueued?.at ?? null, QUEUED_VISIBLE_MS);
+  const justRestored = useShownSince(online ? restoredAt : null, RESTORED_VISIBLE_MS);
+
+  useAnnouncement(online ? (restoredAt && 'Bağlantı geri geldi') || null : 'İnternet bağlantısı yok');
+  useAnnouncement(justQueued ? 'Kaydedildi, bağlantı gelince gönderilecek' : null);
+
+  if (justQueued && lastQueued) {
+    return (
+      <Banner
+        testID="queued-banner"
+        dot={theme.warning}
+        title="Kaydedildi — gönderilmeyi bekliyor"
+        text={`${lastQueued.label}. Bağlantı gelince otomatik gönderilecek (Menü › Çevrimdışı ve Bekleyen İşlemler).`}
+      />
+    );
+  }
+  if (!online) {
+    return (
+      <Banner
+        testID="connectivity-banner"
+        dot={theme.error}
+        title="Çevrimdışısınız"
+        text={offlineText(served, restoredAt, waiting)}
+      />
+    );
+  }
+  if (!justRestored) return null;
+  return (
+    <Banner
+      testID="connectivity-banner"
+      background={theme.successStrong}
+      dot={theme.success}
+      title="Bağlantı geri geldi"
+      text={waiting > 0 ? `${waiting} bekleyen işlem gönderiliyor.` : 'Veriler yenileniyor.'}
+    />
+  );
+}
+
+type BannerProps = { title: string; text: string; dot: string; background?: string; testID: string };
+
+function Banner({ title, text, dot, background = theme.sidebarBg, testID }: BannerProps) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <View
+      testID={testID}
+      role="alert"
+      style={[styles.banner, { top: top + s.sm, backgroundColor: background }]}
+    >
+      <View style={[styles.dot, { backgroundColor: dot }]} />
+      <View style={kit.flex}>
+        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.title}>
+          {title}
+        </Text>
+        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.text}>
+          {text}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    alignItems: 'center',
+    alignSelf: 'center',
+    borderRadius: 14,
+    flexDirection: 'row',
+    gap: s.md,
+    left: s.lg,
+    paddingHorizontal: s.lg,
+    paddingVertical: s.md,
+    pointerEvents: 'none',
+    position: 'absolute',
+    right: s.lg,
+    zIndex: 39,
+  },
+  dot: { borderRadius: 5, height: 10, width: 10 },
+  title: { color: theme.textOnBrand, fontSize: fontSize.base, fontWeight: 700 },
+  text: { color: theme.sidebarText, fontSize: fontSize.xs, marginTop: 2 },
+});

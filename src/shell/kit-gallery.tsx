@@ -1,0 +1,275 @@
+import Package from 'lucide-react-native/icons/package';
+import Trash from 'lucide-react-native/icons/trash';
+import Truck from 'lucide-react-native/icons/truck';
+import Users from 'lucide-react-native/icons/users';
+import Wallet from 'lucide-react-native/icons/wallet';
+import { type ReactNode, useState } from 'react';
+import { Text, View } from '@/design-system';
+import {
+  Badge,
+  BottomSheet,
+  Button,
+  Chip,
+  ConfirmSheet,
+  EmptyState,
+  ErrorState,
+  FilterPill,
+  IconButton,
+  KeyValue,
+  LinkRow,
+  ListGroup,
+  ListItem,
+  LoadingSkeleton,
+  Notice,
+  Panel,
+  PickerField,
+  type PickerOption,
+  Screen,
+  ScrollTabs,
+  SearchField,
+  SectionTitle,
+  StatTile,
+  StatusBadge,
+  styles,
+  TextField,
+  Toggle,
+} from '@/ui';
+
+const TABS = [
+  { key: 'fields', label: 'Alanlar' },
+  { key: 'display', label: 'Gösterim' },
+  { key: 'lists', label: 'Listeler' },
+  { key: 'states', label: 'Durumlar' },
+  { key: 'sheets', label: 'Alt sayfalar' },
+] as const;
+
+type Tab = (typeof TABS)[number]['key'];
+
+const PAGES: Record<Tab, () => ReactNode> = {
+  fields: Fields,
+  display: Display,
+  lists: Lists,
+  states: States,
+  sheets: Sheets,
+};
+
+/** Every component of the kit in its states. */
+export function KitGallery() {
+  const [tab, setTab] = useState<Tab>('fields');
+  const Page = PAGES[tab];
+  return (
+    <View style={styles.flex}>
+      <ScrollTabs tabs={TABS} active={tab} onChange={setTab} />
+      <Screen
+        onRefresh={() => {}}
+        footer={
+          <>
+            <Button label="Kaydet" />
+            <Button label="Vazgeç" variant="secondary" />
+          </>
+        }
+      >
+        <Page />
+      </Screen>
+    </View>
+  );
+}
+
+const CITIES: PickerOption[] = [
+  ...['Adana', 'Ankara', 'Antalya', 'Bursa', 'Eskişehir', 'Gaziantep', 'Iğdır'],
+  ...['İstanbul', 'İzmir', 'Kayseri', 'Konya', 'Mersin', 'Samsun', 'Trabzon'],
+].map((label) => ({ value: label, label }));
+
+const ACCOUNTS: PickerOption[] = [
+  { value: 'cash', label: 'Merkez kasa', description: 'Kasa · TRY' },
+  { value: 'bank', label: 'Ziraat ticari hesap', description: 'Banka · TRY' },
+];
+
+function Fields() {
+  const [search, setSearch] = useState('kuzey');
+  const [city, setCity] = useState('İstanbul');
+  const [account, setAccount] = useState('');
+  const [notify, setNotify] = useState(true);
+  const [kind, setKind] = useState('customer');
+  return (
+    <>
+      <SearchField label="Carilerde ara" value={search} onChangeText={setSearch} />
+      <View style={styles.wrapRow}>
+        <FilterPill label="Borçlu" onRemove={() => {}} />
+        <FilterPill label="İstanbul" onRemove={() => {}} />
+      </View>
+      <Panel>
+        <TextField label="Ünvan" required defaultValue="Kuzey Yapı Malzemeleri Ltd. Şti." />
+        <TextField label="Vergi numarası" error="Vergi numarası 10 haneli olmalı" defaultValue="12345" />
+        <TextField label="E-posta" hint="Ekstreler bu adrese gider." placeholder="ad@firma.com" />
+        <PickerField label="İl" required value={city} options={CITIES} onChange={setCity} allowClear />
+        <PickerField
+          label="Kasa veya banka"
+          value={account}
+          options={ACCOUNTS}
+          onChange={setAccount}
+          error="Hesap seçin"
+        />
+        <PickerField label="Para birimi" value={null} options={[]} onChange={() => {}} disabled />
+        <TextField label="Not" multiline placeholder="İsteğe bağlı" />
+        <Toggle
+          label="Vade hatırlatması"
+          hint="Vadesinden üç gün önce bildirim gelir."
+          value={notify}
+          onChange={setNotify}
+        />
+        <Toggle label="Pasif" value={!notify} onChange={(value) => setNotify(!value)} />
+      </Panel>
+      <SectionTitle>Tür</SectionTitle>
+      <View style={styles.wrapRow}>
+        <Chip label="Müşteri" selected={kind === 'customer'} onPress={() => setKind('customer')} />
+        <Chip label="Tedarikçi" selected={kind === 'supplier'} onPress={() => setKind('supplier')} />
+        <Chip label="Diğer" selected={kind === 'other'} onPress={() => setKind('other')} />
+      </View>
+      <SectionTitle>Düğmeler</SectionTitle>
+      <Button label="Tahsilat ekle" />
+      <Button label="Düzenle" variant="secondary" />
+      <Button label="Sil" variant="danger" />
+      <Button label="Kaydet" loading />
+      <Button label="Düzenle" variant="secondary" loading />
+      <Button label="Gönder" disabled />
+      <View style={styles.row}>
+        <IconButton label="Azalt" glyph="−" onPress={() => {}} />
+        <Text style={styles.strong}>12</Text>
+        <IconButton label="Artır" glyph="+" onPress={() => {}} />
+        <IconButton label="Önceki ay" glyph="‹" onPress={() => {}} />
+        <IconButton label="Sonraki ay" glyph="›" onPress={() => {}} />
+        <IconButton label="Kaldır" glyph="✕" onPress={() => {}} disabled />
+      </View>
+    </>
+  );
+}
+
+function Display() {
+  return (
+    <>
+      <View style={styles.wrapRow}>
+        <StatTile label="Toplam alacak" value="₺1.254.300,00" hint="42 cari" onPress={() => {}} />
+        <StatTile label="Geciken" value="₺86.420,50" hint="3 gecikmiş" tone="error" onPress={() => {}} />
+        <StatTile label="Kritik stok" value={7} tone="warning" />
+        <StatTile label="Bugünkü satış" value="₺12.940,00" />
+      </View>
+      <SectionTitle action={<Button label="Tümü" variant="secondary" />}>Son belge</SectionTitle>
+      <Panel>
+        <View style={[styles.row, { justifyContent: 'space-between' }]}>
+          <Text style={styles.strong}>SAT-2025-000128</Text>
+          <StatusBadge label="Onaylandı" tone="success" />
+        </View>
+        <Text style={styles.muted}>12.03.2025 · Kuzey Yapı Malzemeleri</Text>
+        <KeyValue label="Ara toplam" value="₺10.783,33" />
+        <KeyValue label="KDV" value="₺2.156,67" />
+        <KeyValue label="Genel toplam" value="₺12.940,00" emphasize />
+        <KeyValue label="Teslimat adresi" value="Organize Sanayi Bölgesi 4. Cadde No: 18 Nilüfer / Bursa" />
+        <KeyValue label="Tahsilat" value={<StatusBadge label="Kısmi" tone="warning" />} />
+      </Panel>
+      <View style={styles.wrapRow}>
+        <Badge label="Onaylandı" tone="success" />
+        <Badge label="Bekliyor" tone="warning" />
+        <Badge label="İptal" tone="error" />
+        <Badge label="Taslak" tone="info" />
+        <Badge label="Pasif" />
+      </View>
+      <Notice>Kurlar her sabah 09.00'da yenilenir.</Notice>
+      <Notice tone="success">Belge kaydedildi.</Notice>
+      <Notice tone="warning">Bu carinin risk limiti aşıldı: ₺50.000,00 limit, ₺62.300,00 bakiye.</Notice>
+      <Notice tone="error">Kayıt sırasında bir sorun oluştu.</Notice>
+    </>
+  );
+}
+
+function Lists() {
+  return (
+    <>
+      <ListGroup title="Ticari işlemler" footer="Satırlara dokunarak ayrıntıya gidin.">
+        <ListItem
+          icon={Users}
+          tone="blue"
+          title="Cariler"
+          subtitle="Müşteri ve tedarikçiler"
+          onPress={() => {}}
+        />
+        <ListItem icon={Wallet} tone="green" title="Kasa" value="₺24.180,00" onPress={() => {}} />
+        <ListItem
+          icon={Truck}
+          tone="teal"
+          title="Sevkiyatlar ve taşıyıcı firmalarla yapılan anlaşmaların tümü"
+          subtitle="Uzun metinler en çok iki satır tutar, sonra kesilir; satır yüksekliği buna göre büyür ve ikon ortada kalır."
+          right={<Badge label="3" tone="error" />}
+          onPress={() => {}}
+        />
+        <ListItem icon={Trash} title="Hesabı sil" destructive onPress={() => {}} />
+      </ListGroup>
+      <ListGroup title="Cihaz" iconInset={false}>
+        <ListItem title="Sürüm" value="1.0.0" />
+        <ListItem title="Son eşitleme" subtitle="Bugün 14:32" />
+      </ListGroup>
+      <LinkRow
+        icon={Package}
+        tone="amber"
+        title="Rezervasyonlar"
+        subtitle="Siparişe ayrılmış stoklar"
+        onPress={() => {}}
+      />
+      <LinkRow title="Yardım" onPress={() => {}} right={<Badge label="Yeni" tone="info" />} />
+    </>
+  );
+}
+
+function States() {
+  return (
+    <>
+      <LoadingSkeleton />
+      <EmptyState title="Henüz cari yok" description="İlk müşterinizi ekleyerek başlayın." />
+      <Panel>
+        <ErrorState message="Sunucu yanıt vermedi." onRetry={() => {}} />
+      </Panel>
+      <Panel>
+        <ErrorState
+          offline
+          message="İnternet bağlantısı yok. Bağlantı gelince yeniden deneyin."
+          onRetry={() => {}}
+        />
+      </Panel>
+    </>
+  );
+}
+
+function Sheets() {
+  const [open, setOpen] = useState<'form' | 'confirm' | null>(null);
+  const close = () => setOpen(null);
+  return (
+    <>
+      <Button label="Uzun form" onPress={() => setOpen('form')} />
+      <Button label="Onay" variant="danger" onPress={() => setOpen('confirm')} />
+      <BottomSheet
+        visible={open === 'form'}
+        title="Yeni adres"
+        onClose={close}
+        error="Adres kaydedilemedi. Yeniden deneyin."
+        footer={<Button label="Kaydet" onPress={close} />}
+      >
+        {['Başlık', 'İl', 'İlçe', 'Mahalle', 'Cadde', 'Sokak', 'Kapı', 'Posta kodu', 'Tarif', 'Not'].map(
+          (label) => (
+            <TextField key={label} label={label} />
+          ),
+        )}
+      </BottomSheet>
+      <ConfirmSheet
+        visible={open === 'confirm'}
+        title="Belge iptal edilsin mi?"
+        description="SAT-2025-000128 iptal edilir ve stok hareketleri geri alınır."
+        confirmLabel="İptal et"
+        destructive
+        reasonLabel="İptal nedeni"
+        reasonMinLength={3}
+        onCancel={close}
+        onConfirm={close}
+      />
+    </>
+  );
+}

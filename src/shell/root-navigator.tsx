@@ -1,0 +1,72 @@
+import { Stack, useRouter, useSegments } from 'expo-router';
+import * as SplashScreen from 'expo-splash-screen';
+import { useEffect } from 'react';
+import { useAuth } from '@/data';
+import { stackHeader } from '@/ui';
+
+/** Where somebody who isn't signed in may stay. */
+const PUBLIC_SEGMENTS: ReadonlySet<string> = new Set([
+  'login',
+  'forgot-password',
+  'register',
+  'reset-password',
+  'verify-email',
+  'accept-invitation',
+  'training',
+]);
+
+/** The screens that stand in the root stack under a header; all others draw their own. */
+const titles: Readonly<Record<string, string>> = {
+  'forgot-password': 'Şifremi Unuttum',
+  training: 'Eğitim Modu',
+  register: 'Hesap Oluştur',
+  'reset-password': 'Şifre Sıfırla',
+  'verify-email': 'E-posta Doğrulama',
+  'accept-invitation': 'Daveti Kabul Et',
+  onboarding: 'Kurulum Rehberi',
+  'select-company': 'Şirket Seçin',
+  notifications: 'Bildirimler',
+  approvals: 'Onaylar',
+  expenses: 'Masraf Beyanı',
+  offline: 'Çevrimdışı ve Bekleyen İşlemler',
+  profile: 'Profil',
+  security: 'Güvenlik',
+  preferences: 'Kişiselleştirme',
+  apps: 'Uygulamalar',
+  setup: 'Kurulum sihirbazı',
+  '+not-found': 'Sayfa bulunamadı',
+};
+
+/** Sends a signed-out user to sign-in, from wherever the session ended. */
+function useSignOutRedirect() {
+  const router = useRouter();
+  const { status } = useAuth();
+  const [segment] = useSegments();
+  const mustSignIn = status === 'unauthenticated' && segment !== undefined && !PUBLIC_SEGMENTS.has(segment);
+
+  useEffect(() => {
+    if (!mustSignIn) return;
+    if (router.canDismiss()) router.dismissAll();
+    router.replace('/login');
+  }, [mustSignIn, router]);
+}
+
+export function RootNavigator() {
+  const { status } = useAuth();
+  useSignOutRedirect();
+
+  useEffect(() => {
+    if (status !== 'loading') SplashScreen.hideAsync().catch(() => {});
+  }, [status]);
+
+  return (
+    <Stack
+      screenOptions={({ route }) => ({
+        ...stackHeader,
+        headerShown: route.name in titles,
+        title: titles[route.name] ?? 'Kelvora',
+        headerBackVisible: route.name !== 'select-company',
+      })}
+    />
+  );
+}

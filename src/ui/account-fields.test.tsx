@@ -1,0 +1,76 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { finance, invalidateQueries } from '@/data';
+import { CashAccountField } from './cash-account-field';
+import { CurrentAccountField } from './current-account-field';
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  invalidateQueries('');
+});
+
+const account = {
+  id: 'a1',
+  code: 'M-1',
+  name: 'Kaya Ltd.',
+  type: 'CUSTOMER',
+  status: 'ACTIVE',
+  balance: '12.5',
+  currency: 'EUR',
+  riskStatus: 'NORMAL',
+} as const;
+
+test('a current account is searched once typing rests, and chosen', async () => {
+  const accounts = jest.spyOn(finance, 'accounts').mockResolvedValue({
+    items: [account],
+    meta: { page: 1, pageSize: 50, total: 1, totalPages: 1 },
+  });
+  const onChange = jest.fn();
+  render(<CurrentAccountField label="Müşteri" value={null} onChange={onChange} />);
+  expect(accounts).not.toHaveBeenCalled();
+
+  fireEvent.press(screen.getByLabelText('Müşteri: seçilmedi'));
+  for (const text of ['k', 'ka', 'kay ']) {
+    fireEvent.changeText(screen.getByLabelText('Cari ara'), text);
+    await act(() => jest.advanceTimersByTimeAsync(200));
+  }
+  await act(() => jest.advanceTimersByTimeAsync(100));
+  expect(accounts.mock.calls).toEqual([[''], ['kay']]);
+
+  fireEvent.press(screen.getByLabelText('Kaya Ltd., M-1 · €12,50'));
+  expect(onChange).toHaveBeenCalledWith({ id: 'a1', name: 'Kaya Ltd.', currency: 'EUR' });
+  expect(screen.queryByLabelText('Cari ara')).toBeNull();
+});
+
+const cashAccount = { kind: 'CASH', currency: 'TRY', balance: '10', isActive: true, bankName: null } as const;
+
+test('a cash account is one of the active ones that the screen allows', async () => {
+  const accounts = [
+    { ...cashAccount, id: '1', name: 'Merkez' },
+    { ...cashAccount, id: '2', name: 'Eski', isActive: false },
+    { ...cashAccount, id: '3', name: 'Ziraat', kind: 'BANK' as const },
+    { ...cashAccount, id: '4', name: 'Dolar', currency: 'USD' },
+  ];
+  jest.spyOn(finance.cash, 'summary').mockResolvedValue({ accounts, totals: [] });
+  const onChange = jest.fn();
+  render(
+    <CashAccountField
+      label="Hesap"
+      value="2"
+      filter={({ currency }) => currency === 'TRY'}
+      onChange={onChange}
+    />,
+  );
+  await act(() => jest.advanceTimersByTimeAsync(0));
+
+  fireEvent.press(screen.getByLabelText('Hesap: Hesap seçin'));
+  expect(screen.getByText('Merkez (Kasa)')).toBeOnTheScreen();
+  expect(screen.queryByText(/Eski|Dolar/)).toBeNull();
+  fireEvent.press(screen.getByText('Ziraat (Banka)'));
+  expect(onChange).toHaveBeenCalledWith('3', accounts[2]);
+});
+
+test('cash accounts that did not load leave a reason', async () => {
+  jest.spyOn(finance.cash, 'summary').mockRejectedValue(new Error('down'));
+  render(<CashAccountField label="Hesap" value={null} onChange={() => {}} />);
+  expect(await screen.findByRole('alert')).toHaveTextContent('Veriler yüklenemedi.');
+});

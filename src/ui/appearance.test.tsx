@@ -1,0 +1,48 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { finance } from '@/data';
+import { Text } from '@/design-system';
+import { DEFAULT_CHART_COLORS } from '@/domain';
+import { refreshCompanyAppearance, useChartColors, useCompanyBrand } from './appearance';
+
+jest.mock('@/data', () => ({
+  ...jest.requireActual('@/data'),
+  useAuth: () => ({ user: { id: 'u' } }),
+  useTenant: () => ({
+    selection: { companyId: 'c2' },
+    options: {
+      organizations: [
+        { companies: [{ id: 'c1', name: 'Ada' }] },
+        { companies: [{ id: 'c2', name: 'Kaya' }] },
+      ],
+    },
+  }),
+}));
+
+const Brand = () => <Text>{useCompanyBrand().name}</Text>;
+const Income = () => <Text>{useChartColors().income}</Text>;
+
+test('readers share one answer, fall back where it is silent and follow a change together', async () => {
+  const branding = { logoFileId: null, logoUrl: null, iconFileId: null, iconUrl: null };
+  const unnamed = { ...branding, primaryColor: null, documentFooter: null, displayName: null, tagline: null };
+  const appearance = jest.spyOn(finance, 'appearance').mockResolvedValue({ branding: unnamed });
+  render(
+    <>
+      <Brand />
+      <Income />
+    </>,
+  );
+  await act(async () => {});
+  expect(screen.getByText('Kaya')).toBeOnTheScreen();
+  expect(screen.getByText(DEFAULT_CHART_COLORS.colors.income)).toBeOnTheScreen();
+  expect(appearance).toHaveBeenCalledTimes(1);
+
+  const colors = { ...DEFAULT_CHART_COLORS.colors, income: '#123456' };
+  appearance.mockResolvedValue({
+    branding: { ...unnamed, displayName: 'Kaya Mobilya' },
+    chartColors: { palette: 'ozel', colors },
+  });
+  await act(async () => refreshCompanyAppearance());
+  expect(screen.getByText('Kaya Mobilya')).toBeOnTheScreen();
+  expect(screen.getByText('#123456')).toBeOnTheScreen();
+  expect(appearance).toHaveBeenCalledTimes(2);
+});

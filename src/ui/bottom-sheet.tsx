@@ -1,0 +1,79 @@
+import type { ReactNode } from 'react';
+import { KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
+import { MAX_FONT_SCALE, s } from './constants';
+import { IconButton } from './icon-button';
+import { Notice } from './notice';
+import { styles } from './styles';
+import { useInsets } from './use-insets';
+import { useReducedMotion } from './use-reduced-motion';
+
+export type BottomSheetProps = {
+  visible: boolean;
+  title: string;
+  onClose: () => void;
+  children?: ReactNode;
+  /** Stays under the body, as a rule buttons. */
+  footer?: ReactNode;
+  /** Why the last attempt failed: stands between body and footer, where it is always in sight. */
+  error?: string | null;
+  /** False for a body that scrolls by itself, such as a list. */
+  scroll?: boolean;
+};
+
+export function BottomSheet({
+  visible,
+  title,
+  onClose,
+  children,
+  footer,
+  error,
+  scroll = true,
+}: BottomSheetProps) {
+  const insets = useInsets();
+  const reducedMotion = useReducedMotion();
+  return (
+    <Modal
+      aria-label={title}
+      animationType={reducedMotion ? 'none' : 'slide'}
+      navigationBarTranslucent
+      onRequestClose={onClose}
+      statusBarTranslucent
+      transparent
+      visible={visible}
+    >
+      <KeyboardAvoidingView behavior="padding" style={styles.sheetWrap}>
+        <View aria-modal style={[styles.sheet, own.sheet, { paddingBottom: Math.max(insets.bottom, s.lg) }]}>
+          <View aria-hidden style={styles.sheetHandle} />
+          <View style={styles.sheetHeader}>
+            <Text role="heading" style={styles.sheetTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+              {title}
+            </Text>
+            <IconButton label="Kapat" glyph="✕" onPress={onClose} />
+          </View>
+          {scroll ? (
+            <ScrollView
+              contentContainerStyle={own.bodyContent}
+              keyboardShouldPersistTaps="handled"
+              style={own.body}
+            >
+              {children}
+            </ScrollView>
+          ) : (
+            children
+          )}
+          {error ? <Notice tone="error">{error}</Notice> : null}
+          {footer && <View style={own.footer}>{footer}</View>}
+        </View>
+      </KeyboardAvoidingView>
+      <Pressable role="button" aria-label="Kapat" onPress={onClose} style={styles.backdrop} />
+    </Modal>
+  );
+}
+
+const own = StyleSheet.create({
+  sheet: { alignSelf: 'center', maxWidth: 640, width: '100%' },
+  // The body reaches to the sheet's edges, so that nothing in it is cut off at the sides.
+  body: { flexGrow: 0, flexShrink: 1, marginHorizontal: -s.lg },
+  bodyContent: { gap: s.sm, paddingBottom: s.xs, paddingHorizontal: s.lg },
+  footer: { gap: s.sm, marginTop: s.md },
+});

@@ -1,0 +1,84 @@
+import { type ReactNode, useState } from 'react';
+import { Button, Text } from '@/design-system';
+import { BottomSheet } from './bottom-sheet';
+import { MAX_FONT_SCALE } from './constants';
+import { styles } from './styles';
+import { TextField } from './text-field';
+
+export type ConfirmSheetProps = {
+  visible: boolean;
+  /** As a rule a question. */
+  title: string;
+  description?: ReactNode;
+  confirmLabel: string;
+  destructive?: boolean;
+  /** Whether the confirmed action runs. */
+  loading?: boolean;
+  /** Why the last attempt failed. */
+  error?: string | null;
+  /** Asks for a reason under this label. */
+  reasonLabel?: string;
+  reasonMinLength?: number;
+  onCancel: () => void;
+  /** Receives the reason, or the empty text when none is asked. */
+  onConfirm: (reason: string) => void;
+};
+
+export function ConfirmSheet({
+  visible,
+  title,
+  description,
+  confirmLabel,
+  destructive = false,
+  loading = false,
+  error,
+  reasonLabel,
+  reasonMinLength = 5,
+  onCancel,
+  onConfirm,
+}: ConfirmSheetProps) {
+  const [text, setText] = useState('');
+  if (!visible && text !== '') setText('');
+
+  const reason = text.trim();
+  const lacksReason = Boolean(reasonLabel) && reason.length < reasonMinLength;
+  return (
+    <BottomSheet
+      visible={visible}
+      title={title}
+      onClose={onCancel}
+      error={error}
+      footer={
+        <>
+          <Button
+            label={confirmLabel}
+            variant={destructive ? 'danger' : 'primary'}
+            loading={loading}
+            disabled={lacksReason}
+            onPress={() => onConfirm(reason)}
+          />
+          <Button label="Vazgeç" variant="secondary" disabled={loading} onPress={onCancel} />
+        </>
+      }
+    >
+      {typeof description === 'string' ? (
+        <Text style={styles.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          {description}
+        </Text>
+      ) : (
+        description
+      )}
+      {reasonLabel ? (
+        <TextField
+          label={reasonLabel}
+          required
+          multiline
+          maxLength={500}
+          hint={lacksReason ? `En az ${reasonMinLength} karakter girin.` : undefined}
+          value={text}
+          onChangeText={setText}
+        />
+      ) : null}
+    </BottomSheet>
+  );
+}

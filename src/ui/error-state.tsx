@@ -1,0 +1,25 @@
+import { Button, Text, View } from '@/design-system';
+import { MAX_FONT_SCALE } from './constants';
+import { styles } from './styles';
+
+export type ErrorStateProps = {
+  message: string;
+  /** Whether the missing connection is the reason. */
+  offline?: boolean;
+  onRetry?: () => void;
+};
+
+/** A read that failed. */
+export function ErrorState({ message, offline = false, onRetry }: ErrorStateProps) {
+  return (
+    <View role="alert" style={styles.errorState}>
+      <Text style={styles.errorTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {offline ? 'Çevrimdışısınız' : 'Bir sorun oluştu'}
+      </Text>
+      <Text style={styles.errorMessage} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {message}
+      </Text>
+      {onRetry && <Button label="Tekrar dene" variant="secondary" onPress={onRetry} />}
+    </View>
+  );
+}

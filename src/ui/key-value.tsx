@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react';
+import { Text, View } from '@/design-system';
+import { MAX_FONT_SCALE } from './constants';
+import { styles } from './styles';
+
+export type KeyValueProps = {
+  label: string;
+  /** A text or number, or an element such as a badge. */
+  value: ReactNode;
+  emphasize?: boolean;
+};
+
+export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
+  return (
+    <View
+      accessible
+      aria-label={typeof value === 'string' ? `${label}: ${value}` : undefined}
+      style={styles.kv}
+    >
+      <Text style={styles.kvLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {label}
+      </Text>
+      {typeof value === 'string' || typeof value === 'number' ? (
+        <Text
+          style={[styles.kvValue, emphasize && styles.kvValueStrong]}
+          maxFontSizeMultiplier={MAX_FONT_SCALE}
+        >
+          {value}
+        </Text>
+      ) : (
+        value
+      )}
+    </View>
+  );
+}

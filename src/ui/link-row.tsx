@@ -1,0 +1,60 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import type { ReactNode } from 'react';
+import { Pressable, Text, View } from '@/design-system';
+import { MAX_FONT_SCALE, theme } from './constants';
+import type { IconType } from './icon-tile';
+import { styles } from './styles';
+import { type IconTone, TONES } from './tones';
+
+export type LinkRowProps = {
+  title: string;
+  subtitle?: string;
+  onPress: () => void;
+  /** Stands before the chevron. */
+  right?: ReactNode;
+  icon?: IconType;
+  tone?: IconTone;
+  'aria-label'?: string;
+  testID?: string;
+};
+
+/** A row that is a card of its own; rows that belong together are `ListItem`s in a `ListGroup`. */
+export function LinkRow({
+  title,
+  subtitle,
+  onPress,
+  right,
+  icon: Icon,
+  tone = 'slate',
+  'aria-label': accessibleName = subtitle ? `${title}, ${subtitle}` : title,
+  testID,
+}: LinkRowProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={accessibleName}
+      android_ripple={{ color: theme.border }}
+      onPress={onPress}
+      style={styles.linkRow}
+      testID={testID}
+    >
+      {Icon && (
+        <View aria-hidden style={[styles.linkMark, { backgroundColor: TONES[tone].bg }]}>
+          <Icon size={20} color={TONES[tone].fg} />
+        </View>
+      )}
+      <View style={styles.flex}>
+        <Text style={styles.linkTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          {title}
+        </Text>
+        {subtitle ? (
+          <Text style={styles.linkSubtitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
+      {right && <View>{right}</View>}
+      <ChevronRight size={18} color={theme.textDisabled} />
+    </Pressable>
+  );
+}

@@ -1,0 +1,8 @@
+import { View, type ViewProps } from '@/design-system';
+import { styles } from './styles';
+
+export type PanelProps = Pick<ViewProps, 'children' | 'style' | 'testID'>;
+
+export function Panel({ style, ...view }: PanelProps) {
+  return <View {...view} style={[styles.panel, style]} />;
+}

@@ -1,0 +1,24 @@
+import RefreshCw from 'lucide-react-native/icons/refresh-cw';
+import { Pressable, StyleSheet, Text } from '@/design-system';
+import { fontSize, s, theme } from './constants';
+import type { RefreshButtonProps } from './refresh-button';
+
+/** A browser has no pull to refresh. */
+export function RefreshButton({ refreshing, onRefresh }: RefreshButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      disabled={refreshing}
+      onPress={onRefresh}
+      style={[own.button, refreshing && { opacity: 0.4 }]}
+    >
+      <RefreshCw size={14} color={theme.textSecondary} />
+      <Text style={own.label}>Yenile</Text>
+    </Pressable>
+  );
+}
+
+const own = StyleSheet.create({
+  button: { alignItems: 'center', alignSelf: 'flex-end', flexDirection: 'row', gap: s.xs },
+  label: { color: theme.textSecondary, fontSize: fontSize.xs, fontWeight: 600 },
+});

@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import { Text, View } from '@/design-system';
+import { MAX_FONT_SCALE } from './constants';
+import { styles } from './styles';
+
+export type SectionTitleProps = {
+  children: ReactNode;
+  /** Stands at the right end, as a rule a small button. */
+  action?: ReactNode;
+};
+
+export function SectionTitle({ children, action }: SectionTitleProps) {
+  return (
+    <View style={styles.sectionTitleRow}>
+      <View style={styles.sectionTitleLead}>
+        <Text role="heading" style={styles.sectionTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          {children}
+        </Text>
+      </View>
+      {action}
+    </View>
+  );
+}

@@ -1,0 +1,64 @@
+import { Pressable, Text, View } from '@/design-system';
+import { fontSize, MAX_FONT_SCALE, theme } from './constants';
+import { fitOnLine } from './platform';
+import { styles } from './styles';
+
+export type StatTileProps = {
+  label: string;
+  value: string | number;
+  hint?: string;
+  tone?: 'warning' | 'error';
+  onPress?: () => void;
+  testID?: string;
+};
+
+/** More characters than this don't fit beside a second tile on a phone, as with amounts in millions. */
+const LONG_VALUE = 12;
+
+const VALUE_COLORS = { warning: theme.warningStrong, error: theme.errorStrong };
+
+export function StatTile({ label, value, hint, tone, onPress, testID }: StatTileProps) {
+  const accessibleName = `${label}: ${value}${hint ? `, ${hint}` : ''}`;
+  const content = (
+    <>
+      <Text style={styles.statLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {label}
+      </Text>
+      <Text
+        {...fitOnLine}
+        style={[
+          styles.statValue,
+          String(value).length > LONG_VALUE && { fontSize: fontSize.lg },
+          tone && { color: VALUE_COLORS[tone] },
+        ]}
+        maxFontSizeMultiplier={1.5}
+      >
+        {value}
+      </Text>
+      {hint ? (
+        <Text style={styles.statHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          {hint}
+        </Text>
+      ) : null}
+    </>
+  );
+  if (!onPress) {
+    return (
+      <View accessible aria-label={accessibleName} style={styles.statTile} testID={testID}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role="button"
+      aria-label={accessibleName}
+      accessibilityHint="İlgili listeyi açar"
+      onPress={onPress}
+      style={({ pressed }) => [styles.statTile, pressed && { opacity: 0.85 }]}
+      testID={testID}
+    >
+      {content}
+    </Pressable>
+  );
+}

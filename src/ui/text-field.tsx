@@ -1,0 +1,50 @@
+import { Text, TextInput, type TextInputProps, View } from '@/design-system';
+import { MAX_FONT_SCALE, theme } from './constants';
+import { styles } from './styles';
+
+export type TextFieldProps = Omit<TextInputProps, 'accessibilityLabel'> & {
+  label: string;
+  required?: boolean;
+  hint?: string;
+  /** Takes the place of the hint. */
+  error?: string | null;
+  /** Receives where the field lies within its parent, so that a screen can scroll to it. */
+  onLayoutY?: (y: number) => void;
+};
+
+export function TextField({ label, required, hint, error, multiline, onLayoutY, ...input }: TextFieldProps) {
+  return (
+    <View style={styles.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
+      <Text style={styles.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {required ? `${label} *` : label}
+      </Text>
+      <TextInput
+        aria-label={label}
+        accessibilityHint={error || hint}
+        multiline={multiline}
+        placeholderTextColor={theme.textDisabled}
+        maxFontSizeMultiplier={MAX_FONT_SCALE}
+        style={[styles.input, multiline && styles.inputMultiline, error ? styles.inputError : null]}
+        {...input}
+      />
+      <FieldMessage error={error} hint={hint} />
+    </View>
+  );
+}
+
+/** What stands under a field: its error, or else its hint. */
+export function FieldMessage({ error, hint }: Pick<TextFieldProps, 'error' | 'hint'>) {
+  if (error) {
+    return (
+      <Text role="alert" style={styles.fieldError} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {error}
+      </Text>
+    );
+  }
+  if (!hint) return null;
+  return (
+    <Text style={styles.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      {hint}
+    </Text>
+  );
+}

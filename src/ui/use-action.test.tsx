@@ -1,0 +1,47 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { ApiRequestError } from '@/data';
+import { getOperationStatus } from './operation-status';
+import { useAction } from './use-action';
+
+function deferred<T>() {
+  let resolve = (_: T) => {};
+  const promise = new Promise<T>((settle) => (resolve = settle));
+  return { promise, resolve };
+}
+
+test('a control is busy, and takes no second press, until its own action has ended', async () => {
+  const { result } = renderHook(useAction);
+  const [save, remove] = [deferred<string>(), deferred<string>()];
+  const again = jest.fn();
+
+  await act(async () => {
+    result.current.run('save', () => save.promise, { pending: 'Kaydediliyor' });
+    result.current.run('delete', () => remove.promise, { pending: 'Siliniyor' });
+    result.current.run('save', again);
+  });
+  expect(result.current.busy).toBe('delete');
+  expect(again).not.toHaveBeenCalled();
+
+  await act(async () => remove.resolve('deleted'));
+  expect(result.current.busy).toBe('save');
+  expect(getOperationStatus()).toEqual({ active: true, label: 'Siliniyor' });
+
+  await act(async () => save.resolve('saved'));
+  expect(result.current.busy).toBeNull();
+  expect(getOperationStatus().active).toBe(false);
+});
+
+test('the outcome of the last action shows, and a failure gives no result', async () => {
+  const { result } = renderHook(useAction);
+  const { run } = result.current;
+  const fail = (error: Error) =>
+    act(() => run('save', () => Promise.reject(error), { fallback: 'Kaydedilemedi.' }));
+
+  expect(await fail(new ApiRequestError('Bu kod kullanılıyor.', 409, 'ALREADY_EXISTS'))).toBeUndefined();
+  expect(result.current.error).toBe('Bu kod kullanılıyor.');
+  await fail(new TypeError('x is undefined'));
+  expect(result.current.error).toBe('Kaydedilemedi.');
+
+  expect(await act(() => run('save', async () => 7, { success: 'Kaydedildi.' }))).toBe(7);
+  expect(result.current).toMatchObject({ error: null, message: 'Kaydedildi.', busy: null });
+});

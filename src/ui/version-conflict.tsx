@@ -1,0 +1,67 @@
+import { Button, Text } from '@/design-system';
+import { BottomSheet } from './bottom-sheet';
+import { MAX_FONT_SCALE } from './constants';
+import { Notice } from './notice';
+import { styles } from './styles';
+import { useAction } from './use-action';
+import type { VersionConflictState } from './use-versioned-form';
+
+type VersionConflictProps = {
+  conflict: VersionConflictState;
+  /** Where a screen has its own words for the same thing. */
+  texts?: Partial<typeof defaultTexts>;
+};
+
+const defaultTexts = {
+  /** In place of what the service says. */
+  message: '',
+  keep: 'Değişikliklerimi güncel sürüme uygula',
+  drop: 'Sunucudaki güncel hali yükle',
+  merged: 'Güncel sürüm alındı; değişiklikleriniz korunarak tekrar kaydedebilirsiniz.',
+  failed: 'Güncel kayıt alınamadı.',
+};
+
+/** Lets the user choose what becomes of their changes when somebody else has saved the record first. */
+export function VersionConflict({ conflict, texts }: VersionConflictProps) {
+  const { message, keep, drop, merged, failed } = { ...defaultTexts, ...texts };
+  const { busy, error, run } = useAction();
+  const settle = (changes: 'keep' | 'drop') =>
+    run(changes, () => conflict.settle(changes), { fallback: failed });
+
+  return (
+    <>
+      {conflict.merged && <Notice tone="success">{merged}</Notice>}
+      <BottomSheet
+        visible={conflict.message !== null}
+        title="Kayıt bu arada değişti"
+        onClose={conflict.close}
+        error={error}
+        footer={
+          <>
+            <Button
+              label={keep}
+              loading={busy === 'keep'}
+              disabled={busy !== null}
+              onPress={() => settle('keep')}
+            />
+            <Button
+              label={drop}
+              variant="secondary"
+              loading={busy === 'drop'}
+              disabled={busy !== null}
+              onPress={() => settle('drop')}
+            />
+          </>
+        }
+      >
+        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.strong}>
+          {message || conflict.message}
+        </Text>
+        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.body}>
+          Değişikliklerinizi uygularsanız yalnızca sizin değiştirdiğiniz alanlar güncel kayda yazılır. Güncel
+          hali yüklerseniz yaptığınız değişiklikler silinir.
+        </Text>
+      </BottomSheet>
+    </>
+  );
+}
