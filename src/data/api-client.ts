@@ -7,7 +7,7 @@ import { currentSession, expireSession, getUsableAccessToken, refreshSession } f
 import { loadStoredTenant, type TenantContext } from './tenant-selection';
 
 /** Answers that hold secrets or signed addresses, which must not lie on the device in the clear. */
-const secretPaths = [/^customer-portal\/accesses/, /calendar-feed/, /-url$/];
+const secretPaths = [/^customer-portal\/accesses/, /^platform\/demo-access/, /calendar-feed/, /-url$/];
 
 /** The name under which a read's answer is kept for reading offline. */
 export function offlineCacheKey(path: string, query: Query = {}): string {
@@ -39,7 +39,8 @@ class CachingApiClient extends ApiClient {
       if (scopeHolds()) writePersisted(key, answer);
       return answer;
     } catch (error) {
-      const kept = isUnreachableError(error) ? await readPersisted<T>(key) : null;
+      const unreachable = isUnreachableError(error) && !options.signal?.aborted;
+      const kept = unreachable ? await readPersisted<T>(key) : null;
       if (!kept || !scopeHolds()) throw error;
       noteServedFromCache(kept.savedAt);
       return kept.data;

@@ -67,7 +67,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const [session, setSession] = useState<Session>({ user: null, status: 'loading' });
 
   useEffect(() => {
-    restoreSession().then(setSession, () => setSession(signedOut));
+    const restored = (outcome: Session) => setSession((now) => (now.status === 'loading' ? outcome : now));
+    restoreSession().then(restored, () => restored(signedOut));
   }, []);
 
   useEffect(

@@ -79,9 +79,9 @@ function mayRepeat({ method, options, body }: Call): boolean {
   if (method !== 'POST') return true;
   if (Object.keys(options.headers ?? {}).some((name) => name.toLowerCase() === 'idempotency-key'))
     return true;
-  return (
-    typeof body === 'object' && body !== null && ('idempotencyKey' in body || 'clientOperationId' in body)
-  );
+  const { idempotencyKey, clientOperationId }: { idempotencyKey?: unknown; clientOperationId?: unknown } =
+    typeof body === 'object' && body !== null ? body : {};
+  return Boolean(idempotencyKey || clientOperationId);
 }
 
 function readEnvelope(text: string): Envelope | null {
@@ -120,13 +120,19 @@ function tenantHeaders(tenant: TenantContext): Record<string, string> {
   return headers;
 }
 
-/** What the HTTP layer rejects with is a lost connection, unless it was asked to stop. */
-async function arrived<T>(work: Promise<T>, signal?: AbortSignal): Promise<T> {
-  try {
-    return await work;
-  } catch (error) {
-    throw signal?.aborted ? error : new TransportError('Sunucuya ulaşılamadı.', { cause: error });
-  }
+/**
+ * What the HTTP layer rejects with is a lost connection, unless it was asked to stop. It is not
+ * waited for then, as Android gives what it has of a body that was stopped.
+ */
+function arrived<T>(work: Promise<T>, signal?: AbortSignal): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const stop = () => reject(Object.assign(new Error('İstek durduruldu.'), { name: 'AbortError' }));
+    if (signal?.aborted) stop();
+    signal?.addEventListener('abort', stop);
+    work
+      .then(resolve, (cause) => reject(new TransportError('Sunucuya ulaşılamadı.', { cause })))
+      .finally(() => signal?.removeEventListener('abort', stop));
+  });
 }
 
 /** Aborts when the caller does, or when the time set last has passed. */
@@ -190,7 +196,7 @@ export class ApiClient {
   async uploadFile<T>(path: string, file: FilePart, options: UploadOptions = {}): Promise<T> {
     const call = await this.begin('POST', path, undefined, options);
     return this.authorized(call, async () => {
-      const { 'Content-Type': _, ...headers } = await this.buildHeaders(options, call.tenant);
+      const { 'Content-Type': _, ...headers } = await this.buildHeaders(call);
       const { onProgress, signal, fileName = file.name } = options;
       const { withCredentials } = this.config;
       const upload = {
@@ -210,9 +216,9 @@ export class ApiClient {
   }
 
   buildUrl(path: string, query: Query = {}): string {
-    const base = this.config.baseUrl.replace(/\/?$/, '/');
+    const base = new URL(this.config.baseUrl.replace(/\/?$/, '/'));
     const url = new URL(path.replace(/^\//, ''), base);
-    if (!url.href.startsWith(base)) throw new Error('Geçersiz adres.');
+    if (!url.href.startsWith(base.href)) throw new Error('Geçersiz adres.');
     for (const [name, value] of Object.entries(query)) {
       if (value !== undefined) url.searchParams.set(name, String(value));
     }
@@ -237,8 +243,8 @@ export class ApiClient {
     const call = await this.begin(method, path, body, options);
     return this.authorized(call, async () => {
       const response = await this.send(call, options.signal);
-      if (!response.ok) throw failure(response.status, readEnvelope(await response.text()));
-      return arrived(response.arrayBuffer(), options.signal);
+      if (response.ok) return arrived(response.arrayBuffer(), options.signal);
+      throw failure(response.status, readEnvelope(await arrived(response.text(), options.signal)));
     });
   }
 
@@ -258,15 +264,15 @@ export class ApiClient {
   private async authorized<T>(call: Call, run: () => Promise<T>): Promise<T> {
     if (call.options.skipAuth) return run();
 
-    const hasToken =
-      (await this.config.getAccessToken()) !== null || isPair(await this.refreshOnce(call.session));
+    // Without a renewal the call goes out all the same: whether it may, the service decides.
+    const hasToken = (await this.config.getAccessToken()) !== null;
+    let renewed = hasToken ? undefined : await this.refreshOnce(call);
     try {
       return await run();
     } catch (error) {
       const unauthorized = error instanceof ApiRequestError && error.statusCode === 401;
-      if (!unauthorized || !hasToken || this.outlived(call)) throw error;
-
-      const renewed = await this.refreshOnce(call.session);
+      if (!unauthorized) throw error;
+      if (!renewed || isPair(renewed)) renewed = await this.refreshOnce(call);
       if (this.outlived(call)) throw error;
       if (isPair(renewed)) return run();
       if (renewed === 'refused') await this.config.onAuthExpired?.();
@@ -275,7 +281,9 @@ export class ApiClient {
   }
 
   /** One renewal for everybody who needs it at the moment. */
-  private refreshOnce(session: number): Promise<Renewal> {
+  private async refreshOnce(call: Call): Promise<Renewal> {
+    if (this.outlived(call)) return 'unanswered';
+    const { session } = call;
     if (this.renewal?.session !== session) {
       const started = { session, result: this.renew() };
       this.renewal = started;
@@ -328,8 +336,7 @@ export class ApiClient {
   }
 
   private async send(call: Call, signal?: AbortSignal): Promise<Response> {
-    const headers = await this.buildHeaders(call.options, call.tenant);
-    if (this.outlived(call)) throw new ApiRequestError('Oturum sona erdi.', 401, 'UNAUTHORIZED');
+    const headers = await this.buildHeaders(call);
     const request = fetch(call.url, {
       method: call.method,
       headers,
@@ -340,10 +347,8 @@ export class ApiClient {
     return arrived(request, signal);
   }
 
-  private async buildHeaders(
-    options: RequestOptions,
-    tenant: TenantContext,
-  ): Promise<Record<string, string>> {
+  private async buildHeaders(call: Call): Promise<Record<string, string>> {
+    const { options, tenant } = call;
     const headers: Record<string, string> = {
       'Content-Type': 'application/json',
       'X-Request-Id': generateRequestId(),
@@ -351,6 +356,8 @@ export class ApiClient {
       ...options.headers,
     };
     const token = options.skipAuth ? null : await this.config.getAccessToken();
+    // The token may be the next user's by now.
+    if (this.outlived(call)) throw new ApiRequestError('Oturum sona erdi.', 401, 'UNAUTHORIZED');
     if (token) headers.Authorization = `Bearer ${token}`;
     return options.skipTenantHeaders ? headers : { ...headers, ...tenantHeaders(tenant) };
   }

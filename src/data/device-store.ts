@@ -1,4 +1,5 @@
 import AsyncStorage from 'expo-sqlite/kv-store';
+import { createTurns } from './in-turn';
 
 /**
  * The device's key-value store. It sits on a database file, because the usual store of
@@ -12,9 +13,12 @@ export interface DeviceStore {
   keys(): Promise<string[]>;
 }
 
+// A write locks the file, and whatever meets the lock fails at once instead of waiting.
+const inTurn = createTurns();
+
 export const deviceStore: DeviceStore = {
-  get: (key) => AsyncStorage.getItem(key),
-  set: (entries) => AsyncStorage.multiSet(Object.entries(entries)),
-  remove: (keys) => AsyncStorage.multiRemove([...keys]),
-  keys: () => AsyncStorage.getAllKeys(),
+  get: (key) => inTurn(() => AsyncStorage.getItem(key)),
+  set: (entries) => inTurn(() => AsyncStorage.multiSet(Object.entries(entries))),
+  remove: (keys) => inTurn(() => AsyncStorage.multiRemove([...keys])),
+  keys: () => inTurn(() => AsyncStorage.getAllKeys()),
 };

@@ -5,6 +5,7 @@ export type * from './cards/assets-and-loans';
 export type * from './cards/organization';
 export type * from './cards/register';
 export type * from './cards/reports';
+export * from './card-options';
 export * from './cards-api';
 export {
   ApiClient,

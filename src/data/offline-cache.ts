@@ -60,14 +60,14 @@ async function store(owner: string, key: string, data: unknown, time: number): P
   const text = JSON.stringify(entry);
   if (text.length > maxEntryLength) return;
 
-  const index = await loadIndex(owner);
   const name = entryKey(owner, key);
-  index[name] = time;
+  const index = { ...(await loadIndex(owner)), [name]: time };
   const oldestFirst = Object.keys(index).sort((a, b) => (index[a] ?? 0) - (index[b] ?? 0));
   const evicted = oldestFirst.slice(0, Math.max(0, oldestFirst.length - maxEntries));
   for (const old of evicted) delete index[old];
 
   await deviceStore.set({ [name]: text, [indexPrefix + owner]: JSON.stringify(index) });
+  if (loadedIndex?.scope === owner) loadedIndex.index = index;
   if (evicted.length > 0) await deviceStore.remove(evicted);
 }
 
@@ -104,8 +104,9 @@ export async function purgeOfflineCache(): Promise<void> {
 }
 
 export async function offlineCacheStats(): Promise<{ entries: number; newest: number | null }> {
-  if (scope === null) return { entries: 0, newest: null };
-  const times = Object.values(await loadIndex(scope));
+  const owner = scope;
+  if (owner === null) return { entries: 0, newest: null };
+  const times = Object.values(await inTurn(() => loadIndex(owner)));
   return { entries: times.length, newest: times.length > 0 ? Math.max(...times) : null };
 }
 

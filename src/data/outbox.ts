@@ -3,7 +3,7 @@ import { apiClient } from './api-client';
 import type { RequestOptions } from './client';
 import { getConnectivity, onResume } from './connectivity';
 import { deviceStore } from './device-store';
-import { ApiRequestError, isUnreachableError } from './errors';
+import { ApiRequestError, isServiceFailure, isUnreachableError, mayPass } from './errors';
 import { createTurns } from './in-turn';
 import { purgeOfflineCache } from './offline-cache';
 import { invalidateQueries } from './query-cache';
@@ -28,6 +28,8 @@ export type OutboxRequest = {
   schema: BodySchema;
   /** The query families to drop once it is sent. */
   invalidate?: readonly string[];
+  /** The key of the form's submit, by which a press that repeats this write is known. */
+  idempotencyKey?: string;
 };
 
 export type OutboxOperation = {
@@ -58,14 +60,16 @@ function newOperation({
   path,
   body,
   invalidate = [],
+  idempotencyKey,
 }: OutboxRequest): OutboxOperation {
   const createdAt = Date.now();
-  const id = `op-${createdAt.toString(36)}-${random()}${random()}`;
+  const id = idempotencyKey ?? `op-${createdAt.toString(36)}-${random()}${random()}`;
   const untried = { attempts: 0, status: 'pending', error: null, lastTriedAt: null } as const;
   return { id, label, method, path, body, invalidate, createdAt, ...untried };
 }
 
 const changed = createSignal();
+let lastQueued: LastQueued | null = null;
 
 /** The waiting writes of one user in one company, and their record on the device. */
 class ScopeQueue {
@@ -88,24 +92,19 @@ class ScopeQueue {
   }
 
   private async read(): Promise<void> {
-    const text = await deviceStore.get(this.storageKey);
-    const stored = parseOperations(text).map(settled);
-    this.operations = [...stored, ...this.operations];
+    this.operations = parseOperations(await deviceStore.get(this.storageKey)).map(settled);
     changed.emit();
   }
 
-  /** Adds a write and makes sure that the device holds it, or raises. */
-  async add(operation: OutboxOperation): Promise<void> {
-    await this.load();
-    this.operations = [...this.operations, operation];
-    try {
-      // The answers kept for reading offline can be fetched again; this write can't.
-      await this.store().catch(() => purgeOfflineCache().then(() => this.store()));
-    } catch (error) {
-      this.remove(operation.id);
-      throw error;
-    }
-    changed.emit();
+  /** Takes a write in once the device holds it, and raises if it can't. */
+  add(operation: OutboxOperation): Promise<void> {
+    return this.inTurn(async () => {
+      await this.load();
+      await this.store([...this.operations, operation]);
+      this.operations = [...this.operations, operation];
+      lastQueued = { label: operation.label, at: Date.now() };
+      changed.emit();
+    });
   }
 
   update(id: string, change: Partial<OutboxOperation>): void {
@@ -120,17 +119,19 @@ class ScopeQueue {
     changed.emit();
   }
 
-  private store(): Promise<void> {
-    return this.inTurn(async () => {
-      // A record that was never read must not be overwritten.
-      await this.load();
-      await deviceStore.set({ [this.storageKey]: JSON.stringify(this.operations.map(settled)) });
-    });
-  }
-
   /** Stores progress. If that fails, the record still holds the write, and its key keeps it single. */
   async storeProgress(): Promise<void> {
-    await this.store().catch(() => {});
+    await this.inTurn(async () => {
+      // A record that was never read must not be overwritten.
+      await this.load();
+      await this.store(this.operations);
+    }).catch(() => {});
+  }
+
+  private async store(operations: readonly OutboxOperation[]): Promise<void> {
+    const write = () => deviceStore.set({ [this.storageKey]: JSON.stringify(operations.map(settled)) });
+    // The answers kept for reading offline can be fetched again; these writes can't.
+    await write().catch(() => purgeOfflineCache().then(write));
   }
 }
 
@@ -149,7 +150,6 @@ function parseOperations(text: string | null): OutboxOperation[] {
 
 const queues = new Map<string, ScopeQueue>();
 let current: ScopeQueue | null = null;
-let lastQueued: LastQueued | null = null;
 
 function queueOf(scope: string): ScopeQueue {
   const queue = queues.get(scope) ?? new ScopeQueue(scope);
@@ -183,8 +183,6 @@ function send<T>(queue: ScopeQueue | null, { id, method, path, body }: OutboxOpe
   return apiClient.post<T>(path, body, options);
 }
 
-const isServiceFailure = (error: unknown) => error instanceof ApiRequestError && error.statusCode >= 500;
-
 function dropQueries({ invalidate }: OutboxOperation): void {
   for (const prefix of invalidate) invalidateQueries(prefix);
 }
@@ -217,18 +215,8 @@ export async function sendOrQueue<T>(request: OutboxRequest): Promise<SendOrQueu
   if (!queue) throw new Error('Çevrimdışı kayıt için oturum ve şirket gerekli.');
   check(request);
   await queue.add(operation);
-  lastQueued = { label: operation.label, at: Date.now() };
-  changed.emit();
   return { queued: true, id: operation.id };
 }
-
-/** Conflicts, a lapsed session and a crowded service pass; the write waits with all behind it. */
-const passingStatuses = new Set([401, 408, 409, 429]);
-
-const mustWait = (error: unknown) =>
-  isUnreachableError(error) ||
-  isServiceFailure(error) ||
-  (error instanceof ApiRequestError && passingStatuses.has(error.statusCode));
 
 const textOf = (error: unknown, fallback: string) =>
   error instanceof ApiRequestError ? error.message : fallback;
@@ -249,7 +237,7 @@ async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Omi
       dropQueries(operation);
       result.sent += 1;
     } catch (error) {
-      if (mustWait(error)) {
+      if (mayPass(error)) {
         queue.update(id, { status: 'pending', error: textOf(error, 'Bağlantı yok; tekrar denenecek.') });
         await queue.storeProgress();
         break;
@@ -262,39 +250,33 @@ async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Omi
   return result;
 }
 
-let flush: { result: Promise<FlushResult>; again?: { includeFailed: boolean } } | undefined;
+let flush: Promise<FlushResult> | undefined;
+let nextPass: { includeFailed: boolean } | undefined;
 
-async function flushUntilDone(includeFailed: boolean): Promise<FlushResult> {
+async function flushWhileAsked(): Promise<FlushResult> {
   const total = { sent: 0, failed: 0 };
-  for (let next: { includeFailed: boolean } | undefined = { includeFailed }; next; ) {
-    const queue = current;
-    if (queue) {
+  try {
+    while (nextPass) {
+      const { includeFailed } = nextPass;
+      nextPass = undefined;
+      if (!current) continue;
+      const queue = current;
       await queue.load().catch(() => {});
-      const { sent, failed } = await flushOnce(queue, next.includeFailed);
+      const { sent, failed } = await flushOnce(queue, includeFailed);
       total.sent += sent;
       total.failed += failed;
     }
-    next = flush?.again;
-    if (flush) flush.again = undefined;
+    return { ...total, remaining: getOutbox().length };
+  } finally {
+    flush = undefined;
   }
-  return { ...total, remaining: getOutbox().length };
 }
 
 /** Sends what waits. Asked for while a flush runs, it adds another pass to that one. */
 export function flushOutbox({ includeFailed = false } = {}): Promise<FlushResult> {
-  if (flush) {
-    flush.again = { includeFailed: includeFailed || (flush.again?.includeFailed ?? false) };
-    return flush.result;
-  }
-  const result = Promise.resolve()
-    .then(() => flushUntilDone(includeFailed))
-    .finally(() => {
-      const missed = flush?.again;
-      flush = undefined;
-      if (missed) flushOutbox(missed);
-    });
-  flush = { result };
-  return result;
+  nextPass = { includeFailed: includeFailed || (nextPass?.includeFailed ?? false) };
+  flush ??= Promise.resolve().then(flushWhileAsked);
+  return flush;
 }
 
 export function retryOutboxOperation(id: string): Promise<FlushResult> {
@@ -314,7 +296,5 @@ let flushesByItself = false;
 export function startOutboxAutoFlush(): void {
   if (flushesByItself) return;
   flushesByItself = true;
-  onResume(() => {
-    if (!flush) flushOutbox();
-  });
+  onResume(() => void flushOutbox());
 }

@@ -51,7 +51,10 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
   const failed = current?.permissions === null;
 
   useEffect(() => {
-    if (owner !== null) loadForOwner();
+    if (owner === null) return;
+    loadForOwner();
+    // Back in the same company, the user may hold other keys than before.
+    return () => setHeld(undefined);
   }, [owner]);
 
   // Without the keys every screen refuses, so a failed load is made up for as soon as possible.

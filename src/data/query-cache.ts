@@ -19,7 +19,6 @@ export function getFreshQuery(key: string, staleMs: number): Entry | undefined {
   return entry && Date.now() - entry.fetchedAt < staleMs ? entry : undefined;
 }
 
-export const hasCachedQuery = (key: string) => entries.has(key);
 export const dropCachedQuery = (key: string) => entries.delete(key);
 
 /** Runs `read` and tells whether the offline cache had a hand in its answer. */

@@ -108,7 +108,8 @@ export function refreshSession(): Promise<Renewal> {
 }
 
 async function renew(): Promise<Renewal> {
-  const refreshToken = await secureTokens.getRefreshToken();
+  // In turn, as a sign-in clears the former tokens before it stores its own.
+  const refreshToken = await inTurn(secureTokens.getRefreshToken);
   if (!refreshToken) return 'refused';
 
   const timeout = new AbortController();

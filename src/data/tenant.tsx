@@ -1,4 +1,12 @@
-import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
+import {
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react';
 import { apiClient } from './api-client';
 import { useAuth } from './auth';
 import { describeError } from './describe-error';
@@ -31,18 +39,24 @@ export function TenantProvider({ children }: { children: ReactNode }) {
   const [selection, setSelection] = useState<TenantContext>();
   const [loaded, setLoaded] = useState<Loaded>();
   const [reloading, setReloading] = useState(false);
+  const latestLoad = useRef(0);
 
   const load = async (owner: string) => {
+    latestLoad.current += 1;
+    const number = latestLoad.current;
+    const settle = (change: (last: Loaded | undefined) => Loaded) => {
+      if (number !== latestLoad.current) return;
+      setLoaded(change);
+      setReloading(false);
+    };
     setReloading(true);
     try {
       const options = await apiClient.get<TenantOptions>('tenant/options', { skipTenantHeaders: true });
-      setLoaded({ userId: owner, options, error: null });
+      settle(() => ({ userId: owner, options, error: null }));
     } catch (error) {
       const text = describeError(error, 'Şirketler yüklenemedi.');
-      setLoaded((last) => ({ ...(last?.userId === owner && last), userId: owner, error: text }));
+      settle((last) => ({ ...(last?.userId === owner && last), userId: owner, error: text }));
       throw error;
-    } finally {
-      setReloading(false);
     }
   };
   const loadOnSignIn = useEffectEvent((owner: string) => load(owner).catch(() => {}));

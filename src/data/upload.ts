@@ -2,7 +2,7 @@ import { TENANT_HEADERS } from '@/domain';
 import { mobileEnv } from './env';
 import type { FilePart } from './file-part';
 import { sendFile, type UploadAnswer, UploadInterrupted } from './multipart';
-import { getUsableAccessToken, refreshSession } from './session';
+import { currentSession, getUsableAccessToken, refreshSession } from './session';
 import { loadStoredTenant } from './tenant-selection';
 
 /** The service's record of a stored file. */
@@ -29,6 +29,7 @@ async function renewedToken(): Promise<string | null> {
 
 /** Sends a file that the user picked; the answer's id goes into the record that it belongs to. */
 export async function uploadPickedFile(file: FilePart, { onProgress, signal }: UploadOptions = {}) {
+  const session = currentSession();
   const { organizationId, companyId } = await loadStoredTenant();
 
   const send = async (token: string | null): Promise<UploadAnswer> => {
@@ -52,7 +53,8 @@ export async function uploadPickedFile(file: FilePart, { onProgress, signal }: U
   let answer = await send((await getUsableAccessToken()) ?? (await renewedToken()));
   if (answer.status === 401) {
     const token = await renewedToken();
-    if (token) answer = await send(token);
+    // Another user may have signed in meanwhile.
+    if (token && currentSession() === session) answer = await send(token);
   }
   const { status, body } = answer;
   if (status < 200 || status >= 300 || body?.success !== true) {

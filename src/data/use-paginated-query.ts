@@ -30,7 +30,8 @@ export type PaginatedQueryResult<Item> = Omit<PagedState<Item>, 'page' | 'totalP
   reload: () => void;
 };
 
-type Indicator = 'loading' | 'loadingMore' | 'refreshing';
+/** Which pages to read, and what the screen shows meanwhile; nothing for a load that nobody asked for. */
+type Load = { first: number; last: number; indicator?: 'loading' | 'loadingMore' | 'refreshing' };
 
 const atStart = { items: [], total: 0, page: 0, totalPages: 1, error: null, offline: false };
 const idle = { loading: false, loadingMore: false, refreshing: false };
@@ -45,7 +46,9 @@ function append<Item>(items: Item[], next: Item[]): Item[] {
 
 class PagedReader<Item> extends Reader<PagedState<Item>> {
   private fetchPage?: FetchPage<Item>;
+  /** The running load's handle. */
   private request?: AbortController;
+  private latest: Load = { first: 1, last: 1, indicator: 'loading' };
   private isOld = false;
 
   constructor(key: string | null, previous: PagedState<Item> = { ...atStart, ...idle }) {
@@ -67,31 +70,32 @@ class PagedReader<Item> extends Reader<PagedState<Item>> {
     return () => this.request?.abort();
   }
 
-  readonly reload = () => void this.load(1, 1, 'loading');
-  readonly refresh = () => void this.load(1, 1, 'refreshing');
+  readonly reload = () => void this.load({ first: 1, last: 1, indicator: 'loading' });
+  readonly refresh = () => void this.load({ first: 1, last: 1, indicator: 'refreshing' });
 
   readonly loadMore = () => {
-    const { page, totalPages, error, loading, loadingMore, refreshing } = this.getState();
-    const busy = loading || loadingMore || refreshing;
-    if (page > 0 && page < totalPages && !busy && error === null)
-      this.load(page + 1, page + 1, 'loadingMore');
+    const { page, totalPages, error } = this.getState();
+    const next = page + 1;
+    if (page > 0 && page < totalPages && !this.request && error === null)
+      this.load({ first: next, last: next, indicator: 'loadingMore' });
   };
 
   protected resume(): void {
-    const { page, error } = this.getState();
-    if (error !== null) this.load(page + 1, page + 1, page === 0 ? 'loading' : 'loadingMore');
+    if (this.getState().error !== null) this.load(this.latest);
     else if (this.isOld) this.reloadAfterWrite();
   }
 
   /** Reads the pages on screen again, so that the user keeps the place in the list. */
   protected reloadAfterWrite(): void {
     const { page } = this.getState();
-    this.load(1, Math.max(page, 1), page === 0 ? 'loading' : undefined);
+    this.load(page === 0 ? { first: 1, last: 1, indicator: 'loading' } : { first: 1, last: page });
   }
 
-  private async load(first: number, last: number, indicator?: Indicator): Promise<void> {
+  private async load(load: Load): Promise<void> {
     const { fetchPage } = this;
     if (this.key === null || !fetchPage) return;
+    const { first, last, indicator } = load;
+    this.latest = load;
     this.request?.abort();
     const request = new AbortController();
     this.request = request;
@@ -107,14 +111,19 @@ class PagedReader<Item> extends Reader<PagedState<Item>> {
         this.isOld = page === 1 ? isOld : this.isOld || isOld;
         if (page < Math.min(last, data.meta.totalPages)) continue;
         const { total, totalPages } = data.meta;
-        this.update({ items, total, totalPages, page, error: null, offline: false, ...idle });
+        this.settle({ items, total, totalPages, page, error: null, offline: false });
         return;
       }
     } catch (error) {
       if (!isLatest() || request.signal.aborted) return;
       const text = describeError(error, 'Liste yüklenemedi.');
-      this.update({ error: text, offline: isOfflineError(error), ...idle });
+      this.settle({ error: text, offline: isOfflineError(error) });
     }
+  }
+
+  private settle(outcome: Partial<PagedState<Item>>): void {
+    this.request = undefined;
+    this.update({ ...idle, ...outcome });
   }
 }
 

@@ -31,10 +31,9 @@ class QueryReader<T> extends Reader<QueryState<T>> {
   constructor(key: string | null, previous?: QueryState<T>) {
     // One key names one kind of answer. A reader that is switched off keeps what it shows.
     const data = key === null ? previous?.data : (getCachedQuery(key) as T | undefined);
-    const error = key === null ? (previous?.error ?? null) : null;
     super(key, {
       data,
-      error,
+      error: null,
       offline: false,
       loading: key !== null && data === undefined,
       refreshing: false,

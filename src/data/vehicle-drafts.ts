@@ -1,5 +1,7 @@
 import { deviceStore } from './device-store';
+import { mayPass } from './errors';
 import { createTurns } from './in-turn';
+import { currentSession } from './session';
 
 /** A scan of a vehicle's stock that couldn't reach the service when it was made. */
 export type DraftScanEvent = {
@@ -99,16 +101,21 @@ async function replay(
   sessionId: string,
   syncOne: (event: DraftScanEvent) => Promise<unknown>,
 ): Promise<{ synced: number }> {
+  const session = currentSession();
+  const draft = await loadDraft(companyId, userId, sessionId).catch(() => null);
   let synced = 0;
-  try {
-    const { queue } = await loadDraft(companyId, userId, sessionId);
-    for (const event of queue.filter((waiting) => !waiting.synced)) {
+  for (const event of draft?.queue ?? []) {
+    if (event.synced) continue;
+    // These are the scans of the user who has left.
+    if (currentSession() !== session) break;
+    try {
       await syncOne(event);
       synced += 1;
       await markDraftEventSynced(companyId, userId, sessionId, event.clientOperationId);
+    } catch (error) {
+      // What wasn't sent stays in the draft. A refused scan doesn't hold up the ones behind it.
+      if (mayPass(error)) break;
     }
-  } catch {
-    // What wasn't sent stays in the draft, and the next replay begins there.
   }
   return { synced };
 }

@@ -54,7 +54,7 @@ const PAGES: Record<Tab, () => ReactNode> = {
 };
 
 /** Every component of the kit in its states. */
-export function KitGallery() {
+export default function KitGallery() {
   const [tab, setTab] = useState<Tab>('fields');
   const Page = PAGES[tab];
   return (

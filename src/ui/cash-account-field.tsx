@@ -29,7 +29,7 @@ export function CashAccountField({ label, value, onChange, error, filter }: Cash
         const account = accounts.find((offered) => offered.id === id);
         if (account) onChange(id, account);
       }}
-      error={error ?? (summary.data ? null : summary.error)}
+      error={error || (summary.data ? null : summary.error)}
     />
   );
 }

@@ -78,8 +78,8 @@ function showNumber(value: Shown<DecimalString | number>, format: (number: numbe
   return Number.isFinite(number) ? format(number) : String(value);
 }
 
-export const money = (value: Shown<DecimalString | number>, currency?: string) =>
-  showNumber(value, (number) => formatMoney(number, currency));
+export const money = (value: Shown<DecimalString | number>, currency?: string | null) =>
+  showNumber(value, (number) => formatMoney(number, currency ?? undefined));
 
 export const qty = (value: Shown<DecimalString | number>) =>
   showNumber(value, (number) => formatNumber(number, DEFAULT_LOCALE, 4));

@@ -1,12 +1,26 @@
 import { Stack } from 'expo-router';
 import { useTenant } from '@/data';
+import { StyleSheet, Text } from '@/design-system';
 import { theme } from './constants';
+
+/** The title in the company's heading font, like the headings below it. */
+function HeaderTitle({ children }: { children: string }) {
+  return (
+    <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={1.4} style={headerStyles.title}>
+      {children}
+    </Text>
+  );
+}
+
+const headerStyles = StyleSheet.create({
+  title: { color: theme.textPrimary, fontSize: 18, fontWeight: 700 },
+});
 
 /** How every stack of the app draws its header. */
 export const stackHeader = {
   headerStyle: { backgroundColor: theme.surface },
   headerTintColor: theme.textPrimary,
-  headerTitleStyle: { fontWeight: '700' },
+  headerTitle: HeaderTitle,
   headerShadowVisible: false,
   headerBackTitle: 'Geri',
   contentStyle: { backgroundColor: theme.background },
@@ -21,10 +35,9 @@ type ModuleStackProps = {
 export function ModuleStack({ titles }: ModuleStackProps) {
   const { selection } = useTenant();
   return (
-    <Stack key={selection.companyId ?? 'none'} screenOptions={stackHeader}>
-      {Object.entries(titles).map(([name, title]) => (
-        <Stack.Screen key={name} name={name} options={{ title }} />
-      ))}
-    </Stack>
+    <Stack
+      key={selection.companyId ?? 'none'}
+      screenOptions={({ route }) => ({ ...stackHeader, title: titles[route.name] })}
+    />
   );
 }

@@ -11,8 +11,8 @@ import {
 import { styles } from './styles';
 
 type PeriodChipsProps = {
-  /** Any other text chooses none. */
-  value: PeriodPreset | (string & {});
+  /** The chosen preset; with any other text none is. */
+  value: string;
   onChange: (preset: PeriodPreset, range: DateRange) => void;
 };
 

@@ -32,7 +32,9 @@ export function ReportRow({
       {subtitle ? <Muted>{subtitle}</Muted> : null}
       {values.map(([label, value]) => (
         <View key={label} style={row.line}>
-          <Muted>{label}</Muted>
+          <View style={row.label}>
+            <Muted>{label}</Muted>
+          </View>
           <Text
             maxFontSizeMultiplier={MAX_FONT_SCALE}
             style={[styles.body, row.value, { color }, strong && row.strong]}
@@ -50,6 +52,7 @@ const toneColors = { error: theme.error, success: theme.success, muted: theme.te
 const row = StyleSheet.create({
   block: { paddingVertical: 4, gap: 2, borderBottomWidth: 1, borderBottomColor: theme.border },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: s.md },
+  label: { flexShrink: 1 },
   value: { flexShrink: 1, textAlign: 'right', fontWeight: 600, fontVariant: ['tabular-nums'] },
   strong: { fontWeight: 700 },
 });

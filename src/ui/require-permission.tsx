@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { usePermissions } from '@/data';
-import { Button, EmptyState, StyleSheet, View } from '@/design-system';
-import { s, theme } from './constants';
+import { Button, EmptyState } from '@/design-system';
+import { s } from './constants';
 import { FullScreenLoader } from './full-screen-loader';
 import { goBack } from './go-back';
+import { Screen } from './screen';
 
 type RequirePermissionProps = {
   /** The user must hold this key, or every key of the list. */
@@ -23,22 +24,14 @@ export function RequirePermission({ permission, any, children }: RequirePermissi
 
 function PermissionDenied() {
   return (
-    <View testID="permission-denied" style={styles.screen}>
+    <Screen testID="permission-denied" contentStyle={centered}>
       <EmptyState
         title="Bu ekrana erişim yetkiniz yok"
         description="Yetki almak için şirket yöneticinizle iletişime geçin."
       />
       <Button label="Geri dön" variant="secondary" onPress={goBack} />
-    </View>
+    </Screen>
   );
 }
 
-const styles = StyleSheet.create({
-  screen: {
-    flex: 1,
-    justifyContent: 'center',
-    gap: s.md,
-    padding: s.lg,
-    backgroundColor: theme.background,
-  },
-});
+const centered = { flexGrow: 1, justifyContent: 'center', paddingBottom: s.lg } as const;

@@ -41,5 +41,5 @@ function goToStart() {
 
 const page = StyleSheet.create({
   content: { flexGrow: 1, justifyContent: 'center', padding: s.lg },
-  panel: { gap: s.md },
+  panel: { alignSelf: 'center', gap: s.md, maxWidth: 560, width: '100%' },
 });

@@ -1,5 +1,5 @@
 import { router, Stack } from 'expo-router';
-import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
+import { act, fireEvent, renderRouter, screen, testRouter } from 'expo-router/testing-library';
 import { useState } from 'react';
 import { Alert, DeviceEventEmitter, Text, TextInput } from 'react-native';
 import { Button } from '@/design-system';
@@ -17,7 +17,7 @@ function Form() {
   return (
     <>
       <TextInput aria-label="Ad" value={name} onChangeText={setName} />
-      <Button label="Kaydet" onPress={() => saveAndLeave(create, ({ id }) => `/area/${id}`)} />
+      <Button label="Kaydet" onPress={() => saveAndLeave(create, ({ id }) => `./${id}`)} />
     </>
   );
 }
@@ -28,11 +28,11 @@ const page = () => <Text>page</Text>;
 function openForm(typed: string) {
   const area = { 'area/_layout': () => <Stack />, 'area/index': page, 'area/[id]': page, 'area/new': Form };
   const { getPathname } = renderRouter(
-    { _layout: () => <Stack />, index: page, 'sign-in': page, ...area },
+    { _layout: () => <Stack />, index: page, login: page, ...area },
     { initialUrl: '/' },
   );
-  act(() => router.push('/area'));
-  act(() => router.push('/area/new'));
+  testRouter.push('/area');
+  testRouter.push('/area/new');
   fireEvent.changeText(screen.getByLabelText('Ad'), typed);
   return getPathname;
 }
@@ -50,7 +50,7 @@ beforeEach(() => {
 test.each([
   ['going back', () => router.back(), '/area'],
   ['the back button of the device', () => DeviceEventEmitter.emit('hardwareBackPress'), '/area'],
-  ['a replacement of its whole area', () => router.replace('/sign-in'), '/sign-in'],
+  ['a replacement of its whole area', () => router.replace('/login'), '/login'],
   ['a return to the start', () => router.dismissTo('/'), '/'],
 ])('%s waits until the user gives up the changes, and then goes on', (_, go, destination) => {
   const pathname = openForm('Ayşe');
@@ -70,8 +70,8 @@ test.each([
 ])('%s stops nobody', (_, typed, status) => {
   mockStatus = status;
   const pathname = openForm(typed);
-  act(() => router.replace('/sign-in'));
-  expect(pathname()).toBe('/sign-in');
+  act(() => router.replace('/login'));
+  expect(pathname()).toBe('/login');
   expect(alert).not.toHaveBeenCalled();
 });
 
@@ -94,9 +94,9 @@ test('a save that ends behind another screen closes the form when the user comes
   let answer = (_: { id: string }) => {};
   create.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   await save();
-  act(() => router.push('/sign-in'));
+  act(() => router.push('/login'));
   await act(async () => answer({ id: '7' }));
-  expect(pathname()).toBe('/sign-in');
+  expect(pathname()).toBe('/login');
   act(() => router.back());
   expect(pathname()).toBe('/area/7');
 });

@@ -30,7 +30,7 @@ export function VersionConflict({ conflict, texts }: VersionConflictProps) {
 
   return (
     <>
-      {conflict.merged && <Notice tone="success">{merged}</Notice>}
+      {conflict.merged && <Notice>{merged}</Notice>}
       <BottomSheet
         visible={conflict.message !== null}
         title="Kayıt bu arada değişti"

@@ -23,18 +23,17 @@ const laterSwitches = <T extends z.ZodType>(rule: T) => ({
   apiAccess: rule,
 });
 
+/** Which feature modules a company has switched on. */
 export const companyModulesSchema = schema(() =>
   z.object({ ...firstSwitches(), ...laterSwitches(z.boolean().default(true)) }),
 );
 export type CompanyModules = z.infer<typeof companyModulesSchema>;
+export type CompanyModuleKey = keyof CompanyModules;
 
 export const companyModulesUpdateSchema = schema(() =>
   z.object({ ...firstSwitches(), ...laterSwitches(z.boolean().optional()) }),
 );
 export type UpdateCompanyModulesRequest = z.input<typeof companyModulesUpdateSchema>;
-
-/** Which feature modules a company has switched on. */
-export type CompanyModuleKey = keyof CompanyModules;
 
 export const DEFAULT_COMPANY_MODULES: CompanyModules = {
   currentAccounts: true,

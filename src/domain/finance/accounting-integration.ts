@@ -1,6 +1,7 @@
 import { schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { accountingRangeQuerySchema } from './accounting-reports';
+import { forEvery } from './field-rules';
 
 /** The commercial records that the integration turns into journal entries. */
 export const ACCOUNTING_SOURCES = ['SALES', 'PURCHASE', 'CASH', 'CHEQUE'] as const;
@@ -19,7 +20,7 @@ export const integrateRequestSchema = schema(() =>
     sources: z
       .array(z.enum(ACCOUNTING_SOURCES))
       .min(1, 'En az bir kaynak seçilmelidir.')
-      .default(() => [...ACCOUNTING_SOURCES]),
+      .default([...ACCOUNTING_SOURCES]),
   }),
 );
 export type IntegrateRequest = z.input<typeof integrateRequestSchema>;
@@ -111,16 +112,15 @@ export const ACCOUNTING_MAPPING_DEFAULTS: Record<AccountingMappingKey, string> =
   currentLoss: '591',
 };
 
+const mainAccountCode = () =>
+  z
+    .string()
+    .trim()
+    .regex(/^\d{3}$/, 'Ana hesap kodu 3 haneli olmalıdır.');
+
 export const updateAccountingSettingsRequestSchema = schema(() =>
   z.object({
-    // Not a partial record: every key must be there.
-    mapping: z.record(
-      z.enum(ACCOUNTING_MAPPING_KEYS),
-      z
-        .string()
-        .trim()
-        .regex(/^\d{3}$/, 'Ana hesap kodu 3 haneli olmalıdır.'),
-    ),
+    mapping: z.object(forEvery(ACCOUNTING_MAPPING_KEYS, mainAccountCode)),
     /** Posts the cost of the goods with every sale. */
     perpetualInventory: z.boolean(),
   }),

@@ -1,6 +1,7 @@
 import { isoDateSchema } from '../core/common';
 import { coercedNumber, coercedWholeNumber, id, queryFlag, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
+import { calendarYear } from './field-rules';
 
 /** The days of a journal book or an income statement. */
 export const accountingRangeQuerySchema = schema(() =>
@@ -30,7 +31,7 @@ export type BalanceSheetQuery = z.input<typeof balanceSheetQuerySchema>;
 /** The monthly notifications of purchases (Ba) and sales (Bs). */
 export const baBsQuerySchema = schema(() =>
   z.object({
-    year: coercedWholeNumber().min(2000).max(2100),
+    year: calendarYear(),
     month: coercedWholeNumber().min(1).max(12),
     /** The lira amount without VAT from which a party is reported. */
     threshold: coercedNumber().min(0).default(5000),

@@ -80,7 +80,7 @@ export function parseStatementAmount(text: string | null | undefined): number | 
   }
   if (rest.startsWith('-')) negative = !negative;
   rest = rest.replace(/^[+-]/, '');
-  if (!/^[\d.,]*\d[\d.,]*$/.test(rest)) return null;
+  if (/[+-]/.test(rest) || !/\d/.test(rest)) return null;
 
   const value = Number(withDecimalPoint(rest));
   if (!Number.isFinite(value)) return null;

@@ -1,6 +1,7 @@
 import { partialOf, schema } from '../core/common/schema';
+import { clearableEmail, clearableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { cardCode, clearableEmail, clearableId, clearableText } from './field-rules';
+import { cardCode, clearableId } from './field-rules';
 
 export const branchCardRequestSchema = schema(() =>
   z.object({

@@ -1,6 +1,8 @@
-import { coercedNumber, coercedWholeNumber, schema } from '../core/common/schema';
+import { coercedNumber, schema } from '../core/common/schema';
 import { nullableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
+import { roundHalfUp } from '../core/rounding';
+import { calendarYear } from './field-rules';
 
 /** The budget lines whose actual amounts come from invoices. */
 export const BUDGET_SYSTEM_LINES = ['SALES', 'PURCHASES'] as const;
@@ -27,8 +29,6 @@ export const MONTH_LABELS = [
   'Ara',
 ] as const;
 
-const year = () => coercedWholeNumber().min(2000).max(2100);
-
 export const budgetLineSchema = schema(() =>
   z.object({
     /** A system line, or a key that the service gives. */
@@ -40,7 +40,7 @@ export const budgetLineSchema = schema(() =>
 
 export const budgetUpsertSchema = schema(() =>
   z.object({
-    year: year(),
+    year: calendarYear(),
     name: z.string().trim().min(2, 'Ad en az 2 karakter olmalı.').max(80),
     note: nullableText(500),
     lines: z.array(budgetLineSchema).max(300),
@@ -51,7 +51,7 @@ export type BudgetUpsert = z.input<typeof budgetUpsertSchema>;
 /** Asks for a budget proposed from the actual amounts of a past year. */
 export const budgetSeedSchema = schema(() =>
   z.object({
-    fromYear: year(),
+    fromYear: calendarYear(),
     growthPercent: coercedNumber().min(-100).max(1000).default(0),
   }),
 );
@@ -59,4 +59,4 @@ export type BudgetSeed = z.input<typeof budgetSeedSchema>;
 
 /** By how many percent the actual amount exceeds the plan, to one decimal; null without a plan. */
 export const budgetVariance = (planned: number, actual: number) =>
-  planned > 0 ? Math.round((actual / planned - 1) * 1000) / 10 : null;
+  planned > 0 ? roundHalfUp((actual / planned - 1) * 1000, 0) / 10 : null;

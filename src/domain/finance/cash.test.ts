@@ -66,6 +66,7 @@ test.each([
     { dateFrom: '2024-02-01', dateTo: '2024-01-31' },
     'dateFrom',
   ],
+  ['a missing start', dateRangeQuerySchema, { dateFrom: '', dateTo: '2025-01-05' }, 'dateFrom'],
   ['more than five years', dateRangeQuerySchema, { dateFrom: '2020-01-01', dateTo: '2025-01-05' }, 'dateTo'],
 ])('%s is refused', (_, rule, value, field) => {
   expect(rule.safeParse(value).error?.issues.map((issue) => issue.path.join('.'))).toEqual([field]);

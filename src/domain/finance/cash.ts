@@ -1,5 +1,5 @@
 import { ibanSchema, isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
-import { emptyToAbsent, id, schema } from '../core/common/schema';
+import { emptyToAbsent, emptyToNull, id, schema } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { currencyCodeSchema } from '../core/currencies';
@@ -52,18 +52,9 @@ export const LOAN_CASH_TRANSACTION_TYPES = [
   'LOAN_PAYMENT',
 ] as const satisfies readonly CashTransactionType[];
 
-const bankName = () => nullableText(120);
-
-/** The IBAN as it is stored: compact and in capitals. An emptied field clears it. */
-function compactIban(value: unknown) {
-  if (typeof value !== 'string') return value;
-  return value === '' ? null : value.replace(/\s/g, '').toUpperCase();
-}
-const ibanField = () =>
-  z.preprocess<unknown, z.ZodOptional<z.ZodNullable<typeof ibanSchema>>, string | null | undefined>(
-    compactIban,
-    ibanSchema.nullish(),
-  );
+/** Kept compact and in capitals. An emptied field clears it. */
+const iban = () =>
+  emptyToNull(ibanSchema.overwrite((text) => text.replace(/\s/g, '').toUpperCase()).nullish());
 
 export const createCashAccountRequestSchema = schema(() =>
   z
@@ -71,8 +62,8 @@ export const createCashAccountRequestSchema = schema(() =>
       kind: cashAccountKindSchema,
       name: z.string().trim().min(2, 'Hesap adı en az 2 karakter olmalıdır.').max(120),
       currency: currencyCodeSchema.default('TRY'),
-      bankName: bankName(),
-      iban: ibanField(),
+      bankName: nullableText(120),
+      iban: iban(),
       openingBalance: moneyAmountSchema.optional(),
     })
     .refine((account) => account.kind === 'BANK' || (!account.iban && !account.bankName), {
@@ -85,8 +76,8 @@ export type CreateCashAccountRequest = z.input<typeof createCashAccountRequestSc
 export const updateCashAccountRequestSchema = schema(() =>
   z.object({
     name: z.string().trim().min(2).max(120),
-    bankName: bankName(),
-    iban: ibanField(),
+    bankName: nullableText(120),
+    iban: iban(),
     isActive: z.boolean(),
   }),
 );

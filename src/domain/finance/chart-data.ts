@@ -5,6 +5,7 @@ import {
   DEFAULT_CHART_COLORS,
 } from '../core/appearance';
 import { roundHalfUp } from '../core/rounding';
+import { sum } from '../core/sum';
 
 export const DATA_VIEW_TYPES = [
   'table',
@@ -238,8 +239,8 @@ export function buildChartData(
     const valueIn = (category: Category) => category.values[index] ?? 0;
     const values = shown.map(valueIn);
     if (folded.length > 0) {
-      const sum = folded.reduce((total, category) => total + valueIn(category), 0);
-      values.push(kind === 'percent' ? sum / folded.length : sum);
+      const rest = sum(folded.map(valueIn));
+      values.push(kind === 'percent' ? rest / folded.length : rest);
     }
     return { key, label, kind, values: values.map((value) => roundHalfUp(value, 3)) };
   });
@@ -249,7 +250,7 @@ export function buildChartData(
 /** Each value's part of the whole, from 0 to 1; negative values have none. */
 export function pieShares(values: readonly number[]): number[] {
   const counted = values.map((value) => Math.max(value, 0));
-  const total = counted.reduce((sum, value) => sum + value, 0);
+  const total = sum(counted);
   return counted.map((value) => (total > 0 ? value / total : 0));
 }
 

@@ -1,6 +1,6 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
-import { blankToNull, id, schema } from '../core/common/schema';
-import { optionalText } from '../core/common/texts';
+import { id, schema } from '../core/common/schema';
+import { optionalText, textOrNull } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { positiveMoney } from './field-rules';
 
@@ -124,9 +124,6 @@ export function availableChequeNoteActions(
     );
   });
 }
-
-/** Absent and blank both become null. */
-const textOrNull = (max: number) => blankToNull(z.string().trim().max(max).nullable().default(null));
 
 export const createChequeNoteRequestSchema = schema(() =>
   z

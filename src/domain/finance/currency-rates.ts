@@ -2,6 +2,7 @@ import { isoDateSchema } from '../core/common';
 import { schema } from '../core/common/schema';
 import { currencyText } from '../core/common/texts';
 import { z } from '../core/common/zod';
+import { exchangeRate } from './field-rules';
 
 /** The foreign currencies whose rates the company keeps. */
 export const TRACKED_CURRENCIES = [
@@ -17,15 +18,7 @@ export const TRACKED_CURRENCIES = [
   'CNY',
 ] as const;
 
-/** Lira for one unit of the currency. */
-const rate = () =>
-  z
-    .string()
-    .trim()
-    .regex(/^\d+(\.\d{1,6})?$/, 'Geçerli bir kur giriniz.')
-    .refine((text) => Number(text) > 0, 'Kur sıfırdan büyük olmalıdır.');
-
-/** A rate entered by hand, for any currency but the lira. */
+/** A rate against the lira, entered by hand. */
 export const upsertCurrencyRateRequestSchema = schema(() =>
   z
     .object({
@@ -35,8 +28,8 @@ export const upsertCurrencyRateRequestSchema = schema(() =>
         .trim()
         .regex(/^[A-Z]{3}$/, 'Para birimi üç harfli kod olmalıdır (USD, EUR…).')
         .refine((code) => code !== 'TRY', 'TL için kur girilmez.'),
-      buying: rate(),
-      selling: rate(),
+      buying: exchangeRate(),
+      selling: exchangeRate(),
     })
     .refine(({ buying, selling }) => Number(selling) >= Number(buying), {
       path: ['selling'],

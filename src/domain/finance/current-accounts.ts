@@ -1,8 +1,9 @@
 import { codeSchema, ibanSchema, moneyAmountSchema, taxIdentifierSchema } from '../core/common';
 import { coercedWholeNumber, id, partialOf, schema, wholeNumber } from '../core/common/schema';
-import { optionalText, requiredText } from '../core/common/texts';
+import { hexColor, optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { currencyCodeSchema } from '../core/currencies';
+import { percentText } from './field-rules';
 
 /** A legal entity, known by its trade name, or a person. */
 export const CURRENT_ACCOUNT_KINDS = ['CORPORATE', 'INDIVIDUAL'] as const;
@@ -63,16 +64,10 @@ export type UpdatePaymentTermRequest = z.input<typeof updatePaymentTermRequestSc
 export const createCurrentAccountTagRequestSchema = schema(() =>
   z.object({
     name: requiredText(60),
-    color: z
-      .string()
-      .trim()
-      .regex(/^#[0-9A-Fa-f]{6}$/)
-      .optional(),
+    color: z.string().trim().regex(hexColor).optional(),
   }),
 );
 export type CreateCurrentAccountTagRequest = z.input<typeof createCurrentAccountTagRequestSchema>;
-
-const discountMessage = 'İskonto 0 ile 100 arasında olmalıdır.';
 
 /** The service gives the account its code and status. */
 export const createCurrentAccountRequestSchema = schema(() =>
@@ -89,12 +84,7 @@ export const createCurrentAccountRequestSchema = schema(() =>
     salesRepId: id().nullish(),
     currency: currencyCodeSchema.default('TRY'),
     riskLimit: moneyAmountSchema.nullish(),
-    discountRate: z
-      .string()
-      .trim()
-      .regex(/^\d+(\.\d{1,2})?$/, discountMessage)
-      .refine((rate) => Number(rate) <= 100, discountMessage)
-      .optional(),
+    discountRate: percentText(2, 'İskonto 0 ile 100 arasında olmalıdır.').optional(),
     salesPriceListId: id().nullish(),
     purchasePriceListId: id().nullish(),
     /** Which of a product's three prices the account buys at. */

@@ -1,6 +1,7 @@
 import { schema } from '../core/common/schema';
+import { clearableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { cardCode, clearableId, clearableMoney, clearableText } from './field-rules';
+import { cardCode, clearableId, clearableMoney } from './field-rules';
 
 /** Creates a department and updates one alike. */
 export const departmentRequestSchema = schema(() =>

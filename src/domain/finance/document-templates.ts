@@ -1,5 +1,7 @@
 import { coercedNumber, id, schema } from '../core/common/schema';
+import { hexColor } from '../core/common/texts';
 import { z } from '../core/common/zod';
+import { defaultedText, forEvery } from './field-rules';
 import { TRADE_DOCUMENT_KINDS, tradeDocumentKindSchema } from './trade-documents';
 
 export const DOCUMENT_TEMPLATE_LAYOUTS = ['classic', 'sidebar', 'band'] as const;
@@ -119,15 +121,9 @@ export const TOTAL_ROW_LABELS: Record<TotalRowKey, string> = {
   grossTotal: 'Vergiler Dahil Toplam Tutar',
 };
 
-/** A record with a value for every key. */
-const forEvery = <Key extends string, Value>(keys: readonly Key[], create: (key: Key) => Value) =>
-  Object.fromEntries(keys.map((key) => [key, create(key)])) as Record<Key, Value>;
-
 const switches = <Key extends string>(keys: readonly Key[]) => z.object(forEvery(keys, () => z.boolean()));
 
-const text = (maxLength: number, preset = '') => z.string().trim().max(maxLength).default(preset);
-
-const color = () => z.string().regex(/^#[0-9A-Fa-f]{6}$/, 'Renk #RRGGBB olmalı');
+const color = () => z.string().regex(hexColor, 'Renk #RRGGBB olmalı');
 
 export const documentTemplateConfigSchema = schema(() =>
   z.object({
@@ -136,29 +132,29 @@ export const documentTemplateConfigSchema = schema(() =>
     fontSize: coercedNumber().min(7).max(11).default(8.5),
     colors: z.object({ accent: color(), dark: color(), secondary: color() }),
     /** Takes the place of the title that the document's kind has. */
-    title: text(60),
+    title: defaultedText(60),
     logo: z.object({ position: z.enum(['left', 'right', 'none']), size: z.enum(['sm', 'md', 'lg']) }),
     seller: z.object({
       show: z.boolean(),
       lines: switches(SELLER_LINE_KEYS),
       /** Printed in place of the company's own data where not empty. */
       overrides: z.object({
-        name: text(200),
-        address: text(300),
-        taxOffice: text(100),
-        taxNumber: text(20),
-        tradeRegistry: text(40),
-        mersis: text(40),
-        web: text(120),
-        email: text(120),
-        phone: text(40),
+        name: defaultedText(200),
+        address: defaultedText(300),
+        taxOffice: defaultedText(100),
+        taxNumber: defaultedText(20),
+        tradeRegistry: defaultedText(40),
+        mersis: defaultedText(40),
+        web: defaultedText(120),
+        email: defaultedText(120),
+        phone: defaultedText(40),
       }),
     }),
     buyer: z.object({ lines: switches(BUYER_LINE_KEYS) }),
     info: switches(INFO_ROW_KEYS),
     /** Printed in this order; a label takes the place of the column's heading. */
     columns: z
-      .array(z.object({ key: z.enum(DOCUMENT_COLUMN_KEYS), label: text(30) }))
+      .array(z.object({ key: z.enum(DOCUMENT_COLUMN_KEYS), label: defaultedText(30) }))
       .min(2)
       .max(12)
       .refine(
@@ -167,22 +163,22 @@ export const documentTemplateConfigSchema = schema(() =>
       ),
     totals: z.object({
       rows: switches(TOTAL_ROW_KEYS),
-      grandTotalLabel: text(40, 'Ödenecek Tutar'),
+      grandTotalLabel: defaultedText(40, 'Ödenecek Tutar'),
       amountInWords: z.boolean(),
     }),
     /** Boxes with the account's balance before and after the document. */
     balances: z.object({
       show: z.boolean(),
-      previousLabel: text(40, 'Önceki Bakiyeniz'),
-      currentLabel: text(40, 'Güncel Bakiyeniz'),
+      previousLabel: defaultedText(40, 'Önceki Bakiyeniz'),
+      currentLabel: defaultedText(40, 'Güncel Bakiyeniz'),
     }),
     notes: z.boolean(),
-    bankInfo: text(600),
-    footerText: text(600),
+    bankInfo: defaultedText(600),
+    footerText: defaultedText(600),
     signatures: z.object({
       show: z.boolean(),
-      left: text(40, 'Teslim Eden'),
-      right: text(40, 'Teslim Alan'),
+      left: defaultedText(40, 'Teslim Eden'),
+      right: defaultedText(40, 'Teslim Alan'),
     }),
   }),
 );

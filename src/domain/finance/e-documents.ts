@@ -2,6 +2,7 @@ import { isoDateSchema, paginationQuerySchema } from '../core/common';
 import { coercedWholeNumber, id, schema } from '../core/common/schema';
 import { optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
+import { calendarYear, defaultedText } from './field-rules';
 import type { TradeDocumentKind } from './trade-documents';
 
 export const EDOCUMENT_TYPES = ['EFATURA', 'EARSIV', 'EIHRACAT', 'EIRSALIYE', 'ESMM', 'EMUSTAHSIL'] as const;
@@ -116,8 +117,6 @@ export const TRANSPORT_MODES = [
   { code: '7', label: 'Sabit taşıma tesisatı' },
 ] as const;
 
-const text = (maxLength: number) => z.string().trim().max(maxLength).default('');
-
 const seriesCode = () =>
   z
     .string()
@@ -128,16 +127,16 @@ const seriesCode = () =>
 /** The sender's address and contacts on every e-document, and how its documents are numbered. */
 export const eDocumentSettingsSchema = schema(() =>
   z.object({
-    street: text(200),
-    buildingNumber: text(20),
-    district: text(100),
-    city: text(100),
-    postalCode: text(10),
-    phone: text(32),
-    email: text(200),
-    website: text(200),
-    mersisNo: text(16),
-    tradeRegistryNo: text(30),
+    street: defaultedText(200),
+    buildingNumber: defaultedText(20),
+    district: defaultedText(100),
+    city: defaultedText(100),
+    postalCode: defaultedText(10),
+    phone: defaultedText(32),
+    email: defaultedText(200),
+    website: defaultedText(200),
+    mersisNo: defaultedText(16),
+    tradeRegistryNo: defaultedText(30),
     eInvoiceRegistered: z.boolean().default(false),
     series: z
       .object({
@@ -174,18 +173,18 @@ const exportBlock = () =>
     buyerName: z.string().trim().min(2).max(200),
     buyerCountry: z.string().trim().min(2).max(100),
     buyerCity: requiredText(100),
-    buyerAddress: text(300),
+    buyerAddress: defaultedText(300),
   });
 
 const despatchBlock = () =>
   z.object({
     despatchDate: isoDateSchema,
     despatchTime: z.string().regex(/^\d{2}:\d{2}$/, 'Saat SS:DD biçiminde olmalıdır.'),
-    plate: text(20),
-    driverFirstName: text(60),
-    driverFamilyName: text(60),
+    plate: defaultedText(20),
+    driverFirstName: defaultedText(60),
+    driverFamilyName: defaultedText(60),
     driverTckn: z.string().trim().default(''),
-    carrierName: text(200),
+    carrierName: defaultedText(200),
     carrierTaxId: z.string().trim().default(''),
   });
 
@@ -258,7 +257,7 @@ export type EDocumentListQuery = z.input<typeof eDocumentListQuerySchema>;
 /** Asks for a month of the e-ledger: the journal (YEVMIYE) or the general ledger (KEBIR). */
 export const eDefterQuerySchema = schema(() =>
   z.object({
-    year: coercedWholeNumber().min(2000).max(2100),
+    year: calendarYear(),
     month: coercedWholeNumber().min(1).max(12),
     kind: z.enum(['YEVMIYE', 'KEBIR']),
   }),

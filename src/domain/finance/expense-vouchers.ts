@@ -1,9 +1,10 @@
 import { isoDateSchema, positiveQuantitySchema } from '../core/common';
-import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
+import { coercedNumber, id, schema } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { roundNudged } from '../core/rounding';
-import { positiveMoney } from './field-rules';
+import { sum } from '../core/sum';
+import { calendarYear, positiveMoney } from './field-rules';
 
 export const EXPENSE_VOUCHER_STATUSES = ['POSTED', 'CANCELLED'] as const;
 export type ExpenseVoucherStatus = (typeof EXPENSE_VOUCHER_STATUSES)[number];
@@ -106,9 +107,7 @@ export const expenseVoucherListQuerySchema = schema(() =>
 export type ExpenseVoucherListQuery = z.input<typeof expenseVoucherListQuerySchema>;
 
 /** Asks for the tax withheld in each month of a year. */
-export const expenseVoucherWithholdingQuerySchema = schema(() =>
-  z.object({ year: coercedWholeNumber().min(2000).max(2100) }),
-);
+export const expenseVoucherWithholdingQuerySchema = schema(() => z.object({ year: calendarYear() }));
 export type ExpenseVoucherWithholdingQuery = z.input<typeof expenseVoucherWithholdingQuerySchema>;
 
 export type ExpenseVoucherTotals = {
@@ -121,8 +120,7 @@ export type ExpenseVoucherTotals = {
 };
 
 const numberOrZero = (value: number | string) => Number(value) || 0;
-const sumInCents = (amounts: readonly number[]) =>
-  roundNudged(amounts.reduce((sum, amount) => sum + amount, 0));
+const sumInCents = (amounts: readonly number[]) => roundNudged(sum(amounts));
 
 /** The totals of a voucher that is still being typed: what is no number yet counts as 0. */
 export function expenseVoucherTotals(

@@ -1,7 +1,8 @@
 import { isoDateSchema, moneyAmountSchema } from '../core/common';
 import { coercedWholeNumber, schema } from '../core/common/schema';
+import { clearableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { cardCode, clearableDate, clearableId, clearableText, positiveMoney } from './field-rules';
+import { cardCode, clearableDate, clearableId, positiveMoney } from './field-rules';
 
 export const FIXED_ASSET_METHODS = ['STRAIGHT_LINE', 'DECLINING_BALANCE'] as const;
 export type FixedAssetMethod = (typeof FIXED_ASSET_METHODS)[number];

@@ -2,6 +2,7 @@ import { isoDateSchema, paginationQuerySchema } from '../core/common';
 import { id, schema } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
+import { isOverFiveYears } from './field-rules';
 
 export const incomeExpenseKindSchema = schema(() => z.enum(['INCOME', 'EXPENSE']));
 export type IncomeExpenseKind = z.infer<typeof incomeExpenseKindSchema>;
@@ -62,9 +63,6 @@ export const incomeExpenseListQuerySchema = schema(() =>
 );
 export type IncomeExpenseListQuery = z.input<typeof incomeExpenseListQuerySchema>;
 
-const dayMs = 86_400_000;
-const longestRangeDays = 5 * 366;
-
 /** The days that a report covers. */
 export const dateRangeQuerySchema = schema(() =>
   z
@@ -73,7 +71,7 @@ export const dateRangeQuerySchema = schema(() =>
       path: ['dateFrom'],
       error: 'Başlangıç tarihi bitişten sonra olamaz.',
     })
-    .refine((range) => (Date.parse(range.dateTo) - Date.parse(range.dateFrom)) / dayMs <= longestRangeDays, {
+    .refine((range) => !isOverFiveYears(range.dateFrom, range.dateTo), {
       path: ['dateTo'],
       error: 'Rapor aralığı en fazla 5 yıl olabilir.',
     }),

@@ -3,6 +3,7 @@ import { isoDateSchema, percentageSchema } from '../core/common';
 import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { roundHalfUp } from '../core/rounding';
+import { sum } from '../core/sum';
 
 export const lateInterestQuerySchema = schema(() =>
   z.object({
@@ -53,7 +54,7 @@ export function lateInterest(
   const paidInTime = dated.filter(({ day }) => day <= 0);
   const paidLate = dated.filter(({ day }) => day > 0 && day < lastDay).sort((a, b) => a.day - b.day);
 
-  let balance = invoiceAmount - paidInTime.reduce((sum, payment) => sum + payment.amount, 0);
+  let balance = invoiceAmount - sum(paidInTime.map((payment) => payment.amount));
   let interest = 0;
   let days = 0;
   let reached = 0;

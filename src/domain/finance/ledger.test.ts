@@ -94,7 +94,7 @@ test('the account mapping is complete', () => {
       .safeParse({ mapping, perpetualInventory: true })
       .error?.issues.map((issue) => issue.path.join('.'));
   const { banks, ...rest } = ACCOUNTING_MAPPING_DEFAULTS;
-  expect(fieldsRefused({ ...rest, banks })).toBeUndefined();
+  expect(fieldsRefused({ ...rest, banks, laterKey: '' })).toBeUndefined();
   expect(fieldsRefused(rest)).toEqual(['mapping.banks']);
   expect(fieldsRefused({ ...rest, banks: '1020' })).toEqual(['mapping.banks']);
 });

@@ -1,7 +1,9 @@
 import { type DecimalString, isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { id, schema, wholeNumber } from '../core/common/schema';
-import { optionalText } from '../core/common/texts';
+import { cancelReason, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
+import { sum } from '../core/sum';
+import { defaultedText } from './field-rules';
 
 /** A three-digit main account and up to four sub-levels, such as "120.AB.03". */
 export const LEDGER_CODE_PATTERN = /^\d{3}(\.[0-9A-Z]{1,20}){0,4}$/;
@@ -79,7 +81,7 @@ type JournalAmounts = { debit: DecimalString | number; credit: DecimalString | n
 /** Whether debit and credit are equal in whole cents, each line rounded on its own. */
 export function isBalanced(lines: readonly JournalAmounts[]): boolean {
   const cents = (side: keyof JournalAmounts) =>
-    lines.reduce((sum, line) => sum + Math.round(Number(line[side]) * 100), 0);
+    sum(lines.map((line) => Math.round(Number(line[side]) * 100)));
   return cents('debit') === cents('credit');
 }
 
@@ -87,7 +89,7 @@ export const journalLineInputSchema = schema(() =>
   z
     .object({
       ledgerAccountId: id(),
-      description: z.string().trim().max(500).default(''),
+      description: defaultedText(500),
       debit: moneyAmountSchema.default('0'),
       credit: moneyAmountSchema.default('0'),
       documentType: z.enum(JOURNAL_DOCUMENT_TYPES).optional(),
@@ -117,9 +119,7 @@ export const createJournalEntryRequestSchema = schema(() =>
 );
 export type CreateJournalEntryRequest = z.input<typeof createJournalEntryRequestSchema>;
 
-export const cancelJournalEntryRequestSchema = schema(() =>
-  z.object({ reason: z.string().trim().min(3, 'İptal nedeni en az 3 karakter olmalıdır.').max(500) }),
-);
+export const cancelJournalEntryRequestSchema = schema(() => z.object({ reason: cancelReason() }));
 export type CancelJournalEntryRequest = z.input<typeof cancelJournalEntryRequestSchema>;
 
 export const journalEntryListQuerySchema = schema(() =>

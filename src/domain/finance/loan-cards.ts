@@ -1,7 +1,8 @@
 import { isoDateSchema, moneyAmountSchema } from '../core/common';
 import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
+import { cancelReason, clearableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { cardCode, clearableId, clearableText, positiveMoney } from './field-rules';
+import { cardCode, clearableId, positiveMoney } from './field-rules';
 
 export const LOAN_REPAYMENTS = ['EQUAL_INSTALLMENT', 'EQUAL_PRINCIPAL', 'BULLET'] as const;
 export type LoanRepayment = (typeof LOAN_REPAYMENTS)[number];
@@ -91,7 +92,5 @@ export const payLoanInstallmentRequestSchema = schema(() =>
 );
 export type PayLoanInstallmentRequest = z.input<typeof payLoanInstallmentRequestSchema>;
 
-export const cancelLoanRequestSchema = schema(() =>
-  z.object({ reason: z.string().trim().min(3, 'İptal nedeni en az 3 karakter olmalıdır.').max(500) }),
-);
+export const cancelLoanRequestSchema = schema(() => z.object({ reason: cancelReason() }));
 export type CancelLoanRequest = z.input<typeof cancelLoanRequestSchema>;

@@ -61,6 +61,7 @@ test('a loan without interest, and one of a single month', () => {
 test.each([
   ['fees count', 99_000, totals(), 47.97],
   ['ten percent a month', 100, [110], 213.84],
+  ['a loan that costs nothing', 100, [50, 50], 0],
   ['nothing received', 0, [110], null],
   ['no payments', 100, [], null],
   ['payments of nothing', 100, [0, 0], 26.82],

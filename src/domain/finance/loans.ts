@@ -1,5 +1,5 @@
 import { addMonths } from '../core/calendar';
-import { roundNudged as cent } from '../core/rounding';
+import { roundNudged as cent, roundHalfUp } from '../core/rounding';
 import type { LoanRepayment } from './loan-cards';
 
 export { addMonths as addMonthsIso };
@@ -86,5 +86,5 @@ export function loanEffectiveAnnualCost(netReceived: number, payments: readonly 
     rate = settled ? next : Math.max(next, -0.99);
     if (settled) break;
   }
-  return Math.round(((1 + rate) ** 12 - 1) * 10_000) / 100;
+  return roundHalfUp(((1 + rate) ** 12 - 1) * 100);
 }

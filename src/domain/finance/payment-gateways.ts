@@ -49,7 +49,7 @@ export const updatePaymentGatewaySettingRequestSchema = schema(() =>
       'Geçersiz taksit sayısı.',
     ),
     /** Only newly typed values: keys left out keep what is stored. */
-    credentials: z.record(z.string(), z.string().trim().max(500)).default(() => ({})),
+    credentials: z.record(z.string(), z.string().trim().max(500)).default({}),
   }),
 );
 export type UpdatePaymentGatewaySettingRequest = z.input<typeof updatePaymentGatewaySettingRequestSchema>;

@@ -1,7 +1,7 @@
 import { addDays, addMonths, isCalendarDay } from '../core/calendar';
 import { isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { id, schema } from '../core/common/schema';
-import { nullableText, optionalText } from '../core/common/texts';
+import { cancelReason, nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { roundHalfUp } from '../core/rounding';
 import { positiveMoney } from './field-rules';
@@ -108,7 +108,8 @@ export function buildInstallmentSchedule(input: InstallmentScheduleInput): Insta
   const { principal, downPayment, monthlyRate, frequency, firstDueDate } = input;
   const count = Math.max(1, Math.trunc(input.count));
   const financed = roundHalfUp(Math.max(principal - downPayment, 0));
-  const interest = roundHalfUp((financed * monthlyRate * periods[frequency].months * count) / 100);
+  const months = periods[frequency].months * count;
+  const interest = roundHalfUp((financed * monthlyRate * months) / 100);
 
   // Whole cents: dividing the amount itself could land just below a cent and lose it.
   const cents = Math.round((financed + interest) * 100);
@@ -187,7 +188,7 @@ export type PayPaymentPlanRequest = z.input<typeof payPaymentPlanRequestSchema>;
 
 export const cancelPaymentPlanRequestSchema = schema(() =>
   z.object({
-    reason: z.string().trim().min(3, 'İptal nedeni en az 3 karakter olmalıdır.').max(500),
+    reason: cancelReason(),
   }),
 );
 export type CancelPaymentPlanRequest = z.input<typeof cancelPaymentPlanRequestSchema>;

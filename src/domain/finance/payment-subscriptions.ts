@@ -38,7 +38,7 @@ export const upsertPaymentSubscriptionRequestSchema = schema(() =>
       linkValidDays: wholeNumber().min(1).max(90).default(7),
       isActive: z.boolean().default(true),
     })
-    .refine(({ endDate, nextRunDate }) => endDate == null || endDate >= nextRunDate, {
+    .refine(({ endDate, nextRunDate }) => !endDate || endDate >= nextRunDate, {
       path: ['endDate'],
       error: 'Bitiş tarihi ilk tahsilat tarihinden önce olamaz.',
     })

@@ -1,6 +1,7 @@
 import { schema } from '../core/common/schema';
+import { clearableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { cardCode, clearableDate, clearableId, clearableMoney, clearableText } from './field-rules';
+import { cardCode, clearableDate, clearableId, clearableMoney } from './field-rules';
 
 /** Any status may follow any other. */
 export const PROJECT_STATUSES = ['PLANNED', 'ACTIVE', 'ON_HOLD', 'COMPLETED', 'CANCELLED'] as const;

@@ -2,11 +2,13 @@ import { isoDateSchema } from '../core/common';
 import { emptyToAbsent, id, schema } from '../core/common/schema';
 import { currencyText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
+import { REPORT_LOOKUP_FILTERS, REPORT_SELECT_KEYS, REPORT_TOGGLE_KEYS } from './business-reports';
+import { forEvery } from './field-rules';
 
-/** The query of any business report. It doesn't check which values that report offers. */
-export const businessReportQuerySchema = schema(() => {
-  const lookup = emptyToAbsent(id().optional());
-  const option = emptyToAbsent(
+const lookup = () => emptyToAbsent(id().optional());
+
+const option = () =>
+  emptyToAbsent(
     z
       .string()
       .trim()
@@ -14,42 +16,31 @@ export const businessReportQuerySchema = schema(() => {
       .regex(/^[A-Z_]+$/)
       .optional(),
   );
-  const flag = z
+
+const flag = () =>
+  z
     .union([z.boolean(), z.enum(['true', 'false', '1', '0'])])
     .transform((value) => value === true || value === 'true' || value === '1')
     .optional();
-  return z.object({
+
+/** The query of any business report. It doesn't check which values that report offers. */
+export const businessReportQuerySchema = schema(() =>
+  z.object({
     dateFrom: isoDateSchema.optional(),
     dateTo: isoDateSchema.optional(),
     asOf: isoDateSchema.optional(),
-    warehouseId: lookup,
-    categoryId: lookup,
-    brandId: lookup,
-    groupId: lookup,
-    salesRepId: lookup,
-    projectId: lookup,
-    branchId: lookup,
+    ...forEvery(REPORT_LOOKUP_FILTERS, lookup),
     search: emptyToAbsent(optionalText(100)),
-    side: option,
-    groupBy: option,
-    mode: option,
-    type: option,
-    valuation: option,
-    status: option,
-    direction: option,
-    includeZero: flag,
-    onlyOpen: flag,
-    onlyDifferences: flag,
-    onlyShortage: flag,
-    excludeServices: flag,
-    includeInactive: flag,
-  });
-});
+    ...forEvery(REPORT_SELECT_KEYS, option),
+    ...forEvery(REPORT_TOGGLE_KEYS, flag),
+  }),
+);
+export type BusinessReportQuery = z.input<typeof businessReportQuerySchema>;
 
 export const dailyActivityQuerySchema = schema(() =>
   z.object({ dateFrom: isoDateSchema, dateTo: isoDateSchema }),
 );
-export type BusinessReportQuery = z.input<typeof businessReportQuerySchema>;
+export type DailyActivityQuery = z.input<typeof dailyActivityQuerySchema>;
 
 export const currentAccountBalanceReportQuerySchema = schema(() =>
   z.object({
@@ -75,5 +66,3 @@ export const collectionReportQuerySchema = schema(() =>
   }),
 );
 export type CollectionReportQuery = z.input<typeof collectionReportQuerySchema>;
-
-export type DailyActivityQuery = z.input<typeof dailyActivityQuerySchema>;

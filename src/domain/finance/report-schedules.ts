@@ -1,4 +1,4 @@
-import { addDays, addMonths, turkishDay } from '../core/calendar';
+import { addDays, addMonths, isoWeekday, turkishDay } from '../core/calendar';
 import { coercedWholeNumber, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { BUSINESS_REPORT_IDS } from './business-reports';
@@ -65,7 +65,7 @@ export const savedReportRequestSchema = schema(() =>
     reportId: z.enum(BUSINESS_REPORT_IDS),
     name: z.string().trim().min(2, 'Ad en az 2 karakter olmalıdır.').max(100),
     /** The filters of the report, as its screen sends them. */
-    query: z.record(z.string(), z.union([z.string().max(100), z.boolean()])).default(() => ({})),
+    query: z.record(z.string(), z.union([z.string().max(100), z.boolean()])).default({}),
     isShared: z.boolean().default(false),
     /** Without one, no mail is sent. */
     schedule: reportScheduleSchema.nullish(),
@@ -92,8 +92,6 @@ export function describeReportSchedule({ frequency, hour, weekday, monthDay }: R
   }
 }
 
-const weekdayOf = (day: string) => new Date(day).getUTCDay() || 7;
-
 /** The first run after `now`. */
 export function nextReportRun({ frequency, hour, weekday, monthDay }: RunTimes, now: Date): Date {
   const today = turkishDay(now);
@@ -105,7 +103,7 @@ export function nextReportRun({ frequency, hour, weekday, monthDay }: RunTimes, 
     case 'DAILY':
       return firstOf(today, addDays(today, 1));
     case 'WEEKLY': {
-      const day = addDays(today, ((weekday ?? 1) - weekdayOf(today) + 7) % 7);
+      const day = addDays(today, ((weekday ?? 1) - isoWeekday(today) + 7) % 7);
       return firstOf(day, addDays(day, 7));
     }
     default: {
@@ -128,7 +126,7 @@ export function scheduledReportDates(
   const days = (dateFrom: string, dateTo: string) => ({ dateFrom, dateTo, asOf: dateTo });
   const periodStart = {
     DAILY: today,
-    WEEKLY: addDays(today, 1 - weekdayOf(today)),
+    WEEKLY: addDays(today, 1 - isoWeekday(today)),
     MONTHLY: `${today.slice(0, 8)}01`,
   }[frequency];
   if (mode === 'TO_DATE') return days(periodStart, today);

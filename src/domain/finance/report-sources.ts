@@ -45,18 +45,47 @@ export const isNumericReportField = ({ type }: ReportSourceField) =>
 export const isGroupableReportField = (field: ReportSourceField) =>
   field.groupable ?? !isNumericReportField(field);
 
-const sideOptions = { SALES: 'Satış', PURCHASE: 'Alış' };
-const categoryOptions = { QUOTE: 'Teklif', ORDER: 'Sipariş', DISPATCH: 'İrsaliye', INVOICE: 'Fatura' };
-const kindOptions = Object.fromEntries(
-  Object.entries(TRADE_DOCUMENT_KIND_META).map(([kind, { label }]) => [kind, label]),
-);
-const directionOptions = { IN: 'Giriş', OUT: 'Çıkış' };
-
 const accountFields: readonly ReportSourceField[] = [
   { key: 'accountCode', label: 'Cari kodu', type: 'text' },
   { key: 'accountName', label: 'Cari', type: 'text' },
   { key: 'accountGroup', label: 'Cari kategorisi', type: 'text' },
 ];
+
+const documentFields: readonly ReportSourceField[] = [
+  { key: 'side', label: 'Taraf', type: 'enum', options: { SALES: 'Satış', PURCHASE: 'Alış' } },
+  // DISPATCH is the category that the kinds of waybill call DELIVERY.
+  {
+    key: 'category',
+    label: 'Belge türü',
+    type: 'enum',
+    options: { QUOTE: 'Teklif', ORDER: 'Sipariş', DISPATCH: 'İrsaliye', INVOICE: 'Fatura' },
+  },
+  {
+    key: 'kind',
+    label: 'Belge',
+    type: 'enum',
+    options: Object.fromEntries(
+      Object.entries(TRADE_DOCUMENT_KIND_META).map(([kind, { label }]) => [kind, label]),
+    ),
+  },
+  { key: 'status', label: 'Durum', type: 'enum', options: TRADE_DOCUMENT_STATUS_LABELS },
+  ...accountFields,
+];
+
+const stockFields: readonly ReportSourceField[] = [
+  { key: 'productCode', label: 'Ürün kodu', type: 'text' },
+  { key: 'productName', label: 'Ürün', type: 'text' },
+  { key: 'category_name', label: 'Ürün kategorisi', type: 'text' },
+  { key: 'brand', label: 'Marka', type: 'text' },
+  { key: 'warehouse', label: 'Depo', type: 'text' },
+];
+
+const directionField: ReportSourceField = {
+  key: 'direction',
+  label: 'Yön',
+  type: 'enum',
+  options: { IN: 'Giriş', OUT: 'Çıkış' },
+};
 
 export const REPORT_SOURCE_DEFS: Record<ReportSource, ReportSourceDefinition> = {
   trade_lines: {
@@ -69,16 +98,8 @@ export const REPORT_SOURCE_DEFS: Record<ReportSource, ReportSourceDefinition> = 
     fields: [
       { key: 'documentDate', label: 'Belge tarihi', type: 'date' },
       { key: 'documentNumber', label: 'Belge no', type: 'text' },
-      { key: 'side', label: 'Taraf', type: 'enum', options: sideOptions },
-      { key: 'category', label: 'Belge türü', type: 'enum', options: categoryOptions },
-      { key: 'kind', label: 'Belge', type: 'enum', options: kindOptions },
-      { key: 'status', label: 'Durum', type: 'enum', options: TRADE_DOCUMENT_STATUS_LABELS },
-      ...accountFields,
-      { key: 'productCode', label: 'Ürün kodu', type: 'text' },
-      { key: 'productName', label: 'Ürün', type: 'text' },
-      { key: 'category_name', label: 'Ürün kategorisi', type: 'text' },
-      { key: 'brand', label: 'Marka', type: 'text' },
-      { key: 'warehouse', label: 'Depo', type: 'text' },
+      ...documentFields,
+      ...stockFields,
       { key: 'salesRep', label: 'Plasiyer', type: 'text' },
       { key: 'project', label: 'Proje', type: 'text' },
       { key: 'quantity', label: 'Miktar', type: 'quantity' },
@@ -100,11 +121,7 @@ export const REPORT_SOURCE_DEFS: Record<ReportSource, ReportSourceDefinition> = 
       { key: 'documentDate', label: 'Belge tarihi', type: 'date' },
       { key: 'dueDate', label: 'Vade', type: 'date' },
       { key: 'documentNumber', label: 'Belge no', type: 'text' },
-      { key: 'side', label: 'Taraf', type: 'enum', options: sideOptions },
-      { key: 'category', label: 'Belge türü', type: 'enum', options: categoryOptions },
-      { key: 'kind', label: 'Belge', type: 'enum', options: kindOptions },
-      { key: 'status', label: 'Durum', type: 'enum', options: TRADE_DOCUMENT_STATUS_LABELS },
-      ...accountFields,
+      ...documentFields,
       { key: 'salesRep', label: 'Plasiyer', type: 'text' },
       { key: 'project', label: 'Proje', type: 'text' },
       { key: 'currency', label: 'Döviz', type: 'text' },
@@ -126,7 +143,7 @@ export const REPORT_SOURCE_DEFS: Record<ReportSource, ReportSourceDefinition> = 
       { key: 'cashAccount', label: 'Kasa / banka', type: 'text' },
       { key: 'cashAccountKind', label: 'Hesap türü', type: 'enum', options: { CASH: 'Kasa', BANK: 'Banka' } },
       { key: 'type', label: 'Hareket türü', type: 'enum', options: CASH_TRANSACTION_TYPE_LABELS },
-      { key: 'direction', label: 'Yön', type: 'enum', options: directionOptions },
+      directionField,
       { key: 'incomeExpenseCategory', label: 'Gelir/gider kategorisi', type: 'text' },
       ...accountFields,
       { key: 'project', label: 'Proje', type: 'text' },
@@ -177,12 +194,8 @@ export const REPORT_SOURCE_DEFS: Record<ReportSource, ReportSourceDefinition> = 
       { key: 'documentDate', label: 'Tarih', type: 'date' },
       { key: 'documentNumber', label: 'Fiş no', type: 'text' },
       { key: 'movementType', label: 'Hareket türü', type: 'enum', options: STOCK_MOVEMENT_TYPE_LABELS },
-      { key: 'direction', label: 'Yön', type: 'enum', options: directionOptions },
-      { key: 'productCode', label: 'Ürün kodu', type: 'text' },
-      { key: 'productName', label: 'Ürün', type: 'text' },
-      { key: 'category_name', label: 'Ürün kategorisi', type: 'text' },
-      { key: 'brand', label: 'Marka', type: 'text' },
-      { key: 'warehouse', label: 'Depo', type: 'text' },
+      directionField,
+      ...stockFields,
       { key: 'quantity', label: 'Miktar (temel birim)', type: 'quantity' },
       { key: 'unitCost', label: 'Birim maliyet', type: 'money', permission: 'stock.viewCost' },
       { key: 'totalCost', label: 'Toplam maliyet', type: 'money', permission: 'stock.viewCost' },

@@ -1,6 +1,6 @@
 import { addDays, addMonths } from '../core/calendar';
 import { coercedWholeNumber, schema } from '../core/common/schema';
-import { nullableText } from '../core/common/texts';
+import { dayText, nullableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { isNumericReportField, REPORT_SOURCES, type ReportSourceField } from './report-sources';
 
@@ -128,12 +128,11 @@ export function reportRangeDates(preset: ReportRangePreset, day: string) {
  */
 export const reportSpecSchema = schema(() => {
   const fieldName = z.string().regex(/^[a-zA-Z_]{1,40}$/);
-  const date = z.string().regex(/^\d{4}-\d{2}-\d{2}$/);
   return z
     .object({
       source: z.enum(REPORT_SOURCES),
-      dateFrom: date.optional(),
-      dateTo: date.optional(),
+      dateFrom: dayText().optional(),
+      dateTo: dayText().optional(),
       dimensions: z
         .array(z.object({ field: fieldName, bucket: z.enum(REPORT_DATE_BUCKETS).optional() }))
         .max(3)

@@ -1,5 +1,6 @@
-import { daysBetween, isCalendarDay } from '../core/calendar';
+import { isCalendarDay } from '../core/calendar';
 import { turkishLowerCase } from '../core/common/letter-case';
+import { isOverFiveYears } from './field-rules';
 import {
   isGroupableReportField,
   isNumericReportField,
@@ -16,8 +17,6 @@ import {
   type ReportMeasure,
   type ReportSpec,
 } from './report-spec';
-
-const maxRangeDays = 1830;
 
 type FindField = (key: string) => ReportSourceField | undefined;
 
@@ -55,7 +54,7 @@ function filterFault({ field: key, op, value }: ReportFilter, findField: FindFie
 
 function isRangeTooLong({ dateFrom, dateTo }: ReportSpec): boolean {
   if (!dateFrom || !dateTo || !isCalendarDay(dateFrom) || !isCalendarDay(dateTo)) return false;
-  return daysBetween(dateFrom, dateTo) > maxRangeDays;
+  return isOverFiveYears(dateFrom, dateTo);
 }
 
 /** The first thing that keeps a specification from being run, worded for the user; null when it is sound. */

@@ -1,8 +1,10 @@
 import { isoDateSchema } from '../core/common';
+import { positiveCentAmount } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { roundHalfUp } from '../core/rounding';
+import { sum } from '../core/sum';
 import { INCOTERMS } from './e-documents';
 
 export const TRADE_FILE_TYPES = ['IMPORT', 'EXPORT'] as const;
@@ -75,12 +77,7 @@ export const tradeFileCostSchema = schema(() =>
   z.object({
     kind: z.enum(TRADE_FILE_COST_KINDS),
     description: optionalText(200),
-    amount: z
-      .string()
-      .trim()
-      .regex(/^\d+(\.\d{1,2})?$/, 'Geçerli bir tutar girin.')
-      .refine((text) => Number(text) > 0, 'Tutar sıfırdan büyük olmalı.')
-      .optional(),
+    amount: positiveCentAmount('Tutar sıfırdan büyük olmalı.').optional(),
     costDate: isoDateSchema.optional(),
     documentId: id().optional(),
   }),
@@ -114,11 +111,11 @@ export function allocateCosts(
   method: AllocationMethod,
 ): number[] {
   const bases = lines.map((line) => Math.max(0, allocationBases[method](line)));
-  const basisTotal = bases.reduce((sum, basis) => sum + basis, 0);
+  const basisTotal = sum(bases);
   if (!(basisTotal > 0)) return lines.map(() => 0);
 
   const shares = bases.map((basis) => roundHalfUp((total * basis) / basisTotal));
-  const remainder = roundHalfUp(total - shares.reduce((sum, share) => sum + share, 0));
+  const remainder = roundHalfUp(total - sum(shares));
   const lastIndex = bases.findLastIndex((basis) => basis > 0);
   return shares.map((share, index) => (index === lastIndex ? roundHalfUp(share + remainder) : share));
 }

@@ -5,9 +5,9 @@ import {
   positiveQuantitySchema,
 } from '../core/common';
 import { id, schema } from '../core/common/schema';
-import { nullableText, optionalText, requiredText } from '../core/common/texts';
+import { cancelReason, nullableText, optionalText, requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { positiveMoney } from './field-rules';
+import { exchangeRate, percentText, positiveMoney } from './field-rules';
 import {
   paymentChannelSchema,
   TRADE_SIDES,
@@ -19,21 +19,6 @@ import { calcTradeLine } from './trade-totals';
 
 const maxLines = 300;
 
-const percentText = (message: string) =>
-  z
-    .string()
-    .trim()
-    .regex(/^\d+(\.\d{1,3})?$/, message)
-    .refine((text) => Number(text) <= 100, message)
-    .default('0');
-
-const exchangeRateText = () =>
-  z
-    .string()
-    .trim()
-    .regex(/^\d+(\.\d{1,6})?$/, 'Geçerli bir kur giriniz.')
-    .refine((text) => Number(text) > 0, 'Kur sıfırdan büyük olmalıdır.');
-
 export const tradeDocumentLineInputSchema = schema(() =>
   z
     .object({
@@ -43,9 +28,9 @@ export const tradeDocumentLineInputSchema = schema(() =>
       quantity: positiveQuantitySchema,
       unitId: id().optional(),
       unitPrice: moneyAmountSchema,
-      discountRate: percentText('İskonto 0 ile 100 arasında olmalıdır.'),
+      discountRate: percentText(3, 'İskonto 0 ile 100 arasında olmalıdır.').default('0'),
       discountAmount: moneyAmountSchema.default('0'),
-      taxRate: percentText('KDV oranı 0 ile 100 arasında olmalıdır.'),
+      taxRate: percentText(3, 'KDV oranı 0 ile 100 arasında olmalıdır.').default('0'),
       /** The currency of the unit price where it isn't the document's. */
       priceCurrency: z
         .string()
@@ -53,7 +38,7 @@ export const tradeDocumentLineInputSchema = schema(() =>
         .regex(/^[A-Z]{3}$/, 'Geçerli bir para birimi giriniz.')
         .optional(),
       /** Turns the unit price into the document's currency. */
-      priceRate: exchangeRateText().optional(),
+      priceRate: exchangeRate().optional(),
       lotCode: optionalText(80),
       serialNumbers: z.array(requiredText(100)).max(1000).optional(),
       /** The line that this one was converted from. */
@@ -85,7 +70,7 @@ export const updateTradeDocumentRequestSchema = schema(() =>
     /** The number that the other party gave the document. */
     externalNumber: nullableText(60),
     /** From the account's currency to the lira. */
-    exchangeRate: exchangeRateText().optional(),
+    exchangeRate: exchangeRate().optional(),
     notes: nullableText(1000),
     withholdingRate: z.enum(WITHHOLDING_RATES).nullish(),
     salesRepId: id().nullish(),
@@ -156,9 +141,7 @@ export const postTradeDocumentRequestSchema = schema(() =>
 );
 export type PostTradeDocumentRequest = NonNullable<z.input<typeof postTradeDocumentRequestSchema>>;
 
-export const cancelTradeDocumentRequestSchema = schema(() =>
-  z.object({ reason: z.string().trim().min(3, 'İptal nedeni en az 3 karakter olmalıdır.').max(500) }),
-);
+export const cancelTradeDocumentRequestSchema = schema(() => z.object({ reason: cancelReason() }));
 export type CancelTradeDocumentRequest = z.input<typeof cancelTradeDocumentRequestSchema>;
 
 /** An e-invoice that the company received, to be turned into a draft document. */

@@ -1,7 +1,7 @@
 import { isoDateSchema, paginationQuerySchema } from '../core/common';
 import { centAmount, positiveQuantityText, quantityText } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
-import { nullableText, optionalText } from '../core/common/texts';
+import { cancelReason, nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 
 export const PRODUCTION_ORDER_STATUSES = ['PLANNED', 'IN_PROGRESS', 'COMPLETED', 'CANCELLED'] as const;
@@ -101,7 +101,5 @@ export const completeProductionOrderRequestSchema = schema(() =>
 );
 export type CompleteProductionOrderRequest = z.input<typeof completeProductionOrderRequestSchema>;
 
-export const cancelProductionOrderRequestSchema = schema(() =>
-  z.object({ reason: z.string().trim().min(3, 'İptal nedeni en az 3 karakter olmalıdır.').max(500) }),
-);
+export const cancelProductionOrderRequestSchema = schema(() => z.object({ reason: cancelReason() }));
 export type CancelProductionOrderRequest = z.input<typeof cancelProductionOrderRequestSchema>;

@@ -6,7 +6,7 @@ import {
 } from '../core/common';
 import { decimalText } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
-import { optionalText } from '../core/common/texts';
+import { cancelReason, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 import { roundHalfUp } from '../core/rounding';
 import { sum } from '../core/sum';
@@ -123,9 +123,7 @@ export const createSheetProductionRequestSchema = schema(() =>
 );
 export type CreateSheetProductionRequest = z.input<typeof createSheetProductionRequestSchema>;
 
-export const cancelProductionVoucherRequestSchema = schema(() =>
-  z.object({ reason: z.string().trim().min(3, 'İptal nedeni en az 3 karakter olmalıdır.').max(500) }),
-);
+export const cancelProductionVoucherRequestSchema = schema(() => z.object({ reason: cancelReason() }));
 export type CancelProductionVoucherRequest = z.input<typeof cancelProductionVoucherRequestSchema>;
 
 export const productionVoucherListQuerySchema = schema(() =>

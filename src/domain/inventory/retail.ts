@@ -1,7 +1,7 @@
 import { isoDateSchema, moneyAmountSchema } from '../core/common';
 import { positiveQuantityText } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
-import { nullableText, optionalText } from '../core/common/texts';
+import { cancelReason, nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 
 /** What the till books its sales to. Null clears a field. */
@@ -44,9 +44,7 @@ export const createRetailSaleRequestSchema = schema(() =>
 );
 export type CreateRetailSaleRequest = z.input<typeof createRetailSaleRequestSchema>;
 
-export const cancelRetailSaleRequestSchema = schema(() =>
-  z.object({ reason: z.string().trim().min(3, 'İptal nedeni en az 3 karakter olmalıdır.').max(500) }),
-);
+export const cancelRetailSaleRequestSchema = schema(() => z.object({ reason: cancelReason() }));
 export type CancelRetailSaleRequest = z.input<typeof cancelRetailSaleRequestSchema>;
 
 /** The end of a day, today's unless a date is given. */

@@ -77,11 +77,11 @@ describe('the profile that a phone scans with', () => {
   const settings = { devices, defaultDeviceId: 'manual' };
 
   test.each<[Parameters<typeof resolveScannerDevice>, string, string]>([
-    [[settings, { selectedId: 'camera', detectedBrand: 'zebra' }], 'camera', 'selected'],
-    [[settings, { selectedId: 'manual', detectedBrand: 'zebra' }], 'manual', 'selected'],
-    [[settings, { selectedId: 'gone', detectedBrand: 'zebra' }], 'auto', 'auto'],
-    [[settings, { selectedId: null, detectedBrand: 'sunmi' }], 'manual', 'default'],
-    [[{ devices, defaultDeviceId: null }, { detectedBrand: 'sunmi' }], 'preset-sunmi', 'detected'],
+    [[settings, 'camera', 'zebra'], 'camera', 'selected'],
+    [[settings, 'manual', 'zebra'], 'manual', 'selected'],
+    [[settings, 'gone', 'zebra'], 'auto', 'auto'],
+    [[settings, null, 'sunmi'], 'manual', 'default'],
+    [[{ devices, defaultDeviceId: null }, null, 'sunmi'], 'preset-sunmi', 'detected'],
     [[{ devices, defaultDeviceId: null }], 'camera', 'camera'],
   ])('%#', (given, id, source) => {
     const resolved = resolveScannerDevice(...given);

@@ -170,6 +170,7 @@ export const SCANNER_BRANDS: readonly ScannerBrand[] = [
   genericBrand,
 ];
 
+/** How one kind of scanner delivers its scans. */
 export const scannerDeviceSchema = schema(() =>
   z.object({
     id: z.string().trim().min(1).max(64),
@@ -192,8 +193,6 @@ export const scannerDeviceSchema = schema(() =>
   }),
 );
 export type ScannerDevice = z.infer<typeof scannerDeviceSchema>;
-
-/** How one kind of scanner delivers its scans. */
 
 export type ScannerSettings = {
   devices: ScannerDevice[];
@@ -305,7 +304,8 @@ export type ResolvedScannerDevice = {
 /** The profile that this phone scans with. */
 export function resolveScannerDevice(
   { devices, defaultDeviceId }: ScannerSettings,
-  { selectedId, detectedBrand }: { selectedId?: string | null; detectedBrand?: ScannerBrandKey | null } = {},
+  selectedId?: string | null,
+  detectedBrand?: ScannerBrandKey | null,
 ): ResolvedScannerDevice {
   if (selectedId === CAMERA_DEVICE_ID) return { device: CAMERA_DEVICE, source: 'selected' };
 

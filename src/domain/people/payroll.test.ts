@@ -96,6 +96,8 @@ test.each<[string, Partial<PayrollInput>, Partial<PayrollResult>]>([
     { overtimeAmount: 3333.33, gross: 55_333.33, net: 44_020.38, payable: 39_020.38 },
   ],
   ['an advance above the wage', { monthlyGross: 33_030, advances: 30_000 }, { payable: -1924.5 }],
+  // What is left is a trace below 0 in floating point, and must not show as -0.
+  ['a wage that is used up', { monthlyGross: 33_030, advances: 28_075.4, deductions: 0.1 }, { payable: 0 }],
   ['negative extras', { overtimeHours: -5, bonus: -5, advances: -5, deductions: -5 }, payroll()],
   ['more than a month', { paidDays: 45 }, payroll()],
 ])('%s', (_, input, expected) => {

@@ -8,8 +8,8 @@ import { z } from './zod';
  * module for ids (`id`), whole numbers (`wholeNumber`), numbers that may arrive as text
  * (`coercedNumber`, `coercedWholeNumber`), flags from a query (`queryFlag`), tables keyed by an
  * enumeration (`z.partialRecord`), blank texts that count as missing (`blankToAbsent`,
- * `blankToNull`, `emptyToAbsent`) and updates (`partialOf`). The usual texts and decimals stand
- * in `texts.ts` and `decimals.ts`.
+ * `blankToNull`, `emptyToAbsent`, `emptyToNull`) and updates (`partialOf`). The usual texts and
+ * decimals stand in `texts.ts` and `decimals.ts`.
  */
 
 /**
@@ -61,6 +61,10 @@ export const blankToAbsent = <T extends z.ZodType>(rule: T) =>
 /** Reads a blank text as null. */
 export const blankToNull = <T extends z.ZodType>(rule: T) =>
   prepared(rule, (value) => (isBlank(value) ? null : value));
+
+/** Reads the empty text, but not one of spaces, as null. */
+export const emptyToNull = <T extends z.ZodType>(rule: T) =>
+  prepared(rule, (value) => (value === '' ? null : value));
 
 /** Reads the empty text, but not one of spaces, as a missing field. */
 export const emptyToAbsent = <T extends z.ZodType>(rule: T) =>

@@ -17,6 +17,12 @@ export const clearableText = (max: number) => blankToNull(nullableText(max));
 export const clearableEmail = () =>
   blankToNull(z.string().trim().email('Geçerli bir e-posta girin.').max(255).nullish());
 
+/** For records that are always sent whole: left out or blank, the text is null. */
+export const textOrNull = (max: number) => blankToNull(z.string().trim().max(max).nullable().default(null));
+
+export const cancelReason = () =>
+  z.string().trim().min(3, 'İptal nedeni en az 3 karakter olmalıdır.').max(500);
+
 /** Three characters; which currencies exist is for the service to say. */
 export const currencyText = () => z.string().trim().length(3);
 

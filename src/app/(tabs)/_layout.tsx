@@ -1,0 +1,5 @@
+import { Slot } from 'expo-router';
+
+export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
+
+export default Slot;
