@@ -1,31 +1,38 @@
 /** The device, as far as tests need one: stores in memory and a connection that is there. */
 
-const mockStore = () => {
-  const entries = new Map<string, string>();
-  return {
-    getItem: async (key: string) => entries.get(key) ?? null,
+// The first screen of a test file loads the whole app.
+jest.setTimeout(30_000);
+
+// Kept outside the mocked modules, so that a test can load the app anew and find its device as it was.
+const mockEntries = new Map<string, string>();
+const mockSecrets = new Map<string, string>();
+
+jest.mock('expo-sqlite/kv-store', () => ({
+  __esModule: true,
+  default: {
+    getItem: async (key: string) => mockEntries.get(key) ?? null,
     multiSet: async (pairs: [string, string][]) => {
-      for (const [key, value] of pairs) entries.set(key, value);
+      for (const [key, value] of pairs) mockEntries.set(key, value);
     },
     multiRemove: async (keys: string[]) => {
-      for (const key of keys) entries.delete(key);
+      for (const key of keys) mockEntries.delete(key);
     },
-    getAllKeys: async () => [...entries.keys()],
-  };
-};
+    getAllKeys: async () => [...mockEntries.keys()],
+  },
+}));
 
-jest.mock('expo-sqlite/kv-store', () => ({ __esModule: true, default: mockStore() }));
-
-jest.mock('expo-secure-store', () => {
-  const secrets = new Map<string, string>();
-  return {
-    getItemAsync: async (key: string) => secrets.get(key) ?? null,
-    setItemAsync: async (key: string, value: string) => void secrets.set(key, value),
-    deleteItemAsync: async (key: string) => void secrets.delete(key),
-  };
-});
+jest.mock('expo-secure-store', () => ({
+  getItemAsync: async (key: string) => mockSecrets.get(key) ?? null,
+  setItemAsync: async (key: string, value: string) => void mockSecrets.set(key, value),
+  deleteItemAsync: async (key: string) => void mockSecrets.delete(key),
+}));
 
 jest.mock('expo-network', () => ({
-  getNetworkStateAsync: async () => ({ isConnected: true, isInternetReachable: true }),
-  addNetworkStateListener: () => ({ remove: () => {} }),
+  getNetworkStateAsync: jest.fn(async () => ({ isConnected: true, isInternetReachable: true })),
+  addNetworkStateListener: jest.fn(() => ({ remove: () => {} })),
+}));
+
+jest.mock('expo-audio', () => ({
+  setAudioModeAsync: async () => {},
+  createAudioPlayer: jest.fn(() => ({ seekTo: async () => {}, play: jest.fn() })),
 }));

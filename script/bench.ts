@@ -15,7 +15,7 @@ function time(work: () => unknown): number {
   return runs.slice(5).sort((a, b) => a - b)[10] ?? Number.NaN;
 }
 
-const list = <T,>(length: number, item: (index: number) => T) =>
+const list = <T>(length: number, item: (index: number) => T) =>
   Array.from({ length }, (_, index) => item(index));
 const uuid = (index: number) => `00000000-0000-4000-8000-${String(index).padStart(12, '0')}`;
 

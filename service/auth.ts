@@ -9,7 +9,7 @@ export type User = {
   email: string;
   firstName: string;
   lastName: string;
-  status: 'ACTIVE';
+  status: 'ACTIVE' | 'PENDING_VERIFICATION';
   twoFactorEnabled: boolean;
   isPlatformAdmin: boolean;
 };
@@ -59,6 +59,11 @@ export class Auth {
 
   end(sessionId: string) {
     this.sessions.delete(sessionId);
+  }
+
+  /** Signs the user out everywhere. */
+  endAll(userId: string) {
+    for (const session of [...this.sessions.values()]) if (session.userId === userId) this.end(session.id);
   }
 
   session(accessToken: string): Session {
@@ -114,6 +119,9 @@ export const authRoutes = [
     const { email, password } = body(loginRequestSchema);
     const user = service.users.all().find((known) => known.email === email.toLowerCase());
     if (!user || !service.auth.hasPassword(user.id, password)) throw refusal('E-posta veya şifre hatalı.');
+    if (user.status === 'PENDING_VERIFICATION') {
+      throw new AppError('EMAIL_NOT_VERIFIED', 'Giriş yapmadan önce e-posta adresinizi doğrulayın.', 403);
+    }
     if (!user.twoFactorEnabled) return welcome(service, user);
     return { twoFactorRequired: true, challengeToken: service.auth.challenge(user.id) };
   }),

@@ -31,7 +31,7 @@ const transactionsOf = ({ accountTransactions }: CompanyRecords, accountId: stri
   accountTransactions.all().filter(({ currentAccountId }) => currentAccountId === accountId);
 
 /** Debit less credit: above 0 the account owes the company. */
-const balanceOf = (records: CompanyRecords, accountId: string) =>
+export const balanceOf = (records: CompanyRecords, accountId: string) =>
   transactionsOf(records, accountId).reduce(
     (balance, { direction, amount }) => balance + (direction === 'DEBIT' ? 1 : -1) * Number(amount),
     0,

@@ -32,7 +32,7 @@ export const forbidden = () => new AppError('FORBIDDEN', 'Bu işlem için yetkin
 /** What was sent, as the contract reads it, or a refusal that names the fields. */
 export function checked<T>(schema: z.ZodType<T>, sent: unknown): T {
   const { request, fieldErrors } = checkRequest(schema, sent);
-  if (fieldErrors) throw invalid('Girilen bilgileri kontrol edin.', [...fieldErrors]);
+  if (fieldErrors) throw invalid('Girilen bilgileri kontrol edin.', fieldErrors);
   return request;
 }
 
@@ -41,7 +41,7 @@ export function checkedQuery<T>(schema: z.ZodType<T>, sent: Record<string, strin
   const read = checked(schema, sent);
   if (typeof read === 'object' && read !== null) {
     for (const [name, text] of Object.entries(sent)) {
-      if (text === 'false' && read[name] === true) Object.assign(read, { [name]: false });
+      if (text === 'false' && Reflect.get(read, name) === true) Object.assign(read, { [name]: false });
     }
   }
   return read;

@@ -4,18 +4,38 @@ import {
   DEFAULT_COMPANY_LAYOUT,
   DEFAULT_COMPANY_MODULES,
   DEFAULT_COMPANY_TYPOGRAPHY,
+  DEFAULT_PRICE_LEVEL_NAMES,
 } from '@/domain';
 import type { Auth, User } from './auth';
+import { type CashAccount, type CashTransaction, createIncomeExpenseCategories } from './cash';
 import type { AccountTransaction, CurrentAccount } from './current-accounts';
+import type { Notification } from './notifications';
 import { createNumbering } from './numbering';
+import type { Device, Preferences } from './preferences';
+import type { Product, Unit } from './products';
+import type { StoredReport } from './report-builder';
+import type { Setup } from './setup';
+import type { Mail, MailedLink, SignUpRules } from './sign-up';
+import type { StockMovement } from './stock';
 import { atomically, Collection, type Stored } from './store';
 import type { Company, Membership, Organization } from './tenants';
+import type { TradeDocument } from './trade-documents';
+import type { Warehouse } from './warehouses';
 
 /** What one company keeps: a line for each kind of record. */
 export class CompanyRecords {
   readonly numbering = createNumbering();
   readonly currentAccounts = new Collection<CurrentAccount>();
   readonly accountTransactions = new Collection<AccountTransaction>();
+  readonly warehouses = new Collection<Warehouse>();
+  readonly units = new Collection<Unit>();
+  readonly products = new Collection<Product>();
+  readonly stockMovements = new Collection<StockMovement>();
+  readonly tradeDocuments = new Collection<TradeDocument>();
+  readonly cashAccounts = new Collection<CashAccount>();
+  readonly cashTransactions = new Collection<CashTransaction>();
+  readonly customReports = new Collection<StoredReport>();
+  readonly incomeExpenseCategories = createIncomeExpenseCategories();
 
   appearance: Required<CompanyAppearance> = {
     branding: {
@@ -33,6 +53,9 @@ export class CompanyRecords {
     typography: DEFAULT_COMPANY_TYPOGRAPHY,
     chartColors: DEFAULT_CHART_COLORS,
   };
+
+  setup: Setup = { dismissed: false, acknowledged: [] };
+  priceLevelNames: readonly string[] = DEFAULT_PRICE_LEVEL_NAMES;
 }
 
 /** All that the service keeps: what belongs to nobody or to a user here, the rest by company. */
@@ -41,11 +64,19 @@ export class ServiceRecords {
   readonly organizations = new Collection<Organization>();
   readonly companies = new Collection<Company>();
   readonly memberships = new Collection<Membership>();
+  readonly mailedLinks = new Collection<MailedLink>();
+  readonly preferences = new Collection<Preferences>();
+  readonly devices = new Collection<Device>();
+  readonly notifications = new Collection<Notification>();
   /** The answers of writes that may come again. */
   readonly answers = new Map<string, unknown>();
   private readonly byCompany = new Map<string, CompanyRecords>();
 
-  constructor(readonly auth: Auth) {}
+  constructor(
+    readonly auth: Auth,
+    readonly signUp: SignUpRules,
+    readonly send: (mail: Mail) => void,
+  ) {}
 
   recordsOf(company: Stored<Company>): CompanyRecords {
     const records = this.byCompany.get(company.id) ?? new CompanyRecords();

@@ -1,5 +1,13 @@
+import { designCashAccounts, furnitureCashAccounts, openCashAccounts } from './cash.seed';
 import { designAccounts, furnitureAccounts, openCurrentAccounts } from './current-accounts.seed';
-import type { ServiceRecords } from './records';
+import { designHistory, furnitureHistory, relive } from './history.seed';
+import { tellHistory } from './notifications.seed';
+import { designProducts, furnitureProducts, openProducts } from './products.seed';
+import type { CompanyRecords, ServiceRecords } from './records';
+import { keepReports } from './report-builder.seed';
+import { invite } from './sign-up';
+import { at } from './store';
+import { designWarehouses, furnitureWarehouses, openWarehouses } from './warehouses.seed';
 
 /** A small furniture maker and its design studio, and the people whom the README names. */
 export function seed(service: ServiceRecords) {
@@ -24,7 +32,7 @@ export function seed(service: ServiceRecords) {
     'kelvora-demo',
   );
 
-  const organizationId = organizations.create({ name: 'Çınar Grup' }).id;
+  const organizationId = organizations.create({ name: 'Çınar Grup', ownerId: owner.id }).id;
   const furniture = companies.create({ organizationId, name: 'Çınar Mobilya San. ve Tic. Ltd. Şti.' });
   const design = companies.create({ organizationId, name: 'Çınar Tasarım A.Ş.' });
   memberships.create({ userId: owner.id, companyId: furniture.id, role: 'OWNER' });
@@ -32,6 +40,42 @@ export function seed(service: ServiceRecords) {
   memberships.create({ userId: storekeeper.id, companyId: furniture.id, role: 'WAREHOUSE_USER' });
   memberships.create({ userId: manager.id, companyId: furniture.id, role: 'COMPANY_ADMIN' });
 
-  openCurrentAccounts(service.recordsOf(furniture), furnitureAccounts);
-  openCurrentAccounts(service.recordsOf(design), designAccounts);
+  invite(service, 'davetli@ornek.test', { companyId: furniture.id, role: 'SALES_USER' });
+
+  begin(service.recordsOf(furniture), {
+    warehouses: furnitureWarehouses,
+    accounts: furnitureAccounts,
+    products: furnitureProducts,
+    cashAccounts: furnitureCashAccounts,
+    history: furnitureHistory,
+  });
+  service.recordsOf(furniture).priceLevelNames = ['Perakende', 'Toptan', 'Bayi'];
+  keepReports(service.recordsOf(furniture), owner.id);
+  tellHistory(service, owner.id, service.recordsOf(furniture));
+  begin(service.recordsOf(design), {
+    warehouses: designWarehouses,
+    accounts: designAccounts,
+    products: designProducts,
+    cashAccounts: designCashAccounts,
+    history: designHistory,
+  });
+}
+
+type Beginnings = {
+  warehouses: Parameters<typeof openWarehouses>[1];
+  accounts: Parameters<typeof openCurrentAccounts>[1];
+  products: Parameters<typeof openProducts>[1];
+  cashAccounts: Parameters<typeof openCashAccounts>[1];
+  history: Parameters<typeof relive>[1];
+};
+
+/** A company opened its books three months ago, and this is what has happened since. */
+function begin(records: CompanyRecords, beginnings: Beginnings) {
+  at(new Date(Date.now() - 90 * 86_400_000), () => {
+    openWarehouses(records, beginnings.warehouses);
+    openCurrentAccounts(records, beginnings.accounts);
+    openProducts(records, beginnings.products);
+    openCashAccounts(records, beginnings.cashAccounts);
+  });
+  relive(records, beginnings.history);
 }

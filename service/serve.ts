@@ -1,35 +1,10 @@
-/** Serves the built app and the service behind it on one port of this machine: tsx service/serve.ts [folder]. */
-import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
-import { serve } from '@hono/node-server';
-import { serveStatic } from '@hono/node-server/serve-static';
-import { Hono } from 'hono';
-import { mobileEnv } from '@/data/env';
+/** Serves the built app with a fresh service: tsx service/serve.ts [folder]. Its mails show here. */
 import { createService } from './service';
+import { serveApp } from './web-server';
 
-const folder = process.argv[2] ?? 'dist';
 const port = Number(process.env.PORT ?? 8080);
+const service = createService({
+  onMail: ({ to, subject, link }) => console.log(`${to}: ${subject} http://localhost:${port}${link}`),
+});
 
-/** Runs before the app, which knows only the address that it was built for. */
-const redirect = `<script>
-{
-  const local = (url) => String(url).replace('${mobileEnv.apiUrl}', location.origin + '/api/v1');
-  const { fetch } = window;
-  const { open } = XMLHttpRequest.prototype;
-  window.fetch = (input, init) => fetch(input instanceof Request ? input : local(input), init);
-  XMLHttpRequest.prototype.open = function (method, url, ...rest) {
-    open.call(this, method, local(url), ...rest);
-  };
-}
-</script>`;
-
-const page = readFileSync(join(folder, 'index.html'), 'utf8').replace('<head>', `<head>${redirect}`);
-
-const service = createService();
-const app = new Hono();
-app.all('/api/v1/*', (c) => service.fetch(c.req.raw));
-app.get('/', (c) => c.html(page));
-app.use(serveStatic({ root: folder }));
-app.get('*', (c) => (/\.\w+$/.test(c.req.path) ? c.notFound() : c.html(page)));
-
-serve({ fetch: app.fetch, port, hostname: '127.0.0.1' }, () => console.log(`http://localhost:${port}`));
+serveApp({ service, folder: process.argv[2] ?? 'dist', port }).then(({ url }) => console.log(url));

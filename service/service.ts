@@ -1,16 +1,38 @@
 import { Hono } from 'hono';
 import { Auth, authRoutes } from './auth';
+import { cashRoutes } from './cash';
 import { currentAccountRoutes } from './current-accounts';
+import { dashboardRoutes } from './dashboard';
 import { type Fault, Faults } from './faults';
 import { failure, success } from './http';
+import { notificationRoutes } from './notifications';
+import { preferenceRoutes } from './preferences';
+import { productRoutes } from './products';
 import { ServiceRecords } from './records';
+import { reportBuilderRoutes } from './report-builder';
 import { readRequest } from './request';
 import type { Route } from './route';
 import { seed } from './seed';
+import { setupRoutes } from './setup';
+import { type Mail, type SignUpRules, signUpRoutes } from './sign-up';
 import { notFound } from './store';
 import { tenantRoutes } from './tenants';
+import { warehouseRoutes } from './warehouses';
 
-const routes: Route[] = [...authRoutes, ...tenantRoutes, ...currentAccountRoutes];
+const routes: Route[] = [
+  ...authRoutes,
+  ...signUpRoutes,
+  ...tenantRoutes,
+  ...preferenceRoutes,
+  ...notificationRoutes,
+  ...setupRoutes,
+  ...currentAccountRoutes,
+  ...warehouseRoutes,
+  ...productRoutes,
+  ...cashRoutes,
+  ...dashboardRoutes,
+  ...reportBuilderRoutes,
+];
 
 /** Puts a fixed segment before a parameter in its place, since the first route that fits answers. */
 const rank = ({ path }: Route) => path.replaceAll(':', '~');
@@ -18,6 +40,9 @@ const rank = ({ path }: Route) => path.replaceAll(':', '~');
 type Options = {
   /** How long an access token lasts. The app renews it 30 seconds before its end. */
   accessTokenSeconds?: number;
+  signUp?: Partial<SignUpRules>;
+  /** Hears of every mail as it goes out. */
+  onMail?: (mail: Mail) => void;
 };
 
 /** The path begins after "/api/v1/" and ends with the query. */
@@ -30,11 +55,21 @@ export type Service = {
   expireAccessTokens(): void;
   /** Every request so far, also those that met a fault. */
   readonly requests: readonly ReceivedRequest[];
+  /** Every mail so far. */
+  readonly mails: readonly Mail[];
 };
 
 /** The local stand-in of the service. Each one starts afresh, with the records of a small company. */
-export function createService({ accessTokenSeconds = 900 }: Options = {}): Service {
-  const service = new ServiceRecords(new Auth(accessTokenSeconds));
+export function createService({ accessTokenSeconds = 900, signUp, onMail }: Options = {}): Service {
+  const mails: Mail[] = [];
+  const service = new ServiceRecords(
+    new Auth(accessTokenSeconds),
+    { registrationEnabled: true, emailVerificationRequired: true, ...signUp },
+    (mail) => {
+      mails.push(mail);
+      onMail?.(mail);
+    },
+  );
   seed(service);
 
   const app = new Hono().basePath('/api/v1');
@@ -56,5 +91,6 @@ export function createService({ accessTokenSeconds = 900 }: Options = {}): Servi
     fail: (fault) => faults.add(fault),
     expireAccessTokens: () => service.auth.expireAccessTokens(),
     requests,
+    mails,
   };
 }

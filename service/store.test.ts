@@ -20,15 +20,18 @@ it('takes back what a refused write had done to any collection', () => {
   expect(entries.all()).toEqual([]);
 });
 
-it('reads null as no number and the text "false" as off, unlike the contracts', () => {
+it('reads null and a blank text as no number and the text "false" as off, unlike the contracts', () => {
   const lines = z.object({ lines: z.array(z.object({ quantity: z.coerce.number<number | string>() })) });
   expect(checked(lines, { lines: [{ quantity: '2' }] })).toEqual({ lines: [{ quantity: 2 }] });
   try {
-    checked(lines, { lines: [{ quantity: '2' }, { quantity: null }] });
+    checked(lines, { lines: [{ quantity: '2' }, { quantity: null }, { quantity: ' ' }] });
     throw new Error('accepted');
   } catch (error) {
     expect(error).toBeInstanceOf(AppError);
-    expect(error).toMatchObject({ httpStatus: 422, fieldErrors: [{ field: 'lines.1.quantity' }] });
+    expect(error).toMatchObject({
+      httpStatus: 422,
+      fieldErrors: [{ field: 'lines.1.quantity' }, { field: 'lines.2.quantity' }],
+    });
   }
 
   const flags = z.object({ all: z.coerce.boolean<boolean | string>(), active: z.enum(['true', 'false']) });

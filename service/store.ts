@@ -10,6 +10,22 @@ export type Stored<T> = Readonly<T> & {
 
 export const notFound = () => new AppError('NOT_FOUND', 'Kayıt bulunamadı.', 404);
 
+let moment: Date | undefined;
+
+/** The time that new records carry. */
+export const now = () => moment ?? new Date();
+
+/** Does the work as if it were an earlier time, for the history that a company starts with. */
+export function at<T>(earlier: Date, work: () => T): T {
+  const outer = moment;
+  moment = earlier;
+  try {
+    return work();
+  } finally {
+    moment = outer;
+  }
+}
+
 /**
  * Records of one kind, in the order in which they were made. A change replaces the record,
  * so that what somebody has read stays as it was.
@@ -32,8 +48,8 @@ export class Collection<T extends object> {
   }
 
   create(values: T): Stored<T> {
-    const now = new Date().toISOString();
-    return this.keep({ ...values, id: randomUUID(), version: 1, createdAt: now, updatedAt: now });
+    const createdAt = now().toISOString();
+    return this.keep({ ...values, id: randomUUID(), version: 1, createdAt, updatedAt: createdAt });
   }
 
   /** Changes the members given. A `version` among them must be the one that the record has now. */
@@ -42,7 +58,7 @@ export class Collection<T extends object> {
     if (changes.version !== undefined && changes.version !== record.version) {
       throw new AppError('CONFLICT', 'Bu kayıt siz düzenlerken değişti. Güncel kaydı yükleyin.', 409);
     }
-    const updatedAt = new Date().toISOString();
+    const updatedAt = now().toISOString();
     return this.keep({ ...record, ...changes, version: record.version + 1, updatedAt });
   }
 

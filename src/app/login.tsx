@@ -1,12 +1,12 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { CredentialInput } from '@/account/credential-input';
 import { LegalLinks } from '@/account/legal-links';
 import { SignInFrame, TextLink } from '@/account/sign-in-frame';
 import { type CodeKind, TwoFactorStep } from '@/account/two-factor-step';
 import { useAttempt } from '@/account/use-attempt';
 import { useAuth } from '@/data';
-import { TextInput, type TextInputProps } from '@/design-system';
-import { Button, MAX_FONT_SCALE, Notice, styles, theme } from '@/ui';
+import { Button, Notice } from '@/ui';
 
 export default function LoginScreen() {
   const router = useRouter();
@@ -74,19 +74,5 @@ export default function LoginScreen() {
       />
       <LegalLinks />
     </SignInFrame>
-  );
-}
-
-function CredentialInput(props: TextInputProps & { placeholder: string }) {
-  return (
-    <TextInput
-      aria-label={props.placeholder}
-      autoCapitalize="none"
-      autoCorrect={false}
-      maxFontSizeMultiplier={MAX_FONT_SCALE}
-      placeholderTextColor={theme.textDisabled}
-      style={styles.input}
-      {...props}
-    />
   );
 }

@@ -5,6 +5,7 @@ import { bank, cash, incomeExpense } from './finance/cash';
 import { cheques } from './finance/cheques';
 import { invoices, paymentLinks, paymentSubscriptions } from './finance/collections';
 import { currency } from './finance/currency';
+import { reportBuilder } from './finance/report-builder';
 import { operations, reports } from './finance/reports';
 import { purchaseSuggestions, recurring, trade } from './finance/trade';
 
@@ -29,6 +30,7 @@ export const finance = {
   operations,
   incomeExpense,
   reports,
+  reportBuilder,
   invoices,
   paymentLinks,
   paymentSubscriptions,

@@ -1,11 +1,11 @@
 export * from './api-client';
 export * from './api-path';
 export * from './auth';
+export * from './card-options';
 export type * from './cards/assets-and-loans';
 export type * from './cards/organization';
 export type * from './cards/register';
 export type * from './cards/reports';
-export * from './card-options';
 export * from './cards-api';
 export {
   ApiClient,
@@ -34,6 +34,7 @@ export type * from './finance/reports';
 export type * from './finance/trade';
 export * from './finance-api';
 export * from './idempotency-key';
+export * from './in-turn';
 export type * from './inventory/catalog';
 export type * from './inventory/client';
 export type * from './inventory/import-export';
@@ -49,13 +50,20 @@ export * from './offline-sync';
 export * from './outbox';
 export * from './permission-catalog';
 export * from './permissions';
+export * from './preferences-record';
 export * from './price-level-names';
-export { clearQueryCache, invalidateQueries, onQueryCacheCleared } from './query-cache';
+export {
+  clearQueryCache,
+  invalidateQueries,
+  onQueriesInvalidated,
+  onQueryCacheCleared,
+} from './query-cache';
 export * from './reference-data';
 export * from './roles';
 export * from './signal';
 export * from './tenant';
 export * from './upload';
+export * from './use-in-front';
 export * from './use-paginated-query';
 export * from './use-query';
 export * from './vehicle-drafts';

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { useAuth } from './auth';
 import { setOfflineCacheScope } from './offline-cache';
 import { setOutboxScope, startOutboxAutoFlush } from './outbox';
@@ -12,7 +12,8 @@ export function OfflineSync() {
     status === 'authenticated' && user && companyId ? `${user.id}:${organizationId}:${companyId}` : null;
 
   useEffect(startOutboxAutoFlush, []);
-  useEffect(() => {
+  // Ahead of all other effects, as the first reads of the screens belong to this scope.
+  useLayoutEffect(() => {
     setOfflineCacheScope(scope);
     // A record that can't be read now is read again when a write is queued or sent.
     setOutboxScope(scope).catch(() => {});

@@ -16,6 +16,8 @@ import { useTenant } from './tenant';
 export type PermissionsState = {
   permissions: readonly string[];
   loading: boolean;
+  /** The keys didn't load: that none is held says nothing about the user. */
+  failed: boolean;
   /** Whether the user holds the key, or every key of a list. */
   can: (permission: string | readonly string[]) => boolean;
   /** Whether the user holds at least one of the keys. */
@@ -64,6 +66,7 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
   const state: PermissionsState = {
     permissions,
     loading: owner !== null && current === undefined,
+    failed,
     can: (permission) => hasPermission(permissions, permission),
     canAny: (keys) => hasAnyPermission(permissions, keys),
     reload: load,

@@ -28,6 +28,8 @@ export type PaginatedQueryResult<Item> = Omit<PagedState<Item>, 'page' | 'totalP
   refresh: () => void;
   /** Loads the first page again under the loading state. */
   reload: () => void;
+  /** Repeats the load that failed. */
+  retry: () => void;
 };
 
 /** Which pages to read, and what the screen shows meanwhile; nothing for a load that nobody asked for. */
@@ -71,6 +73,7 @@ class PagedReader<Item> extends Reader<PagedState<Item>> {
   }
 
   readonly reload = () => void this.load({ first: 1, last: 1, indicator: 'loading' });
+  readonly retry = () => void this.load(this.latest);
   readonly refresh = () => void this.load({ first: 1, last: 1, indicator: 'refreshing' });
 
   readonly loadMore = () => {
@@ -150,6 +153,6 @@ export function usePaginatedQuery<Item>(
   useEffect(() => reader.start(), [reader]);
   useEffect(() => reader.setInFront(inFront), [reader, inFront]);
 
-  const { loadMore, refresh, reload } = reader;
-  return { ...state, hasMore: page > 0 && page < totalPages, loadMore, refresh, reload };
+  const { loadMore, refresh, reload, retry } = reader;
+  return { ...state, hasMore: page > 0 && page < totalPages, loadMore, refresh, reload, retry };
 }

@@ -22,7 +22,12 @@ export type QueryResult<T> = QueryState<T> & {
   revalidate: () => Promise<void>;
 };
 
-export type QueryOptions = { enabled?: boolean; staleMs?: number };
+export type QueryOptions = {
+  enabled?: boolean;
+  staleMs?: number;
+  /** Reloads after a write at once, also while another screen covers this one. */
+  eager?: boolean;
+};
 
 class QueryReader<T> extends Reader<QueryState<T>> {
   private fetcher?: () => Promise<T>;
@@ -94,7 +99,7 @@ class QueryReader<T> extends Reader<QueryState<T>> {
 export function useQuery<T>(
   key: string | null,
   fetcher: () => Promise<T>,
-  { enabled = true, staleMs = 30_000 }: QueryOptions = {},
+  { enabled = true, staleMs = 30_000, eager = false }: QueryOptions = {},
 ): QueryResult<T> {
   const activeKey = enabled ? key : null;
   const [kept, setReader] = useState(() => new QueryReader<T>(activeKey));
@@ -104,7 +109,7 @@ export function useQuery<T>(
     setReader(reader);
   }
   const state = useSyncExternalStore(reader.subscribe, reader.getState, reader.getState);
-  const inFront = useInFront();
+  const inFront = useInFront() || eager;
 
   useEffect(() => reader.use(fetcher), [reader, fetcher]);
   useEffect(() => reader.watch(), [reader]);

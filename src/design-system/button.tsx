@@ -46,6 +46,7 @@ const styles = StyleSheet.create({
     minHeight: px(controlHeight.touch),
     borderRadius: px(radius.md),
     paddingHorizontal: px(spacing[4]),
+    paddingVertical: px(spacing[1]),
   },
   primary: { backgroundColor: theme.primary },
   secondary: { backgroundColor: theme.surface, borderWidth: 1, borderColor: theme.border },

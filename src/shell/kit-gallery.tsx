@@ -34,6 +34,7 @@ import {
   TextField,
   Toggle,
 } from '@/ui';
+import { KitPatterns } from './kit-gallery-patterns';
 
 const TABS = [
   { key: 'fields', label: 'Alanlar' },
@@ -41,11 +42,12 @@ const TABS = [
   { key: 'lists', label: 'Listeler' },
   { key: 'states', label: 'Durumlar' },
   { key: 'sheets', label: 'Alt sayfalar' },
+  { key: 'patterns', label: 'Kalıplar' },
 ] as const;
 
 type Tab = (typeof TABS)[number]['key'];
 
-const PAGES: Record<Tab, () => ReactNode> = {
+const PAGES: Record<Exclude<Tab, 'patterns'>, () => ReactNode> = {
   fields: Fields,
   display: Display,
   lists: Lists,
@@ -56,22 +58,27 @@ const PAGES: Record<Tab, () => ReactNode> = {
 /** Every component of the kit in its states. */
 export default function KitGallery() {
   const [tab, setTab] = useState<Tab>('fields');
-  const Page = PAGES[tab];
   return (
     <View style={styles.flex}>
       <ScrollTabs tabs={TABS} active={tab} onChange={setTab} />
-      <Screen
-        onRefresh={() => {}}
-        footer={
-          <>
-            <Button label="Kaydet" />
-            <Button label="Vazgeç" variant="secondary" />
-          </>
-        }
-      >
-        <Page />
-      </Screen>
+      {tab === 'patterns' ? <KitPatterns /> : <Components of={PAGES[tab]} />}
     </View>
+  );
+}
+
+function Components({ of: Page }: { of: () => ReactNode }) {
+  return (
+    <Screen
+      onRefresh={() => {}}
+      footer={
+        <>
+          <Button label="Kaydet" />
+          <Button label="Vazgeç" variant="secondary" />
+        </>
+      }
+    >
+      <Page />
+    </Screen>
   );
 }
 

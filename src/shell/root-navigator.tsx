@@ -2,6 +2,7 @@ import { Stack, useRouter, useSegments } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { useEffect } from 'react';
 import { useAuth } from '@/data';
+import { unregisterFromPushNotifications } from '@/devices/push-notifications';
 import { stackHeader } from '@/ui';
 
 /** Where somebody who isn't signed in may stay. */
@@ -57,6 +58,8 @@ export function RootNavigator() {
 
   useEffect(() => {
     if (status !== 'loading') SplashScreen.hideAsync().catch(() => {});
+    // Whoever holds the phone next must not read the former user's notifications.
+    if (status === 'unauthenticated') unregisterFromPushNotifications();
   }, [status]);
 
   return (

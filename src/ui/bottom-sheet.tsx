@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, s } from './constants';
 import { IconButton } from './icon-button';
@@ -18,6 +18,7 @@ export type BottomSheetProps = {
   error?: string | null;
   /** False for a body that scrolls by itself, such as a list. */
   scroll?: boolean;
+  scrollRef?: Ref<ScrollView>;
 };
 
 export function BottomSheet({
@@ -28,6 +29,7 @@ export function BottomSheet({
   footer,
   error,
   scroll = true,
+  scrollRef,
 }: BottomSheetProps) {
   const insets = useInsets();
   const reducedMotion = useReducedMotion();
@@ -54,6 +56,7 @@ export function BottomSheet({
             <ScrollView
               contentContainerStyle={own.bodyContent}
               keyboardShouldPersistTaps="handled"
+              ref={scrollRef}
               style={own.body}
             >
               {children}

@@ -9,16 +9,17 @@ type DateFieldProps = {
   onChange: (value: string) => void;
   required?: boolean;
   hint?: string;
+  error?: string | null;
 };
 
 /** A date typed as year, month and day. */
-export function DateField({ label, value, onChange, required, hint }: DateFieldProps) {
+export function DateField({ label, value, onChange, required, hint, error }: DateFieldProps) {
   return (
     <TextField
       label={label}
       required={required}
       hint={hint}
-      error={value && !isIsoDate(value) ? 'Tarihi YYYY-AA-GG biçiminde girin.' : undefined}
+      error={error || (value && !isIsoDate(value) ? 'Tarihi YYYY-AA-GG biçiminde girin.' : null)}
       value={value}
       onChangeText={(text) => onChange(text.replace(/[^0-9-]/g, '').slice(0, length))}
       placeholder="YYYY-AA-GG"

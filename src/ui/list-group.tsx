@@ -22,27 +22,45 @@ export function ListGroup({ title, footer, children, iconInset = true, style, te
   if (rows.length === 0) return null;
   return (
     <View style={[own.group, style]} testID={testID}>
-      {title ? (
-        <Text role="heading" aria-label={title} style={own.title} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {turkishUpperCase(title)}
-        </Text>
-      ) : null}
+      {title ? <GroupTitle text={title} /> : null}
       <View style={own.card}>
         {rows.map((row, index) => (
           <View key={row.key}>
-            {index > 0 && <View style={[own.line, { marginLeft: iconInset ? s.lg + 36 + s.md : s.lg }]} />}
+            {index > 0 && <RowLine iconInset={iconInset} />}
             {row}
           </View>
         ))}
       </View>
-      {footer ? (
-        <Text style={[styles.muted, own.footer]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {footer}
-        </Text>
-      ) : null}
+      {footer ? <GroupFooter text={footer} /> : null}
     </View>
   );
 }
+
+export const GroupTitle = ({ text }: { text: string }) => (
+  <Text role="heading" aria-label={text} style={own.title} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    {turkishUpperCase(text)}
+  </Text>
+);
+
+export const GroupFooter = ({ text }: { text: string }) => (
+  <Text style={[styles.muted, own.footer]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    {text}
+  </Text>
+);
+
+const RowLine = ({ iconInset }: { iconInset: boolean }) => (
+  <View style={[own.line, { marginLeft: iconInset ? s.lg + 36 + s.md : s.lg }]} />
+);
+
+type GroupRowProps = { isFirst: boolean; isLast: boolean; children: ReactNode };
+
+/** One row of a group that is too long to be drawn at once: the rows make up the card together. */
+export const GroupRow = ({ isFirst, isLast, children }: GroupRowProps) => (
+  <View style={[own.card, !isFirst && own.continued, !isLast && own.continues]}>
+    {!isFirst && <RowLine iconInset />}
+    {children}
+  </View>
+);
 
 const own = StyleSheet.create({
   group: { gap: s.xs },
@@ -54,6 +72,8 @@ const own = StyleSheet.create({
     paddingHorizontal: s.sm,
   },
   card: { backgroundColor: theme.surface, borderRadius: 16, overflow: 'hidden', ...raised(1) },
+  continued: { borderTopLeftRadius: 0, borderTopRightRadius: 0 },
+  continues: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0 },
   line: { backgroundColor: theme.border, height: StyleSheet.hairlineWidth },
   footer: { paddingHorizontal: s.sm },
 });

@@ -1,3 +1,4 @@
+import Check from 'lucide-react-native/icons/check';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
@@ -13,8 +14,12 @@ export type ListItemProps = {
   tone?: IconTone;
   /** A short text at the right. */
   value?: string;
+  /** Puts the value beside the subtitle, so that a long title has the whole width. */
+  valueBelow?: boolean;
   right?: ReactNode;
   destructive?: boolean;
+  /** Makes the row one choice of several: a check mark marks the chosen one, and long texts show whole. */
+  selected?: boolean;
   onPress?: () => void;
   testID?: string;
 };
@@ -26,35 +31,53 @@ export function ListItem({
   icon,
   tone,
   value,
+  valueBelow = false,
   right,
   destructive = false,
+  selected,
   onPress,
   testID,
 }: ListItemProps) {
+  const isChoice = selected !== undefined;
+  const numberOfLines = isChoice ? undefined : 2;
+  const subtitleText = subtitle ? (
+    <Text
+      numberOfLines={numberOfLines}
+      style={[styles.muted, own.subtitle]}
+      maxFontSizeMultiplier={MAX_FONT_SCALE}
+    >
+      {subtitle}
+    </Text>
+  ) : null;
+  const valueText = value ? (
+    <Text style={own.value} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      {value}
+    </Text>
+  ) : null;
   const content = (
     <>
       {icon && <IconTile icon={icon} tone={destructive ? 'red' : tone} />}
       <View style={own.texts}>
         <Text
-          numberOfLines={2}
+          numberOfLines={numberOfLines}
           style={[styles.linkTitle, destructive && { color: theme.error }]}
           maxFontSizeMultiplier={MAX_FONT_SCALE}
         >
           {title}
         </Text>
-        {subtitle ? (
-          <Text numberOfLines={2} style={styles.muted} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-            {subtitle}
-          </Text>
-        ) : null}
+        {valueBelow ? (
+          <View style={own.lastLine}>
+            {subtitleText}
+            {valueText}
+          </View>
+        ) : (
+          subtitleText
+        )}
       </View>
-      {value ? (
-        <Text style={own.value} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {value}
-        </Text>
-      ) : null}
+      {!valueBelow && valueText}
       {right && <View>{right}</View>}
-      {onPress && !destructive && <ChevronRight size={18} color={theme.textDisabled} />}
+      {isChoice && <Check size={20} color={selected ? theme.primary : 'transparent'} />}
+      {onPress && !destructive && !isChoice && <ChevronRight size={18} color={theme.textDisabled} />}
     </>
   );
   if (!onPress) {
@@ -67,7 +90,8 @@ export function ListItem({
   }
   return (
     <Pressable
-      role="button"
+      role={isChoice ? 'radio' : 'button'}
+      aria-checked={selected}
       aria-label={subtitle ? `${title}, ${subtitle}` : title}
       android_ripple={{ color: theme.border }}
       onPress={onPress}
@@ -90,5 +114,7 @@ const own = StyleSheet.create({
     paddingVertical: s.sm,
   },
   texts: { flex: 1, gap: 2 },
+  subtitle: { flexShrink: 1 },
+  lastLine: { alignItems: 'baseline', flexDirection: 'row', gap: s.md, justifyContent: 'space-between' },
   value: { color: theme.textPrimary, fontSize: fontSize.sm, fontVariant: ['tabular-nums'], fontWeight: 700 },
 });

@@ -1,18 +1,19 @@
 import { HeaderHeightContext } from 'expo-router/react-navigation';
-import { type ReactNode, useContext } from 'react';
+import { type ReactNode, type Ref, useContext } from 'react';
 import {
   KeyboardAvoidingView,
   RefreshControl,
   ScrollView,
   type StyleProp,
-  StyleSheet,
   View,
   type ViewStyle,
 } from '@/design-system';
+import { ActionNotice, type ActionOutcome, TellSuccess } from './action-notice';
 import { s, theme } from './constants';
 import { keyboardDismissMode } from './platform';
 import { RefreshButton } from './refresh-button';
 import { styles } from './styles';
+import { useAction } from './use-action';
 import { useInsets } from './use-insets';
 
 export type ScreenProps = {
@@ -22,9 +23,12 @@ export type ScreenProps = {
   refreshing?: boolean;
   /** Offers to reload a scrolling screen. */
   onRefresh?: () => void;
+  /** The screen's own action: how it ended stands above the footer, in sight wherever the user has scrolled. */
+  action?: ActionOutcome;
   /** A bar that stays under the content. */
   footer?: ReactNode;
   contentStyle?: StyleProp<ViewStyle>;
+  scrollRef?: Ref<ScrollView>;
   testID?: string;
 };
 
@@ -33,50 +37,53 @@ export function Screen({
   scroll = true,
   refreshing = false,
   onRefresh,
+  action,
   footer,
   contentStyle,
+  scrollRef,
   testID,
 }: ScreenProps) {
+  const actionOfSheets = useAction();
+  const outcome = action ?? actionOfSheets;
+  const told = outcome.error || outcome.message;
   const insets = useInsets();
   const headerHeight = useContext(HeaderHeightContext) ?? 0;
   return (
-    <View style={[styles.screen, { paddingLeft: insets.left, paddingRight: insets.right }]}>
-      <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={styles.flex}>
-        {scroll ? (
-          <ScrollView
-            contentContainerStyle={[styles.screenContent, own.column, contentStyle]}
-            keyboardDismissMode={keyboardDismissMode}
-            keyboardShouldPersistTaps="handled"
-            refreshControl={
-              onRefresh && (
-                <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
-              )
-            }
-            style={styles.flex}
-            testID={testID}
-          >
-            {onRefresh && <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />}
-            {children}
-          </ScrollView>
-        ) : (
-          <View style={[styles.flex, own.column, contentStyle]} testID={testID}>
-            {children}
-          </View>
-        )}
-        {footer && (
-          <View style={[styles.footer, { paddingBottom: Math.max(insets.bottom, s.md) }]}>
-            <View style={[own.column, own.footerContent]}>{footer}</View>
-          </View>
-        )}
-      </KeyboardAvoidingView>
-    </View>
+    <TellSuccess value={outcome.setMessage}>
+      <View style={[styles.screen, { paddingLeft: insets.left, paddingRight: insets.right }]}>
+        <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={styles.flex}>
+          {scroll ? (
+            <ScrollView
+              contentContainerStyle={[styles.screenContent, styles.column, contentStyle]}
+              keyboardDismissMode={keyboardDismissMode}
+              keyboardShouldPersistTaps="handled"
+              refreshControl={
+                onRefresh && (
+                  <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
+                )
+              }
+              ref={scrollRef}
+              style={styles.flex}
+              testID={testID}
+            >
+              {onRefresh && <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />}
+              {children}
+            </ScrollView>
+          ) : (
+            <View style={[styles.flex, styles.column, contentStyle]} testID={testID}>
+              {children}
+            </View>
+          )}
+          {(footer || told) && (
+            <View style={[styles.footer, { paddingBottom: Math.max(insets.bottom, s.md) }]}>
+              <View style={styles.footerContent}>
+                <ActionNotice action={outcome} />
+                {footer}
+              </View>
+            </View>
+          )}
+        </KeyboardAvoidingView>
+      </View>
+    </TellSuccess>
   );
 }
-
-/** On a wide window the content keeps a width that reads well. */
-const READING_WIDTH = 720;
-
-const own = StyleSheet.create({
-  column: { alignSelf: 'center', maxWidth: READING_WIDTH, width: '100%' },
-  footerContent: { gap: s.sm, maxWidth: READING_WIDTH - 2 * s.lg },
-});

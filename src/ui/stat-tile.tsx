@@ -12,8 +12,8 @@ export type StatTileProps = {
   testID?: string;
 };
 
-/** More characters than this don't fit beside a second tile on a phone, as with amounts in millions. */
-const LONG_VALUE = 12;
+/** More characters than this don't fit beside a second tile on a phone, as with amounts in tens of millions. */
+const LONG_VALUE = 13;
 
 const VALUE_COLORS = { warning: theme.warningStrong, error: theme.errorStrong };
 

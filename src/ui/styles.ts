@@ -2,10 +2,14 @@ import { controlHeight, px, radius, StyleSheet } from '@/design-system';
 import { fontSize, MIN_TOUCH, s, theme } from './constants';
 import { raised } from './platform';
 
+const READING_WIDTH = 720;
+
 const frame = StyleSheet.create({
   flex: { flex: 1 },
   screen: { flex: 1, backgroundColor: theme.background },
   screenContent: { gap: s.md, padding: s.lg, paddingBottom: 2 * s.xl },
+  // On a wide window the content keeps a width that reads well.
+  column: { alignSelf: 'center', maxWidth: READING_WIDTH, width: '100%' },
   footer: {
     backgroundColor: theme.surface,
     borderTopColor: theme.border,
@@ -14,6 +18,7 @@ const frame = StyleSheet.create({
     paddingTop: s.md,
     ...raised(8),
   },
+  footerContent: { alignSelf: 'center', gap: s.sm, maxWidth: READING_WIDTH - 2 * s.lg, width: '100%' },
   panel: { backgroundColor: theme.surface, borderRadius: 16, gap: s.sm, padding: s.lg, ...raised(1) },
   row: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
   wrapRow: { flexDirection: 'row', flexWrap: 'wrap', gap: s.sm },

@@ -1,5 +1,6 @@
 import { Text, TextInput, type TextInputProps, View } from '@/design-system';
 import { MAX_FONT_SCALE, theme } from './constants';
+import { useShownError } from './form-body';
 import { styles } from './styles';
 
 export type TextFieldProps = Omit<TextInputProps, 'accessibilityLabel'> & {
@@ -24,7 +25,12 @@ export function TextField({ label, required, hint, error, multiline, onLayoutY, 
         multiline={multiline}
         placeholderTextColor={theme.textDisabled}
         maxFontSizeMultiplier={MAX_FONT_SCALE}
-        style={[styles.input, multiline && styles.inputMultiline, error ? styles.inputError : null]}
+        style={[
+          styles.input,
+          multiline && styles.inputMultiline,
+          error ? styles.inputError : null,
+          input.editable === false && { opacity: 0.5 },
+        ]}
         {...input}
       />
       <FieldMessage error={error} hint={hint} />
@@ -34,17 +40,22 @@ export function TextField({ label, required, hint, error, multiline, onLayoutY, 
 
 /** What stands under a field: its error, or else its hint. */
 export function FieldMessage({ error, hint }: Pick<TextFieldProps, 'error' | 'hint'>) {
-  if (error) {
-    return (
-      <Text role="alert" style={styles.fieldError} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {error}
-      </Text>
-    );
-  }
+  if (error) return <FieldError message={error} />;
   if (!hint) return null;
   return (
     <Text style={styles.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
       {hint}
     </Text>
+  );
+}
+
+function FieldError({ message }: { message: string }) {
+  const place = useShownError(message);
+  return (
+    <View ref={place}>
+      <Text role="alert" style={styles.fieldError} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {message}
+      </Text>
+    </View>
   );
 }

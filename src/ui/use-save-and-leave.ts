@@ -8,17 +8,17 @@ type FormEnd = {
   /** Whether leaving without a save would lose something; the user is asked then. */
   dirty: boolean;
   /** Prefixes of the query keys whose answers the save makes outdated. */
-  invalidate: readonly string[];
+  invalidate?: readonly string[];
 };
 
 /** Runs the save; when it gives a record, leaves for that record's page, or back if it has none. */
 type SaveAndLeave = <Saved>(
   save: () => Promise<Saved | undefined>,
-  pageOf?: (saved: Saved) => Href,
+  pageOf?: (saved: Saved) => Href | undefined,
 ) => Promise<void>;
 
 /** The two ways out of a form: saved, or after a question if changes would be lost. */
-export function useSaveAndLeave({ dirty, invalidate }: FormEnd): SaveAndLeave {
+export function useSaveAndLeave({ dirty, invalidate = [] }: FormEnd): SaveAndLeave {
   const { allowLeave } = useUnsavedChangesGuard(dirty);
   const inFront = useIsFocused();
   const saved = useRef(false);

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { ApiRequestError, TransportError } from '@/data';
-import { useSubmit } from './use-submit';
+import { type Send, useSubmit } from './use-submit';
 
 const answered = (status: number) => Promise.reject(new ApiRequestError('Olmadı.', status, 'ANY'));
 
@@ -12,11 +12,12 @@ test.each([
   ['a refusal', () => answered(422), 'Ayşe', 'new'],
   ['a success', () => Promise.resolve({ id: '7' }), 'Ayşe', 'new'],
 ])('after %s the next press carries the %s… key', async (_, firstAnswer, secondName, expected) => {
-  const send = jest.fn<Promise<unknown>, [{ name: string }, string]>().mockImplementationOnce(firstAnswer);
+  const send = jest.fn<Promise<unknown>, Parameters<Send<{ name: string }, unknown>>>();
+  send.mockImplementationOnce(firstAnswer);
   const { result } = renderHook(() => useSubmit(send));
   await act(() => result.current.submit({ name: 'Ayşe' }));
   await act(() => result.current.submit({ name: secondName }));
 
-  const [first, second] = send.mock.calls.map(([, key]) => key);
+  const [first, second] = send.mock.calls.map(([, { idempotencyKey }]) => idempotencyKey);
   expect(second === first ? 'same' : 'new').toBe(expected);
 });

@@ -1,9 +1,14 @@
 import { useRef } from 'react';
-import { ApiRequestError } from '@/data';
+import { ApiRequestError, type CreateOptions } from '@/data';
 import { createIdempotencyKey } from '@/data/idempotency-key';
 import { type ActionOptions, type ActionState, useAction } from './use-action';
 
-type SubmitOptions = ActionOptions & {
+/** Goes to the API's create call as it is; a request that has a field for the key takes it from here. */
+export type SendOptions = CreateOptions & { idempotencyKey: string };
+
+export type Send<Entry, Result> = (entry: Entry, options: SendOptions) => Promise<Result>;
+
+export type SubmitOptions = ActionOptions & {
   /** How the keys of this form begin. */
   keyPrefix?: string;
 };
@@ -20,18 +25,19 @@ type Submit<Entry, Result> = Pick<ActionState, 'error' | 'message' | 'setError' 
  * What differs from press to press, like the present time, belongs into `send`, not the entry.
  */
 export function useSubmit<Entry, Result>(
-  send: (entry: Entry, idempotencyKey: string) => Promise<Result>,
+  send: Send<Entry, Result>,
   { keyPrefix = 'mob', ...options }: SubmitOptions = {},
 ): Submit<Entry, Result> {
   const { busy, run, ...outcome } = useAction();
-  const unanswered = useRef<{ entry: string; key: string } | null>(null);
+  const unanswered = useRef<{ entry: string; idempotencyKey: string } | null>(null);
 
   const deliver = async (entry: Entry) => {
     const text = JSON.stringify(entry);
     if (unanswered.current?.entry !== text)
-      unanswered.current = { entry: text, key: createIdempotencyKey(keyPrefix) };
+      unanswered.current = { entry: text, idempotencyKey: createIdempotencyKey(keyPrefix) };
+    const { idempotencyKey } = unanswered.current;
     try {
-      const result = await send(entry, unanswered.current.key);
+      const result = await send(entry, { idempotencyKey, headers: { 'Idempotency-Key': idempotencyKey } });
       unanswered.current = null;
       return result;
     } catch (error) {

@@ -2,7 +2,7 @@ import { useNavigationContainerRef } from 'expo-router';
 import { usePreventRemove } from 'expo-router/react-navigation';
 import { useRef } from 'react';
 import { useAuth } from '@/data';
-import { showAlert } from './alert';
+import { askBeforeLoss } from './ask-before-loss';
 
 /**
  * Asks before a form with unsaved changes is left, whichever way the user leaves it.
@@ -23,18 +23,8 @@ export function useUnsavedChangesGuard(dirty: boolean): { allowLeave: () => void
       // From the root, as it came: sent from this screen, it could move only this screen's own stack.
       navigation.dispatch(action);
     };
-    if (leaveAllowed.current) {
-      leave();
-      return;
-    }
-    showAlert(
-      'Kaydedilmemiş değişiklikler',
-      'Değişiklikleriniz kaybolacak. Çıkmak istediğinize emin misiniz?',
-      [
-        { text: 'Düzenlemeye devam et', style: 'cancel' },
-        { text: 'Çık', style: 'destructive', onPress: leave },
-      ],
-    );
+    if (leaveAllowed.current) leave();
+    else askBeforeLoss(leave);
   });
 
   return { allowLeave };

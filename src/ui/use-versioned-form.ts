@@ -1,13 +1,18 @@
 import { useState } from 'react';
 import { ApiRequestError } from '@/data';
 import { changedFields } from './changed-fields';
+import { type Form, type FormOptions, type MakesRequest, useForm } from './use-form';
 
-type Source<Row, Form> = {
+export type VersionedFormOptions<Row, Values, Input, Request, Saved> = Omit<
+  FormOptions<Values, Input, Request, Saved>,
+  'initial' | 'toRequest'
+> & {
   /** The record as the screen has read it. A newer one fills the form only while it is untouched. */
   record: Row;
-  toForm: (record: Row) => Form;
+  toValues: (record: Row) => Values;
   /** Reads the record from the service, past every cache. */
   reload: () => Promise<Row>;
+  toRequest?: (values: Values) => Omit<Input, 'version'>;
 };
 
 export type VersionConflictState = {
@@ -20,62 +25,61 @@ export type VersionConflictState = {
   close: () => void;
 };
 
-export type VersionedForm<Form> = {
-  form: Form;
-  /** The form as it would be without the user's changes: compare with it to send only those. */
-  original: Form;
-  version: number;
-  dirty: boolean;
-  change: (fields: Partial<Form>) => void;
-  /** Passes an update on, but turns its refusal for a stale version into a conflict and no answer. */
-  save: <Saved>(update: () => Promise<Saved>) => Promise<Saved | undefined>;
-  /** For the `VersionConflict` of the screen. */
-  conflict: VersionConflictState;
-};
+export type VersionedForm<Values, Saved = unknown> = Form<Values, Saved> & { conflict: VersionConflictState };
 
-/** The edit form of a record that somebody else may change at the same time. */
-export function useVersionedForm<Row extends { version: number }, Form extends object>({
+/**
+ * The form of a record that somebody else may change at the same time. It sends the fields that
+ * the user has changed, and the version that they were changed in.
+ */
+export function useVersionedForm<
+  Row extends { version: number },
+  Values extends object,
+  Input,
+  Request,
+  Saved,
+>({
   record,
-  toForm,
+  toValues,
   reload,
-}: Source<Row, Form>): VersionedForm<Form> {
-  const [held, setHeld] = useState(() => ({ record, form: toForm(record) }));
+  toRequest,
+  send,
+  ...options
+}: VersionedFormOptions<Row, Values, Input, Request, Saved> &
+  MakesRequest<Values, Omit<Input, 'version'>>): VersionedForm<Values, Saved> {
+  const [held, setHeld] = useState(record);
   const [message, setMessage] = useState<string | null>(null);
   const [merged, setMerged] = useState(false);
 
-  const original = toForm(held.record);
-  const dirty = Object.keys(changedFields(original, held.form)).length > 0;
-  if (!dirty && record.version > held.record.version) setHeld({ record, form: toForm(record) });
-
-  return {
-    form: held.form,
-    original,
-    version: held.record.version,
-    dirty,
-    change: (fields) => setHeld((last) => ({ ...last, form: { ...last.form, ...fields } })),
-    async save(update) {
+  const original = toValues(held);
+  const toBody = (values: Values): object => toRequest?.(values) ?? values;
+  const form = useForm<Values, unknown, Request, Saved>({
+    ...options,
+    initial: original,
+    toRequest: (values) => ({ ...changedFields(toBody(original), toBody(values)), version: held.version }),
+    async send(request, sendOptions) {
       setMerged(false);
       try {
-        return await update();
+        return await send(request, sendOptions);
       } catch (error) {
-        if (!isStaleVersion(error)) throw error;
-        setMessage(error.message);
-        return undefined;
+        if (isStaleVersion(error)) setMessage(error.message);
+        throw error;
       }
     },
+  });
+  if (!form.dirty && record.version > held.version) setHeld(record);
+
+  return {
+    ...form,
     conflict: {
       message,
       merged,
       async settle(changes) {
         const fresh = await reload();
-        const form = toForm(fresh);
-        const keep = changes === 'keep';
-        setHeld((last) => ({
-          record: fresh,
-          form: keep ? { ...form, ...changedFields(toForm(last.record), last.form) } : form,
-        }));
-        setMerged(keep);
+        if (changes === 'drop') form.reset();
+        setHeld(fresh);
+        setMerged(changes === 'keep');
         setMessage(null);
+        form.setError(null);
         return true;
       },
       close: () => setMessage(null),

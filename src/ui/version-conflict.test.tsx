@@ -1,7 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { z } from 'zod';
 import { ApiRequestError } from '@/data';
-import { Button, TextInput } from '@/design-system';
-import { changedFields } from './changed-fields';
+import { Button } from '@/design-system';
+import { TextField } from './text-field';
 import { useVersionedForm } from './use-versioned-form';
 import { VersionConflict } from './version-conflict';
 
@@ -10,23 +11,23 @@ type Vehicle = { version: number; name: string; plate: string };
 const opened: Vehicle = { version: 1, name: 'Kamyon', plate: '34 A 1' };
 const fresh: Vehicle = { version: 2, name: 'Kamyon', plate: '06 B 2' };
 
-const update = jest.fn<Promise<true>, [Partial<Vehicle>]>();
+const schema = z.object({ name: z.string(), plate: z.string() }).partial().extend({ version: z.number() });
+const update = jest.fn<Promise<unknown>, [z.output<typeof schema>]>();
 
 function EditForm({ vehicle }: { vehicle: Vehicle }) {
-  const { form, original, version, change, save, conflict } = useVersionedForm({
+  const form = useVersionedForm({
     record: vehicle,
-    toForm: ({ name, plate }) => ({ name, plate }),
+    toValues: ({ name, plate }) => ({ name, plate }),
     reload: async () => fresh,
+    schema,
+    send: (request) => update(request),
   });
   return (
     <>
-      <VersionConflict conflict={conflict} />
-      <TextInput aria-label="Ad" value={form.name} onChangeText={(name) => change({ name })} />
-      <TextInput aria-label="Plaka" value={form.plate} onChangeText={(plate) => change({ plate })} />
-      <Button
-        label="Kaydet"
-        onPress={() => save(() => update({ ...changedFields(original, form), version }))}
-      />
+      <VersionConflict conflict={form.conflict} />
+      <TextField label="Ad" {...form.text('name')} />
+      <TextField label="Plaka" {...form.text('plate')} />
+      <Button label="Kaydet" onPress={form.save} />
     </>
   );
 }
@@ -40,7 +41,7 @@ const shown = () => ['Ad', 'Plaka'].map((label) => screen.getByLabelText(label).
 test.each([
   ['Değişikliklerimi güncel sürüme uygula', ['Tır', '06 B 2'], { name: 'Tır', version: 2 }],
   ['Sunucudaki güncel hali yükle', ['Kamyon', '06 B 2'], { version: 2 }],
-])('after a refusal for a stale version: %s', async (choice, form, body) => {
+])('after a refusal for a stale version: %s', async (choice, values, body) => {
   render(<EditForm vehicle={opened} />);
   fireEvent.changeText(screen.getByLabelText('Ad'), 'Tır');
   update.mockRejectedValueOnce(new ApiRequestError('Kayıt değişti.', 409, 'CONFLICT'));
@@ -49,7 +50,7 @@ test.each([
 
   await press(choice);
   expect(screen.queryByText('Kayıt değişti.')).toBeNull();
-  expect(shown()).toEqual(form);
+  expect(shown()).toEqual(values);
   await press('Kaydet');
   expect(update).toHaveBeenLastCalledWith(body);
 });

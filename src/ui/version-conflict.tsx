@@ -6,7 +6,7 @@ import { styles } from './styles';
 import { useAction } from './use-action';
 import type { VersionConflictState } from './use-versioned-form';
 
-type VersionConflictProps = {
+export type VersionConflictProps = {
   conflict: VersionConflictState;
   /** Where a screen has its own words for the same thing. */
   texts?: Partial<typeof defaultTexts>;

@@ -1,5 +1,78 @@
-import { Slot } from 'expo-router';
+import { type BottomTabNavigationOptions, Tabs } from 'expo-router/js-tabs';
+import ChartNoAxesCombined from 'lucide-react-native/icons/chart-no-axes-combined';
+import House from 'lucide-react-native/icons/house';
+import LayoutGrid from 'lucide-react-native/icons/layout-grid';
+import Receipt from 'lucide-react-native/icons/receipt';
+import ScanLine from 'lucide-react-native/icons/scan-line';
+import { useEffect } from 'react';
+import { iconSize, View } from '@/design-system';
+import { registerForPushNotifications } from '@/devices/push-notifications';
+import { useMobileLayout } from '@/shell/mobile-layout';
+import { APP_TAB_BAR_HEIGHT, AppTabBar } from '@/shell/navigation/app-tab-bar';
+import { PanelTabBar } from '@/shell/navigation/panel-tab-bar';
+import { NotificationSoundWatcher } from '@/shell/notification-sound-watcher';
+import { SetupFab } from '@/shell/setup-fab';
+import { DEFAULT_PANEL_STYLE, useUserPreferences } from '@/shell/user-preferences';
+import { type IconType, stackHeader, styles, theme } from '@/ui';
 
 export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
-export default Slot;
+const TABS = [
+  { name: 'index', title: 'Ana Sayfa', icon: House },
+  { name: 'transactions', title: 'İşlemler', icon: Receipt },
+  { name: 'scan', title: 'Tara', icon: ScanLine },
+  { name: 'reports', title: 'Raporlar', icon: ChartNoAxesCombined },
+  { name: 'menu', title: 'Menü', icon: LayoutGrid },
+];
+
+export default function TabsLayout() {
+  const panelStyle = useUserPreferences().preferences.panelStyle ?? DEFAULT_PANEL_STYLE;
+  const layout = useMobileLayout() === 'app' ? 'app' : panelStyle;
+
+  useEffect(() => {
+    registerForPushNotifications();
+  }, []);
+
+  return (
+    <View style={styles.flex}>
+      <Tabs
+        screenOptions={{ ...tabHeader, tabBarPosition: barPositions[layout] }}
+        tabBar={(navigator) =>
+          layout === 'app' ? <AppTabBar {...navigator} /> : <PanelTabBar panel={layout} {...navigator} />
+        }
+      >
+        {TABS.map(({ name, title, icon }) => (
+          <Tabs.Screen
+            key={name}
+            name={name}
+            options={{
+              title,
+              tabBarIcon: renderTabIcon(icon),
+              // Home greets the user in place of a header, and the top panel names the open tab itself.
+              headerShown: layout !== 'topnav' && !(layout === 'app' && name === 'index'),
+            }}
+          />
+        ))}
+      </Tabs>
+      <SetupFab bottomOffset={layout === 'app' ? APP_TAB_BAR_HEIGHT : 0} />
+      <NotificationSoundWatcher />
+    </View>
+  );
+}
+
+const barPositions = { app: 'bottom', topnav: 'top', classic: 'left', modules: 'left' } as const;
+
+const { headerStyle, headerTintColor, headerTitle, headerShadowVisible } = stackHeader;
+const tabHeader: BottomTabNavigationOptions = {
+  headerStyle,
+  headerTintColor,
+  headerTitle,
+  headerShadowVisible,
+  sceneStyle: { backgroundColor: theme.background },
+};
+
+const renderTabIcon =
+  (Icon: IconType): BottomTabNavigationOptions['tabBarIcon'] =>
+  ({ color, size = iconSize.touch }) => (
+    <Icon color={String(color)} size={size} strokeWidth={iconSize.strokeWidth} />
+  );

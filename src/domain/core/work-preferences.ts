@@ -164,7 +164,7 @@ export type WorkDefaults = {
   priceLevel?: 1 | 2 | 3;
 };
 
-const maxShortcuts = 12;
+export const MAX_HOME_SHORTCUTS = 12;
 const idSchema = schema(() => id());
 
 const isId = (value: unknown): value is string => idSchema.safeParse(value).success;
@@ -177,7 +177,7 @@ const isPaymentDays = (value: unknown): value is number =>
 /** The stored choice without repeats and unknown keys; undefined when none is stored. */
 export function sanitizeHomeShortcuts(value: unknown): HomeShortcutKey[] | undefined {
   if (!Array.isArray(value)) return undefined;
-  return [...new Set(value.filter(isShortcutKey))].slice(0, maxShortcuts);
+  return [...new Set(value.filter(isShortcutKey))].slice(0, MAX_HOME_SHORTCUTS);
 }
 
 /** Puts the id first; the oldest ones beyond `limit` drop out. */

@@ -3,14 +3,13 @@ import { messages } from './fields';
 import type { z } from './zod';
 
 type CheckedRequest<Request> =
-  | { request: Request; fieldErrors?: undefined }
-  | { request?: undefined; fieldErrors: readonly FieldError[] };
+  { request: Request; fieldErrors?: undefined } | { request?: undefined; fieldErrors: FieldError[] };
 
 /** A request as its contract reads it, or the fields for which the service would refuse it. */
 export function checkRequest<Request>(schema: z.ZodType<Request>, sent: unknown): CheckedRequest<Request> {
   const result = schema.safeParse(sent);
   const fieldErrors = result.success
-    ? nullNumbers(sent, result.data)
+    ? missingNumbers(sent, result.data)
     : result.error.issues.map(({ path, message }) => ({ field: path.join('.'), message }));
   return result.success && fieldErrors.length === 0 ? { request: result.data } : { fieldErrors };
 }
@@ -18,11 +17,13 @@ export function checkRequest<Request>(schema: z.ZodType<Request>, sent: unknown)
 const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;
 
-/** The contracts would read a number sent as null as 0 and book what nobody entered. */
-function nullNumbers(sent: unknown, read: unknown, field = ''): FieldError[] {
-  if (sent === null && typeof read === 'number') return [{ field, message: messages.required }];
+const isMissing = (value: unknown) => value === null || (typeof value === 'string' && value.trim() === '');
+
+/** The contracts would read a number that is null or blank as 0 and book what nobody entered. */
+function missingNumbers(sent: unknown, read: unknown, field = ''): FieldError[] {
+  if (typeof read === 'number' && isMissing(sent)) return [{ field, message: messages.required }];
   if (!isObject(sent) || !isObject(read)) return [];
   return Object.keys(sent).flatMap((key) =>
-    nullNumbers(sent[key], read[key], field ? `${field}.${key}` : key),
+    missingNumbers(sent[key], read[key], field ? `${field}.${key}` : key),
   );
 }

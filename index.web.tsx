@@ -1,0 +1,25 @@
+// Must come first, or Fast Refresh doesn't work.
+import '@expo/metro-runtime';
+
+import { ExpoRoot } from 'expo-router';
+import { renderRootComponent } from 'expo-router/build/renderRootComponent';
+import Head from 'expo-router/head';
+
+/**
+ * The browser loads a screen's code on its first visit. What everybody passes at the start
+ * comes with the page instead: each of them would cost a wait of its own.
+ */
+const atStart = require.context('./src/app', false, /^\.\/(_layout|index|login)\.tsx$/);
+const onVisit = require.context('./src/app', true, /^(?!\.\/(_layout|index|login)\.tsx$).*\.tsx$/, 'lazy');
+
+const routes = Object.assign((file: string) => (atStart.keys().includes(file) ? atStart : onVisit)(file), {
+  id: onVisit.id,
+  keys: () => [...atStart.keys(), ...onVisit.keys()],
+  resolve: (file: string) => file,
+});
+
+renderRootComponent(() => (
+  <Head.Provider>
+    <ExpoRoot context={routes} />
+  </Head.Provider>
+));

@@ -1,0 +1,292 @@
+import { createTradeDocumentRequestSchema, type TradeDocumentKind } from '@/domain';
+import { addDays, turkishDay } from '@/domain/core/calendar';
+import { bookCash } from './cash';
+import type { CompanyRecords } from './records';
+import { at, now, type Stored } from './store';
+import { createDocument, postDocument, type TradeDocument, totalsOf } from './trade-documents';
+
+/** Something that happened so many days ago. */
+type Happening = { ago: number; happens: (records: CompanyRecords) => void };
+
+type Deal = {
+  ago: number;
+  /** The name of the current account. */
+  with: string;
+  /** Days from the document to its due date. */
+  dueIn: number;
+  /** Quantities by product, at the prices of the product cards. */
+  lines: Record<string, number>;
+  /** When which share of the invoice was paid, and into or from which cash account. */
+  paid?: { ago: number; share?: number; by?: string }[];
+};
+
+function named<T extends { name: string }>(records: { all(): Stored<T>[] }, name: string): Stored<T> {
+  const record = records.all().find((one) => one.name === name);
+  if (!record) throw new Error(`The history speaks of "${name}", which there isn't.`);
+  return record;
+}
+
+function write(records: CompanyRecords, kind: TradeDocumentKind, deal: Deal) {
+  const isSale = kind.startsWith('SALES');
+  const documentDate = turkishDay(now());
+  const lines = Object.entries(deal.lines).map(([name, quantity]) => {
+    const product = named(records.products, name);
+    return {
+      productId: product.id,
+      unitId: product.baseUnitId,
+      description: name,
+      quantity: String(quantity),
+      unitPrice: (isSale ? product.defaultSalePrice : product.defaultPurchasePrice) ?? '0',
+      taxRate: isSale ? '10' : '20',
+    };
+  });
+  const request = createTradeDocumentRequestSchema.parse({
+    kind,
+    currentAccountId: named(records.currentAccounts, deal.with).id,
+    warehouseId: records.warehouses.all().find(({ isMain }) => isMain)?.id,
+    documentDate,
+    dueDate: addDays(documentDate, deal.dueIn),
+    lines,
+  });
+  return createDocument(records, request);
+}
+
+function invoices(kind: 'SALES_INVOICE' | 'PURCHASE_INVOICE', deals: Deal[]): Happening[] {
+  const [type, direction, verb] =
+    kind === 'SALES_INVOICE'
+      ? (['COLLECTION', 'IN', 'tahsilatı'] as const)
+      : (['PAYMENT', 'OUT', 'ödemesi'] as const);
+  return deals.flatMap((deal) => {
+    let invoice: Stored<TradeDocument> | undefined;
+    const payments = (deal.paid ?? []).map(({ ago, share = 1, by = 'Ticari Hesap' }) => ({
+      ago,
+      happens(records: CompanyRecords) {
+        if (!invoice) return;
+        bookCash(records, {
+          cashAccountId: named(records.cashAccounts, by).id,
+          type,
+          direction,
+          amount: (share * totalsOf(invoice).grandTotal).toFixed(2),
+          transactionDate: turkishDay(now()),
+          description: `${invoice.documentNumber} ${verb}`,
+          currentAccountId: invoice.currentAccountId,
+          tradeDocumentId: invoice.id,
+        });
+      },
+    }));
+    const written = {
+      ago: deal.ago,
+      happens(records: CompanyRecords) {
+        invoice = postDocument(records, write(records, kind, deal));
+      },
+    };
+    return [written, ...payments];
+  });
+}
+
+const orders = (deals: Deal[]): Happening[] =>
+  deals.map((deal) => ({
+    ago: deal.ago,
+    happens(records) {
+      const { id } = write(records, 'SALES_ORDER', deal);
+      records.tradeDocuments.update(id, { status: 'CONFIRMED' });
+    },
+  }));
+
+/** An expense that comes back after so many days, until today. */
+const expenses = (category: string, amount: number, first: number, every: number, by = 'Ticari Hesap') =>
+  Array.from(
+    { length: Math.ceil(first / every) },
+    (_, index): Happening => ({
+      ago: first - index * every,
+      happens(records) {
+        bookCash(records, {
+          cashAccountId: named(records.cashAccounts, by).id,
+          type: 'EXPENSE',
+          direction: 'OUT',
+          amount: amount.toFixed(2),
+          transactionDate: turkishDay(now()),
+          description: category,
+          categoryId: named(records.incomeExpenseCategories, category).id,
+        });
+      },
+    }),
+  );
+
+export const furnitureHistory: Happening[] = [
+  ...invoices('SALES_INVOICE', [
+    {
+      ago: 82,
+      with: 'Akasya Otelcilik A.Ş.',
+      dueIn: 30,
+      lines: { 'Otel Baza ve Başlık Seti': 24, Montaj: 24 },
+      paid: [
+        { ago: 65, share: 0.5 },
+        { ago: 37, share: 0.5 },
+      ],
+    },
+    {
+      ago: 79,
+      with: 'Beyaz Ev Mobilya',
+      dueIn: 30,
+      lines: { 'Üçlü Kanepe Bergama': 3, 'Berjer Göreme': 6 },
+      paid: [{ ago: 51 }],
+    },
+    {
+      ago: 74,
+      with: 'Ege Yapı Market',
+      dueIn: 45,
+      lines: { 'Kitaplık 5 Raflı': 12, 'TV Ünitesi 160 cm': 6 },
+      paid: [{ ago: 30 }],
+    },
+    {
+      ago: 68,
+      with: 'Güneş Koleji',
+      dueIn: 60,
+      lines: { 'Çalışma Masası 140 cm': 30, 'Ofis Dolabı Kilitli': 10, Montaj: 10 },
+      paid: [{ ago: 44, share: 0.6 }],
+    },
+    {
+      ago: 61,
+      with: 'İpek Mobilya Galerisi',
+      dueIn: 30,
+      lines: { 'Gardırop 3 Kapılı': 3, 'Meşe Sandalye': 24 },
+      paid: [{ ago: 23 }],
+    },
+    {
+      ago: 55,
+      with: 'Bosfor Ofis Sistemleri',
+      dueIn: 45,
+      lines: { 'Toplantı Masası 300 cm': 2, 'Ofis Dolabı Kilitli': 12 },
+      paid: [{ ago: 16 }],
+    },
+    {
+      ago: 58,
+      with: 'Ayşe Demir',
+      dueIn: 0,
+      lines: { 'Meşe Yemek Masası 180 cm': 1, 'Meşe Sandalye': 6, 'Yerine Teslim': 1 },
+      paid: [{ ago: 58, by: 'Mağaza Kasası' }],
+    },
+    {
+      ago: 44,
+      with: 'Öz Anadolu Mobilya',
+      dueIn: 30,
+      lines: { 'Meşe Yemek Masası 180 cm': 3, 'Meşe Sandalye': 18 },
+    },
+    {
+      ago: 38,
+      with: 'Beyaz Ev Mobilya',
+      dueIn: 30,
+      lines: { 'Üçlü Kanepe Bergama': 4, 'Berjer Göreme': 8 },
+      paid: [{ ago: 9 }],
+    },
+    {
+      ago: 33,
+      with: 'Ilgın Kaplıca Oteli',
+      dueIn: 30,
+      lines: { 'Otel Baza ve Başlık Seti': 8, 'Yerine Teslim': 1 },
+      paid: [{ ago: 12, share: 0.5 }],
+    },
+    {
+      ago: 27,
+      with: 'Çağdaş Dekorasyon',
+      dueIn: 30,
+      lines: { 'Ceviz Yemek Masası 220 cm': 3, 'Meşe Sandalye': 24 },
+      paid: [{ ago: 5, share: 0.4 }],
+    },
+    {
+      ago: 21,
+      with: 'Akasya Otelcilik A.Ş.',
+      dueIn: 45,
+      lines: { 'Berjer Göreme': 8, 'TV Ünitesi 160 cm': 4 },
+    },
+    {
+      ago: 11,
+      with: 'Hasan Yıldırım',
+      dueIn: 0,
+      lines: { 'Üçlü Kanepe Bergama': 1, 'Yerine Teslim': 1 },
+      paid: [{ ago: 11, by: 'Mağaza Kasası' }],
+    },
+    {
+      ago: 6,
+      with: 'Bosfor Ofis Sistemleri',
+      dueIn: 45,
+      lines: { 'Çalışma Masası 140 cm': 6, 'Kitaplık 5 Raflı': 6 },
+    },
+    {
+      ago: 3,
+      with: 'Ege Yapı Market',
+      dueIn: 45,
+      lines: { 'Kitaplık 5 Raflı': 10 },
+    },
+    {
+      ago: 1,
+      with: 'Defne Konutları Site Yönetimi',
+      dueIn: 15,
+      lines: { 'Meşe Yemek Masası 180 cm': 1, 'Meşe Sandalye': 12 },
+    },
+  ]),
+  ...invoices('PURCHASE_INVOICE', [
+    { ago: 80, with: 'Toros Orman Ürünleri', dueIn: 45, lines: { 'Meşe Kereste': 6 }, paid: [{ ago: 36 }] },
+    {
+      ago: 66,
+      with: 'Marmara Sunta ve MDF',
+      dueIn: 30,
+      lines: { 'MDF Levha 18 mm': 80, 'Suntalam Levha 18 mm': 60 },
+      paid: [{ ago: 35 }],
+    },
+    {
+      ago: 52,
+      with: 'Dokuma Kumaş Sanayi',
+      dueIn: 30,
+      lines: { 'Döşemelik Kumaş': 240 },
+      paid: [{ ago: 19 }],
+    },
+    { ago: 39, with: 'Toros Orman Ürünleri', dueIn: 45, lines: { 'Meşe Kereste': 5 } },
+    { ago: 28, with: 'Marmara Sunta ve MDF', dueIn: 30, lines: { 'MDF Levha 18 mm': 60 } },
+    { ago: 25, with: 'Parlak Vernik ve Boya', dueIn: 30, lines: { 'Parlak Vernik': 60 } },
+    { ago: 14, with: 'Usta Hırdavat', dueIn: 30, lines: { 'Frenli Menteşe': 120 } },
+  ]),
+  ...orders([
+    { ago: 8, with: 'Akasya Otelcilik A.Ş.', dueIn: 21, lines: { 'Otel Baza ve Başlık Seti': 16 } },
+    { ago: 4, with: 'İpek Mobilya Galerisi', dueIn: 14, lines: { 'Gardırop 3 Kapılı': 2 } },
+    { ago: 2, with: 'Güneş Koleji', dueIn: 30, lines: { 'Kitaplık 5 Raflı': 20 } },
+  ]),
+  ...expenses('Personel maaşları', 214_000, 81, 30),
+  ...expenses('SGK ve vergi ödemeleri', 68_400, 63, 30),
+  ...expenses('Kira', 48_000, 76, 30),
+  ...expenses('Elektrik', 11_640, 69, 30),
+  ...expenses('Akaryakıt', 4_850, 78, 10, 'Merkez Kasa'),
+];
+
+export const designHistory: Happening[] = [
+  ...invoices('SALES_INVOICE', [
+    {
+      ago: 70,
+      with: 'Liman Kafe',
+      dueIn: 15,
+      lines: { 'İç Mekân Projesi': 1, 'Üç Boyutlu Görsel': 4 },
+      paid: [{ ago: 54 }],
+    },
+    {
+      ago: 34,
+      with: 'Zeytin Butik Otel',
+      dueIn: 30,
+      lines: { 'İç Mekân Projesi': 2, 'Uygulama Takibi': 1 },
+      paid: [{ ago: 20, share: 0.5 }],
+    },
+  ]),
+  ...expenses('Kira', 22_000, 74, 30),
+];
+
+/** Lets it all happen in order, each on its day during working hours. */
+export function relive(records: CompanyRecords, history: Happening[]) {
+  const today = turkishDay(now());
+  const inOrder = history.toSorted((a, b) => b.ago - a.ago);
+  for (const [index, { ago, happens }] of inOrder.entries()) {
+    const earlierThatDay = index - inOrder.findIndex((other) => other.ago === ago);
+    const minutes = 9 * 60 + ((ago * 97) % 300) + 40 * earlierThatDay;
+    const morning = Date.parse(`${addDays(today, -ago)}T00:00:00+03:00`);
+    at(new Date(morning + minutes * 60_000), () => happens(records));
+  }
+}

@@ -1,0 +1,39 @@
+import type { DecimalString, StockMovementType } from '@/domain';
+import { sum } from '@/domain/core/sum';
+import { takeNumber } from './numbering';
+import type { Product } from './products';
+import type { CompanyRecords } from './records';
+import type { Stored } from './store';
+
+export type StockMovement = {
+  documentNumber: string;
+  type: StockMovementType;
+  documentDate: string;
+  description?: string;
+  lines: {
+    productId: string;
+    warehouseId: string;
+    direction: 'IN' | 'OUT';
+    /** In the product's base unit. */
+    quantity: DecimalString;
+    unitCost?: DecimalString;
+  }[];
+};
+
+export const moveStock = (records: CompanyRecords, movement: Omit<StockMovement, 'documentNumber'>) =>
+  records.stockMovements.create({ ...movement, documentNumber: takeNumber(records, 'STOCK_MOVEMENT') });
+
+/** What lies in all warehouses together. */
+export function quantityOnHand({ stockMovements }: CompanyRecords, productId: string): number {
+  const moved = stockMovements
+    .all()
+    .flatMap(({ lines }) => lines.filter((line) => line.productId === productId));
+  return sum(moved.map(({ direction, quantity }) => (direction === 'IN' ? 1 : -1) * Number(quantity)));
+}
+
+/** Whether the stock is below the reorder level, and whether none is left; services never are. */
+export function shortageOf(records: CompanyRecords, { id, type, reorderLevel }: Stored<Product>) {
+  if (type !== 'STOCKED') return { isLow: false, isOut: false };
+  const onHand = quantityOnHand(records, id);
+  return { isLow: onHand < Number(reorderLevel ?? 0), isOut: onHand <= 0 };
+}

@@ -1,0 +1,32 @@
+import { apiClient, type CreateOptions } from '@/data';
+import type {
+  AcceptInvitationRequest,
+  ForgotPasswordRequest,
+  RegisterRequest,
+  ResetPasswordRequest,
+  VerifyEmailRequest,
+} from '@/domain';
+import { z } from '@/domain/core/common/zod';
+
+const publicCall = { skipAuth: true, skipTenantHeaders: true };
+
+/** The calls of people who have no session: they are joining, or have lost their password. */
+export const accountApi = {
+  publicConfig: () => apiClient.get<{ registrationEnabled?: boolean }>('public-config', publicCall),
+  register: (request: RegisterRequest, { headers }: CreateOptions) =>
+    apiClient.post<{ emailVerificationRequired?: boolean }>('auth/register', request, {
+      ...publicCall,
+      headers,
+    }),
+  acceptInvitation: (request: AcceptInvitationRequest, { headers }: CreateOptions) =>
+    apiClient.post<void>('invitations/accept', request, { ...publicCall, headers }),
+  verifyEmail: (request: VerifyEmailRequest) =>
+    apiClient.post<void>('auth/verify-email', request, publicCall),
+  forgotPassword: (request: ForgotPasswordRequest) =>
+    apiClient.post<void>('auth/forgot-password', request, publicCall),
+  resetPassword: (request: ResetPasswordRequest) =>
+    apiClient.post<void>('auth/reset-password', request, publicCall),
+};
+
+/** For forms that go out just as they were typed: the service alone judges them. */
+export const asTyped = <Request>() => z.custom<Request>();

@@ -1,0 +1,17 @@
+import { TextInput, type TextInputProps } from '@/design-system';
+import { MAX_FONT_SCALE, styles, theme } from '@/ui';
+
+/** A field that its placeholder names, for what the device's password store fills in. */
+export function CredentialInput(props: TextInputProps & { placeholder: string }) {
+  return (
+    <TextInput
+      aria-label={props.placeholder}
+      autoCapitalize="none"
+      autoCorrect={false}
+      maxFontSizeMultiplier={MAX_FONT_SCALE}
+      placeholderTextColor={theme.textDisabled}
+      style={styles.input}
+      {...props}
+    />
+  );
+}

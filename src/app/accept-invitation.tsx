@@ -1,0 +1,39 @@
+import { useLocalSearchParams } from 'expo-router';
+import { accountApi, asTyped } from '@/account/account-api';
+import type { AcceptInvitationRequest } from '@/domain';
+import { FormScreen, Notice, Screen, TextField, useForm } from '@/ui';
+
+export default function AcceptInvitationScreen() {
+  const { token } = useLocalSearchParams<{ token?: string }>();
+  if (!token) {
+    return (
+      <Screen>
+        <Notice tone="error">Geçersiz veya eksik davet bağlantısı.</Notice>
+      </Screen>
+    );
+  }
+  return <NewMember token={token} />;
+}
+
+function NewMember({ token }: { token: string }) {
+  const form = useForm({
+    initial: { firstName: '', lastName: '', password: '' },
+    toRequest: (values) => ({ token, ...values }),
+    schema: asTyped<AcceptInvitationRequest>(),
+    send: accountApi.acceptInvitation,
+    fallback: 'Davet kabul edilemedi.',
+  });
+  return (
+    <FormScreen form={form} pageOf={() => '/login'} saveLabel="Hesabı Etkinleştir">
+      <TextField label="Ad" required autoComplete="given-name" {...form.text('firstName')} />
+      <TextField label="Soyad" required autoComplete="family-name" {...form.text('lastName')} />
+      <TextField
+        label="Şifre"
+        required
+        secureTextEntry
+        autoComplete="new-password"
+        {...form.text('password')}
+      />
+    </FormScreen>
+  );
+}

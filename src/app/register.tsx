@@ -1,0 +1,124 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { accountApi, asTyped } from '@/account/account-api';
+import { LegalConsentText } from '@/account/legal-links';
+import { type CreateOptions, mobileEnv, useAuth, useQuery } from '@/data';
+import { Linking, Text } from '@/design-system';
+import type { RegisterRequest } from '@/domain';
+import { Button, FormScreen, Notice, Screen, SectionTitle, styles, TextField, Toggle, useForm } from '@/ui';
+
+type Outcome = 'verify-email' | 'signed-in' | 'sign-in-needed';
+
+const openDemoRequest = () => Linking.openURL(`${mobileEnv.siteUrl}/demo-talebi`);
+
+export default function RegisterScreen() {
+  const { data: config } = useQuery('public-config', accountApi.publicConfig, { staleMs: 600_000 });
+  const [outcome, setOutcome] = useState<Outcome>();
+
+  if (config && !config.registrationEnabled) return <SignUpClosed />;
+  return outcome ? <SignUpDone outcome={outcome} /> : <SignUpForm onDone={setOutcome} />;
+}
+
+function SignUpForm({ onDone }: { onDone: (outcome: Outcome) => void }) {
+  const router = useRouter();
+  const { login } = useAuth();
+  const [consent, setConsent] = useState(false);
+
+  const signUp = async (request: RegisterRequest, options: CreateOptions): Promise<Outcome> => {
+    const { emailVerificationRequired } = await accountApi.register(request, options);
+    if (emailVerificationRequired) return 'verify-email';
+    const { email, password } = request;
+    return login({ email, password }).then(
+      ({ status }) => (status === 'authenticated' ? 'signed-in' : 'sign-in-needed'),
+      () => 'sign-in-needed',
+    );
+  };
+  const form = useForm({
+    initial: { organizationName: '', firstName: '', lastName: '', email: '', password: '' },
+    schema: asTyped<RegisterRequest>(),
+    send: async (request, options) => onDone(await signUp(request, options)),
+    fallback: 'Kayıt oluşturulamadı.',
+  });
+
+  return (
+    <FormScreen form={form} stays saveLabel="Hesap Oluştur" canSave={consent}>
+      <TextField
+        label="Şirket / Organizasyon Adı"
+        required
+        autoComplete="organization"
+        {...form.text('organizationName')}
+      />
+      <TextField label="Ad" required autoComplete="given-name" {...form.text('firstName')} />
+      <TextField label="Soyad" required autoComplete="family-name" {...form.text('lastName')} />
+      <TextField
+        label="E-posta"
+        required
+        autoCapitalize="none"
+        autoComplete="email"
+        autoCorrect={false}
+        inputMode="email"
+        {...form.text('email')}
+      />
+      <TextField
+        label="Şifre"
+        required
+        secureTextEntry
+        autoComplete="new-password"
+        hint="En az 8 karakter; büyük harf, küçük harf ve rakam içermeli."
+        {...form.text('password')}
+      />
+      <Toggle label="Yasal metinleri kabul ediyorum" value={consent} onChange={setConsent} />
+      <LegalConsentText />
+      <Button
+        label="Zaten hesabınız var mı? Giriş yapın"
+        variant="secondary"
+        onPress={() => router.dismissTo('/login')}
+      />
+    </FormScreen>
+  );
+}
+
+const nextSteps: Record<Outcome, string> = {
+  'signed-in': 'Giriş yaptınız. Şirketinizi tanımlayarak hemen kullanmaya başlayabilirsiniz.',
+  'verify-email':
+    'E-posta adresinize bir doğrulama bağlantısı gönderdik. Doğruladıktan sonra giriş yapabilirsiniz.',
+  'sign-in-needed': 'Hesabınız hazır. E-posta ve şifrenizle giriş yapabilirsiniz.',
+};
+
+function SignUpDone({ outcome }: { outcome: Outcome }) {
+  const router = useRouter();
+  const startSetUp = () => {
+    // Nobody who is signed in goes back to the sign-in page.
+    if (router.canDismiss()) router.dismissAll();
+    router.replace('/onboarding');
+  };
+
+  return (
+    <Screen>
+      <SectionTitle>Hesabınız oluşturuldu</SectionTitle>
+      <Text style={styles.body}>{nextSteps[outcome]}</Text>
+      {outcome === 'signed-in' ? (
+        <Button label="Şirketimi tanımla" onPress={startSetUp} />
+      ) : (
+        <>
+          <Button label="Giriş sayfasına git" onPress={() => router.dismissTo('/login')} />
+          <Button label="Demo sürümünü kullan" variant="secondary" onPress={openDemoRequest} />
+        </>
+      )}
+    </Screen>
+  );
+}
+
+function SignUpClosed() {
+  const router = useRouter();
+  return (
+    <Screen>
+      <Notice>
+        Bu ortamda yeni hesap oluşturma şu an kapalıdır. Kelvora’i denemek için demo talep edin; hesabınız
+        ekibimiz tarafından açılır.
+      </Notice>
+      <Button label="Demo talep et" onPress={openDemoRequest} />
+      <Button label="Giriş sayfasına dön" variant="secondary" onPress={() => router.dismissTo('/login')} />
+    </Screen>
+  );
+}

@@ -1,0 +1,93 @@
+/** For tests alone: the app's data layer against a fresh service in the same process. */
+import { getNetworkStateAsync } from 'expo-network';
+import { createService } from '../../service/service';
+import { apiClient } from './api-client';
+import type { AuthUser } from './auth';
+import { resetConnectivity, setOnline } from './connectivity';
+import { setOfflineCacheScope } from './offline-cache';
+import { setOutboxScope } from './outbox';
+import { clearQueryCache } from './query-cache';
+import { beginSession, type TokenPair } from './session';
+import type { TenantOptions } from './tenant';
+import { saveStoredTenant } from './tenant-selection';
+
+type ServiceOptions = Parameters<typeof createService>[0];
+
+/** Puts a new service behind `fetch`. Nobody is signed in to it yet. */
+export function startService(options?: ServiceOptions) {
+  const service = createService(options);
+  global.fetch = async (input, init) => service.fetch(new Request(input, init));
+  connect(true);
+  resetConnectivity();
+  clearQueryCache();
+  return service;
+}
+
+type Entry = ServiceOptions & { email?: string; company?: number };
+
+/**
+ * Starts a new service with a user signed in and in one of the user's companies. The device
+ * holds the session, so an app that is rendered next finds itself inside.
+ */
+export async function enterApp({ email = 'sahip@ornek.test', company = 0, ...options }: Entry = {}) {
+  const service = startService(options);
+  const { user, tokens } = await apiClient.post<{ user: AuthUser; tokens: TokenPair }>(
+    'auth/login',
+    { email, password: 'kelvora-demo' },
+    { skipAuth: true, skipTenantHeaders: true },
+  );
+  await beginSession(tokens);
+  const { organizations } = await apiClient.get<TenantOptions>('tenant/options', { skipTenantHeaders: true });
+  const companies = organizations.flatMap((organization) =>
+    organization.companies.map(({ id }) => ({ organizationId: organization.id, companyId: id })),
+  );
+
+  /** Does what the providers do when the user chooses a company. */
+  const selectCompany = async (index: number): Promise<string> => {
+    const chosen = companies[index];
+    if (!chosen) throw new Error(`${email} has no company ${index}.`);
+    const scope = [user.id, chosen.organizationId, chosen.companyId].join(':');
+    clearQueryCache();
+    await saveStoredTenant(chosen);
+    setOfflineCacheScope(scope);
+    await setOutboxScope(scope);
+    return scope;
+  };
+  return { service, user, companies, scope: await selectCompany(company), selectCompany };
+}
+
+/** Takes the device's connection away, or gives it back. */
+export function connect(online: boolean): void {
+  jest.mocked(getNetworkStateAsync).mockResolvedValue({ isConnected: online, isInternetReachable: online });
+  setOnline(online);
+}
+
+/** Holds back the answers to the requests that match, written as "GET https://…", until it is called. */
+export function holdAnswers(on: RegExp): () => void {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const send = global.fetch;
+  global.fetch = async (input, init) => {
+    const answer = await send(input, init);
+    if (on.test(`${init?.method} ${input}`)) await released;
+    return answer;
+  };
+  return release;
+}
+
+/** Lets the time fly until `work` has ended. The test must have called `useFakeTime`. */
+export async function inNoTime<T>(work: Promise<T>): Promise<T> {
+  let running = true;
+  const end = () => {
+    running = false;
+  };
+  work.then(end, end);
+  while (running) await jest.advanceTimersByTimeAsync(100);
+  return work;
+}
+
+/** Stops the clock, but not what Node itself needs to answer a request. */
+export const useFakeTime = () =>
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate', 'performance'] });

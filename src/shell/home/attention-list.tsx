@@ -1,0 +1,81 @@
+import { useRouter } from 'expo-router';
+import Bell from 'lucide-react-native/icons/bell';
+import CircleAlert from 'lucide-react-native/icons/circle-alert';
+import HandCoins from 'lucide-react-native/icons/hand-coins';
+import Package from 'lucide-react-native/icons/package';
+import PackageX from 'lucide-react-native/icons/package-x';
+import { formatMoney, ListGroup, ListItem } from '@/ui';
+import type { DashboardSummary } from './dashboard-summary';
+
+/** What the user should look into; without anything of the kind it draws nothing. */
+export function AttentionList({ data }: { data: DashboardSummary }) {
+  const router = useRouter();
+  const { tradeSummary, inventorySummary, currentAccountSummary, notificationSummary } = data;
+  const { sales, purchases, currency } = tradeSummary ?? {};
+  const { accountsOverRiskLimit } = currentAccountSummary;
+  const { unreadCount, latestTitle } = notificationSummary;
+
+  return (
+    <ListGroup title="Dikkat gerektirenler">
+      {sales && sales.overdueCount > 0 && (
+        <ListItem
+          icon={CircleAlert}
+          tone="red"
+          title="Vadesi Geçen"
+          subtitle={`${sales.overdueCount} fatura tahsil edilmedi`}
+          value={formatMoney(sales.overdueTotal, currency)}
+          onPress={() => router.push('/finance/invoices')}
+        />
+      )}
+      {purchases && purchases.dueIn7DaysCount > 0 && (
+        <ListItem
+          icon={HandCoins}
+          tone="amber"
+          title="Yaklaşan Ödemeler"
+          subtitle="7 gün içinde vadesi dolan alış faturaları"
+          value={String(purchases.dueIn7DaysCount)}
+          onPress={() => router.push('/finance/invoices')}
+        />
+      )}
+      {inventorySummary && inventorySummary.lowStockCount > 0 && (
+        <ListItem
+          icon={Package}
+          tone="amber"
+          title="Düşük Stok"
+          subtitle="Yeniden sipariş seviyesinin altında"
+          value={String(inventorySummary.lowStockCount)}
+          onPress={() => router.push('/inventory/reports/low-stock')}
+        />
+      )}
+      {inventorySummary && inventorySummary.outOfStockCount > 0 && (
+        <ListItem
+          icon={PackageX}
+          tone="red"
+          title="Stoğu Tükenen"
+          subtitle="Satılabilir stoğu kalmayan ürünler"
+          value={String(inventorySummary.outOfStockCount)}
+          onPress={() => router.push('/inventory/reports/low-stock')}
+        />
+      )}
+      {accountsOverRiskLimit ? (
+        <ListItem
+          icon={CircleAlert}
+          tone="amber"
+          title="Risk Limiti Aşılan Cariler"
+          value={String(accountsOverRiskLimit)}
+          onPress={() => router.push('/current-accounts')}
+        />
+      ) : null}
+      {unreadCount > 0 && (
+        <ListItem
+          icon={Bell}
+          tone="blue"
+          title="Bildirimler"
+          subtitle={latestTitle ?? undefined}
+          value={`${unreadCount} okunmamış`}
+          onPress={() => router.push('/notifications')}
+        />
+      )}
+    </ListGroup>
+  );
+}

@@ -1,0 +1,144 @@
+import { type ReactNode, useState } from 'react';
+import { finance, useQuery } from '@/data';
+import { Button, StyleSheet, Text, View } from '@/design-system';
+import type { DataViewType } from '@/domain';
+import {
+  BottomSheet,
+  Chip,
+  ErrorState,
+  styles as kit,
+  MAX_FONT_SCALE,
+  PickerField,
+  s,
+  theme,
+  ViewChips,
+} from '@/ui';
+import { type HomeLayout, MAX_HOME_REPORTS, orderSections } from './home-layout';
+
+const WIDGET_VIEWS: readonly DataViewType[] = ['table', 'bar', 'barH', 'line', 'pie', 'donut'];
+
+export type HomeCustomizeSheetProps = {
+  visible: boolean;
+  onClose: () => void;
+  sections: readonly string[];
+  /** By section. */
+  labels: Readonly<Record<string, string>>;
+  layout: HomeLayout;
+  /** Receives the whole layout after every press. */
+  onChange: (layout: HomeLayout) => void;
+  /** Stands in place of the layout while there is none that could be changed. */
+  unavailable?: ReactNode;
+  /** Why the last change wasn't saved. */
+  error?: string | null;
+};
+
+/** Orders, hides and shows what stands on the home, and adds saved reports to it. */
+export function HomeCustomizeSheet({
+  visible,
+  onClose,
+  sections,
+  labels,
+  layout,
+  onChange,
+  unavailable,
+  error,
+}: HomeCustomizeSheetProps) {
+  const [reportId, setReportId] = useState('');
+  const [view, setView] = useState<DataViewType>('bar');
+  const saved = useQuery('report-builder:reports', finance.reportBuilder.list, { enabled: visible });
+
+  const { reports, hidden } = layout;
+  const keys = orderSections([...sections, ...reports.map(({ id }) => id)], layout);
+
+  const toggle = (key: string) => {
+    const others = hidden.filter((other) => other !== key);
+    onChange({ ...layout, hidden: hidden.includes(key) ? others : [...hidden, key] });
+  };
+  const move = (key: string, by: -1 | 1) => {
+    const place = keys.indexOf(key) + by;
+    if (place < 0 || place >= keys.length) return;
+    const order = keys.filter((other) => other !== key);
+    order.splice(place, 0, key);
+    onChange({ ...layout, order });
+  };
+  const remove = (id: string) =>
+    onChange({
+      ...layout,
+      reports: reports.filter((report) => report.id !== id),
+      order: layout.order.filter((key) => key !== id),
+    });
+  const add = () => {
+    const report = saved.data?.find(({ id }) => id === reportId);
+    setReportId('');
+    if (!report) return;
+    // The same report may stand there twice.
+    const id = `report:${report.id}:${Date.now().toString(36)}`;
+    onChange({ ...layout, reports: [...reports, { id, reportId: report.id, title: report.name, view }] });
+  };
+
+  return (
+    <BottomSheet
+      visible={visible}
+      title="Ana ekranı düzenle"
+      onClose={onClose}
+      error={error}
+      footer={<Button label="Tamam" onPress={onClose} />}
+    >
+      {unavailable ||
+        keys.map((key) => (
+          <View key={key} style={styles.row}>
+            <Text
+              maxFontSizeMultiplier={MAX_FONT_SCALE}
+              style={[kit.body, kit.flex, hidden.includes(key) && styles.hidden]}
+            >
+              {labels[key] ?? `📊 ${reports.find(({ id }) => id === key)?.title ?? key}`}
+            </Text>
+            {key in labels ? (
+              <Chip
+                label={hidden.includes(key) ? 'Gizli' : 'Açık'}
+                selected={!hidden.includes(key)}
+                onPress={() => toggle(key)}
+              />
+            ) : (
+              <Chip label="Kaldır" selected={false} onPress={() => remove(key)} />
+            )}
+            <Chip label="↑" selected={false} onPress={() => move(key, -1)} />
+            <Chip label="↓" selected={false} onPress={() => move(key, 1)} />
+          </View>
+        ))}
+      {!unavailable && reports.length < MAX_HOME_REPORTS && (
+        <View style={styles.adding}>
+          {saved.error && !saved.data ? (
+            <ErrorState message={saved.error} offline={saved.offline} onRetry={saved.refresh} />
+          ) : (
+            <>
+              <PickerField
+                label="Rapor ekle (Rapor Oluşturucu)"
+                value={reportId}
+                options={(saved.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+                onChange={setReportId}
+                placeholder={
+                  !saved.data ? 'Yükleniyor…' : saved.data.length > 0 ? 'Rapor seçin' : 'Kayıtlı rapor yok'
+                }
+              />
+              <ViewChips value={view} options={WIDGET_VIEWS} labels={{ table: 'Liste' }} onChange={setView} />
+              <Button label="Ana ekrana ekle" variant="secondary" disabled={reportId === ''} onPress={add} />
+            </>
+          )}
+        </View>
+      )}
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { alignItems: 'center', flexDirection: 'row', gap: s.xs },
+  hidden: { color: theme.textSecondary },
+  adding: {
+    borderTopColor: theme.border,
+    borderTopWidth: 1,
+    gap: s.sm,
+    marginTop: s.sm,
+    paddingTop: s.sm,
+  },
+});

@@ -1,0 +1,71 @@
+import { useEffect } from 'react';
+import { apiClient, invalidateQueries, onQueriesInvalidated, useQuery, useTenant } from '@/data';
+import type { DecimalString } from '@/domain';
+
+/** How the selected company stands. What the user may not see is missing. */
+export type DashboardSummary = {
+  tradeSummary?: {
+    currency?: string;
+    sales?: {
+      overdueCount: number;
+      overdueTotal: DecimalString;
+      receivableTotal: DecimalString;
+      openOrders: number;
+    };
+    purchases?: { dueIn7DaysCount: number; payableTotal: DecimalString };
+  };
+  inventorySummary?: {
+    lowStockCount: number;
+    outOfStockCount: number;
+    activeProducts: number;
+    warehouses: number;
+  } | null;
+  currentAccountSummary: {
+    netBalance: DecimalString | null;
+    totalDebit: DecimalString | null;
+    totalCredit: DecimalString | null;
+    accountsOverRiskLimit?: number;
+    totalCustomers: number;
+    totalSuppliers: number;
+    /** The latest first. */
+    recentTransactions: {
+      id: string;
+      accountId: string;
+      accountName: string;
+      description: string;
+      direction: string;
+      amount: DecimalString;
+      currency: string;
+      createdAt: string;
+    }[];
+  };
+  financeSummary?: {
+    netTotal: DecimalString;
+    cashTotal: DecimalString;
+    bankTotal: DecimalString;
+    currency: string;
+    /** The oldest week first. */
+    weeklyFlow: { inflow: DecimalString; outflow: DecimalString }[];
+  } | null;
+  notificationSummary: { unreadCount: number; latestTitle?: string | null };
+};
+
+/** The prefix of all that the home works out from the company's records. */
+export const HOME_FIGURES = 'dashboard:';
+
+const read = () => apiClient.get<DashboardSummary>('dashboard/summary');
+
+export function useDashboardSummary() {
+  const { companyId } = useTenant().selection;
+
+  // Whatever the user writes, the figures may follow from it.
+  useEffect(
+    () =>
+      onQueriesInvalidated((family) => {
+        if (!family.startsWith(HOME_FIGURES) && !family.startsWith('prefs:')) invalidateQueries(HOME_FIGURES);
+      }),
+    [],
+  );
+
+  return useQuery(companyId ? `${HOME_FIGURES}summary:${companyId}` : null, read);
+}

@@ -1,0 +1,56 @@
+import { useAuth } from '@/data';
+import { Muted, Notice, TextButton, useAction } from '@/ui';
+import { useMobileLayout } from '../mobile-layout';
+import { PanelStylePicker } from '../panel-style-picker';
+import { ProfileTiles } from '../profile-tiles';
+import { type PanelStyle, profilePatch, useUserPreferences } from '../user-preferences';
+import { TitledPanel } from './titled-panel';
+
+const fallback = 'Kaydedilemedi.';
+
+/** Asks once where the menu shall stand, on devices that show it as a panel. */
+export function PanelSetup() {
+  const layout = useMobileLayout();
+  const { preferences, loaded, update } = useUserPreferences();
+  const { busy, error, run } = useAction();
+  if (layout === 'app' || !loaded || preferences.panelStyle) return null;
+
+  const choose = (panelStyle: PanelStyle) =>
+    run('style', () => update({ panelStyle }), { pending: 'Panel düzeni kaydediliyor', fallback });
+  return (
+    <TitledPanel title="Panelini seç">
+      <Muted>Menü yanda mı, üstte mi dursun? Sonra Menü › Kişiselleştirme'den değiştirebilirsin.</Muted>
+      <PanelStylePicker onChange={choose} busy={busy !== null} />
+      {error && <Notice tone="error">{error}</Notice>}
+    </TitledPanel>
+  );
+}
+
+/** Asks once what the user works on most. */
+export function WorkspaceSetup() {
+  const { user } = useAuth();
+  const { preferences, loaded, update } = useUserPreferences();
+  const { busy, error, run } = useAction();
+  if (!loaded || preferences.workspaceProfile) return null;
+
+  const save = (patch: Parameters<typeof update>[0]) => run('profile', () => update(patch), { fallback });
+  return (
+    <TitledPanel
+      title={
+        user?.firstName ? `${user.firstName}, sistemi sana göre ayarlayalım` : 'Sistemi size göre ayarlayalım'
+      }
+    >
+      <Muted>
+        Odağını seç; listeler ve menüler buna göre düzenlensin. Sonra Menü › Kişiselleştirme'den
+        değiştirebilirsin.
+      </Muted>
+      <ProfileTiles onPick={(profile) => save(profilePatch(profile))} busy={busy !== null} />
+      {error && <Notice tone="error">{error}</Notice>}
+      <TextButton
+        label="Şimdilik geç"
+        disabled={busy !== null}
+        onPress={() => save({ workspaceProfile: 'skipped' })}
+      />
+    </TitledPanel>
+  );
+}

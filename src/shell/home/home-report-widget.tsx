@@ -1,0 +1,106 @@
+import { useRouter } from 'expo-router';
+import { finance, useQuery } from '@/data';
+import { Pressable, StyleSheet, Text } from '@/design-system';
+import {
+  buildChartData,
+  type ChartField,
+  type ChartFieldKind,
+  type DataViewType,
+  type ReportColumn,
+  type ReportResult,
+  reportRangeDates,
+  sanitizeChartSettings,
+} from '@/domain';
+import { turkishDay } from '@/domain/core/calendar';
+import { formatReportCell, MAX_FONT_SCALE, Muted, NativeChart, Panel, ReportRow, styles } from '@/ui';
+import { HOME_FIGURES } from './dashboard-summary';
+
+const SHOWN_ROWS = 6;
+const SHOWN_GROUPS = 8;
+
+/** Runs a saved report for its own range as it lies today. */
+async function runSavedReport(reportId: string) {
+  const report = await finance.reportBuilder.report(reportId);
+  const range = report.view.range && reportRangeDates(report.view.range, turkishDay(new Date()));
+  const result = await finance.reportBuilder.run({ ...report.spec, ...range });
+  return { chart: report.view.chart, result };
+}
+
+export type HomeReportWidgetProps = { reportId: string; title: string; view: DataViewType };
+
+/** A saved report in small; pressing it opens the report. */
+export function HomeReportWidget({ reportId, title, view }: HomeReportWidgetProps) {
+  const router = useRouter();
+  const { data, error } = useQuery(`${HOME_FIGURES}report:${reportId}`, () => runSavedReport(reportId));
+
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${title} raporunu aç`}
+      onPress={() => router.push(`/reports/builder/${reportId}`)}
+      style={({ pressed }) => pressed && own.pressed}
+    >
+      <Panel>
+        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.strong}>
+          {title}
+        </Text>
+        {data ? (
+          <ReportInSmall title={title} view={view} {...data} />
+        ) : (
+          <Muted>{error ? 'Rapor yüklenemedi.' : 'Yükleniyor…'}</Muted>
+        )}
+      </Panel>
+    </Pressable>
+  );
+}
+
+const CHART_KINDS: readonly ChartFieldKind[] = ['date', 'number', 'money', 'quantity', 'percent'];
+
+const toChartField = ({ key, label, type }: ReportColumn): ChartField => ({
+  key,
+  label,
+  kind: CHART_KINDS.find((kind) => kind === type) ?? 'text',
+});
+
+type ReportInSmallProps = Omit<HomeReportWidgetProps, 'reportId'> & {
+  result: ReportResult;
+  /** The chart settings that are saved with the report. */
+  chart: Parameters<typeof sanitizeChartSettings>[0];
+};
+
+function ReportInSmall({ title, view, result, chart }: ReportInSmallProps) {
+  const { columns, rows, currency } = result;
+  if (rows.length === 0) return <Muted>Bu dönemde kayıt yok.</Muted>;
+
+  const fields = columns.map(toChartField);
+  const settings = sanitizeChartSettings(chart, fields);
+  if (settings && view !== 'table' && view !== 'cards') {
+    const limit = Math.min(settings.limit, SHOWN_GROUPS);
+    return (
+      <NativeChart
+        view={view}
+        title={title}
+        data={buildChartData(rows, fields, { ...settings, limit })}
+        formatValue={(value, key) => {
+          const type = columns.find((column) => column.key === key)?.type ?? 'number';
+          return formatReportCell({ type }, { value }, 'value', currency);
+        }}
+      />
+    );
+  }
+
+  const [heading, ...others] = columns;
+  return rows.slice(0, SHOWN_ROWS).map((row, index) => {
+    const cell = (column: ReportColumn) => formatReportCell(column, row, column.key, currency);
+    return (
+      <ReportRow
+        // biome-ignore lint/suspicious/noArrayIndexKey: a report's rows have no identity but their place.
+        key={index}
+        title={heading ? cell(heading) : ''}
+        values={others.map((column) => [column.label, cell(column)])}
+      />
+    );
+  });
+}
+
+const own = StyleSheet.create({ pressed: { opacity: 0.85 } });

@@ -1,0 +1,144 @@
+import { useRouter } from 'expo-router';
+import ArrowDownLeft from 'lucide-react-native/icons/arrow-down-left';
+import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
+import ClipboardList from 'lucide-react-native/icons/clipboard-list';
+import FilePlus from 'lucide-react-native/icons/file-plus';
+import Package from 'lucide-react-native/icons/package';
+import Receipt from 'lucide-react-native/icons/receipt';
+import Tag from 'lucide-react-native/icons/tag';
+import UserPlus from 'lucide-react-native/icons/user-plus';
+import { type PermissionKey, usePermissions } from '@/data';
+import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import type { CompanyModuleKey } from '@/domain';
+import { fontSize, IconTile, type IconTone, type IconType, Panel, SectionTitle, s, theme } from '@/ui';
+import { useCompanyModules } from '../menu/use-company-modules';
+import { MyShortcuts } from './my-shortcuts';
+
+type QuickAction = {
+  key: string;
+  label: string;
+  icon: IconType;
+  tone: IconTone;
+  href: string;
+  permission: PermissionKey;
+  module?: CompanyModuleKey;
+};
+
+const QUICK_ACTIONS: readonly QuickAction[] = [
+  {
+    key: 'sale',
+    label: 'Satış Faturası',
+    icon: FilePlus,
+    tone: 'red',
+    href: '/finance/trade/new?kind=SALES_INVOICE',
+    permission: 'sales.manage',
+    module: 'sales',
+  },
+  {
+    key: 'collection',
+    label: 'Tahsilat',
+    icon: ArrowDownLeft,
+    tone: 'green',
+    href: '/finance/cash/new?type=COLLECTION',
+    permission: 'cash.transact',
+    module: 'finance',
+  },
+  {
+    key: 'payment',
+    label: 'Ödeme',
+    icon: ArrowUpRight,
+    tone: 'amber',
+    href: '/finance/cash/new?type=PAYMENT',
+    permission: 'cash.transact',
+    module: 'finance',
+  },
+  {
+    key: 'expense',
+    label: 'Gider',
+    icon: Receipt,
+    tone: 'violet',
+    href: '/finance/cash/new?type=EXPENSE',
+    permission: 'cash.transact',
+    module: 'finance',
+  },
+  {
+    key: 'account',
+    label: 'Yeni Cari',
+    icon: UserPlus,
+    tone: 'blue',
+    href: '/current-accounts/new',
+    permission: 'currentAccount.create',
+    module: 'currentAccounts',
+  },
+  {
+    key: 'products',
+    label: 'Ürünler',
+    icon: Package,
+    tone: 'blue',
+    href: '/inventory/products',
+    permission: 'product.view',
+    module: 'inventory',
+  },
+  {
+    key: 'price',
+    label: 'Fiyat Sor',
+    icon: Tag,
+    tone: 'red',
+    href: '/inventory/price-check',
+    permission: 'product.view',
+    module: 'inventory',
+  },
+  {
+    key: 'task',
+    label: 'Görev',
+    icon: ClipboardList,
+    tone: 'teal',
+    href: '/tasks/new',
+    permission: 'task.view',
+  },
+];
+
+/** The user's own shortcuts, and below them what is done most in a business. */
+export function QuickActions() {
+  const router = useRouter();
+  const { can } = usePermissions();
+  const modules = useCompanyModules();
+  // A module that the company's record lacks counts as off here, unlike in the shortcuts.
+  const actions = QUICK_ACTIONS.filter(
+    ({ permission, module }) => can(permission) && (!module || modules[module] === true),
+  );
+
+  if (actions.length === 0) return <MyShortcuts />;
+  return (
+    <Panel style={styles.card}>
+      <MyShortcuts />
+      <SectionTitle>Hızlı işlemler</SectionTitle>
+      <View style={styles.grid}>
+        {actions.map(({ key, label, icon, tone, href }) => (
+          <Pressable
+            key={key}
+            role="button"
+            aria-label={label}
+            onPress={() => router.push(href)}
+            style={({ pressed }) => [styles.action, pressed && styles.pressed]}
+            testID={`quick-${key}`}
+          >
+            <IconTile icon={icon} tone={tone} size={48} />
+            <Text numberOfLines={2} maxFontSizeMultiplier={1.3} style={styles.label}>
+              {label}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The first title has room of its own above it.
+  card: { paddingTop: s.sm },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: s.md },
+  action: { alignItems: 'center', gap: s.xs, paddingHorizontal: 2, width: '25%' },
+  pressed: { opacity: 0.6 },
+  label: { color: theme.textPrimary, fontSize: fontSize.xs, fontWeight: 600, textAlign: 'center' },
+});

@@ -1,0 +1,44 @@
+import { useRouter } from 'expo-router';
+import ArrowDownLeft from 'lucide-react-native/icons/arrow-down-left';
+import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
+import { formatMoney, ListGroup, ListItem } from '@/ui';
+import type { DashboardSummary } from './dashboard-summary';
+
+const SHOWN = 6;
+
+const timeFormat = new Intl.DateTimeFormat('tr-TR', {
+  day: 'numeric',
+  month: 'short',
+  hour: '2-digit',
+  minute: '2-digit',
+});
+
+type RecentMovementsProps = {
+  transactions: DashboardSummary['currentAccountSummary']['recentTransactions'];
+};
+
+export function RecentMovements({ transactions }: RecentMovementsProps) {
+  const router = useRouter();
+  return (
+    <ListGroup title="Son cari hareketler">
+      {transactions.length === 0 && (
+        <ListItem title="Henüz hareket yok" subtitle="Tahsilat, ödeme ve faturalar burada görünür" />
+      )}
+      {transactions.slice(0, SHOWN).map((transaction) => {
+        const isDebit = transaction.direction === 'DEBIT';
+        return (
+          <ListItem
+            key={transaction.id}
+            icon={isDebit ? ArrowUpRight : ArrowDownLeft}
+            tone={isDebit ? 'slate' : 'red'}
+            title={`${transaction.accountName} — ${transaction.description}`}
+            subtitle={timeFormat.format(new Date(transaction.createdAt))}
+            value={`${isDebit ? '+' : '-'}${formatMoney(transaction.amount, transaction.currency)}`}
+            valueBelow
+            onPress={() => router.push(`/current-accounts/${transaction.accountId}`)}
+          />
+        );
+      })}
+    </ListGroup>
+  );
+}

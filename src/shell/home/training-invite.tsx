@@ -1,0 +1,32 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { Button, StyleSheet, View } from '@/design-system';
+import { styles as kit, Muted, theme } from '@/ui';
+import { useUserPreferences } from '../user-preferences';
+import { TitledPanel } from './titled-panel';
+
+/** Invites a user who has finished no chapter yet into the training. */
+export function TrainingInvite() {
+  const router = useRouter();
+  const { preferences, loaded, update } = useUserPreferences();
+  const [later, setLater] = useState(false);
+  const { trainingPrompt, trainingCompleted = [] } = preferences;
+  if (!loaded || later || trainingPrompt === 'dismissed' || trainingCompleted.length > 0) return null;
+
+  return (
+    <TitledPanel title="🎓 Eğitim modu hazır" style={styles.frame}>
+      <Muted>Cariden faturaya, stoktan raporlara kadar sistemi adım adım öğrenin.</Muted>
+      <Button label="Eğitime başla" onPress={() => router.push('/training')} />
+      <View style={kit.wrapRow}>
+        <Button label="Daha sonra" variant="secondary" onPress={() => setLater(true)} />
+        <Button
+          label="Bir daha gösterme"
+          variant="secondary"
+          onPress={() => update({ trainingPrompt: 'dismissed' }).catch(() => {})}
+        />
+      </View>
+    </TitledPanel>
+  );
+}
+
+const styles = StyleSheet.create({ frame: { borderColor: theme.primary, borderWidth: 1 } });

@@ -1,0 +1,339 @@
+import { type ReactNode, useState } from 'react';
+import { type BranchCard, usePaginatedQuery, useQuery } from '@/data';
+import { View } from '@/design-system';
+import {
+  branchCardRequestSchema,
+  INSTALLMENT_STATUS_LABELS,
+  type InstallmentStatus,
+  PAYMENT_PLAN_STATUS_LABELS,
+  SALES_REP_COMMISSION_BASIS_LABELS,
+  type SalesRepCommissionBasis,
+  salesRepRequestSchema,
+} from '@/domain';
+import {
+  Button,
+  ConfirmAction,
+  DecimalField,
+  date,
+  EnumBadge,
+  EnumField,
+  FilterChips,
+  FormScreen,
+  FormSheet,
+  joinTexts,
+  KeyValues,
+  money,
+  PagedList,
+  Panel,
+  QueryScreen,
+  RecordCard,
+  Register,
+  ScrollTabs,
+  SectionTitle,
+  StatusBadge,
+  styles,
+  TextField,
+  Toggle,
+  useForm,
+} from '@/ui';
+
+const TABS = [
+  { key: 'list', label: 'Uzun liste' },
+  { key: 'detail', label: 'Ayrıntı' },
+  { key: 'form', label: 'Form' },
+  { key: 'register', label: 'Kayıtlar' },
+] as const;
+
+type Tab = (typeof TABS)[number]['key'];
+
+const PAGES: Record<Tab, () => ReactNode> = {
+  list: PlansPage,
+  detail: PlanPage,
+  form: SalesRepPage,
+  register: BranchesPage,
+};
+
+/** Whole screens as the kit's frames make them, over records that live only here. */
+export function KitPatterns() {
+  const [tab, setTab] = useState<Tab>('list');
+  const Page = PAGES[tab];
+  return (
+    <View style={styles.flex}>
+      <ScrollTabs tabs={TABS} active={tab} onChange={setTab} />
+      <Page />
+    </View>
+  );
+}
+
+/** Answers as late as a service would, and fails for those who want to see it. */
+async function answer<Data>(data: Data, fails = false): Promise<Data> {
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  if (fails) throw new Error('asked for');
+  return data;
+}
+
+const STATUSES = ['PENDING', 'PAID', 'OVERDUE', 'PARTIAL'] as const;
+const STATUS_TONES = { PAID: 'success', OVERDUE: 'error', PARTIAL: 'warning' } as const;
+const NAMES = ['Kuzey Yapı', 'Ada Mimarlık', 'Ege Yapı Market', 'Güneş Koleji', 'Defne Konutları'];
+
+const installments = Array.from({ length: 5000 }, (_, index) => ({
+  id: String(index),
+  number: `TP-${String(index + 1).padStart(5, '0')}`,
+  account: NAMES[index % NAMES.length] ?? '',
+  dueDate: new Date(2026, 0, 1 + (index % 365)).toISOString(),
+  remaining: 1250.5 + 10 * index,
+  status: STATUSES[index % STATUSES.length] ?? 'PENDING',
+}));
+
+const PAGE_SIZE = 25;
+
+async function readPage(page: number, search: string, status: InstallmentStatus | null) {
+  const found = installments.filter(
+    (row) => `${row.number} ${row.account}`.includes(search) && (!status || row.status === status),
+  );
+  const items = found.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
+  const meta = { total: found.length, totalPages: Math.ceil(found.length / PAGE_SIZE) };
+  return answer({ items, meta }, search === 'hata');
+}
+
+function PlansPage() {
+  const [search, setSearch] = useState('');
+  const [status, setStatus] = useState<InstallmentStatus | null>(null);
+  const plans = usePaginatedQuery(`kit:plans:${status}:${search}`, (page) => readPage(page, search, status));
+
+  return (
+    <PagedList
+      query={plans}
+      search={{
+        label: 'Taksitlerde ara',
+        placeholder: 'Numara veya cari; "hata" hata verir',
+        value: search,
+        onSearch: setSearch,
+      }}
+      header={
+        <FilterChips label="Durum" labels={INSTALLMENT_STATUS_LABELS} value={status} onChange={setStatus} />
+      }
+      filtered={status !== null}
+      empty={{ title: 'Taksit yok', description: 'Plan oluşturunca taksitleri burada görürsünüz.' }}
+      footer={<Button label="Yeni plan" />}
+    >
+      {({ number, account, dueDate, remaining, status }) => (
+        <RecordCard
+          title={`${number} · ${account}`}
+          badge={<EnumBadge value={status} labels={INSTALLMENT_STATUS_LABELS} tones={STATUS_TONES} />}
+          lines={[joinTexts(date(dueDate), `kalan ${money(remaining)}`)]}
+          onPress={() => {}}
+        />
+      )}
+    </PagedList>
+  );
+}
+
+let plan = {
+  number: 'TP-00042',
+  account: 'Kuzey Yapı Malzemeleri Ltd. Şti.',
+  status: 'ACTIVE' as 'ACTIVE' | 'CANCELLED',
+  total: 48000,
+  paid: 16000,
+  note: null,
+};
+
+function PlanPage() {
+  const [cancelling, setCancelling] = useState(false);
+  const query = useQuery('kit:plan', () => answer(plan));
+
+  const cancel = async (reason: string) => {
+    if (reason === 'hata') throw new Error('asked for');
+    plan = { ...plan, status: 'CANCELLED' };
+  };
+  return (
+    <QueryScreen query={query}>
+      {({ number, account, status, total, paid, note }) => (
+        <>
+          <Panel>
+            <SectionTitle
+              action={
+                <EnumBadge
+                  value={status}
+                  labels={PAYMENT_PLAN_STATUS_LABELS}
+                  tones={{ ACTIVE: 'info', COMPLETED: 'success' }}
+                />
+              }
+            >
+              {number}
+            </SectionTitle>
+            <KeyValues
+              values={{
+                Cari: account,
+                'Plan toplamı': money(total),
+                'Tahsil edilen': money(paid),
+                Kalan: money(total - paid),
+                Not: note,
+              }}
+            />
+          </Panel>
+          {status === 'ACTIVE' && (
+            <Button label="Planı iptal et" variant="secondary" onPress={() => setCancelling(true)} />
+          )}
+          <ConfirmAction
+            visible={cancelling}
+            title="Plan iptal edilsin mi?"
+            description="Alınan ödemeler olduğu gibi kalır."
+            confirmLabel="İptal et"
+            destructive
+            reasonLabel='İptal nedeni ("hata" yazarsanız iptal edilemez)'
+            reasonMinLength={3}
+            action={cancel}
+            success="Plan iptal edildi."
+            fallback="İptal edilemedi."
+            invalidate={['kit:plan']}
+            onClose={() => setCancelling(false)}
+          />
+        </>
+      )}
+    </QueryScreen>
+  );
+}
+
+const newRep = {
+  code: 'PLS-007',
+  name: '',
+  email: '',
+  commissionRate: '0',
+  commissionBasis: 'NET_SALES' as SalesRepCommissionBasis,
+  monthlyTarget: '',
+  notes: '',
+  isActive: true,
+};
+
+function SalesRepPage() {
+  const form = useForm({
+    initial: newRep,
+    schema: salesRepRequestSchema,
+    send: (request) => answer(request, request.name === 'hata'),
+    success: 'Plasiyer kaydedildi.',
+    fallback: 'Plasiyer kaydedilemedi.',
+  });
+  return (
+    <FormScreen form={form} stays>
+      <Panel>
+        <TextField label="Kod" required autoCapitalize="characters" maxLength={30} {...form.text('code')} />
+        <TextField label="Ad soyad" required maxLength={150} {...form.text('name')} />
+        <TextField label="E-posta" keyboardType="email-address" {...form.text('email')} />
+      </Panel>
+      <Panel>
+        <DecimalField label="Prim oranı (%)" {...form.field('commissionRate')} />
+        <EnumField
+          label="Prim tabanı"
+          labels={SALES_REP_COMMISSION_BASIS_LABELS}
+          {...form.field('commissionBasis')}
+        />
+        <DecimalField label="Aylık satış hedefi (₺)" {...form.field('monthlyTarget')} />
+        <TextField label="Notlar" multiline maxLength={1000} {...form.text('notes')} />
+        <Toggle label="Aktif" {...form.field('isActive')} />
+      </Panel>
+    </FormScreen>
+  );
+}
+
+type Branch = Pick<BranchCard, 'id' | 'code' | 'name' | 'city' | 'isActive' | 'isHeadquarters'>;
+
+let branches: readonly Branch[] = [
+  { id: '1', code: 'MRK', name: 'Merkez', city: 'Konya', isActive: true, isHeadquarters: true },
+  {
+    id: '2',
+    code: 'IST',
+    name: 'İstanbul Showroom',
+    city: 'İstanbul',
+    isActive: true,
+    isHeadquarters: false,
+  },
+  { id: '3', code: 'DEP', name: 'Eski depo', city: null, isActive: false, isHeadquarters: false },
+];
+
+async function removeBranch({ id, isActive }: Branch) {
+  await answer(null, isActive);
+  branches = branches.filter((branch) => branch.id !== id);
+}
+
+async function saveBranch(branch: Branch) {
+  await answer(null);
+  const known = branches.some(({ id }) => id === branch.id);
+  branches = known
+    ? branches.map((other) => (other.id === branch.id ? branch : other))
+    : [...branches, branch];
+}
+
+function BranchesPage() {
+  const [showPassive, setShowPassive] = useState(true);
+  const query = useQuery(`kit:branches:${showPassive}`, () =>
+    answer(branches.filter(({ isActive }) => isActive || showPassive)),
+  );
+  return (
+    <Register
+      query={query}
+      empty={{ title: 'Şube yok' }}
+      header={<Toggle label="Pasif şubeleri de göster" value={showPassive} onChange={setShowPassive} />}
+      addLabel="Yeni şube"
+      canEdit
+      deletion={(branch) =>
+        !branch.isHeadquarters && {
+          title: 'Şube silinsin mi?',
+          description: `${branch.name} silinecek. Depo veya cari bağlıysa silinmez; pasife alın.`,
+          action: () => removeBranch(branch),
+          success: `${branch.name} silindi.`,
+          fallback: 'Şube silinemedi: bağlı kayıtları var.',
+          invalidate: ['kit:branches'],
+        }
+      }
+      sheet={(branch, onClose) => <BranchSheet branch={branch} onClose={onClose} />}
+    >
+      {({ code, name, city, isActive, isHeadquarters }, buttons) => (
+        <RecordCard
+          title={`${code} · ${name}`}
+          badge={
+            isHeadquarters ? (
+              <StatusBadge label="Merkez" tone="info" />
+            ) : (
+              !isActive && <StatusBadge label="Pasif" />
+            )
+          }
+          lines={[city ?? '—']}
+        >
+          {buttons}
+        </RecordCard>
+      )}
+    </Register>
+  );
+}
+
+function BranchSheet({ branch, onClose }: { branch: Branch | null; onClose: () => void }) {
+  const form = useForm({
+    initial: {
+      name: branch?.name ?? '',
+      code: branch?.code ?? '',
+      city: branch?.city ?? '',
+      isActive: branch?.isActive ?? true,
+    },
+    schema: branchCardRequestSchema,
+    send: ({ name, code, city = null, isActive = true }) =>
+      saveBranch({ id: code, isHeadquarters: false, ...branch, name, code, city, isActive }),
+    success: 'Şube kaydedildi.',
+    fallback: 'Şube kaydedilemedi.',
+    invalidate: ['kit:branches'],
+  });
+  return (
+    <FormSheet title={branch?.name ?? 'Yeni şube'} form={form} onClose={onClose}>
+      <TextField label="Şube adı" required maxLength={150} {...form.text('name')} />
+      <TextField
+        label="Şube kodu"
+        required
+        autoCapitalize="characters"
+        maxLength={30}
+        {...form.text('code')}
+      />
+      <TextField label="İl" maxLength={100} {...form.text('city')} />
+      {!branch?.isHeadquarters && <Toggle label="Aktif" {...form.field('isActive')} />}
+    </FormSheet>
+  );
+}

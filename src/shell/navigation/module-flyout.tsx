@@ -1,0 +1,117 @@
+import { useRouter } from 'expo-router';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import {
+  iconSize,
+  Modal,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from '@/design-system';
+import { fontSize, styles as kit, MAX_FONT_SCALE, MIN_TOUCH, raised, s, theme, useReducedMotion } from '@/ui';
+import type { MenuSection } from '../menu/menu-section';
+
+export const RAIL_WIDTH = 64;
+
+type ModuleFlyoutProps = { section?: MenuSection; onClose: () => void };
+
+/** The screens of one module, beside the rail that they were opened from. */
+export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
+  const router = useRouter();
+  const insets = useSafeAreaInsets();
+  const window = useWindowDimensions();
+  const reducedMotion = useReducedMotion();
+  if (!section) return null;
+
+  const { title, icon: Icon, items } = section;
+  const left = RAIL_WIDTH + insets.left;
+  return (
+    <Modal
+      aria-label={title}
+      animationType={reducedMotion ? 'none' : 'fade'}
+      navigationBarTranslucent
+      onRequestClose={onClose}
+      statusBarTranslucent
+      transparent
+    >
+      <Pressable role="button" aria-label="Kapat" onPress={onClose} style={[kit.backdrop, { left }]} />
+      <Pressable aria-hidden onPress={onClose} style={[styles.railShield, { width: left }]} />
+      <View
+        aria-modal
+        style={[
+          styles.panel,
+          {
+            left,
+            paddingTop: insets.top + s.md,
+            width: Math.min(300, window.width - left - 32),
+          },
+        ]}
+      >
+        <View style={styles.head}>
+          <View style={styles.mark}>
+            <Icon color={theme.primary} size={20} strokeWidth={iconSize.strokeWidth} />
+          </View>
+          <Text role="heading" maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.sheetTitle}>
+            {title}
+          </Text>
+        </View>
+        <ScrollView contentContainerStyle={{ paddingBottom: insets.bottom + s.md }}>
+          {items.map(({ key, label, description, href }) => (
+            <Pressable
+              key={key}
+              role="button"
+              aria-label={`${label}, ${description}`}
+              onPress={() => {
+                onClose();
+                router.push(href);
+              }}
+              style={({ pressed }) => [styles.item, pressed && styles.itemPressed]}
+              testID={`flyout-${key}`}
+            >
+              <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.itemLabel}>
+                {label}
+              </Text>
+              <Text numberOfLines={2} maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.muted}>
+                {description}
+              </Text>
+            </Pressable>
+          ))}
+        </ScrollView>
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  railShield: { bottom: 0, left: 0, position: 'absolute', top: 0 },
+  panel: {
+    backgroundColor: theme.surface,
+    borderBottomRightRadius: 18,
+    borderTopRightRadius: 18,
+    bottom: 0,
+    gap: s.sm,
+    position: 'absolute',
+    top: 0,
+    ...raised(12),
+  },
+  head: { alignItems: 'center', flexDirection: 'row', gap: s.md, paddingHorizontal: s.lg },
+  mark: {
+    alignItems: 'center',
+    backgroundColor: theme.primarySubtle,
+    borderRadius: 11,
+    height: 36,
+    justifyContent: 'center',
+    width: 36,
+  },
+  item: {
+    gap: 2,
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH,
+    paddingHorizontal: s.lg,
+    paddingVertical: s.sm,
+  },
+  itemPressed: { backgroundColor: theme.primarySubtle },
+  itemLabel: { color: theme.textPrimary, fontSize: fontSize.base, fontWeight: 600 },
+});

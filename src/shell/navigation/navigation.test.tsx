@@ -1,0 +1,58 @@
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { apiClient } from '@/data';
+import { enterApp } from '@/data/testing';
+import { setMobileLayout } from '../mobile-layout';
+
+const openTabs = () => renderRouter('./src/app');
+const press = (testID: string) => fireEvent.press(screen.getByTestId(testID));
+
+beforeEach(() => act(() => setMobileLayout('panel')));
+
+test('the bar at the bottom switches between the tabs', async () => {
+  setMobileLayout('app');
+  await enterApp();
+  openTabs();
+  expect((await screen.findAllByRole('tab')).map((tab) => tab.props.accessibilityLabel)).toEqual([
+    'Ana Sayfa',
+    'İşlemler',
+    'Tara',
+    'Raporlar',
+    'Menü',
+  ]);
+  expect(screen.getByTestId('tab-index')).toBeSelected();
+  press('tab-menu');
+  await waitFor(() => expect(screen.getByTestId('tab-menu')).toBeSelected());
+  expect(screen).toHavePathname('/menu');
+});
+
+test('a panel style chosen on another screen stands as soon as the user is back', async () => {
+  await enterApp();
+  openTabs();
+  fireEvent.press(await screen.findByTestId('nav-all'));
+  fireEvent.changeText(screen.getByLabelText('Menüde ara'), 'yok böyle bir ekran');
+  await screen.findByText('Eşleşen ekran yok.');
+  fireEvent.press(screen.getByText('Panel düzenini değiştir'));
+  fireEvent.press(await screen.findByTestId('panel-style-topnav'));
+  await screen.findByText(/“Üst Menü Paneli” uygulandı\./);
+  act(() => router.back());
+  expect(await screen.findByTestId('panel-topnav')).toBeVisible();
+
+  press('nav-all');
+  expect(screen.getByLabelText('Menüde ara')).toHaveProp('value', '');
+});
+
+test('the rail holds the modules in which the user may open something, and opens their screens beside it', async () => {
+  await enterApp({ email: 'depo@ornek.test' });
+  await apiClient.patch('settings/preferences', { panelStyle: 'modules' }, { skipTenantHeaders: true });
+  openTabs();
+  fireEvent.press(await screen.findByTestId('rail-stock'));
+  expect(screen.getByTestId('rail-stock')).toBeSelected();
+  expect(screen.getByTestId('rail-index')).not.toBeSelected();
+  expect(screen.queryByTestId('rail-accounting')).toBeNull();
+
+  press('flyout-warehouses');
+  await waitFor(() => expect(screen).toHavePathname('/inventory/warehouses'));
+  expect(screen.queryByTestId('flyout-warehouses')).toBeNull();
+});

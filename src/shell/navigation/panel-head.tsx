@@ -1,0 +1,64 @@
+import { iconSize, Pressable, StyleSheet, Text, View } from '@/design-system';
+import {
+  fontSize,
+  type IconType,
+  styles as kit,
+  MAX_FONT_SCALE,
+  MIN_TOUCH,
+  s,
+  theme,
+  useCompanyBrand,
+} from '@/ui';
+import { CompanyMark } from './company-mark';
+
+type PanelHeadProps = {
+  title?: string;
+  markSize: number;
+  action: { label: string; icon: IconType; onPress: () => void; testID?: string };
+};
+
+/** The company, the name of what is open, and a button at the end. */
+export function PanelHead({
+  title,
+  markSize,
+  action: { label, icon: Icon, onPress, testID },
+}: PanelHeadProps) {
+  const brand = useCompanyBrand();
+  return (
+    <View style={styles.head}>
+      <CompanyMark brand={brand} size={markSize} />
+      <View style={kit.flex}>
+        <Text numberOfLines={1} maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.company}>
+          {brand.name || 'Şirket'}
+        </Text>
+        <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.title}>
+          {title}
+        </Text>
+      </View>
+      <Pressable
+        role="button"
+        aria-label={label}
+        onPress={onPress}
+        style={({ pressed }) => [styles.button, pressed && styles.buttonPressed]}
+        testID={testID}
+      >
+        <Icon color={theme.sidebarText} size={iconSize.touch} strokeWidth={iconSize.strokeWidth} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'center', flexDirection: 'row', gap: s.md, paddingHorizontal: s.lg },
+  company: { color: theme.sidebarActive, fontSize: fontSize.sm, fontWeight: 700 },
+  title: { color: theme.sidebarText, fontSize: fontSize.lg, fontWeight: 700 },
+  button: {
+    alignItems: 'center',
+    backgroundColor: theme.sidebarSurface,
+    borderRadius: 12,
+    height: MIN_TOUCH,
+    justifyContent: 'center',
+    width: MIN_TOUCH,
+  },
+  buttonPressed: { opacity: 0.7 },
+});

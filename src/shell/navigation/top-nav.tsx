@@ -1,0 +1,79 @@
+import { StatusBar } from 'expo-status-bar';
+import Grid3x3 from 'lucide-react-native/icons/grid-3x3';
+import { useState } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useInFront } from '@/data';
+import { iconSize, Pressable, px, radius, ScrollView, StyleSheet, Text, View } from '@/design-system';
+import { fontSize, s, theme } from '@/ui';
+import { MenuDrawer } from './menu-drawer';
+import { PanelHead } from './panel-head';
+import type { PanelTab } from './panel-tab';
+
+/** The tabs as a strip across the top, under the company and the name of the open one. */
+export function TopNav({ tabs }: { tabs: PanelTab[] }) {
+  const insets = useSafeAreaInsets();
+  const [menuOpen, setMenuOpen] = useState(false);
+  const inFront = useInFront();
+  return (
+    <View
+      style={[
+        styles.band,
+        { paddingLeft: insets.left, paddingRight: insets.right, paddingTop: insets.top + s.sm },
+      ]}
+      testID="panel-topnav"
+    >
+      {inFront && <StatusBar style="light" />}
+      <PanelHead
+        title={tabs.find(({ focused }) => focused)?.label}
+        markSize={36}
+        action={{ label: 'Tüm menü', icon: Grid3x3, onPress: () => setMenuOpen(true), testID: 'nav-all' }}
+      />
+      <ScrollView
+        horizontal
+        role="tablist"
+        contentContainerStyle={styles.pills}
+        showsHorizontalScrollIndicator={false}
+      >
+        {tabs.map(({ key, name, label, focused, renderIcon, onPress }) => (
+          <Pressable
+            key={key}
+            role="tab"
+            aria-label={label}
+            aria-selected={focused}
+            onPress={onPress}
+            style={({ pressed }) => [
+              styles.pill,
+              focused && styles.pillFocused,
+              pressed && !focused && styles.pressed,
+            ]}
+            testID={`nav-${name}`}
+          >
+            {renderIcon(focused ? theme.textOnBrand : theme.sidebarTextMuted, iconSize.standard)}
+            <Text maxFontSizeMultiplier={1.3} style={[styles.pillText, focused && styles.pillTextFocused]}>
+              {label}
+            </Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+      <MenuDrawer visible={menuOpen} onClose={() => setMenuOpen(false)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  band: { backgroundColor: theme.sidebarBg, gap: s.sm, paddingBottom: s.md },
+  pressed: { opacity: 0.7 },
+  pills: { gap: s.sm, paddingHorizontal: s.lg },
+  pill: {
+    alignItems: 'center',
+    backgroundColor: theme.sidebarSurface,
+    borderRadius: px(radius.full),
+    flexDirection: 'row',
+    gap: 6,
+    minHeight: 40,
+    paddingHorizontal: s.md,
+  },
+  pillFocused: { backgroundColor: theme.sidebarActive },
+  pillText: { color: theme.sidebarText, fontSize: fontSize.sm, fontWeight: 600 },
+  pillTextFocused: { color: theme.textOnBrand },
+});

@@ -1,0 +1,40 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { AuthProvider, PermissionsProvider, TenantProvider } from '@/data';
+import { enterApp } from '@/data/testing';
+import { SetupFab } from './setup-fab';
+import { acknowledgeSetupStep, setSetupDismissed } from './setup-status';
+
+const Home = () => (
+  <AuthProvider>
+    <TenantProvider>
+      <PermissionsProvider>
+        <SetupFab />
+      </PermissionsProvider>
+    </TenantProvider>
+  </AuthProvider>
+);
+
+test('the button follows the set-up from step to step', async () => {
+  await enterApp();
+  renderRouter({ index: Home });
+  await screen.findByLabelText('Kurulum sihirbazı, 5 adım kaldı');
+  expect(screen.getByText('5 adım kaldı · 4/9')).toBeVisible();
+
+  await act(() => setSetupDismissed(true));
+  await screen.findByText('5');
+  expect(screen.queryByText('Kurulum sihirbazı')).toBeNull();
+
+  for (const step of ['company', 'logo', 'brand', 'typography', 'modules'] as const)
+    await act(() => acknowledgeSetupStep(step));
+  await screen.findByLabelText('Kurulum sihirbazı, tamamlandı');
+});
+
+test('it is not for those who may not change the settings', async () => {
+  const { service } = await enterApp({ email: 'depo@ornek.test' });
+  renderRouter({ index: Home });
+  const asked = () => service.requests.map(({ path }) => path);
+  await waitFor(() => expect(asked()).toContain('users/me/permissions'));
+  await act(async () => {});
+  expect(asked()).not.toContain('customization/setup');
+});

@@ -1,0 +1,95 @@
+import { useRouter } from 'expo-router';
+import Check from 'lucide-react-native/icons/check';
+import Sparkles from 'lucide-react-native/icons/sparkles';
+import { useEffect } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useInFront } from '@/data';
+import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import { fontSize, MAX_FONT_SCALE, s, theme } from '@/ui';
+import { useSetupStatus } from './setup-status';
+
+/** The way into the set-up wizard, with the steps that are left. */
+export function SetupFab({ bottomOffset = 0 }: { bottomOffset?: number }) {
+  const router = useRouter();
+  const insets = useSafeAreaInsets();
+  const { data: status, allowed, revalidate } = useSetupStatus();
+  const inFront = useInFront();
+
+  useEffect(() => {
+    if (inFront) revalidate();
+  }, [inFront, revalidate]);
+
+  if (!allowed || !status) return null;
+  const { completed, total, dismissed } = status;
+  const done = completed >= total;
+  const left = `${total - completed} adım kaldı`;
+  const Icon = done ? Check : Sparkles;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`Kurulum sihirbazı, ${done ? 'tamamlandı' : left}`}
+      onPress={() => router.push('/setup')}
+      style={({ pressed }) => [
+        styles.button,
+        { bottom: insets.bottom + bottomOffset + s.md, right: insets.right + s.md },
+        done && { backgroundColor: theme.success },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Icon size={22} color={theme.textOnBrand} />
+      {!done && !dismissed && (
+        <View>
+          <Text style={styles.title} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            Kurulum sihirbazı
+          </Text>
+          <Text style={styles.progress} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            {`${left} · ${completed}/${total}`}
+          </Text>
+        </View>
+      )}
+      {!done && dismissed && (
+        <View style={styles.badge}>
+          <Text allowFontScaling={false} style={styles.count}>
+            {total - completed}
+          </Text>
+        </View>
+      )}
+    </Pressable>
+  );
+}
+
+const SIZE = 52;
+
+const styles = StyleSheet.create({
+  button: {
+    alignItems: 'center',
+    backgroundColor: theme.primary,
+    borderRadius: SIZE / 2,
+    elevation: 6,
+    flexDirection: 'row',
+    gap: s.sm,
+    justifyContent: 'center',
+    minHeight: SIZE,
+    minWidth: SIZE,
+    paddingHorizontal: 15,
+    position: 'absolute',
+  },
+  pressed: { opacity: 0.9 },
+  title: { color: theme.textOnBrand, fontSize: fontSize.sm, fontWeight: 700 },
+  progress: { color: theme.textOnBrand, fontSize: fontSize.xs },
+  badge: {
+    alignItems: 'center',
+    backgroundColor: theme.surface,
+    borderColor: theme.primary,
+    borderRadius: 11,
+    borderWidth: 2,
+    height: 22,
+    justifyContent: 'center',
+    minWidth: 22,
+    paddingHorizontal: 4,
+    position: 'absolute',
+    right: -4,
+    top: -4,
+  },
+  count: { color: theme.primary, fontSize: fontSize.xs, fontWeight: 700 },
+});

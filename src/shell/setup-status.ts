@@ -1,0 +1,47 @@
+import { apiClient, invalidateQueries, Permission, usePermissions, useQuery, useTenant } from '@/data';
+import type { SetupGroup, SetupStepKey, UpdateSetupRequest } from '@/domain';
+import { refreshCompanyAppearance } from '@/ui';
+
+/** How far the selected company's first set-up is. The counts mean the required steps. */
+export type SetupStatus = {
+  completed: number;
+  total: number;
+  /** The user wants the button small. */
+  dismissed: boolean;
+  steps: {
+    key: SetupStepKey;
+    label: string;
+    description: string;
+    group: SetupGroup;
+    done: boolean;
+    optional: boolean;
+  }[];
+};
+
+const path = 'customization/setup';
+const family = 'setup:status';
+
+const read = () => apiClient.get<SetupStatus>(path);
+
+export function useSetupStatus() {
+  const allowed = usePermissions().can(Permission.SETTINGS_UPDATE);
+  const { companyId } = useTenant().selection;
+  const key = allowed && companyId ? `${family}:${companyId}` : null;
+  return { ...useQuery(key, read, { staleMs: 60_000, eager: true }), allowed };
+}
+
+/** Has everybody who shows the progress or the company's look read it again. */
+export function refreshSetup(): void {
+  invalidateQueries(family);
+  refreshCompanyAppearance();
+}
+
+async function change(request: UpdateSetupRequest): Promise<void> {
+  await apiClient.put(path, request);
+  refreshSetup();
+}
+
+/** Counts a step as done that needs no data. */
+export const acknowledgeSetupStep = (acknowledge: SetupStepKey) => change({ acknowledge });
+
+export const setSetupDismissed = (dismissed: boolean) => change({ dismissed });

@@ -1,0 +1,12 @@
+import { showAlert } from './alert';
+
+/** Asks whether changes that aren't saved may go, and leaves if so. */
+export const askBeforeLoss = (leave: () => void) =>
+  showAlert(
+    'Kaydedilmemiş değişiklikler',
+    'Değişiklikleriniz kaybolacak. Çıkmak istediğinize emin misiniz?',
+    [
+      { text: 'Düzenlemeye devam et', style: 'cancel' },
+      { text: 'Çık', style: 'destructive', onPress: leave },
+    ],
+  );

@@ -1,0 +1,54 @@
+import type { Href } from 'expo-router';
+import { type ReactNode, useRef } from 'react';
+import { Button, type ScrollView } from '@/design-system';
+import { FormBody } from './form-body';
+import { Screen } from './screen';
+import type { Form } from './use-form';
+import { useSaveAndLeave } from './use-save-and-leave';
+import type { VersionedForm } from './use-versioned-form';
+import { VersionConflict, type VersionConflictProps } from './version-conflict';
+
+export type FormScreenProps<Values, Saved> = {
+  form: Form<Values, Saved> | VersionedForm<Values, Saved>;
+  /** Where a save leads; without a page the screen goes back. */
+  pageOf?: (saved: Saved) => Href | undefined;
+  /** For settings: the screen stays open after a save and tells its success. */
+  stays?: boolean;
+  saveLabel?: string;
+  /** False while there is too little to save. */
+  canSave?: boolean;
+  conflictTexts?: VersionConflictProps['texts'];
+  children: ReactNode;
+  testID?: string;
+};
+
+/** A screen that is one form. It asks before changes are lost, and leaves once they are saved. */
+export function FormScreen<Values, Saved>({
+  form,
+  pageOf,
+  stays = false,
+  saveLabel = 'Kaydet',
+  canSave = true,
+  conflictTexts,
+  children,
+  testID,
+}: FormScreenProps<Values, Saved>) {
+  const scrollRef = useRef<ScrollView>(null);
+  const saveAndLeave = useSaveAndLeave({ dirty: form.dirty });
+  const save = () =>
+    stays ? form.save() : saveAndLeave(form.save, pageOf && (({ saved }) => pageOf(saved)));
+
+  return (
+    <Screen
+      action={form}
+      footer={<Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />}
+      scrollRef={scrollRef}
+      testID={testID}
+    >
+      {'conflict' in form && <VersionConflict conflict={form.conflict} texts={conflictTexts} />}
+      <FormBody refused={form.refused} scrollRef={scrollRef}>
+        {children}
+      </FormBody>
+    </Screen>
+  );
+}

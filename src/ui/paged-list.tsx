@@ -1,0 +1,130 @@
+import type { ReactNode } from 'react';
+import type { PaginatedQueryResult } from '@/data';
+import {
+  ActivityIndicator,
+  Button,
+  EmptyState,
+  type EmptyStateProps,
+  FlatList,
+  RefreshControl,
+  StyleSheet,
+  Text,
+  View,
+} from '@/design-system';
+import { MAX_FONT_SCALE, s, theme } from './constants';
+import { ErrorState } from './error-state';
+import { formatNumber } from './format';
+import { ListSearch, type ListSearchProps } from './list-search';
+import { LoadingSkeleton } from './loading-skeleton';
+import { Notice } from './notice';
+import { keyboardDismissMode } from './platform';
+import { RefreshButton } from './refresh-button';
+import { Screen, type ScreenProps } from './screen';
+import { styles } from './styles';
+
+export type PagedListProps<Item> = Pick<ScreenProps, 'action' | 'footer' | 'testID'> & {
+  query: PaginatedQueryResult<Item>;
+  /** Stays above the list. */
+  search?: ListSearchProps;
+  /** Filters, totals and the like; they scroll away with the rows. */
+  header?: ReactNode;
+  /** Whether a filter other than the search narrows the list down. */
+  filtered?: boolean;
+  /** What stands in place of a list that has no entries at all. */
+  empty: EmptyStateProps;
+  /** Draws one entry, as a rule a `RecordCard`. */
+  children: (item: Item) => ReactNode;
+};
+
+/** What stands in place of a list that has entries, but none that fit. */
+export const NOTHING_FOUND: EmptyStateProps = {
+  title: 'Sonuç bulunamadı',
+  description: 'Aramayı veya filtreleri değiştirip yeniden deneyin.',
+};
+
+/** A screen with a long list, which reads the next page as the user gets there. */
+export function PagedList<Item>({
+  query,
+  search,
+  header,
+  filtered = false,
+  empty,
+  children,
+  ...screen
+}: PagedListProps<Item>) {
+  const { items, total, error, offline, loading, loadingMore, refreshing, refresh, loadMore, retry } = query;
+  const hasFailed = error !== null && items.length === 0;
+  const isOutdated = error !== null && items.length > 0;
+  const narrowed = filtered || Boolean(search?.value);
+
+  return (
+    <Screen {...screen} scroll={false} contentStyle={own.screen}>
+      {(search || isOutdated) && (
+        <View style={[styles.column, own.top]}>
+          {search && <ListSearch {...search} />}
+          {isOutdated && (
+            <>
+              <Notice tone="error">{error}</Notice>
+              <Button label="Tekrar dene" variant="secondary" onPress={retry} />
+            </>
+          )}
+        </View>
+      )}
+      <FlatList
+        data={items}
+        keyExtractor={keyOf}
+        renderItem={({ item }) => <Row item={item} draw={children} />}
+        ListHeaderComponent={
+          <View style={own.header}>
+            {header}
+            <View style={own.count}>
+              <Text role="status" style={styles.muted} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+                {loading ? 'Yükleniyor…' : hasFailed ? '' : `${formatNumber(total)} kayıt`}
+              </Text>
+              <RefreshButton refreshing={refreshing} onRefresh={refresh} />
+            </View>
+          </View>
+        }
+        ListEmptyComponent={
+          loading ? (
+            <LoadingSkeleton />
+          ) : hasFailed ? (
+            <ErrorState message={error} offline={offline} onRetry={retry} />
+          ) : (
+            <EmptyState {...(narrowed ? NOTHING_FOUND : empty)} />
+          )
+        }
+        ListFooterComponent={loadingMore ? <ActivityIndicator color={theme.primary} /> : null}
+        onEndReached={loadMore}
+        onEndReachedThreshold={0.4}
+        windowSize={11}
+        refreshControl={
+          <RefreshControl colors={[theme.primary]} onRefresh={refresh} refreshing={refreshing} />
+        }
+        keyboardDismissMode={keyboardDismissMode}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.column, own.content]}
+      />
+    </Screen>
+  );
+}
+
+type RowProps<Item> = { item: Item; draw: (item: Item) => ReactNode };
+
+/** A component of its own, so that a row is drawn again only when its entry changes. */
+function Row<Item>({ item, draw }: RowProps<Item>) {
+  return <View style={own.row}>{draw(item)}</View>;
+}
+
+const keyOf = (item: unknown, index: number) =>
+  typeof item === 'object' && item !== null && 'id' in item ? String(item.id) : String(index);
+
+const own = StyleSheet.create({
+  // The whole width scrolls, also beside the rows.
+  screen: { maxWidth: '100%' },
+  top: { gap: s.sm, paddingHorizontal: s.lg, paddingTop: s.md },
+  header: { gap: s.md, paddingBottom: s.sm },
+  count: { flexDirection: 'row', justifyContent: 'space-between' },
+  content: { padding: s.lg, paddingTop: s.md },
+  row: { paddingBottom: s.sm },
+});

@@ -1,0 +1,77 @@
+import { Children, type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import { MAX_FONT_SCALE, s, theme } from './constants';
+import { Muted } from './muted';
+import { styles } from './styles';
+
+export type RecordCardProps = {
+  title: string;
+  /** Stands at the right of the title. */
+  badge?: ReactNode;
+  /** Stand below the title; texts are muted, and what is missing takes no room. */
+  lines?: readonly ReactNode[];
+  onPress?: () => void;
+  onLongPress?: () => void;
+  /** How many steps the card is indented, for records that form a tree. */
+  indent?: number;
+  /** Buttons, or whatever else belongs to the record but isn't pressed with it. */
+  children?: ReactNode;
+  testID?: string;
+};
+
+/** A record in a list, with as many lines and buttons as it needs. */
+export function RecordCard({
+  title,
+  badge,
+  lines = [],
+  onPress,
+  onLongPress,
+  indent = 0,
+  children,
+  testID,
+}: RecordCardProps) {
+  const summary = (
+    <>
+      <View style={own.head}>
+        <Text style={[styles.strong, own.title]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          {title}
+        </Text>
+        {badge}
+      </View>
+      {Children.map(lines, (line) => (typeof line === 'string' ? line && <Muted>{line}</Muted> : line))}
+    </>
+  );
+  const actions = Children.toArray(children);
+  return (
+    <View style={[styles.panel, own.card, { marginLeft: indent * s.md }]} testID={testID}>
+      {onPress ? (
+        <Pressable
+          role="button"
+          android_ripple={{ color: theme.border }}
+          onPress={onPress}
+          onLongPress={onLongPress}
+          style={own.summary}
+        >
+          {summary}
+        </Pressable>
+      ) : (
+        <View style={own.summary}>{summary}</View>
+      )}
+      {actions.length > 0 && <View style={own.actions}>{actions}</View>}
+    </View>
+  );
+}
+
+const own = StyleSheet.create({
+  card: { gap: 0, overflow: 'hidden', padding: 0 },
+  summary: { gap: 2, outlineOffset: -2, paddingHorizontal: s.lg, paddingVertical: s.md },
+  head: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
+  title: { flex: 1 },
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: s.sm,
+    paddingBottom: s.md,
+    paddingHorizontal: s.lg,
+  },
+});

@@ -1,0 +1,32 @@
+import { Pressable, StyleSheet, Text } from '@/design-system';
+import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from './constants';
+
+export type TextButtonProps = { label: string; onPress: () => void; disabled?: boolean; testID?: string };
+
+/** A button that takes little of the eye: a way out, or a side way. */
+export function TextButton({ label, onPress, disabled = false, testID }: TextButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [own.button, (pressed || disabled) && { opacity: 0.6 }]}
+      testID={testID}
+    >
+      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={own.label}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const own = StyleSheet.create({
+  button: {
+    alignItems: 'center',
+    alignSelf: 'center',
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH,
+    paddingHorizontal: s.lg,
+  },
+  label: { color: theme.primary, fontSize: fontSize.base, fontWeight: 600, textAlign: 'center' },
+});

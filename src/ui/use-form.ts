@@ -1,0 +1,136 @@
+import { useContext, useState } from 'react';
+import type { z } from 'zod';
+import { ApiRequestError, invalidateQueries } from '@/data';
+import type { FieldError } from '@/domain';
+import { checkRequest } from '@/domain/core/common/check-request';
+import { type ActionOutcome, TellSuccess } from './action-notice';
+import { changedFields } from './changed-fields';
+import { type Send, type SubmitOptions, useSubmit } from './use-submit';
+
+export type FormOptions<Values, Input, Request, Saved> = SubmitOptions & {
+  /**
+   * What the form shows before anybody touches it, each value under the name of its field in the
+   * request. It may change as answers arrive: whatever the user has changed by then stays.
+   */
+  initial: Values;
+  /** The contract of the request. */
+  schema: z.ZodType<Request, Input>;
+  /** Makes the request of the values where they are not the request already. */
+  toRequest?: (values: Values) => Input;
+  /** Gets the request as the contract reads it: texts trimmed, blank ones null, numbers as numbers. */
+  send: Send<Request, Saved>;
+  /** The prefixes of the query keys whose answers a save makes outdated. */
+  invalidate?: readonly string[];
+};
+
+/** Asks for `toRequest` where the values are no request by themselves. */
+export type MakesRequest<Values, Input> = [Values] extends [Input]
+  ? unknown
+  : { toRequest: (values: Values) => Input };
+
+type TextProps<Value> = { value: Value; onChangeText: (value: Value) => void; error?: string };
+type FieldProps<Value> = { value: Value; onChange: (value: Value) => void; error?: string };
+
+export type Form<Values, Saved = unknown> = ActionOutcome & {
+  values: Values;
+  /** Whether leaving the form would lose something. */
+  dirty: boolean;
+  busy: boolean;
+  change: (values: Partial<Values>) => void;
+  /** Binds a `TextField` to the value of this name. */
+  text: <Name extends keyof Values & string>(name: Name) => TextProps<Values[Name]>;
+  /** Binds any other field. */
+  field: <Name extends keyof Values & string>(name: Name) => FieldProps<Values[Name]>;
+  /** The error of a field that is part of a value, such as "lines.2.quantity". */
+  errorAt: (path: string) => string | undefined;
+  /** What the last save was refused for; a new list for each refusal. */
+  refused: readonly FieldError[];
+  /** Gives the service's answer, or nothing when the request was refused or got none. */
+  save: () => Promise<{ saved: Saved } | undefined>;
+  /** Takes back every change. */
+  reset: () => void;
+};
+
+/** Holds what the fields of a form show, and sends it once its contract agrees. */
+export function useForm<Values extends object, Input, Request, Saved>({
+  initial,
+  schema,
+  toRequest,
+  send,
+  invalidate = [],
+  ...options
+}: FormOptions<Values, Input, Request, Saved> & MakesRequest<Values, Input>): Form<Values, Saved> {
+  const [held, setHeld] = useState({ initial, kept: initial, values: initial });
+  const { kept, values } = held;
+  const changes = changedFields(kept, values);
+  if (!isEmpty(changedFields(held.initial, initial)))
+    setHeld({ initial, kept: initial, values: { ...initial, ...changes } });
+
+  const [refusal, setRefusal] = useState<Refusal<Values>>({ fields: [], values });
+  const refuse = (fields: readonly FieldError[] = []) => setRefusal({ fields: firstOfEach(fields), values });
+  const errorAt = (path: string) => {
+    const error = refusal.fields.find(({ field }) => field === path);
+    const isEdited = error && textAt(refusal.values, path) !== textAt(values, path);
+    return isEdited ? undefined : error?.message;
+  };
+
+  const tellSuccess = useContext(TellSuccess);
+  const { submit, ...outcome } = useSubmit<Request, { saved: Saved }>(async (request, sendOptions) => {
+    try {
+      return { saved: await send(request, sendOptions) };
+    } catch (error) {
+      if (error instanceof ApiRequestError) refuse(error.fieldErrors);
+      throw error;
+    }
+  }, options);
+
+  const change = (changed: Partial<Values>) =>
+    setHeld((last) => ({ ...last, values: { ...last.values, ...changed } }));
+  const set = <Name extends keyof Values>(name: Name, value: Values[Name]) => {
+    const changed: Partial<Values> = {};
+    changed[name] = value;
+    change(changed);
+  };
+
+  return {
+    ...outcome,
+    values,
+    dirty: !isEmpty(changes),
+    change,
+    text: (name) => ({ value: values[name], onChangeText: (text) => set(name, text), error: errorAt(name) }),
+    field: (name) => ({ value: values[name], onChange: (value) => set(name, value), error: errorAt(name) }),
+    errorAt,
+    refused: refusal.fields,
+    async save() {
+      const { request, fieldErrors } = checkRequest(schema, toRequest ? toRequest(values) : values);
+      refuse(fieldErrors);
+      if (request === undefined) {
+        outcome.setError('Girilen bilgileri kontrol edin.');
+        return undefined;
+      }
+      const answer = await submit(request);
+      if (!answer) return undefined;
+      setHeld((last) => ({ ...last, kept: values }));
+      for (const prefix of invalidate) invalidateQueries(prefix);
+      if (options.success) tellSuccess(options.success);
+      return answer;
+    },
+    reset: () => setHeld({ initial, kept: initial, values: initial }),
+  };
+}
+
+/** The fields that were refused, and the values for which they were. */
+type Refusal<Values> = { fields: readonly FieldError[]; values: Values };
+
+/** A field shows one error at a time. */
+const firstOfEach = (errors: readonly FieldError[]) =>
+  errors.filter(({ field }, index) => errors.findIndex((error) => error.field === field) === index);
+
+/** What stands at the path, as a text to compare; all values, if it leads to none of them. */
+function textAt(values: object, path: string): string | undefined {
+  const [name = '', ...rest] = path.split('.');
+  const value = rest.reduce((outer, key) => Object(outer)[key], Reflect.get(values, name));
+  return JSON.stringify(name in values ? value : values);
+}
+
+const isEmpty = (fields: object) => Object.keys(fields).length === 0;
