@@ -9,17 +9,22 @@ export type User = {
   email: string;
   firstName: string;
   lastName: string;
+  phone?: string;
   status: 'ACTIVE' | 'PENDING_VERIFICATION';
   twoFactorEnabled: boolean;
   isPlatformAdmin: boolean;
 };
 
-type Session = { id: string; userId: string; refreshToken: string };
+/** Where somebody has signed in. */
+type Client = { platform: string; ip?: string };
+
+type Session = Client & { id: string; userId: string; refreshToken: string };
 
 /** The code that this service takes from every authenticator. */
 const twoFactorCode = '246810';
 
 const token = () => randomBytes(32).toString('base64url');
+const recoveryCode = () => randomBytes(5).toString('hex').toUpperCase().replace(/.{5}/, '$&-');
 const encoded = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
 const refusal = (message: string) => new AppError('INVALID_CREDENTIALS', message, 401);
 
@@ -31,6 +36,7 @@ export class Auth {
   private readonly passwords = new Map<string, { salt: Buffer; hash: Buffer }>();
   private readonly sessions = new Map<string, Session>();
   private readonly challenges = new Map<string, string>();
+  private readonly recoveryCodes = new Map<string, Set<string>>();
   private key = randomBytes(32);
 
   constructor(private readonly accessTokenSeconds: number) {}
@@ -46,8 +52,12 @@ export class Auth {
     return stored !== undefined && same(stored.hash, scryptSync(password, stored.salt, 32));
   }
 
-  begin(userId: string) {
-    return this.issue({ id: randomUUID(), userId, refreshToken: token() });
+  begin(userId: string, client: Client = { platform: 'Mobil uygulama' }) {
+    return this.issue({ ...client, id: randomUUID(), userId, refreshToken: token() });
+  }
+
+  sessionsOf(userId: string): Session[] {
+    return [...this.sessions.values()].filter((session) => session.userId === userId);
   }
 
   /** A refresh token serves once: the answer brings the next one. */
@@ -63,7 +73,7 @@ export class Auth {
 
   /** Signs the user out everywhere. */
   endAll(userId: string) {
-    for (const session of [...this.sessions.values()]) if (session.userId === userId) this.end(session.id);
+    for (const { id } of this.sessionsOf(userId)) this.end(id);
   }
 
   session(accessToken: string): Session {
@@ -95,9 +105,27 @@ export class Auth {
   answer(challenge: string, code: string): string {
     const userId = this.challenges.get(challenge);
     if (!userId) throw refusal('Doğrulama süresi doldu. Yeniden giriş yapın.');
-    if (code !== twoFactorCode) throw refusal('Doğrulama kodu hatalı.');
+    if (!this.provesSecondFactor(userId, code)) throw refusal('Doğrulama kodu hatalı.');
     this.challenges.delete(challenge);
     return userId;
+  }
+
+  /** Takes the authenticator's code, and each recovery code once. */
+  provesSecondFactor(userId: string, code: string): boolean {
+    if (code === twoFactorCode) return true;
+    const written = code.includes('-') ? code : code.replace(/.{5}/, '$&-');
+    return this.recoveryCodes.get(userId)?.delete(written) ?? false;
+  }
+
+  /** Those given before are no good from now on. */
+  renewRecoveryCodes(userId: string): string[] {
+    const codes = Array.from({ length: 10 }, recoveryCode);
+    this.recoveryCodes.set(userId, new Set(codes));
+    return codes;
+  }
+
+  recoveryCodesLeft(userId: string): number {
+    return this.recoveryCodes.get(userId)?.size ?? 0;
   }
 
   private issue(session: Session) {
@@ -133,6 +161,5 @@ export const authRoutes = [
     service.auth.renew(body(refreshRequestSchema).refreshToken),
   ),
   post('auth/logout', signedIn, ({ service, sessionId }) => service.auth.end(sessionId)),
-  get('users/me', signedIn, ({ user }) => user),
   get('platform/me', signedIn, ({ user }) => ({ isPlatformAdmin: user.isPlatformAdmin })),
 ];

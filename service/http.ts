@@ -2,12 +2,27 @@ import { randomUUID } from 'node:crypto';
 import type { z } from 'zod';
 import { AppError, type FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
+import type { FileContent } from './files';
 import { Page } from './store';
 
 const envelope = (body: object, status = 200) =>
   new Response(JSON.stringify(body), { status, headers: { 'Content-Type': 'application/json' } });
 
+/** What a route returns to answer with a file's own bytes. */
+export class FileAnswer {
+  constructor(readonly file: FileContent) {}
+}
+
+const fileResponse = ({ name, mimeType, bytes }: FileContent) =>
+  new Response(bytes, {
+    headers: {
+      'Content-Type': mimeType,
+      'Content-Disposition': `inline; filename*=UTF-8''${encodeURIComponent(name)}`,
+    },
+  });
+
 export function success(answer: unknown): Response {
+  if (answer instanceof FileAnswer) return fileResponse(answer.file);
   if (answer instanceof Page) return envelope({ success: true, data: answer.rows, meta: answer.meta });
   return envelope({ success: true, data: answer ?? null });
 }

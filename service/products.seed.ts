@@ -1,6 +1,14 @@
-import { type CreateProductRequest, createProductRequestSchema, createUnitRequestSchema } from '@/domain';
+import {
+  type CreateProductRequest,
+  createProductRequestSchema,
+  createUnitRequestSchema,
+  type ProductStatus,
+  type VariantAttributes,
+} from '@/domain';
 import { turkishDay } from '@/domain/core/calendar';
+import { ean13CheckDigit } from '@/domain/inventory/internal-barcodes';
 import { takeNumber } from './numbering';
+import { createVariant } from './products';
 import type { CompanyRecords } from './records';
 import { moveStock } from './stock';
 import { now } from './store';
@@ -8,6 +16,11 @@ import { now } from './store';
 type Opening = Omit<CreateProductRequest, 'baseUnitId'> & {
   /** The name of the unit. */
   unit?: string;
+  status?: ProductStatus;
+  /** By SKU, the first of them the default one. */
+  variants?: Record<string, VariantAttributes>;
+  lots?: string[];
+  serials?: string[];
   /** What lies in the main warehouse. */
   opening?: number;
 };
@@ -44,6 +57,30 @@ export const furnitureProducts: Opening[] = [
   goods('Çekmece Rayı 45 cm', '145', '96', 0, '100'),
   { type: 'SERVICE', name: 'Montaj', defaultSalePrice: '1500' },
   { type: 'SERVICE', name: 'Yerine Teslim', defaultSalePrice: '900' },
+  {
+    ...goods('Kenar Bandı 22 mm', '9', '5.5', 900, '200'),
+    unit: 'Metre',
+    hasVariants: true,
+    variants: {
+      'KB-MESE': { Renk: 'Meşe' },
+      'KB-CEVIZ': { Renk: 'Ceviz' },
+      'KB-BEYAZ': { Renk: 'Beyaz', Yüzey: 'Parlak' },
+    },
+  },
+  // The card from before the colours became variants of one.
+  { ...goods('Kenar Bandı Meşe', '8.5', '5', 40, '0'), unit: 'Metre', code: 'KB-MESE' },
+  { ...goods('Sehpa Truva', '3900', '2100', 2, '0'), status: 'PASSIVE' },
+  { ...goods('Sehpa Likya', '3400', '1900', 0, '0'), status: 'ARCHIVED' },
+  {
+    ...goods('Motorlu Masa Ayağı', '12800', '8900', 3, '1'),
+    isSerialTracked: true,
+    serials: ['MMA-26-0117', 'MMA-26-0118', 'MMA-26-0124'],
+  },
+  {
+    ...goods('Su Bazlı Tutkal 5 kg', '640', '455', 18, '6'),
+    isLotTracked: true,
+    lots: ['TTK-2609', 'TTK-2611'],
+  },
 ];
 
 export const designProducts: Opening[] = [
@@ -52,6 +89,12 @@ export const designProducts: Opening[] = [
   { type: 'SERVICE', name: 'Uygulama Takibi', defaultSalePrice: '24000' },
 ];
 
+/** The company's own EAN-13 numbers, which begin with the country's 869. */
+function makerBarcode(product: number, variant: number): string {
+  const digits = `86914253${String(10 * product + variant).padStart(4, '0')}`;
+  return `${digits}${ean13CheckDigit(digits)}`;
+}
+
 export function openProducts(records: CompanyRecords, products: Opening[]) {
   const unitIds = new Map<string, string>();
   for (const [code, name] of Object.entries(units)) {
@@ -59,12 +102,26 @@ export function openProducts(records: CompanyRecords, products: Opening[]) {
   }
   const warehouseId = records.warehouses.all().find(({ isMain }) => isMain)?.id;
 
-  const lines = products.flatMap(({ unit = 'Adet', opening, ...product }) => {
+  const lines = products.flatMap(({ unit = 'Adet', status = 'ACTIVE', opening, ...product }, index) => {
+    const code = product.code ?? takeNumber(records, 'PRODUCT');
+    const skus = Object.entries(product.variants ?? { [code]: null });
+    const variants = skus.map(([sku, attributes], position) =>
+      createVariant(sku, {
+        attributes,
+        isDefault: position === 0,
+        barcode: product.type === 'SERVICE' ? undefined : makerBarcode(index + 1, position),
+      }),
+    );
     const { id: productId } = records.products.create({
       ...createProductRequestSchema.parse({ ...product, baseUnitId: unitIds.get(unit) }),
-      code: takeNumber(records, 'PRODUCT'),
-      status: 'ACTIVE',
+      code,
+      status,
+      variants,
     });
+    const variantId = variants[0]?.id ?? '';
+    for (const lotCode of product.lots ?? []) records.lots.create({ productId, variantId, lotCode });
+    for (const serialNumber of product.serials ?? [])
+      records.serials.create({ productId, variantId, serialNumber });
     if (!opening || !warehouseId) return [];
     const unitCost = product.defaultPurchasePrice;
     return [{ productId, warehouseId, direction: 'IN' as const, quantity: String(opening), unitCost }];

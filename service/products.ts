@@ -1,11 +1,104 @@
+import { randomUUID } from 'node:crypto';
 import type { z } from 'zod';
-import type { createProductRequestSchema, createUnitRequestSchema, ProductStatus } from '@/domain';
-import { get, member } from './route';
+import type { ProductVariant } from '@/data/inventory/products';
+import {
+  barcodeLookupQuerySchema,
+  type createProductRequestSchema,
+  type createUnitRequestSchema,
+  type ProductStatus,
+  productListQuerySchema,
+} from '@/domain';
+import type { CompanyRecords } from './records';
+import { resource } from './resource';
+import { get, type MemberCall, member } from './route';
+import { quantityOnHand, shortageOf } from './stock';
+import type { Stored } from './store';
 
 export type Unit = z.output<typeof createUnitRequestSchema>;
 
-export type Product = z.output<typeof createProductRequestSchema> & { code: string; status: ProductStatus };
+export type Product = z.output<typeof createProductRequestSchema> & {
+  code: string;
+  status: ProductStatus;
+  variants: ProductVariant[];
+};
+
+/** What tells single pieces or batches of a variant apart. */
+export type Lot = { productId: string; variantId: string; lotCode: string };
+export type Serial = { productId: string; variantId: string; serialNumber: string };
+
+export const createVariant = (
+  sku: string,
+  { barcode, ...more }: Partial<ProductVariant> & { barcode?: string } = {},
+): ProductVariant => ({
+  id: randomUUID(),
+  sku,
+  isDefault: false,
+  isActive: true,
+  attributes: null,
+  barcodes: barcode ? [{ id: randomUUID(), barcode, isPrimary: true, unitId: null }] : [],
+  ...more,
+});
+
+function productView(product: Stored<Product>, { records, can }: MemberCall) {
+  const { tagIds, defaultPurchasePrice, ...card } = product;
+  const isStocked = product.type === 'STOCKED';
+  const onHand = isStocked ? String(quantityOnHand(records, product.id)) : null;
+  return {
+    ...card,
+    tags: tagIds.map((id) => ({ id })),
+    trackInventory: isStocked,
+    stockOnHand: onHand,
+    stockAvailable: onHand,
+    stockReserved: isStocked ? '0' : null,
+    isLowStock: shortageOf(records, product).isLow,
+    defaultPurchasePrice: can('product.viewCost') ? defaultPurchasePrice : null,
+  };
+}
+
+/** Everything that a scanned code stands for. */
+function codesOf({ products, lots, serials }: CompanyRecords) {
+  const barcodes = products
+    .all()
+    .flatMap(({ id: productId, variants }) =>
+      variants.flatMap(({ id: variantId, barcodes }) =>
+        barcodes.map(({ barcode: code }) => ({ code, matchKind: 'BARCODE', productId, variantId })),
+      ),
+    );
+  return [
+    ...barcodes,
+    ...lots.all().map((lot) => ({ ...lot, code: lot.lotCode, matchKind: 'LOT', lot })),
+    ...serials.all().map((serial) => ({ ...serial, code: serial.serialNumber, matchKind: 'SERIAL', serial })),
+  ];
+}
+
+function lookUp({ records, query }: MemberCall) {
+  const { barcode } = query(barcodeLookupQuerySchema);
+  const matches = codesOf(records).filter(({ code }) => code === barcode);
+  const [match] = matches;
+  if (!match) return { outcome: 'NOT_FOUND' };
+  if (matches.some(({ productId }) => productId !== match.productId)) return { outcome: 'AMBIGUOUS' };
+
+  const { id, status } = records.products.get(match.productId);
+  const { matchKind, variantId, lot, serial } = { lot: null, serial: null, ...match };
+  return { outcome: 'FOUND', matchKind, product: { id, status, variant: { id: variantId }, lot, serial } };
+}
 
 export const productRoutes = [
   get('price-lists/level-names', member(), ({ records }) => ({ names: records.priceLevelNames })),
+  ...resource('products', {
+    collection: ({ products }) => products,
+    view: productView,
+    can: { read: 'product.view' },
+    query: productListQuerySchema,
+    search: ({ name, code, variants }) => [
+      name,
+      code,
+      ...variants.flatMap(({ sku, barcodes }) => [sku, ...barcodes.map(({ barcode }) => barcode)]),
+    ],
+    filters: {
+      tagId: ({ tags }, tagId) => tags.some(({ id }) => id === tagId),
+      lowStock: ({ isLowStock }, low) => isLowStock === low,
+    },
+  }),
+  get('products/barcode-lookup', member('product.view'), lookUp),
 ];

@@ -5,15 +5,18 @@ import {
   DEFAULT_COMPANY_MODULES,
   DEFAULT_COMPANY_TYPOGRAPHY,
   DEFAULT_PRICE_LEVEL_NAMES,
+  EMPTY_SCANNER_SETTINGS,
 } from '@/domain';
 import type { Auth, User } from './auth';
 import { type CashAccount, type CashTransaction, createIncomeExpenseCategories } from './cash';
 import type { AccountTransaction, CurrentAccount } from './current-accounts';
+import type { FileContent } from './files';
 import type { Notification } from './notifications';
 import { createNumbering } from './numbering';
 import type { Device, Preferences } from './preferences';
-import type { Product, Unit } from './products';
+import type { Lot, Product, Serial, Unit } from './products';
 import type { StoredReport } from './report-builder';
+import type { Scanners } from './scanners';
 import type { Setup } from './setup';
 import type { Mail, MailedLink, SignUpRules } from './sign-up';
 import type { StockMovement } from './stock';
@@ -30,10 +33,13 @@ export class CompanyRecords {
   readonly warehouses = new Collection<Warehouse>();
   readonly units = new Collection<Unit>();
   readonly products = new Collection<Product>();
+  readonly lots = new Collection<Lot>();
+  readonly serials = new Collection<Serial>();
   readonly stockMovements = new Collection<StockMovement>();
   readonly tradeDocuments = new Collection<TradeDocument>();
   readonly cashAccounts = new Collection<CashAccount>();
   readonly cashTransactions = new Collection<CashTransaction>();
+  readonly files = new Collection<FileContent>();
   readonly customReports = new Collection<StoredReport>();
   readonly incomeExpenseCategories = createIncomeExpenseCategories();
 
@@ -55,6 +61,7 @@ export class CompanyRecords {
   };
 
   setup: Setup = { dismissed: false, acknowledged: [] };
+  scanners: Scanners = EMPTY_SCANNER_SETTINGS;
   priceLevelNames: readonly string[] = DEFAULT_PRICE_LEVEL_NAMES;
 }
 
@@ -68,6 +75,8 @@ export class ServiceRecords {
   readonly preferences = new Collection<Preferences>();
   readonly devices = new Collection<Device>();
   readonly notifications = new Collection<Notification>();
+  /** The files that open for whoever knows their address. */
+  readonly downloads = new Collection<FileContent>();
   /** The answers of writes that may come again. */
   readonly answers = new Map<string, unknown>();
   private readonly byCompany = new Map<string, CompanyRecords>();

@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
 import { TENANT_HEADERS } from '@/domain';
+import type { FileContent } from './files';
 import { checked, checkedQuery, invalid } from './http';
 import type { ServiceRecords } from './records';
 
@@ -11,6 +12,10 @@ export type Incoming = {
   param(name: string): string;
   query<T>(schema: z.ZodType<T>): T;
   body<T>(schema: z.ZodType<T>): T;
+  /** The file that was sent as a form's part "file". */
+  file(): FileContent;
+  /** Where the caller reaches this service. */
+  origin: string;
   /** Names the write, when its sender may repeat it. */
   operation?: string;
 };
@@ -28,8 +33,17 @@ function parse(text: string): unknown {
   }
 }
 
-export async function readRequest({ req }: Context, service: ServiceRecords): Promise<Incoming> {
-  const body = parse(await req.text());
+async function readFile({ req }: Context): Promise<FileContent | undefined> {
+  if (!req.header('Content-Type')?.startsWith('multipart/form-data')) return undefined;
+  const part = (await req.formData()).get('file');
+  if (!(part instanceof File)) return undefined;
+  return { name: part.name, mimeType: part.type, bytes: new Uint8Array(await part.arrayBuffer()) };
+}
+
+export async function readRequest(context: Context, service: ServiceRecords): Promise<Incoming> {
+  const { req } = context;
+  const file = await readFile(context);
+  const body = file ? undefined : parse(await req.text());
   const { idempotencyKey, clientOperationId } = repeatable.parse(body);
   const key = req.header('Idempotency-Key') ?? idempotencyKey ?? clientOperationId;
   return {
@@ -42,6 +56,11 @@ export async function readRequest({ req }: Context, service: ServiceRecords): Pr
     },
     query: (schema) => checkedQuery(schema, req.query()),
     body: (schema) => checked(schema, body),
+    file() {
+      if (!file) throw invalid('Dosya eksik.');
+      return file;
+    },
+    origin: new URL(req.url).origin,
     operation: key && [req.method, req.path, req.header(TENANT_HEADERS.COMPANY_ID), key].join(' '),
   };
 }

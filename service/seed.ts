@@ -5,6 +5,7 @@ import { tellHistory } from './notifications.seed';
 import { designProducts, furnitureProducts, openProducts } from './products.seed';
 import type { CompanyRecords, ServiceRecords } from './records';
 import { keepReports } from './report-builder.seed';
+import { furnitureScanners } from './scanners.seed';
 import { invite } from './sign-up';
 import { at } from './store';
 import { designWarehouses, furnitureWarehouses, openWarehouses } from './warehouses.seed';
@@ -23,7 +24,7 @@ export function seed(service: ServiceRecords) {
       isPlatformAdmin: false,
       ...more,
     });
-  const owner = person('sahip@ornek.test', 'Elif', 'Çınar');
+  const owner = person('sahip@ornek.test', 'Elif', 'Çınar', { phone: '0555 555 00 01' });
   const storekeeper = person('depo@ornek.test', 'Murat', 'Aydın');
   const manager = person('guvenli@ornek.test', 'Zeynep', 'Kaya', { twoFactorEnabled: true });
   const operator = person('operator@ornek.test', 'Deniz', 'Arslan', { isPlatformAdmin: true });
@@ -31,6 +32,9 @@ export function seed(service: ServiceRecords) {
     [owner, storekeeper, manager, operator].map(({ id }) => id),
     'kelvora-demo',
   );
+  service.auth.begin(owner.id, { platform: 'Web · Chrome', ip: '203.0.113.24' });
+  service.auth.begin(owner.id, { platform: 'Masaüstü · Windows', ip: '203.0.113.24' });
+  service.auth.renewRecoveryCodes(manager.id);
 
   const organizationId = organizations.create({ name: 'Çınar Grup', ownerId: owner.id }).id;
   const furniture = companies.create({ organizationId, name: 'Çınar Mobilya San. ve Tic. Ltd. Şti.' });
@@ -49,6 +53,7 @@ export function seed(service: ServiceRecords) {
     cashAccounts: furnitureCashAccounts,
     history: furnitureHistory,
   });
+  service.recordsOf(furniture).scanners = furnitureScanners();
   service.recordsOf(furniture).priceLevelNames = ['Perakende', 'Toptan', 'Bayi'];
   keepReports(service.recordsOf(furniture), owner.id);
   tellHistory(service, owner.id, service.recordsOf(furniture));

@@ -184,6 +184,24 @@ describe('records', () => {
   });
 });
 
+it('keeps a file, and gives it for a while to whoever has its address', async () => {
+  const service = createService();
+  const headers = await enter(service);
+  const body = new FormData();
+  body.append('file', new File(['%PDF-1.7'], 'fatura şubat.pdf', { type: 'application/pdf' }));
+  const upload = new Request('http://localhost:8080/api/v1/files', { method: 'POST', headers, body });
+  const { data: file }: Envelope<{ id: string }> = await (await service.fetch(upload)).json();
+
+  const { data } = await call<{ url: string }>(service, 'GET', `files/${file.id}/download-url`, { headers });
+  const download = await service.fetch(new Request(data.url));
+  expect(await download.text()).toBe('%PDF-1.7');
+  expect(download.headers.get('Content-Type')).toBe('application/pdf');
+
+  jest.useFakeTimers({ now: Date.now() + 3_600_000, doNotFake: ['nextTick', 'setImmediate'] });
+  expect((await service.fetch(new Request(data.url))).status).toBe(404);
+  jest.useRealTimers();
+});
+
 it('fails as often and where a test asks for it', async () => {
   const service = createService();
   service.fail({ outcome: 503, times: 2, on: /public-config/ });

@@ -4,14 +4,17 @@ import { cashRoutes } from './cash';
 import { currentAccountRoutes } from './current-accounts';
 import { dashboardRoutes } from './dashboard';
 import { type Fault, Faults } from './faults';
+import { fileRoutes } from './files';
 import { failure, success } from './http';
 import { notificationRoutes } from './notifications';
+import { ownAccountRoutes } from './own-account';
 import { preferenceRoutes } from './preferences';
 import { productRoutes } from './products';
 import { ServiceRecords } from './records';
 import { reportBuilderRoutes } from './report-builder';
 import { readRequest } from './request';
 import type { Route } from './route';
+import { scannerRoutes } from './scanners';
 import { seed } from './seed';
 import { setupRoutes } from './setup';
 import { type Mail, type SignUpRules, signUpRoutes } from './sign-up';
@@ -22,13 +25,16 @@ import { warehouseRoutes } from './warehouses';
 const routes: Route[] = [
   ...authRoutes,
   ...signUpRoutes,
+  ...ownAccountRoutes,
   ...tenantRoutes,
   ...preferenceRoutes,
+  ...fileRoutes,
   ...notificationRoutes,
   ...setupRoutes,
   ...currentAccountRoutes,
   ...warehouseRoutes,
   ...productRoutes,
+  ...scannerRoutes,
   ...cashRoutes,
   ...dashboardRoutes,
   ...reportBuilderRoutes,

@@ -144,9 +144,15 @@ export function matching<Row extends object, Query extends ListQuery>(
   );
 
   const order = query.sortBy ?? sortBy;
-  if (!order) return found.reverse();
   const direction = query.sortBy && query.sortDir === 'desc' ? -1 : 1;
-  return found.sort((a, b) => direction * compare(member(a, order), member(b, order)));
+  const sorted = order
+    ? found.sort((a, b) => direction * compare(member(a, order), member(b, order)))
+    : found.reverse();
+  if (!text || query.sortBy) return sorted;
+
+  // What is searched for by its whole code or name comes before what only holds it.
+  const isWhole = (row: Row) => search?.(row).some((value) => value && folded(value) === text) ?? false;
+  return sorted.toSorted((a, b) => Number(isWhole(b)) - Number(isWhole(a)));
 }
 
 /** One page of a list; the answer carries `meta` beside the rows. */

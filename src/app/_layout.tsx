@@ -1,6 +1,7 @@
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { AppLock } from '@/account/app-lock';
 import { AuthProvider, OfflineSync, PermissionsProvider, TenantProvider } from '@/data';
 import { View } from '@/design-system';
 import { AppearanceSync } from '@/shell/appearance-sync';
@@ -28,6 +29,7 @@ export default function RootLayout() {
               <ConnectivityBanner />
               <OperationBanner />
               <AlertHost />
+              <AppLock />
             </View>
           </PermissionsProvider>
         </TenantProvider>

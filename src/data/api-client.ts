@@ -27,7 +27,8 @@ class CachingApiClient extends ApiClient {
     const scope = getOfflineCacheScope();
     const tenant = options.tenant ?? (await loadStoredTenant());
     const isSecret = secretPaths.some((secret) => secret.test(path.replace(/^\//, '')));
-    const cacheable = scope !== null && belongsTo(scope, tenant) && !options.skipAuth && !isSecret;
+    const mayKeep = !options.skipAuth && !options.fresh && !isSecret;
+    const cacheable = mayKeep && scope !== null && belongsTo(scope, tenant);
     const read = super.get<T>(path, { ...options, tenant });
     if (!cacheable) return read;
 

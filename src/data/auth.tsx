@@ -31,9 +31,12 @@ const AuthContext = createContext<AuthState | null>(null);
 const signedOut: Session = { user: null, status: 'unauthenticated' };
 const publicCall = { skipAuth: true, skipTenantHeaders: true };
 
+/** Whether the device holds a session that may go on. */
+export const hasStoredSession = async () =>
+  ((await secureTokens.getAccessToken()) ?? (await secureTokens.getRefreshToken())) !== null;
+
 async function restoreSession(): Promise<Session> {
-  const stored = (await secureTokens.getAccessToken()) ?? (await secureTokens.getRefreshToken());
-  if (!stored) return signedOut;
+  if (!(await hasStoredSession())) return signedOut;
   const me = await apiClient.get<AuthUser>('users/me', { skipTenantHeaders: true });
   const { id, email, firstName, lastName, status } = me;
   return { user: { id, email, firstName, lastName, status }, status: 'authenticated' };

@@ -37,6 +37,8 @@ export type RequestOptions = {
   skipTenantHeaders?: boolean;
   /** Sends the call for this company instead of the selected one. */
   tenant?: TenantContext;
+  /** Fails when the service can't be reached, where a read could give an answer kept on the device. */
+  fresh?: boolean;
 };
 
 export type UploadOptions = RequestOptions & {

@@ -1,4 +1,4 @@
-import { type ComponentProps, createContext, useContext } from 'react';
+import { type ComponentProps, type ComponentPropsWithRef, createContext, useContext } from 'react';
 import { Text as NativeText, TextInput as NativeTextInput, StyleSheet, type TextStyle } from 'react-native';
 import { type ResolvedTypography, useResolvedTypography } from './typography';
 
@@ -44,7 +44,7 @@ export {
 } from 'react-native';
 
 export type TextProps = ComponentProps<typeof NativeText>;
-export type TextInputProps = ComponentProps<typeof NativeTextInput>;
+export type TextInputProps = ComponentPropsWithRef<typeof NativeTextInput>;
 
 /** What the platform draws when a style sets no size. */
 const DEFAULT_SIZE = 14;

@@ -10,7 +10,7 @@ import {
   useOutbox,
 } from '@/data';
 import { AccessibilityInfo, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, styles as kit, MAX_FONT_SCALE, s, theme } from '@/ui';
+import { fontSize, styles as kit, MAX_FONT_SCALE, s, shortDateTime, theme } from '@/ui';
 
 /** How long the return of the connection is told. */
 export const RESTORED_VISIBLE_MS = 2500;
@@ -36,24 +36,12 @@ function useAnnouncement(text: string | null) {
   }, [text]);
 }
 
-let savedAtFormat: Intl.DateTimeFormat | undefined;
-
-function savedAtText(time: number): string {
-  savedAtFormat ??= new Intl.DateTimeFormat('tr-TR', {
-    day: 'numeric',
-    month: 'short',
-    hour: '2-digit',
-    minute: '2-digit',
-  });
-  return savedAtFormat.format(time);
-}
-
 /** What the user sees and may do without a connection. */
 function offlineText(served: ServedFromCacheNote | null, restoredAt: number | null, waiting: number): string {
   // A note from before the last return speaks of data that has been read anew since.
   const isCurrent = served !== null && served.at > (restoredAt ?? 0);
   return [
-    isCurrent && `Kayıtlı veriler gösteriliyor (son güncelleme ${savedAtText(served.savedAt)}).`,
+    isCurrent && `Kayıtlı veriler gösteriliyor (son güncelleme ${shortDateTime(served.savedAt)}).`,
     'Kayıtlarınız bağlantı gelince gönderilir.',
     waiting > 0 && `${waiting} işlem bekliyor.`,
   ]

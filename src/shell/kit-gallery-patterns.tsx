@@ -12,6 +12,7 @@ import {
 } from '@/domain';
 import {
   Button,
+  ChoiceChips,
   ConfirmAction,
   DecimalField,
   date,
@@ -26,6 +27,7 @@ import {
   PagedList,
   Panel,
   QueryScreen,
+  QueryView,
   RecordCard,
   Register,
   ScrollTabs,
@@ -138,8 +140,14 @@ let plan = {
   note: null,
 };
 
+const PART_LABELS = { PAID: 'Ödenen', OVERDUE: 'Geciken', CANCELLED: 'İptal' };
+
 function PlanPage() {
   const [cancelling, setCancelling] = useState(false);
+  const [part, setPart] = useState<keyof typeof PART_LABELS>('PAID');
+  const parts = useQuery(`kit:parts:${part}`, () =>
+    answer(installments.filter(({ status }) => status === part).slice(0, 3)),
+  );
   const query = useQuery('kit:plan', () => answer(plan));
 
   const cancel = async (reason: string) => {
@@ -172,6 +180,15 @@ function PlanPage() {
               }}
             />
           </Panel>
+          <SectionTitle>Taksitler</SectionTitle>
+          <ChoiceChips label="Taksitler" labels={PART_LABELS} value={part} onChange={setPart} />
+          <QueryView query={parts} empty={{ title: 'Taksit yok' }}>
+            {(rows) =>
+              rows.map((row) => (
+                <RecordCard key={row.id} title={date(row.dueDate)} lines={[money(row.remaining)]} />
+              ))
+            }
+          </QueryView>
           {status === 'ACTIVE' && (
             <Button label="Planı iptal et" variant="secondary" onPress={() => setCancelling(true)} />
           )}

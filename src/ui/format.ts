@@ -84,6 +84,19 @@ export const money = (value: Shown<DecimalString | number>, currency?: string | 
 export const qty = (value: Shown<DecimalString | number>) =>
   showNumber(value, (number) => formatNumber(number, DEFAULT_LOCALE, 4));
 
+const shortFormat = madeOnce(
+  () =>
+    new Intl.DateTimeFormat(languageTags.tr, {
+      day: 'numeric',
+      month: 'short',
+      hour: '2-digit',
+      minute: '2-digit',
+    }),
+);
+
+/** A moment of the last days on the device's own clock: "5 Oca 14:30". */
+export const shortDateTime = (time: number) => shortFormat().format(time);
+
 export const date = (value: Shown<Moment>) => (value ? formatDate(value) : nothing);
 export const dateTime = (value: Shown<Moment>) => (value ? formatDateTime(value) : nothing);
 

@@ -122,9 +122,9 @@ const keyOf = (item: unknown, index: number) =>
 const own = StyleSheet.create({
   // The whole width scrolls, also beside the rows.
   screen: { maxWidth: '100%' },
-  top: { gap: s.sm, paddingHorizontal: s.lg, paddingTop: s.md },
+  top: { gap: s.sm, paddingBottom: s.sm, paddingHorizontal: s.lg, paddingTop: s.md },
   header: { gap: s.md, paddingBottom: s.sm },
   count: { flexDirection: 'row', justifyContent: 'space-between' },
-  content: { padding: s.lg, paddingTop: s.md },
+  content: { padding: s.lg, paddingTop: s.xs },
   row: { paddingBottom: s.sm },
 });

@@ -5,7 +5,7 @@ import { Muted } from './muted';
 import { styles } from './styles';
 
 export type RecordCardProps = {
-  title: string;
+  title: ReactNode;
   /** Stands at the right of the title. */
   badge?: ReactNode;
   /** Stand below the title; texts are muted, and what is missing takes no room. */
@@ -64,7 +64,7 @@ export function RecordCard({
 
 const own = StyleSheet.create({
   card: { gap: 0, overflow: 'hidden', padding: 0 },
-  summary: { gap: 2, outlineOffset: -2, paddingHorizontal: s.lg, paddingVertical: s.md },
+  summary: { borderRadius: 16, gap: 2, outlineOffset: -2, paddingHorizontal: s.lg, paddingVertical: s.md },
   head: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
   title: { flex: 1 },
   actions: {

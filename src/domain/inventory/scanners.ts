@@ -258,6 +258,9 @@ export type UpdateScannerSettingsRequest = z.input<typeof updateScannerSettingsR
 export const scannerBrandInfo = (key: string): ScannerBrand =>
   SCANNER_BRANDS.find((brand) => brand.key === key) ?? genericBrand;
 
+/** The label without the series in brackets. */
+export const scannerBrandName = (key: string) => scannerBrandInfo(key).label.replace(/ \(.*/, '');
+
 /** The make of a terminal from what the phone names as its maker and brand. */
 export function detectScannerBrand(maker?: string | null, brand?: string | null): ScannerBrandKey | null {
   const text = `${maker ?? ''} ${brand ?? ''}`.toLowerCase();
@@ -268,13 +271,13 @@ const randomBase36 = (length: number) =>
   Array.from({ length }, () => Math.floor(Math.random() * 36).toString(36)).join('');
 
 export function newScannerDevice(brand: ScannerBrandKey, name?: string): ScannerDevice {
-  const { label, defaults, match } = scannerBrandInfo(brand);
+  const { defaults, match } = scannerBrandInfo(brand);
   return {
     ...CAMERA_DEVICE,
     ...defaults,
     id: `dev-${Date.now().toString(36)}-${randomBase36(5)}`,
     brand,
-    name: name || label.replace(/ \(.*/, ''),
+    name: name || scannerBrandName(brand),
     autoAssign: match.length > 0,
   };
 }

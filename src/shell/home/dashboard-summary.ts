@@ -1,5 +1,15 @@
 import { useEffect } from 'react';
-import { apiClient, invalidateQueries, onQueriesInvalidated, useQuery, useTenant } from '@/data';
+import {
+  apiClient,
+  hasStoredSession,
+  invalidateQueries,
+  offlineCacheKey,
+  onQueriesInvalidated,
+  onQueryCacheCleared,
+  useQuery,
+  useTenant,
+  writePersisted,
+} from '@/data';
 import type { DecimalString } from '@/domain';
 
 /** How the selected company stands. What the user may not see is missing. */
@@ -53,7 +63,34 @@ export type DashboardSummary = {
 /** The prefix of all that the home works out from the company's records. */
 export const HOME_FIGURES = 'dashboard:';
 
-const read = () => apiClient.get<DashboardSummary>('dashboard/summary');
+const path = 'dashboard/summary';
+const ask = () => apiClient.get<DashboardSummary>(path);
+
+let askedAhead: Promise<DashboardSummary | null> | undefined;
+
+// Another user or another company reads from now on.
+onQueryCacheCleared(() => {
+  askedAhead = undefined;
+});
+
+/**
+ * Asks for the figures while the session is still being restored, so that the home needn't wait
+ * for one answer after the other.
+ */
+export function askForFiguresAhead(): void {
+  askedAhead = hasStoredSession()
+    .then((stored) => (stored ? ask() : null))
+    .catch(() => null);
+}
+
+async function read(): Promise<DashboardSummary> {
+  const early = await askedAhead;
+  askedAhead = undefined;
+  if (!early) return ask();
+  // It was asked for before anybody knew whose copy for reading offline this would be.
+  writePersisted(offlineCacheKey(path), early);
+  return early;
+}
 
 export function useDashboardSummary() {
   const { companyId } = useTenant().selection;

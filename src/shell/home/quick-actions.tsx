@@ -101,13 +101,14 @@ const QUICK_ACTIONS: readonly QuickAction[] = [
 /** The user's own shortcuts, and below them what is done most in a business. */
 export function QuickActions() {
   const router = useRouter();
-  const { can } = usePermissions();
+  const { loading, can } = usePermissions();
   const modules = useCompanyModules();
   // A module that the company's record lacks counts as off here, unlike in the shortcuts.
   const actions = QUICK_ACTIONS.filter(
     ({ permission, module }) => can(permission) && (!module || modules[module] === true),
   );
 
+  if (loading) return <Panel style={styles.expected} />;
   if (actions.length === 0) return <MyShortcuts />;
   return (
     <Panel style={styles.card}>
@@ -137,6 +138,8 @@ export function QuickActions() {
 const styles = StyleSheet.create({
   // The first title has room of its own above it.
   card: { paddingTop: s.sm },
+  // Holds the card's place, so that nothing below it moves as the rights arrive.
+  expected: { minHeight: 320 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: s.md },
   action: { alignItems: 'center', gap: s.xs, paddingHorizontal: 2, width: '25%' },
   pressed: { opacity: 0.6 },

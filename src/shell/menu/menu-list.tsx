@@ -37,6 +37,7 @@ export function MenuList({ loading, sections, compact = false, search, emptyTitl
     <Screen scroll={false} contentStyle={styles.screen}>
       {search && <View style={[kit.column, styles.search]}>{search}</View>}
       <SectionList
+        key={sections.map((x) => x.key + x.items.length).join()}
         contentContainerStyle={[kit.screenContent, kit.column, styles.content]}
         initialNumToRender={12}
         keyboardDismissMode={keyboardDismissMode}

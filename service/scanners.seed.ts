@@ -1,0 +1,13 @@
+import { newScannerDevice } from '@/domain';
+import type { Scanners } from './scanners';
+import { now } from './store';
+
+/** None is the default one, so a phone scans with its camera until somebody chooses. */
+export const furnitureScanners = (): Scanners => ({
+  devices: [
+    { ...newScannerDevice('zebra', 'Depo el terminalleri'), note: 'Ana depo, üç terminal' },
+    { ...newScannerDevice('bluetooth', 'Mağaza okuyucusu'), note: 'Kasanın yanında' },
+  ],
+  defaultDeviceId: null,
+  updatedAt: now().toISOString(),
+});

@@ -1,0 +1,65 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useAuth } from '@/data';
+import { AppState, Modal } from '@/design-system';
+import { confirmHolder } from '@/devices/biometrics';
+import { Button, Notice } from '@/ui';
+import { isBiometricLockOn } from './biometric-lock';
+import { SignInFrame, TextLink } from './sign-in-frame';
+
+/** How long the user may be in another app, to take a photo or to read a message, without being asked. */
+const AWAY_MS = 60_000;
+
+/** Covers the signed-in screens until the phone has checked its holder, if the user has chosen so. */
+export function AppLock() {
+  const { status } = useAuth();
+  const [lock, setLock] = useState<'unread' | 'closed' | 'open'>('unread');
+  // Who signs in proves enough with that.
+  if (status === 'unauthenticated' && lock !== 'open') setLock('open');
+
+  useEffect(() => {
+    isBiometricLockOn().then((on) =>
+      setLock((now) => {
+        if (now !== 'unread') return now;
+        return on ? 'closed' : 'open';
+      }),
+    );
+    let leftAt = Number.POSITIVE_INFINITY;
+    const subscription = AppState.addEventListener('change', async (state) => {
+      if (state === 'background') leftAt = Date.now();
+      if (state !== 'active') return;
+      const wasAway = Date.now() - leftAt >= AWAY_MS;
+      leftAt = Number.POSITIVE_INFINITY;
+      if (wasAway && (await isBiometricLockOn())) setLock('closed');
+    });
+    return () => subscription.remove();
+  }, []);
+
+  return (
+    <Modal visible={status === 'authenticated' && lock !== 'open'} animationType="none" statusBarTranslucent>
+      {lock === 'closed' && <LockScreen onOpen={() => setLock('open')} />}
+    </Modal>
+  );
+}
+
+function LockScreen({ onOpen }: { onOpen: () => void }) {
+  const { logout } = useAuth();
+  const [refused, setRefused] = useState(false);
+
+  const ask = async () => {
+    setRefused(false);
+    if (await confirmHolder('Kelvora kilidini açın', { orPasscode: true })) onOpen();
+    else setRefused(true);
+  };
+  const askAtOnce = useEffectEvent(ask);
+  useEffect(() => {
+    askAtOnce();
+  }, []);
+
+  return (
+    <SignInFrame title="Kelvora kilitli" subtitle="Devam etmek için kimliğinizi doğrulayın.">
+      {refused && <Notice tone="error">Doğrulama tamamlanamadı.</Notice>}
+      <Button label="Kilidi aç" onPress={ask} />
+      <TextLink label="Çıkış yap" tone="quiet" onPress={() => logout().catch(() => {})} />
+    </SignInFrame>
+  );
+}

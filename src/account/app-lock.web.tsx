@@ -1,0 +1,2 @@
+/** The browser can't check who holds it. */
+export const AppLock = () => null;

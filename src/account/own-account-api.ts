@@ -1,0 +1,42 @@
+import { apiClient, apiPath, type CreateOptions } from '@/data';
+import type {
+  DisableTwoFactorRequest,
+  EnableTwoFactorRequest,
+  RegenerateRecoveryCodesRequest,
+  UpdateProfileRequest,
+} from '@/domain';
+
+export type Profile = { firstName: string; lastName: string; phone?: string | null; email: string };
+
+/** A place where the user is signed in. */
+export type ActiveSession = { id: string; platform: string; ip?: string; isCurrent: boolean };
+
+export type TwoFactorStatus = { enabled: boolean; recoveryCodesRemaining?: number };
+
+/** What an authenticator app needs to know: as a link, as a picture of that link, and to be typed. */
+export type TwoFactorSetup = { otpauthUrl: string; qrDataUrl: string; secret: string };
+
+type RecoveryCodes = { recoveryCodes: string[] };
+
+const options = { skipTenantHeaders: true };
+
+/** The prefix of the query keys of all that is read here. */
+export const OWN_ACCOUNT = 'own-account:';
+
+/** The signed-in user's own account, the same in every company. */
+export const ownAccountApi = {
+  profile: () => apiClient.get<Profile>('users/me', options),
+  updateProfile: (request: UpdateProfileRequest) => apiClient.patch<void>('users/me', request, options),
+
+  sessions: () => apiClient.get<ActiveSession[]>('sessions', options),
+  endSession: (id: string) => apiClient.delete<void>(apiPath`sessions/${id}`, options),
+
+  twoFactorStatus: () => apiClient.get<TwoFactorStatus>('auth/2fa', options),
+  startTwoFactorSetup: () => apiClient.post<TwoFactorSetup>('auth/2fa/setup', {}, options),
+  enableTwoFactor: (request: EnableTwoFactorRequest, { headers }: CreateOptions) =>
+    apiClient.post<RecoveryCodes>('auth/2fa/enable', request, { ...options, headers }),
+  renewRecoveryCodes: (request: RegenerateRecoveryCodesRequest, { headers }: CreateOptions) =>
+    apiClient.post<RecoveryCodes>('auth/2fa/recovery-codes', request, { ...options, headers }),
+  disableTwoFactor: (request: DisableTwoFactorRequest) =>
+    apiClient.post<void>('auth/2fa/disable', request, options),
+};

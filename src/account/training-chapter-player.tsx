@@ -1,0 +1,98 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from '@/design-system';
+import type { TrainingChapter } from '@/domain';
+import { Button, styles as kit, MAX_FONT_SCALE, Muted, Panel, Screen, SectionTitle, s, theme } from '@/ui';
+
+type ChapterPlayerProps = {
+  chapter: TrainingChapter;
+  position: number;
+  total: number;
+  /** Offers the screen that the chapter is about. */
+  opensScreen: boolean;
+  onComplete: () => Promise<void>;
+  onClose: () => void;
+};
+
+/** Walks through the steps of one chapter. */
+export function ChapterPlayer({
+  chapter,
+  position,
+  total,
+  opensScreen,
+  onComplete,
+  onClose,
+}: ChapterPlayerProps) {
+  const router = useRouter();
+  const [index, setIndex] = useState(0);
+  const [completing, setCompleting] = useState(false);
+  const { title, steps, mobileRoute } = chapter;
+  const step = steps[index];
+  const isLast = index === steps.length - 1;
+
+  const complete = () => {
+    setCompleting(true);
+    onComplete();
+  };
+
+  return (
+    <Screen testID="training-chapter">
+      <Muted>{`${position}/${total} · ${title}`}</Muted>
+      <View aria-hidden style={styles.steps}>
+        {steps.map((other, place) => (
+          <View key={other.title} style={[styles.step, place <= index && styles.stepReached]} />
+        ))}
+      </View>
+      {step && (
+        <Panel>
+          <Muted>{`Adım ${index + 1} / ${steps.length}`}</Muted>
+          <SectionTitle>{step.title}</SectionTitle>
+          <Text style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            {step.body}
+          </Text>
+          {step.tip && (
+            <View style={[kit.notice, styles.tip]}>
+              <Text style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+                <Text style={kit.strong}>İpucu: </Text>
+                {step.tip}
+              </Text>
+            </View>
+          )}
+        </Panel>
+      )}
+      <View style={kit.row}>
+        <View style={kit.flex}>
+          <Button
+            label="Önceki"
+            variant="secondary"
+            disabled={index === 0}
+            onPress={() => setIndex(index - 1)}
+          />
+        </View>
+        <View style={kit.flex}>
+          {isLast ? (
+            <Button
+              label={position === total ? 'Eğitimi bitir' : 'Bölümü tamamla'}
+              loading={completing}
+              onPress={complete}
+              testID="training-complete"
+            />
+          ) : (
+            <Button label="Sonraki" onPress={() => setIndex(index + 1)} testID="training-next" />
+          )}
+        </View>
+      </View>
+      {opensScreen && (
+        <Button label="Ekranı aç" variant="secondary" onPress={() => router.push(mobileRoute)} />
+      )}
+      <Button label="Bölüm listesi" variant="secondary" onPress={onClose} />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  steps: { flexDirection: 'row', gap: s.xs },
+  step: { backgroundColor: theme.border, borderRadius: 2, flex: 1, height: 4 },
+  stepReached: { backgroundColor: theme.primary },
+  tip: { backgroundColor: theme.primarySubtle },
+});

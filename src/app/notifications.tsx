@@ -1,0 +1,60 @@
+import { apiClient, apiPath, invalidateQueries, type PagedResult, useQuery } from '@/data';
+import { Text } from '@/design-system';
+import { isImportantNotification } from '@/domain';
+import { useUserPreferences } from '@/shell/user-preferences';
+import { Badge, QueryScreen, RecordCard } from '@/ui';
+
+type UserNotification = { id: string; type: string; title: string; body?: string; readAt?: string | null };
+
+const options = { skipTenantHeaders: true };
+
+const readLatest = () =>
+  apiClient.get<PagedResult<UserNotification>>('notifications', {
+    ...options,
+    query: { page: 1, pageSize: 50 },
+  });
+
+const markAsRead = (id: string) =>
+  apiClient.patch(apiPath`notifications/${id}/read`, {}, options).then(
+    () => invalidateQueries('notifications:'),
+    // It stays marked as new, and the next press tries again.
+    () => {},
+  );
+
+export default function NotificationsScreen() {
+  const notifications = useQuery('notifications:latest', readLatest, { staleMs: 0 });
+  const { importantNotificationTypes } = useUserPreferences().preferences;
+  const isImportant = ({ type }: UserNotification) =>
+    isImportantNotification(type, importantNotificationTypes);
+
+  return (
+    <QueryScreen
+      query={notifications}
+      loadingLabel="Bildirimler hazırlanıyor"
+      empty={{ title: 'Bildirim yok', description: 'Yeni bildirimler burada listelenecek.' }}
+      testID="notifications"
+    >
+      {({ items }) =>
+        items
+          .toSorted((a, b) => Number(isImportant(b)) - Number(isImportant(a)))
+          .map((notification) => {
+            const { id, title, body, readAt } = notification;
+            return (
+              <RecordCard
+                key={id}
+                title={
+                  <>
+                    {isImportant(notification) && <Text aria-label="Önemli">⭐ </Text>}
+                    {title}
+                  </>
+                }
+                badge={!readAt && <Badge label="Yeni" tone="info" />}
+                lines={[body]}
+                onPress={readAt ? undefined : () => markAsRead(id)}
+              />
+            );
+          })
+      }
+    </QueryScreen>
+  );
+}

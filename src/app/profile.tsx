@@ -1,0 +1,41 @@
+import { asTyped } from '@/account/account-api';
+import { DeleteAccountPanel } from '@/account/delete-account-panel';
+import { OWN_ACCOUNT, ownAccountApi } from '@/account/own-account-api';
+import { useQuery } from '@/data';
+import type { UpdateProfileRequest } from '@/domain';
+import { Button, Panel, QueryView, Screen, TextField, useForm } from '@/ui';
+
+export default function ProfileScreen() {
+  const profile = useQuery(`${OWN_ACCOUNT}profile`, ownAccountApi.profile, { staleMs: 0 });
+  const { firstName = '', lastName = '', phone } = profile.data ?? {};
+  const form = useForm({
+    initial: { firstName, lastName, phone: phone ?? '' },
+    schema: asTyped<UpdateProfileRequest>(),
+    // An account may go without a phone, but an empty one is refused.
+    toRequest: ({ phone: typed, ...names }) => (typed || phone ? { ...names, phone: typed } : names),
+    send: ownAccountApi.updateProfile,
+    invalidate: [`${OWN_ACCOUNT}profile`],
+    pending: 'Profil kaydediliyor',
+    success: 'Profil güncellendi.',
+    fallback: 'Güncellenemedi.',
+  });
+
+  return (
+    <Screen action={form} testID="profile">
+      <QueryView query={profile} loadingLabel="Profil hazırlanıyor">
+        {({ email }) => (
+          <>
+            <Panel>
+              <TextField label="Ad" autoComplete="given-name" {...form.text('firstName')} />
+              <TextField label="Soyad" autoComplete="family-name" {...form.text('lastName')} />
+              <TextField label="Telefon" autoComplete="tel" inputMode="tel" {...form.text('phone')} />
+              <TextField label="E-posta" editable={false} value={email} />
+            </Panel>
+            <Button label="Kaydet" loading={form.busy} onPress={form.save} />
+            <DeleteAccountPanel />
+          </>
+        )}
+      </QueryView>
+    </Screen>
+  );
+}

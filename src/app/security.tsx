@@ -1,0 +1,70 @@
+import { BiometricLockCard } from '@/account/biometric-lock-card';
+import { type ActiveSession, OWN_ACCOUNT, ownAccountApi } from '@/account/own-account-api';
+import { TwoFactorCard } from '@/account/two-factor-card';
+import { invalidateQueries, useQuery } from '@/data';
+import { StyleSheet, Text, View } from '@/design-system';
+import {
+  styles as kit,
+  ListGroup,
+  MAX_FONT_SCALE,
+  Muted,
+  QueryView,
+  Screen,
+  SectionTitle,
+  s,
+  TextButton,
+  useAction,
+} from '@/ui';
+
+export default function SecurityScreen() {
+  const sessions = useQuery(`${OWN_ACCOUNT}sessions`, ownAccountApi.sessions, { staleMs: 0 });
+  const action = useAction();
+
+  const end = ({ id }: ActiveSession) =>
+    action.run(
+      id,
+      async () => {
+        await ownAccountApi.endSession(id);
+        invalidateQueries(`${OWN_ACCOUNT}sessions`);
+      },
+      { fallback: 'Oturum sonlandırılamadı.' },
+    );
+
+  return (
+    <Screen action={action} testID="security">
+      <TwoFactorCard />
+      <BiometricLockCard />
+      <SectionTitle>Aktif Oturumlar</SectionTitle>
+      <QueryView query={sessions} empty={{ title: 'Aktif oturum yok' }}>
+        {(list) => (
+          <ListGroup iconInset={false}>
+            {list.map((session) => (
+              <SessionRow key={session.id} session={session} onEnd={() => end(session)} />
+            ))}
+          </ListGroup>
+        )}
+      </QueryView>
+    </Screen>
+  );
+}
+
+type SessionRowProps = { session: ActiveSession; onEnd: () => void };
+
+function SessionRow({ session: { platform, ip, isCurrent }, onEnd }: SessionRowProps) {
+  return (
+    <View style={[kit.row, styles.session]}>
+      <View style={kit.flex}>
+        <Text style={kit.linkTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          {isCurrent ? `${platform} (bu cihaz)` : platform}
+        </Text>
+        <Muted>{ip ?? 'IP bilinmiyor'}</Muted>
+      </View>
+      {!isCurrent && <TextButton label="Sonlandır" onPress={onEnd} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The button brings its own room at the right.
+  session: { minHeight: 60, paddingLeft: s.lg },
+});

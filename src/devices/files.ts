@@ -1,0 +1,36 @@
+import { File, Paths } from 'expo-file-system';
+import { cacheFileName } from './cache-file-name';
+
+export const readFileBytes = (uri: string): Promise<Uint8Array> => new File(uri).bytes();
+export const readTextFile = (uri: string): Promise<string> => new File(uri).text();
+export const readFileBase64 = (uri: string): Promise<string> => new File(uri).base64();
+
+/** Where the content of that name goes. What lay there is gone. */
+function vacantFile(name: string): File {
+  const file = new File(Paths.cache, cacheFileName(name));
+  if (file.exists) file.delete();
+  return file;
+}
+
+/** Downloads from an address that opens without the app's own headers, and answers where the file lies. */
+export async function downloadToDevice(address: string, name: string): Promise<string> {
+  return (await File.downloadFileAsync(address, vacantFile(name))).uri;
+}
+
+/** Keeps the content until the system clears the cache, and answers where the file lies. */
+export async function writeTemporaryFile(content: string | ArrayBuffer, name: string): Promise<string> {
+  const file = vacantFile(name);
+  file.create();
+  file.write(typeof content === 'string' ? content : new Uint8Array(content));
+  return file.uri;
+}
+
+/** Removes what was picked, downloaded or written, and nothing of the user's own. */
+export function deleteTemporaryFile(uri: string): void {
+  if (!uri.startsWith(Paths.cache.uri)) return;
+  try {
+    new File(uri).delete();
+  } catch {
+    // The system clears the cache in time.
+  }
+}

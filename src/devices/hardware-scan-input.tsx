@@ -1,0 +1,157 @@
+import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, TextInput, View } from '@/design-system';
+import { normalizeScan, type ScannerDevice } from '@/domain';
+import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, s, styles, TextButton, theme } from '@/ui';
+import { createScanReader } from './scan-reader';
+
+export type HardwareScanInputProps = {
+  /** The profile of the scanner. */
+  device: ScannerDevice;
+  /** Receives each code, cleaned by the profile. */
+  onScan: (code: string) => void;
+  /** Receives what came of each scan before cleaning, even when no code is in it. */
+  onRaw?: (raw: string) => void;
+  /** Takes the focus back whenever it is lost. */
+  keepFocus?: boolean;
+  disabled?: boolean;
+  testID?: string;
+};
+
+const REFOCUS_MS = 250;
+/** A changed property must have reached the device's field before the focus does. */
+const SETTLE_MS = 50;
+const SHORTEST_PAUSE_MS = 40;
+/** Some scanners end a code with two keys. */
+const SECOND_END_KEY_MS = 100;
+
+/** The field into which a scanner types its codes as if it were a keyboard. */
+export function HardwareScanInput({
+  device,
+  onScan,
+  onRaw,
+  keepFocus = true,
+  disabled = false,
+  testID,
+}: HardwareScanInputProps) {
+  const { terminator, idleMs, hideKeyboard } = device;
+  const input = useRef<ComponentRef<typeof TextInput>>(null);
+  const refocus = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const endedAt = useRef(0);
+  const [reader] = useState(createScanReader);
+  const [text, setText] = useState('');
+  const [focused, setFocused] = useState(false);
+  const [typesByHand, setTypesByHand] = useState(false);
+  const keyboardHidden = hideKeyboard && !typesByHand;
+
+  const focus = () => input.current?.focus();
+  const focusIn = (ms: number) => {
+    clearTimeout(refocus.current);
+    refocus.current = setTimeout(focus, ms);
+  };
+
+  const take = (raw: string) => {
+    setText(reader.pending);
+    const isSecondEndKey = !raw.trim() && Date.now() - endedAt.current < SECOND_END_KEY_MS;
+    endedAt.current = Date.now();
+    if (isSecondEndKey) return;
+    onRaw?.(raw);
+    const code = normalizeScan(raw, device);
+    if (code) onScan(code);
+  };
+  const read = (typed: string) => {
+    const scans = reader.read(typed, terminator);
+    setText(reader.pending);
+    for (const scan of scans) take(scan);
+  };
+
+  const endByPause = useEffectEvent(() => take(reader.end()));
+  const endsByPause = terminator === 'none' && !typesByHand;
+  useEffect(() => {
+    if (!endsByPause || !text) return;
+    const pause = setTimeout(endByPause, Math.max(SHORTEST_PAUSE_MS, idleMs));
+    return () => clearTimeout(pause);
+  }, [endsByPause, text, idleMs]);
+
+  const focusOnceEnabled = useEffectEvent(() => focusIn(SETTLE_MS));
+  useEffect(() => {
+    if (!disabled) focusOnceEnabled();
+    return () => clearTimeout(refocus.current);
+  }, [disabled]);
+
+  const leave = () => {
+    setFocused(false);
+    if (terminator === 'tab' && reader.pending) {
+      // It was the scanner that left: its end key moves the focus instead of arriving as text.
+      take(reader.end());
+      focusIn(SETTLE_MS);
+    } else if (keepFocus && !disabled) {
+      focusIn(REFOCUS_MS);
+    }
+  };
+  const switchKeyboard = () => {
+    setTypesByHand(!typesByHand);
+    reader.end();
+    setText('');
+    // The keyboard comes and goes only with the focus.
+    input.current?.blur();
+    focusIn(SETTLE_MS);
+  };
+
+  return (
+    <View style={own.host} testID={testID}>
+      <View style={[own.frame, focused && own.frameReady]}>
+        <Pressable role="button" aria-label="Okuma alanını etkinleştir" onPress={focus} style={own.status}>
+          <Text style={[own.statusText, focused && own.statusReady]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            {focused
+              ? `● ${device.name} hazır — tetiğe basın veya okutun`
+              : 'Okuyucuyu etkinleştirmek için buraya dokunun'}
+          </Text>
+        </Pressable>
+        <TextInput
+          ref={input}
+          aria-label="Barkod okuma alanı"
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoFocus
+          blurOnSubmit={false}
+          editable={!disabled}
+          inputMode={keyboardHidden ? 'none' : 'text'}
+          maxFontSizeMultiplier={MAX_FONT_SCALE}
+          onBlur={leave}
+          onChangeText={read}
+          onFocus={() => setFocused(true)}
+          onSubmitEditing={() => take(reader.end())}
+          placeholder={keyboardHidden ? 'Okutulan kod burada görünür' : 'Kodu yazıp Enter’a basın'}
+          placeholderTextColor={theme.textDisabled}
+          returnKeyType="search"
+          spellCheck={false}
+          style={[styles.input, own.input]}
+          value={text}
+        />
+      </View>
+      {hideKeyboard && (
+        <TextButton
+          label={typesByHand ? 'Klavyeyi kapat (okuyucuyla devam)' : 'Klavyeyle yaz'}
+          onPress={switchKeyboard}
+        />
+      )}
+    </View>
+  );
+}
+
+const own = StyleSheet.create({
+  host: { gap: s.xs },
+  frame: {
+    borderColor: theme.border,
+    borderRadius: 16,
+    borderStyle: 'dashed',
+    borderWidth: 2,
+    padding: s.md,
+    paddingTop: 0,
+  },
+  frameReady: { borderColor: theme.success, borderStyle: 'solid' },
+  status: { justifyContent: 'center', minHeight: MIN_TOUCH },
+  statusText: { color: theme.textSecondary, fontSize: fontSize.sm, fontWeight: 600 },
+  statusReady: { color: theme.successStrong },
+  input: { fontVariant: ['tabular-nums'] },
+});

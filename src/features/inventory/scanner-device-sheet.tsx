@@ -1,0 +1,68 @@
+import { useState } from 'react';
+import { StyleSheet, View } from '@/design-system';
+import { saveScannerDevice } from '@/devices/scanner-store';
+import { type ScannerDevice, scannerBrandInfo, scannerDeviceSchema } from '@/domain';
+import { BottomSheet, FormSheet, LinkRow, Notice, s, Toggle, useForm, withinLimits } from '@/ui';
+import { ScanTest } from './scan-test';
+import { ScannerDeviceFields, withBrand } from './scanner-device-fields';
+
+export type ScannerDeviceSheetProps = {
+  device: ScannerDevice;
+  isNew: boolean;
+  mayChange: boolean;
+  onClose: () => void;
+};
+
+/** Edits a scanner profile of the company, and lets anybody try it out. */
+export function ScannerDeviceSheet({ device, isNew, mayChange, onClose }: ScannerDeviceSheetProps) {
+  const [useHere, setUseHere] = useState(true);
+  const form = useForm({
+    initial: device,
+    schema: scannerDeviceSchema,
+    toRequest: (values) => ({
+      ...values,
+      idleMs: withinLimits(values.idleMs, scannerDeviceSchema.shape.idleMs),
+      minLength: withinLimits(values.minLength, scannerDeviceSchema.shape.minLength),
+    }),
+    send: (changed) => saveScannerDevice(changed, isNew && useHere),
+    success: 'Tanım kaydedildi; tüm cihazlara dağıtılır.',
+    fallback: 'Tanım kaydedilemedi.',
+  });
+  const { values } = form;
+  const test = values.inputMode !== 'camera' && <ScanTest device={values} />;
+
+  if (!mayChange) {
+    return (
+      <BottomSheet visible title={device.name} onClose={onClose}>
+        <Notice>
+          Tanımı yalnız ayar yetkisi olan kullanıcılar değiştirebilir. Okuma testini yine de yapabilirsiniz.
+        </Notice>
+        <View aria-disabled style={own.readOnly}>
+          <ScannerDeviceFields form={form} />
+        </View>
+        {test}
+      </BottomSheet>
+    );
+  }
+  return (
+    <FormSheet
+      title={isNew ? 'Okuyucu tanımı ekle' : 'Okuyucu tanımını düzenle'}
+      form={form}
+      canSave={values.name.trim() !== ''}
+      onClose={onClose}
+    >
+      <ScannerDeviceFields form={form} />
+      {isNew && <Toggle label="Kaydedince bu cihazda kullan" value={useHere} onChange={setUseHere} />}
+      <LinkRow
+        title="Varsayılanlara dön"
+        subtitle={scannerBrandInfo(values.brand).label}
+        onPress={() => form.change(withBrand(values, values.brand))}
+      />
+      {test}
+    </FormSheet>
+  );
+}
+
+const own = StyleSheet.create({
+  readOnly: { gap: s.md, opacity: 0.6, pointerEvents: 'none' },
+});
