@@ -10,7 +10,12 @@ import Head from 'expo-router/head';
  * comes with the page instead: each of them would cost a wait of its own.
  */
 const atStart = require.context('./src/app', false, /^\.\/(_layout|index|login)\.tsx$/);
-const onVisit = require.context('./src/app', true, /^(?!\.\/(_layout|index|login)\.tsx$).*\.tsx$/, 'lazy');
+const onVisit = require.context(
+  './src/app',
+  true,
+  /^(?!\.\/(_layout|index|login)\.tsx$).*\.tsx$/,
+  process.env.EXPO_ROUTER_IMPORT_MODE,
+);
 
 const routes = Object.assign((file: string) => (atStart.keys().includes(file) ? atStart : onVisit)(file), {
   id: onVisit.id,

@@ -7,4 +7,7 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
 
+// The barcode reader of the browser.
+config.resolver.assetExts.push('wasm');
+
 module.exports = config;

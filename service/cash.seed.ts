@@ -10,7 +10,7 @@ export const furnitureCashAccounts: CreateCashAccountRequest[] = [
     name: 'Ticari Hesap',
     bankName: 'Örnek Bankası',
     iban: 'TR630009900000000012345602',
-    openingBalance: '684000',
+    openingBalance: '984000',
   },
   { kind: 'BANK', name: 'Maaş Hesabı', bankName: 'Deneme Bankası', openingBalance: '215300' },
   { kind: 'BANK', name: 'Avro Hesabı', bankName: 'Örnek Bankası', currency: 'EUR', openingBalance: '8400' },

@@ -2,6 +2,7 @@ import type { z } from 'zod';
 import {
   type CashTransactionType,
   createCashAccountRequestSchema,
+  createCashCounterpartyTransactionRequestSchema,
   DEFAULT_INCOME_EXPENSE_CATEGORIES,
   type DecimalString,
   type IncomeExpenseKind,
@@ -9,6 +10,8 @@ import {
 } from '@/domain';
 import { turkishDay } from '@/domain/core/calendar';
 import { sum } from '@/domain/core/sum';
+import { bookOnAccount } from './current-accounts/ledger';
+import { invalid } from './http';
 import { takeNumber } from './numbering';
 import type { CompanyRecords } from './records';
 import { get, member, post } from './route';
@@ -53,12 +56,29 @@ const accountEntries = {
 
 /** Books a transaction, and its other side where it settles something with a current account. */
 export function bookCash(records: CompanyRecords, transaction: Omit<CashTransaction, 'documentNumber'>) {
-  const { type, currentAccountId, amount, description } = transaction;
-  if (currentAccountId && (type === 'COLLECTION' || type === 'PAYMENT')) {
-    records.accountTransactions.create({ ...accountEntries[type], currentAccountId, amount, description });
-  }
+  const { type, currentAccountId, amount, transactionDate: date, description } = transaction;
   const documentNumber = takeNumber(records, 'CASH_TRANSACTION');
+  if (currentAccountId && (type === 'COLLECTION' || type === 'PAYMENT')) {
+    const entry = { currentAccountId, amount, date, documentNumber, description };
+    bookOnAccount(records, { ...accountEntries[type], ...entry });
+  }
   return records.cashTransactions.create({ ...transaction, documentNumber });
+}
+
+type Counterparty = z.output<typeof createCashCounterpartyTransactionRequestSchema>;
+
+/** Collects from a current account or pays it, in its own currency. */
+export function settle(records: CompanyRecords, { description, ...payment }: Counterparty) {
+  const { name, currency, isActive } = records.cashAccounts.get(payment.cashAccountId);
+  const account = records.currentAccounts.get(payment.currentAccountId);
+  if (!isActive) throw invalid(`${name} kullanımda değil.`);
+  if (currency !== account.currency) throw invalid(`${name} ${account.currency} hesabı değil.`);
+  const isCollection = payment.type === 'COLLECTION';
+  return bookCash(records, {
+    ...payment,
+    direction: isCollection ? 'IN' : 'OUT',
+    description: description ?? `${account.name} ${isCollection ? 'tahsilatı' : 'ödemesi'}`,
+  });
 }
 
 export function openCashAccount(
@@ -84,7 +104,7 @@ export const netOf = (transactions: readonly CashTransaction[]) =>
   sum(transactions.map(({ direction, amount }) => (direction === 'IN' ? 1 : -1) * Number(amount)));
 
 export const cashBalance = ({ cashTransactions }: CompanyRecords, { id }: Stored<CashAccount>) =>
-  netOf(cashTransactions.all().filter(({ cashAccountId }) => cashAccountId === id));
+  netOf(cashTransactions.with('cashAccountId', id));
 
 /** One row for each currency, with the money in tills and in banks. */
 export function cashTotals(records: CompanyRecords) {
@@ -107,6 +127,9 @@ export const cashRoutes = [
       .map((account) => ({ ...account, balance: cashBalance(records, account).toFixed(2) })),
     totals: cashTotals(records),
   })),
+  post('cash-transactions/counterparty', member('cash.transact'), ({ records, body }) =>
+    settle(records, body(createCashCounterpartyTransactionRequestSchema)),
+  ),
   post('cash-accounts', member('cash.manage'), ({ records, body }) =>
     openCashAccount(records, body(createCashAccountRequestSchema)),
   ),

@@ -1,7 +1,7 @@
 import { addDays, isoWeekday, turkishDay } from '@/domain/core/calendar';
 import { sum } from '@/domain/core/sum';
 import { cashTotals } from './cash';
-import { balanceOf } from './current-accounts';
+import { balanceOf } from './current-accounts/ledger';
 import { notificationsOf } from './notifications';
 import type { CompanyRecords } from './records';
 import { get, type MemberCall, member } from './route';

@@ -1,12 +1,16 @@
 import { createTradeDocumentRequestSchema, type TradeDocumentKind } from '@/domain';
 import { addDays, turkishDay } from '@/domain/core/calendar';
 import { bookCash } from './cash';
+import type { Opening } from './current-accounts/accounts.seed';
 import type { CompanyRecords } from './records';
 import { at, now, type Stored } from './store';
 import { createDocument, postDocument, type TradeDocument, totalsOf } from './trade-documents';
 
+/** How many days ago the companies opened their books. */
+export const companyAge = 365;
+
 /** Something that happened so many days ago. */
-type Happening = { ago: number; happens: (records: CompanyRecords) => void };
+export type Happening = { ago: number; happens: (records: CompanyRecords) => void };
 
 type Deal = {
   ago: number;
@@ -15,12 +19,14 @@ type Deal = {
   /** Days from the document to its due date. */
   dueIn: number;
   /** Quantities by product, at the prices of the product cards. */
-  lines: Record<string, number>;
+  lines?: Record<string, number>;
+  /** Prices by what was made or bought to order, which no product card stands for. */
+  toOrder?: Record<string, number>;
   /** When which share of the invoice was paid, and into or from which cash account. */
   paid?: { ago: number; share?: number; by?: string }[];
 };
 
-function named<T extends { name: string }>(records: { all(): Stored<T>[] }, name: string): Stored<T> {
+export function named<T extends { name: string }>(records: { all(): Stored<T>[] }, name: string): Stored<T> {
   const record = records.all().find((one) => one.name === name);
   if (!record) throw new Error(`The history speaks of "${name}", which there isn't.`);
   return record;
@@ -29,7 +35,8 @@ function named<T extends { name: string }>(records: { all(): Stored<T>[] }, name
 function write(records: CompanyRecords, kind: TradeDocumentKind, deal: Deal) {
   const isSale = kind.startsWith('SALES');
   const documentDate = turkishDay(now());
-  const lines = Object.entries(deal.lines).map(([name, quantity]) => {
+  const taxRate = isSale ? '10' : '20';
+  const goods = Object.entries(deal.lines ?? {}).map(([name, quantity]) => {
     const product = named(records.products, name);
     return {
       productId: product.id,
@@ -37,16 +44,22 @@ function write(records: CompanyRecords, kind: TradeDocumentKind, deal: Deal) {
       description: name,
       quantity: String(quantity),
       unitPrice: (isSale ? product.defaultSalePrice : product.defaultPurchasePrice) ?? '0',
-      taxRate: isSale ? '10' : '20',
+      taxRate,
     };
   });
+  const toOrder = Object.entries(deal.toOrder ?? {}).map(([description, price]) => ({
+    description,
+    quantity: '1',
+    unitPrice: String(price),
+    taxRate,
+  }));
   const request = createTradeDocumentRequestSchema.parse({
     kind,
     currentAccountId: named(records.currentAccounts, deal.with).id,
     warehouseId: records.warehouses.all().find(({ isMain }) => isMain)?.id,
     documentDate,
     dueDate: addDays(documentDate, deal.dueIn),
-    lines,
+    lines: [...goods, ...toOrder],
   });
   return createDocument(records, request);
 }
@@ -83,6 +96,49 @@ function invoices(kind: 'SALES_INVOICE' | 'PURCHASE_INVOICE', deals: Deal[]): Ha
     return [written, ...payments];
   });
 }
+
+const madeToOrder = [
+  'Özel ölçü mutfak dolabı',
+  'Resepsiyon bankosu',
+  'Duvar kaplama paneli',
+  'Vestiyer ve portmanto',
+  'Kapı ve pervaz takımı',
+  'Koltuk yenileme',
+  'Banyo dolabı',
+  'Raf sistemi',
+];
+const boughtToOrder = ['Aylık sevkiyat', 'Proje malzemesi', 'Ek sipariş'];
+
+/** What an account has bought or sold by habit in the last year. */
+function dealsByHabit({ name, type, currency, habit }: Opening, index: number): Deal[] {
+  if (!habit) return [];
+  const { amount, every, pays } = habit;
+  const what = type === 'SUPPLIER' ? boughtToOrder : madeToOrder;
+  const count = Math.floor((companyAge - 1) / every);
+  return Array.from({ length: count }, (_, turn) => {
+    const ago = every * (count - turn) - ((index * 11) % every);
+    // No two deals are alike, yet every start of the service tells the same story.
+    const price = 50 * Math.round((amount * (0.7 + ((index * 31 + turn * 17) % 60) / 100)) / 50);
+    const description = what[(index + turn) % what.length] ?? '';
+    const by = currency ? 'Avro Hesabı' : 'Ticari Hesap';
+    return {
+      ago,
+      with: name,
+      dueIn: 30,
+      toOrder: { [description]: price },
+      paid: ago > pays ? [{ ago: ago - pays, by }] : [],
+    };
+  }).filter(({ ago }) => ago > 0);
+}
+
+/** What all accounts have traded by habit. */
+export const habitualTrade = (accounts: readonly Opening[]): Happening[] =>
+  accounts.flatMap((account, index) =>
+    invoices(
+      account.type === 'SUPPLIER' ? 'PURCHASE_INVOICE' : 'SALES_INVOICE',
+      dealsByHabit(account, index),
+    ),
+  );
 
 const orders = (deals: Deal[]): Happening[] =>
   deals.map((deal) => ({
@@ -252,10 +308,10 @@ export const furnitureHistory: Happening[] = [
     { ago: 4, with: 'İpek Mobilya Galerisi', dueIn: 14, lines: { 'Gardırop 3 Kapılı': 2 } },
     { ago: 2, with: 'Güneş Koleji', dueIn: 30, lines: { 'Kitaplık 5 Raflı': 20 } },
   ]),
-  ...expenses('Personel maaşları', 214_000, 81, 30),
-  ...expenses('SGK ve vergi ödemeleri', 68_400, 63, 30),
-  ...expenses('Kira', 48_000, 76, 30),
-  ...expenses('Elektrik', 11_640, 69, 30),
+  ...expenses('Personel maaşları', 214_000, 351, 30),
+  ...expenses('SGK ve vergi ödemeleri', 68_400, 333, 30),
+  ...expenses('Kira', 48_000, 346, 30),
+  ...expenses('Elektrik', 11_640, 339, 30),
   ...expenses('Akaryakıt', 4_850, 78, 10, 'Merkez Kasa'),
 ];
 

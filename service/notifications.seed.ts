@@ -60,7 +60,7 @@ const once: Omit<Event, 'daysAgo'>[] = [
 
 /** A busy week, told evenly from its beginning to now. The long steps mix the kinds of news. */
 function lastWeek(records: CompanyRecords): Event[] {
-  const customers = records.currentAccounts.all().filter(({ type }) => type === 'CUSTOMER');
+  const customers = records.currentAccounts.with('type', 'CUSTOMER').slice(0, 16);
   const products = records.products.all().filter(({ type }) => type === 'STOCKED');
   const tellOf = (name: string, news: typeof aboutCustomers | typeof aboutProducts) =>
     news.map(([type, title, what]) => ({ type, title, body: `${name} ${what}` }));

@@ -7,10 +7,11 @@ import {
   type createUnitRequestSchema,
   type ProductStatus,
   productListQuerySchema,
+  resolveProductQrRequestSchema,
 } from '@/domain';
 import type { CompanyRecords } from './records';
 import { resource } from './resource';
-import { get, type MemberCall, member } from './route';
+import { get, type MemberCall, member, post } from './route';
 import { quantityOnHand, shortageOf } from './stock';
 import type { Stored } from './store';
 
@@ -83,6 +84,13 @@ function lookUp({ records, query }: MemberCall) {
   return { outcome: 'FOUND', matchKind, product: { id, status, variant: { id: variantId }, lot, serial } };
 }
 
+/** The product of which a printed label names a variant. */
+function readLabel({ records, body }: MemberCall) {
+  const { code } = body(resolveProductQrRequestSchema);
+  const product = records.products.all().find(({ variants }) => variants.some(({ id }) => code.includes(id)));
+  return { outcome: product ? 'FOUND' : 'NOT_FOUND', productId: product?.id ?? null };
+}
+
 export const productRoutes = [
   get('price-lists/level-names', member(), ({ records }) => ({ names: records.priceLevelNames })),
   ...resource('products', {
@@ -101,4 +109,5 @@ export const productRoutes = [
     },
   }),
   get('products/barcode-lookup', member('product.view'), lookUp),
+  post('products/qr/resolve', member('product.view'), readLabel),
 ];

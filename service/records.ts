@@ -8,12 +8,25 @@ import {
   EMPTY_SCANNER_SETTINGS,
 } from '@/domain';
 import type { Auth, User } from './auth';
+import type { Branch } from './branches';
 import { type CashAccount, type CashTransaction, createIncomeExpenseCategories } from './cash';
-import type { AccountTransaction, CurrentAccount } from './current-accounts';
+import type { Cheque } from './cheques';
+import type { CurrentAccount } from './current-accounts/accounts';
+import type { AccountAddress, AccountContact } from './current-accounts/contacts';
+import type { ExportJob } from './current-accounts/exports';
+import type { AccountGroup } from './current-accounts/groups';
+import type { AccountTransaction } from './current-accounts/ledger';
+import type { AccountFile, AccountNote } from './current-accounts/notes-and-files';
+import type { PaymentPlan } from './current-accounts/payment-plans';
+import type { Reconciliation } from './current-accounts/reconciliations';
+import type { AccountTag, PaymentTerm } from './current-accounts/terms-and-tags';
+import type { CustomField } from './custom-fields';
 import type { FileContent } from './files';
+import type { MessageCampaign, SentMessage } from './message-campaigns';
 import type { Notification } from './notifications';
 import { createNumbering } from './numbering';
 import type { Device, Preferences } from './preferences';
+import type { PriceList, PriceListItem, TaxRate } from './price-lists';
 import type { Lot, Product, Serial, Unit } from './products';
 import type { StoredReport } from './report-builder';
 import type { Scanners } from './scanners';
@@ -28,17 +41,35 @@ import type { Warehouse } from './warehouses';
 /** What one company keeps: a line for each kind of record. */
 export class CompanyRecords {
   readonly numbering = createNumbering();
+  readonly branches = new Collection<Branch>();
+  readonly customFields = new Collection<CustomField>();
   readonly currentAccounts = new Collection<CurrentAccount>();
   readonly accountTransactions = new Collection<AccountTransaction>();
+  readonly accountGroups = new Collection<AccountGroup>();
+  readonly accountTags = new Collection<AccountTag>();
+  readonly paymentTerms = new Collection<PaymentTerm>();
+  readonly accountContacts = new Collection<AccountContact>();
+  readonly accountAddresses = new Collection<AccountAddress>();
+  readonly accountNotes = new Collection<AccountNote>();
+  readonly accountFiles = new Collection<AccountFile>();
+  readonly reconciliations = new Collection<Reconciliation>();
+  readonly exportJobs = new Collection<ExportJob>();
+  readonly paymentPlans = new Collection<PaymentPlan>();
+  readonly messageCampaigns = new Collection<MessageCampaign>();
+  readonly sentMessages = new Collection<SentMessage>();
   readonly warehouses = new Collection<Warehouse>();
   readonly units = new Collection<Unit>();
   readonly products = new Collection<Product>();
+  readonly taxRates = new Collection<TaxRate>();
+  readonly priceLists = new Collection<PriceList>();
+  readonly priceListItems = new Collection<PriceListItem>();
   readonly lots = new Collection<Lot>();
   readonly serials = new Collection<Serial>();
   readonly stockMovements = new Collection<StockMovement>();
   readonly tradeDocuments = new Collection<TradeDocument>();
   readonly cashAccounts = new Collection<CashAccount>();
   readonly cashTransactions = new Collection<CashTransaction>();
+  readonly cheques = new Collection<Cheque>();
   readonly files = new Collection<FileContent>();
   readonly customReports = new Collection<StoredReport>();
   readonly incomeExpenseCategories = createIncomeExpenseCategories();
@@ -86,6 +117,12 @@ export class ServiceRecords {
     readonly signUp: SignUpRules,
     readonly send: (mail: Mail) => void,
   ) {}
+
+  /** What a user is called; nothing, when it is nobody. */
+  nameOf(userId: string | null | undefined): string {
+    const user = this.users.find(userId ?? '');
+    return user ? `${user.firstName} ${user.lastName}` : '';
+  }
 
   recordsOf(company: Stored<Company>): CompanyRecords {
     const records = this.byCompany.get(company.id) ?? new CompanyRecords();

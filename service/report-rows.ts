@@ -1,6 +1,6 @@
 import { calcTradeLine, type ReportSource, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { turkishDay } from '@/domain/core/calendar';
-import { balanceOf } from './current-accounts';
+import { balanceOf } from './current-accounts/ledger';
 import type { CompanyRecords } from './records';
 import { quantityOnHand } from './stock';
 import type { Stored } from './store';

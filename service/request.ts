@@ -18,6 +18,8 @@ export type Incoming = {
   origin: string;
   /** Names the write, when its sender may repeat it. */
   operation?: string;
+  /** In whose name records are made. */
+  author?: string;
 };
 
 const repeatable = z

@@ -26,10 +26,14 @@ import {
   type Stored,
 } from './store';
 
+type Changes<T> = Partial<T> & { version?: number };
+
 type Resource<T extends object, Row extends object, Query extends ListQuery> = Listing<Row, Query> & {
   collection: (records: CompanyRecords) => Collection<T>;
   /** The record as it is answered, with what is worked out from other records. */
   view: (record: Stored<T>, call: MemberCall) => Row;
+  /** The record by itself, where that shows more than its row in the list. */
+  card?: (record: Stored<T>, call: MemberCall) => object;
   /** `write` stands for those of the three that are not named. */
   can: { read?: Rights; write?: Rights; create?: Rights; update?: Rights; delete?: Rights };
   query: z.ZodType<Query>;
@@ -39,7 +43,8 @@ type Resource<T extends object, Row extends object, Query extends ListQuery> = L
   where?: (record: Stored<T>, call: MemberCall) => boolean;
   /** A new record: its contract, or a function when the service adds to what was sent. */
   create?: z.ZodType<T> | ((call: MemberCall) => T);
-  update?: z.ZodType<Partial<T> & { version?: number }>;
+  /** The same for what is changed of a record. */
+  update?: z.ZodType<Changes<T>> | ((call: MemberCall, record: Stored<T>) => Changes<T>);
   updateMethod?: 'PATCH' | 'PUT';
   /** Whether a record may go: not while others need it. */
   deletable?: (record: Stored<T>, call: MemberCall) => boolean;
@@ -54,7 +59,7 @@ export function resource<T extends object, Row extends object, Query extends Lis
   path: string,
   table: Resource<T, Row, Query>,
 ): Route[] {
-  const { collection, view, can, where = () => true, create, update, deletable, unique } = table;
+  const { collection, view, card = view, can, where = () => true, create, update, deletable, unique } = table;
 
   const reached = (call: MemberCall) =>
     collection(call.records)
@@ -80,7 +85,7 @@ export function resource<T extends object, Row extends object, Query extends Lis
       const found = matching(rows, query, table);
       return table.paged === false ? found : new Page(found, query);
     }),
-    get(`${path}/:id`, member(can.read), (call) => view(read(call), call)),
+    get(`${path}/:id`, member(can.read), (call) => card(read(call), call)),
   ];
   if (create) {
     const make = typeof create === 'function' ? create : (call: MemberCall) => call.body(create);
@@ -88,7 +93,7 @@ export function resource<T extends object, Row extends object, Query extends Lis
       post(path, member(can.create ?? can.write), (call) => {
         const values = make(call);
         refuseTaken(call, values);
-        return view(collection(call.records).create(values), call);
+        return card(collection(call.records).create(values), call);
       }),
     );
   }
@@ -96,10 +101,11 @@ export function resource<T extends object, Row extends object, Query extends Lis
     const change = table.updateMethod === 'PUT' ? put : patch;
     routes.push(
       change(`${path}/:id`, member(can.update ?? can.write), (call) => {
-        const { id } = read(call);
-        const changes = call.body(update);
+        const record = read(call);
+        const { id } = record;
+        const changes = typeof update === 'function' ? update(call, record) : call.body(update);
         refuseTaken(call, changes, id);
-        return view(collection(call.records).update(id, changes), call);
+        return card(collection(call.records).update(id, changes), call);
       }),
     );
   }

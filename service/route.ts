@@ -3,15 +3,16 @@ import { DEFAULT_ROLE_PERMISSIONS } from '@/data/roles';
 import { AppError, TENANT_HEADERS } from '@/domain';
 import { forbidden } from './http';
 import type { Incoming } from './request';
+import { by } from './store';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
 export type Route = { method: Method; path: string; answer(request: Incoming): unknown };
 
 /** Does a write once, and as a whole or not at all. Its repetition gets the first answer again. */
-function write({ service, operation }: Incoming, work: () => unknown): unknown {
+function write({ service, operation, author }: Incoming, work: () => unknown): unknown {
   if (operation && service.answers.has(operation)) return service.answers.get(operation);
-  const answer = service.atomically(work);
+  const answer = service.atomically(() => by(author, work));
   if (operation) service.answers.set(operation, answer);
   return answer;
 }
@@ -50,6 +51,7 @@ export function signedIn({ service, header, operation }: Incoming) {
   const session = service.auth.session(token);
   return {
     user: service.users.get(session.userId),
+    author: session.userId,
     sessionId: session.id,
     operation: operation && `${session.userId} ${operation}`,
   };

@@ -1,17 +1,21 @@
 import { designCashAccounts, furnitureCashAccounts, openCashAccounts } from './cash.seed';
-import { designAccounts, furnitureAccounts, openCurrentAccounts } from './current-accounts.seed';
-import { designHistory, furnitureHistory, relive } from './history.seed';
+import { designAccounts, furnitureAccounts, openCurrentAccounts } from './current-accounts/accounts.seed';
+import { accountHistory, fillCards } from './current-accounts/details.seed';
+import { openManyAccounts } from './current-accounts/many.seed';
+import { companyAge, designHistory, furnitureHistory, habitualTrade, relive } from './history.seed';
 import { tellHistory } from './notifications.seed';
+import { furniturePriceLists, openPriceLists } from './price-lists.seed';
 import { designProducts, furnitureProducts, openProducts } from './products.seed';
 import type { CompanyRecords, ServiceRecords } from './records';
 import { keepReports } from './report-builder.seed';
 import { furnitureScanners } from './scanners.seed';
 import { invite } from './sign-up';
-import { at } from './store';
+import { at, by, type Stored } from './store';
+import type { Company } from './tenants';
 import { designWarehouses, furnitureWarehouses, openWarehouses } from './warehouses.seed';
 
 /** A small furniture maker and its design studio, and the people whom the README names. */
-export function seed(service: ServiceRecords) {
+export function seed(service: ServiceRecords, accountCount = 0) {
   const { users, organizations, companies, memberships } = service;
 
   const person = (email: string, firstName: string, lastName: string, more = {}) =>
@@ -46,21 +50,28 @@ export function seed(service: ServiceRecords) {
 
   invite(service, 'davetli@ornek.test', { companyId: furniture.id, role: 'SALES_USER' });
 
-  begin(service.recordsOf(furniture), {
+  const begin = (company: Stored<Company>, beginnings: Beginnings) =>
+    by(owner.id, () => openBooks(service.recordsOf(company), beginnings));
+  begin(furniture, {
     warehouses: furnitureWarehouses,
     accounts: furnitureAccounts,
     products: furnitureProducts,
+    priceLists: furniturePriceLists,
     cashAccounts: furnitureCashAccounts,
-    history: furnitureHistory,
+    salesReps: [owner.id, manager.id],
+    history: [...furnitureHistory, ...habitualTrade(furnitureAccounts), ...accountHistory],
   });
+  openManyAccounts(service.recordsOf(furniture), accountCount);
   service.recordsOf(furniture).scanners = furnitureScanners();
   service.recordsOf(furniture).priceLevelNames = ['Perakende', 'Toptan', 'Bayi'];
   keepReports(service.recordsOf(furniture), owner.id);
   tellHistory(service, owner.id, service.recordsOf(furniture));
-  begin(service.recordsOf(design), {
+  begin(design, {
     warehouses: designWarehouses,
     accounts: designAccounts,
+    salesReps: [owner.id],
     products: designProducts,
+    priceLists: [],
     cashAccounts: designCashAccounts,
     history: designHistory,
   });
@@ -69,17 +80,21 @@ export function seed(service: ServiceRecords) {
 type Beginnings = {
   warehouses: Parameters<typeof openWarehouses>[1];
   accounts: Parameters<typeof openCurrentAccounts>[1];
+  salesReps: Parameters<typeof fillCards>[1];
   products: Parameters<typeof openProducts>[1];
+  priceLists: Parameters<typeof openPriceLists>[1];
   cashAccounts: Parameters<typeof openCashAccounts>[1];
   history: Parameters<typeof relive>[1];
 };
 
-/** A company opened its books three months ago, and this is what has happened since. */
-function begin(records: CompanyRecords, beginnings: Beginnings) {
-  at(new Date(Date.now() - 90 * 86_400_000), () => {
+/** A company opened its books a year ago, and this is what has happened since. */
+function openBooks(records: CompanyRecords, beginnings: Beginnings) {
+  at(new Date(Date.now() - companyAge * 86_400_000), () => {
     openWarehouses(records, beginnings.warehouses);
     openCurrentAccounts(records, beginnings.accounts);
+    fillCards(records, beginnings.salesReps);
     openProducts(records, beginnings.products);
+    openPriceLists(records, beginnings.priceLists);
     openCashAccounts(records, beginnings.cashAccounts);
   });
   relive(records, beginnings.history);

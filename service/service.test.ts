@@ -1,38 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { createService, type Service } from './service';
+import { bearer, call, type Envelope, enter, password, type Tokens } from './testing';
 
-type Envelope<Data> = {
-  success: boolean;
-  data: Data;
-  meta: { total: number; totalPages: number };
-  errorCode?: string;
-  fieldErrors?: { field: string; message: string }[];
-};
-type Call = { body?: unknown; headers?: Record<string, string> };
 type Account = { id: string; name: string; code: string; balance: string; version: number };
-type Tokens = { accessToken: string; refreshToken: string };
-type Options = { organizations: { id: string; companies: { id: string; name: string }[] }[] };
-
-async function call<Data>(service: Service, method: string, path: string, { body, headers }: Call = {}) {
-  const url = `https://api.kelvora.example/api/v1/${path}`;
-  const response = await service.fetch(new Request(url, { method, headers, body: JSON.stringify(body) }));
-  const answer: Envelope<Data> = await response.json();
-  return { status: response.status, ...answer };
-}
-
-const password = 'kelvora-demo';
-const bearer = ({ accessToken }: Tokens) => ({ Authorization: `Bearer ${accessToken}` });
-
-/** The headers of a signed-in user who has chosen one of the companies. */
-async function enter(service: Service, email = 'sahip@ornek.test', choice = 0) {
-  const login = await call<{ tokens: Tokens }>(service, 'POST', 'auth/login', { body: { email, password } });
-  const headers = bearer(login.data.tokens);
-  const { data } = await call<Options>(service, 'GET', 'tenant/options', { headers });
-  const [organization] = data.organizations;
-  const company = organization?.companies[choice];
-  if (!organization || !company) throw new Error(`${email} has no such company.`);
-  return { ...headers, 'x-organization-id': organization.id, 'x-company-id': company.id };
-}
 
 describe('signing in', () => {
   it('refuses a wrong password and a wrong second factor', async () => {
@@ -120,12 +90,13 @@ describe('records', () => {
     const service = createService();
     const headers = await enter(service);
     const [first, second] = await Promise.all([
-      list(service, headers, 'pageSize=20&page=1'),
-      list(service, headers, 'pageSize=20&page=2'),
+      list(service, headers, 'pageSize=40&page=1'),
+      list(service, headers, 'pageSize=40&page=2'),
     ]);
-    expect(first.meta).toEqual({ total: 24, totalPages: 2, page: 1, pageSize: 20 });
-    expect(first.data).toHaveLength(20);
-    expect(second.data).toHaveLength(4);
+    const { total } = first.meta;
+    expect(first.meta).toEqual({ total, totalPages: Math.ceil(total / 40), page: 1, pageSize: 40 });
+    expect(first.data).toHaveLength(40);
+    expect(second.data).toHaveLength(total - 40);
     const names = [...first.data, ...second.data].map(({ name }) => name);
     expect(names).toEqual(names.toSorted(new Intl.Collator('tr').compare));
 
@@ -177,8 +148,8 @@ describe('records', () => {
       });
     expect((await change('Ada Yapı')).data).toMatchObject({
       name: 'Ada Yapı',
-      version: 2,
-      balance: '48250.50',
+      version: Number(account?.version) + 1,
+      balance: account?.balance,
     });
     expect(await change('Ada Proje')).toMatchObject({ status: 409, errorCode: 'CONFLICT' });
   });

@@ -1,15 +1,20 @@
 import { Hono } from 'hono';
 import { Auth, authRoutes } from './auth';
+import { branchRoutes } from './branches';
 import { cashRoutes } from './cash';
-import { currentAccountRoutes } from './current-accounts';
+import { currentAccountRoutes } from './current-accounts/routes';
+import { customFieldRoutes } from './custom-fields';
 import { dashboardRoutes } from './dashboard';
 import { type Fault, Faults } from './faults';
 import { fileRoutes } from './files';
 import { failure, success } from './http';
+import { messageCampaignRoutes } from './message-campaigns';
 import { notificationRoutes } from './notifications';
 import { ownAccountRoutes } from './own-account';
 import { preferenceRoutes } from './preferences';
+import { priceListRoutes } from './price-lists';
 import { productRoutes } from './products';
+import { qrLabelRoutes } from './qr-labels';
 import { ServiceRecords } from './records';
 import { reportBuilderRoutes } from './report-builder';
 import { readRequest } from './request';
@@ -31,9 +36,14 @@ const routes: Route[] = [
   ...fileRoutes,
   ...notificationRoutes,
   ...setupRoutes,
+  ...branchRoutes,
+  ...customFieldRoutes,
   ...currentAccountRoutes,
+  ...messageCampaignRoutes,
   ...warehouseRoutes,
   ...productRoutes,
+  ...priceListRoutes,
+  ...qrLabelRoutes,
   ...scannerRoutes,
   ...cashRoutes,
   ...dashboardRoutes,
@@ -47,6 +57,8 @@ type Options = {
   /** How long an access token lasts. The app renews it 30 seconds before its end. */
   accessTokenSeconds?: number;
   signUp?: Partial<SignUpRules>;
+  /** How many current accounts the first company has at least, to see its lists under load. */
+  accounts?: number;
   /** Hears of every mail as it goes out. */
   onMail?: (mail: Mail) => void;
 };
@@ -66,7 +78,12 @@ export type Service = {
 };
 
 /** The local stand-in of the service. Each one starts afresh, with the records of a small company. */
-export function createService({ accessTokenSeconds = 900, signUp, onMail }: Options = {}): Service {
+export function createService({
+  accessTokenSeconds = 900,
+  signUp,
+  accounts = 0,
+  onMail,
+}: Options = {}): Service {
   const mails: Mail[] = [];
   const service = new ServiceRecords(
     new Auth(accessTokenSeconds),
@@ -76,7 +93,7 @@ export function createService({ accessTokenSeconds = 900, signUp, onMail }: Opti
       onMail?.(mail);
     },
   );
-  seed(service);
+  seed(service, accounts);
 
   const app = new Hono().basePath('/api/v1');
   for (const { method, path, answer } of routes.toSorted((a, b) => (rank(a) < rank(b) ? -1 : 1))) {

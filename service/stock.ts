@@ -23,11 +23,16 @@ export type StockMovement = {
 export const moveStock = (records: CompanyRecords, movement: Omit<StockMovement, 'documentNumber'>) =>
   records.stockMovements.create({ ...movement, documentNumber: takeNumber(records, 'STOCK_MOVEMENT') });
 
-/** What lies in all warehouses together. */
-export function quantityOnHand({ stockMovements }: CompanyRecords, productId: string): number {
+/** What lies in one warehouse, or in all of them together. */
+export function quantityOnHand(
+  { stockMovements }: CompanyRecords,
+  productId: string,
+  warehouseId?: string,
+): number {
   const moved = stockMovements
     .all()
-    .flatMap(({ lines }) => lines.filter((line) => line.productId === productId));
+    .flatMap(({ lines }) => lines)
+    .filter((line) => line.productId === productId && line.warehouseId === (warehouseId ?? line.warehouseId));
   return sum(moved.map(({ direction, quantity }) => (direction === 'IN' ? 1 : -1) * Number(quantity)));
 }
 

@@ -6,25 +6,33 @@ export type Stored<T> = Readonly<T> & {
   readonly version: number;
   readonly createdAt: string;
   readonly updatedAt: string;
+  /** The user who made it; nobody, for what the service made by itself. */
+  readonly createdBy?: string;
 };
 
 export const notFound = () => new AppError('NOT_FOUND', 'Kayıt bulunamadı.', 404);
 
-let moment: Date | undefined;
+/** What new records carry beside their values. */
+let marks: { time?: Date; author?: string } = {};
 
-/** The time that new records carry. */
-export const now = () => moment ?? new Date();
-
-/** Does the work as if it were an earlier time, for the history that a company starts with. */
-export function at<T>(earlier: Date, work: () => T): T {
-  const outer = moment;
-  moment = earlier;
+function marked<T>(changes: typeof marks, work: () => T): T {
+  const outer = marks;
+  marks = { ...outer, ...changes };
   try {
     return work();
   } finally {
-    moment = outer;
+    marks = outer;
   }
 }
+
+/** The time that new records carry. */
+export const now = () => marks.time ?? new Date();
+
+/** Does the work as if it were an earlier time, for the history that a company starts with. */
+export const at = <T>(time: Date, work: () => T) => marked({ time }, work);
+
+/** Does the work in the name of a user. */
+export const by = <T>(author: string | undefined, work: () => T) => marked({ author }, work);
 
 /**
  * Records of one kind, in the order in which they were made. A change replaces the record,
@@ -32,6 +40,8 @@ export function at<T>(earlier: Date, work: () => T): T {
  */
 export class Collection<T extends object> {
   private records = new Map<string, Stored<T>>();
+  /** By member and value, each made when it is first asked for after a change. */
+  private readonly groups = new Map<keyof T, Map<unknown, Stored<T>[]>>();
 
   all(): Stored<T>[] {
     return [...this.records.values()];
@@ -47,9 +57,25 @@ export class Collection<T extends object> {
     return record;
   }
 
+  /** The records with this value in this member, found at once among however many. */
+  with<Name extends keyof T>(name: Name, value: T[Name]): readonly Stored<T>[] {
+    let groups = this.groups.get(name);
+    if (!groups) {
+      groups = new Map();
+      for (const record of this.records.values()) {
+        const group = groups.get(record[name]);
+        if (group) group.push(record);
+        else groups.set(record[name], [record]);
+      }
+      this.groups.set(name, groups);
+    }
+    return groups.get(value) ?? [];
+  }
+
   create(values: T): Stored<T> {
     const createdAt = now().toISOString();
-    return this.keep({ ...values, id: randomUUID(), version: 1, createdAt, updatedAt: createdAt });
+    const { author: createdBy } = marks;
+    return this.keep({ ...values, id: randomUUID(), version: 1, createdAt, updatedAt: createdAt, createdBy });
   }
 
   /** Changes the members given. A `version` among them must be the one that the record has now. */
@@ -65,6 +91,7 @@ export class Collection<T extends object> {
   delete(id: string): Stored<T> {
     const record = this.get(id);
     this.records.delete(id);
+    this.groups.clear();
     return record;
   }
 
@@ -73,11 +100,13 @@ export class Collection<T extends object> {
     const kept = new Map(this.records);
     return () => {
       this.records = kept;
+      this.groups.clear();
     };
   }
 
   private keep(record: Stored<T>): Stored<T> {
     this.records.set(record.id, record);
+    this.groups.clear();
     return record;
   }
 }

@@ -78,6 +78,9 @@ export const tenantRoutes = [
     service.memberships.create({ userId: user.id, companyId: company.id, role: 'OWNER' });
     return company;
   }),
+  get('users', member('user.view'), ({ service, company }) =>
+    service.memberships.with('companyId', company.id).map(({ userId }) => service.users.get(userId)),
+  ),
   get('users/me/permissions', member(), ({ permissions }) => ({ permissions })),
   get('customization/appearance', member(), ({ records }) => records.appearance),
   get('customization/modules', member(), ({ records }) => records.appearance.modules),

@@ -3,6 +3,8 @@ import {
   type CurrentAccountTransactionType,
   calcTradeTotals,
   type createTradeDocumentRequestSchema,
+  type DecimalString,
+  type InvoiceAgingBucket,
   type StockMovementType,
   TRADE_DOCUMENT_KIND_META,
   type TradeDocumentKind,
@@ -10,7 +12,9 @@ import {
   type TradeSide,
 } from '@/domain';
 import { daysBetween, turkishDay } from '@/domain/core/calendar';
+import { sum } from '@/domain/core/sum';
 import { netOf } from './cash';
+import { bookOnAccount } from './current-accounts/ledger';
 import { takeNumber } from './numbering';
 import type { CompanyRecords } from './records';
 import { moveStock } from './stock';
@@ -58,12 +62,14 @@ export function postDocument(records: CompanyRecords, document: Stored<TradeDocu
   const description = `${label} ${documentNumber}`;
 
   if (effect?.entry && accountDirection) {
-    records.accountTransactions.create({
+    bookOnAccount(records, {
       currentAccountId,
       type: effect.entry,
       direction: accountDirection,
       amount: totalsOf(document).grandTotal.toFixed(2),
       description,
+      date: documentDate,
+      documentNumber,
     });
   }
   if (effect && stockDirection && warehouseId) {
@@ -80,16 +86,34 @@ export function postDocument(records: CompanyRecords, document: Stored<TradeDocu
 }
 
 /** Posted invoices of which something is unpaid, with what that is and how long it is overdue. */
-export function openInvoices(records: CompanyRecords, side: TradeSide) {
+export function openInvoices(records: CompanyRecords, side: TradeSide, accountId?: string) {
+  const { tradeDocuments, cashTransactions } = records;
   const today = turkishDay(now());
-  const payments = records.cashTransactions.all().filter(({ tradeDocumentId }) => tradeDocumentId);
-  return records.tradeDocuments.all().flatMap((document) => {
+  const documents = accountId ? tradeDocuments.with('currentAccountId', accountId) : tradeDocuments.all();
+  return documents.flatMap((document) => {
     const meta = TRADE_DOCUMENT_KIND_META[document.kind];
     const isInvoice = meta.side === side && meta.category === 'INVOICE' && !meta.isReturn;
     if (!isInvoice || document.status !== 'POSTED') return [];
-    const paid = Math.abs(netOf(payments.filter(({ tradeDocumentId }) => tradeDocumentId === document.id)));
+    const paid = Math.abs(netOf(cashTransactions.with('tradeDocumentId', document.id)));
     const remaining = totalsOf(document).grandTotal - paid;
     const daysOverdue = daysBetween(document.dueDate ?? document.documentDate, today);
     return remaining >= 0.01 ? [{ document, remaining, daysOverdue }] : [];
   });
+}
+
+type OpenInvoice = ReturnType<typeof openInvoices>[number];
+
+/** What is open of the invoices, by how long it is overdue. */
+export function agingOf(invoices: readonly OpenInvoice[]): Record<InvoiceAgingBucket, DecimalString> {
+  const overdue = (from: number, to: number) =>
+    sum(
+      invoices.flatMap(({ daysOverdue: days, remaining }) => (days >= from && days <= to ? remaining : [])),
+    ).toFixed(2);
+  return {
+    current: overdue(Number.NEGATIVE_INFINITY, 0),
+    d1_30: overdue(1, 30),
+    d31_60: overdue(31, 60),
+    d61_90: overdue(61, 90),
+    d90_plus: overdue(91, Number.POSITIVE_INFINITY),
+  };
 }

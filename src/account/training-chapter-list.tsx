@@ -1,8 +1,11 @@
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { type TrainingChapter, trainingProgress } from '@/domain';
 import { Button, styles as kit, MAX_FONT_SCALE, Muted, ProgressBar, Screen, s, theme } from '@/ui';
 
 type ChapterListProps = {
+  /** Stands in place of the progress. */
+  failure?: ReactNode;
   chapters: readonly TrainingChapter[];
   completed: readonly string[];
   onOpen: (key: string) => void;
@@ -10,7 +13,7 @@ type ChapterListProps = {
 };
 
 /** Shows how far the user has come, and leads into a chapter. */
-export function ChapterList({ chapters, completed, onOpen, onRestart }: ChapterListProps) {
+export function ChapterList({ failure, chapters, completed, onOpen, onRestart }: ChapterListProps) {
   const isCompleted = ({ key }: TrainingChapter) => completed.includes(key);
   const next = chapters.find((chapter) => !isCompleted(chapter)) ?? chapters[0];
   const percent = trainingProgress(chapters, completed);
@@ -22,15 +25,19 @@ export function ChapterList({ chapters, completed, onOpen, onRestart }: ChapterL
         Kelvora’i bölüm bölüm öğrenin. Her bölüm kısa adımlardan oluşur; istediğiniz bölümden
         başlayabilirsiniz.
       </Muted>
-      <View style={styles.progress}>
-        <Text style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {`${chapters.filter(isCompleted).length} / ${chapters.length} bölüm`}
-        </Text>
-        <Text style={kit.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {`%${percent}`}
-        </Text>
-      </View>
-      <ProgressBar label="Eğitim ilerlemesi" percent={percent} />
+      {failure || (
+        <>
+          <View style={styles.progress}>
+            <Text style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+              {`${chapters.filter(isCompleted).length} / ${chapters.length} bölüm`}
+            </Text>
+            <Text style={kit.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+              {`%${percent}`}
+            </Text>
+          </View>
+          <ProgressBar label="Eğitim ilerlemesi" percent={percent} />
+        </>
+      )}
       {next && (
         <Button
           label={hasBegun ? 'Kaldığım yerden devam et' : 'Eğitime başla'}

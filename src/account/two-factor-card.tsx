@@ -5,14 +5,13 @@ import { StyleSheet, Text, View } from '@/design-system';
 import {
   Badge,
   Button,
-  ErrorState,
   IconTile,
   styles as kit,
-  LoadingSkeleton,
   MAX_FONT_SCALE,
   Muted,
   Notice,
   Panel,
+  QueryView,
   s,
   useAction,
 } from '@/ui';
@@ -28,11 +27,7 @@ type Step =
 
 /** Shows whether sign-in asks for a second factor, and switches it on and off. */
 export function TwoFactorCard() {
-  const { data, error, offline, loading, refresh } = useQuery(
-    `${OWN_ACCOUNT}two-factor`,
-    ownAccountApi.twoFactorStatus,
-    { staleMs: 0 },
-  );
+  const status = useQuery(`${OWN_ACCOUNT}two-factor`, ownAccountApi.twoFactorStatus, { staleMs: 0 });
   const start = useAction();
   const [step, setStep] = useState<Step>({ name: 'idle' });
   const toIdle = () => setStep({ name: 'idle' });
@@ -47,26 +42,29 @@ export function TwoFactorCard() {
 
   return (
     <Panel testID="two-factor-card">
-      <Header status={data} />
+      <Header status={status.data} />
       {step.name === 'setup' && <EnableTwoFactor setup={step.setup} onCodes={toCodes} onCancel={toIdle} />}
       {step.name === 'codes' && <RecoveryCodes codes={step.codes} onDone={toIdle} />}
       {step.name === 'renew' && <RenewRecoveryCodes onCodes={toCodes} onCancel={toIdle} />}
       {step.name === 'disable' && <DisableTwoFactor onDone={toIdle} />}
       {step.name === 'idle' && (
         <>
-          {loading && <LoadingSkeleton rows={1} />}
-          {!data && error && <ErrorState message={error} offline={offline} onRetry={refresh} />}
-          {data?.enabled && (
-            <>
-              <Button
-                label="Kurtarma kodlarını yenile"
-                variant="secondary"
-                onPress={() => setStep({ name: 'renew' })}
-              />
-              <Button label="Kapat" variant="danger" onPress={() => setStep({ name: 'disable' })} />
-            </>
-          )}
-          {data && !data.enabled && <Button label="Kur" loading={start.busy !== null} onPress={startSetup} />}
+          <QueryView query={status}>
+            {({ enabled }) =>
+              enabled ? (
+                <>
+                  <Button
+                    label="Kurtarma kodlarını yenile"
+                    variant="secondary"
+                    onPress={() => setStep({ name: 'renew' })}
+                  />
+                  <Button label="Kapat" variant="danger" onPress={() => setStep({ name: 'disable' })} />
+                </>
+              ) : (
+                <Button label="Kur" loading={start.busy !== null} onPress={startSetup} />
+              )
+            }
+          </QueryView>
           {start.error && <Notice tone="error">{start.error}</Notice>}
         </>
       )}

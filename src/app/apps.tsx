@@ -6,10 +6,11 @@ import { SearchField } from '@/ui';
 /** Every screen that the user may open. */
 export default function AppsScreen() {
   const [search, setSearch] = useState('');
+  // The letters come first; the list may follow a moment later.
+  const searchedFor = useDeferredValue(search);
   return (
     <MenuList
-      {...useAppSections(useDeferredValue(search), 'all')}
-      emptyTitle="Eşleşen uygulama yok"
+      {...useAppSections(searchedFor, 'all')}
       search={
         <SearchField
           label="Uygulama ara"
@@ -18,6 +19,8 @@ export default function AppsScreen() {
           onChangeText={setSearch}
         />
       }
+      searchedFor={searchedFor}
+      emptyTitle="Eşleşen uygulama yok"
     />
   );
 }

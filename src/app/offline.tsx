@@ -129,6 +129,7 @@ function WaitingWrite({ operation, children }: { operation: OutboxOperation; chi
         `Kaydedildi: ${shortDateTime(createdAt)}${tries}`,
         error && (
           <Text
+            key="error"
             style={[styles.body, status === 'failed' && { color: theme.errorStrong }]}
             maxFontSizeMultiplier={MAX_FONT_SCALE}
           >

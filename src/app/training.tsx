@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { ChapterList } from '@/account/training-chapter-list';
 import { ChapterPlayer } from '@/account/training-chapter-player';
 import { useAuth, usePermissions } from '@/data';
 import { TRAINING_CHAPTERS, type TrainingChapter, visibleTrainingChapters } from '@/domain';
 import { useUserPreferences } from '@/shell/user-preferences';
+import { ErrorState } from '@/ui';
 
 export default function TrainingScreen() {
   return useAuth().status === 'authenticated' ? <OwnTraining /> : <PublicTraining />;
@@ -12,13 +13,14 @@ export default function TrainingScreen() {
 /** The chapters on what the user may do; their progress is kept for all of the user's devices. */
 function OwnTraining() {
   const { can } = usePermissions();
-  const { preferences, update } = useUserPreferences();
+  const { preferences, loaded, error, offline, refresh, update } = useUserPreferences();
   return (
     <Training
+      failure={!loaded && error && <ErrorState message={error} offline={offline} onRetry={refresh} />}
       chapters={visibleTrainingChapters(can, 'mobile')}
       completed={preferences.trainingCompleted ?? []}
       onChange={(change) =>
-        // Whoever can't be reached now keeps the former progress; the training goes on all the same.
+        // The training goes on, whether the progress could be kept or not.
         update((now) => ({ trainingCompleted: change(now.trainingCompleted ?? []) })).catch(() => {})
       }
       opensScreens
@@ -33,6 +35,8 @@ function PublicTraining() {
 }
 
 type TrainingProps = {
+  /** Stands in place of a progress that could not be read. */
+  failure?: ReactNode;
   chapters: readonly TrainingChapter[];
   /** The keys of the finished chapters, in the order of finishing. */
   completed: readonly string[];
@@ -41,7 +45,7 @@ type TrainingProps = {
   opensScreens?: boolean;
 };
 
-function Training({ chapters, completed, onChange, opensScreens = false }: TrainingProps) {
+function Training({ failure, chapters, completed, onChange, opensScreens = false }: TrainingProps) {
   const [openKey, setOpenKey] = useState<string>();
   const index = chapters.findIndex(({ key }) => key === openKey);
   const chapter = chapters[index];
@@ -49,6 +53,7 @@ function Training({ chapters, completed, onChange, opensScreens = false }: Train
   if (!chapter) {
     return (
       <ChapterList
+        failure={failure}
         chapters={chapters}
         completed={completed}
         onOpen={setOpenKey}
@@ -59,7 +64,8 @@ function Training({ chapters, completed, onChange, opensScreens = false }: Train
 
   const complete = async () => {
     await onChange((done) => [...new Set([...done, chapter.key])]);
-    setOpenKey(chapters[index + 1]?.key);
+    // Whoever has gone back to the list meanwhile stays there.
+    setOpenKey((now) => (now === chapter.key ? chapters[index + 1]?.key : now));
   };
   return (
     <ChapterPlayer

@@ -50,14 +50,15 @@ function save(key: string, change: Change): Promise<void> {
 export function usePreferencesRecord() {
   const userId = useOptionalAuth()?.user?.id;
   const key = userId ? `prefs:user:${userId}` : null;
-  const { data, error, offline, refresh } = useQuery(key, read, { staleMs, eager: true });
+  const { data, error, offline } = useQuery(key, read, { staleMs, eager: true });
   const record = key === null ? undefined : data;
   return {
     /** Absent until it has arrived once. */
     record,
     error,
     offline,
-    refresh,
+    /** Asks again, for every reader. */
+    refresh: () => invalidateQueries('prefs:'),
     /** Ends when the changed record has been read again. */
     async change(change: Change): Promise<void> {
       if (key === null || !record) throw new Error('The preferences have not been read yet.');

@@ -17,6 +17,17 @@ export const useBrands = () => useQuery('ref:brands', () => inventory.brands.lis
 export const useTaxRates = () => useQuery('ref:tax-rates', inventory.taxRates.list, { staleMs });
 export const useTags = () => useQuery('ref:tags', inventory.tags.list, { staleMs });
 
+type Named = { id: string; name: string };
+
+const useNamed = <Item extends Named = Named>(path: string) =>
+  useQuery(`ref:${path}`, () => apiClient.get<Item[]>(path), { staleMs });
+
+export const useAccountGroups = () => useNamed('current-account-groups');
+/** Their colours are written "#RRGGBB". */
+export const useAccountTags = () => useNamed<Named & { color?: string | null }>('current-account-tags');
+export const usePaymentTerms = () => useNamed('payment-terms');
+export const useBranches = () => useNamed('branches');
+
 export function useWarehouses() {
   const { can } = usePermissions();
   const enabled = can(Permission.WAREHOUSE_VIEW);

@@ -1,12 +1,13 @@
 import {
   apiClient,
   apiPath,
+  inventory,
   type PagedResult,
   type ProductRecord,
   type ProductSummary,
   type ProductVariant,
 } from '@/data';
-import { barcodeLookupQuerySchema, type ProductStatus } from '@/domain';
+import { barcodeLookupQuerySchema, olmaroneQrPayloadSchema, type ProductStatus } from '@/domain';
 import { turkishLowerCase } from '@/domain/core/common/letter-case';
 
 /** A product with the variant that the code names. */
@@ -43,6 +44,9 @@ type BarcodeLookup = {
  */
 export async function resolveBarcode(scanned: string, signal?: AbortSignal): Promise<BarcodeResolution> {
   const code = scanned.trim();
+  const labelled = variantOnLabel(code);
+  if (labelled) return resolveLabel(code, labelled);
+
   // Such as the address in some QR code: too long for any barcode, and the service would refuse it.
   const query = barcodeLookupQuerySchema.safeParse({ barcode: code }).data;
   if (!query) return { kind: 'not-found', code };
@@ -76,6 +80,23 @@ export async function resolveBarcode(scanned: string, signal?: AbortSignal): Pro
   if (!match) return { kind: 'not-found', code };
   if (matches.length > 1) return { kind: 'multiple', code, matches };
   return { kind: 'found', ...match, passive: match.product.status === 'PASSIVE', matchKind: null };
+}
+
+/** The variant that the QR code of a product label names. */
+function variantOnLabel(code: string): string | undefined {
+  try {
+    return olmaroneQrPayloadSchema.safeParse(JSON.parse(code)).data?.id;
+  } catch {
+    return undefined;
+  }
+}
+
+async function resolveLabel(code: string, variantId: string): Promise<BarcodeResolution> {
+  const { productId } = await inventory.productQr.resolve({ code });
+  if (!productId) return { kind: 'not-found', code };
+  const product = await inventory.products.get(productId);
+  if (product.status === 'ARCHIVED') return { kind: 'archived', code };
+  return { kind: 'found', product, variantId, passive: product.status === 'PASSIVE', matchKind: null };
 }
 
 const matchesIn = (

@@ -72,15 +72,22 @@ export function HardwareScanInput({
     return () => clearTimeout(pause);
   }, [endsByPause, text, idleMs]);
 
-  const focusOnceEnabled = useEffectEvent(() => focusIn(SETTLE_MS));
+  const drop = () => {
+    reader.end();
+    setText('');
+  };
+  const dropBeginning = useEffectEvent(drop);
+  const focusSoon = useEffectEvent(() => focusIn(SETTLE_MS));
   useEffect(() => {
-    if (!disabled) focusOnceEnabled();
+    // The next code must not be joined to one whose end is lost.
+    if (disabled) dropBeginning();
+    else focusSoon();
     return () => clearTimeout(refocus.current);
   }, [disabled]);
 
   const leave = () => {
     setFocused(false);
-    if (terminator === 'tab' && reader.pending) {
+    if (terminator === 'tab' && reader.pending && !disabled) {
       // It was the scanner that left: its end key moves the focus instead of arriving as text.
       take(reader.end());
       focusIn(SETTLE_MS);
@@ -90,8 +97,7 @@ export function HardwareScanInput({
   };
   const switchKeyboard = () => {
     setTypesByHand(!typesByHand);
-    reader.end();
-    setText('');
+    drop();
     // The keyboard comes and goes only with the focus.
     input.current?.blur();
     focusIn(SETTLE_MS);

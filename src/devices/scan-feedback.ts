@@ -68,5 +68,5 @@ export async function playFeedback(kind: FeedbackKind): Promise<void> {
   } catch {
     // A phone without a motor.
   }
-  if (switches.sound && soundsReady) playSound(sounds[kind]).catch(() => {});
+  if (switches.sound && soundsReady) await playSound(sounds[kind]).catch(() => {});
 }

@@ -1,6 +1,6 @@
 import { brand, manufacturer } from 'expo-device';
 import { useEffect, useSyncExternalStore } from 'react';
-import { apiClient, createSignal, createTurns, deviceStore, useOptionalTenant } from '@/data';
+import { apiClient, createSignal, createTurns, deviceStore, useTenant } from '@/data';
 import { loadStoredTenant, type TenantContext } from '@/data/tenant-selection';
 import {
   CAMERA_DEVICE_ID,
@@ -105,12 +105,9 @@ async function load(tenant: TenantContext, companyId: string): Promise<void> {
 export async function loadScannerDevices(force = false): Promise<void> {
   const tenant = await loadStoredTenant();
   const { companyId } = tenant;
-  if (!companyId) {
-    if (!state.loaded || state.companyId) update({ ...emptyState, loaded: true });
-    return;
-  }
+  if (!companyId) return;
   if (pending?.companyId === companyId) return pending.load;
-  const isFresh = state.companyId === companyId && state.loaded && Date.now() - answeredAt < freshMs;
+  const isFresh = state.companyId === companyId && !state.syncError && Date.now() - answeredAt < freshMs;
   if (isFresh && !force) return;
 
   const started = { companyId, load: load(tenant, companyId) };
@@ -168,11 +165,11 @@ export const detectedBrand = () => detectScannerBrand(manufacturer, brand);
 
 /** The company's scanner profiles and the one that this phone uses, kept up to date. */
 export function useScannerDevices() {
-  const current = useSyncExternalStore(changed.subscribe, () => state);
-  const companyId = useOptionalTenant()?.selection.companyId;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another company has other profiles.
+  const held = useSyncExternalStore(changed.subscribe, () => state);
+  const { companyId = null } = useTenant().selection;
+  const current = companyId === held.companyId ? held : emptyState;
   useEffect(() => {
-    loadScannerDevices();
+    if (companyId) loadScannerDevices();
   }, [companyId]);
 
   const { device: active, source } = resolveScannerDevice(current, current.selectedId, detectedBrand());

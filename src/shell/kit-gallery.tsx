@@ -24,6 +24,7 @@ import {
   Panel,
   PickerField,
   type PickerOption,
+  ProgressBar,
   Screen,
   ScrollTabs,
   SearchField,
@@ -181,6 +182,7 @@ function Display() {
         <Badge label="Taslak" tone="info" />
         <Badge label="Pasif" />
       </View>
+      <ProgressBar label="Eğitim ilerlemesi" percent={45} />
       <Notice>Kurlar her sabah 09.00'da yenilenir.</Notice>
       <Notice tone="success">Belge kaydedildi.</Notice>
       <Notice tone="warning">Bu carinin risk limiti aşıldı: ₺50.000,00 limit, ₺62.300,00 bakiye.</Notice>

@@ -8,6 +8,9 @@ import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { fontSize, MAX_FONT_SCALE, s, theme } from '@/ui';
 import { useSetupStatus } from './setup-status';
 
+/** Keeps the end of a page clear of the button, which floats over it. */
+export const roomForSetupFab = { paddingBottom: 104 };
+
 /** The way into the set-up wizard, with the steps that are left. */
 export function SetupFab({ bottomOffset = 0 }: { bottomOffset?: number }) {
   const router = useRouter();

@@ -3,6 +3,7 @@ import { MAX_FONT_SCALE } from './constants';
 import { styles } from './styles';
 
 export type ErrorStateProps = {
+  title?: string;
   message: string;
   /** Whether the missing connection is the reason. */
   offline?: boolean;
@@ -10,11 +11,16 @@ export type ErrorStateProps = {
 };
 
 /** A read that failed. */
-export function ErrorState({ message, offline = false, onRetry }: ErrorStateProps) {
+export function ErrorState({
+  title = 'Bir sorun oluştu',
+  message,
+  offline = false,
+  onRetry,
+}: ErrorStateProps) {
   return (
     <View role="alert" style={styles.errorState}>
       <Text style={styles.errorTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {offline ? 'Çevrimdışısınız' : 'Bir sorun oluştu'}
+        {offline ? 'Çevrimdışısınız' : title}
       </Text>
       <Text style={styles.errorMessage} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {message}

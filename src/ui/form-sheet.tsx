@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, type RefObject, useRef } from 'react';
 import { Button, type ScrollView } from '@/design-system';
 import { askBeforeLoss } from './ask-before-loss';
 import { BottomSheet } from './bottom-sheet';
@@ -13,8 +13,11 @@ export type FormSheetProps<Values, Saved> = {
   /** Runs after a save, once the sheet is closed. */
   onSaved?: (saved: Saved) => void;
   saveLabel?: string;
+  saveTestID?: string;
   /** False while there is too little to save. */
   canSave?: boolean;
+  /** For a sheet that scrolls by itself to what it shows. */
+  scrollRef?: RefObject<ScrollView | null>;
   children: ReactNode;
 };
 
@@ -25,10 +28,13 @@ export function FormSheet<Values, Saved>({
   onClose,
   onSaved,
   saveLabel = 'Kaydet',
+  saveTestID,
   canSave = true,
+  scrollRef: givenRef,
   children,
 }: FormSheetProps<Values, Saved>) {
-  const scrollRef = useRef<ScrollView>(null);
+  const ownRef = useRef<ScrollView>(null);
+  const scrollRef = givenRef ?? ownRef;
 
   const save = async () => {
     const answer = await form.save();
@@ -42,7 +48,15 @@ export function FormSheet<Values, Saved>({
       title={title}
       onClose={form.dirty ? () => askBeforeLoss(onClose) : onClose}
       error={form.error}
-      footer={<Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />}
+      footer={
+        <Button
+          label={saveLabel}
+          loading={form.busy}
+          disabled={!canSave}
+          onPress={save}
+          testID={saveTestID}
+        />
+      }
       scrollRef={scrollRef}
     >
       <FormBody refused={form.refused} scrollRef={scrollRef}>

@@ -1,16 +1,19 @@
 import { Pressable, Text } from '@/design-system';
+import { theme } from './constants';
+import type { IconType } from './icon-tile';
 import { styles } from './styles';
 
 export type IconButtonProps = {
-  /** Names the button for accessibility, since it shows only its glyph. */
+  /** Names the button for accessibility, since it shows only its glyph or icon. */
   label: string;
-  glyph: string;
+  glyph?: string;
+  icon?: IconType;
   onPress: () => void;
   disabled?: boolean;
   testID?: string;
 };
 
-export function IconButton({ label, glyph, onPress, disabled = false, testID }: IconButtonProps) {
+export function IconButton({ label, glyph, icon: Icon, onPress, disabled = false, testID }: IconButtonProps) {
   return (
     <Pressable
       role="button"
@@ -21,9 +24,13 @@ export function IconButton({ label, glyph, onPress, disabled = false, testID }: 
       style={({ pressed }) => [styles.iconButton, { opacity: disabled ? 0.4 : pressed ? 0.7 : 1 }]}
       testID={testID}
     >
-      <Text aria-hidden allowFontScaling={false} style={styles.iconGlyph}>
-        {glyph}
-      </Text>
+      {Icon ? (
+        <Icon size={22} color={theme.textPrimary} />
+      ) : (
+        <Text aria-hidden allowFontScaling={false} style={styles.iconGlyph}>
+          {glyph}
+        </Text>
+      )}
     </Pressable>
   );
 }

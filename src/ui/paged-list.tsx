@@ -28,10 +28,16 @@ export type PagedListProps<Item> = Pick<ScreenProps, 'action' | 'footer' | 'test
   search?: ListSearchProps;
   /** Filters, totals and the like; they scroll away with the rows. */
   header?: ReactNode;
+  /** Stands beside the count, such as a button that opens the filters. */
+  aside?: ReactNode;
+  /** A sheet that is open above the list. */
+  sheet?: ReactNode;
   /** Whether a filter other than the search narrows the list down. */
   filtered?: boolean;
   /** What stands in place of a list that has no entries at all. */
   empty: EmptyStateProps;
+  loadingLabel?: string;
+  errorTitle?: string;
   /** Draws one entry, as a rule a `RecordCard`. */
   children: (item: Item) => ReactNode;
 };
@@ -47,8 +53,12 @@ export function PagedList<Item>({
   query,
   search,
   header,
+  aside,
+  sheet,
   filtered = false,
   empty,
+  loadingLabel,
+  errorTitle,
   children,
   ...screen
 }: PagedListProps<Item>) {
@@ -78,25 +88,28 @@ export function PagedList<Item>({
           <View style={own.header}>
             {header}
             <View style={own.count}>
-              <Text role="status" style={styles.muted} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+              <Text role="status" style={[styles.muted, styles.flex]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
                 {loading ? 'Yükleniyor…' : hasFailed ? '' : `${formatNumber(total)} kayıt`}
               </Text>
-              <RefreshButton refreshing={refreshing} onRefresh={refresh} />
+              <View>
+                <RefreshButton refreshing={refreshing} onRefresh={refresh} />
+              </View>
+              {aside}
             </View>
           </View>
         }
         ListEmptyComponent={
           loading ? (
-            <LoadingSkeleton />
+            <LoadingSkeleton label={loadingLabel} />
           ) : hasFailed ? (
-            <ErrorState message={error} offline={offline} onRetry={retry} />
+            <ErrorState title={errorTitle} message={error} offline={offline} onRetry={retry} />
           ) : (
             <EmptyState {...(narrowed ? NOTHING_FOUND : empty)} />
           )
         }
         ListFooterComponent={loadingMore ? <ActivityIndicator color={theme.primary} /> : null}
         onEndReached={loadMore}
-        onEndReachedThreshold={0.4}
+        onEndReachedThreshold={1.5}
         windowSize={11}
         refreshControl={
           <RefreshControl colors={[theme.primary]} onRefresh={refresh} refreshing={refreshing} />
@@ -105,6 +118,7 @@ export function PagedList<Item>({
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[styles.column, own.content]}
       />
+      {sheet}
     </Screen>
   );
 }
@@ -124,7 +138,7 @@ const own = StyleSheet.create({
   screen: { maxWidth: '100%' },
   top: { gap: s.sm, paddingBottom: s.sm, paddingHorizontal: s.lg, paddingTop: s.md },
   header: { gap: s.md, paddingBottom: s.sm },
-  count: { flexDirection: 'row', justifyContent: 'space-between' },
+  count: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
   content: { padding: s.lg, paddingTop: s.xs },
   row: { paddingBottom: s.sm },
 });

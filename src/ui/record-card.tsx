@@ -12,6 +12,10 @@ export type RecordCardProps = {
   lines?: readonly ReactNode[];
   onPress?: () => void;
   onLongPress?: () => void;
+  /** What a long press does, for screen readers. */
+  longPressHint?: string;
+  /** Whether the card is among those that the user has picked out. */
+  selected?: boolean;
   /** How many steps the card is indented, for records that form a tree. */
   indent?: number;
   /** Buttons, or whatever else belongs to the record but isn't pressed with it. */
@@ -26,6 +30,8 @@ export function RecordCard({
   lines = [],
   onPress,
   onLongPress,
+  longPressHint,
+  selected = false,
   indent = 0,
   children,
   testID,
@@ -43,10 +49,15 @@ export function RecordCard({
   );
   const actions = Children.toArray(children);
   return (
-    <View style={[styles.panel, own.card, { marginLeft: indent * s.md }]} testID={testID}>
+    <View
+      style={[styles.panel, own.card, selected && own.selected, { marginLeft: indent * s.md }]}
+      testID={testID}
+    >
       {onPress ? (
         <Pressable
           role="button"
+          aria-selected={selected}
+          accessibilityHint={longPressHint}
           android_ripple={{ color: theme.border }}
           onPress={onPress}
           onLongPress={onLongPress}
@@ -64,6 +75,8 @@ export function RecordCard({
 
 const own = StyleSheet.create({
   card: { gap: 0, overflow: 'hidden', padding: 0 },
+  // The border lies within the card, so that nothing moves as it comes and goes.
+  selected: { outlineColor: theme.primary, outlineOffset: -2, outlineStyle: 'solid', outlineWidth: 2 },
   summary: { borderRadius: 16, gap: 2, outlineOffset: -2, paddingHorizontal: s.lg, paddingVertical: s.md },
   head: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
   title: { flex: 1 },

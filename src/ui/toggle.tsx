@@ -4,7 +4,8 @@ import { styles } from './styles';
 
 export type ToggleProps = {
   label: string;
-  value: boolean;
+  /** Null counts as off. */
+  value: boolean | null;
   onChange: (value: boolean) => void;
   hint?: string;
   testID?: string;
@@ -15,7 +16,7 @@ export function Toggle({ label, value, onChange, hint, testID }: ToggleProps) {
     <Pressable
       role="switch"
       aria-label={label}
-      aria-checked={value}
+      aria-checked={value === true}
       accessibilityHint={hint}
       onPress={() => onChange(!value)}
       style={styles.toggleRow}

@@ -3,8 +3,8 @@ import { describeError } from '@/data';
 import { beginOperation } from './operation-status';
 
 export type ActionOptions = {
-  /** What the banner says while the action runs. */
-  pending?: string;
+  /** What the banner says while the action runs; with null there is none. */
+  pending?: string | null;
   /** What `message` says once it has succeeded. */
   success?: string;
   /** What `error` says of a failure that has no text of its own. */
@@ -54,7 +54,7 @@ function createRun({ setBusy, setError, setMessage }: Setters): Run {
     setRunning([...running, key]);
     setError(null);
     setMessage(null);
-    const endOperation = beginOperation(pending);
+    const endOperation = pending === null ? undefined : beginOperation(pending);
     try {
       const result = await action();
       if (success) setMessage(success);
@@ -63,7 +63,7 @@ function createRun({ setBusy, setError, setMessage }: Setters): Run {
       setError(describeError(error, fallback));
       return undefined;
     } finally {
-      endOperation();
+      endOperation?.();
       setRunning(running.filter((other) => other !== key));
     }
   };

@@ -13,6 +13,6 @@ export function normalizeTrPhone(phone: string | null | undefined): string | nul
   return digits.length >= 11 && digits.length <= 15 ? digits : null;
 }
 
-/** Opens a chat with the message filled in. Without a usable number the user picks whom to write to. */
-export const whatsappUrl = (phone: string | null | undefined, message: string) =>
-  `${chatUrl}/${normalizeTrPhone(phone) ?? ''}?text=${encodeURIComponent(message)}`;
+/** Opens a chat, with the message filled in. Without a usable number the user picks whom to write to. */
+export const whatsappUrl = (phone: string | null | undefined, message?: string) =>
+  `${chatUrl}/${normalizeTrPhone(phone) ?? ''}${message ? `?text=${encodeURIComponent(message)}` : ''}`;

@@ -2,7 +2,7 @@ import { type BottomTabNavigationOptions, Tabs } from 'expo-router/js-tabs';
 import ChartNoAxesCombined from 'lucide-react-native/icons/chart-no-axes-combined';
 import House from 'lucide-react-native/icons/house';
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
-import Receipt from 'lucide-react-native/icons/receipt';
+import ReceiptTurkishLira from 'lucide-react-native/icons/receipt-turkish-lira';
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useEffect } from 'react';
 import { iconSize, View } from '@/design-system';
@@ -19,7 +19,7 @@ export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
 const TABS = [
   { name: 'index', title: 'Ana Sayfa', icon: House },
-  { name: 'transactions', title: 'İşlemler', icon: Receipt },
+  { name: 'transactions', title: 'İşlemler', icon: ReceiptTurkishLira },
   { name: 'scan', title: 'Tara', icon: ScanLine },
   { name: 'reports', title: 'Raporlar', icon: ChartNoAxesCombined },
   { name: 'menu', title: 'Menü', icon: LayoutGrid },

@@ -16,6 +16,7 @@ import { QuickActions } from '@/shell/home/quick-actions';
 import { RecentMovements } from '@/shell/home/recent-movements';
 import { TrainingInvite } from '@/shell/home/training-invite';
 import { WhatsNewSheet } from '@/shell/home/whats-new-sheet';
+import { roomForSetupFab } from '@/shell/setup-fab';
 import { ErrorState, LoadingSkeleton, RefreshButton, styles, TextButton, theme } from '@/ui';
 
 const HOME_SECTIONS = ['balance', 'quick', 'alerts', 'metrics', 'recent'] as const;
@@ -60,9 +61,6 @@ export default function DashboardScreen() {
   );
 }
 
-/** The button of the set-up wizard floats over the end of the page. */
-const roomAtTheEnd = { paddingBottom: 104 };
-
 type HomePageProps = { unread: number; refreshing: boolean; onRefresh: () => void; children: ReactNode };
 
 /** The page scrolls together with its header, which reaches up under the status bar. */
@@ -78,7 +76,7 @@ function HomePage({ unread, refreshing, onRefresh, children }: HomePageProps) {
     >
       {inFront && !underPageHeader && <StatusBar style="light" />}
       <Header unread={unread} />
-      <View style={[styles.screenContent, styles.column, roomAtTheEnd]}>
+      <View style={[styles.screenContent, styles.column, roomForSetupFab]}>
         <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />
         {children}
       </View>

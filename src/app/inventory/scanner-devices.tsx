@@ -44,6 +44,7 @@ import {
   RecordCard,
   Screen,
   SectionTitle,
+  s,
   styles,
   Toggle,
   useAction,
@@ -221,7 +222,7 @@ function NoDevices({ loaded, syncError, refresh, mayChange }: Scanners & { mayCh
 function Badges({ isActive, isDefault }: { isActive: boolean; isDefault: boolean }) {
   if (!isActive && !isDefault) return null;
   return (
-    <View style={styles.wrapRow}>
+    <View style={[styles.wrapRow, { paddingVertical: s.xs }]}>
       {isActive && <Badge label="Bu cihazda etkin" tone="success" />}
       {isDefault && <Badge label="Varsayılan" tone="info" />}
     </View>

@@ -7,6 +7,7 @@ import type {
   CreateProductSupplierRequest,
   CreateQrLabelsPdfRequest,
   DecimalString,
+  PriceCheckQuery,
   ProductListQuery,
   ProductStatus,
   ProductType,
@@ -126,6 +127,41 @@ export type ProductSupplier = {
 
 export type ProductQrResolution = { outcome: 'FOUND' | 'AMBIGUOUS' | 'NOT_FOUND'; productId?: string | null };
 
+/** What a product costs and where it lies, as somebody in the shop asks. */
+export type PriceCheckProduct = {
+  id: string;
+  name: string;
+  code: string;
+  barcode: string | null;
+  brandName: string | null;
+  unitCode: string;
+  currency: string;
+  /** Without tax. */
+  salePrice: DecimalString | null;
+  salePriceGross: DecimalString | null;
+  taxRate: number;
+  priceLists: {
+    id: string;
+    name: string;
+    minQuantity: DecimalString;
+    unitCode: string;
+    priceGross: DecimalString;
+    currency: string;
+  }[];
+  /** Null for what keeps no stock. */
+  stock: {
+    available: DecimalString;
+    warehouses: { id: string; name: string; available: DecimalString }[];
+  } | null;
+};
+
+export type PriceCheckResult = {
+  /** The code that was asked for. */
+  query: string;
+  outcome: 'FOUND' | 'AMBIGUOUS' | 'NOT_FOUND';
+  product: PriceCheckProduct | null;
+};
+
 export const productCalls = (client: InventoryClient) => ({
   products: {
     list: (query: ProductListQuery) => client.get<PagedResult<ProductSummary>>('products', { query }),
@@ -139,6 +175,7 @@ export const productCalls = (client: InventoryClient) => ({
     remove: (id: string) => client.delete(apiPath`products/${id}`),
     addVariant: (id: string, sku: string, attributes: VariantAttributes, options?: CreateOptions) =>
       client.post(apiPath`products/${id}/variants`, { sku, attributes }, options),
+    checkPrice: (query: PriceCheckQuery) => client.get<PriceCheckResult>('products/price-check', { query }),
     stock: (id: string) => client.get<ProductStockBalance[]>(apiPath`products/${id}/stock`),
     addBarcode: (id: string, variantId: string, body: AddProductBarcodeRequest, options?: CreateOptions) =>
       client.post(apiPath`products/${id}/variants/${variantId}/barcodes`, body, options),

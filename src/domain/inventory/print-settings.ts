@@ -1,4 +1,6 @@
+import { schema } from '../core/common/schema';
 import { hexColor } from '../core/common/texts';
+import { z } from '../core/common/zod';
 import {
   PRINT_FONT_FAMILIES,
   PRINT_FORMATS,
@@ -238,7 +240,10 @@ export function sanitizeThermalSettings(value: unknown): ThermalLabelSettings {
   };
 }
 
-/** The same for all print settings. */
+/** Refuses nothing, so a form can be saved whatever it holds. */
+export const thermalLabelSettingsSchema = schema(() => z.unknown().transform(sanitizeThermalSettings));
+
+/** Makes whatever was stored into complete print settings. */
 export function sanitizePrintSettings(value: unknown): PrintSettings {
   const stored = fieldsOf<PrintSettings>(value);
   const defaults = DEFAULT_PRINT_SETTINGS;

@@ -1,11 +1,18 @@
-import { useState } from 'react';
+import { type RefObject, useState } from 'react';
+import { type ScrollView, View } from '@/design-system';
 import { HardwareScanInput } from '@/devices/hardware-scan-input';
 import { playFeedback } from '@/devices/scan-feedback';
 import { type ScannerDevice, visibleScanRaw } from '@/domain';
-import { Button, KeyValue, Notice, Panel, SectionTitle } from '@/ui';
+import { Button, KeyValue, Notice, Panel, SectionTitle, s } from '@/ui';
+
+type ScanTestProps = {
+  device: ScannerDevice;
+  /** What scrolls the test, which stands at its end. */
+  scrollRef: RefObject<ScrollView | null>;
+};
 
 /** Shows what a scanner sends and what the app makes of it by the profile. */
-export function ScanTest({ device }: { device: ScannerDevice }) {
+export function ScanTest({ device, scrollRef }: ScanTestProps) {
   const [started, setStarted] = useState(false);
   const [raw, setRaw] = useState<string>();
   const [code, setCode] = useState<string>();
@@ -14,8 +21,11 @@ export function ScanTest({ device }: { device: ScannerDevice }) {
     setCode(scanned);
     playFeedback('success');
   };
+  const keepInSight = () => {
+    if (started) scrollRef.current?.scrollToEnd();
+  };
   return (
-    <>
+    <View onLayout={keepInSight} style={{ gap: s.md }}>
       <SectionTitle>Test</SectionTitle>
       {started ? (
         <HardwareScanInput
@@ -46,6 +56,6 @@ export function ScanTest({ device }: { device: ScannerDevice }) {
           />
         </Panel>
       )}
-    </>
+    </View>
   );
 }

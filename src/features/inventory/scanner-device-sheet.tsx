@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet, View } from '@/design-system';
+import { useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from '@/design-system';
 import { saveScannerDevice } from '@/devices/scanner-store';
 import { type ScannerDevice, scannerBrandInfo, scannerDeviceSchema } from '@/domain';
 import { BottomSheet, FormSheet, LinkRow, Notice, s, Toggle, useForm, withinLimits } from '@/ui';
@@ -15,6 +15,7 @@ export type ScannerDeviceSheetProps = {
 
 /** Edits a scanner profile of the company, and lets anybody try it out. */
 export function ScannerDeviceSheet({ device, isNew, mayChange, onClose }: ScannerDeviceSheetProps) {
+  const scrollRef = useRef<ScrollView>(null);
   const [useHere, setUseHere] = useState(true);
   const form = useForm({
     initial: device,
@@ -29,11 +30,11 @@ export function ScannerDeviceSheet({ device, isNew, mayChange, onClose }: Scanne
     fallback: 'Tanım kaydedilemedi.',
   });
   const { values } = form;
-  const test = values.inputMode !== 'camera' && <ScanTest device={values} />;
+  const test = values.inputMode !== 'camera' && <ScanTest device={values} scrollRef={scrollRef} />;
 
   if (!mayChange) {
     return (
-      <BottomSheet visible title={device.name} onClose={onClose}>
+      <BottomSheet visible title={device.name} onClose={onClose} scrollRef={scrollRef}>
         <Notice>
           Tanımı yalnız ayar yetkisi olan kullanıcılar değiştirebilir. Okuma testini yine de yapabilirsiniz.
         </Notice>
@@ -50,6 +51,7 @@ export function ScannerDeviceSheet({ device, isNew, mayChange, onClose }: Scanne
       form={form}
       canSave={values.name.trim() !== ''}
       onClose={onClose}
+      scrollRef={scrollRef}
     >
       <ScannerDeviceFields form={form} />
       {isNew && <Toggle label="Kaydedince bu cihazda kullan" value={useHere} onChange={setUseHere} />}

@@ -33,7 +33,8 @@ export function WorkspaceSetup() {
   const { busy, error, run } = useAction();
   if (!loaded || preferences.workspaceProfile) return null;
 
-  const save = (patch: Parameters<typeof update>[0]) => run('profile', () => update(patch), { fallback });
+  const save = (patch: Parameters<typeof update>[0]) =>
+    run('profile', () => update(patch), { pending: null, fallback });
   return (
     <TitledPanel
       title={

@@ -1,6 +1,12 @@
 import { orderSections, sanitizeHomeLayout } from './home-layout';
 
-const report = (id: string, more = {}) => ({ id, reportId: `saved-${id}`, title: 'Satış', view: 'pie', ...more });
+const report = (id: string, more = {}) => ({
+  id,
+  reportId: `saved-${id}`,
+  title: 'Satış',
+  view: 'pie',
+  ...more,
+});
 
 test('a stored layout keeps what is usable, up to its limits', () => {
   const stored = {

@@ -1,9 +1,9 @@
-import { act, fireEvent, waitFor, within } from '@testing-library/react-native';
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { ScrollView } from 'react-native';
 import { apiClient, deviceStore, invalidateQueries } from '@/data';
-import { connect, enterApp, holdAnswers } from '@/data/testing';
+import { enterApp, holdAnswers } from '@/data/testing';
 import { LATEST_RELEASE } from '@/domain';
 import { setMobileLayout } from '../mobile-layout';
 import { greetingAt } from './home-header';
@@ -24,14 +24,19 @@ async function openHome(entry: Parameters<typeof enterApp>[0] = {}, fields: obje
   return app;
 }
 
-const press = async (name: string, place = 0) => {
+const press = async (name: string | RegExp, place = 0) => {
   const controls = await screen.findAllByRole('button', { name });
   await act(async () => fireEvent.press(controls.at(place)));
 };
 
-/** What stands over the sections and reports, from top to bottom. */
-const headings = () =>
-  screen.getAllByRole('heading').map(({ props }) => props['aria-label'] ?? props.children);
+const untouched = ['Kısayollarım', 'Hızlı işlemler', 'Dikkat gerektirenler', 'Özet', 'Son cari hareketler'];
+
+/** The headings of the sections, from top to bottom. */
+const sections = () =>
+  screen
+    .getAllByRole('heading')
+    .map(({ props }) => props['aria-label'] ?? props.children)
+    .filter((heading) => untouched.includes(heading));
 
 test('the figures come with the first answers, and follow what the user writes', async () => {
   const { service } = await enterApp();
@@ -44,44 +49,132 @@ test('the figures come with the first answers, and follow what the user writes',
   await screen.findByLabelText(/^Net Nakit ₺[\d.]+,\d\d\. Kasa ve bankayı açar$/);
   expect(asked().filter((path) => path === 'dashboard/summary')).toHaveLength(1);
 
-  screen.getByLabelText('Toplam Müşteri: 17');
+  const customers = Number(/\d+/.exec(screen.getByLabelText(/^Toplam Müşteri/).props.accessibilityLabel));
   act(() => router.push('/notifications'));
   await act(async () => {
     await apiClient.post('current-accounts', { name: 'Yeni Müşteri' });
     invalidateQueries('current-accounts');
   });
   act(() => router.back());
-  await screen.findByLabelText('Toplam Müşteri: 18');
+  await screen.findByLabelText(`Toplam Müşteri: ${customers + 1}`);
 });
 
 test('a failed load shows itself, with a way to try again', async () => {
   const { service } = await openHome();
-  process.stderr.write('opened\n');
-  service.fail({ outcome: 503, times: 3, on: /dashboard/ });
+  service.fail({ outcome: 400, on: /dashboard/ });
   const [page] = screen.UNSAFE_getAllByType(ScrollView);
   await act(async () => page?.props.refreshControl.props.onRefresh());
-  process.stderr.write('refreshed\n');
-  await screen.findByText('Hizmet şu anda yanıt veremiyor.', {}, { timeout: 5000 });
-  process.stderr.write('failed\n');
-
+  screen.getByText('Hizmet şu anda yanıt veremiyor.');
+  expect(screen.queryByText('Net Nakit')).toBeNull();
   await press('Tekrar dene');
   await screen.findByText('Net Nakit');
 });
 
 test('an edited home is kept for one company and not the other', async () => {
-  const { selectCompany } = await openHome();
+  await openHome();
   await press('Ana ekranı düzenle');
   await press('Açık', 2);
-  // Quick presses build upon each other.
-  const [, , , , up] = screen.getAllByRole('button', { name: '↑' });
-  fireEvent.press(up);
-  fireEvent.press(screen.getAllByRole('button', { name: '↑' })[3]);
+  // Each press builds upon the one before, though no save has ended yet.
+  const [recentUp] = screen.getAllByRole('button', { name: '↑' }).slice(-1);
+  fireEvent.press(recentUp);
+  fireEvent.press(recentUp);
   await press(/^Rapor ekle/);
-  fireEvent.press(await screen.findByText('Borçlu cariler'));
+  await press('Borçlu cariler');
   await press('Liste');
   await press('Ana ekrana ekle');
   await press('Tamam');
-  await screen.findByText('Akasya Otelcilik A.Ş.');
-  const edited = headings();
-  console.log(edited);
+  await screen.findAllByText(/^CARI/);
+  const edited = ['Kısayollarım', 'Hızlı işlemler', 'Son cari hareketler', 'Özet'];
+  expect(sections()).toEqual(edited);
+
+  const enter = async (from: RegExp, company: RegExp) => {
+    await press(from);
+    await press(company);
+    await screen.findByText('Kısayollarım');
+  };
+  await enter(/^Şirket: Çınar Mobilya/, /Çınar Tasarım/);
+  expect(sections()).toEqual(untouched);
+  await enter(/^Şirket: Çınar Tasarım/, /Çınar Mobilya/);
+  await waitFor(() => expect(sections()).toEqual(edited));
+  await screen.findAllByText(/^CARI/);
+});
+
+test('nothing is changed upon preferences or rights that have not arrived', async () => {
+  const stored = { homeShortcuts: ['payment'], 'mobileHomeLayout:-': { order: ['recent'] } };
+  const { service } = await enterApp();
+  await prefer(stored);
+  const restore = [/settings.preferences/, /permissions/].map((on) =>
+    service.fail({ outcome: 400, times: 99, on }),
+  );
+  renderRouter('./src/app', { initialUrl: '/' });
+
+  await press('Ana ekranı düzenle');
+  await screen.findByText('Hizmet şu anda yanıt veremiyor.');
+  expect(screen.queryByText('Bakiye kartı')).toBeNull();
+  await press('Tamam');
+  await press('+ Kısayol ekle');
+  await screen.findByText('Kısayollarınız yüklenemedi.');
+  expect(screen.queryByText('Kaydet')).toBeNull();
+
+  for (const end of restore) end();
+  await press('Tekrar dene');
+  expect(await screen.findByRole('switch', { name: 'Ödeme yap' })).toBeChecked();
+  fireEvent.press(await screen.findByRole('switch', { name: 'Yeni görev' }));
+  await press('Kaydet');
+  await waitFor(() => expect(screen.queryByText('Kaydet')).toBeNull());
+  expect(await preferences()).toEqual({ ...stored, homeShortcuts: ['payment', 'new-task'] });
+});
+
+test('first-run cards go with their answer, and the panel is asked about only where there is one', async () => {
+  setMobileLayout('panel');
+  await enterApp();
+  renderRouter('./src/app', { initialUrl: '/' });
+  await screen.findByText('Panelini seç');
+  fireEvent.press(screen.getByTestId('panel-style-modules'));
+  await waitFor(() => expect(screen.queryByText('Panelini seç')).toBeNull());
+  await press('Şimdilik geç');
+  await waitFor(() => expect(screen.queryByText('Şimdilik geç')).toBeNull());
+  await press('Bir daha gösterme');
+  await waitFor(() => expect(screen.queryByText('Bir daha gösterme')).toBeNull());
+  expect(await preferences()).toEqual({
+    panelStyle: 'modules',
+    workspaceProfile: 'skipped',
+    trainingPrompt: 'dismissed',
+  });
+  act(() => setMobileLayout('app'));
+});
+
+test('the news of a version show after an update, once', async () => {
+  const title = `Yeni sürüm: ${LATEST_RELEASE?.title}`;
+  await deviceStore.remove([WHATS_NEW_SEEN_KEY]);
+  await openHome();
+  await waitFor(async () => expect(await deviceStore.get(WHATS_NEW_SEEN_KEY)).toBe(LATEST_RELEASE?.date));
+  expect(screen.queryByText(title)).toBeNull();
+  screen.unmount();
+
+  await deviceStore.set({ [WHATS_NEW_SEEN_KEY]: '2026-01-01' });
+  await openHome();
+  await screen.findByText(title);
+  await press('Tamam');
+  expect(await deviceStore.get(WHATS_NEW_SEEN_KEY)).toBe(LATEST_RELEASE?.date);
+});
+
+test('who may do little sees what that is', async () => {
+  await openHome({ email: 'depo@ornek.test' });
+  screen.getByLabelText('Fiyat Sor');
+  screen.getByText('Düşük Stok');
+  screen.getByText('Henüz hareket yok');
+  for (const hidden of ['Tahsilat', 'Satış faturası', 'Net Nakit', 'Cari Net Bakiye', 'Vadesi Geçen']) {
+    expect(screen.queryByText(hidden)).toBeNull();
+  }
+});
+
+test.each([
+  ['02:59', 'İyi geceler'],
+  ['03:00', 'Günaydın'],
+  ['09:00', 'İyi günler'],
+  ['15:00', 'İyi akşamlar'],
+  ['21:00', 'İyi geceler'],
+])('greets at %s UTC with %s, by the clock of Türkiye', (time, greeting) => {
+  expect(greetingAt(new Date(`2026-05-04T${time}:00Z`))).toBe(greeting);
 });

@@ -10,7 +10,17 @@ import UserPlus from 'lucide-react-native/icons/user-plus';
 import { type PermissionKey, usePermissions } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import type { CompanyModuleKey } from '@/domain';
-import { fontSize, IconTile, type IconTone, type IconType, Panel, SectionTitle, s, theme } from '@/ui';
+import {
+  fontSize,
+  IconTile,
+  type IconTone,
+  type IconType,
+  styles as kit,
+  Panel,
+  SectionTitle,
+  s,
+  theme,
+} from '@/ui';
 import { useCompanyModules } from '../menu/use-company-modules';
 import { MyShortcuts } from './my-shortcuts';
 
@@ -109,11 +119,12 @@ export function QuickActions() {
   );
 
   if (loading) return <Panel style={styles.expected} />;
-  if (actions.length === 0) return <MyShortcuts />;
+  const hasActions = actions.length > 0;
   return (
-    <Panel style={styles.card}>
+    // One frame for both faces: the shortcuts may be open for editing while the rights arrive.
+    <View style={hasActions && [kit.panel, styles.card]}>
       <MyShortcuts />
-      <SectionTitle>Hızlı işlemler</SectionTitle>
+      {hasActions && <SectionTitle>Hızlı işlemler</SectionTitle>}
       <View style={styles.grid}>
         {actions.map(({ key, label, icon, tone, href }) => (
           <Pressable
@@ -131,7 +142,7 @@ export function QuickActions() {
           </Pressable>
         ))}
       </View>
-    </Panel>
+    </View>
   );
 }
 

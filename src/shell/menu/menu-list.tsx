@@ -1,5 +1,4 @@
-import { useRouter } from 'expo-router';
-import type { ReactElement, ReactNode } from 'react';
+import type { ReactElement } from 'react';
 import { SectionList, StyleSheet, View } from '@/design-system';
 import {
   EmptyState,
@@ -9,59 +8,80 @@ import {
   type IconType,
   keyboardDismissMode,
   styles as kit,
-  ListItem,
   LoadingSkeleton,
   Screen,
   s,
 } from '@/ui';
-import { iconForItem } from '@/ui/menu-icons';
-import type { MenuItem } from './menu-item';
+import { MenuRow } from './menu-row';
 import type { MenuSection } from './menu-section';
+
+type ListedSection = Pick<MenuSection, 'key' | 'title' | 'items' | 'flow'> & {
+  icon?: IconType;
+  /** Why there may be nothing to open. Sections without items need it. */
+  emptyText?: string;
+};
 
 type MenuListProps = {
   /** The permission keys are still on their way. */
   loading: boolean;
-  sections: readonly MenuSection[];
+  sections: readonly ListedSection[];
   /** Leaves the descriptions out. */
   compact?: boolean;
   /** Stays above the list. */
-  search?: ReactNode;
+  search?: ReactElement;
+  /** What the sections were searched for; another text shows them from their top. */
+  searchedFor?: string;
   /** What stands in place of a list without sections. */
   emptyTitle?: string;
   footer?: ReactElement;
 };
 
 /** A screen of places to go. They are many, so only those around the visible ones are drawn. */
-export function MenuList({ loading, sections, compact = false, search, emptyTitle, footer }: MenuListProps) {
+export function MenuList({
+  loading,
+  sections,
+  compact = false,
+  search,
+  searchedFor,
+  emptyTitle,
+  footer,
+}: MenuListProps) {
   return (
     <Screen scroll={false} contentStyle={styles.screen}>
       {search && <View style={[kit.column, styles.search]}>{search}</View>}
       <SectionList
-        key={sections.map((x) => x.key + x.items.length).join()}
-        contentContainerStyle={[kit.screenContent, kit.column, styles.content]}
-        initialNumToRender={12}
+        key={searchedFor}
+        contentContainerStyle={[kit.screenContent, kit.column, styles.content, search && styles.underSearch]}
+        initialNumToRender={16}
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
         ListEmptyComponent={!loading && emptyTitle ? <EmptyState title={emptyTitle} /> : null}
         ListFooterComponent={footer}
+        ListHeaderComponentStyle={styles.loading}
         ListHeaderComponent={loading ? <LoadingSkeleton rows={3} /> : null}
         renderItem={({ item, index, section }) => (
-          <MenuRow
-            item={item}
-            compact={compact}
-            sectionIcon={section.icon}
-            isFirst={index === 0}
-            isLast={index === section.items.length - 1}
-          />
+          <GroupRow isFirst={index === 0} isLast={index === section.items.length - 1}>
+            <MenuRow
+              item={item}
+              subtitle={compact ? undefined : item.description}
+              fallbackIcon={section.icon}
+            />
+          </GroupRow>
         )}
         renderSectionFooter={({ section: { flow } }) => (
-          <View style={styles.sectionFoot}>{flow && <GroupFooter text={`Süreç: ${flow}`} />}</View>
-        )}
-        renderSectionHeader={({ section: { title } }) => (
-          <View style={styles.sectionHead}>
-            <GroupTitle text={title} />
+          <View style={flow ? styles.process : styles.gap}>
+            {flow && <GroupFooter text={`Süreç: ${flow}`} />}
           </View>
         )}
+        renderSectionHeader={({ section: { title, items, emptyText } }) =>
+          items.length > 0 ? (
+            <View style={styles.sectionHead}>
+              <GroupTitle text={title} />
+            </View>
+          ) : (
+            <EmptyState title="Görüntülenecek modül yok" description={emptyText} />
+          )
+        }
         sections={sections.map((section) => ({ ...section, data: section.items }))}
         stickySectionHeadersEnabled={false}
         windowSize={5}
@@ -70,35 +90,14 @@ export function MenuList({ loading, sections, compact = false, search, emptyTitl
   );
 }
 
-type MenuRowProps = {
-  item: MenuItem;
-  compact: boolean;
-  sectionIcon: IconType;
-  isFirst: boolean;
-  isLast: boolean;
-};
-
-/** A component of its own, so that a search draws only those rows again that it changes. */
-function MenuRow({ item, compact, sectionIcon, isFirst, isLast }: MenuRowProps) {
-  const router = useRouter();
-  return (
-    <GroupRow isFirst={isFirst} isLast={isLast}>
-      <ListItem
-        {...iconForItem(item.key, sectionIcon)}
-        onPress={() => router.push(item.href)}
-        subtitle={compact ? undefined : item.description}
-        testID={`menu-${item.key}`}
-        title={item.label}
-      />
-    </GroupRow>
-  );
-}
-
 const styles = StyleSheet.create({
   // The whole width scrolls, also beside the rows.
   screen: { maxWidth: '100%' },
-  search: { paddingHorizontal: s.lg, paddingTop: s.md },
+  search: { paddingBottom: s.sm, paddingHorizontal: s.lg, paddingTop: s.lg },
   content: { gap: 0 },
+  underSearch: { paddingTop: s.sm },
+  loading: { paddingBottom: s.md },
   sectionHead: { paddingBottom: s.xs },
-  sectionFoot: { paddingBottom: s.md, paddingTop: s.xs },
+  process: { paddingBottom: s.lg, paddingTop: s.xs },
+  gap: { height: s.md },
 });

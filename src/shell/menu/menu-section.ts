@@ -7,7 +7,7 @@ import Factory from 'lucide-react-native/icons/factory';
 import Handshake from 'lucide-react-native/icons/handshake';
 import House from 'lucide-react-native/icons/house';
 import Landmark from 'lucide-react-native/icons/landmark';
-import LayoutGrid from 'lucide-react-native/icons/layout-grid';
+import LayoutDashboard from 'lucide-react-native/icons/layout-dashboard';
 import List from 'lucide-react-native/icons/list';
 import NotebookPen from 'lucide-react-native/icons/notebook-pen';
 import Settings from 'lucide-react-native/icons/settings';
@@ -89,7 +89,7 @@ const SECTIONS: readonly MenuSection[] = [
     items: [...ACCOUNTING_OPERATIONS, ...ACCOUNTING_REPORTS],
   },
   { key: 'reports', title: 'Raporlar', icon: ChartColumn, items: REPORTS },
-  { key: 'cards', title: 'Kartlar', icon: LayoutGrid, items: CARD_MENU },
+  { key: 'cards', title: 'Kartlar', icon: LayoutDashboard, items: CARD_MENU },
 ];
 
 /** All that the user may open, by business area. */
@@ -145,16 +145,15 @@ export function groupByWorkspace(items: readonly MenuItem[]): MenuSection[] {
     byCatalogKey.set(key, [...(byCatalogKey.get(key) ?? []), item]);
   }
 
-  const groups = WORKSPACES.map((workspace): MenuSection => {
-    const steps = workspace.flow?.map(({ item, label }) => label || item) ?? [];
-    return {
+  const groups = WORKSPACES.map(
+    (workspace): MenuSection => ({
       key: `ws-${workspace.key}`,
       title: workspace.label,
       icon: WORKSPACE_ICONS[workspace.key] ?? List,
       items: workspaceItemKeys(workspace).flatMap((key) => byCatalogKey.get(key) ?? []),
-      flow: steps.length > 1 ? steps.join(' → ') : undefined,
-    };
-  });
+      flow: workspace.flow?.map(({ label }) => label).join(' → '),
+    }),
+  );
   const others = [...byCatalogKey].flatMap(([key, found]) => (workspaceOfItem(key) ? [] : found));
   groups.push({ key: 'ws-other', title: 'Diğer', icon: List, items: others });
   return groups.filter((group) => group.items.length > 0);

@@ -24,7 +24,7 @@ test('the bar at the bottom switches between the tabs', async () => {
   expect(screen.getByTestId('tab-index')).toBeSelected();
   press('tab-menu');
   await waitFor(() => expect(screen.getByTestId('tab-menu')).toBeSelected());
-  expect(screen).toHavePathname('/menu');
+  expect(screen.getPathname()).toBe('/menu');
 });
 
 test('a panel style chosen on another screen stands as soon as the user is back', async () => {
@@ -53,6 +53,6 @@ test('the rail holds the modules in which the user may open something, and opens
   expect(screen.queryByTestId('rail-accounting')).toBeNull();
 
   press('flyout-warehouses');
-  await waitFor(() => expect(screen).toHavePathname('/inventory/warehouses'));
+  await waitFor(() => expect(screen.getPathname()).toBe('/inventory/warehouses'));
   expect(screen.queryByTestId('flyout-warehouses')).toBeNull();
 });

@@ -1,6 +1,6 @@
 import { StatusBar } from 'expo-status-bar';
 import Grid3x3 from 'lucide-react-native/icons/grid-3x3';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useInFront } from '@/data';
 import { iconSize, Pressable, px, radius, ScrollView, StyleSheet, Text, View } from '@/design-system';
@@ -14,6 +14,9 @@ export function TopNav({ tabs }: { tabs: PanelTab[] }) {
   const insets = useSafeAreaInsets();
   const [menuOpen, setMenuOpen] = useState(false);
   const inFront = useInFront();
+  const strip = useRef<ScrollView>(null);
+  // Part of the tab before it stays in sight, so that the strip shows where it goes on.
+  const reveal = (x: number) => strip.current?.scrollTo({ x: x - 2 * s.xl });
   return (
     <View
       style={[
@@ -30,33 +33,52 @@ export function TopNav({ tabs }: { tabs: PanelTab[] }) {
       />
       <ScrollView
         horizontal
+        ref={strip}
         role="tablist"
         contentContainerStyle={styles.pills}
         showsHorizontalScrollIndicator={false}
       >
-        {tabs.map(({ key, name, label, focused, renderIcon, onPress }) => (
-          <Pressable
-            key={key}
-            role="tab"
-            aria-label={label}
-            aria-selected={focused}
-            onPress={onPress}
-            style={({ pressed }) => [
-              styles.pill,
-              focused && styles.pillFocused,
-              pressed && !focused && styles.pressed,
-            ]}
-            testID={`nav-${name}`}
-          >
-            {renderIcon(focused ? theme.textOnBrand : theme.sidebarTextMuted, iconSize.standard)}
-            <Text maxFontSizeMultiplier={1.3} style={[styles.pillText, focused && styles.pillTextFocused]}>
-              {label}
-            </Text>
-          </Pressable>
+        {tabs.map((tab) => (
+          <Pill key={tab.key} tab={tab} reveal={reveal} />
         ))}
       </ScrollView>
       <MenuDrawer visible={menuOpen} onClose={() => setMenuOpen(false)} />
     </View>
+  );
+}
+
+type PillProps = {
+  tab: PanelTab;
+  /** Brings a place of the strip into sight. */
+  reveal: (x: number) => void;
+};
+
+function Pill({ tab: { name, label, focused, renderIcon, onPress }, reveal }: PillProps) {
+  const [x, setX] = useState<number>();
+
+  useEffect(() => {
+    if (focused && x !== undefined) reveal(x);
+  }, [focused, x, reveal]);
+
+  return (
+    <Pressable
+      role="tab"
+      aria-label={label}
+      aria-selected={focused}
+      onLayout={({ nativeEvent }) => setX(nativeEvent.layout.x)}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.pill,
+        focused && styles.pillFocused,
+        pressed && !focused && styles.pressed,
+      ]}
+      testID={`nav-${name}`}
+    >
+      {renderIcon(focused ? theme.textOnBrand : theme.sidebarTextMuted, iconSize.standard)}
+      <Text maxFontSizeMultiplier={1.3} style={[styles.pillText, focused && styles.pillTextFocused]}>
+        {label}
+      </Text>
+    </Pressable>
   );
 }
 

@@ -1,0 +1,118 @@
+import type { z } from 'zod';
+import {
+  bulkPaymentTermRequestSchema,
+  bulkStatusUpdateRequestSchema,
+  type CurrentAccountStatus,
+  createCurrentAccountRequestSchema,
+  currentAccountListQuerySchema,
+  type SetCustomFieldValueRequest,
+  setCurrentAccountCustomFieldsRequestSchema,
+  updateCurrentAccountRequestSchema,
+} from '@/domain';
+import { readCustomValue } from '../custom-fields';
+import { nextNumber, takeNumber } from '../numbering';
+import type { CompanyRecords } from '../records';
+import { resource } from '../resource';
+import { get, type MemberCall, member, post } from '../route';
+import type { Stored } from '../store';
+import { balanceOf, transactionsOf } from './ledger';
+
+export type CurrentAccount = z.output<typeof createCurrentAccountRequestSchema> & {
+  code: string;
+  status: CurrentAccountStatus;
+  customFields: SetCustomFieldValueRequest[];
+};
+
+export const openAccount = (
+  records: CompanyRecords,
+  request: z.output<typeof createCurrentAccountRequestSchema>,
+): CurrentAccount => ({
+  ...request,
+  code: takeNumber(records, 'CURRENT_ACCOUNT'),
+  status: 'ACTIVE',
+  customFields: [],
+});
+
+export const isRisky = ({ riskLimit }: CurrentAccount, balance: number) =>
+  Boolean(riskLimit) && balance > Number(riskLimit);
+
+/** The balance in percent of the limit; null without one. */
+export const riskUsageOf = ({ riskLimit }: CurrentAccount, balance: number) =>
+  Number(riskLimit) > 0 ? Math.max(0, Math.round((100 * balance) / Number(riskLimit))) : null;
+
+function accountRow(account: Stored<CurrentAccount>, { records, can }: MemberCall) {
+  const balance = balanceOf(records, account.id);
+  return {
+    ...account,
+    balance: can('currentAccount.viewBalance') ? balance.toFixed(2) : null,
+    riskStatus: isRisky(account, balance) ? 'RISKY' : 'NORMAL',
+  };
+}
+
+function accountCard(account: Stored<CurrentAccount>, call: MemberCall) {
+  const { records, service } = call;
+  const { tagIds, groupId, paymentTermId, branchId, salesRepId } = account;
+  return {
+    ...accountRow(account, call),
+    groupName: records.accountGroups.find(groupId ?? '')?.name,
+    paymentTermName: records.paymentTerms.find(paymentTermId ?? '')?.name,
+    branchName: records.branches.find(branchId ?? '')?.name,
+    salesRepName: service.nameOf(salesRepId),
+    tags: tagIds.flatMap((id) => records.accountTags.find(id) ?? []),
+  };
+}
+
+/** Changes many accounts alike. */
+function changeAll({ currentAccounts }: CompanyRecords, ids: string[], changes: Partial<CurrentAccount>) {
+  for (const id of ids) currentAccounts.update(id, changes);
+}
+
+function setCustomFields({ records, param, body }: MemberCall) {
+  const account = records.currentAccounts.get(param('id'));
+  const values = new Map(account.customFields.map((field) => [field.fieldDefinitionId, field]));
+  for (const { fieldDefinitionId, value } of body(setCurrentAccountCustomFieldsRequestSchema)) {
+    const field = records.customFields.get(fieldDefinitionId);
+    values.set(fieldDefinitionId, { fieldDefinitionId, value: readCustomValue(field, value) });
+  }
+  const customFields = [...values.values()].filter(({ value }) => value !== null);
+  return records.currentAccounts.update(account.id, { customFields });
+}
+
+export const accountRoutes = [
+  ...resource('current-accounts', {
+    collection: ({ currentAccounts }) => currentAccounts,
+    view: accountRow,
+    card: accountCard,
+    can: {
+      read: 'currentAccount.view',
+      create: 'currentAccount.create',
+      update: 'currentAccount.update',
+      delete: 'currentAccount.delete',
+    },
+    query: currentAccountListQuerySchema,
+    search: ({ name, code, taxIdentifier, phone }) => [name, code, taxIdentifier, phone],
+    filters: {
+      ids: ({ id }, ids) => ids.includes(id),
+      tagId: ({ tagIds }, tagId) => tagIds.includes(tagId),
+      hasBalance: ({ balance }) => Number(balance) !== 0,
+      balanceDirection: ({ balance }, side) => (side === 'DEBIT' ? Number(balance) > 0 : Number(balance) < 0),
+    },
+    sortBy: 'name',
+    create: ({ records, body }) => openAccount(records, body(createCurrentAccountRequestSchema)),
+    update: updateCurrentAccountRequestSchema,
+    deletable: ({ id }, { records }) => transactionsOf(records, id).length === 0,
+  }),
+  get('current-accounts/next-code', member('currentAccount.view'), ({ records }) => ({
+    code: nextNumber(records, 'CURRENT_ACCOUNT'),
+  })),
+  post('current-accounts/bulk/status', member('currentAccount.update'), ({ records, body }) => {
+    const { accountIds, status } = body(bulkStatusUpdateRequestSchema);
+    changeAll(records, accountIds, { status });
+  }),
+  post('current-account-tools/bulk/payment-term', member('currentAccount.update'), ({ records, body }) => {
+    const { accountIds, paymentTermId } = body(bulkPaymentTermRequestSchema);
+    changeAll(records, accountIds, { paymentTermId });
+    return { updated: accountIds.length };
+  }),
+  post('current-accounts/:id/custom-fields', member('currentAccount.update'), setCustomFields),
+];

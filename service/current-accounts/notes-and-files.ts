@@ -1,0 +1,70 @@
+import type { z } from 'zod';
+import {
+  attachCurrentAccountFileRequestSchema,
+  createCurrentAccountNoteRequestSchema,
+  paginationQuerySchema,
+  updateCurrentAccountNoteRequestSchema,
+} from '@/domain';
+import { forbidden } from '../http';
+import { resource } from '../resource';
+import { type MemberCall, member, patch } from '../route';
+import { notFound, now, type Stored } from '../store';
+import { type Belonging, belongs, owner } from './belongings';
+
+export type AccountNote = Belonging & z.output<typeof createCurrentAccountNoteRequestSchema>;
+export type AccountFile = Belonging &
+  z.output<typeof attachCurrentAccountFileRequestSchema> & { archivedAt: string | null };
+
+/** Private notes are their author's, and those of whoever may read them all. */
+export const mayRead = ({ privacyLevel, createdBy }: Stored<AccountNote>, { user, can }: MemberCall) =>
+  privacyLevel === 'PUBLIC' || createdBy === user.id || can('currentAccount.viewPrivateNotes');
+
+const files = 'current-accounts/:accountId/files';
+
+/** Puts a file away, or takes it out again. */
+const archive = (verb: 'archive' | 'unarchive') =>
+  patch(`${files}/:id/${verb}`, member('currentAccount.manageFiles'), (call) => {
+    const { accountFiles } = call.records;
+    const file = accountFiles.get(call.param('id'));
+    if (!belongs(file, call)) throw notFound();
+    return accountFiles.update(file.id, { archivedAt: verb === 'archive' ? now().toISOString() : null });
+  });
+
+export const noteRoutes = [
+  ...resource('current-accounts/:accountId/notes', {
+    collection: ({ accountNotes }) => accountNotes,
+    view: (note, { service }) => ({ ...note, authorName: service.nameOf(note.createdBy) }),
+    can: { read: 'currentAccount.view', write: 'currentAccount.manageNotes' },
+    query: paginationQuerySchema,
+    paged: false,
+    where: (note, call) => belongs(note, call) && mayRead(note, call),
+    create: (call) => ({ ...owner(call), ...call.body(createCurrentAccountNoteRequestSchema) }),
+    update({ body, user }, { createdBy, content }) {
+      const changes = body(updateCurrentAccountNoteRequestSchema);
+      if (changes.content !== undefined && changes.content !== content && createdBy !== user.id) {
+        throw forbidden();
+      }
+      return changes;
+    },
+  }),
+  ...resource(files, {
+    collection: ({ accountFiles }) => accountFiles,
+    view(file, { records, service }) {
+      const { name, bytes } = records.files.get(file.fileAssetId);
+      const uploadedByName = service.nameOf(file.createdBy);
+      return { ...file, originalName: name, sizeBytes: bytes.length, uploadedByName };
+    },
+    can: { read: 'currentAccount.view', write: 'currentAccount.manageFiles' },
+    query: paginationQuerySchema,
+    paged: false,
+    where: belongs,
+    create(call) {
+      const file = call.body(attachCurrentAccountFileRequestSchema);
+      call.records.files.get(file.fileAssetId);
+      return { ...owner(call), ...file, archivedAt: null };
+    },
+    deletable: () => true,
+  }),
+  archive('archive'),
+  archive('unarchive'),
+];

@@ -1,0 +1,202 @@
+import { randomUUID } from 'node:crypto';
+import type { z } from 'zod';
+import {
+  cancelPaymentPlanRequestSchema,
+  createPaymentPlanRequestSchema,
+  type DecimalString,
+  type InstallmentStatus,
+  type PaymentPlanStatus,
+  paymentPlanListQuerySchema,
+  payPaymentPlanRequestSchema,
+  updateInstallmentRequestSchema,
+} from '@/domain';
+import { turkishDay } from '@/domain/core/calendar';
+import { sum } from '@/domain/core/sum';
+import { settle } from '../cash';
+import { conflict, invalid } from '../http';
+import type { CompanyRecords } from '../records';
+import { resource } from '../resource';
+import { get, type MemberCall, member, patch, post } from '../route';
+import { notFound, now, type Stored } from '../store';
+
+type PlanRequest = z.output<typeof createPaymentPlanRequestSchema>;
+
+/** The down payment is number 0. */
+type Installment = {
+  id: string;
+  sequence: number;
+  dueDate: string;
+  amount: DecimalString;
+  note?: string | null;
+};
+
+export type PaymentPlan = Omit<PlanRequest, 'installments'> & {
+  planNumber: string;
+  status: PaymentPlanStatus;
+  currency: string;
+  installments: Installment[];
+  /** Which part of a cash transaction went to which instalment. */
+  payments: { cashTransactionId: string; installmentId: string; amount: number }[];
+};
+
+export function startPlan(records: CompanyRecords, { installments, ...request }: PlanRequest): PaymentPlan {
+  const { downPayment, downPaymentDate, currentAccountId } = request;
+  const dueDate = downPaymentDate ?? turkishDay(now());
+  const first =
+    Number(downPayment) > 0 ? [{ id: randomUUID(), sequence: 0, dueDate, amount: downPayment }] : [];
+  const rest = installments.map((installment, index) => ({
+    ...installment,
+    id: randomUUID(),
+    sequence: index + 1,
+  }));
+  return {
+    ...request,
+    planNumber: `PLN${String(records.paymentPlans.all().length + 1).padStart(6, '0')}`,
+    status: 'ACTIVE',
+    currency: records.currentAccounts.get(currentAccountId).currency,
+    installments: [...first, ...rest],
+    payments: [],
+  };
+}
+
+function statusOf(
+  plan: PaymentPlan,
+  { dueDate }: Installment,
+  paid: number,
+  remaining: number,
+): InstallmentStatus {
+  if (remaining < 0.005) return 'PAID';
+  if (plan.status === 'CANCELLED') return 'CANCELLED';
+  if (dueDate < turkishDay(now())) return 'OVERDUE';
+  return paid > 0 ? 'PARTIAL' : 'PENDING';
+}
+
+/** The instalments with what has been paid of them. */
+export const installmentsOf = ({ cashTransactions }: CompanyRecords, plan: PaymentPlan) =>
+  plan.installments.map((installment) => {
+    const payments = plan.payments.filter(({ installmentId }) => installmentId === installment.id);
+    const paid = sum(payments.map(({ amount }) => amount));
+    const remaining = Number(installment.amount) - paid;
+    return {
+      ...installment,
+      paidAmount: paid.toFixed(2),
+      remaining: remaining.toFixed(2),
+      status: statusOf(plan, installment, paid, remaining),
+      payments: payments.map(({ cashTransactionId, amount }) => {
+        const { transactionDate: date, documentNumber } = cashTransactions.get(cashTransactionId);
+        return { id: cashTransactionId, date, documentNumber, amount: amount.toFixed(2), reversed: false };
+      }),
+    };
+  });
+
+const isOpen = ({ status }: { status: InstallmentStatus }) => status !== 'PAID' && status !== 'CANCELLED';
+
+function planCard(plan: Stored<PaymentPlan>, { records }: Pick<MemberCall, 'records'>) {
+  const { currentAccountId, principalAmount } = plan;
+  const installments = installmentsOf(records, plan);
+  const open = installments.filter(isOpen).sort((a, b) => (a.dueDate < b.dueDate ? -1 : 1));
+  const overdue = open.filter(({ status }) => status === 'OVERDUE');
+  const total = sum(installments.map(({ amount }) => Number(amount)));
+  const paid = sum(plan.payments.map(({ amount }) => amount));
+  return {
+    ...plan,
+    currentAccount: { name: records.currentAccounts.get(currentAccountId).name },
+    installments,
+    totalAmount: total.toFixed(2),
+    interestAmount: (total - Number(principalAmount)).toFixed(2),
+    paidAmount: paid.toFixed(2),
+    remainingAmount: (total - paid).toFixed(2),
+    overdueAmount: sum(overdue.map(({ remaining }) => Number(remaining))).toFixed(2),
+    overdueCount: overdue.length,
+    paidInstallmentCount: installments.filter(({ status }) => status === 'PAID').length,
+    installmentCount: installments.length,
+    nextDueDate: open[0]?.dueDate ?? null,
+    nextDueAmount: open[0]?.remaining ?? null,
+  };
+}
+
+function summary({ records }: MemberCall) {
+  const plans = records.paymentPlans
+    .with('status', 'ACTIVE')
+    .map((plan) => planCard(plan, { records }))
+    .filter(({ currency }) => currency === 'TRY');
+  const totals = (side: PaymentPlan['direction']) => {
+    const of = (name: 'remainingAmount' | 'overdueAmount') =>
+      sum(plans.flatMap((plan) => (plan.direction === side ? Number(plan[name]) : []))).toFixed(2);
+    return { remaining: of('remainingAmount'), overdue: of('overdueAmount') };
+  };
+  return { currency: 'TRY', receivable: totals('RECEIVABLE'), payable: totals('PAYABLE') };
+}
+
+function activePlan({ records, param }: MemberCall) {
+  const plan = records.paymentPlans.get(param('id'));
+  if (plan.status !== 'ACTIVE') throw conflict('Bu plan artık açık değil.');
+  return plan;
+}
+
+/** Spreads an amount over the instalments: first the one named, then those due next. */
+function spread(installments: ReturnType<typeof installmentsOf>, amount: number, firstId?: string) {
+  const inOrder = installments
+    .filter(isOpen)
+    .sort((a, b) => Number(b.id === firstId) - Number(a.id === firstId) || (a.dueDate < b.dueDate ? -1 : 1));
+  let left = amount;
+  const parts = inOrder.map(({ id: installmentId, remaining }) => {
+    const part = Math.min(left, Number(remaining));
+    left -= part;
+    return { installmentId, amount: part };
+  });
+  if (left >= 0.005) throw invalid('Tutar, planın kalan borcundan fazla olamaz.');
+  return parts.filter((part) => part.amount > 0);
+}
+
+export function payPlan(
+  records: CompanyRecords,
+  plan: Stored<PaymentPlan>,
+  { installmentId, description, ...payment }: z.output<typeof payPaymentPlanRequestSchema>,
+) {
+  const parts = spread(installmentsOf(records, plan), Number(payment.amount), installmentId);
+  const { id: cashTransactionId } = settle(records, {
+    ...payment,
+    currentAccountId: plan.currentAccountId,
+    type: plan.direction === 'RECEIVABLE' ? 'COLLECTION' : 'PAYMENT',
+    description: description ?? `${plan.planNumber} taksiti`,
+  });
+  const payments = [...plan.payments, ...parts.map((part) => ({ ...part, cashTransactionId }))];
+  const isPaid = !installmentsOf(records, { ...plan, payments }).some(isOpen);
+  return records.paymentPlans.update(plan.id, { payments, status: isPaid ? 'COMPLETED' : 'ACTIVE' });
+}
+
+const path = 'current-account-payment-plans';
+
+export const paymentPlanRoutes = [
+  ...resource(path, {
+    collection: ({ paymentPlans }) => paymentPlans,
+    view: planCard,
+    can: { read: 'cash.view', write: 'cash.transact' },
+    query: paymentPlanListQuerySchema,
+    filters: {
+      status: ({ status, overdueCount }, asked) =>
+        asked === 'OVERDUE' ? status === 'ACTIVE' && overdueCount > 0 : status === asked,
+    },
+    create: ({ records, body }) => startPlan(records, body(createPaymentPlanRequestSchema)),
+  }),
+  get(`${path}/summary`, member('cash.view'), summary),
+  post(`${path}/:id/pay`, member('cash.transact'), (call) =>
+    payPlan(call.records, activePlan(call), call.body(payPaymentPlanRequestSchema)),
+  ),
+  patch(`${path}/:id/installments/:installmentId`, member('cash.transact'), (call) => {
+    const plan = activePlan(call);
+    const changes = call.body(updateInstallmentRequestSchema);
+    const changed = installmentsOf(call.records, plan).find(({ id }) => id === call.param('installmentId'));
+    if (!changed) throw notFound();
+    if (changed.status === 'PAID') throw conflict('Ödenmiş taksit değiştirilemez.');
+    const installments = plan.installments.map((one) =>
+      one.id === changed.id ? { ...one, ...changes } : one,
+    );
+    return call.records.paymentPlans.update(plan.id, { installments });
+  }),
+  post(`${path}/:id/cancel`, member('cash.transact'), (call) => {
+    call.body(cancelPaymentPlanRequestSchema);
+    return call.records.paymentPlans.update(activePlan(call).id, { status: 'CANCELLED' });
+  }),
+];

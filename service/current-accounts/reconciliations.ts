@@ -1,0 +1,63 @@
+import {
+  createReconciliationRequestSchema,
+  type DecimalString,
+  paginationQuerySchema,
+  type ReconciliationStatus,
+} from '@/domain';
+import { isCalendarDay } from '@/domain/core/calendar';
+import { conflict, invalid } from '../http';
+import { asStored, resource } from '../resource';
+import { type MemberCall, member, post } from '../route';
+import { notFound } from '../store';
+import { type Belonging, belongs, owner } from './belongings';
+import { statementOf } from './statement';
+
+/** The balance that an account is asked to confirm, as it was when it was asked. */
+export type Reconciliation = Belonging & {
+  periodStart: string;
+  periodEnd: string;
+  note?: string;
+  status: ReconciliationStatus;
+  totalDebit: DecimalString;
+  totalCredit: DecimalString;
+  statementBalance: DecimalString;
+};
+
+function draft(call: MemberCall): Reconciliation {
+  const { currentAccountId } = owner(call);
+  const request = call.body(createReconciliationRequestSchema);
+  const { periodStart: dateFrom, periodEnd: dateTo } = request;
+  if (!isCalendarDay(dateFrom) || !isCalendarDay(dateTo) || dateFrom > dateTo) {
+    throw invalid('Dönemin başlangıç ve bitiş tarihlerini kontrol edin.');
+  }
+  const { totals, closing } = statementOf(call.records, currentAccountId, { dateFrom, dateTo }).period;
+  return {
+    ...request,
+    currentAccountId,
+    status: 'DRAFT',
+    totalDebit: totals.debit,
+    totalCredit: totals.credit,
+    statementBalance: closing,
+  };
+}
+
+const path = 'current-accounts/:accountId/reconciliations';
+
+export const reconciliationRoutes = [
+  ...resource(path, {
+    collection: ({ reconciliations }) => reconciliations,
+    view: asStored,
+    can: { read: 'currentAccount.reconciliationView', write: 'currentAccount.reconciliationManage' },
+    query: paginationQuerySchema,
+    paged: false,
+    where: belongs,
+    create: draft,
+  }),
+  post(`${path}/:id/cancel`, member('currentAccount.reconciliationManage'), (call) => {
+    const { reconciliations } = call.records;
+    const { id, status, ...reconciliation } = reconciliations.get(call.param('id'));
+    if (!belongs(reconciliation, call)) throw notFound();
+    if (status !== 'DRAFT') throw conflict('Yalnızca taslak mutabakat iptal edilebilir.');
+    return reconciliations.update(id, { status: 'CANCELLED' });
+  }),
+];

@@ -1,0 +1,29 @@
+import { accountRoutes } from './accounts';
+import { contactRoutes } from './contacts';
+import { exportRoutes } from './exports';
+import { groupRoutes } from './groups';
+import { insightRoutes } from './insights';
+import { ledgerRoutes } from './ledger';
+import { noteRoutes } from './notes-and-files';
+import { paymentPlanRoutes } from './payment-plans';
+import { reconciliationRoutes } from './reconciliations';
+import { statementRoutes } from './statement';
+import { summaryRoutes } from './summary';
+import { termAndTagRoutes } from './terms-and-tags';
+import { toolRoutes } from './tools';
+
+export const currentAccountRoutes = [
+  ...accountRoutes,
+  ...groupRoutes,
+  ...termAndTagRoutes,
+  ...ledgerRoutes,
+  ...summaryRoutes,
+  ...statementRoutes,
+  ...insightRoutes,
+  ...toolRoutes,
+  ...contactRoutes,
+  ...noteRoutes,
+  ...reconciliationRoutes,
+  ...exportRoutes,
+  ...paymentPlanRoutes,
+];

@@ -1,0 +1,55 @@
+import { act, fireEvent } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { enterApp } from '@/data/testing';
+import { AppState, type AppStateStatus } from '@/design-system';
+
+let mockIsHolder = true;
+
+jest.mock('expo-local-authentication', () => ({
+  hasHardwareAsync: async () => true,
+  authenticateAsync: async () => ({ success: mockIsHolder }),
+}));
+
+const start = () => renderRouter('./src/app', { initialUrl: '/security' });
+const press = (label: string) => act(async () => fireEvent.press(screen.getByLabelText(label)));
+
+afterEach(() => jest.restoreAllMocks());
+
+test('the app opens for the phone’s holder alone, at its start and after a while away', async () => {
+  const follow = jest.spyOn(AppState, 'addEventListener');
+  const show = (state: AppStateStatus) =>
+    act(async () => {
+      for (const [, listener] of follow.mock.calls) listener(state);
+    });
+
+  await enterApp();
+  start();
+  await screen.findByLabelText('Biyometrik Kilit');
+  mockIsHolder = false;
+  await press('Biyometrik Kilit');
+  expect(screen.getByLabelText('Biyometrik Kilit')).not.toBeChecked();
+  mockIsHolder = true;
+  await press('Biyometrik Kilit');
+  expect(screen.getByLabelText('Biyometrik Kilit')).toBeChecked();
+  screen.unmount();
+
+  mockIsHolder = false;
+  start();
+  await screen.findByText(/Doğrulama tamamlanamadı/);
+  mockIsHolder = true;
+  await press('Kilidi aç');
+  expect(screen.queryByLabelText('Kilidi aç')).toBeNull();
+
+  mockIsHolder = false;
+  for (const [minutes, locked] of [
+    [0.5, false],
+    [5, true],
+  ] as const) {
+    await show('background');
+    jest.spyOn(Date, 'now').mockReturnValue(Date.now() + minutes * 60_000);
+    await show('active');
+    expect(screen.queryByLabelText('Kilidi aç') !== null).toBe(locked);
+  }
+  await act(async () => fireEvent.press(screen.getByText('Çıkış yap')));
+  await screen.findByLabelText('Giriş Yap');
+});

@@ -1,0 +1,39 @@
+import { act, fireEvent } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { sendOrQueue } from '@/data';
+import { connect, enterApp } from '@/data/testing';
+import { createCurrentAccountRequestSchema } from '@/domain';
+
+const add = (name: string) =>
+  sendOrQueue({
+    label: `Yeni cari: ${name}`,
+    path: 'current-accounts',
+    body: { name },
+    schema: createCurrentAccountRequestSchema,
+  });
+
+test('what was written without a connection is seen, sent, refused and sent again', async () => {
+  const { service } = await enterApp();
+  renderRouter('./src/app', { initialUrl: '/offline' });
+  await screen.findByText('Bekleyen işlem yok');
+  await act(async () => {
+    connect(false);
+    await add('Ada Kafe');
+    await add('Bal Kafe');
+  });
+  expect(screen.getByText('Bekleyen işlemler (2)')).toBeVisible();
+  expect(screen.getByLabelText('Şimdi gönder')).toBeDisabled();
+
+  service.fail({ outcome: 422, on: /^POST current-accounts/ });
+  await act(async () => connect(true));
+  await screen.findByText('Bekleyen işlemler (1)');
+  expect(screen.getByText('Yeni cari: Ada Kafe')).toBeVisible();
+  expect(screen.getByText('Hata')).toBeVisible();
+
+  service.fail({ outcome: 422, on: /^POST current-accounts/ });
+  fireEvent.press(screen.getByLabelText('Hepsini yeniden gönder'));
+  await screen.findByText('Uyarı: 0 işlem gönderildi, 1 işlem hata verdi.');
+  fireEvent.press(screen.getByLabelText('Tekrar dene'));
+  await screen.findByText('Başarılı: 1 işlem gönderildi.');
+  expect(screen.getByText('Bekleyen işlem yok')).toBeVisible();
+});

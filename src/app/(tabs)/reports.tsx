@@ -1,0 +1,26 @@
+import {
+  ACCOUNTING_REPORTS,
+  FINANCE_REPORTS,
+  GENERAL_REPORTS,
+  INVENTORY_REPORTS,
+} from '@/shell/menu/catalog/reports';
+import { MenuList } from '@/shell/menu/menu-list';
+import { useCatalogSections } from '@/shell/menu/use-catalog-sections';
+import { useUserPreferences } from '@/shell/user-preferences';
+
+const finance = { title: 'Finans Raporları', items: FINANCE_REPORTS };
+const stock = {
+  title: 'Stok Raporları',
+  items: INVENTORY_REPORTS,
+  emptyText: 'Rapor görüntüleme yetkiniz bulunmuyor.',
+};
+
+export default function ReportsScreen() {
+  const { workspaceProfile } = useUserPreferences().preferences;
+  const reports = useCatalogSections([
+    ...(workspaceProfile === 'inventory' ? [stock, finance] : [finance, stock]),
+    { title: 'Genel Raporlar', items: GENERAL_REPORTS },
+    { title: 'Resmî Muhasebe Raporları', items: ACCOUNTING_REPORTS },
+  ]);
+  return <MenuList {...reports} />;
+}

@@ -1,0 +1,153 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { usePaginatedQuery } from '@/data';
+import { View } from '@/design-system';
+import { CURRENT_ACCOUNT_STATUS_LABELS, type CurrentAccountStatus } from '@/domain';
+import {
+  AccountFilterSheet,
+  type AccountFilters,
+  type AccountSort,
+} from '@/features/current-accounts/account-filter-sheet';
+import { AccountRow } from '@/features/current-accounts/account-row';
+import { ACCOUNTS, accounts } from '@/features/current-accounts/accounts-api';
+import { BulkActionsSheet } from '@/features/current-accounts/bulk-actions-sheet';
+import { useWorkPrefs } from '@/shell/work-preferences';
+import { Button, Chip, countFilters, FilterChips, Muted, PagedList, styles, TextButton } from '@/ui';
+
+type Scope = 'favorites' | 'recents';
+
+const EMPTY = {
+  all: { title: 'Henüz cari hesap yok', description: 'Yeni bir cari hesap oluşturarak başlayın.' },
+  favorites: { title: 'Favori cari yok', description: 'Cari kartında "Favorilere ekle"ye basın.' },
+  recents: { title: 'Henüz cari açılmadı', description: 'Yeni bir cari hesap oluşturarak başlayın.' },
+};
+
+/** Stands for a list of accounts without any. */
+const NOBODY = '00000000-0000-0000-0000-000000000000';
+
+export default function CurrentAccountsScreen() {
+  const router = useRouter();
+  const { groupId } = useLocalSearchParams<{ groupId?: string }>();
+  const { favorites, recents } = useWorkPrefs();
+  const [search, setSearch] = useState('');
+  const [status, setStatus] = useState<CurrentAccountStatus | null>(null);
+  const [scope, setScope] = useState<Scope | null>(null);
+  const [filters, setFilters] = useState<AccountFilters>({ groupId });
+  const [sort, setSort] = useState<AccountSort>({ sortBy: 'name', sortDir: 'asc' });
+  const [selected, setSelected] = useState<string[]>([]);
+  const [open, setOpen] = useState<'filters' | 'actions' | null>(null);
+
+  const query = {
+    ...filters,
+    ...sort,
+    search: search || undefined,
+    status: status ?? undefined,
+    ids: scope ? { favorites, recents }[scope].join() || NOBODY : undefined,
+  };
+  const list = usePaginatedQuery(`${ACCOUNTS}s:${JSON.stringify(query)}`, (page, signal) =>
+    accounts.list({ ...query, page, pageSize: 20 }, signal),
+  );
+
+  const filterCount = countFilters(filters);
+  const clearFilters = () => {
+    setFilters({});
+    setStatus(null);
+  };
+  const toggle = (id: string) =>
+    setSelected(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id]);
+  const close = () => setOpen(null);
+
+  return (
+    <PagedList
+      query={list}
+      search={{
+        label: 'Cari ara',
+        placeholder: 'Ara…',
+        value: search,
+        onSearch: setSearch,
+        action: (
+          <>
+            <Button
+              label="İçe Aktar"
+              variant="secondary"
+              onPress={() => router.push('/current-accounts/import')}
+            />
+            <Button label="+ Yeni" onPress={() => router.push('/current-accounts/new')} />
+          </>
+        ),
+      }}
+      header={
+        <>
+          <FilterChips
+            label="Durum"
+            labels={CURRENT_ACCOUNT_STATUS_LABELS}
+            value={status}
+            onChange={setStatus}
+          />
+          <FilterChips
+            label="Kapsam"
+            labels={{
+              favorites: `★ Favoriler (${favorites.length})`,
+              recents: `Son açılanlar (${recents.length})`,
+            }}
+            value={scope}
+            onChange={setScope}
+          />
+        </>
+      }
+      aside={
+        <>
+          {(filterCount > 0 || status) && <TextButton label="Temizle" onPress={clearFilters} />}
+          <Chip
+            label={filterCount > 0 ? `Filtreler (${filterCount})` : 'Filtreler'}
+            selected={filterCount > 0}
+            onPress={() => setOpen('filters')}
+          />
+        </>
+      }
+      filtered={filterCount > 0 || status !== null}
+      empty={EMPTY[scope ?? 'all']}
+      loadingLabel="Cari hesaplar hazırlanıyor"
+      errorTitle="Cari hesaplar yüklenemedi."
+      sheet={
+        open === 'filters' ? (
+          <AccountFilterSheet
+            filters={filters}
+            onApply={setFilters}
+            onClear={clearFilters}
+            sort={sort}
+            onSort={setSort}
+            onClose={close}
+          />
+        ) : (
+          open === 'actions' && (
+            <BulkActionsSheet accountIds={selected} onClose={close} onDone={() => setSelected([])} />
+          )
+        )
+      }
+      footer={
+        selected.length > 0 && (
+          <View style={styles.row}>
+            <View style={styles.flex}>
+              <Muted>{`${selected.length} seçili`}</Muted>
+            </View>
+            <TextButton label="Seçimi bırak" onPress={() => setSelected([])} />
+            <Button label="Toplu işlem" onPress={() => setOpen('actions')} />
+          </View>
+        )
+      }
+    >
+      {(account) => (
+        <AccountRow
+          account={account}
+          isFavorite={favorites.includes(account.id)}
+          selected={selected.includes(account.id)}
+          onPress={() =>
+            selected.length > 0 ? toggle(account.id) : router.push(`/current-accounts/${account.id}`)
+          }
+          onLongPress={() => toggle(account.id)}
+        />
+      )}
+    </PagedList>
+  );
+}

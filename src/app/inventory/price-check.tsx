@@ -1,0 +1,147 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { Permission, type PriceCheckResult, usePermissions } from '@/data';
+import { Text } from '@/design-system';
+import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
+import { formatLabelPrice } from '@/domain';
+import { PriceCheckPanel } from '@/features/inventory/price-check-panel';
+import { usePriceCheck } from '@/features/inventory/use-price-check';
+import { usePriceLabels } from '@/features/inventory/use-price-labels';
+import {
+  Button,
+  ListGroup,
+  ListItem,
+  MAX_FONT_SCALE,
+  Panel,
+  RequirePermission,
+  Screen,
+  SectionTitle,
+  styles,
+  TextButton,
+  TextField,
+  useAction,
+} from '@/ui';
+
+export default function PriceCheckScreen() {
+  return (
+    <RequirePermission permission={Permission.PRODUCT_VIEW}>
+      <PriceCheck />
+    </RequirePermission>
+  );
+}
+
+function PriceCheck() {
+  const action = useAction();
+  const { lookUp, busy, result, products } = usePriceCheck(action.setError);
+  const labels = usePriceLabels(action);
+  const [code, setCode] = useState('');
+  const [scanning, setScanning] = useState(false);
+
+  const scan = () => {
+    action.setError(null);
+    setScanning(true);
+  };
+  const showPrice = async (entered: string): Promise<boolean> => {
+    const barcode = entered.trim();
+    if (!barcode) return false;
+    setCode(barcode);
+    return lookUp(barcode);
+  };
+  const showScanned = async (scanned: string) => {
+    const found = await showPrice(scanned);
+    if (found) setScanning(false);
+    return found;
+  };
+
+  const product = result?.product;
+  const notFound = result && !product && `"${result.query}" için ürün bulunamadı.`;
+  const scanProblem = action.error ?? notFound;
+  return (
+    <Screen action={action}>
+      <Button label="Kamera ile barkod tara" onPress={scan} testID="price-check-scan" />
+      <TextField
+        label="Barkod veya ürün kodu"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        onChangeText={setCode}
+        onSubmitEditing={() => showPrice(code)}
+        returnKeyType="search"
+        selectTextOnFocus
+        testID="price-check-input"
+        value={code}
+      />
+      <Button
+        label="Fiyatı göster"
+        variant="secondary"
+        loading={busy}
+        onPress={() => showPrice(code)}
+        testID="price-check-submit"
+      />
+      <BarcodeScannerSheet
+        visible={scanning}
+        title="Fiyat Sor"
+        busy={busy}
+        message={scanProblem ? { tone: 'error', text: scanProblem } : null}
+        onCode={showScanned}
+        onClose={() => setScanning(false)}
+      />
+
+      {result && !product && <MissingProduct {...result} />}
+      {product && (
+        <PriceCheckPanel product={product}>
+          <Button
+            label="Termal etiket yazdır"
+            loading={labels.busy}
+            onPress={() => labels.print([product])}
+            testID="price-check-print"
+          />
+          <Button
+            label="Etiketi PDF olarak paylaş"
+            variant="secondary"
+            disabled={labels.busy}
+            onPress={() => labels.share([product])}
+          />
+          <Button
+            label="Ürün kartı"
+            variant="secondary"
+            onPress={() => router.push(`/inventory/products/${product.id}`)}
+          />
+        </PriceCheckPanel>
+      )}
+      {products.length > 1 && (
+        <>
+          <SectionTitle
+            action={<TextButton label="Tümünü yazdır" onPress={() => labels.print(products)} />}
+          >{`Okutulanlar (${products.length})`}</SectionTitle>
+          <ListGroup iconInset={false}>
+            {products.map(({ id, name, salePriceGross, currency }) => (
+              <ListItem key={id} title={name} value={formatLabelPrice(salePriceGross, currency) || '—'} />
+            ))}
+          </ListGroup>
+        </>
+      )}
+      <TextButton
+        label="Termal yazıcı ve etiket ayarları ›"
+        onPress={() => router.push('/inventory/thermal-settings')}
+      />
+    </Screen>
+  );
+}
+
+function MissingProduct({ outcome, query }: PriceCheckResult) {
+  const { can } = usePermissions();
+  return (
+    <Panel testID="price-check-missing">
+      <Text style={styles.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {outcome === 'AMBIGUOUS' ? 'Bu barkod birden fazla ürüne bağlı.' : `“${query}” için ürün bulunamadı.`}
+      </Text>
+      {outcome === 'NOT_FOUND' && can(Permission.PRODUCT_CREATE) && (
+        <Button
+          label="Bu barkodla ürün ekle"
+          onPress={() => router.push({ pathname: '/inventory/products/new', params: { barcode: query } })}
+          testID="price-check-create"
+        />
+      )}
+    </Panel>
+  );
+}

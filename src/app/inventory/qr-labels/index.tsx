@@ -1,0 +1,130 @@
+import { useState } from 'react';
+import { inventory, Permission, useQuery } from '@/data';
+import { View } from '@/design-system';
+import { writeTemporaryFile } from '@/devices/files';
+import { shareFile } from '@/devices/share-file';
+import type { QrLabelField, QrLabelSize } from '@/domain';
+import {
+  Button,
+  CheckRow,
+  Chip,
+  EnumField,
+  ListGroup,
+  ListSearch,
+  labelOptions,
+  QueryView,
+  RequirePermission,
+  Screen,
+  SectionTitle,
+  styles,
+  useAction,
+} from '@/ui';
+
+const SIZE_LABELS: Record<QrLabelSize, string> = {
+  '30x20': '30×20 mm',
+  '40x30': '40×30 mm',
+  '50x30': '50×30 mm',
+  A4: 'A4 sayfa',
+};
+
+const FIELD_LABELS: Record<QrLabelField, string> = {
+  logo: 'Logo',
+  name: 'Ürün adı',
+  code: 'Ürün kodu',
+  variant: 'Varyant / SKU',
+  barcodeText: 'Barkod metni',
+  qr: 'QR kod',
+};
+
+export default function QrLabelsScreen() {
+  return (
+    <RequirePermission permission={Permission.VEHICLE_QR_PRINT}>
+      <QrLabels />
+    </RequirePermission>
+  );
+}
+
+function QrLabels() {
+  const [search, setSearch] = useState('');
+  const products = useQuery(`inv:qr-labels:${search}`, () =>
+    inventory.products.list({ page: 1, pageSize: 50, search: search || undefined, status: 'ACTIVE' }),
+  );
+  const [productIds, setProductIds] = useState<string[]>([]);
+  const [size, setSize] = useState<QrLabelSize>('40x30');
+  const [fields, setFields] = useState<QrLabelField[]>(['name', 'code', 'qr']);
+  const action = useAction();
+
+  const toggleField = (field: QrLabelField) => {
+    action.setError(null);
+    setFields((last) => toggled(last, field));
+  };
+  const toggleProduct = (id: string) => {
+    action.setError(null);
+    setProductIds((last) => toggled(last, id));
+  };
+  const sharePdf = async () => {
+    const items = await firstVariantsOf(productIds);
+    if (items.length === 0) return action.setError('Seçili ürünlerde yazdırılabilir varyant bulunamadı.');
+    const pdf = await inventory.productQr.labelsPdf({ size, fields, items });
+    await shareFile(await writeTemporaryFile(pdf, `qr-etiketler-${Date.now()}.pdf`), 'application/pdf');
+  };
+  const submit = () => {
+    if (productIds.length === 0) action.setError('En az bir ürün seçin.');
+    else if (fields.length === 0) action.setError('En az bir etiket alanı seçin.');
+    else action.run('pdf', sharePdf, { fallback: 'PDF oluşturulamadı.' });
+  };
+
+  return (
+    <Screen
+      action={action}
+      footer={<Button label="PDF oluştur ve paylaş" loading={action.busy !== null} onPress={submit} />}
+    >
+      <ListSearch label="Ürün ara" value={search} onSearch={setSearch} />
+      <EnumField label="Etiket boyutu" labels={SIZE_LABELS} value={size} onChange={setSize} />
+      <SectionTitle>Alanlar</SectionTitle>
+      <View style={styles.wrapRow}>
+        {labelOptions(FIELD_LABELS).map(({ value, label }) => (
+          <Chip
+            key={value}
+            checkable
+            label={label}
+            selected={fields.includes(value)}
+            onPress={() => toggleField(value)}
+          />
+        ))}
+      </View>
+      <SectionTitle>{`Ürünler (${productIds.length} seçili)`}</SectionTitle>
+      <QueryView
+        query={products}
+        empty={{ title: 'Ürün yok', description: 'Aramayı değiştirin veya yeni ürün ekleyin.' }}
+      >
+        {({ items }) => (
+          <ListGroup iconInset={false}>
+            {items.map(({ id, code, name }) => (
+              <CheckRow
+                key={id}
+                label={`${code} — ${name}`}
+                checked={productIds.includes(id)}
+                onPress={() => toggleProduct(id)}
+              />
+            ))}
+          </ListGroup>
+        )}
+      </QueryView>
+    </Screen>
+  );
+}
+
+/** The list without the value, or with it at its end. */
+const toggled = <Value,>(list: readonly Value[], value: Value) =>
+  list.includes(value) ? list.filter((other) => other !== value) : [...list, value];
+
+/** What the labels are for: of each product the first variant, where it has any. */
+async function firstVariantsOf(productIds: readonly string[]) {
+  const items: { productVariantId: string }[] = [];
+  for (const id of productIds) {
+    const [variant] = (await inventory.products.get(id)).variants;
+    if (variant) items.push({ productVariantId: variant.id });
+  }
+  return items;
+}

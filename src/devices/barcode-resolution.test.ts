@@ -1,0 +1,64 @@
+import { inventory } from '@/data';
+import { enterApp } from '@/data/testing';
+import { resolveBarcode } from './barcode-resolution';
+
+const productNamed = async (name: string) => {
+  const { items } = await inventory.products.list({ search: name });
+  return inventory.products.get(items[0]?.id ?? '');
+};
+const barcodeOf = async (name: string) => (await productNamed(name)).variants[0]?.barcodes[0]?.barcode ?? '';
+
+test('a barcode, a lot and a serial number each lead to their product', async () => {
+  await enterApp();
+  const table = await productNamed('Meşe Yemek Masası');
+  const barcode = table.variants[0]?.barcodes[0]?.barcode;
+  expect(await resolveBarcode(` ${barcode} `)).toMatchObject({
+    kind: 'found',
+    product: { name: table.name },
+    variantId: table.variants[0]?.id,
+    passive: false,
+  });
+  expect(await resolveBarcode('TTK-2611')).toMatchObject({ kind: 'found', lotCode: 'TTK-2611' });
+  expect(await resolveBarcode('MMA-26-0118')).toMatchObject({ kind: 'found', serialNumber: 'MMA-26-0118' });
+});
+
+test('an SKU in any case stands for its variant, also where another product has it as its code', async () => {
+  await enterApp();
+  const [edging, oldCard] = [await productNamed('Kenar Bandı 22 mm'), await productNamed('Kenar Bandı Meşe')];
+  const variantId = (sku: string) => edging.variants.find((variant) => variant.sku === sku)?.id;
+  expect(await resolveBarcode('kb-beyaz')).toMatchObject({
+    kind: 'found',
+    variantId: variantId('KB-BEYAZ'),
+    matchKind: null,
+  });
+
+  const resolution = await resolveBarcode('KB-MESE');
+  expect(resolution).toMatchObject({ kind: 'multiple', code: 'KB-MESE' });
+  const matches = 'matches' in resolution ? resolution.matches : [];
+  expect(matches.map((match) => match.variantId).sort()).toEqual(
+    [variantId('KB-MESE'), oldCard.variants[0]?.id].sort(),
+  );
+});
+
+test('the QR code of a product label stands for the variant that it names', async () => {
+  await enterApp();
+  const edging = await productNamed('Kenar Bandı 22 mm');
+  const variantId = edging.variants[1]?.id;
+  const label = JSON.stringify({ v: 1, t: 'pv', id: variantId });
+  expect(await resolveBarcode(label)).toMatchObject({ kind: 'found', product: { id: edging.id }, variantId });
+});
+
+test('products out of use, and codes of none', async () => {
+  const { service } = await enterApp();
+  expect(await resolveBarcode(await barcodeOf('Sehpa Truva'))).toMatchObject({
+    kind: 'found',
+    passive: true,
+  });
+  expect(await resolveBarcode(await barcodeOf('Sehpa Likya'))).toMatchObject({ kind: 'archived' });
+  expect(await resolveBarcode('0000')).toEqual({ kind: 'not-found', code: '0000' });
+
+  const asked = service.requests.length;
+  const address = `https://ornek.test/${'a'.repeat(60)}`;
+  expect(await resolveBarcode(address)).toEqual({ kind: 'not-found', code: address });
+  expect(service.requests).toHaveLength(asked);
+});

@@ -1,0 +1,170 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { Button } from '@/design-system';
+import { INPUT_MODE_LABELS, type ScannerDevice } from '@/domain';
+import { BottomSheet, Muted, Notice, type NoticeTone, TextField } from '@/ui';
+import { BarcodeCamera } from './barcode-camera';
+import { cameraAdapter } from './camera-permission';
+import { deleteTemporaryFile } from './files';
+import { readCodeInImage, validateGalleryImage } from './gallery-image';
+import { HardwareScanInput } from './hardware-scan-input';
+import { type PickedFile, pickFromGallery } from './pick-files';
+import { useScannerDevices } from './scanner-store';
+import { useCameraAccess } from './use-camera-access';
+import { type CodeHandler, useCodeHandover } from './use-code-handover';
+
+export type ScanMessage = { tone: NoticeTone; text: string };
+
+export type BarcodeScannerSheetProps = {
+  visible: boolean;
+  title?: string;
+  onClose: () => void;
+  /** Acts on a code. With false the sheet goes on reading; otherwise it waits to be closed. */
+  onCode: CodeHandler;
+  /** What came of the last code. */
+  message?: ScanMessage | null;
+  /** Whether a code is being looked up; nothing is read meanwhile. */
+  busy?: boolean;
+};
+
+/** Reads codes in every way that this phone can: by its scanner, its camera, from a photo and typed by hand. */
+export function BarcodeScannerSheet({
+  visible,
+  title = 'Barkod Tara',
+  onClose,
+  onCode,
+  message,
+  busy = false,
+}: BarcodeScannerSheetProps) {
+  const { active } = useScannerDevices();
+  const handover = useCodeHandover(visible, onCode);
+  return (
+    <BottomSheet visible={visible} title={title} onClose={onClose}>
+      <Inputs device={active} message={message} busy={busy} onClose={onClose} {...handover} />
+    </BottomSheet>
+  );
+}
+
+type InputsProps = Pick<BarcodeScannerSheetProps, 'message' | 'onClose'> &
+  ReturnType<typeof useCodeHandover> & { device: ScannerDevice; busy: boolean };
+
+function Inputs({ device, message, busy, onClose, offer, reopen }: InputsProps) {
+  const [cameraForced, setCameraForced] = useState(false);
+  const [typed, setTyped] = useState('');
+  const [inGallery, setInGallery] = useState(false);
+  const [imageError, setImageError] = useState<string | null>(null);
+
+  const { inputMode, name } = device;
+  const hasScanner = inputMode !== 'camera';
+  const usesCamera = inputMode !== 'hardware' || cameraForced;
+  const camera = useCameraAccess(usesCamera, inGallery);
+  const reading = !busy && !inGallery;
+
+  const readFromGallery = async () => {
+    setImageError(null);
+    setInGallery(true);
+    setImageError(await readGalleryImage(offer));
+    setInGallery(false);
+  };
+
+  return (
+    <>
+      {hasScanner && <HardwareScanInput device={device} onScan={offer} disabled={!reading} />}
+      {usesCamera && <CameraArea {...camera} onCode={(code) => reading && offer(code)} />}
+      {message && <Notice tone={message.tone}>{message.text}</Notice>}
+      {imageError && <Notice tone="warning">{imageError}</Notice>}
+      {!hasScanner && (
+        <>
+          <TextField
+            label="Barkodu veya ürün kodunu elle girin"
+            autoCapitalize="characters"
+            autoCorrect={false}
+            onChangeText={setTyped}
+            onSubmitEditing={() => offer(typed)}
+            returnKeyType="search"
+            value={typed}
+          />
+          <Button label="Kodu ara" disabled={!typed.trim()} loading={busy} onPress={() => offer(typed)} />
+        </>
+      )}
+      {!usesCamera && (
+        <Button
+          label="Kamerayla okut"
+          variant="secondary"
+          onPress={() => {
+            setCameraForced(true);
+            reopen();
+          }}
+        />
+      )}
+      <Button
+        label="Galeriden görsel seç"
+        variant="secondary"
+        loading={inGallery}
+        onPress={readFromGallery}
+      />
+      <Button
+        label={`Okuyucu: ${name} · ${INPUT_MODE_LABELS[inputMode]}`}
+        variant="secondary"
+        onPress={() => {
+          onClose();
+          router.push('/inventory/scanner-devices');
+        }}
+      />
+    </>
+  );
+}
+
+/** Offers the code in a photo of the user's choice, or tells why there is none. */
+async function readGalleryImage(offer: InputsProps['offer']): Promise<string | null> {
+  let image: PickedFile | null = null;
+  try {
+    image = await pickFromGallery();
+    if (!image) return null;
+    const refusal = validateGalleryImage(image);
+    if (refusal) return refusal;
+    const code = await readCodeInImage(image.uri);
+    if (!code) return 'Görselde barkod okunamadı. Kamerayı kullanın veya kodu elle girin.';
+    await offer(code);
+    return null;
+  } catch {
+    return 'Görsel okunamadı. Kamerayı kullanın veya kodu elle girin.';
+  } finally {
+    if (image) deleteTemporaryFile(image.uri);
+  }
+}
+
+type CameraAreaProps = ReturnType<typeof useCameraAccess> & { onCode: (code: string) => void };
+
+/** The camera's picture, or why there is none. */
+function CameraArea({ permission, paused, resume, askAgain, onCode }: CameraAreaProps) {
+  switch (permission) {
+    case 'granted':
+      if (!paused) return <BarcodeCamera onCode={onCode} />;
+      return (
+        <>
+          <Notice>Kamera uygulama arka plana geçtiği için durduruldu. Devam etmek sizin seçiminiz.</Notice>
+          <Button label="Taramaya devam" variant="secondary" onPress={resume} />
+        </>
+      );
+    case 'blocked':
+      return (
+        <>
+          <Notice tone="warning">
+            Kamera izni kapalı. Barkod taramak için sistem ayarlarından kamera iznini açın veya kodu elle
+            girin.
+          </Notice>
+          <Button label="Ayarlara git" variant="secondary" onPress={cameraAdapter.openSettings} />
+        </>
+      );
+    case 'denied':
+      return (
+        <>
+          <Notice tone="warning">Kamera izni verilmedi. Kodu aşağıya elle girebilirsiniz.</Notice>
+          <Button label="İzni tekrar iste" variant="secondary" onPress={askAgain} />
+        </>
+      );
+    default:
+      return <Muted>Kamera hazırlanıyor…</Muted>;
+  }
+}

@@ -1,0 +1,31 @@
+import { useEffect, useState } from 'react';
+import { apiClient, describeError, type PagedResult, type ProductSummary } from '@/data';
+
+type Found = { products: ProductSummary[]; loading: boolean; error: string | null };
+
+/** The first products that fit, while `enabled`. Those of the last search stay until the next have come. */
+export function useProductSearch(enabled: boolean, search: string, stockedOnly: boolean): Found {
+  const [found, setFound] = useState<Found>({ products: [], loading: true, error: null });
+
+  useEffect(() => {
+    if (!enabled) return;
+    const request = new AbortController();
+    const update = (changes: Partial<Found>) => {
+      if (!request.signal.aborted) setFound((last) => ({ ...last, ...changes }));
+    };
+    update({ loading: true, error: null });
+    const query = {
+      search: search || undefined,
+      pageSize: 30,
+      status: 'ACTIVE',
+      type: stockedOnly ? 'STOCKED' : undefined,
+    };
+    apiClient.get<PagedResult<ProductSummary>>('products', { query, signal: request.signal }).then(
+      ({ items }) => update({ products: items, loading: false }),
+      (error: unknown) => update({ error: describeError(error, 'Ürünler yüklenemedi.'), loading: false }),
+    );
+    return () => request.abort();
+  }, [enabled, search, stockedOnly]);
+
+  return found;
+}

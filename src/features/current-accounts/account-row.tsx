@@ -1,0 +1,46 @@
+import type { CurrentAccountListItem } from '@/data';
+import { Text, View } from '@/design-system';
+import { CURRENT_ACCOUNT_STATUS_LABELS, CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
+import {
+  EnumBadge,
+  MAX_FONT_SCALE,
+  Muted,
+  money,
+  RecordCard,
+  type RecordCardProps,
+  StatusBadge,
+  styles,
+} from '@/ui';
+
+export const STATUS_TONES = { ACTIVE: 'success', BLOCKED: 'error' } as const;
+
+type AccountRowProps = Pick<RecordCardProps, 'selected' | 'onPress' | 'onLongPress'> & {
+  account: CurrentAccountListItem;
+  isFavorite: boolean;
+};
+
+export function AccountRow({ account, isFavorite, selected, ...press }: AccountRowProps) {
+  const { code, name, type, status, phone, balance, currency, riskStatus } = account;
+  return (
+    <RecordCard
+      title={`${isFavorite ? '★ ' : ''}${selected ? '✓ ' : ''}${name}`}
+      badge={<EnumBadge value={status} labels={CURRENT_ACCOUNT_STATUS_LABELS} tones={STATUS_TONES} />}
+      lines={[
+        <View key="kind" style={styles.row}>
+          <Muted>{code}</Muted>
+          <EnumBadge value={type} labels={CURRENT_ACCOUNT_TYPE_LABELS} />
+          {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}
+        </View>,
+        <View key="balance" style={styles.row}>
+          <View style={styles.flex}>{phone ? <Muted>{phone}</Muted> : null}</View>
+          <Text style={balance ? styles.strong : styles.muted} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            {money(balance, currency)}
+          </Text>
+        </View>,
+      ]}
+      selected={selected}
+      longPressHint="Uzun basarak toplu işlem için seçin"
+      {...press}
+    />
+  );
+}

@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { toOptions, usePaymentTerms, usePermissions, useQuery } from '@/data';
+import { bulkPaymentTermRequestSchema, createMessageCampaignRequestSchema } from '@/domain';
+import { EnumField, FormSheet, Muted, PickerField, QueryView, TextField, useForm } from '@/ui';
+import { ACCOUNTS, accounts } from './accounts-api';
+
+const ASSIGN_TERM = { value: 'term', label: 'Vade ata' };
+const SEND_MESSAGE = { value: 'message', label: 'SMS / e-posta gönder' };
+
+const newMessage: { channel: 'SMS' | 'EMAIL'; subject: string; body: string } = {
+  channel: 'SMS',
+  subject: '',
+  body: '',
+};
+
+type BulkActionsSheetProps = {
+  accountIds: string[];
+  onClose: () => void;
+  onDone: () => void;
+};
+
+/** Gives the selected accounts a payment term, or writes to all of them at once. */
+export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsSheetProps) {
+  const { can } = usePermissions();
+  const [action, setAction] = useState(ASSIGN_TERM.value);
+  const sheet = { title: `${accountIds.length} cari için toplu işlem`, onClose, onSaved: onDone };
+  const actionField = (
+    <PickerField
+      label="İşlem"
+      options={can('crm.manage') ? [ASSIGN_TERM, SEND_MESSAGE] : [ASSIGN_TERM]}
+      value={action}
+      onChange={setAction}
+    />
+  );
+
+  const terms = usePaymentTerms();
+  const term = useForm({
+    initial: { paymentTermId: '' },
+    schema: bulkPaymentTermRequestSchema,
+    toRequest: ({ paymentTermId }) => ({ accountIds, paymentTermId: paymentTermId || null }),
+    send: accounts.setPaymentTerm,
+    invalidate: [ACCOUNTS],
+    success: 'Ödeme vadesi atandı.',
+    fallback: 'Vade atanamadı.',
+  });
+  const message = useForm({
+    initial: newMessage,
+    schema: createMessageCampaignRequestSchema,
+    toRequest: ({ channel, subject, body }) => ({
+      channel,
+      subject: channel === 'EMAIL' ? subject : undefined,
+      body,
+      currentAccountIds: accountIds,
+    }),
+    send: accounts.sendCampaign,
+    invalidate: [ACCOUNTS],
+    success: 'Mesajlar gönderime alındı.',
+    fallback: 'Gönderilemedi.',
+  });
+  const { channel, body } = message.values;
+  const audience = useQuery(
+    `${ACCOUNTS}s:audience:${channel}:${accountIds}`,
+    () => accounts.previewCampaign({ channel, currentAccountIds: accountIds }),
+    { enabled: action === SEND_MESSAGE.value },
+  );
+
+  if (action === ASSIGN_TERM.value) {
+    return (
+      <FormSheet {...sheet} form={term} saveLabel="Vadeyi ata" canSave={terms.data !== undefined}>
+        {actionField}
+        <QueryView query={terms}>
+          {(options) => (
+            <PickerField
+              label="Vade"
+              placeholder="Vade yok"
+              allowClear
+              options={toOptions(options, ({ name }) => name)}
+              {...term.field('paymentTermId')}
+            />
+          )}
+        </QueryView>
+      </FormSheet>
+    );
+  }
+  return (
+    <FormSheet {...sheet} form={message} saveLabel="Gönder" canSave={body.trim() !== ''}>
+      {actionField}
+      <EnumField label="Kanal" labels={{ SMS: 'SMS', EMAIL: 'E-posta' }} {...message.field('channel')} />
+      {channel === 'EMAIL' && (
+        <TextField label="Konu" required maxLength={200} {...message.text('subject')} />
+      )}
+      <TextField
+        label="Mesaj"
+        required
+        multiline
+        maxLength={channel === 'SMS' ? 900 : 10_000}
+        {...message.text('body')}
+      />
+      <Muted>
+        {'Değişkenler: {{cari}}, {{yetkili}}, {{bakiye}}, {{sirket}}'}
+        {audience.data && ` · ${audience.data.recipients} alıcı`}
+        {audience.data && audience.data.skipped > 0 && `, ${audience.data.skipped} atlanacak`}
+      </Muted>
+    </FormSheet>
+  );
+}

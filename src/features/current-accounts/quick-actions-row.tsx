@@ -1,0 +1,46 @@
+import { useRouter } from 'expo-router';
+import { usePermissions } from '@/data';
+import { Linking, View } from '@/design-system';
+import { useWorkPrefs } from '@/shell/work-preferences';
+import { Chip, normalizeTrPhone, styles, whatsappUrl } from '@/ui';
+import type { CurrentAccount } from './accounts-api';
+
+type QuickActionsRowProps = {
+  account: Pick<CurrentAccount, 'id' | 'name' | 'type' | 'phone'>;
+  onStatement: () => void;
+};
+
+/** What is done most with an account. */
+export function QuickActionsRow({ account, onStatement }: QuickActionsRowProps) {
+  const { id, name, type, phone } = account;
+  const router = useRouter();
+  const { can } = usePermissions();
+  const { isFavorite, toggleFavorite } = useWorkPrefs();
+  const open = (url: string) => Linking.openURL(url).catch(() => {});
+
+  const collect = () =>
+    router.push({
+      pathname: '/finance/cash/new',
+      params: { type: 'COLLECTION', currentAccountId: id, currentAccountName: name },
+    });
+  return (
+    <View style={styles.wrapRow}>
+      <Chip
+        label={isFavorite(id) ? '★ Favori' : '☆ Favorilere ekle'}
+        selected={isFavorite(id)}
+        onPress={() => toggleFavorite(id).catch(() => {})}
+        testID="cari-favorite"
+      />
+      {phone && <Action label="Ara" onPress={() => open(`tel:${phone.replace(/\s/g, '')}`)} />}
+      {normalizeTrPhone(phone) && <Action label="WhatsApp" onPress={() => open(whatsappUrl(phone))} />}
+      {can('cash.transact') && type !== 'SUPPLIER' && <Action label="Tahsilat al" onPress={collect} />}
+      {can('currentAccount.viewStatement') && (
+        <Action label="Ekstre / mutabakat gönder" onPress={onStatement} testID="cari-send-statement" />
+      )}
+    </View>
+  );
+}
+
+type ActionProps = { label: string; onPress: () => void; testID?: string };
+
+const Action = (props: ActionProps) => <Chip selected={false} {...props} />;

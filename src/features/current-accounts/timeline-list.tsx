@@ -1,0 +1,71 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { useQuery } from '@/data';
+import { Text, View } from '@/design-system';
+import { Button, dateTime, FilterChips, MAX_FONT_SCALE, money, QueryView, RecordCard, s, styles } from '@/ui';
+import { ACCOUNTS, accounts } from './accounts-api';
+
+const KIND_LABELS: Readonly<Record<string, string>> = {
+  DOCUMENT: 'Belgeler',
+  CASH: 'Tahsilat / ödeme',
+  NOTE: 'Notlar',
+  TASK: 'Görevler',
+  ACTIVITY: 'Görüşmeler',
+  MESSAGE: 'Mesajlar',
+  SERVICE: 'Servis',
+  CHEQUE: 'Çek / senet',
+  SHIPMENT: 'Kargo',
+};
+
+/** Everything that has happened with an account, the latest first. */
+export function TimelineList({ accountId }: { accountId: string }) {
+  const router = useRouter();
+  const [kind, setKind] = useState<string | null>(null);
+  const timeline = useQuery(`${ACCOUNTS}:timeline:${accountId}`, () => accounts.timeline(accountId));
+  return (
+    <QueryView
+      query={timeline}
+      empty={{
+        title: 'Henüz hareket yok',
+        description: 'Fatura, tahsilat, not ve görüşmeler burada tarih sırasıyla görünür.',
+      }}
+    >
+      {(events) => (
+        <View style={{ gap: s.md }} testID="cari-timeline">
+          <FilterChips
+            label="Tür"
+            labels={Object.fromEntries(
+              events.map((event) => [event.kind, KIND_LABELS[event.kind] ?? event.kind]),
+            )}
+            value={kind}
+            onChange={setKind}
+          />
+          {events
+            .filter((event) => kind === null || event.kind === kind)
+            .map(({ id, title, amount, currency, detail, at, ...event }) => (
+              <RecordCard
+                key={id}
+                title={title}
+                badge={
+                  amount && (
+                    <Text style={styles.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+                      {money(amount, currency)}
+                    </Text>
+                  )
+                }
+                lines={[detail, dateTime(at)]}
+              >
+                {event.kind === 'DOCUMENT' && event.refId && (
+                  <Button
+                    label="Belgeyi aç"
+                    variant="secondary"
+                    onPress={() => router.push(`/finance/trade/${event.refId}`)}
+                  />
+                )}
+              </RecordCard>
+            ))}
+        </View>
+      )}
+    </QueryView>
+  );
+}

@@ -1,0 +1,55 @@
+import { act, fireEvent } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { inventory } from '@/data';
+import { enterApp } from '@/data/testing';
+import { shareFile } from '@/devices/share-file';
+
+jest.mock('@/devices/share-file', () => ({ shareFile: jest.fn() }));
+jest.mock('@/devices/files', () => ({
+  writeTemporaryFile: async (content: ArrayBuffer, name: string) =>
+    `${name} ${String.fromCharCode(...new Uint8Array(content.slice(0, 4)))}`,
+}));
+
+const submit = () => act(async () => fireEvent.press(screen.getByText('PDF oluştur ve paylaş')));
+const toggle = async (name: RegExp | string) =>
+  fireEvent.press(await screen.findByRole('checkbox', { name }));
+
+test('labels are for all chosen products, also those of an earlier search', async () => {
+  await enterApp();
+  const request = jest.spyOn(inventory.productQr, 'labelsPdf');
+  renderRouter('./src/app', { initialUrl: '/inventory/qr-labels' });
+
+  await toggle(/Parlak Vernik/);
+  fireEvent.changeText(screen.getByLabelText('Ürün ara'), 'KB-CEVIZ');
+  fireEvent(screen.getByLabelText('Ürün ara'), 'submitEditing');
+  await toggle(/Kenar Bandı 22 mm/);
+  await screen.findByText('Ürünler (2 seçili)');
+  await toggle('Ürün kodu');
+  await toggle('Ürün kodu');
+  await submit();
+
+  const { items } = await inventory.products.list({ search: 'KB-CEVIZ' });
+  const { variants } = await inventory.products.get(items[0]?.id ?? '');
+  expect(request).toHaveBeenCalledWith({
+    size: '40x30',
+    fields: ['name', 'qr', 'code'],
+    items: [{ productVariantId: expect.any(String) }, { productVariantId: variants[0]?.id }],
+  });
+  expect(shareFile).toHaveBeenCalledWith(
+    expect.stringMatching(/^qr-etiketler-\d+\.pdf %PDF$/),
+    'application/pdf',
+  );
+});
+
+test('nothing is asked for without a product and a field', async () => {
+  const { service } = await enterApp();
+  renderRouter('./src/app', { initialUrl: '/inventory/qr-labels' });
+  await toggle(/Parlak Vernik/);
+  for (const field of ['Ürün adı', 'Ürün kodu', 'QR kod']) await toggle(field);
+  await submit();
+  await screen.findByText(/En az bir etiket alanı seçin\./);
+  await toggle(/Parlak Vernik/);
+  await submit();
+  await screen.findByText(/En az bir ürün seçin\./);
+  expect(service.requests.filter(({ path }) => path.includes('qr-labels'))).toEqual([]);
+});

@@ -1,0 +1,41 @@
+import { useRef, useState } from 'react';
+import { describeError, inventory, type PriceCheckProduct, type PriceCheckResult } from '@/data';
+import { playFeedback } from '@/devices/scan-feedback';
+
+type Outcome = { result?: PriceCheckResult; error: string | null };
+
+const RECENT_PRODUCTS = 30;
+
+const ask = (barcode: string): Promise<Outcome> =>
+  inventory.products.checkPrice({ barcode }).then(
+    (result) => ({ result, error: null }),
+    (error: unknown) => ({ error: describeError(error, 'Fiyat sorgulanamadı.') }),
+  );
+
+/** Looks up prices, and keeps the products that were found for as long as the screen is open. */
+export function usePriceCheck(setError: (error: string | null) => void) {
+  const [busy, setBusy] = useState(false);
+  const [result, setResult] = useState<PriceCheckResult>();
+  const [products, setProducts] = useState<readonly PriceCheckProduct[]>([]);
+  const newest = useRef(0);
+
+  /** Tells whether the code led to a product. Only the newest request counts, whichever answer comes last. */
+  const lookUp = async (barcode: string): Promise<boolean> => {
+    newest.current += 1;
+    const request = newest.current;
+    setBusy(true);
+    setError(null);
+    const outcome = await ask(barcode);
+    if (request !== newest.current) return false;
+
+    setBusy(false);
+    setResult(outcome.result);
+    if (outcome.error) setError(outcome.error);
+    const product = outcome.result?.product;
+    if (!product) return false;
+    playFeedback('success');
+    setProducts((last) => [product, ...last.filter(({ id }) => id !== product.id)].slice(0, RECENT_PRODUCTS));
+    return true;
+  };
+  return { lookUp, busy, result, products };
+}

@@ -1,0 +1,32 @@
+import { type PriceCheckProduct, useTenant } from '@/data';
+import { printLabels, shareLabelsPdf } from '@/devices/label-printing';
+import { useUserPreferences } from '@/shell/user-preferences';
+import { type ActionState, date, todayIso } from '@/ui';
+
+/** Puts the prices of products on labels, as the user has set them up. */
+export function usePriceLabels({ busy, run }: ActionState) {
+  const { thermal } = useUserPreferences().preferences.printSettings;
+  const { options, selection } = useTenant();
+  const company = options?.organizations
+    .find(({ id }) => id === selection.organizationId)
+    ?.companies.find(({ id }) => id === selection.companyId);
+
+  const handOver = (send: typeof printLabels, products: readonly PriceCheckProduct[]) =>
+    run(
+      'labels',
+      () => {
+        const items = products.map((product) => ({
+          ...product,
+          price: product.salePrice,
+          priceGross: product.salePriceGross,
+        }));
+        return send(items, thermal, { companyName: company?.name, date: date(todayIso()) });
+      },
+      { fallback: 'Etiket yazdırılamadı.' },
+    );
+  return {
+    busy: busy === 'labels',
+    print: (products: readonly PriceCheckProduct[]) => handOver(printLabels, products),
+    share: (products: readonly PriceCheckProduct[]) => handOver(shareLabelsPdf, products),
+  };
+}

@@ -1,0 +1,42 @@
+import { act, fireEvent } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { Alert } from 'react-native';
+import { apiClient } from '@/data';
+import { enterApp } from '@/data/testing';
+
+const open = (initialUrl: string) => renderRouter('./src/app', { initialUrl });
+
+test('a storekeeper finds what the role allows, and signs out', async () => {
+  await enterApp({ email: 'depo@ornek.test' });
+  open('/reports');
+  await screen.findByText('Düşük Stok');
+  expect(screen.queryByText('Stok Değeri')).toBeNull();
+  expect(screen.queryByText('FİNANS RAPORLARI')).toBeNull();
+
+  fireEvent.press(screen.getByTestId('tab-menu'));
+  await screen.findByLabelText('Murat Aydın, profili aç');
+  expect(screen.getByText('Webhook ve Takvim')).toBeOnTheScreen();
+  for (const hidden of ['Kurulum sihirbazı', 'Kullanıcılar', 'Süper Yönetici Paneli'])
+    expect(screen.queryByText(hidden)).toBeNull();
+
+  const alert = jest.spyOn(Alert, 'alert');
+  fireEvent.press(screen.getByText('Çıkış Yap'));
+  await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
+  await screen.findByText('Hoş geldiniz');
+});
+
+test('the simple menu leads to all screens, where a search finds the others', async () => {
+  await enterApp();
+  await apiClient.patch('settings/preferences', { workspaceTheme: 'simple' }, { skipTenantHeaders: true });
+  open('/transactions');
+  await screen.findByText('GÜNLÜK İŞLER');
+  expect(screen.queryByText('Mizan')).toBeNull();
+
+  fireEvent.press(screen.getByText('Tüm Ekranlar'));
+  const search = await screen.findByLabelText('Uygulama ara');
+  fireEvent.changeText(search, 'MİZAN');
+  await screen.findByText('Mizan');
+  expect(screen.getByText('MUHASEBE')).toBeOnTheScreen();
+  fireEvent.changeText(search, 'mizanı');
+  await screen.findByText('Eşleşen uygulama yok');
+});

@@ -1,0 +1,49 @@
+import { useRouter } from 'expo-router';
+import type { AuthUser } from '@/data';
+import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import { turkishUpperCase } from '@/domain/core/common/letter-case';
+import { fontSize, styles as kit, MAX_FONT_SCALE, s, theme } from '@/ui';
+
+/** Whose menu this is; it leads to the profile. */
+export function ProfileCard({ user: { firstName, lastName, email } }: { user: AuthUser }) {
+  const router = useRouter();
+  const name = `${firstName} ${lastName}`;
+  const initials = turkishUpperCase(firstName.charAt(0) + lastName.charAt(0)) || 'K';
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${name}, profili aç`}
+      android_ripple={{ color: theme.border }}
+      onPress={() => router.push('/profile')}
+      style={[kit.panel, styles.card]}
+    >
+      <View aria-hidden style={styles.avatar}>
+        <Text allowFontScaling={false} style={styles.initials}>
+          {initials}
+        </Text>
+      </View>
+      <View style={kit.flex}>
+        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={2} style={styles.name}>
+          {name}
+        </Text>
+        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={1} style={kit.muted}>
+          {email}
+        </Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignItems: 'center', flexDirection: 'row', gap: s.md, overflow: 'hidden' },
+  avatar: {
+    alignItems: 'center',
+    backgroundColor: theme.primary,
+    borderRadius: 26,
+    height: 52,
+    justifyContent: 'center',
+    width: 52,
+  },
+  initials: { color: theme.textOnBrand, fontSize: fontSize.lg, fontWeight: 800 },
+  name: { color: theme.textPrimary, fontSize: fontSize.lg, fontWeight: 700 },
+});

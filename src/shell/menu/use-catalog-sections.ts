@@ -1,0 +1,25 @@
+import { usePermissions } from '@/data';
+import { type MenuItem, visibleItems } from './menu-item';
+import { useCompanyModules } from './use-company-modules';
+
+type Catalog = {
+  title: string;
+  items: readonly MenuItem[];
+  /** Says why nothing of it can be opened; without this text it is left out then. */
+  emptyText?: string;
+};
+
+/** What the user may open of each catalog. */
+export function useCatalogSections(catalogs: readonly Catalog[]) {
+  const { loading, can, canAny } = usePermissions();
+  const modules = useCompanyModules();
+  if (loading) return { loading, sections: [] };
+
+  const sections = catalogs.map(({ title, items, emptyText }) => ({
+    key: title,
+    title,
+    items: visibleItems(items, { can, canAny }, modules),
+    emptyText,
+  }));
+  return { loading, sections: sections.filter(({ items, emptyText }) => items.length > 0 || emptyText) };
+}
