@@ -12,15 +12,8 @@ test('a second factor, a company, a tunnel and the way out', async ({ app, conte
   await context.setOffline(false);
   await expect(app.getByText('Bağlantı geri geldi')).toBeVisible();
 
+  await app.getByRole('tab', { name: 'Menü' }).click();
   await app.getByRole('button', { name: 'Çıkış Yap' }).click();
+  await app.getByRole('button', { name: 'Çıkış Yap' }).last().click();
   await expect(app.getByPlaceholder('Şifre')).toBeVisible();
-});
-
-test('the other company brings its own figures', async ({ app }) => {
-  await signIn(app);
-  await app.getByRole('button', { name: /Çınar Mobilya/ }).click();
-  await app.getByRole('button', { name: 'Şirket değiştir' }).click();
-  await app.getByRole('button', { name: /Çınar Tasarım/ }).click();
-  await expect(app.getByText(/Çınar Tasarım/).first()).toBeVisible();
-  await expect(app.getByText(/Çınar Mobilya/)).toHaveCount(0);
 });

@@ -2,7 +2,7 @@ import type { z } from 'zod';
 import {
   type CashTransactionType,
   createCashAccountRequestSchema,
-  createCashCounterpartyTransactionRequestSchema,
+  type createCashCounterpartyTransactionRequestSchema,
   DEFAULT_INCOME_EXPENSE_CATEGORIES,
   type DecimalString,
   type IncomeExpenseKind,
@@ -12,9 +12,10 @@ import { turkishDay } from '@/domain/core/calendar';
 import { sum } from '@/domain/core/sum';
 import { bookOnAccount } from './current-accounts/ledger';
 import { invalid } from './http';
+import { total } from './money';
 import { takeNumber } from './numbering';
 import type { CompanyRecords } from './records';
-import { get, member, post } from './route';
+import { get, type MemberCall, member, post } from './route';
 import { Collection, now, type Stored } from './store';
 
 export type CashAccount = Omit<z.output<typeof createCashAccountRequestSchema>, 'openingBalance'> & {
@@ -35,6 +36,14 @@ export type CashTransaction = {
   /** The document that the transaction settles. */
   tradeDocumentId?: string;
   categoryId?: string;
+  /** The VAT inside the amount of an income or expense. */
+  taxAmount?: DecimalString;
+  /** The photo of the receipt. */
+  attachmentFileId?: string;
+  projectId?: string;
+  departmentId?: string;
+  /** On a reversal, the transaction that it undoes. */
+  reversalOfId?: string;
 };
 
 export type IncomeExpenseCategory = { kind: IncomeExpenseKind; name: string; isActive: boolean };
@@ -55,9 +64,12 @@ const accountEntries = {
 } as const;
 
 /** Books a transaction, and its other side where it settles something with a current account. */
-export function bookCash(records: CompanyRecords, transaction: Omit<CashTransaction, 'documentNumber'>) {
+export function bookCash(
+  records: CompanyRecords,
+  transaction: Omit<CashTransaction, 'documentNumber'>,
+  documentNumber = takeNumber(records, 'CASH_TRANSACTION'),
+) {
   const { type, currentAccountId, amount, transactionDate: date, description } = transaction;
-  const documentNumber = takeNumber(records, 'CASH_TRANSACTION');
   if (currentAccountId && (type === 'COLLECTION' || type === 'PAYMENT')) {
     const entry = { currentAccountId, amount, date, documentNumber, description };
     bookOnAccount(records, { ...accountEntries[type], ...entry });
@@ -67,11 +79,17 @@ export function bookCash(records: CompanyRecords, transaction: Omit<CashTransact
 
 type Counterparty = z.output<typeof createCashCounterpartyTransactionRequestSchema>;
 
+/** A cash account that still takes entries. */
+export function usableAccount({ cashAccounts }: CompanyRecords, id: string): Stored<CashAccount> {
+  const account = cashAccounts.get(id);
+  if (!account.isActive) throw invalid(`${account.name} kullanımda değil.`);
+  return account;
+}
+
 /** Collects from a current account or pays it, in its own currency. */
 export function settle(records: CompanyRecords, { description, ...payment }: Counterparty) {
-  const { name, currency, isActive } = records.cashAccounts.get(payment.cashAccountId);
+  const { name, currency } = usableAccount(records, payment.cashAccountId);
   const account = records.currentAccounts.get(payment.currentAccountId);
-  if (!isActive) throw invalid(`${name} kullanımda değil.`);
   if (currency !== account.currency) throw invalid(`${name} ${account.currency} hesabı değil.`);
   const isCollection = payment.type === 'COLLECTION';
   return bookCash(records, {
@@ -101,7 +119,7 @@ export function openCashAccount(
 
 /** What came in less what went out. */
 export const netOf = (transactions: readonly CashTransaction[]) =>
-  sum(transactions.map(({ direction, amount }) => (direction === 'IN' ? 1 : -1) * Number(amount)));
+  total(transactions.map(({ direction, amount }) => (direction === 'IN' ? 1 : -1) * Number(amount)));
 
 export const cashBalance = ({ cashTransactions }: CompanyRecords, { id }: Stored<CashAccount>) =>
   netOf(cashTransactions.with('cashAccountId', id));
@@ -120,17 +138,23 @@ export function cashTotals(records: CompanyRecords) {
   });
 }
 
+const accountView = (account: Stored<CashAccount>, { records }: MemberCall) => ({
+  ...account,
+  balance: cashBalance(records, account).toFixed(2),
+});
+
 export const cashRoutes = [
-  get('cash-accounts', member(['cash.view', 'cash.transact']), ({ records }) => ({
-    accounts: records.cashAccounts
-      .all()
-      .map((account) => ({ ...account, balance: cashBalance(records, account).toFixed(2) })),
-    totals: cashTotals(records),
+  get('cash-accounts', member(['cash.view', 'cash.transact']), (call) => ({
+    accounts: call.records.cashAccounts.all().map((account) => accountView(account, call)),
+    totals: cashTotals(call.records),
   })),
-  post('cash-transactions/counterparty', member('cash.transact'), ({ records, body }) =>
-    settle(records, body(createCashCounterpartyTransactionRequestSchema)),
+  get('cash-accounts/:id', member('cash.view'), (call) =>
+    accountView(call.records.cashAccounts.get(call.param('id')), call),
   ),
   post('cash-accounts', member('cash.manage'), ({ records, body }) =>
     openCashAccount(records, body(createCashAccountRequestSchema)),
+  ),
+  get('income-expense-categories', member(['cash.view', 'cash.transact']), ({ records }) =>
+    records.incomeExpenseCategories.all(),
   ),
 ];

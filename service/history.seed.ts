@@ -12,7 +12,7 @@ export const companyAge = 365;
 /** Something that happened so many days ago. */
 export type Happening = { ago: number; happens: (records: CompanyRecords) => void };
 
-type Deal = {
+export type Deal = {
   ago: number;
   /** The name of the current account. */
   with: string;
@@ -32,7 +32,11 @@ export function named<T extends { name: string }>(records: { all(): Stored<T>[] 
   return record;
 }
 
-function write(records: CompanyRecords, kind: TradeDocumentKind, deal: Deal) {
+/** What a unit of the other currencies is worth in lira. */
+const exchangeRates: Record<string, string> = { EUR: '48.25', USD: '41.5' };
+
+/** Writes a deal down as a draft of this kind. */
+export function write(records: CompanyRecords, kind: TradeDocumentKind, deal: Deal) {
   const isSale = kind.startsWith('SALES');
   const documentDate = turkishDay(now());
   const taxRate = isSale ? '10' : '20';
@@ -53,9 +57,11 @@ function write(records: CompanyRecords, kind: TradeDocumentKind, deal: Deal) {
     unitPrice: String(price),
     taxRate,
   }));
+  const account = named(records.currentAccounts, deal.with);
   const request = createTradeDocumentRequestSchema.parse({
     kind,
-    currentAccountId: named(records.currentAccounts, deal.with).id,
+    currentAccountId: account.id,
+    exchangeRate: exchangeRates[account.currency],
     warehouseId: records.warehouses.all().find(({ isMain }) => isMain)?.id,
     documentDate,
     dueDate: addDays(documentDate, deal.dueIn),

@@ -21,12 +21,12 @@ export const textAt = (x: number, y: number, size: number, text: string) =>
   `BT /F ${size} Tf ${x} ${y} Td (${encoded(text)}) Tj ET`;
 
 /** A document of plain lines, whose columns stand straight. */
-export function textPdf(lines: readonly string[]): Uint8Array<ArrayBuffer> {
+export function textPdf(lines: readonly string[], size = 9): Uint8Array<ArrayBuffer> {
   const pageCount = Math.max(1, Math.ceil(lines.length / linesOnPage));
   const pages = Array.from({ length: pageCount }, (_, page) => {
     const written = lines
       .slice(page * linesOnPage, (page + 1) * linesOnPage)
-      .map((line, index) => textAt(40, 778 - 12 * index, 9, line));
+      .map((line, index) => textAt(40, 778 - 12 * index, size, line));
     return { width: 595, height: 842, content: written.join('\n') };
   });
   return pdf(pages);

@@ -5,8 +5,8 @@ import {
 } from '@/domain';
 import type { CompanyRecords } from './records';
 
-/** A list of sale prices, each a share of the product's own price from a quantity on. */
-type Opening = { name: string; minQuantity: string; percent: number };
+/** A list of sale prices for a group of customers, each a share of the product's own price from a quantity on. */
+type Opening = { name: string; group: string; minQuantity: string; percent: number };
 
 const taxRates = [
   { code: 'KDV10', name: 'KDV %10', rate: 10, isDefault: true },
@@ -16,19 +16,25 @@ const taxRates = [
 ];
 
 export const furniturePriceLists: Opening[] = [
-  { name: 'Bayi', minQuantity: '1', percent: 85 },
-  { name: 'Proje ve Otel', minQuantity: '6', percent: 78 },
+  { name: 'Bayi', group: 'Mobilya mağazaları', minQuantity: '1', percent: 85 },
+  { name: 'Proje ve Otel', group: 'Oteller', minQuantity: '6', percent: 78 },
 ];
 
 /** The lists hold whatever the company makes and stocks. */
 export function openPriceLists(records: CompanyRecords, lists: Opening[]) {
   for (const rate of taxRates) records.taxRates.create(createTaxRateRequestSchema.parse(rate));
-  for (const { name, minQuantity, percent } of lists) {
-    const priceListId = records.priceLists.create(
-      createPriceListRequestSchema.parse({ name, type: 'SALES' }),
-    ).id;
-    for (const { id: productId, baseUnitId: unitId, type, defaultSalePrice } of records.products.all()) {
-      if (type !== 'STOCKED' || !defaultSalePrice) continue;
+  for (const { name, group, minQuantity, percent } of lists) {
+    const currentAccountGroupId = records.accountGroups.with('name', group)[0]?.id;
+    const request = createPriceListRequestSchema.parse({ name, type: 'SALES', currentAccountGroupId });
+    const priceListId = records.priceLists.create(request).id;
+    for (const {
+      id: productId,
+      baseUnitId: unitId,
+      type,
+      currency,
+      defaultSalePrice,
+    } of records.products.all()) {
+      if (type !== 'STOCKED' || currency !== 'TRY' || !defaultSalePrice) continue;
       const price = ((Number(defaultSalePrice) * percent) / 100).toFixed(2);
       const item = upsertPriceListItemRequestSchema.parse({ productId, unitId, minQuantity, price });
       records.priceListItems.create({ ...item, priceListId });

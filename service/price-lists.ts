@@ -1,15 +1,20 @@
 import type { z } from 'zod';
+import type { EffectivePrice } from '@/data/inventory/price-lists';
 import type { PriceCheckProduct, PriceCheckResult } from '@/data/inventory/products';
 import {
   type createPriceListRequestSchema,
   type createTaxRateRequestSchema,
   type DecimalString,
+  effectivePriceQuerySchema,
+  PRICE_LEVELS,
+  paginationQuerySchema,
   priceCheckQuerySchema,
   roundMoney,
   type upsertPriceListItemRequestSchema,
 } from '@/domain';
 import type { Product } from './products';
 import type { CompanyRecords } from './records';
+import { resource } from './resource';
 import { get, type MemberCall, member } from './route';
 import { quantityOnHand } from './stock';
 import type { Stored } from './store';
@@ -17,6 +22,8 @@ import type { Stored } from './store';
 export type TaxRate = z.output<typeof createTaxRateRequestSchema>;
 export type PriceList = z.output<typeof createPriceListRequestSchema>;
 export type PriceListItem = z.output<typeof upsertPriceListItemRequestSchema> & { priceListId: string };
+
+type PriceQuery = z.output<typeof effectivePriceQuerySchema>;
 
 /** In percent: the product's own, or what the company sells most things with. */
 function salesTaxOf({ taxRates }: CompanyRecords, { salesTaxRateId }: Product): number {
@@ -94,4 +101,47 @@ function checkPrice({ records, query }: MemberCall): PriceCheckResult {
   };
 }
 
-export const priceListRoutes = [get('products/price-check', member('product.view'), checkPrice)];
+/** The price in the list of the account's group for this quantity, without tax. */
+function groupPrice(records: CompanyRecords, product: Stored<Product>, asked: PriceQuery) {
+  const groupId = records.currentAccounts.find(asked.currentAccountId ?? '')?.groupId;
+  const prices = records.priceListItems.with('productId', product.id).flatMap((item) => {
+    const list = records.priceLists.get(item.priceListId);
+    const isForGroup = Boolean(groupId) && list.currentAccountGroupId === groupId;
+    const applies = isForGroup && list.isActive && item.isActive && list.type === asked.type;
+    return applies && Number(item.minQuantity) <= Number(asked.quantity) ? [{ list, item }] : [];
+  });
+  const [best] = prices.sort((a, b) => Number(b.item.minQuantity) - Number(a.item.minQuantity));
+  if (!best) return undefined;
+  const { list, item } = best;
+  const share = list.isTaxInclusive ? 1 + salesTaxOf(records, product) / 100 : 1;
+  return { price: (Number(item.price) / share).toFixed(2), currency: list.currency, source: list.name };
+}
+
+/** What one sale or purchase costs: by the list of the account's group, else by the product's card. */
+function effectivePrice({ records, query, can }: MemberCall): EffectivePrice {
+  const asked = query(effectivePriceQuerySchema);
+  const product = records.products.get(asked.productId);
+  const isSale = asked.type === 'SALES';
+  const levels = PRICE_LEVELS.flatMap((level) => {
+    const prices = [product.defaultSalePrice, product.salePrice2, product.salePrice3];
+    const price = prices[level - 1];
+    return price && isSale ? [{ level, label: records.priceLevelNames[level - 1] ?? '', price }] : [];
+  });
+  const cost = can('product.viewCost') ? product.defaultPurchasePrice : null;
+  const price = (isSale ? product.defaultSalePrice : cost) ?? null;
+  const own = { price, currency: product.currency, source: 'Ürün kartı' };
+  return { ...(groupPrice(records, product, asked) ?? own), levels };
+}
+
+export const priceListRoutes = [
+  get('products/price-check', member('product.view'), checkPrice),
+  get('price-lists/effective-price', member(), effectivePrice),
+  ...resource('tax-rates', {
+    collection: ({ taxRates }) => taxRates,
+    view: (taxRate) => ({ ...taxRate, rate: String(taxRate.rate) }),
+    can: {},
+    query: paginationQuerySchema,
+    paged: false,
+    sortBy: 'rate',
+  }),
+];

@@ -33,7 +33,16 @@ const goods = (
   defaultPurchasePrice: string,
   opening: number,
   reorderLevel: string,
-): Opening => ({ name, defaultSalePrice, defaultPurchasePrice, opening, reorderLevel });
+): Opening => ({
+  name,
+  defaultSalePrice,
+  // For wholesale and for dealers.
+  salePrice2: (0.93 * Number(defaultSalePrice)).toFixed(2),
+  salePrice3: (0.88 * Number(defaultSalePrice)).toFixed(2),
+  defaultPurchasePrice,
+  opening,
+  reorderLevel,
+});
 
 export const furnitureProducts: Opening[] = [
   goods('Meşe Yemek Masası 180 cm', '28500', '15800', 14, '4'),
@@ -81,6 +90,7 @@ export const furnitureProducts: Opening[] = [
     isLotTracked: true,
     lots: ['TTK-2609', 'TTK-2611'],
   },
+  { ...goods('Gazlı Amortisör 100 N', '10', '6.4', 160, '40'), currency: 'USD' },
 ];
 
 export const designProducts: Opening[] = [

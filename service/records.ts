@@ -4,8 +4,12 @@ import {
   DEFAULT_COMPANY_LAYOUT,
   DEFAULT_COMPANY_MODULES,
   DEFAULT_COMPANY_TYPOGRAPHY,
+  DEFAULT_LOYALTY_SETTINGS,
   DEFAULT_PRICE_LEVEL_NAMES,
+  type EDocumentSettings,
   EMPTY_SCANNER_SETTINGS,
+  eDocumentSettingsSchema,
+  type LoyaltySettings,
 } from '@/domain';
 import type { Auth, User } from './auth';
 import type { Branch } from './branches';
@@ -15,9 +19,12 @@ import type { CurrentAccount } from './current-accounts/accounts';
 import type { AccountAddress, AccountContact } from './current-accounts/contacts';
 import type { ExportJob } from './current-accounts/exports';
 import type { AccountGroup } from './current-accounts/groups';
+import type { ImportJob } from './current-accounts/imports';
 import type { AccountTransaction } from './current-accounts/ledger';
+import type { LoyaltyRedemption } from './current-accounts/loyalty';
 import type { AccountFile, AccountNote } from './current-accounts/notes-and-files';
 import type { PaymentPlan } from './current-accounts/payment-plans';
+import type { PortalAccess } from './current-accounts/portal';
 import type { Reconciliation } from './current-accounts/reconciliations';
 import type { AccountTag, PaymentTerm } from './current-accounts/terms-and-tags';
 import type { CustomField } from './custom-fields';
@@ -25,6 +32,7 @@ import type { FileContent } from './files';
 import type { MessageCampaign, SentMessage } from './message-campaigns';
 import type { Notification } from './notifications';
 import { createNumbering } from './numbering';
+import type { Department, Project } from './organization';
 import type { Device, Preferences } from './preferences';
 import type { PriceList, PriceListItem, TaxRate } from './price-lists';
 import type { Lot, Product, Serial, Unit } from './products';
@@ -35,7 +43,9 @@ import type { Mail, MailedLink, SignUpRules } from './sign-up';
 import type { StockMovement } from './stock';
 import { atomically, Collection, type Stored } from './store';
 import type { Company, Membership, Organization } from './tenants';
-import type { TradeDocument } from './trade-documents';
+import type { TradeDocument } from './trade/documents';
+import type { EDocument } from './trade/e-documents';
+import type { LineTemplate, PrintTemplate } from './trade/templates';
 import type { Warehouse } from './warehouses';
 
 /** What one company keeps: a line for each kind of record. */
@@ -54,7 +64,10 @@ export class CompanyRecords {
   readonly accountFiles = new Collection<AccountFile>();
   readonly reconciliations = new Collection<Reconciliation>();
   readonly exportJobs = new Collection<ExportJob>();
+  readonly importJobs = new Collection<ImportJob>();
   readonly paymentPlans = new Collection<PaymentPlan>();
+  readonly loyaltyRedemptions = new Collection<LoyaltyRedemption>();
+  readonly portalAccesses = new Collection<PortalAccess>();
   readonly messageCampaigns = new Collection<MessageCampaign>();
   readonly sentMessages = new Collection<SentMessage>();
   readonly warehouses = new Collection<Warehouse>();
@@ -67,8 +80,13 @@ export class CompanyRecords {
   readonly serials = new Collection<Serial>();
   readonly stockMovements = new Collection<StockMovement>();
   readonly tradeDocuments = new Collection<TradeDocument>();
+  readonly lineTemplates = new Collection<LineTemplate>();
+  readonly printTemplates = new Collection<PrintTemplate>();
+  readonly eDocuments = new Collection<EDocument>();
   readonly cashAccounts = new Collection<CashAccount>();
   readonly cashTransactions = new Collection<CashTransaction>();
+  readonly projects = new Collection<Project>();
+  readonly departments = new Collection<Department>();
   readonly cheques = new Collection<Cheque>();
   readonly files = new Collection<FileContent>();
   readonly customReports = new Collection<StoredReport>();
@@ -92,6 +110,8 @@ export class CompanyRecords {
   };
 
   setup: Setup = { dismissed: false, acknowledged: [] };
+  loyalty: LoyaltySettings = DEFAULT_LOYALTY_SETTINGS;
+  eDocumentSettings: EDocumentSettings = eDocumentSettingsSchema.parse({});
   scanners: Scanners = EMPTY_SCANNER_SETTINGS;
   priceLevelNames: readonly string[] = DEFAULT_PRICE_LEVEL_NAMES;
 }

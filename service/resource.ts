@@ -1,7 +1,8 @@
 /**
  * How an area gets its endpoints: a file of its own exports a list of routes, and `service.ts`
  * adds that list to its own. A new kind of record takes a line in `records.ts`; the first records
- * stand in the area's `.seed.ts`, which `seed.ts` calls.
+ * stand in the area's `.seed.ts`, which `seed.ts` calls. An area with many subjects has a folder
+ * of its own, like `current-accounts/`, with a file for each.
  *
  * - Records that are listed, read, made, changed and deleted take one `resource`.
  * - Everything else is a route: `post('products/:id/archive', member('product.archive'), (call) => ...)`.

@@ -1,9 +1,11 @@
 import { designCashAccounts, furnitureCashAccounts, openCashAccounts } from './cash.seed';
 import { designAccounts, furnitureAccounts, openCurrentAccounts } from './current-accounts/accounts.seed';
 import { accountHistory, fillCards } from './current-accounts/details.seed';
+import { loyaltyAndPortalHistory } from './current-accounts/loyalty-and-portal.seed';
 import { openManyAccounts } from './current-accounts/many.seed';
 import { companyAge, designHistory, furnitureHistory, habitualTrade, relive } from './history.seed';
 import { tellHistory } from './notifications.seed';
+import { organizationHistory } from './organization.seed';
 import { furniturePriceLists, openPriceLists } from './price-lists.seed';
 import { designProducts, furnitureProducts, openProducts } from './products.seed';
 import type { CompanyRecords, ServiceRecords } from './records';
@@ -12,6 +14,7 @@ import { furnitureScanners } from './scanners.seed';
 import { invite } from './sign-up';
 import { at, by, type Stored } from './store';
 import type { Company } from './tenants';
+import { tradeHistory } from './trade/trade.seed';
 import { designWarehouses, furnitureWarehouses, openWarehouses } from './warehouses.seed';
 
 /** A small furniture maker and its design studio, and the people whom the README names. */
@@ -50,6 +53,13 @@ export function seed(service: ServiceRecords, accountCount = 0) {
 
   invite(service, 'davetli@ornek.test', { companyId: furniture.id, role: 'SALES_USER' });
 
+  // One point for every 100 lira, each worth half a lira.
+  service.recordsOf(furniture).loyalty = {
+    enabled: true,
+    pointsPer100: 1,
+    pointValue: 0.5,
+    minRedeemPoints: 100,
+  };
   const begin = (company: Stored<Company>, beginnings: Beginnings) =>
     by(owner.id, () => openBooks(service.recordsOf(company), beginnings));
   begin(furniture, {
@@ -59,7 +69,14 @@ export function seed(service: ServiceRecords, accountCount = 0) {
     priceLists: furniturePriceLists,
     cashAccounts: furnitureCashAccounts,
     salesReps: [owner.id, manager.id],
-    history: [...furnitureHistory, ...habitualTrade(furnitureAccounts), ...accountHistory],
+    history: [
+      ...furnitureHistory,
+      ...habitualTrade(furnitureAccounts),
+      ...accountHistory,
+      ...loyaltyAndPortalHistory,
+      ...tradeHistory,
+      ...organizationHistory,
+    ],
   });
   openManyAccounts(service.recordsOf(furniture), accountCount);
   service.recordsOf(furniture).scanners = furnitureScanners();

@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { Auth, authRoutes } from './auth';
 import { branchRoutes } from './branches';
 import { cashRoutes } from './cash';
+import { cashTransactionRoutes } from './cash-transactions';
 import { currentAccountRoutes } from './current-accounts/routes';
 import { customFieldRoutes } from './custom-fields';
 import { dashboardRoutes } from './dashboard';
@@ -10,6 +11,7 @@ import { fileRoutes } from './files';
 import { failure, success } from './http';
 import { messageCampaignRoutes } from './message-campaigns';
 import { notificationRoutes } from './notifications';
+import { organizationRoutes } from './organization';
 import { ownAccountRoutes } from './own-account';
 import { preferenceRoutes } from './preferences';
 import { priceListRoutes } from './price-lists';
@@ -25,6 +27,7 @@ import { setupRoutes } from './setup';
 import { type Mail, type SignUpRules, signUpRoutes } from './sign-up';
 import { notFound } from './store';
 import { tenantRoutes } from './tenants';
+import { tradeRoutes } from './trade/routes';
 import { warehouseRoutes } from './warehouses';
 
 const routes: Route[] = [
@@ -45,7 +48,10 @@ const routes: Route[] = [
   ...priceListRoutes,
   ...qrLabelRoutes,
   ...scannerRoutes,
+  ...tradeRoutes,
   ...cashRoutes,
+  ...cashTransactionRoutes,
+  ...organizationRoutes,
   ...dashboardRoutes,
   ...reportBuilderRoutes,
 ];

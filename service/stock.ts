@@ -1,15 +1,19 @@
 import type { DecimalString, StockMovementType } from '@/domain';
+import { turkishDay } from '@/domain/core/calendar';
+import { roundHalfUp } from '@/domain/core/rounding';
 import { sum } from '@/domain/core/sum';
 import { takeNumber } from './numbering';
 import type { Product } from './products';
 import type { CompanyRecords } from './records';
-import type { Stored } from './store';
+import { now, type Stored } from './store';
 
 export type StockMovement = {
   documentNumber: string;
   type: StockMovementType;
   documentDate: string;
   description?: string;
+  /** The document that moved the goods. */
+  tradeDocumentId?: string;
   lines: {
     productId: string;
     warehouseId: string;
@@ -23,6 +27,19 @@ export type StockMovement = {
 export const moveStock = (records: CompanyRecords, movement: Omit<StockMovement, 'documentNumber'>) =>
   records.stockMovements.create({ ...movement, documentNumber: takeNumber(records, 'STOCK_MOVEMENT') });
 
+/** Moves goods back to where a movement took them from. */
+export const moveStockBack = (
+  records: CompanyRecords,
+  { documentNumber, lines, tradeDocumentId }: StockMovement,
+) =>
+  moveStock(records, {
+    type: 'REVERSAL',
+    documentDate: turkishDay(now()),
+    description: `Ters kayıt: ${documentNumber}`,
+    tradeDocumentId,
+    lines: lines.map((line) => ({ ...line, direction: line.direction === 'IN' ? 'OUT' : 'IN' })),
+  });
+
 /** What lies in one warehouse, or in all of them together. */
 export function quantityOnHand(
   { stockMovements }: CompanyRecords,
@@ -33,7 +50,8 @@ export function quantityOnHand(
     .all()
     .flatMap(({ lines }) => lines)
     .filter((line) => line.productId === productId && line.warehouseId === (warehouseId ?? line.warehouseId));
-  return sum(moved.map(({ direction, quantity }) => (direction === 'IN' ? 1 : -1) * Number(quantity)));
+  const total = sum(moved.map(({ direction, quantity }) => (direction === 'IN' ? 1 : -1) * Number(quantity)));
+  return roundHalfUp(total, 6);
 }
 
 /** Whether the stock is below the reorder level, and whether none is left; services never are. */

@@ -15,12 +15,15 @@ const amount = (value: string) =>
   Number(value).toLocaleString('tr-TR', { minimumFractionDigits: 2, maximumFractionDigits: 2 }).padStart(16);
 const day = (date: string) => date.split('-').reverse().join('.');
 
-function pdfOf({ records, company }: MemberCall, { title, accountId, period }: ExportJob) {
+export function statementPdf(
+  { records, company }: Pick<MemberCall, 'records' | 'company'>,
+  { title, accountId, period }: ExportJob,
+) {
   const { code, name, currency } = records.currentAccounts.get(accountId);
   const { period: covered, rows } = statementOf(records, accountId, period);
   const line = (date: string, text: string, ...amounts: string[]) =>
     date.padEnd(12) + text.slice(0, 36).padEnd(37) + amounts.map(amount).join('');
-  return textPdf([
+  const bytes = textPdf([
     company.name,
     `${title} · ${code} ${name}`,
     `${day(covered.from)} - ${day(covered.to)} · ${currency}`,
@@ -32,6 +35,7 @@ function pdfOf({ records, company }: MemberCall, { title, accountId, period }: E
     ),
     line('', 'Toplam', covered.totals.debit, covered.totals.credit, covered.closing),
   ]);
+  return { name: `${title}.pdf`, mimeType: 'application/pdf', bytes };
 }
 
 const reconciliationFilter = z.object({ reconciliationId: z.guid() });
@@ -70,11 +74,6 @@ export const exportRoutes = [
   get(`${path}/:jobId/download-url`, mayExport, (call) => {
     const job = call.records.exportJobs.get(call.param('jobId'));
     if (statusOf(job) !== 'COMPLETED') throw conflict('Belge henüz hazır değil.');
-    const url = downloadUrl(call, {
-      name: `${job.title}.pdf`,
-      mimeType: 'application/pdf',
-      bytes: pdfOf(call, job),
-    });
-    return { url };
+    return { url: downloadUrl(call, statementPdf(call, job)) };
   }),
 ];

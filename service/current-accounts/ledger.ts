@@ -7,11 +7,11 @@ import {
   setOpeningBalanceRequestSchema,
 } from '@/domain';
 import { turkishDay } from '@/domain/core/calendar';
-import { sum } from '@/domain/core/sum';
 import { conflict } from '../http';
+import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberCall, member, post } from '../route';
-import { matching, notFound, now, Page } from '../store';
+import { matching, notFound, now, Page, type Stored } from '../store';
 
 export type AccountTransaction = {
   currentAccountId: string;
@@ -42,7 +42,7 @@ export const transactionsOf = ({ accountTransactions }: CompanyRecords, accountI
 
 /** Debit less credit: above 0 the account owes the company. */
 export const balanceOf = (records: CompanyRecords, accountId: string) =>
-  sum(transactionsOf(records, accountId).map(signed));
+  total(transactionsOf(records, accountId).map(signed));
 
 /** The transactions, each with the balance after it. */
 export function withBalances<Transaction extends AccountTransaction>(
@@ -51,13 +51,13 @@ export function withBalances<Transaction extends AccountTransaction>(
 ) {
   let balance = opening;
   return transactions.map((transaction) => {
-    balance += signed(transaction);
+    balance = total([balance, signed(transaction)]);
     return { ...transaction, balance };
   });
 }
 
 const totalOf = (transactions: readonly AccountTransaction[], side: AccountTransaction['direction']) =>
-  sum(transactions.map(({ direction, amount }) => (direction === side ? Number(amount) : 0)));
+  total(transactions.map(({ direction, amount }) => (direction === side ? Number(amount) : 0)));
 
 export type Period = { dateFrom?: string; dateTo?: string };
 
@@ -65,7 +65,7 @@ export type Period = { dateFrom?: string; dateTo?: string };
 export function movementOf(transactions: readonly AccountTransaction[], opening: number) {
   const debit = totalOf(transactions, 'DEBIT');
   const credit = totalOf(transactions, 'CREDIT');
-  return { opening, debit, credit, closing: opening + debit - credit };
+  return { opening, debit, credit, closing: total([opening, debit, -credit]) };
 }
 
 /** An account's transactions of a period by their day, and the balance before them. */
@@ -76,7 +76,7 @@ export function inPeriod(
 ) {
   const until = transactionsOf(records, accountId).filter(({ date }) => date <= dateTo);
   return {
-    opening: sum(until.filter(({ date }) => date < dateFrom).map(signed)),
+    opening: total(until.filter(({ date }) => date < dateFrom).map(signed)),
     transactions: until
       .filter(({ date }) => date >= dateFrom)
       .sort((a, b) => Number(a.date > b.date) - Number(a.date < b.date)),
@@ -113,22 +113,30 @@ function setOpeningBalance({ records, param, body }: MemberCall) {
   return bookOnAccount(records, { ...opening, currentAccountId, direction, type: `OPENING_${direction}` });
 }
 
-function reverse({ records, param }: MemberCall) {
-  const transaction = transactionsOf(records, param('id')).find(({ id }) => id === param('transactionId'));
-  if (!transaction) throw notFound();
-  const { id, currentAccountId, type, direction, amount, description, documentNumber } = transaction;
-  if (type === 'REVERSAL' || isReversed(records, id)) throw conflict('Bu hareket zaten tersine çevrilmiş.');
-  if (documentNumber) {
-    throw conflict(`Bu hareket ${documentNumber} numaralı kayıttan geliyor; o kaydı iptal edin.`);
-  }
-  return bookOnAccount(records, {
+/** Writes the opposite of a transaction, which undoes it. */
+export const takeBack = (
+  records: CompanyRecords,
+  { id, currentAccountId, direction, amount, description, documentNumber }: Stored<AccountTransaction>,
+) =>
+  bookOnAccount(records, {
     currentAccountId,
     type: 'REVERSAL',
     direction: direction === 'DEBIT' ? 'CREDIT' : 'DEBIT',
     amount,
     description: `Ters kayıt: ${description}`,
+    documentNumber,
     reversedId: id,
   });
+
+function reverse({ records, param }: MemberCall) {
+  const transaction = transactionsOf(records, param('id')).find(({ id }) => id === param('transactionId'));
+  if (!transaction) throw notFound();
+  const { id, type, documentNumber } = transaction;
+  if (type === 'REVERSAL' || isReversed(records, id)) throw conflict('Bu hareket zaten tersine çevrilmiş.');
+  if (documentNumber) {
+    throw conflict(`Bu hareket ${documentNumber} numaralı kayıttan geliyor; o kaydı iptal edin.`);
+  }
+  return takeBack(records, transaction);
 }
 
 const path = 'current-accounts/:id/transactions';

@@ -13,6 +13,7 @@ import {
 import { turkishDay } from '@/domain/core/calendar';
 import { sum } from '@/domain/core/sum';
 import { settle } from '../cash';
+import { isCashReversed } from '../cash-transactions';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
@@ -32,7 +33,7 @@ type Installment = {
 
 export type PaymentPlan = Omit<PlanRequest, 'installments'> & {
   planNumber: string;
-  status: PaymentPlanStatus;
+  isCancelled: boolean;
   currency: string;
   installments: Installment[];
   /** Which part of a cash transaction went to which instalment. */
@@ -52,7 +53,7 @@ export function startPlan(records: CompanyRecords, { installments, ...request }:
   return {
     ...request,
     planNumber: `PLN${String(records.paymentPlans.all().length + 1).padStart(6, '0')}`,
-    status: 'ACTIVE',
+    isCancelled: false,
     currency: records.currentAccounts.get(currentAccountId).currency,
     installments: [...first, ...rest],
     payments: [],
@@ -66,30 +67,38 @@ function statusOf(
   remaining: number,
 ): InstallmentStatus {
   if (remaining < 0.005) return 'PAID';
-  if (plan.status === 'CANCELLED') return 'CANCELLED';
+  if (plan.isCancelled) return 'CANCELLED';
   if (dueDate < turkishDay(now())) return 'OVERDUE';
   return paid > 0 ? 'PARTIAL' : 'PENDING';
 }
 
 /** The instalments with what has been paid of them. */
-export const installmentsOf = ({ cashTransactions }: CompanyRecords, plan: PaymentPlan) =>
+export const installmentsOf = (records: CompanyRecords, plan: PaymentPlan) =>
   plan.installments.map((installment) => {
-    const payments = plan.payments.filter(({ installmentId }) => installmentId === installment.id);
-    const paid = sum(payments.map(({ amount }) => amount));
+    const payments = plan.payments
+      .filter(({ installmentId }) => installmentId === installment.id)
+      .map((payment) => ({ ...payment, reversed: isCashReversed(records, payment.cashTransactionId) }));
+    const paid = sum(payments.map(({ amount, reversed }) => (reversed ? 0 : amount)));
     const remaining = Number(installment.amount) - paid;
     return {
       ...installment,
       paidAmount: paid.toFixed(2),
       remaining: remaining.toFixed(2),
       status: statusOf(plan, installment, paid, remaining),
-      payments: payments.map(({ cashTransactionId, amount }) => {
-        const { transactionDate: date, documentNumber } = cashTransactions.get(cashTransactionId);
-        return { id: cashTransactionId, date, documentNumber, amount: amount.toFixed(2), reversed: false };
+      payments: payments.map(({ cashTransactionId: id, amount, reversed }) => {
+        const { transactionDate: date, documentNumber } = records.cashTransactions.get(id);
+        return { id, date, documentNumber, amount: amount.toFixed(2), reversed };
       }),
     };
   });
 
 const isOpen = ({ status }: { status: InstallmentStatus }) => status !== 'PAID' && status !== 'CANCELLED';
+
+/** A plan is completed once all of it is paid, and open again when a payment is taken back. */
+function planStatusOf(records: CompanyRecords, plan: PaymentPlan): PaymentPlanStatus {
+  if (plan.isCancelled) return 'CANCELLED';
+  return installmentsOf(records, plan).some(isOpen) ? 'ACTIVE' : 'COMPLETED';
+}
 
 function planCard(plan: Stored<PaymentPlan>, { records }: Pick<MemberCall, 'records'>) {
   const { currentAccountId, principalAmount } = plan;
@@ -97,9 +106,10 @@ function planCard(plan: Stored<PaymentPlan>, { records }: Pick<MemberCall, 'reco
   const open = installments.filter(isOpen).sort((a, b) => (a.dueDate < b.dueDate ? -1 : 1));
   const overdue = open.filter(({ status }) => status === 'OVERDUE');
   const total = sum(installments.map(({ amount }) => Number(amount)));
-  const paid = sum(plan.payments.map(({ amount }) => amount));
+  const paid = sum(installments.map(({ paidAmount }) => Number(paidAmount)));
   return {
     ...plan,
+    status: planStatusOf(records, plan),
     currentAccount: { name: records.currentAccounts.get(currentAccountId).name },
     installments,
     totalAmount: total.toFixed(2),
@@ -117,9 +127,9 @@ function planCard(plan: Stored<PaymentPlan>, { records }: Pick<MemberCall, 'reco
 
 function summary({ records }: MemberCall) {
   const plans = records.paymentPlans
-    .with('status', 'ACTIVE')
+    .all()
     .map((plan) => planCard(plan, { records }))
-    .filter(({ currency }) => currency === 'TRY');
+    .filter(({ status, currency }) => status === 'ACTIVE' && currency === 'TRY');
   const totals = (side: PaymentPlan['direction']) => {
     const of = (name: 'remainingAmount' | 'overdueAmount') =>
       sum(plans.flatMap((plan) => (plan.direction === side ? Number(plan[name]) : []))).toFixed(2);
@@ -130,7 +140,7 @@ function summary({ records }: MemberCall) {
 
 function activePlan({ records, param }: MemberCall) {
   const plan = records.paymentPlans.get(param('id'));
-  if (plan.status !== 'ACTIVE') throw conflict('Bu plan artık açık değil.');
+  if (planStatusOf(records, plan) !== 'ACTIVE') throw conflict('Bu plan artık açık değil.');
   return plan;
 }
 
@@ -162,8 +172,7 @@ export function payPlan(
     description: description ?? `${plan.planNumber} taksiti`,
   });
   const payments = [...plan.payments, ...parts.map((part) => ({ ...part, cashTransactionId }))];
-  const isPaid = !installmentsOf(records, { ...plan, payments }).some(isOpen);
-  return records.paymentPlans.update(plan.id, { payments, status: isPaid ? 'COMPLETED' : 'ACTIVE' });
+  return records.paymentPlans.update(plan.id, { payments });
 }
 
 const path = 'current-account-payment-plans';
@@ -197,6 +206,6 @@ export const paymentPlanRoutes = [
   }),
   post(`${path}/:id/cancel`, member('cash.transact'), (call) => {
     call.body(cancelPaymentPlanRequestSchema);
-    return call.records.paymentPlans.update(activePlan(call).id, { status: 'CANCELLED' });
+    return call.records.paymentPlans.update(activePlan(call).id, { isCancelled: true });
   }),
 ];

@@ -15,6 +15,19 @@ export class ApiRequestError extends Error {
   }
 }
 
+/** A file did not get through. */
+export class UploadError extends Error {
+  override readonly name = 'UploadError';
+
+  constructor(
+    message: string,
+    /** The HTTP status; 0 when no answer came. */
+    readonly status: number,
+  ) {
+    super(message);
+  }
+}
+
 /** Nothing was sent, because the device has no connection. */
 export class NetworkOfflineError extends Error {
   override readonly name = 'NetworkOfflineError';

@@ -1,5 +1,6 @@
 import type { CompanyAppearance, CurrentAccountStatus, CurrentAccountType, DecimalString } from '@/domain';
 import { apiClient } from './api-client';
+import { apiPath } from './api-path';
 import type { PagedResult } from './client';
 import { bank, cash, incomeExpense } from './finance/cash';
 import { cheques } from './finance/cheques';
@@ -39,6 +40,8 @@ export const finance = {
   cheques,
   bank,
   trade,
+  /** What forms need of an account that was chosen before they opened. */
+  account: (id: string) => apiClient.get<CurrentAccountListItem>(apiPath`current-accounts/${id}`),
   /** The first accounts that match, for pickers. */
   accounts: (search: string) =>
     apiClient.get<PagedResult<CurrentAccountListItem>>('current-accounts', {

@@ -45,6 +45,7 @@ export type * from './inventory/stock-reports';
 export type * from './inventory/vehicles';
 export type * from './inventory/warehouses';
 export * from './inventory-api';
+export * from './join-queries';
 export * from './offline-cache';
 export * from './offline-sync';
 export * from './outbox';

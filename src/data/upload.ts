@@ -1,5 +1,6 @@
 import { TENANT_HEADERS } from '@/domain';
 import { mobileEnv } from './env';
+import { UploadError } from './errors';
 import type { FilePart } from './file-part';
 import { sendFile, type UploadAnswer, UploadInterrupted } from './multipart';
 import { currentSession, getUsableAccessToken, refreshSession } from './session';
@@ -7,18 +8,6 @@ import { loadStoredTenant } from './tenant-selection';
 
 /** The service's record of a stored file. */
 export type FileAsset = { id: string; originalName: string; mimeType?: string; sizeBytes?: number };
-
-export class UploadError extends Error {
-  override readonly name = 'UploadError';
-
-  constructor(
-    message: string,
-    /** The HTTP status; 0 when no answer came. */
-    readonly status: number,
-  ) {
-    super(message);
-  }
-}
 
 type UploadOptions = { onProgress?: (fraction: number) => void; signal?: AbortSignal };
 

@@ -5,15 +5,17 @@ import { readNotingAge } from './query-cache';
 import { Reader } from './reader';
 import { useInFront } from './use-in-front';
 
-export type FetchPage<Item> = (page: number, signal: AbortSignal) => Promise<PagedResult<Item>>;
+export type FetchPage<Item, Page> = (page: number, signal: AbortSignal) => Promise<PagedResult<Item> & Page>;
 
-type PagedState<Item> = {
+type PagedState<Item, Page> = {
   items: Item[];
   /** How many items the whole list has. */
   total: number;
   /** The last page loaded; 0 before the first. */
   page: number;
   totalPages: number;
+  /** The last page as it came, for what it tells of the whole list beside its items. */
+  lastPage: Page | undefined;
   loading: boolean;
   loadingMore: boolean;
   refreshing: boolean;
@@ -21,7 +23,10 @@ type PagedState<Item> = {
   offline: boolean;
 };
 
-export type PaginatedQueryResult<Item> = Omit<PagedState<Item>, 'page' | 'totalPages'> & {
+export type PaginatedQueryResult<Item, Page = unknown> = Omit<
+  PagedState<Item, Page>,
+  'page' | 'totalPages'
+> & {
   hasMore: boolean;
   loadMore: () => void;
   /** Loads the first page again under the refresh indicator. */
@@ -35,7 +40,15 @@ export type PaginatedQueryResult<Item> = Omit<PagedState<Item>, 'page' | 'totalP
 /** Which pages to read, and what the screen shows meanwhile; nothing for a load that nobody asked for. */
 type Load = { first: number; last: number; indicator?: 'loading' | 'loadingMore' | 'refreshing' };
 
-const atStart = { items: [], total: 0, page: 0, totalPages: 1, error: null, offline: false };
+const atStart = {
+  items: [],
+  total: 0,
+  page: 0,
+  totalPages: 1,
+  lastPage: undefined,
+  error: null,
+  offline: false,
+};
 const idle = { loading: false, loadingMore: false, refreshing: false };
 
 const idOf = (item: unknown) => (typeof item === 'object' && item !== null && 'id' in item ? item.id : item);
@@ -46,23 +59,18 @@ function append<Item>(items: Item[], next: Item[]): Item[] {
   return [...items, ...next.filter((item) => !known.has(idOf(item)))];
 }
 
-class PagedReader<Item> extends Reader<PagedState<Item>> {
-  private fetchPage?: FetchPage<Item>;
+class PagedReader<Item, Page> extends Reader<PagedState<Item, Page>> {
+  private fetchPage?: FetchPage<Item, Page>;
   /** The running load's handle. */
   private request?: AbortController;
   private latest: Load = { first: 1, last: 1, indicator: 'loading' };
   private isOld = false;
 
-  constructor(key: string | null, previous: PagedState<Item> = { ...atStart, ...idle }) {
-    super(
-      key,
-      key === null
-        ? { ...previous, ...idle }
-        : { ...previous, ...idle, items: [], page: 0, error: null, offline: false, loading: true },
-    );
+  constructor(key: string | null, previous: PagedState<Item, Page> = { ...atStart, ...idle }) {
+    super(key, key === null ? { ...previous, ...idle } : { ...atStart, ...idle, loading: true });
   }
 
-  use(fetchPage: FetchPage<Item>): void {
+  use(fetchPage: FetchPage<Item, Page>): void {
     this.fetchPage = fetchPage;
   }
 
@@ -114,7 +122,7 @@ class PagedReader<Item> extends Reader<PagedState<Item>> {
         this.isOld = page === 1 ? isOld : this.isOld || isOld;
         if (page < Math.min(last, data.meta.totalPages)) continue;
         const { total, totalPages } = data.meta;
-        this.settle({ items, total, totalPages, page, error: null, offline: false });
+        this.settle({ items, total, totalPages, page, lastPage: data, error: null, offline: false });
         return;
       }
     } catch (error) {
@@ -124,21 +132,21 @@ class PagedReader<Item> extends Reader<PagedState<Item>> {
     }
   }
 
-  private settle(outcome: Partial<PagedState<Item>>): void {
+  private settle(outcome: Partial<PagedState<Item, Page>>): void {
     this.request = undefined;
     this.update({ ...idle, ...outcome });
   }
 }
 
 /** Reads a long list page by page. The pages live in the screen alone; a new key starts the list anew. */
-export function usePaginatedQuery<Item>(
+export function usePaginatedQuery<Item, Page>(
   key: string | null,
-  fetchPage: FetchPage<Item>,
-): PaginatedQueryResult<Item> {
-  const [kept, setReader] = useState(() => new PagedReader<Item>(key));
+  fetchPage: FetchPage<Item, Page>,
+): PaginatedQueryResult<Item, Page> {
+  const [kept, setReader] = useState(() => new PagedReader<Item, Page>(key));
   let reader = kept;
   if (kept.key !== key) {
-    reader = new PagedReader<Item>(key, kept.getState());
+    reader = new PagedReader<Item, Page>(key, kept.getState());
     setReader(reader);
   }
   const { page, totalPages, ...state } = useSyncExternalStore(

@@ -127,14 +127,14 @@ describe('a list', () => {
     // The end of the list came into view again meanwhile.
     act(() => result.current.loadMore());
     await waitFor(() => expect(result.current.items[0]?.name).toBe('Aa Yeni'));
-    expect(result.current).toMatchObject({ total: 25, hasMore: true, loading: false });
+    expect(result.current).toMatchObject({ total: 61, hasMore: true, loading: false });
     act(() => result.current.loadMore());
-    await shows(25);
-    expect(new Set(result.current.items.map(({ id }) => id)).size).toBe(25);
+    await shows(30);
+    expect(new Set(result.current.items.map(({ id }) => id)).size).toBe(30);
   });
 
   test.each([
-    ['next page', 'loadMore', 24],
+    ['next page', 'loadMore', 30],
     ['refresh', 'refresh', 10],
   ] as const)('makes up for a failed %s when the connection is back', async (_, load, length) => {
     const { service, result, shows } = await renderList();

@@ -29,14 +29,13 @@ export function BarcodeCamera({ onCode }: BarcodeCameraProps) {
   return (
     <View style={own.frame}>
       <CameraView
-        accessibilityLabel="Barkod tarayıcı kamera görüntüsü"
         barcodeScannerSettings={lookedFor}
         enableTorch={torch}
         facing="back"
         onBarcodeScanned={report}
         style={StyleSheet.absoluteFill}
       />
-      <View aria-hidden style={own.aim} />
+      <View accessible role="img" aria-label="Barkod tarayıcı kamera görüntüsü" style={own.aim} />
       <Pressable
         role="switch"
         aria-checked={torch}
@@ -58,7 +57,7 @@ export function BarcodeCamera({ onCode }: BarcodeCameraProps) {
 const own = StyleSheet.create({
   frame: {
     alignItems: 'center',
-    backgroundColor: theme.textPrimary,
+    backgroundColor: theme.sidebarBg,
     borderRadius: 16,
     height: 264,
     justifyContent: 'flex-end',
@@ -77,7 +76,7 @@ const own = StyleSheet.create({
     top: '22%',
   },
   torch: {
-    backgroundColor: 'rgba(15,23,42,0.6)',
+    backgroundColor: theme.sidebarBg,
     borderRadius: MIN_TOUCH / 2,
     justifyContent: 'center',
     minHeight: MIN_TOUCH,

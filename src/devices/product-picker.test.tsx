@@ -29,7 +29,7 @@ const type = (label: string, text: string) => fireEvent.changeText(screen.getByL
 
 test('the search waits for a pause in typing and asks for active products alone', async () => {
   const service = await open();
-  await screen.findByText('Kullanılabilir: 470');
+  await screen.findAllByText(/^Kullanılabilir/);
   for (const text of ['c', 'ce', 'cev ']) type('Ürün ara', text);
   await screen.findByText('URN000002 — Ceviz Yemek Masası 220 cm');
   const searches = service.requests.map(({ path }) => path).filter((path) => path.startsWith('products?'));
@@ -41,18 +41,20 @@ test('the search waits for a pause in typing and asks for active products alone'
 
 test('a product that is pressed again while it loads is picked once', async () => {
   await open();
-  const row = await screen.findByText('URN000018 — Frenli Menteşe');
+  type('Ürün ara', 'levha');
+  const row = await screen.findByText('URN000014 — MDF Levha 18 mm');
   const answer = holdAnswers(/products\/[\w-]+$/);
-  fireEvent.press(screen.getByText('URN000017 — Parlak Vernik'));
+  fireEvent.press(screen.getByText('URN000015 — Suntalam Levha 18 mm'));
   fireEvent.press(row);
   fireEvent.press(row);
   await act(async () => answer());
   await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
-  expect(picks).toEqual(['URN000018']);
+  expect(picks).toEqual(['URN000014']);
 });
 
 test('a product with variants asks for one', async () => {
   await open();
+  type('Ürün ara', 'kenar');
   fireEvent.press(await screen.findByText('URN000022 — Kenar Bandı 22 mm'));
   await screen.findByText('Renk: Beyaz, Yüzey: Parlak');
   const variant = screen.getByLabelText('Varyant KB-BEYAZ');

@@ -5,6 +5,8 @@ function download(file: File): void {
   link.href = URL.createObjectURL(file);
   link.download = file.name;
   link.click();
+  // The browser may still be reading it for a while.
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
 }
 
 /** Offers the file to other apps where the browser can, and otherwise downloads it. */

@@ -9,6 +9,8 @@ import {
   Badge,
   BottomSheet,
   Button,
+  ButtonRow,
+  CheckRow,
   Chip,
   ConfirmSheet,
   EmptyState,
@@ -133,7 +135,12 @@ function Fields() {
         <Chip label="Müşteri" selected={kind === 'customer'} onPress={() => setKind('customer')} />
         <Chip label="Tedarikçi" selected={kind === 'supplier'} onPress={() => setKind('supplier')} />
         <Chip label="Diğer" selected={kind === 'other'} onPress={() => setKind('other')} />
+        <Chip checkable label="Hatırlat" selected={notify} onPress={() => setNotify(!notify)} />
       </View>
+      <ListGroup iconInset={false}>
+        <CheckRow label="Vade hatırlatması" checked={notify} onPress={() => setNotify(!notify)} />
+        <CheckRow label="Pasif" checked={!notify} onPress={() => setNotify(!notify)} />
+      </ListGroup>
       <SectionTitle>Düğmeler</SectionTitle>
       <Button label="Tahsilat ekle" />
       <Button label="Düzenle" variant="secondary" />
@@ -141,6 +148,12 @@ function Fields() {
       <Button label="Kaydet" loading />
       <Button label="Düzenle" variant="secondary" loading />
       <Button label="Gönder" disabled />
+      <ButtonRow>
+        <Button label="Tahsilat" variant="secondary" />
+        <Button label="Ödeme" variant="secondary" />
+        <Button label="Gider" variant="secondary" />
+        <Button label="Virman" variant="secondary" />
+      </ButtonRow>
       <View style={styles.row}>
         <IconButton label="Azalt" glyph="−" onPress={() => {}} />
         <Text style={styles.strong}>12</Text>

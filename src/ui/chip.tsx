@@ -1,5 +1,6 @@
 import { Pressable, Text } from '@/design-system';
 import { checkMark } from './check-row';
+import { theme } from './constants';
 import { styles } from './styles';
 
 export type ChipProps = {
@@ -8,10 +9,12 @@ export type ChipProps = {
   onPress: () => void;
   /** Shows a box to tick, where the user may choose several. */
   checkable?: boolean;
+  /** A colour that users have given to what the chip stands for, such as "#2563EB". */
+  color?: string | null;
   testID?: string;
 };
 
-export function Chip({ label, selected, onPress, checkable = false, testID }: ChipProps) {
+export function Chip({ label, selected, onPress, checkable = false, color, testID }: ChipProps) {
   const mark = checkable ? checkMark(selected) : selected && '✓';
   return (
     <Pressable
@@ -20,10 +23,22 @@ export function Chip({ label, selected, onPress, checkable = false, testID }: Ch
       aria-label={label}
       aria-selected={checkable ? undefined : selected}
       onPress={onPress}
-      style={[styles.chip, selected && styles.chipSelected]}
+      style={[
+        styles.chip,
+        selected && styles.chipSelected,
+        color && { borderColor: color },
+        color && selected && { backgroundColor: color },
+      ]}
       testID={testID}
     >
-      <Text style={[styles.chipText, selected && styles.chipTextSelected]} maxFontSizeMultiplier={1.4}>
+      <Text
+        style={[
+          styles.chipText,
+          selected && styles.chipTextSelected,
+          color && selected && { color: theme.textOnBrand },
+        ]}
+        maxFontSizeMultiplier={1.4}
+      >
         {mark ? `${mark} ${label}` : label}
       </Text>
     </Pressable>

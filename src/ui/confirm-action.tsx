@@ -1,5 +1,4 @@
 import { useContext } from 'react';
-import { invalidateQueries } from '@/data';
 import { TellSuccess } from './action-notice';
 import { ConfirmSheet, type ConfirmSheetProps } from './confirm-sheet';
 import { useAction } from './use-action';
@@ -26,7 +25,7 @@ export function ConfirmAction<Answer>({
   action,
   success,
   fallback,
-  invalidate = [],
+  invalidate,
   onClose,
   onDone,
   ...sheet
@@ -39,10 +38,12 @@ export function ConfirmAction<Answer>({
     onClose();
   };
   const confirm = async (reason: string) => {
-    const done = await run('confirm', async () => ({ answer: await action(reason) }), { fallback });
+    const done = await run('confirm', async () => ({ answer: await action(reason) }), {
+      fallback,
+      invalidate,
+    });
     if (!done) return;
     const { answer } = done;
-    for (const prefix of invalidate) invalidateQueries(prefix);
     if (success) tellSuccess(typeof success === 'string' ? success : success(answer));
     close();
     onDone?.(answer);

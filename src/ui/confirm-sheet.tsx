@@ -12,6 +12,8 @@ export type ConfirmSheetProps = {
   description?: ReactNode;
   confirmLabel: string;
   destructive?: boolean;
+  /** False while something stands in the way. */
+  canConfirm?: boolean;
   /** Whether the confirmed action runs. */
   loading?: boolean;
   /** Why the last attempt failed. */
@@ -30,6 +32,7 @@ export function ConfirmSheet({
   description,
   confirmLabel,
   destructive = false,
+  canConfirm = true,
   loading = false,
   error,
   reasonLabel,
@@ -54,7 +57,7 @@ export function ConfirmSheet({
             label={confirmLabel}
             variant={destructive ? 'danger' : 'primary'}
             loading={loading}
-            disabled={lacksReason}
+            disabled={lacksReason || !canConfirm}
             onPress={() => onConfirm(reason)}
           />
           <Button label="Vazgeç" variant="secondary" disabled={loading} onPress={onCancel} />

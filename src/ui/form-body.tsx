@@ -31,7 +31,8 @@ export function useShownError(message: string): RefObject<View | null> {
 type FormBodyProps = {
   /** A new list scrolls to the first error. */
   refused: readonly FieldError[];
-  scrollRef: RefObject<ScrollView | null>;
+  /** What to scroll; a form that is in sight as a whole needs none. */
+  scrollRef?: RefObject<ScrollView | null>;
   children: ReactNode;
 };
 
@@ -47,8 +48,8 @@ export function FormBody({ refused, scrollRef, children }: FormBodyProps) {
       ({ message }) => countOf(message, atFields) < countOf(message, refused.map(messageOf)),
     );
     setUnshown(missing);
-    if (missing.length > 0) scrollRef.current?.scrollTo({ y: 0 });
-    else scrollToFirst(shown, body.current, scrollRef.current);
+    if (missing.length > 0) scrollRef?.current?.scrollTo({ y: 0 });
+    else if (scrollRef) scrollToFirst(shown, body.current, scrollRef.current);
   }, [refused, shown, scrollRef]);
 
   return (

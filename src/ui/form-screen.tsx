@@ -1,8 +1,11 @@
 import type { Href } from 'expo-router';
 import { type ReactNode, useRef } from 'react';
-import { Button, type ScrollView } from '@/design-system';
+import { Button, type ScrollView, View } from '@/design-system';
 import { FormBody } from './form-body';
+import { goBackTo } from './go-back';
 import { Screen } from './screen';
+import { styles } from './styles';
+import { TextButton } from './text-button';
 import type { Form } from './use-form';
 import { useSaveAndLeave } from './use-save-and-leave';
 import type { VersionedForm } from './use-versioned-form';
@@ -14,7 +17,11 @@ export type FormScreenProps<Values, Saved> = {
   pageOf?: (saved: Saved) => Href | undefined;
   /** For settings: the screen stays open after a save and tells its success. */
   stays?: boolean;
+  /** Where a record's form goes back to: the record's page, be it below or not. */
+  backTo?: Href;
   saveLabel?: string;
+  /** Offers a way back beside the save. */
+  cancelLabel?: string;
   /** False while there is too little to save. */
   canSave?: boolean;
   conflictTexts?: VersionConflictProps['texts'];
@@ -27,21 +34,30 @@ export function FormScreen<Values, Saved>({
   form,
   pageOf,
   stays = false,
+  backTo,
   saveLabel = 'Kaydet',
+  cancelLabel,
   canSave = true,
   conflictTexts,
   children,
   testID,
 }: FormScreenProps<Values, Saved>) {
   const scrollRef = useRef<ScrollView>(null);
-  const saveAndLeave = useSaveAndLeave({ dirty: form.dirty });
+  const saveAndLeave = useSaveAndLeave({ dirty: form.dirty, backTo });
   const save = () =>
     stays ? form.save() : saveAndLeave(form.save, pageOf && (({ saved }) => pageOf(saved)));
 
   return (
     <Screen
       action={form}
-      footer={<Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />}
+      footer={
+        <View style={styles.row}>
+          {cancelLabel && <TextButton label={cancelLabel} onPress={() => goBackTo(backTo)} />}
+          <View style={styles.flex}>
+            <Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />
+          </View>
+        </View>
+      }
       scrollRef={scrollRef}
       testID={testID}
     >

@@ -1,4 +1,5 @@
 import { Stack } from 'expo-router';
+import { useState } from 'react';
 import { useTenant } from '@/data';
 import { StyleSheet, Text } from '@/design-system';
 import { theme } from './constants';
@@ -33,10 +34,16 @@ type ModuleStackProps = {
 
 /** The stack of an area whose screens belong to the selected company: another company starts it anew. */
 export function ModuleStack({ titles }: ModuleStackProps) {
-  const { selection } = useTenant();
+  const { companyId } = useTenant().selection;
+  const [started, setStarted] = useState({ companyId, count: 0 });
+  if (started.companyId !== companyId) {
+    // At the start of the app the selection is still on its way; what is read goes to that company already.
+    const isFirst = started.companyId === undefined;
+    setStarted({ companyId, count: started.count + (isFirst ? 0 : 1) });
+  }
   return (
     <Stack
-      key={selection.companyId ?? 'none'}
+      key={started.count}
       screenOptions={({ route }) => ({ ...stackHeader, title: titles[route.name] })}
     />
   );

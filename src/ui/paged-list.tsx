@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import type { PaginatedQueryResult } from '@/data';
 import {
   ActivityIndicator,
-  Button,
   EmptyState,
   type EmptyStateProps,
   FlatList,
@@ -16,9 +15,9 @@ import { ErrorState } from './error-state';
 import { formatNumber } from './format';
 import { ListSearch, type ListSearchProps } from './list-search';
 import { LoadingSkeleton } from './loading-skeleton';
-import { Notice } from './notice';
 import { keyboardDismissMode } from './platform';
 import { RefreshButton } from './refresh-button';
+import { ReloadFailed } from './reload-failed';
 import { Screen, type ScreenProps } from './screen';
 import { styles } from './styles';
 
@@ -66,18 +65,14 @@ export function PagedList<Item>({
   const hasFailed = error !== null && items.length === 0;
   const isOutdated = error !== null && items.length > 0;
   const narrowed = filtered || Boolean(search?.value);
+  const hasTop = search !== undefined || isOutdated;
 
   return (
     <Screen {...screen} scroll={false} contentStyle={own.screen}>
-      {(search || isOutdated) && (
+      {hasTop && (
         <View style={[styles.column, own.top]}>
           {search && <ListSearch {...search} />}
-          {isOutdated && (
-            <>
-              <Notice tone="error">{error}</Notice>
-              <Button label="Tekrar dene" variant="secondary" onPress={retry} />
-            </>
-          )}
+          {isOutdated && <ReloadFailed message={error} onRetry={retry} />}
         </View>
       )}
       <FlatList
@@ -116,7 +111,7 @@ export function PagedList<Item>({
         }
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.column, own.content]}
+        contentContainerStyle={[styles.column, own.content, hasTop && own.belowTop]}
       />
       {sheet}
     </Screen>
@@ -139,6 +134,7 @@ const own = StyleSheet.create({
   top: { gap: s.sm, paddingBottom: s.sm, paddingHorizontal: s.lg, paddingTop: s.md },
   header: { gap: s.md, paddingBottom: s.sm },
   count: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
-  content: { padding: s.lg, paddingTop: s.xs },
+  content: { padding: s.lg },
+  belowTop: { paddingTop: s.xs },
   row: { paddingBottom: s.sm },
 });

@@ -3,7 +3,7 @@ import type { QueryResult } from '@/data';
 import { EmptyState, type EmptyStateProps } from '@/design-system';
 import { ErrorState } from './error-state';
 import { LoadingSkeleton } from './loading-skeleton';
-import { Notice } from './notice';
+import { ReloadFailed } from './reload-failed';
 
 export type QueryViewProps<Data> = {
   query: QueryResult<Data>;
@@ -11,19 +11,20 @@ export type QueryViewProps<Data> = {
   empty?: EmptyStateProps;
   /** What the skeleton says while there is nothing to show. */
   loadingLabel?: string;
+  errorTitle?: string;
   children: (data: Data) => ReactNode;
 };
 
 /** What `useQuery` reads, in a part of a screen: on its way, failed, empty, or handed to `children`. */
-export function QueryView<Data>({ query, empty, loadingLabel, children }: QueryViewProps<Data>) {
+export function QueryView<Data>({ query, empty, loadingLabel, errorTitle, children }: QueryViewProps<Data>) {
   const { data, error, loading, offline, refresh } = query;
   if (data === undefined) {
     if (loading) return <LoadingSkeleton label={loadingLabel} />;
-    return error && <ErrorState message={error} offline={offline} onRetry={refresh} />;
+    return error && <ErrorState title={errorTitle} message={error} offline={offline} onRetry={refresh} />;
   }
   return (
     <>
-      {error && <Notice tone="error">{error}</Notice>}
+      {error && <ReloadFailed message={error} onRetry={refresh} />}
       {empty && isEmptyList(data) ? <EmptyState {...empty} /> : children(data)}
     </>
   );

@@ -16,6 +16,8 @@ export type RecordCardProps = {
   longPressHint?: string;
   /** Whether the card is among those that the user has picked out. */
   selected?: boolean;
+  /** Whether the record has had its day, like an archived file. */
+  dimmed?: boolean;
   /** How many steps the card is indented, for records that form a tree. */
   indent?: number;
   /** Buttons, or whatever else belongs to the record but isn't pressed with it. */
@@ -32,6 +34,7 @@ export function RecordCard({
   onLongPress,
   longPressHint,
   selected = false,
+  dimmed = false,
   indent = 0,
   children,
   testID,
@@ -47,6 +50,7 @@ export function RecordCard({
       {Children.map(lines, (line) => (typeof line === 'string' ? line && <Muted>{line}</Muted> : line))}
     </>
   );
+  const summaryStyle = [own.summary, dimmed && own.dimmed];
   const actions = Children.toArray(children);
   return (
     <View
@@ -61,12 +65,12 @@ export function RecordCard({
           android_ripple={{ color: theme.border }}
           onPress={onPress}
           onLongPress={onLongPress}
-          style={own.summary}
+          style={summaryStyle}
         >
           {summary}
         </Pressable>
       ) : (
-        <View style={own.summary}>{summary}</View>
+        <View style={summaryStyle}>{summary}</View>
       )}
       {actions.length > 0 && <View style={own.actions}>{actions}</View>}
     </View>
@@ -77,6 +81,7 @@ const own = StyleSheet.create({
   card: { gap: 0, overflow: 'hidden', padding: 0 },
   // The border lies within the card, so that nothing moves as it comes and goes.
   selected: { outlineColor: theme.primary, outlineOffset: -2, outlineStyle: 'solid', outlineWidth: 2 },
+  dimmed: { opacity: 0.6 },
   summary: { borderRadius: 16, gap: 2, outlineOffset: -2, paddingHorizontal: s.lg, paddingVertical: s.md },
   head: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
   title: { flex: 1 },

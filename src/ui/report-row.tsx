@@ -1,9 +1,9 @@
-import { StyleSheet, Text, View } from '@/design-system';
+import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, s, theme } from './constants';
 import { Muted } from './muted';
 import { styles } from './styles';
 
-type ReportRowProps = {
+export type ReportRowProps = {
   title: string;
   subtitle?: string;
   /** What stands below the title, each with its label. */
@@ -12,6 +12,8 @@ type ReportRowProps = {
   /** How many steps the row is indented. */
   indent?: number;
   tone?: 'error' | 'success' | 'muted';
+  /** Opens the record that the line is about. */
+  onPress?: () => void;
 };
 
 /** One line of a report or a statement. */
@@ -22,10 +24,11 @@ export function ReportRow({
   strong = false,
   indent = 0,
   tone,
+  onPress,
 }: ReportRowProps) {
   const color = tone ? toneColors[tone] : theme.textPrimary;
-  return (
-    <View accessible style={[row.block, { paddingLeft: indent * s.md }]}>
+  const content = (
+    <>
       <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.body, { color }, strong && row.strong]}>
         {title}
       </Text>
@@ -43,7 +46,20 @@ export function ReportRow({
           </Text>
         </View>
       ))}
-    </View>
+    </>
+  );
+  const blockStyle = [row.block, { paddingLeft: indent * s.md }];
+  if (!onPress) {
+    return (
+      <View accessible style={blockStyle}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable role="link" onPress={onPress} style={({ pressed }) => [blockStyle, pressed && row.pressed]}>
+      {content}
+    </Pressable>
   );
 }
 
@@ -51,6 +67,7 @@ const toneColors = { error: theme.error, success: theme.success, muted: theme.te
 
 const row = StyleSheet.create({
   block: { paddingVertical: 4, gap: 2, borderBottomWidth: 1, borderBottomColor: theme.border },
+  pressed: { opacity: 0.6 },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: s.md },
   label: { flexShrink: 1 },
   value: { flexShrink: 1, textAlign: 'right', fontWeight: 600, fontVariant: ['tabular-nums'] },

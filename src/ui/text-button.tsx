@@ -1,10 +1,22 @@
 import { Pressable, StyleSheet, Text } from '@/design-system';
 import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from './constants';
 
-export type TextButtonProps = { label: string; onPress: () => void; disabled?: boolean; testID?: string };
+export type TextButtonProps = {
+  label: string;
+  onPress: () => void;
+  disabled?: boolean;
+  underlined?: boolean;
+  testID?: string;
+};
 
 /** A button that takes little of the eye: a way out, or a side way. */
-export function TextButton({ label, onPress, disabled = false, testID }: TextButtonProps) {
+export function TextButton({
+  label,
+  onPress,
+  disabled = false,
+  underlined = false,
+  testID,
+}: TextButtonProps) {
   return (
     <Pressable
       role="button"
@@ -13,7 +25,7 @@ export function TextButton({ label, onPress, disabled = false, testID }: TextBut
       style={({ pressed }) => [own.button, (pressed || disabled) && { opacity: 0.6 }]}
       testID={testID}
     >
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={own.label}>
+      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[own.label, underlined && own.underlined]}>
         {label}
       </Text>
     </Pressable>
@@ -29,4 +41,5 @@ const own = StyleSheet.create({
     paddingHorizontal: s.lg,
   },
   label: { color: theme.primary, fontSize: fontSize.base, fontWeight: 600, textAlign: 'center' },
+  underlined: { textDecorationLine: 'underline' },
 });

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { describeError } from '@/data';
+import { describeError, invalidateQueries } from '@/data';
 import { beginOperation } from './operation-status';
 
 export type ActionOptions = {
@@ -9,6 +9,8 @@ export type ActionOptions = {
   success?: string;
   /** What `error` says of a failure that has no text of its own. */
   fallback?: string;
+  /** The prefixes of the query keys whose answers a success makes outdated. */
+  invalidate?: readonly string[];
 };
 
 /**
@@ -49,7 +51,7 @@ function createRun({ setBusy, setError, setMessage }: Setters): Run {
     setBusy(keys.at(-1) ?? null);
   };
 
-  return async (key, action, { pending, success, fallback = 'İşlem yapılamadı.' } = {}) => {
+  return async (key, action, { pending, success, fallback = 'İşlem yapılamadı.', invalidate = [] } = {}) => {
     if (running.includes(key)) return undefined;
     setRunning([...running, key]);
     setError(null);
@@ -57,6 +59,7 @@ function createRun({ setBusy, setError, setMessage }: Setters): Run {
     const endOperation = pending === null ? undefined : beginOperation(pending);
     try {
       const result = await action();
+      for (const prefix of invalidate) invalidateQueries(prefix);
       if (success) setMessage(success);
       return result;
     } catch (error) {

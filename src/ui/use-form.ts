@@ -1,11 +1,11 @@
 import { useContext, useState } from 'react';
 import type { z } from 'zod';
-import { ApiRequestError, invalidateQueries } from '@/data';
+import { ApiRequestError } from '@/data';
 import type { FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { type ActionOutcome, TellSuccess } from './action-notice';
 import { changedFields } from './changed-fields';
-import { type Send, type SubmitOptions, useSubmit } from './use-submit';
+import { type SendOptions, type SubmitOptions, useSubmit } from './use-submit';
 
 export type FormOptions<Values, Input, Request, Saved> = SubmitOptions & {
   /**
@@ -17,11 +17,16 @@ export type FormOptions<Values, Input, Request, Saved> = SubmitOptions & {
   schema: z.ZodType<Request, Input>;
   /** Makes the request of the values where they are not the request already. */
   toRequest?: (values: Values) => Input;
-  /** Gets the request as the contract reads it: texts trimmed, blank ones null, numbers as numbers. */
-  send: Send<Request, Saved>;
-  /** The prefixes of the query keys whose answers a save makes outdated. */
-  invalidate?: readonly string[];
+  /** What the form asks for in words of its own: a message by the name of its field. */
+  check?: (values: Values) => Messages<Values>;
+  /**
+   * Gets the request as the contract reads it: texts trimmed, blank ones null, numbers as numbers.
+   * The values beside it tell what the request has no room for, such as the name of what was chosen.
+   */
+  send: (request: Request, options: SendOptions, values: Values) => Promise<Saved>;
 };
+
+type Messages<Values> = { readonly [Name in keyof Values]?: string | false };
 
 /** Asks for `toRequest` where the values are no request by themselves. */
 export type MakesRequest<Values, Input> = [Values] extends [Input]
@@ -56,8 +61,8 @@ export function useForm<Values extends object, Input, Request, Saved>({
   initial,
   schema,
   toRequest,
+  check,
   send,
-  invalidate = [],
   ...options
 }: FormOptions<Values, Input, Request, Saved> & MakesRequest<Values, Input>): Form<Values, Saved> {
   const [held, setHeld] = useState({ initial, kept: initial, values: initial });
@@ -77,7 +82,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
   const tellSuccess = useContext(TellSuccess);
   const { submit, ...outcome } = useSubmit<Request, { saved: Saved }>(async (request, sendOptions) => {
     try {
-      return { saved: await send(request, sendOptions) };
+      return { saved: await send(request, sendOptions, values) };
     } catch (error) {
       if (error instanceof ApiRequestError) refuse(error.fieldErrors);
       throw error;
@@ -102,16 +107,16 @@ export function useForm<Values extends object, Input, Request, Saved>({
     errorAt,
     refused: refusal.fields,
     async save() {
-      const { request, fieldErrors } = checkRequest(schema, toRequest ? toRequest(values) : values);
-      refuse(fieldErrors);
-      if (request === undefined) {
+      const { request, fieldErrors = [] } = checkRequest(schema, toRequest ? toRequest(values) : values);
+      const errors = [...errorsOf(check?.(values)), ...fieldErrors];
+      refuse(errors);
+      if (request === undefined || errors.length > 0) {
         outcome.setError('Girilen bilgileri kontrol edin.');
         return undefined;
       }
       const answer = await submit(request);
       if (!answer) return undefined;
       setHeld((last) => ({ ...last, kept: values }));
-      for (const prefix of invalidate) invalidateQueries(prefix);
       if (options.success) tellSuccess(options.success);
       return answer;
     },
@@ -121,6 +126,11 @@ export function useForm<Values extends object, Input, Request, Saved>({
 
 /** The fields that were refused, and the values for which they were. */
 type Refusal<Values> = { fields: readonly FieldError[]; values: Values };
+
+const errorsOf = <Values>(messages: Messages<Values> = {}): FieldError[] =>
+  Object.entries<string | false | undefined>(messages).flatMap(([field, message]) =>
+    message ? { field, message } : [],
+  );
 
 /** A field shows one error at a time. */
 const firstOfEach = (errors: readonly FieldError[]) =>

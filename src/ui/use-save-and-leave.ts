@@ -1,7 +1,7 @@
 import { type Href, router, useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { invalidateQueries } from '@/data';
-import { goBack } from './go-back';
+import { goBackTo } from './go-back';
 import { useUnsavedChangesGuard } from './use-unsaved-changes-guard';
 
 type FormEnd = {
@@ -9,6 +9,8 @@ type FormEnd = {
   dirty: boolean;
   /** Prefixes of the query keys whose answers the save makes outdated. */
   invalidate?: readonly string[];
+  /** Where the form goes back to, if that is a certain page. */
+  backTo?: Href;
 };
 
 /** Runs the save; when it gives a record, leaves for that record's page, or back if it has none. */
@@ -18,7 +20,7 @@ type SaveAndLeave = <Saved>(
 ) => Promise<void>;
 
 /** The two ways out of a form: saved, or after a question if changes would be lost. */
-export function useSaveAndLeave({ dirty, invalidate = [] }: FormEnd): SaveAndLeave {
+export function useSaveAndLeave({ dirty, invalidate = [], backTo }: FormEnd): SaveAndLeave {
   const { allowLeave } = useUnsavedChangesGuard(dirty);
   const inFront = useIsFocused();
   const saved = useRef(false);
@@ -28,8 +30,8 @@ export function useSaveAndLeave({ dirty, invalidate = [] }: FormEnd): SaveAndLea
   useEffect(() => {
     if (!exit || !inFront) return;
     if (exit.page) router.replace(exit.page);
-    else goBack();
-  }, [exit, inFront]);
+    else goBackTo(backTo);
+  }, [exit, inFront, backTo]);
 
   return async (save, pageOf) => {
     // A press on a screen that is sliding away would create the record again.

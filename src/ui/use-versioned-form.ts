@@ -2,10 +2,11 @@ import { useState } from 'react';
 import { ApiRequestError } from '@/data';
 import { changedFields } from './changed-fields';
 import { type Form, type FormOptions, type MakesRequest, useForm } from './use-form';
+import type { SendOptions } from './use-submit';
 
 export type VersionedFormOptions<Row, Values, Input, Request, Saved> = Omit<
   FormOptions<Values, Input, Request, Saved>,
-  'initial' | 'toRequest'
+  'initial' | 'toRequest' | 'send'
 > & {
   /** The record as the screen has read it. A newer one fills the form only while it is untouched. */
   record: Row;
@@ -13,6 +14,8 @@ export type VersionedFormOptions<Row, Values, Input, Request, Saved> = Omit<
   /** Reads the record from the service, past every cache. */
   reload: () => Promise<Row>;
   toRequest?: (values: Values) => Omit<Input, 'version'>;
+  /** A save of several requests hands what each has stored to `hold`: the next attempt goes on from there. */
+  send: (request: Request, options: SendOptions & { hold: (stored: Partial<Row>) => void }) => Promise<Saved>;
 };
 
 export type VersionConflictState = {
@@ -25,7 +28,11 @@ export type VersionConflictState = {
   close: () => void;
 };
 
-export type VersionedForm<Values, Saved = unknown> = Form<Values, Saved> & { conflict: VersionConflictState };
+export type VersionedForm<Values, Saved = unknown, Row = unknown> = Form<Values, Saved> & {
+  /** The record that the user's changes are made to. */
+  record: Row;
+  conflict: VersionConflictState;
+};
 
 /**
  * The form of a record that somebody else may change at the same time. It sends the fields that
@@ -45,31 +52,44 @@ export function useVersionedForm<
   send,
   ...options
 }: VersionedFormOptions<Row, Values, Input, Request, Saved> &
-  MakesRequest<Values, Omit<Input, 'version'>>): VersionedForm<Values, Saved> {
+  MakesRequest<Values, Omit<Input, 'version'>>): VersionedForm<Values, Saved, Row> {
   const [held, setHeld] = useState(record);
   const [message, setMessage] = useState<string | null>(null);
   const [merged, setMerged] = useState(false);
 
+  const hold = (stored: Partial<Row>) => setHeld((last) => ({ ...last, ...stored }));
+
   const original = toValues(held);
   const toBody = (values: Values): object => toRequest?.(values) ?? values;
-  const form = useForm<Values, unknown, Request, Saved>({
+  const form: Form<Values, Saved> = useForm<Values, unknown, Request, Saved>({
     ...options,
     initial: original,
     toRequest: (values) => ({ ...changedFields(toBody(original), toBody(values)), version: held.version }),
     async send(request, sendOptions) {
       setMerged(false);
       try {
-        return await send(request, sendOptions);
+        return await send(request, { ...sendOptions, hold });
       } catch (error) {
-        if (isStaleVersion(error)) setMessage(error.message);
+        if (!isStaleVersion(error)) throw error;
+        const fresh = await reload().catch(() => undefined);
+        if (fresh && holdsNothingNew(fresh)) {
+          return send({ ...request, version: fresh.version }, { ...sendOptions, hold });
+        }
+        setMessage(error.message);
         throw error;
       }
     },
   });
+  /** Whether the record has only moved on by what the user entered here, as after a save whose answer was lost. */
+  const holdsNothingNew = (fresh: Row) => {
+    const moved = changedFields(original, toValues(fresh));
+    return Object.keys(changedFields({ ...form.values, ...moved }, form.values)).length === 0;
+  };
   if (!form.dirty && record.version > held.version) setHeld(record);
 
   return {
     ...form,
+    record: held,
     conflict: {
       message,
       merged,

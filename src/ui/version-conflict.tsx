@@ -17,13 +17,15 @@ const defaultTexts = {
   message: '',
   keep: 'Değişikliklerimi güncel sürüme uygula',
   drop: 'Sunucudaki güncel hali yükle',
+  /** What dropping the changes means. */
+  loss: 'Güncel hali yüklerseniz yaptığınız değişiklikler silinir.',
   merged: 'Güncel sürüm alındı; değişiklikleriniz korunarak tekrar kaydedebilirsiniz.',
   failed: 'Güncel kayıt alınamadı.',
 };
 
 /** Lets the user choose what becomes of their changes when somebody else has saved the record first. */
 export function VersionConflict({ conflict, texts }: VersionConflictProps) {
-  const { message, keep, drop, merged, failed } = { ...defaultTexts, ...texts };
+  const { message, keep, drop, loss, merged, failed } = { ...defaultTexts, ...texts };
   const { busy, error, run } = useAction();
   const settle = (changes: 'keep' | 'drop') =>
     run(changes, () => conflict.settle(changes), { fallback: failed });
@@ -58,8 +60,7 @@ export function VersionConflict({ conflict, texts }: VersionConflictProps) {
           {message || conflict.message}
         </Text>
         <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.body}>
-          Değişikliklerinizi uygularsanız yalnızca sizin değiştirdiğiniz alanlar güncel kayda yazılır. Güncel
-          hali yüklerseniz yaptığınız değişiklikler silinir.
+          Değişikliklerinizi uygularsanız yalnızca sizin değiştirdiğiniz alanlar güncel kayda yazılır. {loss}
         </Text>
       </BottomSheet>
     </>

@@ -10,11 +10,12 @@ export type WholeNumberFieldProps = Omit<TextFieldProps, 'value' | 'onChange' | 
   /** 0 while the field is empty. */
   value: number;
   onChange: (value: number) => void;
-  limits: Limits;
+  /** Without them the number may be missing. */
+  limits?: Limits;
 };
 
 /**
- * A number without decimals that can't be missing. Its limits apply once the user leaves the field, as
+ * A number without decimals. Its limits apply once the user leaves the field, as
  * the way to 30 leads over 3; a form that is saved before that applies them with `withinLimits`.
  */
 export function WholeNumberField({ value, onChange, limits, ...field }: WholeNumberFieldProps) {
@@ -24,7 +25,7 @@ export function WholeNumberField({ value, onChange, limits, ...field }: WholeNum
       {...field}
       value={value === 0 ? '' : String(value)}
       onChangeText={(text) => onChange(Number(text.replace(/\D/g, '')))}
-      onBlur={() => onChange(withinLimits(value, limits))}
+      onBlur={limits && (() => onChange(withinLimits(value, limits)))}
     />
   );
 }

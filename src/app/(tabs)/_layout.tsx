@@ -4,7 +4,7 @@ import House from 'lucide-react-native/icons/house';
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import ReceiptTurkishLira from 'lucide-react-native/icons/receipt-turkish-lira';
 import ScanLine from 'lucide-react-native/icons/scan-line';
-import { useEffect } from 'react';
+import { useDeferredValue, useEffect } from 'react';
 import { iconSize, View } from '@/design-system';
 import { registerForPushNotifications } from '@/devices/push-notifications';
 import { useMobileLayout } from '@/shell/mobile-layout';
@@ -19,15 +19,17 @@ export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
 const TABS = [
   { name: 'index', title: 'Ana Sayfa', icon: House },
-  { name: 'transactions', title: 'İşlemler', icon: ReceiptTurkishLira },
+  { name: 'transactions', title: 'İşlemler', icon: ReceiptTurkishLira, drawnAhead: true },
   { name: 'scan', title: 'Tara', icon: ScanLine },
-  { name: 'reports', title: 'Raporlar', icon: ChartNoAxesCombined },
-  { name: 'menu', title: 'Menü', icon: LayoutGrid },
+  { name: 'reports', title: 'Raporlar', icon: ChartNoAxesCombined, drawnAhead: true },
+  { name: 'menu', title: 'Menü', icon: LayoutGrid, drawnAhead: true },
 ];
 
 export default function TabsLayout() {
   const panelStyle = useUserPreferences().preferences.panelStyle ?? DEFAULT_PANEL_STYLE;
   const layout = useMobileLayout() === 'app' ? 'app' : panelStyle;
+  // Once the open tab stands, the long lists of the others are drawn in spare moments, so that they open at once.
+  const settled = useDeferredValue(true, false);
 
   useEffect(() => {
     registerForPushNotifications();
@@ -41,12 +43,13 @@ export default function TabsLayout() {
           layout === 'app' ? <AppTabBar {...navigator} /> : <PanelTabBar panel={layout} {...navigator} />
         }
       >
-        {TABS.map(({ name, title, icon }) => (
+        {TABS.map(({ name, title, icon, drawnAhead }) => (
           <Tabs.Screen
             key={name}
             name={name}
             options={{
               title,
+              lazy: !(settled && drawnAhead),
               tabBarIcon: renderTabIcon(icon),
               // Home greets the user in place of a header, and the top panel names the open tab itself.
               headerShown: layout !== 'topnav' && !(layout === 'app' && name === 'index'),

@@ -110,20 +110,21 @@ export default function CurrentAccountsScreen() {
       loadingLabel="Cari hesaplar hazırlanıyor"
       errorTitle="Cari hesaplar yüklenemedi."
       sheet={
-        open === 'filters' ? (
-          <AccountFilterSheet
-            filters={filters}
-            onApply={setFilters}
-            onClear={clearFilters}
-            sort={sort}
-            onSort={setSort}
-            onClose={close}
-          />
-        ) : (
-          open === 'actions' && (
+        <>
+          {open === 'filters' && (
+            <AccountFilterSheet
+              filters={filters}
+              onApply={setFilters}
+              onClear={clearFilters}
+              sort={sort}
+              onSort={setSort}
+              onClose={close}
+            />
+          )}
+          {open === 'actions' && (
             <BulkActionsSheet accountIds={selected} onClose={close} onDone={() => setSelected([])} />
-          )
-        )
+          )}
+        </>
       }
       footer={
         selected.length > 0 && (

@@ -37,20 +37,23 @@ export type AccountGroupStats = {
 };
 
 /** Opening and closing balances above 0 are owed to the company. */
+export type AccountSummaryRow = {
+  id: string;
+  name: string;
+  code: string;
+  groupName?: string | null;
+  currency: string;
+  opening: DecimalString;
+  debit: DecimalString;
+  credit: DecimalString;
+  closing: DecimalString;
+  overdue: DecimalString;
+};
+
 export type AccountSummaryData = {
+  /** Over every match, not only those of the page. */
   totals: { debtorTotal: DecimalString; creditorTotal: DecimalString; currency: string };
-  rows: {
-    id: string;
-    name: string;
-    code: string;
-    groupName?: string | null;
-    currency: string;
-    opening: DecimalString;
-    debit: DecimalString;
-    credit: DecimalString;
-    closing: DecimalString;
-    overdue: DecimalString;
-  }[];
+  rows: AccountSummaryRow[];
   pagination: { total: number };
 };
 
@@ -178,8 +181,12 @@ export const groups = {
 };
 
 export const summary = {
-  list: (query: AccountSummaryListQuery) =>
-    apiClient.get<AccountSummaryData>('current-account-summary', { query }),
+  async list(query: AccountSummaryListQuery & { pageSize: number }, signal?: AbortSignal) {
+    const answer = await apiClient.get<AccountSummaryData>('current-account-summary', { query, signal });
+    const { rows, totals, pagination } = answer;
+    const totalPages = Math.ceil(pagination.total / query.pageSize);
+    return { items: rows, meta: { total: pagination.total, totalPages }, totals };
+  },
   statement: (accountId: string, query: AccountStatementQuery) =>
     apiClient.get<AccountStatementData>(apiPath`current-account-summary/${accountId}`, { query }),
 };

@@ -26,6 +26,29 @@ export const IMPORT_TARGET_FIELDS = [
 ] as const;
 export type ImportTargetField = (typeof IMPORT_TARGET_FIELDS)[number];
 
+export const IMPORT_FIELD_LABELS: Record<ImportTargetField, string> = {
+  code: 'Kod',
+  kind: 'Tip (CORPORATE/INDIVIDUAL)',
+  type: 'Cari Tipi (CUSTOMER/SUPPLIER/BOTH/OTHER)',
+  legalName: 'Ticari Unvan',
+  name: 'Ad / Unvan',
+  taxOffice: 'Vergi Dairesi',
+  taxIdentifier: 'Vergi No / TCKN',
+  phone: 'Telefon',
+  email: 'E-posta',
+  currency: 'Para Birimi',
+  groupName: 'Grup Adı',
+  paymentTermName: 'Ödeme Vadesi Adı',
+  creditLimit: 'Kredi Limiti (saklanmaz)',
+  riskLimit: 'Risk Limiti',
+  addressLine1: 'Adres Satırı',
+  city: 'İl',
+  district: 'İlçe',
+  tags: 'Etiketler (virgülle ayrılmış)',
+  openingDebit: 'Açılış Borç',
+  openingCredit: 'Açılış Alacak',
+};
+
 export const importJobStatusSchema = schema(() =>
   z.enum(['PENDING', 'VALIDATING', 'PREVIEW_READY', 'PROCESSING', 'COMPLETED', 'FAILED']),
 );
@@ -34,6 +57,12 @@ export type ImportJobStatus = z.infer<typeof importJobStatusSchema>;
 /** What happens to a row whose code or tax number an account already has. */
 export const importDuplicateStrategySchema = schema(() => z.enum(['SKIP', 'UPDATE', 'CREATE_NEW']));
 export type ImportDuplicateStrategy = z.infer<typeof importDuplicateStrategySchema>;
+
+export const IMPORT_DUPLICATE_STRATEGY_LABELS: Record<ImportDuplicateStrategy, string> = {
+  SKIP: 'Atla',
+  UPDATE: 'Güncelle',
+  CREATE_NEW: 'Yeni Kayıt Oluştur',
+};
 
 export const createImportPreviewRequestSchema = schema(() => z.object({ fileAssetId: id() }));
 export type CreateImportPreviewRequest = z.input<typeof createImportPreviewRequestSchema>;

@@ -116,9 +116,16 @@ export const createCurrentAccountRequestSchema = schema(() =>
 );
 export type CreateCurrentAccountRequest = z.input<typeof createCurrentAccountRequestSchema>;
 
+/** A text that an update may change but not take away. */
+const keptText = (rule: z.ZodType<string, string>) =>
+  z.string().trim().min(1, 'Bu alan boşaltılamaz.').pipe(rule).optional();
+
 export const updateCurrentAccountRequestSchema = schema(() =>
   z.object({
     ...partialOf(createCurrentAccountRequestSchema).shape,
+    taxIdentifier: keptText(taxIdentifierSchema),
+    email: keptText(z.email()),
+    iban: keptText(ibanSchema),
     /** As it was read: the service refuses the update when the record has moved on. */
     version: wholeNumber().min(1),
   }),
@@ -138,7 +145,7 @@ export const createCurrentAccountContactRequestSchema = schema(() =>
 export type CreateCurrentAccountContactRequest = z.input<typeof createCurrentAccountContactRequestSchema>;
 
 export const updateCurrentAccountContactRequestSchema = schema(() =>
-  partialOf(createCurrentAccountContactRequestSchema),
+  partialOf(createCurrentAccountContactRequestSchema).extend({ email: keptText(z.email()) }),
 );
 export type UpdateCurrentAccountContactRequest = z.input<typeof updateCurrentAccountContactRequestSchema>;
 

@@ -1,26 +1,106 @@
-import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { invalidateQueries } from '@/data';
-import { enterApp } from '@/data/testing';
+import { apiClient, invalidateQueries } from '@/data';
+import { enterApp, holdAnswers } from '@/data/testing';
 import { turkishDay } from '@/domain/core/calendar';
-import { apiClient } from '@/data';
 import { accounts } from './accounts-api';
 
-const openList = async (query = '') => {
-  const { service } = await enterApp();
+async function openList(query = '') {
   renderRouter('./src/app', { initialUrl: `/current-accounts${query}` });
   await screen.findByText(/^\d+ kayıt$/);
-  return service;
-};
+}
+
 const press = async (name: string | RegExp) => {
   const control = await screen.findByRole('button', { name });
   await act(async () => fireEvent.press(control));
 };
-const hold = (name: RegExp) => fireEvent(screen.getByRole('button', { name }), 'longPress');
-const readAll = async (search: string) => (await accounts.list({ search })).items;
 
-test('filters hold once applied, the order at once, and clearing takes all of them away', async () => {
-  const [group] = await (await openList(), apiClient.get<{ id: string; name: string }[]>('current-account-groups'));
-  expect(group).toBeDefined();
+const read = async (search: string) => {
+  const [found] = (await accounts.list({ search })).items;
+  return accounts.get(found?.id ?? '');
+};
+
+/** Picks out the first two accounts, and opens what can be done with them. */
+async function selectTwo() {
+  fireEvent(screen.getByRole('button', { name: /^Ada Mimarlık/ }), 'longPress');
+  await press(/^Akasya/);
+  screen.getByText('2 seçili');
+  await press('Toplu işlem');
+  screen.getByText('2 cari için toplu işlem');
+}
+
+test('opens on one group, and shows everybody once the filters are cleared', async () => {
+  await enterApp();
+  const { groupId } = await read('Akasya');
+  await openList(`?groupId=${groupId}`);
+  screen.getByText('7 kayıt');
+  screen.getByText('✓ Filtreler (1)');
+  await press('Temizle');
+  await screen.findByText('60 kayıt');
+  expect(screen.queryByText('Temizle')).toBeNull();
+});
+
+test('a payment term waits for the list of terms, and goes to all who were picked out', async () => {
+  await enterApp();
+  await openList();
+  const release = holdAnswers(/payment-terms$/);
+  await selectTwo();
+  expect(screen.getByRole('button', { name: 'Vadeyi ata' })).toBeDisabled();
+  release();
+  await press('Vade: Vade yok');
+  await press('60 gün');
+  await press('Vadeyi ata');
+  await screen.findByText(/Ödeme vadesi atandı/);
+  expect(screen.queryByText('2 seçili')).toBeNull();
+  expect((await read('Ada Mimarlık')).paymentTermName).toBe('60 gün');
+  expect((await read('Akasya')).paymentTermName).toBe('60 gün');
+});
+
+test('a message goes out once, though its first answer was lost', async () => {
+  const { service } = await enterApp();
+  await openList();
+  await selectTwo();
+  await press('İşlem: Vade ata');
+  await press('SMS / e-posta gönder');
+  await screen.findByText(/2 alıcı$/);
+  fireEvent.changeText(screen.getByLabelText('Mesaj'), 'Sayın {{cari}}, iyi bayramlar.');
+  service.fail({ outcome: 'lose-answer', on: /^POST message-campaigns$/ });
+  await press('Gönder');
+  await screen.findByText(/Gönderilemedi/);
+  await press('Gönder');
+  await screen.findByText(/Mesajlar gönderime alındı/);
+  const events = await accounts.timeline((await read('Akasya')).id);
+  expect(events.filter(({ kind }) => kind === 'MESSAGE')).toMatchObject([
+    { detail: 'Sayın Akasya Otelcilik A.Ş., iyi bayramlar.' },
+  ]);
+});
+
+test('what was collected meanwhile shows on return', async () => {
+  await enterApp();
+  await openList();
+  screen.getByText('₺48.250,50');
+  act(() => router.push('/notifications'));
+  await screen.findByTestId('notifications');
+  const [cashAccount] = (await apiClient.get<{ accounts: { id: string }[] }>('cash-accounts')).accounts;
+  await apiClient.post('cash-transactions/counterparty', {
+    type: 'COLLECTION',
+    cashAccountId: cashAccount?.id,
+    currentAccountId: (await read('Ada Mimarlık')).id,
+    amount: '8250.50',
+    transactionDate: turkishDay(new Date()),
+  });
+  invalidateQueries('finance:');
+  act(() => router.back());
+  await screen.findByText('₺40.000,00');
+});
+
+test('another company shows its own accounts', async () => {
+  await enterApp();
+  await openList();
+  act(() => router.push('/select-company'));
+  await press(/^Çınar Tasarım/);
+  act(() => router.push('/current-accounts'));
+  await screen.findByText('Liman Kafe');
+  expect(screen.queryByText('Ada Mimarlık Ltd. Şti.')).toBeNull();
 });

@@ -4,18 +4,24 @@ import {
   type CreateOptions,
   type CurrentAccountListItem,
   type PagedResult,
+  sendOrQueue,
 } from '@/data';
-import type {
-  BulkPaymentTermRequest,
-  CreateMessageCampaignRequest,
-  CurrentAccountKind,
-  CurrentAccountListQuery,
-  DecimalString,
-  DuplicateAccountQuery,
-  MessageCampaignPreviewRequest,
-  SendStatementRequest,
-  SetCustomFieldValueRequest,
+import {
+  type BulkPaymentTermRequest,
+  type BulkStatusUpdateRequest,
+  type CreateCurrentAccountRequest,
+  type CreateMessageCampaignRequest,
+  type CurrentAccountKind,
+  type CurrentAccountListQuery,
+  createCurrentAccountRequestSchema,
+  type DecimalString,
+  type DuplicateAccountQuery,
+  type MessageCampaignPreviewRequest,
+  type SendStatementRequest,
+  type SetCustomFieldValueRequest,
+  type UpdateCurrentAccountRequest,
 } from '@/domain';
+import type { SendOptions } from '@/ui';
 
 /**
  * How the query keys of all that is read of current accounts begin. They lie within "finance:",
@@ -23,8 +29,12 @@ import type {
  */
 export const ACCOUNTS = 'finance:account';
 
+/** The currencies that an account is kept in. */
+export const ACCOUNT_CURRENCIES = { TRY: 'TRY', USD: 'USD', EUR: 'EUR', GBP: 'GBP' } as const;
+
 export type CurrentAccount = CurrentAccountListItem & {
   kind: CurrentAccountKind;
+  currency: keyof typeof ACCOUNT_CURRENCIES;
   legalName?: string | null;
   taxIdentifier?: string | null;
   taxOffice?: string | null;
@@ -83,6 +93,24 @@ export const accounts = {
   list: (query: CurrentAccountListQuery, signal?: AbortSignal) =>
     apiClient.get<PagedResult<CurrentAccountListItem>>('current-accounts', { query, signal }),
   get: (id: string) => apiClient.get<CurrentAccount>(apiPath`current-accounts/${id}`),
+  /** The code that the next account gets. */
+  nextCode: () => apiClient.get<{ code: string }>('current-accounts/next-code'),
+  /** Without a connection the account is kept on the device, and made later. */
+  create: (body: CreateCurrentAccountRequest, { idempotencyKey }: SendOptions) =>
+    sendOrQueue<CurrentAccount>({
+      label: `Yeni cari · ${body.name}`,
+      path: 'current-accounts',
+      body,
+      schema: createCurrentAccountRequestSchema,
+      invalidate: [ACCOUNTS],
+      idempotencyKey,
+    }),
+  update: (id: string, body: UpdateCurrentAccountRequest) =>
+    apiClient.patch<CurrentAccount>(apiPath`current-accounts/${id}`, body),
+  setStatus: (body: BulkStatusUpdateRequest) => apiClient.post('current-accounts/bulk/status', body),
+  /** Sets the values listed; the others stay as they are. */
+  setCustomFields: (id: string, body: SetCustomFieldValueRequest[]) =>
+    apiClient.post(apiPath`current-accounts/${id}/custom-fields`, body),
 
   insights: (id: string) => apiClient.get<AccountInsights>(apiPath`current-account-tools/${id}/insights`),
   timeline: (id: string) =>

@@ -3,7 +3,7 @@ import { DecimalField, type DecimalFieldProps, NOT_A_NUMBER } from '@/ui';
 
 type MeasureFieldProps = Pick<DecimalFieldProps, 'label' | 'testID'> & {
   value: number;
-  /** Receives what was typed, and brings it within the limits of the value. */
+  /** Receives what was typed; the value that comes of it lies within its limits. */
   onChange: (value: number) => void;
 };
 

@@ -49,6 +49,7 @@ export function WorkspaceSetup() {
       {error && <Notice tone="error">{error}</Notice>}
       <TextButton
         label="Şimdilik geç"
+        underlined
         disabled={busy !== null}
         onPress={() => save({ workspaceProfile: 'skipped' })}
       />

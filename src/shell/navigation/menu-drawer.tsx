@@ -1,7 +1,7 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import Search from 'lucide-react-native/icons/search';
 import X from 'lucide-react-native/icons/x';
-import { useEffect, useRef, useState } from 'react';
+import { useDeferredValue, useEffect, useRef, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
   Animated,
@@ -61,14 +61,15 @@ function DrawerPanel({ slides, onClose }: { slides: boolean; onClose: () => void
   const width = Math.min(340, Math.round(0.86 * useWindowDimensions().width)) + insets.left;
   const translateX = useSlide(slides ? -width : 0);
   const [search, setSearch] = useState('');
-  const { loading, sections } = useAppSections(search);
+  // The typed text shows at once, however long the list takes.
+  const { loading, sections } = useAppSections(useDeferredValue(search));
   const list = useRef<SectionList<MenuItem, MenuSection>>(null);
 
   const searchFor = (text: string) => {
     setSearch(text);
     list.current?.getScrollResponder()?.scrollTo({ y: 0, animated: false });
   };
-  const open = (href: Href) => {
+  const open = (href: string) => {
     onClose();
     router.push(href);
   };
@@ -112,11 +113,17 @@ function DrawerPanel({ slides, onClose }: { slides: boolean; onClose: () => void
         initialNumToRender={20}
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
-        ListEmptyComponent={loading ? null : <Text style={styles.empty}>Eşleşen ekran yok.</Text>}
+        ListEmptyComponent={
+          loading ? null : (
+            <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.empty}>
+              Eşleşen ekran yok.
+            </Text>
+          )
+        }
         ListFooterComponent={<DrawerFoot onPress={() => open('/preferences')} />}
         ListHeaderComponent={loading ? <LoadingSkeleton rows={3} label="Menü hazırlanıyor" /> : null}
         ref={list}
-        renderItem={({ item }) => <DrawerItem item={item} onPress={() => open(item.href)} />}
+        renderItem={({ item }) => <DrawerItem item={item} onOpen={open} />}
         renderSectionHeader={({ section }) => <SectionHeading section={section} />}
         sections={sections.map((section) => ({ ...section, data: section.items }))}
         stickySectionHeadersEnabled={false}
@@ -144,11 +151,13 @@ const SectionHeading = ({ section: { icon: Icon, title } }: { section: MenuSecti
   </View>
 );
 
-const DrawerItem = ({ item: { key, label }, onPress }: { item: MenuItem; onPress: () => void }) => (
+type DrawerItemProps = { item: MenuItem; onOpen: (href: string) => void };
+
+const DrawerItem = ({ item: { key, label, href }, onOpen }: DrawerItemProps) => (
   <Pressable
     role="button"
     aria-label={label}
-    onPress={onPress}
+    onPress={() => onOpen(href)}
     style={({ pressed }) => [styles.item, pressed && styles.pressed]}
     testID={`drawer-${key}`}
   >

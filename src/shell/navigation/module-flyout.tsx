@@ -37,7 +37,7 @@ export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
       transparent
     >
       <Pressable role="button" aria-label="Kapat" onPress={onClose} style={[kit.backdrop, { left }]} />
-      <Pressable aria-hidden onPress={onClose} style={[styles.railShield, { width: left }]} />
+      <Pressable aria-hidden tabIndex={-1} onPress={onClose} style={[styles.railShield, { width: left }]} />
       <View
         aria-modal
         style={[

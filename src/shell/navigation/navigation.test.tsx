@@ -8,12 +8,12 @@ import { setMobileLayout } from '../mobile-layout';
 const openTabs = () => renderRouter('./src/app');
 const press = (testID: string) => fireEvent.press(screen.getByTestId(testID));
 
-beforeEach(() => act(() => setMobileLayout('panel')));
+beforeEach(() => setMobileLayout('panel'));
 
 test('the bar at the bottom switches between the tabs', async () => {
   setMobileLayout('app');
   await enterApp();
-  openTabs();
+  const { getPathname } = openTabs();
   expect((await screen.findAllByRole('tab')).map((tab) => tab.props.accessibilityLabel)).toEqual([
     'Ana Sayfa',
     'İşlemler',
@@ -24,7 +24,7 @@ test('the bar at the bottom switches between the tabs', async () => {
   expect(screen.getByTestId('tab-index')).toBeSelected();
   press('tab-menu');
   await waitFor(() => expect(screen.getByTestId('tab-menu')).toBeSelected());
-  expect(screen.getPathname()).toBe('/menu');
+  expect(getPathname()).toBe('/menu');
 });
 
 test('a panel style chosen on another screen stands as soon as the user is back', async () => {
@@ -46,13 +46,13 @@ test('a panel style chosen on another screen stands as soon as the user is back'
 test('the rail holds the modules in which the user may open something, and opens their screens beside it', async () => {
   await enterApp({ email: 'depo@ornek.test' });
   await apiClient.patch('settings/preferences', { panelStyle: 'modules' }, { skipTenantHeaders: true });
-  openTabs();
+  const { getPathname } = openTabs();
   fireEvent.press(await screen.findByTestId('rail-stock'));
   expect(screen.getByTestId('rail-stock')).toBeSelected();
   expect(screen.getByTestId('rail-index')).not.toBeSelected();
   expect(screen.queryByTestId('rail-accounting')).toBeNull();
 
   press('flyout-warehouses');
-  await waitFor(() => expect(screen.getPathname()).toBe('/inventory/warehouses'));
+  await waitFor(() => expect(getPathname()).toBe('/inventory/warehouses'));
   expect(screen.queryByTestId('flyout-warehouses')).toBeNull();
 });

@@ -1,0 +1,55 @@
+import { mkdtempSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Page } from '@playwright/test';
+import { barcodeSvg, ean13Modules } from '../src/domain/inventory/barcodes';
+import { expect, signIn, test } from './app';
+
+const chair = '8691425300305';
+
+/** A film of a barcode, for the browser to take as its camera's picture. */
+function filmOf(barcode: string): string {
+  const modules = ean13Modules(barcode);
+  const [width, height, scale] = [640, 480, 4];
+  const left = (width - scale * modules.length) / 2;
+  const row = Array.from({ length: width }, (_, x) => (modules[Math.floor((x - left) / scale)] ? 20 : 235));
+  const picture = Buffer.from(Array.from({ length: height }, () => row).flat());
+  const colours = Buffer.alloc((width * height) / 2, 128);
+  const file = join(mkdtempSync(join(tmpdir(), 'camera-')), 'barcode.y4m');
+  const header = `YUV4MPEG2 W${width} H${height} F10:1 C420jpeg\nFRAME\n`;
+  writeFileSync(file, Buffer.concat([Buffer.from(header), picture, colours]));
+  return file;
+}
+
+test.use({
+  launchOptions: async ({ launchOptions }, use) => {
+    const film = `--use-file-for-fake-video-capture=${filmOf(chair)}`;
+    await use({ ...launchOptions, args: ['--use-fake-device-for-media-stream', film] });
+  },
+});
+
+async function scan(app: Page) {
+  await signIn(app);
+  await app.getByRole('button', { name: /Çınar Mobilya/ }).click();
+  await app.getByRole('tab', { name: 'Tara' }).click();
+  await app.getByRole('button', { name: 'Barkod tara' }).click();
+}
+
+test('the camera reads a barcode', async ({ app, context }) => {
+  await context.grantPermissions(['camera']);
+  await scan(app);
+  await expect(app).toHaveURL(/\/inventory\/products\/.+/);
+});
+
+test('without the camera, a photo of the barcode does', async ({ app, context }) => {
+  const photo = await context.newPage();
+  await photo.setContent(barcodeSvg(chair));
+  const buffer = await photo.screenshot();
+
+  await app.bringToFront();
+  await scan(app);
+  const choosing = app.waitForEvent('filechooser');
+  await app.getByRole('button', { name: 'Galeriden görsel seç' }).click();
+  await (await choosing).setFiles({ name: 'barkod.png', mimeType: 'image/png', buffer });
+  await expect(app).toHaveURL(/\/inventory\/products\/.+/);
+});

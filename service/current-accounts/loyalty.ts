@@ -1,0 +1,73 @@
+import { type LoyaltyType, loyaltyPointsFor, loyaltyRedeemRequestSchema } from '@/domain';
+import { sum } from '@/domain/core/sum';
+import { invalid } from '../http';
+import type { CompanyRecords } from '../records';
+import { get, type MemberCall, member, post } from '../route';
+import { totalsOf } from '../trade-documents';
+import type { Belonging } from './belongings';
+import { bookOnAccount } from './ledger';
+
+/** Points that an account has turned into credit. Those that it earns follow from its invoices. */
+export type LoyaltyRedemption = Belonging & { points: number; note?: string };
+
+type Movement = { id: string; type: LoyaltyType; points: number; note?: string; createdAt: string };
+
+function earnings({ loyalty, tradeDocuments }: CompanyRecords, accountId: string): Movement[] {
+  if (!loyalty.enabled) return [];
+  return tradeDocuments.with('currentAccountId', accountId).flatMap((document): Movement[] => {
+    const { id, kind, status, currency, documentNumber: note, createdAt } = document;
+    if (status !== 'POSTED' || currency !== 'TRY') return [];
+    const points = loyaltyPointsFor(totalsOf(document).grandTotal, loyalty);
+    if (kind === 'SALES_INVOICE') return [{ id, type: 'EARN', points, note, createdAt }];
+    return kind === 'SALES_RETURN' ? [{ id, type: 'REVERSE', points: -points, note, createdAt }] : [];
+  });
+}
+
+function loyaltyOf(records: CompanyRecords, accountId: string) {
+  const earned = earnings(records, accountId);
+  const redeemed = records.loyaltyRedemptions
+    .with('currentAccountId', accountId)
+    .map(({ points, ...redemption }): Movement => ({ ...redemption, type: 'REDEEM', points: -points }));
+  const total = (movements: readonly Movement[]) => sum(movements.map(({ points }) => points));
+  const balance = total(earned) + total(redeemed);
+  return {
+    settings: records.loyalty,
+    balance,
+    earned: total(earned),
+    redeemed: -total(redeemed),
+    value: (balance * records.loyalty.pointValue).toFixed(2),
+    transactions: [...earned, ...redeemed].sort((a, b) => (a.createdAt < b.createdAt ? 1 : -1)),
+  };
+}
+
+/** Turns points into a credit on the account. */
+export function redeemPoints(
+  records: CompanyRecords,
+  currentAccountId: string,
+  { points, note }: { points: number; note?: string },
+) {
+  const { settings, balance } = loyaltyOf(records, currentAccountId);
+  if (!settings.enabled) throw invalid('Sadakat programı kapalı.');
+  if (points < settings.minRedeemPoints)
+    throw invalid(`En az ${settings.minRedeemPoints} puan kullanılabilir.`);
+  if (points > balance) throw invalid(`Carinin ${balance} puanı var.`);
+  bookOnAccount(records, {
+    currentAccountId,
+    type: 'MANUAL_CREDIT_ADJUSTMENT',
+    direction: 'CREDIT',
+    amount: (points * settings.pointValue).toFixed(2),
+    description: `Sadakat puanı kullanımı: ${points} puan`,
+  });
+  return records.loyaltyRedemptions.create({ currentAccountId, points, note });
+}
+
+const accountId = ({ records, param }: MemberCall) => records.currentAccounts.get(param('id')).id;
+
+export const loyaltyRoutes = [
+  get('loyalty/accounts/:id', member('currentAccount.view'), (call) =>
+    loyaltyOf(call.records, accountId(call)),
+  ),
+  post('loyalty/accounts/:id/redeem', member('currentAccount.update'), (call) =>
+    redeemPoints(call.records, accountId(call), call.body(loyaltyRedeemRequestSchema)),
+  ),
+];

@@ -1,0 +1,78 @@
+import type { z } from 'zod';
+import { convertTradeDocumentRequestSchema, roundMoney, TRADE_CONVERSIONS } from '@/domain';
+import { turkishDay } from '@/domain/core/calendar';
+import { conflict, invalid } from '../http';
+import type { CompanyRecords } from '../records';
+import { post } from '../route';
+import { notFound, now, type Stored } from '../store';
+import { documentCard } from './document-card';
+import { createDocument, type TradeDocument, type TradeLine } from './documents';
+import { documentFor, trader } from './rights';
+import { linesOf, settleSource } from './taken-over';
+
+/** The part of a line's fixed discount that goes with a quantity. The parts add up to the whole. */
+function discountFor({ discountAmount, quantity }: TradeLine, before: number, taken: number) {
+  const until = (count: number) => roundMoney((Number(discountAmount) * count) / Number(quantity));
+  return (until(before + taken) - until(before)).toFixed(2);
+}
+
+type Conversion = z.output<typeof convertTradeDocumentRequestSchema>;
+
+/** Makes a draft of another kind from a document, or from a part of it. */
+export function convertDocument(
+  records: CompanyRecords,
+  source: Stored<TradeDocument>,
+  { targetKind, lines: asked }: Conversion,
+) {
+  const conversion = TRADE_CONVERSIONS[source.kind];
+  if (!conversion?.targets.includes(targetKind) || !conversion.fromStatuses.includes(source.status)) {
+    throw conflict('Belge bu durumdayken dönüştürülemez.');
+  }
+  const open = linesOf(records, source);
+  const chosen =
+    asked ??
+    open.flatMap(({ line, remaining }) =>
+      remaining > 0 ? [{ sourceLineId: line.id, quantity: String(remaining) }] : [],
+    );
+  if (chosen.length === 0) throw invalid('Tüm satırlar aktarılmış.');
+
+  const lines = chosen.map(({ sourceLineId, quantity }) => {
+    const found = open.find(({ line }) => line.id === sourceLineId);
+    if (!found) throw notFound();
+    const { line, processed } = found;
+    return {
+      ...line,
+      quantity,
+      sourceLineId,
+      discountAmount: discountFor(line, processed, Number(quantity)),
+    };
+  });
+  const { currentAccountId, warehouseId, exchangeRate, notes, withholdingRate, salesRepId, projectId } =
+    source;
+  const document = createDocument(
+    records,
+    {
+      kind: targetKind,
+      currentAccountId,
+      warehouseId,
+      documentDate: turkishDay(now()),
+      externalNumber: null,
+      exchangeRate,
+      notes,
+      withholdingRate,
+      salesRepId,
+      projectId,
+      lines,
+    },
+    source.id,
+  );
+  settleSource(records, source.id);
+  return document;
+}
+
+export const conversionRoutes = [
+  post('trade-documents/:id/convert', trader('manage'), (call) => {
+    const conversion = call.body(convertTradeDocumentRequestSchema);
+    return documentCard(call.records, convertDocument(call.records, documentFor(call, 'manage'), conversion));
+  }),
+];

@@ -1,0 +1,62 @@
+import { randomUUID } from 'node:crypto';
+import type { z } from 'zod';
+import {
+  calcTradeTotals,
+  type createTradeDocumentRequestSchema,
+  TRADE_DOCUMENT_KIND_META,
+  type TradeDocumentKind,
+  type TradeDocumentStatus,
+} from '@/domain';
+import { invalid } from '../http';
+import { takeNumber } from '../numbering';
+import type { CompanyRecords } from '../records';
+
+export type DocumentRequest = z.output<typeof createTradeDocumentRequestSchema>;
+export type TradeLine = DocumentRequest['lines'][number] & { id: string };
+
+export type TradeDocument = Omit<DocumentRequest, 'lines'> & {
+  documentNumber: string;
+  status: TradeDocumentStatus;
+  /** That of the current account. */
+  currency: string;
+  lines: TradeLine[];
+  /** The document that this one was converted from. */
+  sourceId?: string;
+  /** What a closed document was before all of it was taken over. */
+  openStatus?: TradeDocumentStatus;
+  cancelReason?: string;
+};
+
+export const totalsOf = ({ lines, withholdingRate }: TradeDocument) =>
+  calcTradeTotals(lines, withholdingRate);
+
+/** What follows from a request: goods move in the main warehouse unless it names another. */
+export function completed(
+  records: CompanyRecords,
+  request: Omit<DocumentRequest, 'kind'>,
+  kind: TradeDocumentKind,
+) {
+  const { currency } = records.currentAccounts.get(request.currentAccountId);
+  if (currency !== 'TRY' && !request.exchangeRate) {
+    const message = `Cari ${currency} cinsinden; kur girilmelidir.`;
+    throw invalid(message, [{ field: 'exchangeRate', message }]);
+  }
+  for (const { productId } of request.lines) if (productId) records.products.get(productId);
+  const mainWarehouse = records.warehouses.all().find(({ isMain }) => isMain);
+  const { stockDirection } = TRADE_DOCUMENT_KIND_META[kind];
+  return {
+    ...request,
+    currency,
+    warehouseId: request.warehouseId ?? (stockDirection && mainWarehouse?.id),
+    lines: request.lines.map((line) => ({ ...line, id: randomUUID() })),
+  };
+}
+
+export const createDocument = (records: CompanyRecords, request: DocumentRequest, sourceId?: string) =>
+  records.tradeDocuments.create({
+    ...completed(records, request, request.kind),
+    kind: request.kind,
+    documentNumber: takeNumber(records, TRADE_DOCUMENT_KIND_META[request.kind].sequence),
+    status: 'DRAFT',
+    sourceId,
+  });

@@ -1,0 +1,44 @@
+import {
+  type DecimalString,
+  type InvoiceAgingBucket,
+  TRADE_DOCUMENT_KIND_META,
+  type TradeSide,
+} from '@/domain';
+import { daysBetween, turkishDay } from '@/domain/core/calendar';
+import { sum } from '@/domain/core/sum';
+import type { CompanyRecords } from '../records';
+import { now } from '../store';
+import { paidFor } from './document-card';
+import { totalsOf } from './documents';
+
+/** Posted invoices of which something is unpaid, with what that is and how long it is overdue. */
+export function openInvoices(records: CompanyRecords, side: TradeSide, accountId?: string) {
+  const { tradeDocuments } = records;
+  const today = turkishDay(now());
+  const documents = accountId ? tradeDocuments.with('currentAccountId', accountId) : tradeDocuments.all();
+  return documents.flatMap((document) => {
+    const meta = TRADE_DOCUMENT_KIND_META[document.kind];
+    const isInvoice = meta.side === side && meta.category === 'INVOICE' && !meta.isReturn;
+    if (!isInvoice || document.status !== 'POSTED') return [];
+    const remaining = totalsOf(document).grandTotal - paidFor(records, document);
+    const daysOverdue = daysBetween(document.dueDate ?? document.documentDate, today);
+    return remaining >= 0.01 ? [{ document, remaining, daysOverdue }] : [];
+  });
+}
+
+type OpenInvoice = ReturnType<typeof openInvoices>[number];
+
+/** What is open of the invoices, by how long it is overdue. */
+export function agingOf(invoices: readonly OpenInvoice[]): Record<InvoiceAgingBucket, DecimalString> {
+  const overdue = (from: number, to: number) =>
+    sum(
+      invoices.flatMap(({ daysOverdue: days, remaining }) => (days >= from && days <= to ? remaining : [])),
+    ).toFixed(2);
+  return {
+    current: overdue(Number.NEGATIVE_INFINITY, 0),
+    d1_30: overdue(1, 30),
+    d31_60: overdue(31, 60),
+    d61_90: overdue(61, 90),
+    d90_plus: overdue(91, Number.POSITIVE_INFINITY),
+  };
+}

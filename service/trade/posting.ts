@@ -1,0 +1,146 @@
+import type { z } from 'zod';
+import {
+  type CurrentAccountTransactionType,
+  calcTradeLine,
+  cancelTradeDocumentRequestSchema,
+  postTradeDocumentRequestSchema,
+  type StockMovementType,
+  TRADE_DOCUMENT_KIND_META,
+  type TradeDocumentKind,
+} from '@/domain';
+import { sum } from '@/domain/core/sum';
+import { settle } from '../cash';
+import { bookOnAccount, takeBack } from '../current-accounts/ledger';
+import { conflict, invalid } from '../http';
+import type { CompanyRecords } from '../records';
+import { post } from '../route';
+import { moveStock, moveStockBack } from '../stock';
+import type { Stored } from '../store';
+import { documentCard } from './document-card';
+import { type TradeDocument, totalsOf } from './documents';
+import { documentFor, trader } from './rights';
+import { derivedFrom, settleSource } from './taken-over';
+
+/** What posting writes to the current account and to the stock. */
+const EFFECTS: {
+  [Kind in TradeDocumentKind]?: { entry?: CurrentAccountTransactionType; movement: StockMovementType };
+} = {
+  SALES_INVOICE: { entry: 'SALES_INVOICE_DEBIT', movement: 'SALES_INVOICE_OUT' },
+  SALES_RETURN: { entry: 'SALES_RETURN_CREDIT', movement: 'SALES_RETURN_IN' },
+  PURCHASE_INVOICE: { entry: 'PURCHASE_INVOICE_CREDIT', movement: 'PURCHASE_INVOICE_IN' },
+  PURCHASE_RETURN: { entry: 'PURCHASE_RETURN_DEBIT', movement: 'PURCHASE_RETURN_OUT' },
+  SALES_DELIVERY: { movement: 'WAYBILL_OUT' },
+  SALES_DELIVERY_RETURN: { movement: 'WAYBILL_IN' },
+  PURCHASE_DELIVERY: { movement: 'WAYBILL_IN' },
+  PURCHASE_DELIVERY_RETURN: { movement: 'WAYBILL_OUT' },
+};
+
+/** Whether a waybill has moved the goods of this invoice before. */
+function wasDelivered({ tradeDocuments }: CompanyRecords, { kind, sourceId }: TradeDocument) {
+  const source = tradeDocuments.find(sourceId ?? '');
+  const { category, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
+  const isFromWaybill = source && TRADE_DOCUMENT_KIND_META[source.kind].category === 'DELIVERY';
+  return Boolean(isFromWaybill) && category === 'INVOICE' && !isReturn;
+}
+
+/** The goods that posting moves, at what they cost the company in lira. */
+function goodsOf(records: CompanyRecords, document: Stored<TradeDocument>) {
+  const { stockDirection: direction } = TRADE_DOCUMENT_KIND_META[document.kind];
+  const { warehouseId, exchangeRate = '1' } = document;
+  if (!direction || !warehouseId) return [];
+  const delivered = wasDelivered(records, document);
+  return document.lines.flatMap((line) => {
+    const { productId, quantity, sourceLineId } = line;
+    const isStocked = productId && records.products.get(productId).type === 'STOCKED';
+    if (!isStocked || (delivered && sourceLineId)) return [];
+    const cost = (calcTradeLine(line).net * Number(exchangeRate)) / Number(quantity);
+    const unitCost = direction === 'IN' ? cost.toFixed(4) : undefined;
+    return [{ productId, warehouseId, direction, quantity, unitCost }];
+  });
+}
+
+type Payments = NonNullable<z.output<typeof postTradeDocumentRequestSchema>['payments']>;
+
+/** Books what is collected or paid on the spot. */
+function payAtOnce(records: CompanyRecords, document: Stored<TradeDocument>, payments: Payments) {
+  const { id, kind, currentAccountId, documentNumber, documentDate } = document;
+  const { accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
+  if (payments.length > 0 && !accountDirection) throw invalid('Bu belgeye ödeme girilemez.');
+  const paid = sum(payments.map(({ amount }) => Number(amount)));
+  if (paid > totalsOf(document).grandTotal + 0.005) {
+    throw invalid('Ödemeler toplamı belge tutarını aşıyor.');
+  }
+  const isIncoming = accountDirection === 'DEBIT';
+  for (const payment of payments) {
+    settle(records, {
+      ...payment,
+      type: isIncoming ? 'COLLECTION' : 'PAYMENT',
+      currentAccountId,
+      transactionDate: documentDate,
+      tradeDocumentId: id,
+      description: `${documentNumber} ${isIncoming ? 'tahsilatı' : 'ödemesi'}`,
+    });
+  }
+}
+
+/** Makes a draft count: on the current account, in the warehouse and, where it is paid at once, in the till. */
+export function postDocument(
+  records: CompanyRecords,
+  document: Stored<TradeDocument>,
+  payments: Payments = [],
+) {
+  const { id, kind, status, currentAccountId, documentNumber, documentDate } = document;
+  const { label, posts, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
+  const effect = EFFECTS[kind];
+  if (status !== 'DRAFT' || !posts || !effect)
+    throw conflict('Yalnızca taslak belgeler kesinleştirilebilir.');
+  const description = `${label} ${documentNumber}`;
+
+  if (effect.entry && accountDirection) {
+    bookOnAccount(records, {
+      currentAccountId,
+      type: effect.entry,
+      direction: accountDirection,
+      amount: totalsOf(document).grandTotal.toFixed(2),
+      description,
+      date: documentDate,
+      documentNumber,
+    });
+  }
+  const lines = goodsOf(records, document);
+  if (lines.length > 0) {
+    moveStock(records, { type: effect.movement, documentDate, description, lines, tradeDocumentId: id });
+  }
+  payAtOnce(records, document, payments);
+  return records.tradeDocuments.update(id, { status: 'POSTED' });
+}
+
+/** Takes back what posting did. Money that was collected or paid stays, to the account's credit. */
+function cancelDocument(records: CompanyRecords, document: Stored<TradeDocument>, cancelReason: string) {
+  const { id, kind, status, documentNumber, sourceId } = document;
+  if (status === 'CANCELLED' || status === 'CLOSED') throw conflict('Bu belge artık iptal edilemez.');
+  if (status === 'POSTED') {
+    const [derived] = derivedFrom(records, document);
+    if (derived) throw conflict(`Önce bu belgeden oluşturulan ${derived.documentNumber} iptal edilmelidir.`);
+    for (const entry of records.accountTransactions.with('documentNumber', documentNumber)) {
+      if (entry.type === EFFECTS[kind]?.entry) takeBack(records, entry);
+    }
+    for (const movement of records.stockMovements.with('tradeDocumentId', id)) {
+      moveStockBack(records, movement);
+    }
+  }
+  records.tradeDocuments.update(id, { status: 'CANCELLED', cancelReason });
+  settleSource(records, sourceId);
+}
+
+export const postingRoutes = [
+  post('trade-documents/:id/post', trader('post'), (call) => {
+    const { payments } = call.body(postTradeDocumentRequestSchema);
+    return documentCard(call.records, postDocument(call.records, documentFor(call, 'post'), payments));
+  }),
+  post('trade-documents/:id/cancel', trader('view'), (call) => {
+    const { status } = documentFor(call, 'view');
+    const document = documentFor(call, status === 'POSTED' ? 'post' : 'manage');
+    cancelDocument(call.records, document, call.body(cancelTradeDocumentRequestSchema).reason);
+  }),
+];

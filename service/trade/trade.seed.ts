@@ -1,0 +1,173 @@
+import {
+  createEDocumentRequestSchema,
+  DOCUMENT_TEMPLATE_PRESETS,
+  documentTemplateUpsertSchema,
+  type EDocumentStatus,
+  type EDocumentType,
+  type TradeDocumentKind,
+  type TradeDocumentStatus,
+  upsertTradeTemplateRequestSchema,
+} from '@/domain';
+import { type Deal, type Happening, named, write } from '../history.seed';
+import type { CompanyRecords } from '../records';
+import type { Stored } from '../store';
+import { convertDocument } from './conversions';
+import type { TradeDocument } from './documents';
+import { createEDocument, setEDocumentStatus } from './e-documents';
+import { postDocument } from './posting';
+
+/** What was written down and not posted, each with the status that it came to. */
+const waiting: [kind: TradeDocumentKind, status: TradeDocumentStatus, deal: Deal][] = [
+  [
+    'SALES_QUOTE',
+    'REJECTED',
+    { ago: 40, with: 'Palmiye Sahil Oteli', dueIn: 15, lines: { 'Otel Baza ve Başlık Seti': 30 } },
+  ],
+  [
+    'SALES_QUOTE',
+    'ACCEPTED',
+    {
+      ago: 13,
+      with: 'Umut Özel Hastanesi',
+      dueIn: 20,
+      lines: { 'Ofis Dolabı Kilitli': 14, 'Çalışma Masası 140 cm': 8, Montaj: 8 },
+    },
+  ],
+  [
+    'SALES_QUOTE',
+    'SENT',
+    {
+      ago: 5,
+      with: 'Anka Yazılım A.Ş.',
+      dueIn: 15,
+      lines: { 'Çalışma Masası 140 cm': 12, 'Toplantı Masası 300 cm': 1 },
+    },
+  ],
+  ['SALES_QUOTE', 'DRAFT', { ago: 0, with: 'Ayşe Demir', dueIn: 10, lines: { 'Gardırop 3 Kapılı': 1 } }],
+  [
+    'SALES_INVOICE',
+    'DRAFT',
+    {
+      ago: 0,
+      with: 'Öz Anadolu Mobilya',
+      dueIn: 30,
+      lines: { 'Meşe Sandalye': 12, 'Berjer Göreme': 2, 'Yerine Teslim': 1 },
+    },
+  ],
+  [
+    'PURCHASE_ORDER',
+    'CONFIRMED',
+    { ago: 6, with: 'Dokuma Kumaş Sanayi', dueIn: 12, lines: { 'Döşemelik Kumaş': 180 } },
+  ],
+  [
+    'PURCHASE_QUOTE',
+    'SENT',
+    { ago: 2, with: 'Batı Karadeniz Kereste', dueIn: 10, lines: { 'Meşe Kereste': 8 } },
+  ],
+];
+
+const written = waiting.map(
+  ([kind, status, deal]): Happening => ({
+    ago: deal.ago,
+    happens(records) {
+      const { id } = write(records, kind, deal);
+      records.tradeDocuments.update(id, { status });
+    },
+  }),
+);
+
+/** An order of which a part has been delivered so far, and one that came as ordered. */
+const delivered: Happening[] = [
+  {
+    ago: 9,
+    happens(records) {
+      const order = write(records, 'SALES_ORDER', {
+        ago: 9,
+        with: 'Selçuklu Mobilya Center',
+        dueIn: 20,
+        lines: { 'Meşe Sandalye': 24, 'Kitaplık 5 Raflı': 6 },
+      });
+      const confirmed = records.tradeDocuments.update(order.id, { status: 'CONFIRMED' });
+      const [chairs] = confirmed.lines;
+      const lines = chairs && [{ sourceLineId: chairs.id, quantity: '10' }];
+      postDocument(records, convertDocument(records, confirmed, { targetKind: 'SALES_DELIVERY', lines }));
+    },
+  },
+  {
+    ago: 7,
+    happens(records) {
+      const deal = { ago: 7, with: 'Usta Hırdavat', dueIn: 0, lines: { 'Çekmece Rayı 45 cm': 60 } };
+      postDocument(records, write(records, 'PURCHASE_DELIVERY', deal));
+    },
+  },
+];
+
+/** What became of the e-documents of the latest invoices, the newest first. */
+const sent: [EDocumentType, ...EDocumentStatus[]][] = [
+  ['EARSIV'],
+  ['EFATURA', 'SENT'],
+  ['EFATURA', 'SENT', 'ACCEPTED'],
+  ['EFATURA', 'SENT', 'REJECTED'],
+  ['EARSIV', 'SENT', 'ACCEPTED'],
+  ['EFATURA', 'SENT', 'ERROR'],
+  ['EFATURA', 'SENT', 'ACCEPTED'],
+];
+
+const messages: Partial<Record<EDocumentStatus, string>> = {
+  REJECTED: 'Alıcı faturayı reddetti: sipariş numarası eksik.',
+  ERROR: 'Alıcının posta kutusu bulunamadı.',
+};
+
+const issued: Happening = {
+  ago: 0,
+  happens(records) {
+    const posted = records.tradeDocuments.with('kind', 'SALES_INVOICE').filter(isPosted).toReversed();
+    // The newest invoice still waits for its e-document.
+    for (const [index, [type, ...statuses]] of sent.entries()) {
+      const invoice = posted[index + 1];
+      if (!invoice) continue;
+      const request = createEDocumentRequestSchema.parse({ type, tradeDocumentId: invoice.id });
+      let eDocument = createEDocument(records, request);
+      for (const status of statuses) {
+        eDocument = setEDocumentStatus(records, eDocument, { status, message: messages[status] });
+      }
+    }
+  },
+};
+
+const isPosted = ({ status }: Stored<TradeDocument>) => status === 'POSTED';
+
+const roomOfAHotel = { 'Otel Baza ve Başlık Seti': '1', 'Berjer Göreme': '1', 'TV Ünitesi 160 cm': '1' };
+
+function keepTemplates(records: CompanyRecords) {
+  const lines = Object.entries(roomOfAHotel).map(([name, quantity]) => {
+    const { id, baseUnitId, defaultSalePrice = '0' } = named(records.products, name);
+    return {
+      productId: id,
+      unitId: baseUnitId,
+      description: name,
+      quantity,
+      unitPrice: defaultSalePrice,
+      taxRate: '10',
+    };
+  });
+  for (const kind of ['SALES_QUOTE', 'SALES_INVOICE'] as const) {
+    records.lineTemplates.create(
+      upsertTradeTemplateRequestSchema.parse({ name: 'Otel odası takımı', kind, lines }),
+    );
+  }
+  const [, proforma, band] = DOCUMENT_TEMPLATE_PRESETS;
+  for (const template of [
+    { name: 'Antetli', isDefault: true, config: band?.config },
+    { name: 'Proforma', kinds: ['SALES_QUOTE'], isDefault: true, config: proforma?.config },
+  ]) {
+    records.printTemplates.create(documentTemplateUpsertSchema.parse(template));
+  }
+}
+
+export const tradeHistory: Happening[] = [
+  { ago: 300, happens: keepTemplates },
+  ...written,
+  ...delivered,
+  issued,
+];

@@ -1,0 +1,159 @@
+import type { CashAccountsSummary } from '@/data/finance/cash';
+import type { TradeDocument } from '@/data/finance/trade';
+import { turkishDay } from '@/domain/core/calendar';
+import { createService } from '../service';
+import { client } from '../testing';
+
+type Id = { id: string };
+type Named = Id & { name: string };
+type Product = Named & { baseUnitId: string; stockOnHand: string };
+
+const today = turkishDay(new Date());
+
+/** A new customer, two products and a till, and what they stand at. */
+async function open() {
+  const ask = await client(createService());
+  const { data: account } = await ask<Id>('POST', 'current-accounts', { name: 'Kuzey Yapı' });
+  const find = async (name: string) => {
+    const { data } = await ask<Product[]>('GET', `products?search=${encodeURIComponent(name)}`);
+    const [product] = data;
+    if (!product) throw new Error(`There is no "${name}".`);
+    return product;
+  };
+  const [chair, shelf] = [await find('Meşe Sandalye'), await find('Kitaplık 5 Raflı')];
+  const till = async () => (await ask<CashAccountsSummary>('GET', 'cash-accounts')).data.accounts[0];
+  const { id: cashAccountId = '' } = (await till()) ?? {};
+
+  const figures = async () => ({
+    account: (await ask<{ balance: string }>('GET', `current-accounts/${account.id}`)).data.balance,
+    chairs: Number((await find(chair.name)).stockOnHand) - Number(chair.stockOnHand),
+  });
+  const balance = async () => Number((await till())?.balance);
+  const read = async (id: string) => (await ask<TradeDocument>('GET', `trade-documents/${id}`)).data;
+  /** Makes a document out of another; without quantities, out of all that is left. */
+  const convert = (source: TradeDocument, targetKind: string, ...quantities: string[]) =>
+    ask<TradeDocument>('POST', `trade-documents/${source.id}/convert`, {
+      targetKind,
+      lines: quantities.length
+        ? source.lines.slice(0, quantities.length).map((line, index) => ({
+            sourceLineId: line.id,
+            quantity: quantities[index],
+          }))
+        : undefined,
+    });
+  const write = (kind: string, lines: object[], more: object = {}) =>
+    ask<TradeDocument>('POST', 'trade-documents', {
+      kind,
+      currentAccountId: account.id,
+      documentDate: today,
+      lines,
+      ...more,
+    });
+  const line = ({ id: productId, baseUnitId: unitId, name: description }: Product, more: object) => ({
+    productId,
+    unitId,
+    description,
+    ...more,
+  });
+  return { ask, account, chair, shelf, cashAccountId, figures, balance, read, convert, write, line };
+}
+
+test('an order leaves in two waybills, is invoiced and paid in parts, and every figure follows', async () => {
+  const { ask, account, chair, shelf, cashAccountId, figures, balance, read, convert, write, line } =
+    await open();
+  const post = (id: string, body = {}) => ask('POST', `trade-documents/${id}/post`, body);
+  const before = await balance();
+
+  const { data: order } = await write('SALES_ORDER', [
+    line(chair, { quantity: '10', unitPrice: '33.33', discountAmount: '10', taxRate: '10' }),
+    line(shelf, { quantity: '3', unitPrice: '99.99', taxRate: '20' }),
+    { description: 'Nakliye', quantity: '1', unitPrice: '50.05', taxRate: '1' },
+  ]);
+  const { data: first } = await convert(order, 'SALES_DELIVERY', '6');
+  expect((await convert(order, 'SALES_DELIVERY', '4.000001')).status).toBe(422);
+  expect((await read(order.id)).lines[0]).toMatchObject({ processedQuantity: '6', remainingQuantity: '4' });
+  const { data: second } = await convert(order, 'SALES_DELIVERY');
+  expect((await read(order.id)).status).toBe('CLOSED');
+  expect(first.lines[0]?.discountAmount).toBe('6.00');
+  expect(second.lines[0]?.discountAmount).toBe('4.00');
+
+  await post(first.id);
+  await post(second.id);
+  expect(await figures()).toEqual({ account: '0.00', chairs: -10 });
+
+  const { data: draft } = await convert(second, 'SALES_INVOICE');
+  const { kind: _, ...content } = draft;
+  const { data: invoice } = await ask<TradeDocument>('PUT', `trade-documents/${draft.id}`, {
+    ...content,
+    withholdingRate: '5/10',
+  });
+  // 4 × 33.33 − 4 = 129.32 at 10 %, 3 × 99.99 = 299.97 at 20 %, 50.05 at 1 %; half of the tax is withheld.
+  expect(invoice).toMatchObject({
+    subtotal: '483.34',
+    discountTotal: '4.00',
+    taxTotal: '73.42',
+    withholdingTotal: '36.71',
+    grandTotal: '516.05',
+    taxBreakdown: [{ rate: 1 }, { rate: 10 }, { rate: 20 }],
+  });
+  const pay = (amount: string) => ({ payments: [{ cashAccountId, amount, channel: 'CASH' }] });
+  expect((await post(invoice.id, pay('516.06'))).status).toBe(422);
+  await post(invoice.id, pay('200.05'));
+  expect(await figures()).toEqual({ account: '316.00', chairs: -10 });
+  await ask('POST', 'cash-transactions/counterparty', {
+    type: 'COLLECTION',
+    cashAccountId,
+    currentAccountId: account.id,
+    tradeDocumentId: invoice.id,
+    amount: '316',
+    transactionDate: today,
+  });
+  expect(await read(invoice.id)).toMatchObject({ status: 'POSTED', paidAmount: '516.05' });
+  expect(await figures()).toEqual({ account: '0.00', chairs: -10 });
+  expect((await balance()) - before).toBeCloseTo(516.05, 6);
+});
+
+test('cancelling gives goods, debt and quantities back, but not before what was made from a document', async () => {
+  const { ask, chair, figures, read, convert, write, line } = await open();
+  const cancel = (id: string) => ask('POST', `trade-documents/${id}/cancel`, { reason: 'Yanlış kayıt' });
+
+  const { data: order } = await write('SALES_ORDER', [
+    line(chair, { quantity: '5', unitPrice: '100', taxRate: '20' }),
+  ]);
+  await ask('POST', `trade-documents/${order.id}/status`, { status: 'CONFIRMED' });
+  const { data: invoice } = await convert(order, 'SALES_INVOICE');
+  await ask('POST', `trade-documents/${invoice.id}/post`);
+  expect(await figures()).toEqual({ account: '600.00', chairs: -5 });
+
+  const { data: returned } = await convert(invoice, 'SALES_RETURN', '2');
+  await ask('POST', `trade-documents/${returned.id}/post`);
+  expect(await figures()).toEqual({ account: '360.00', chairs: -3 });
+  expect((await cancel(invoice.id)).status).toBe(409);
+  await cancel(returned.id);
+  expect((await cancel(invoice.id)).status).toBe(200);
+  expect((await cancel(invoice.id)).status).toBe(409);
+  expect(await figures()).toEqual({ account: '0.00', chairs: 0 });
+  expect(await read(order.id)).toMatchObject({ status: 'CONFIRMED', lines: [{ remainingQuantity: '5' }] });
+});
+
+test('a posted invoice has one valid e-document at a time', async () => {
+  const { ask, write } = await open();
+  const { data: invoice } = await write('SALES_INVOICE', [
+    { description: 'Danışmanlık', quantity: '1', unitPrice: '1000', taxRate: '20' },
+  ]);
+  const issue = (type: string) =>
+    ask<Id & { documentNumber: string }>('POST', 'e-documents', { type, tradeDocumentId: invoice.id });
+
+  expect((await issue('ESMM')).status).toBe(422);
+  await ask('POST', `trade-documents/${invoice.id}/post`);
+  expect((await issue('EMUSTAHSIL')).status).toBe(422);
+  const { data: receipt } = await issue('ESMM');
+  // The fee of 1000 with its tax, less the income tax that the customer withholds.
+  expect(receipt).toMatchObject({ payableAmount: '1000.00', availableTransitions: ['SENT', 'CANCELLED'] });
+  expect((await issue('EARSIV')).status).toBe(409);
+
+  const { data: file } = await ask<{ xml: string }>('GET', `e-documents/${receipt.id}/xml`);
+  expect(file.xml).toContain(`<cbc:ID>${receipt.documentNumber}</cbc:ID>`);
+  await ask('POST', `e-documents/${receipt.id}/status`, { status: 'CANCELLED', message: 'Hatalı' });
+  expect((await issue('EARSIV')).status).toBe(200);
+});

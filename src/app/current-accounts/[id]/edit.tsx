@@ -1,0 +1,205 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import {
+  cards,
+  joinQueries,
+  Permission,
+  useAccountGroups,
+  useAccountTags,
+  useBranches,
+  usePaymentTerms,
+  usePermissions,
+  usePriceLevelNames,
+  useQuery,
+} from '@/data';
+import {
+  CURRENT_ACCOUNT_STATUS_LABELS,
+  currentAccountStatusSchema,
+  updateCurrentAccountRequestSchema,
+} from '@/domain';
+import { schema } from '@/domain/core/common/schema';
+import {
+  ContactFields,
+  NameFields,
+  ReferenceField,
+  TagField,
+  TaxFields,
+} from '@/features/current-accounts/account-fields';
+import {
+  ACCOUNT_CURRENCIES,
+  ACCOUNTS,
+  accounts,
+  type CurrentAccount,
+} from '@/features/current-accounts/accounts-api';
+import {
+  type CustomField,
+  CustomFieldInputs,
+  type CustomValue,
+  useCustomFields,
+  valuesOf,
+} from '@/features/current-accounts/custom-fields';
+import {
+  Badge,
+  ChoiceField,
+  DecimalField,
+  FormScreen,
+  Panel,
+  PickerField,
+  QueryScreen,
+  SectionTitle,
+  TextField,
+  useVersionedForm,
+} from '@/ui';
+
+export default function EditCurrentAccountScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = joinQueries({
+    account: useQuery(`${ACCOUNTS}:${id}`, () => accounts.get(id), { staleMs: 0 }),
+    groups: useAccountGroups(),
+    terms: usePaymentTerms(),
+    branches: useBranches(),
+    tags: useAccountTags(),
+    customFields: useCustomFields(),
+  });
+  return (
+    <QueryScreen query={query} framed={false} errorTitle="Yüklenemedi">
+      {(data) => <EditForm {...data} />}
+    </QueryScreen>
+  );
+}
+
+const toValues = (account: CurrentAccount) => ({
+  kind: account.kind,
+  type: account.type,
+  status: account.status,
+  name: account.name,
+  legalName: account.legalName ?? '',
+  taxIdentifier: account.taxIdentifier ?? '',
+  taxOffice: account.taxOffice ?? '',
+  phone: account.phone ?? '',
+  email: account.email ?? '',
+  website: account.website ?? '',
+  iban: account.iban ?? '',
+  groupId: account.groupId ?? '',
+  paymentTermId: account.paymentTermId ?? '',
+  branchId: account.branchId ?? '',
+  salesRepId: account.salesRepId ?? '',
+  currency: account.currency,
+  riskLimit: account.riskLimit ?? '',
+  priceLevel: String(account.priceLevel ?? 1),
+  tagIds: account.tags.map(({ id }) => id),
+});
+
+const toRequest = (values: ReturnType<typeof toValues>) => ({
+  ...values,
+  groupId: values.groupId || null,
+  paymentTermId: values.paymentTermId || null,
+  branchId: values.branchId || null,
+  salesRepId: values.salesRepId || null,
+  riskLimit: values.riskLimit || null,
+});
+
+const changesSchema = schema(() =>
+  updateCurrentAccountRequestSchema.extend({ status: currentAccountStatusSchema.optional() }),
+);
+
+type Named = { id: string; name: string };
+
+type EditFormProps = {
+  account: CurrentAccount;
+  groups: readonly Named[];
+  terms: readonly Named[];
+  branches: readonly Named[];
+  tags: readonly Named[];
+  customFields: readonly CustomField[];
+};
+
+function EditForm({ account, groups, terms, branches, tags, customFields }: EditFormProps) {
+  const { id } = account;
+  const { can } = usePermissions();
+  const users = useQuery('ref:users', cards.options.users, { enabled: can(Permission.USER_VIEW) });
+  const levels = usePriceLevelNames();
+  const [entered, setEntered] = useState<CustomValue[]>([]);
+
+  const form = useVersionedForm({
+    record: account,
+    toValues,
+    reload: () => accounts.get(id),
+    schema: changesSchema,
+    check: ({ name }) => ({ name: !name.trim() && 'Ad/Ticari Unvan zorunludur.' }),
+    toRequest,
+    async send({ version, status, ...changes }, { hold }) {
+      if (Object.keys(changes).length > 0) hold(await accounts.update(id, { ...changes, version }));
+      if (status) {
+        await accounts.setStatus({ accountIds: [id], status });
+        hold({ status });
+      }
+      if (entered.length > 0) await accounts.setCustomFields(id, entered);
+    },
+    invalidate: [ACCOUNTS],
+    fallback: 'Cari hesap güncellenemedi.',
+  });
+  const stored = valuesOf(customFields, form.record.customFields);
+
+  return (
+    <FormScreen
+      form={{ ...form, dirty: form.dirty || entered.length > 0 }}
+      backTo={`/current-accounts/${id}`}
+      cancelLabel="Vazgeç"
+      conflictTexts={{
+        drop: 'Güncel Kaydı Yükle',
+        loss: 'Güncel kaydı yüklerseniz yalnızca özel alanlara girdikleriniz kalır.',
+      }}
+    >
+      <Panel>
+        <SectionTitle>Genel Bilgiler</SectionTitle>
+        <NameFields form={form} kindLabel="Kişi Türü" />
+      </Panel>
+      <Panel>
+        <SectionTitle>Vergi ve Resmî Bilgiler</SectionTitle>
+        <TaxFields form={form} accountId={id} />
+      </Panel>
+      <Panel>
+        <SectionTitle>İletişim</SectionTitle>
+        <ContactFields form={form}>
+          <TextField label="Web Sitesi" autoCapitalize="none" {...form.text('website')} />
+        </ContactFields>
+      </Panel>
+      <Panel>
+        <SectionTitle>Ticari Ayarlar</SectionTitle>
+        <ReferenceField label="Cari Grubu" items={groups} {...form.field('groupId')} />
+        <ReferenceField label="Ödeme Koşulu" items={terms} {...form.field('paymentTermId')} />
+        <ReferenceField label="Şube" items={branches} {...form.field('branchId')} />
+        {users.data && (
+          <ReferenceField
+            label="Satış Temsilcisi"
+            items={users.data.map((user) => ({ id: user.id, name: `${user.firstName} ${user.lastName}` }))}
+            {...form.field('salesRepId')}
+          />
+        )}
+        <ChoiceField label="Para Birimi" labels={ACCOUNT_CURRENCIES} {...form.field('currency')} />
+        <DecimalField label="Risk Limiti" {...form.field('riskLimit')} />
+        <PickerField
+          label="Satış fiyatı seviyesi"
+          options={levels.map((label, index) => ({ value: String(index + 1), label }))}
+          {...form.field('priceLevel')}
+        />
+        <ChoiceField label="Durum" labels={CURRENT_ACCOUNT_STATUS_LABELS} {...form.field('status')} />
+        <TagField tags={tags} {...form.field('tagIds')} />
+      </Panel>
+      {customFields.length > 0 && (
+        <Panel>
+          <SectionTitle>Özel Alanlar</SectionTitle>
+          <CustomFieldInputs
+            fields={customFields}
+            values={valuesOf(customFields, [...entered, ...form.record.customFields])}
+            onChange={(values) =>
+              setEntered(values.filter(({ value }, index) => value !== stored[index]?.value))
+            }
+          />
+        </Panel>
+      )}
+      <Badge label={`Sürüm: ${form.record.version}`} />
+    </FormScreen>
+  );
+}

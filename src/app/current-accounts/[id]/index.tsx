@@ -1,0 +1,133 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { invalidateQueries, useQuery } from '@/data';
+import { Text, View } from '@/design-system';
+import { STATUS_TONES } from '@/features/current-accounts/account-row';
+import { ACCOUNTS, accounts, type CurrentAccount } from '@/features/current-accounts/accounts-api';
+import { AddressesSection } from '@/features/current-accounts/addresses-section';
+import { ContactsSection } from '@/features/current-accounts/contacts-section';
+import { CustomFieldsSection } from '@/features/current-accounts/custom-fields-section';
+import { FilesSection } from '@/features/current-accounts/files-section';
+import { InsightsStrip } from '@/features/current-accounts/insights-strip';
+import { NotesSection } from '@/features/current-accounts/notes-section';
+import { OverviewSection } from '@/features/current-accounts/overview-section';
+import { QuickActionsRow } from '@/features/current-accounts/quick-actions-row';
+import { ReconciliationSection } from '@/features/current-accounts/reconciliation-section';
+import { SendStatementSheet } from '@/features/current-accounts/send-statement-sheet';
+import { StatementSection } from '@/features/current-accounts/statement-section';
+import { TimelineList } from '@/features/current-accounts/timeline-list';
+import { useWorkPrefs } from '@/shell/work-preferences';
+import {
+  Button,
+  MAX_FONT_SCALE,
+  money,
+  Notice,
+  Panel,
+  QueryScreen,
+  ScrollTabs,
+  SectionTitle,
+  StatusBadge,
+  Strong,
+  styles,
+  useAction,
+} from '@/ui';
+
+const TABS = [
+  { key: 'overview', label: 'Genel Bakış' },
+  { key: 'timeline', label: 'Zaman Tüneli' },
+  { key: 'statement', label: 'Cari Hareketler' },
+  { key: 'contacts', label: 'İletişim Kişileri' },
+  { key: 'addresses', label: 'Adresler' },
+  { key: 'notes', label: 'Notlar' },
+  { key: 'files', label: 'Dosyalar' },
+  { key: 'customFields', label: 'Özel Alanlar' },
+  { key: 'reconciliation', label: 'Mutabakat' },
+] as const;
+
+type Tab = (typeof TABS)[number]['key'];
+
+export default function CurrentAccountScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const router = useRouter();
+  const query = useQuery(`${ACCOUNTS}:${id}`, () => accounts.get(id));
+  const action = useAction();
+  const [tab, setTab] = useState<Tab>('overview');
+  const [sending, setSending] = useState(false);
+  const [sent, setSent] = useState<string>();
+  useRecentAccount(query.data?.id);
+
+  const refresh = async () => {
+    invalidateQueries(ACCOUNTS);
+    await query.refresh();
+  };
+  return (
+    <QueryScreen query={{ ...query, refresh }} errorTitle="Yüklenemedi" action={action}>
+      {(account) => (
+        <>
+          <Head {...account} />
+          <QuickActionsRow account={account} onStatement={() => setSending(true)} />
+          {sent && <Notice tone="success">{sent}</Notice>}
+          <InsightsStrip accountId={id} />
+          {sending && (
+            <SendStatementSheet account={account} onClose={() => setSending(false)} onSent={setSent} />
+          )}
+          <View style={styles.wrapRow}>
+            <Button label="Düzenle" onPress={() => router.push(`/current-accounts/${id}/edit`)} />
+            <Button
+              label="Müşteri portalı bağlantısı"
+              variant="secondary"
+              onPress={() => router.push(`/current-accounts/${id}/portal`)}
+            />
+            <Button
+              label="Sadakat puanı"
+              variant="secondary"
+              onPress={() => router.push(`/current-accounts/${id}/loyalty`)}
+            />
+          </View>
+
+          <ScrollTabs tabs={TABS} active={tab} onChange={setTab} />
+          {tab === 'overview' && <OverviewSection account={account} />}
+          {tab === 'timeline' && <TimelineList accountId={id} />}
+          {tab === 'statement' && (
+            <StatementSection accountId={id} currency={account.currency} action={action} />
+          )}
+          {tab === 'contacts' && <ContactsSection accountId={id} action={action} />}
+          {tab === 'addresses' && <AddressesSection accountId={id} action={action} />}
+          {tab === 'notes' && <NotesSection accountId={id} action={action} />}
+          {tab === 'files' && <FilesSection accountId={id} action={action} />}
+          {tab === 'customFields' && <CustomFieldsSection account={account} />}
+          {tab === 'reconciliation' && (
+            <ReconciliationSection accountId={id} currency={account.currency} action={action} />
+          )}
+        </>
+      )}
+    </QueryScreen>
+  );
+}
+
+/** Puts the account at the head of those that the user has opened. */
+function useRecentAccount(id: string | undefined) {
+  const { loaded, recordRecent } = useWorkPrefs();
+  const record = useEffectEvent(recordRecent);
+  useEffect(() => {
+    if (id && loaded) record(id);
+  }, [id, loaded]);
+}
+
+function Head({ code, name, status, riskStatus, balance, currency }: CurrentAccount) {
+  return (
+    <Panel>
+      <View style={styles.row}>
+        <Strong>{code}</Strong>
+        <StatusBadge label={status} tone={status === 'PASSIVE' ? 'neutral' : STATUS_TONES[status]} />
+        {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}
+      </View>
+      <SectionTitle>{name}</SectionTitle>
+      {balance && (
+        <Text style={styles.statValue} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          {money(balance, currency)}
+        </Text>
+      )}
+    </Panel>
+  );
+}

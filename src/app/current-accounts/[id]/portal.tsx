@@ -1,0 +1,143 @@
+import { useLocalSearchParams } from 'expo-router';
+import type { ReactNode } from 'react';
+import { Permission, usePermissions, useQuery } from '@/data';
+import { shareText } from '@/devices/share-text';
+import { createPortalAccessRequestSchema } from '@/domain';
+import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import { type PortalAccess, portal } from '@/features/current-accounts/customer-api';
+import {
+  Button,
+  dateTime,
+  FormPanel,
+  filledFields,
+  joinTexts,
+  Muted,
+  pullToRefresh,
+  QueryView,
+  RecordCard,
+  Screen,
+  SectionTitle,
+  StatusBadge,
+  TextField,
+  Toggle,
+  useAction,
+  useForm,
+  WholeNumberField,
+} from '@/ui';
+
+const LINKS = `${ACCOUNTS}:portal`;
+
+export default function CustomerPortalScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const { can } = usePermissions();
+  const mayChange = can(Permission.CURRENT_ACCOUNT_UPDATE);
+  const links = useQuery(`${LINKS}:${id}`, () => portal.list(id));
+  const action = useAction();
+  const { busy, run, setError, setMessage } = action;
+
+  const share = (url: string) => shareText(url).catch(() => setError('Bağlantı paylaşılamadı.'));
+  const revoke = (link: PortalAccess) =>
+    run(link.id, () => portal.revoke(link.id), {
+      success: 'Bağlantı iptal edildi.',
+      fallback: 'İptal edilemedi.',
+      invalidate: [LINKS],
+    });
+
+  return (
+    <Screen {...pullToRefresh(links)} action={action} testID="customer-portal">
+      <Muted>
+        Müşteriniz bu gizli bağlantıyla giriş yapmadan bakiyesini, hareketlerini ve faturalarını görür; izin
+        verirseniz online öder ve sipariş verir.
+      </Muted>
+      {mayChange && (
+        <NewLinkPanel
+          accountId={id}
+          onCreated={({ url }, sentTo) => {
+            setMessage(
+              sentTo ? `Bağlantı oluşturuldu ve ${sentTo} adresine gönderildi.` : 'Bağlantı oluşturuldu.',
+            );
+            if (!sentTo) share(url);
+          }}
+        />
+      )}
+      <SectionTitle>Bağlantılar</SectionTitle>
+      <QueryView query={links} empty={{ title: 'Henüz portal bağlantısı yok.' }}>
+        {(all) =>
+          all.map((link) => (
+            <LinkCard key={link.id} link={link}>
+              {link.active && <Button label="Paylaş" variant="secondary" onPress={() => share(link.url)} />}
+              {link.active && mayChange && (
+                <Button
+                  label="İptal et"
+                  variant="secondary"
+                  loading={busy === link.id}
+                  onPress={() => revoke(link)}
+                />
+              )}
+            </LinkCard>
+          ))
+        }
+      </QueryView>
+    </Screen>
+  );
+}
+
+type NewLinkPanelProps = {
+  accountId: string;
+  /** Also receives the address that the link was mailed to, if any. */
+  onCreated: (link: PortalAccess, sentTo: string) => void;
+};
+
+function NewLinkPanel({ accountId, onCreated }: NewLinkPanelProps) {
+  const form = useForm({
+    initial: { canOrder: true, canPay: true, validDays: 0, sendEmailTo: '' },
+    schema: createPortalAccessRequestSchema,
+    toRequest: ({ validDays, ...values }) => ({
+      currentAccountId: accountId,
+      validDays: validDays || undefined,
+      ...filledFields(values),
+    }),
+    send: portal.create,
+    invalidate: [LINKS],
+    fallback: 'Bağlantı oluşturulamadı.',
+  });
+  return (
+    <FormPanel
+      title="Yeni bağlantı"
+      form={form}
+      saveLabel="Bağlantı oluştur"
+      onSaved={(link) => onCreated(link, form.values.sendEmailTo.trim())}
+    >
+      <Toggle label="Sipariş verebilsin" {...form.field('canOrder')} />
+      <Toggle label="Online ödeyebilsin" {...form.field('canPay')} />
+      <WholeNumberField label="Geçerlilik (gün, boş: süresiz)" maxLength={4} {...form.field('validDays')} />
+      <TextField
+        label="E-postayla gönder (isteğe bağlı)"
+        keyboardType="email-address"
+        autoCapitalize="none"
+        {...form.text('sendEmailTo')}
+      />
+    </FormPanel>
+  );
+}
+
+function LinkCard({ link, children }: { link: PortalAccess; children: ReactNode }) {
+  const { canOrder, canPay, active, revokedAt, expiresAt, createdByName, createdAt } = link;
+  const state = active ? 'Aktif' : revokedAt ? 'İptal edildi' : 'Süresi doldu';
+  return (
+    <RecordCard
+      title={joinTexts(canOrder && 'Sipariş', canPay && 'Ödeme') || 'Yalnız görüntüleme'}
+      badge={<StatusBadge label={state} tone={active ? 'success' : 'neutral'} />}
+      lines={[
+        joinTexts(createdByName, dateTime(createdAt)),
+        joinTexts(
+          expiresAt ? `Son geçerlilik ${dateTime(expiresAt)}` : 'Süresiz',
+          `${link.viewCount} görüntüleme`,
+          `${link.orderCount} sipariş`,
+        ),
+      ]}
+    >
+      {children}
+    </RecordCard>
+  );
+}

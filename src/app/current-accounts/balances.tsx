@@ -1,0 +1,206 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { type AccountBalanceReport, type AccountBalanceRow, finance, Permission, useQuery } from '@/data';
+import { View } from '@/design-system';
+import { CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
+import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import {
+  balanceText,
+  DateField,
+  EnumField,
+  FieldRow,
+  GroupedList,
+  isIsoDate,
+  joinTexts,
+  Muted,
+  money,
+  pullToRefresh,
+  QueryView,
+  ReportRow,
+  RequirePermission,
+  StatTile,
+  styles,
+  TextField,
+  Toggle,
+} from '@/ui';
+
+const GROUPING_LABELS = {
+  NONE: 'Yok',
+  SALES_REP: 'Satış temsilcisi',
+  GROUP: 'Cari grubu',
+  TYPE: 'Kart tipi',
+};
+
+const TYPE_LABELS = { ...CURRENT_ACCOUNT_TYPE_LABELS, BOTH: 'Müşteri + tedarikçi' };
+const { OTHER: _, ...CARD_TYPE_LABELS } = TYPE_LABELS;
+
+const DIRECTION_LABELS = {
+  DEBIT: 'Borçlu cariler (alacağımız)',
+  CREDIT: 'Alacaklı cariler (borcumuz)',
+};
+
+type Filters = {
+  groupBy: keyof typeof GROUPING_LABELS;
+  type: keyof typeof CARD_TYPE_LABELS | null;
+  direction: keyof typeof DIRECTION_LABELS | null;
+  currency: string;
+  asOf: string;
+  nonZero: boolean;
+};
+
+const ALL: Filters = { groupBy: 'NONE', type: null, direction: null, currency: '', asOf: '', nonZero: true };
+
+/** Leaves out what isn't chosen, and what is typed only in part. */
+const toQuery = ({ groupBy, type, direction, currency, asOf, nonZero }: Filters) => ({
+  groupBy,
+  type: type ?? undefined,
+  direction: direction ?? undefined,
+  currency: currency.length === 3 ? currency : undefined,
+  asOf: isIsoDate(asOf) ? asOf : undefined,
+  nonZero,
+});
+
+export default function CurrentAccountBalancesScreen() {
+  return (
+    <RequirePermission permission={Permission.CURRENT_ACCOUNT_VIEW_BALANCE}>
+      <Balances />
+    </RequirePermission>
+  );
+}
+
+function Balances() {
+  const router = useRouter();
+  const [filters, setFilters] = useState(ALL);
+  const query = toQuery(filters);
+  const report = useQuery(`${ACCOUNTS}:balances:${JSON.stringify(query)}`, () =>
+    finance.operations.balances(query),
+  );
+  const groups = report.data?.groups ?? [];
+
+  return (
+    <GroupedList
+      {...pullToRefresh(report)}
+      header={
+        <>
+          <BalanceFilters filters={filters} onChange={setFilters} />
+          <QueryView query={report}>
+            {({ totals }) => (
+              <>
+                {totals.map((total) => (
+                  <Totals key={total.currency} {...total} />
+                ))}
+                {groups.length === 0 && <Muted>Kritere uyan cari yok.</Muted>}
+              </>
+            )}
+          </QueryView>
+        </>
+      }
+      groups={groups.map(({ key, label, rows, totals }) => ({
+        key,
+        title: query.groupBy === 'NONE' ? undefined : label,
+        rows,
+        footer: totals.map((total) => (
+          <ReportRow
+            key={total.currency}
+            strong
+            title={`Toplam (${total.currency})`}
+            values={balanceValues(total)}
+          />
+        )),
+      }))}
+      testID="current-account-balances"
+    >
+      {(row) => <AccountRow row={row} onPress={() => router.push(`/current-accounts/${row.id}`)} />}
+    </GroupedList>
+  );
+}
+
+type BalanceFiltersProps = { filters: Filters; onChange: (filters: Filters) => void };
+
+function BalanceFilters({ filters, onChange }: BalanceFiltersProps) {
+  const change = (changed: Partial<Filters>) => onChange({ ...filters, ...changed });
+  return (
+    <>
+      <FieldRow>
+        <EnumField
+          label="Gruplama"
+          labels={GROUPING_LABELS}
+          value={filters.groupBy}
+          onChange={(groupBy) => change({ groupBy })}
+        />
+        <EnumField
+          label="Kart tipi"
+          placeholder="Tümü"
+          allowClear
+          labels={CARD_TYPE_LABELS}
+          value={filters.type}
+          onChange={(type) => change({ type })}
+        />
+      </FieldRow>
+      <EnumField
+        label="Bakiye yönü"
+        placeholder="Tümü"
+        allowClear
+        labels={DIRECTION_LABELS}
+        value={filters.direction}
+        onChange={(direction) => change({ direction })}
+      />
+      <FieldRow>
+        <TextField
+          label="Para birimi"
+          placeholder="Tümü (ör. USD)"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          maxLength={3}
+          value={filters.currency}
+          onChangeText={(typed) => change({ currency: typed.toUpperCase() })}
+        />
+        <DateField
+          label="Tarih itibarıyla"
+          hint="Boşsa güncel bakiye"
+          value={filters.asOf}
+          onChange={(asOf) => change({ asOf })}
+        />
+      </FieldRow>
+      <Toggle
+        label="Bakiyesi sıfır olanları gizle"
+        value={filters.nonZero}
+        onChange={(nonZero) => change({ nonZero })}
+      />
+    </>
+  );
+}
+
+function Totals({ currency, receivable, payable, balance }: AccountBalanceReport['totals'][number]) {
+  return (
+    <View style={styles.wrapRow}>
+      <StatTile label={`Alacaklarımız (${currency})`} value={money(receivable, currency)} />
+      <StatTile label={`Borçlarımız (${currency})`} value={money(payable, currency)} tone="warning" />
+      <StatTile label={`Net (${currency})`} value={balanceText(balance, currency)} />
+    </View>
+  );
+}
+
+function AccountRow({ row, onPress }: { row: AccountBalanceRow; onPress: () => void }) {
+  const { code, name, type, salesRepName, overRisk, riskLimit, currency } = row;
+  return (
+    <ReportRow
+      title={`${code} ${name}`}
+      subtitle={joinTexts(TYPE_LABELS[type], salesRepName, overRisk && 'Risk limiti aşıldı')}
+      tone={overRisk ? 'error' : undefined}
+      values={[
+        ...balanceValues(row),
+        ...(riskLimit ? [['Risk limiti', money(riskLimit, currency)] as const] : []),
+      ]}
+      onPress={onPress}
+    />
+  );
+}
+
+type Balance = Pick<AccountBalanceRow, 'debit' | 'credit' | 'balance' | 'currency'>;
+
+const balanceValues = ({ debit, credit, balance, currency }: Balance) =>
+  [
+    ['Borç / Alacak', `${money(debit, currency)} / ${money(credit, currency)}`],
+    ['Bakiye', balanceText(balance, currency)],
+  ] as const;

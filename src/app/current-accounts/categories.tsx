@@ -1,0 +1,54 @@
+import { useRouter } from 'expo-router';
+import { Permission, usePermissions } from '@/data';
+import { useGroupTree } from '@/features/current-accounts/account-groups';
+import { DeleteGroupButton } from '@/features/current-accounts/group-deletion';
+import { GroupSheet } from '@/features/current-accounts/group-sheet';
+import { joinTexts, Muted, money, RecordCard, Register, RequirePermission } from '@/ui';
+
+export default function CategoriesScreen() {
+  return (
+    <RequirePermission permission={Permission.CURRENT_ACCOUNT_VIEW}>
+      <Categories />
+    </RequirePermission>
+  );
+}
+
+function Categories() {
+  const router = useRouter();
+  const mayChange = usePermissions().can(Permission.CURRENT_ACCOUNT_MANAGE_GROUPS);
+  return (
+    <Register
+      query={useGroupTree()}
+      header={
+        <Muted>
+          Bayi, perakende, kurumsal, bölge gibi kategoriler; fiyat listeleri ve kampanyalar bu kategorilere
+          göre çalışır.
+        </Muted>
+      }
+      empty={{ title: 'Kategori yok' }}
+      addLabel={mayChange && 'Yeni kategori'}
+      canEdit={mayChange}
+      sheet={(group, onClose) => <GroupSheet group={group} onClose={onClose} />}
+      testID="account-categories"
+    >
+      {(group, buttons) => {
+        const { id, name, code, depth, accountCount, totalAccountCount, receivable, payable } = group;
+        const below = totalAccountCount === accountCount ? '' : ` (${totalAccountCount} alt dahil)`;
+        return (
+          <RecordCard
+            title={name}
+            lines={[
+              joinTexts(code, `${accountCount} cari${below}`),
+              receivable && joinTexts(`Alacak ${money(receivable)}`, `borç ${money(payable)}`),
+            ]}
+            indent={depth}
+            onPress={() => router.push({ pathname: '/current-accounts', params: { groupId: id } })}
+          >
+            {buttons}
+            {mayChange && <DeleteGroupButton group={group} />}
+          </RecordCard>
+        );
+      }}
+    </Register>
+  );
+}

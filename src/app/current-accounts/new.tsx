@@ -1,0 +1,99 @@
+import { joinQueries, useAccountGroups, useAccountTags, usePaymentTerms, useQuery } from '@/data';
+import { Text } from '@/design-system';
+import { createCurrentAccountRequestSchema } from '@/domain';
+import {
+  type AccountValues,
+  ContactFields,
+  NameFields,
+  nameLabelOf,
+  ReferenceField,
+  TagField,
+  TaxFields,
+} from '@/features/current-accounts/account-fields';
+import { ACCOUNT_CURRENCIES, ACCOUNTS, accounts } from '@/features/current-accounts/accounts-api';
+import {
+  ChoiceField,
+  DecimalField,
+  FormScreen,
+  filledFields,
+  Muted,
+  Panel,
+  QueryView,
+  styles,
+  useForm,
+} from '@/ui';
+
+const newAccount: NewAccountValues = {
+  kind: 'CORPORATE',
+  type: 'CUSTOMER',
+  name: '',
+  legalName: '',
+  taxIdentifier: '',
+  taxOffice: '',
+  groupId: '',
+  paymentTermId: '',
+  currency: 'TRY',
+  riskLimit: '',
+  phone: '',
+  email: '',
+  iban: '',
+  tagIds: [],
+};
+
+type NewAccountValues = AccountValues & {
+  groupId: string;
+  paymentTermId: string;
+  currency: keyof typeof ACCOUNT_CURRENCIES;
+  riskLimit: string;
+  tagIds: string[];
+};
+
+export default function NewCurrentAccountScreen() {
+  const next = useQuery(`${ACCOUNTS}:next-code`, accounts.nextCode, { staleMs: 0 });
+  const choices = joinQueries({
+    groups: useAccountGroups(),
+    terms: usePaymentTerms(),
+    tags: useAccountTags(),
+  });
+  const form = useForm({
+    initial: newAccount,
+    schema: createCurrentAccountRequestSchema,
+    check: ({ kind, name }) => ({ name: !name.trim() && `${nameLabelOf(kind)} zorunludur.` }),
+    toRequest: ({ name, ...optional }) => ({ name, ...filledFields(optional) }),
+    send: accounts.create,
+    fallback: 'Cari hesap oluşturulamadı.',
+  });
+
+  return (
+    <FormScreen
+      form={form}
+      pageOf={(saved) => (saved.queued ? undefined : `/current-accounts/${saved.data.id}`)}
+      cancelLabel="Vazgeç"
+    >
+      <Panel>
+        <Muted>
+          {'Hesap kodu otomatik atanacak: '}
+          <Text style={styles.strong}>{next.data?.code ?? '—'}</Text>
+        </Muted>
+        <NameFields form={form} kindLabel="Hesap Türü" />
+        <TaxFields form={form} />
+      </Panel>
+      <Panel>
+        <QueryView query={choices}>
+          {({ groups, terms }) => (
+            <>
+              <ReferenceField label="Grup" items={groups} {...form.field('groupId')} />
+              <ReferenceField label="Ödeme Vadesi" items={terms} {...form.field('paymentTermId')} />
+            </>
+          )}
+        </QueryView>
+        <ChoiceField label="Para Birimi" labels={ACCOUNT_CURRENCIES} {...form.field('currency')} />
+        <DecimalField label="Risk Limiti" {...form.field('riskLimit')} />
+        <TagField tags={choices.data?.tags ?? []} {...form.field('tagIds')} />
+      </Panel>
+      <Panel>
+        <ContactFields form={form} />
+      </Panel>
+    </FormScreen>
+  );
+}

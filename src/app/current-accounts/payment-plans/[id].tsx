@@ -1,0 +1,204 @@
+import { useLocalSearchParams } from 'expo-router';
+import { type ReactNode, useState } from 'react';
+import {
+  extras,
+  type PaymentPlan,
+  type PaymentPlanInstallment,
+  Permission,
+  usePermissions,
+  useQuery,
+} from '@/data';
+import {
+  INSTALLMENT_STATUS_LABELS,
+  PAYMENT_PLAN_DIRECTION_LABELS,
+  PAYMENT_PLAN_STATUS_LABELS,
+  type PaymentPlanDirection,
+} from '@/domain';
+import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import { InstallmentDateSheet } from '@/features/current-accounts/installment-date-sheet';
+import { PlanPaymentSheet } from '@/features/current-accounts/plan-payment-sheet';
+import {
+  Button,
+  ConfirmAction,
+  date,
+  EnumBadge,
+  joinTexts,
+  KeyValue,
+  KeyValues,
+  Marked,
+  Muted,
+  money,
+  Panel,
+  QueryScreen,
+  RecordCard,
+  RequirePermission,
+  SectionTitle,
+} from '@/ui';
+
+const WORDS: Record<PaymentPlanDirection, { paid: string; payOne: string; pay: string }> = {
+  RECEIVABLE: { paid: 'Tahsil edilen', payOne: 'Tahsil et', pay: 'Tahsilat al' },
+  PAYABLE: { paid: 'Ödenen', payOne: 'Öde', pay: 'Ödeme yap' },
+};
+
+export default function PaymentPlanScreen() {
+  return (
+    <RequirePermission permission={Permission.CASH_VIEW}>
+      <Plan />
+    </RequirePermission>
+  );
+}
+
+type OpenSheet =
+  | { sheet: 'payment'; installment?: PaymentPlanInstallment }
+  | { sheet: 'date'; installment: PaymentPlanInstallment }
+  | { sheet: 'cancellation' };
+
+function Plan() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const { can } = usePermissions();
+  const query = useQuery(`${ACCOUNTS}:plans:${id}`, () => extras.plans.get(id));
+  const [open, setOpen] = useState<OpenSheet>();
+  const [cashAccountId, setCashAccountId] = useState('');
+  const mayChange = can(Permission.CASH_TRANSACT) && query.data?.status === 'ACTIVE';
+  const close = () => setOpen(undefined);
+
+  return (
+    <QueryScreen
+      query={query}
+      footer={
+        mayChange &&
+        query.data && (
+          <Button label={WORDS[query.data.direction].pay} onPress={() => setOpen({ sheet: 'payment' })} />
+        )
+      }
+      testID="payment-plan"
+    >
+      {(plan) => (
+        <>
+          <PlanHead plan={plan} />
+          <SectionTitle>Taksitler</SectionTitle>
+          {plan.installments.map((installment) => (
+            <InstallmentCard key={installment.id} installment={installment} currency={plan.currency}>
+              {mayChange && Number(installment.remaining) > 0 && (
+                <>
+                  <Button
+                    label={WORDS[plan.direction].payOne}
+                    variant="secondary"
+                    onPress={() => setOpen({ sheet: 'payment', installment })}
+                  />
+                  <Button
+                    label="Ertele"
+                    variant="secondary"
+                    onPress={() => setOpen({ sheet: 'date', installment })}
+                  />
+                </>
+              )}
+            </InstallmentCard>
+          ))}
+          {mayChange && (
+            <Button
+              label="Planı iptal et"
+              variant="secondary"
+              onPress={() => setOpen({ sheet: 'cancellation' })}
+            />
+          )}
+          {open?.sheet === 'payment' && (
+            <PlanPaymentSheet
+              planId={id}
+              plan={plan}
+              installment={open.installment}
+              cashAccountId={cashAccountId}
+              onChooseCashAccount={setCashAccountId}
+              onClose={close}
+            />
+          )}
+          {open?.sheet === 'date' && (
+            <InstallmentDateSheet planId={id} installment={open.installment} onClose={close} />
+          )}
+          <ConfirmAction
+            visible={open?.sheet === 'cancellation'}
+            title="Plan iptal edilsin mi?"
+            description="Alınan ödemeler olduğu gibi kalır."
+            confirmLabel="İptal et"
+            destructive
+            reasonLabel="İptal nedeni"
+            reasonMinLength={3}
+            action={(reason) => extras.plans.cancel(id, reason)}
+            invalidate={[ACCOUNTS]}
+            success="Plan iptal edildi."
+            fallback="İptal edilemedi."
+            onClose={close}
+          />
+        </>
+      )}
+    </QueryScreen>
+  );
+}
+
+function PlanHead({ plan }: { plan: PaymentPlan }) {
+  const { planNumber, status, title, currentAccount, direction, currency } = plan;
+  return (
+    <Panel>
+      <SectionTitle
+        action={
+          <EnumBadge
+            value={status}
+            labels={PAYMENT_PLAN_STATUS_LABELS}
+            tones={{ ACTIVE: 'info', COMPLETED: 'success' }}
+          />
+        }
+      >
+        {planNumber}
+      </SectionTitle>
+      <Muted>{joinTexts(title, currentAccount.name, PAYMENT_PLAN_DIRECTION_LABELS[direction])}</Muted>
+      <KeyValues
+        values={{
+          'Plan toplamı': money(plan.totalAmount, currency),
+          'Vade farkı': money(plan.interestAmount, currency),
+          [WORDS[direction].paid]: money(plan.paidAmount, currency),
+        }}
+      />
+      <KeyValue label="Kalan" value={money(plan.remainingAmount, currency)} emphasize />
+      {Number(plan.overdueAmount) > 0 && (
+        <Muted>
+          <Marked error>{`${money(plan.overdueAmount, currency)} gecikmiş`}</Marked>
+        </Muted>
+      )}
+    </Panel>
+  );
+}
+
+type InstallmentCardProps = { installment: PaymentPlanInstallment; currency: string; children: ReactNode };
+
+function InstallmentCard({ installment, currency, children }: InstallmentCardProps) {
+  const { sequence, dueDate, amount, paidAmount, remaining, status, payments } = installment;
+  const name = sequence === 0 ? 'Peşinat' : `${sequence}. taksit`;
+  return (
+    <RecordCard
+      title={<Marked error={status === 'OVERDUE'}>{joinTexts(name, date(dueDate))}</Marked>}
+      badge={
+        <EnumBadge
+          value={status}
+          labels={INSTALLMENT_STATUS_LABELS}
+          tones={{ PAID: 'success', OVERDUE: 'error' }}
+        />
+      }
+      lines={[
+        joinTexts(
+          `Tutar ${money(amount, currency)}`,
+          `ödenen ${money(paidAmount, currency)}`,
+          `kalan ${money(remaining, currency)}`,
+        ),
+        ...payments.map((payment) => (
+          <Muted key={payment.id}>
+            <Marked struck={payment.reversed}>
+              {joinTexts(date(payment.date), payment.documentNumber, money(payment.amount, currency))}
+            </Marked>
+          </Muted>
+        )),
+      ]}
+    >
+      {children}
+    </RecordCard>
+  );
+}

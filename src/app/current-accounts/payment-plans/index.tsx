@@ -1,0 +1,138 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import {
+  extras,
+  type PaymentPlanListItem,
+  type PaymentPlanSummary,
+  Permission,
+  usePaginatedQuery,
+  usePermissions,
+  useQuery,
+} from '@/data';
+import { View } from '@/design-system';
+import { PAYMENT_PLAN_DIRECTION_LABELS, PAYMENT_PLAN_STATUS_LABELS } from '@/domain';
+import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import {
+  Button,
+  date,
+  EnumBadge,
+  FilterChips,
+  joinTexts,
+  Marked,
+  Muted,
+  money,
+  PagedList,
+  RecordCard,
+  RequirePermission,
+  StatTile,
+  StatusBadge,
+  styles,
+} from '@/ui';
+
+const STATUS_FILTERS = {
+  ACTIVE: 'Devam eden',
+  OVERDUE: 'Geciken',
+  COMPLETED: 'Tamamlanan',
+  CANCELLED: 'İptal',
+};
+
+const STATUS_TONES = { ACTIVE: 'info', COMPLETED: 'success', CANCELLED: 'info' } as const;
+
+export default function PaymentPlansScreen() {
+  return (
+    <RequirePermission permission={Permission.CASH_VIEW}>
+      <PaymentPlans />
+    </RequirePermission>
+  );
+}
+
+function PaymentPlans() {
+  const router = useRouter();
+  const { can } = usePermissions();
+  const [status, setStatus] = useState<keyof typeof STATUS_FILTERS | null>('ACTIVE');
+  const summary = useQuery(`${ACCOUNTS}:plans:summary`, extras.plans.summary);
+  const plans = usePaginatedQuery(`${ACCOUNTS}:plans:${status}`, (page) =>
+    extras.plans.list({ status: status ?? undefined, page, pageSize: 100 }),
+  );
+  const refresh = () => {
+    plans.refresh();
+    summary.refresh();
+  };
+
+  return (
+    <PagedList
+      query={{ ...plans, refresh }}
+      header={
+        <>
+          {summary.data && <Totals {...summary.data} />}
+          <FilterChips label="Durum" labels={STATUS_FILTERS} value={status} onChange={setStatus} allLast />
+        </>
+      }
+      empty={{ title: 'Plan yok' }}
+      footer={
+        can(Permission.CASH_TRANSACT) && (
+          <Button label="Yeni plan" onPress={() => router.push('/current-accounts/payment-plans/new')} />
+        )
+      }
+      testID="payment-plans"
+    >
+      {(plan) => (
+        <PlanRow plan={plan} onPress={() => router.push(`/current-accounts/payment-plans/${plan.id}`)} />
+      )}
+    </PagedList>
+  );
+}
+
+function Totals({ currency, receivable, payable }: PaymentPlanSummary) {
+  const isLate = ({ overdue }: PaymentPlanSummary['payable']) => Number(overdue) > 0;
+  return (
+    <View style={styles.wrapRow}>
+      <StatTile
+        label="Tahsil edilecek"
+        value={money(receivable.remaining, currency)}
+        hint={`Geciken ${money(receivable.overdue, currency)}`}
+        tone={isLate(receivable) ? 'error' : undefined}
+      />
+      <StatTile
+        label="Ödenecek"
+        value={money(payable.remaining, currency)}
+        hint={`Geciken ${money(payable.overdue, currency)}`}
+        tone={isLate(payable) ? 'error' : 'warning'}
+      />
+    </View>
+  );
+}
+
+type PlanRowProps = { plan: PaymentPlanListItem; onPress: () => void };
+
+function PlanRow({ plan, onPress }: PlanRowProps) {
+  const { planNumber, currentAccount, title, direction, status, currency, overdueCount } = plan;
+  const amount = (value: PaymentPlanListItem['nextDueAmount']) => money(value, currency);
+  return (
+    <RecordCard
+      title={joinTexts(planNumber, currentAccount.name)}
+      badge={
+        overdueCount > 0 ? (
+          <StatusBadge label={`${overdueCount} gecikme`} tone="error" />
+        ) : (
+          <EnumBadge value={status} labels={PAYMENT_PLAN_STATUS_LABELS} tones={STATUS_TONES} />
+        )
+      }
+      lines={[
+        joinTexts(title, PAYMENT_PLAN_DIRECTION_LABELS[direction]),
+        joinTexts(
+          `Kalan ${amount(plan.remainingAmount)} / ${amount(plan.totalAmount)}`,
+          `${plan.paidInstallmentCount}/${plan.installmentCount} taksit`,
+        ),
+        plan.nextDueDate && (
+          <Muted key="next">
+            <Marked error={overdueCount > 0}>
+              {joinTexts(`Sıradaki ${date(plan.nextDueDate)}`, amount(plan.nextDueAmount))}
+            </Marked>
+          </Muted>
+        ),
+      ]}
+      onPress={onPress}
+    />
+  );
+}

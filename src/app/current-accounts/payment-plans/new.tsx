@@ -1,0 +1,167 @@
+import { useLocalSearchParams } from 'expo-router';
+import { extras, Permission, useQuery } from '@/data';
+import {
+  buildInstallmentSchedule,
+  createPaymentPlanRequestSchema,
+  PAYMENT_PLAN_DIRECTION_LABELS,
+  PAYMENT_PLAN_FREQUENCY_LABELS,
+  type PaymentPlanDirection,
+} from '@/domain';
+import { turkishLowerCase } from '@/domain/core/common/letter-case';
+import { ACCOUNTS, accounts } from '@/features/current-accounts/accounts-api';
+import {
+  CurrentAccountField,
+  type CurrentAccountRef,
+  DateField,
+  DecimalField,
+  date,
+  EnumField,
+  FormScreen,
+  KeyValue,
+  Muted,
+  money,
+  Panel,
+  RequirePermission,
+  SectionTitle,
+  TextField,
+  todayIso,
+  useForm,
+  WholeNumberField,
+  withinLimits,
+} from '@/ui';
+
+const DIRECTION_LABELS: Record<PaymentPlanDirection, string> = {
+  RECEIVABLE: 'Tahsilat planı (müşteri)',
+  PAYABLE: 'Ödeme planı (tedarikçi)',
+};
+
+const { CUSTOM: _, ...FREQUENCY_LABELS } = PAYMENT_PLAN_FREQUENCY_LABELS;
+
+const COUNT_LIMITS = { minValue: 1, maxValue: 120 };
+
+type Values = {
+  direction: PaymentPlanDirection;
+  account: CurrentAccountRef | null;
+  title: string;
+  principalAmount: string;
+  downPayment: string;
+  count: number;
+  frequency: keyof typeof FREQUENCY_LABELS;
+  firstDueDate: string;
+  interestRate: string;
+};
+
+export default function NewPaymentPlanScreen() {
+  return (
+    <RequirePermission permission={Permission.CASH_TRANSACT}>
+      <NewPaymentPlan />
+    </RequirePermission>
+  );
+}
+
+function NewPaymentPlan() {
+  const { accountId = '' } = useLocalSearchParams<{ accountId?: string }>();
+  const given = useQuery(`${ACCOUNTS}:${accountId}`, () => accounts.get(accountId), {
+    enabled: accountId !== '',
+  });
+  const initial: Values = {
+    direction: given.data?.type === 'SUPPLIER' ? 'PAYABLE' : 'RECEIVABLE',
+    account: given.data ?? null,
+    title: '',
+    principalAmount: '',
+    downPayment: '',
+    count: 6,
+    frequency: 'MONTHLY',
+    firstDueDate: inOneMonth(),
+    interestRate: '0',
+  };
+  const form = useForm({
+    initial,
+    schema: createPaymentPlanRequestSchema,
+    toRequest,
+    send: extras.plans.create,
+    invalidate: [ACCOUNTS],
+    fallback: 'Plan kaydedilemedi.',
+  });
+  const { account, principalAmount, downPayment } = form.values;
+  const currency = account?.currency ?? 'TRY';
+  const { financed, interest, total, installments } = scheduleOf(form.values);
+  const amount = (value: number) => money(value.toFixed(2), currency);
+
+  return (
+    <FormScreen
+      form={form}
+      pageOf={({ id }) => `/current-accounts/payment-plans/${id}`}
+      saveLabel="Planı oluştur"
+      canSave={account !== null && financed > 0 && installments.length > 0}
+      testID="plan-form"
+    >
+      <EnumField label="Plan türü" labels={DIRECTION_LABELS} {...form.field('direction')} />
+      <CurrentAccountField label="Cari" {...form.field('account')} />
+      <TextField label="Plan adı" maxLength={150} {...form.text('title')} />
+      <DecimalField label={`Toplam tutar (${currency})`} required {...form.field('principalAmount')} />
+      <DecimalField
+        label="Peşinat"
+        {...form.field('downPayment')}
+        error={
+          Number(downPayment) > 0 && Number(downPayment) >= Number(principalAmount)
+            ? 'Peşinat toplam tutardan az olmalıdır.'
+            : form.errorAt('downPayment')
+        }
+      />
+      <WholeNumberField label="Taksit sayısı" limits={COUNT_LIMITS} {...form.field('count')} />
+      <EnumField label="Sıklık" labels={FREQUENCY_LABELS} {...form.field('frequency')} />
+      <DateField label="İlk taksit vadesi" {...form.field('firstDueDate')} />
+      <DecimalField label="Aylık vade farkı (%)" {...form.field('interestRate')} />
+      <Panel>
+        <KeyValue label="Vade farkı" value={amount(interest)} />
+        <KeyValue label="Plan toplamı" value={amount(total)} emphasize />
+      </Panel>
+      <SectionTitle>Taksitler</SectionTitle>
+      <Panel>
+        {installments.map((installment, index) => (
+          <Muted key={installment.dueDate}>
+            {`${index + 1}. ${date(installment.dueDate)} — ${amount(installment.amount)}`}
+          </Muted>
+        ))}
+      </Panel>
+    </FormScreen>
+  );
+}
+
+/** A day that the next month lacks carries over into the one after. */
+function inOneMonth(): string {
+  const day = new Date();
+  day.setMonth(day.getMonth() + 1);
+  return todayIso(day);
+}
+
+/** What is no number yet counts as 0 here; the contract stops it from being saved. */
+const numberIn = (text: string) => Number(text) || 0;
+
+const scheduleOf = ({ principalAmount, downPayment, count, interestRate, ...rest }: Values) =>
+  buildInstallmentSchedule({
+    ...rest,
+    principal: numberIn(principalAmount),
+    downPayment: numberIn(downPayment),
+    count: withinLimits(count, COUNT_LIMITS),
+    monthlyRate: numberIn(interestRate),
+  });
+
+function toRequest(values: Values) {
+  const { direction, account, title, principalAmount, downPayment, interestRate, frequency } = values;
+  return {
+    currentAccountId: account?.id ?? '',
+    direction,
+    title: title.trim() || `${account?.name} ${turkishLowerCase(PAYMENT_PLAN_DIRECTION_LABELS[direction])}`,
+    principalAmount,
+    downPayment: downPayment || '0',
+    downPaymentDate: todayIso(),
+    interestRate: interestRate || '0',
+    frequency,
+    installments: scheduleOf(values).installments.map(({ dueDate, amount }) => ({
+      dueDate,
+      amount: amount.toFixed(2),
+    })),
+  };
+}

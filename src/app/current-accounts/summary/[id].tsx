@@ -1,0 +1,210 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { type AccountStatementData, extras, Permission, useQuery } from '@/data';
+import { View } from '@/design-system';
+import { AGING_LABELS, CHEQUE_NOTE_KIND_LABELS } from '@/domain';
+import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import { balanceText } from '@/features/current-accounts/balance-text';
+import {
+  Button,
+  date,
+  joinTexts,
+  KeyValue,
+  KeyValues,
+  labelOptions,
+  Marked,
+  Muted,
+  money,
+  Panel,
+  PeriodFields,
+  presetRange,
+  pullToRefresh,
+  QueryView,
+  RecordCard,
+  RequirePermission,
+  Screen,
+  SectionTitle,
+  Strong,
+  styles,
+  Toggle,
+} from '@/ui';
+
+export default function AccountStatementScreen() {
+  return (
+    <RequirePermission permission={Permission.CURRENT_ACCOUNT_VIEW_STATEMENT}>
+      <AccountStatement />
+    </RequirePermission>
+  );
+}
+
+function AccountStatement() {
+  const router = useRouter();
+  const { id, ...asked } = useLocalSearchParams<{ id: string; dateFrom?: string; dateTo?: string }>();
+  const thisYear = presetRange('this-year');
+  const [period, setPeriod] = useState({
+    dateFrom: asked.dateFrom || thisYear.dateFrom,
+    dateTo: asked.dateTo || thisYear.dateTo,
+  });
+  const [hidesReversed, setHidesReversed] = useState(false);
+
+  const query = { ...period, hideReversed: hidesReversed ? 'true' : 'false' } as const;
+  const statement = useQuery(`${ACCOUNTS}:statement:${id}:${JSON.stringify(query)}`, () =>
+    extras.summary.statement(id, query),
+  );
+
+  return (
+    <Screen
+      {...pullToRefresh(statement)}
+      footer={
+        <Button
+          label="Ödeme / tahsilat planı oluştur"
+          variant="secondary"
+          onPress={() =>
+            router.push({ pathname: '/current-accounts/payment-plans/new', params: { accountId: id } })
+          }
+        />
+      }
+      testID="account-statement"
+    >
+      <PeriodFields value={period} onChange={setPeriod} />
+      <Toggle label="Ters kayıtları gizle" value={hidesReversed} onChange={setHidesReversed} />
+      <QueryView query={statement}>
+        {(data) => (
+          <>
+            <AccountPanel {...data} />
+            <PeriodPanel {...data} />
+            <Movements {...data} />
+            <Aging {...data} />
+            <Dues {...data} />
+          </>
+        )}
+      </QueryView>
+    </Screen>
+  );
+}
+
+function AccountPanel({ account, currentBalance, riskUsage }: AccountStatementData) {
+  const { legalName, name, code, groupName, taxIdentifier, currency, riskLimit } = account;
+  return (
+    <Panel>
+      <SectionTitle>{legalName || name}</SectionTitle>
+      <Muted>{joinTexts(code, groupName, taxIdentifier)}</Muted>
+      <KeyValue label="Güncel bakiye" value={balanceText(currentBalance, currency)} emphasize />
+      {riskLimit && (
+        <KeyValue label="Risk limiti" value={joinTexts(money(riskLimit, currency), `%${riskUsage}`)} />
+      )}
+    </Panel>
+  );
+}
+
+function PeriodPanel({ account: { currency }, period }: AccountStatementData) {
+  const { from, to, opening, closing, totals } = period;
+  return (
+    <Panel>
+      <KeyValues
+        values={{
+          [`Devir (${date(from)})`]: balanceText(opening, currency),
+          'Dönem borç': money(totals.debit, currency),
+          'Dönem alacak': money(totals.credit, currency),
+        }}
+      />
+      <KeyValue label={`Bakiye (${date(to)})`} value={balanceText(closing, currency)} emphasize />
+    </Panel>
+  );
+}
+
+function Movements({ account: { currency }, rows }: AccountStatementData) {
+  return (
+    <>
+      <SectionTitle>{`Hareketler (${rows.length})`}</SectionTitle>
+      {rows.map(({ id, typeLabel, documentNumber, description, debit, credit, balance, ...row }) => (
+        <RecordCard
+          key={id}
+          title={joinTexts(date(row.date), typeLabel)}
+          badge={
+            <Strong>
+              {Number(debit) !== 0 ? (
+                `+${money(debit, currency)}`
+              ) : (
+                <Marked success>{`−${money(credit, currency)}`}</Marked>
+              )}
+            </Strong>
+          }
+          lines={[
+            <View key="balance" style={styles.row}>
+              <View style={styles.flex}>
+                <Muted>{joinTexts(documentNumber, description)}</Muted>
+              </View>
+              <Muted>{balanceText(balance, currency)}</Muted>
+            </View>,
+          ]}
+          dimmed={row.reversed}
+        />
+      ))}
+    </>
+  );
+}
+
+function Aging({ account: { currency }, aging }: AccountStatementData) {
+  return (
+    <>
+      <SectionTitle>Vade yaşlandırma</SectionTitle>
+      <Panel>
+        {labelOptions(AGING_LABELS).map(({ value: bucket, label }) => (
+          <KeyValue
+            key={bucket}
+            label={label}
+            value={`${money(aging.receivable[bucket], currency)} / ${money(aging.payable[bucket], currency)}`}
+          />
+        ))}
+        <Muted>Alacak (satış) / borç (alış)</Muted>
+      </Panel>
+    </>
+  );
+}
+
+/** What is to be paid on a certain day. */
+function Dues({ account: { currency }, openInvoices, upcomingInstallments, cheques }: AccountStatementData) {
+  const router = useRouter();
+  return (
+    <>
+      {openInvoices.length > 0 && <SectionTitle>{`Açık faturalar (${openInvoices.length})`}</SectionTitle>}
+      {openInvoices.map(({ id, documentNumber, dueDate, remaining, daysOverdue }) => (
+        <RecordCard
+          key={id}
+          title={joinTexts(documentNumber, `vade ${date(dueDate)}`)}
+          badge={<Strong>{money(remaining, currency)}</Strong>}
+          lines={[
+            daysOverdue > 0 && (
+              <Muted key="overdue">
+                <Marked error>{`${daysOverdue} gün gecikti`}</Marked>
+              </Muted>
+            ),
+          ]}
+        />
+      ))}
+
+      {upcomingInstallments.length > 0 && <SectionTitle>Plan taksitleri</SectionTitle>}
+      {upcomingInstallments.map(({ id, planId, planNumber, dueDate, remaining, overdue }) => (
+        <RecordCard
+          key={id}
+          title={
+            <Marked error={overdue}>
+              {joinTexts(planNumber, date(dueDate), money(remaining, currency))}
+            </Marked>
+          }
+          onPress={() => router.push(`/current-accounts/payment-plans/${planId}`)}
+        />
+      ))}
+
+      {cheques.length > 0 && <SectionTitle>Çek / senet</SectionTitle>}
+      {cheques.map(({ id, kind, number, dueDate, amount }) => (
+        <RecordCard
+          key={id}
+          title={joinTexts(`${CHEQUE_NOTE_KIND_LABELS[kind]} ${number ?? ''}`.trim(), date(dueDate))}
+          badge={<Strong>{money(amount, currency)}</Strong>}
+        />
+      ))}
+    </>
+  );
+}

@@ -1,0 +1,122 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { type AccountSummaryRow, extras, Permission, usePaginatedQuery } from '@/data';
+import { View } from '@/design-system';
+import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import { balanceText } from '@/features/current-accounts/balance-text';
+import {
+  FilterChips,
+  joinTexts,
+  Marked,
+  Muted,
+  money,
+  PagedList,
+  PeriodFields,
+  presetRange,
+  RecordCard,
+  RequirePermission,
+  StatTile,
+  Strong,
+  styles,
+} from '@/ui';
+
+const BALANCE_FILTERS = {
+  OPEN: 'Bakiyesi olanlar',
+  DEBTOR: 'Borçlular',
+  CREDITOR: 'Alacaklılar',
+  MOVED: 'Hareketi olanlar',
+};
+
+export default function AccountSummaryScreen() {
+  return (
+    <RequirePermission permission={Permission.CURRENT_ACCOUNT_VIEW_BALANCE}>
+      <AccountSummary />
+    </RequirePermission>
+  );
+}
+
+function AccountSummary() {
+  const router = useRouter();
+  const [period, setPeriod] = useState(() => presetRange('this-year'));
+  const [search, setSearch] = useState('');
+  const [balance, setBalance] = useState<keyof typeof BALANCE_FILTERS | null>('OPEN');
+
+  const query = {
+    ...period,
+    balance: balance ?? 'ALL',
+    search: search || undefined,
+    sortBy: 'closing',
+    sortDir: 'desc',
+    pageSize: 30,
+  } as const;
+  const summary = usePaginatedQuery(`${ACCOUNTS}:summary:${JSON.stringify(query)}`, (page, signal) =>
+    extras.summary.list({ ...query, page }, signal),
+  );
+  const totals = summary.lastPage?.totals;
+
+  return (
+    <PagedList
+      query={summary}
+      search={{ label: 'Ara', placeholder: 'Ad, kod veya VKN', value: search, onSearch: setSearch }}
+      header={
+        <>
+          <PeriodFields value={period} onChange={setPeriod} />
+          <FilterChips
+            label="Bakiye"
+            labels={BALANCE_FILTERS}
+            value={balance}
+            onChange={setBalance}
+            allLast
+          />
+          <View style={styles.wrapRow}>
+            <StatTile label="Alacağımız" value={money(totals?.debtorTotal, totals?.currency)} />
+            <StatTile
+              label="Borcumuz"
+              value={money(totals?.creditorTotal, totals?.currency)}
+              tone="warning"
+            />
+          </View>
+        </>
+      }
+      empty={{ title: 'Kayıt yok' }}
+      testID="account-summary"
+    >
+      {(row) => (
+        <SummaryCard
+          row={row}
+          onPress={() =>
+            router.push({ pathname: '/current-accounts/summary/[id]', params: { id: row.id, ...period } })
+          }
+        />
+      )}
+    </PagedList>
+  );
+}
+
+function SummaryCard({ row, onPress }: { row: AccountSummaryRow; onPress: () => void }) {
+  const { name, code, groupName, currency, opening, debit, credit, closing, overdue } = row;
+  return (
+    <RecordCard
+      title={name}
+      lines={[
+        joinTexts(code, groupName),
+        joinTexts(
+          `Devir ${balanceText(opening, currency)}`,
+          `borç ${money(debit, currency)}`,
+          `alacak ${money(credit, currency)}`,
+        ),
+        <View key="closing" style={styles.row}>
+          <View style={styles.flex}>
+            <Strong>{balanceText(closing, currency)}</Strong>
+          </View>
+          {Number(overdue) > 0 && (
+            <Muted>
+              <Marked error>{`Vadesi geçen ${money(overdue, currency)}`}</Marked>
+            </Muted>
+          )}
+        </View>,
+      ]}
+      onPress={onPress}
+    />
+  );
+}

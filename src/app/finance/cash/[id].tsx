@@ -1,0 +1,144 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { type ReactNode, useState } from 'react';
+import {
+  type CashTransaction,
+  finance,
+  Permission,
+  usePaginatedQuery,
+  usePermissions,
+  useQuery,
+} from '@/data';
+import { View } from '@/design-system';
+import { CASH_TRANSACTION_TYPE_LABELS } from '@/domain';
+import { MOVED_BY_CASH } from '@/features/finance/cash-entry';
+import {
+  Button,
+  ButtonRow,
+  ConfirmAction,
+  date,
+  joinTexts,
+  KeyValue,
+  KeyValues,
+  money,
+  PagedList,
+  Panel,
+  QueryView,
+  RecordCard,
+  RequirePermission,
+  SectionTitle,
+  SignedAmount,
+  StatusBadge,
+  styles,
+} from '@/ui';
+
+export default function CashAccountDetailScreen() {
+  return (
+    <RequirePermission permission={Permission.CASH_VIEW}>
+      <CashAccountDetail />
+    </RequirePermission>
+  );
+}
+
+function CashAccountDetail() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const router = useRouter();
+  const { can } = usePermissions();
+  const account = useQuery(`finance:cash:account:${id}`, () => finance.cash.account(id));
+  const transactions = usePaginatedQuery(`finance:cash:tx:${id}`, (page) =>
+    finance.cash.transactions(id, page),
+  );
+  const [reversed, setReversed] = useState<CashTransaction>();
+
+  const refresh = () => {
+    account.refresh();
+    transactions.refresh();
+  };
+  const open = (type: string) => router.push(`/finance/cash/new?type=${type}&cashAccountId=${id}`);
+  return (
+    <PagedList
+      query={{ ...transactions, refresh }}
+      header={
+        <>
+          <QueryView query={account}>
+            {({ name, kind, bankName, iban, balance, currency }) => (
+              <Panel>
+                <KeyValue label="Hesap" value={name} emphasize />
+                <KeyValues
+                  values={{ Tür: kind === 'BANK' ? 'Banka' : 'Kasa', Banka: bankName, IBAN: iban }}
+                />
+                <KeyValue label="Bakiye" value={money(balance, currency)} emphasize />
+              </Panel>
+            )}
+          </QueryView>
+          <SectionTitle>Hareketler</SectionTitle>
+        </>
+      }
+      empty={{ title: 'Hareket yok', description: 'Bu hesapta henüz kayıt yok.' }}
+      footer={
+        can(Permission.CASH_TRANSACT) &&
+        account.data?.isActive && (
+          <ButtonRow>
+            <Button label="Tahsilat" variant="secondary" onPress={() => open('COLLECTION')} />
+            <Button label="Ödeme / Gider" onPress={() => open('EXPENSE')} />
+          </ButtonRow>
+        )
+      }
+      sheet={
+        reversed && (
+          <ConfirmAction
+            visible
+            title="Ters kayıt"
+            description={`${reversed.documentNumber} kaydı ters kayıtla geri alınacak; bakiye düzeltilir.`}
+            reasonLabel="Neden"
+            reasonMinLength={3}
+            confirmLabel="Ters kayıt yap"
+            destructive
+            action={(reason) => finance.cash.reverse(reversed.id, reason)}
+            invalidate={MOVED_BY_CASH}
+            fallback="Ters kayıt yapılamadı."
+            onClose={() => setReversed(undefined)}
+          />
+        )
+      }
+      testID="cash-account"
+    >
+      {(transaction) => (
+        <TransactionCard transaction={transaction}>
+          {can(Permission.CASH_REVERSE) && isReversible(transaction) && (
+            <Button label="Ters kayıt" variant="secondary" onPress={() => setReversed(transaction)} />
+          )}
+        </TransactionCard>
+      )}
+    </PagedList>
+  );
+}
+
+/** What a document or another entry rests on is taken back there. */
+const isReversible = ({ isReversed, reversalOfId, tradeDocument }: CashTransaction) =>
+  !isReversed && !reversalOfId && !tradeDocument;
+
+type TransactionCardProps = { transaction: CashTransaction; children: ReactNode };
+
+function TransactionCard({ transaction, children }: TransactionCardProps) {
+  const { type, transactionDate, documentNumber, currentAccount, description, category } = transaction;
+  const { direction, amount, currency, balanceAfter, isReversed } = transaction;
+  return (
+    <RecordCard
+      title={CASH_TRANSACTION_TYPE_LABELS[type]}
+      badge={<SignedAmount direction={direction} amount={amount} currency={currency} />}
+      lines={[
+        joinTexts(date(transactionDate), documentNumber, currentAccount?.name),
+        description,
+        category && `Kategori: ${category.name}`,
+        `Bakiye ${money(balanceAfter, currency)}`,
+        isReversed && (
+          <View key="reversed" style={styles.row}>
+            <StatusBadge label="Ters kayıt yapıldı" />
+          </View>
+        ),
+      ]}
+    >
+      {children}
+    </RecordCard>
+  );
+}

@@ -1,0 +1,92 @@
+import { useRouter } from 'expo-router';
+import Landmark from 'lucide-react-native/icons/landmark';
+import Wallet from 'lucide-react-native/icons/wallet';
+import { type CashAccount, finance, Permission, usePermissions, useQuery } from '@/data';
+import { EmptyState, View } from '@/design-system';
+import {
+  Button,
+  ButtonRow,
+  joinTexts,
+  ListGroup,
+  ListItem,
+  money,
+  QueryScreen,
+  RequirePermission,
+  SectionTitle,
+  StatTile,
+  styles,
+} from '@/ui';
+
+export default function CashAccountsScreen() {
+  return (
+    <RequirePermission permission={Permission.CASH_VIEW}>
+      <CashAccounts />
+    </RequirePermission>
+  );
+}
+
+/** The entries that are made most come first. */
+const SHORTCUTS = {
+  COLLECTION: 'Tahsilat',
+  PAYMENT: 'Ödeme',
+  EXPENSE: 'Gider',
+  INCOME: 'Gelir',
+  TRANSFER: 'Virman',
+};
+
+function CashAccounts() {
+  const router = useRouter();
+  const { can } = usePermissions();
+  const summary = useQuery('finance:cash:summary', finance.cash.summary);
+  return (
+    <QueryScreen query={summary} testID="cash-accounts">
+      {({ accounts, totals }) => (
+        <>
+          {totals.map(({ currency, cash, bank }) => (
+            <View key={currency} style={styles.row}>
+              <StatTile label={`Kasa (${currency})`} value={money(cash, currency)} />
+              <StatTile label={`Banka (${currency})`} value={money(bank, currency)} />
+            </View>
+          ))}
+          {can(Permission.CASH_TRANSACT) && (
+            <>
+              <SectionTitle>Yeni kayıt</SectionTitle>
+              <ButtonRow>
+                {Object.entries(SHORTCUTS).map(([type, label]) => (
+                  <Button
+                    key={type}
+                    label={label}
+                    variant="secondary"
+                    onPress={() => router.push(`/finance/cash/new?type=${type}`)}
+                  />
+                ))}
+              </ButtonRow>
+            </>
+          )}
+          <SectionTitle>Hesaplar</SectionTitle>
+          {accounts.length === 0 && (
+            <EmptyState
+              title="Hesap yok"
+              description="Kasa ve banka hesapları web veya masaüstünden tanımlanır."
+            />
+          )}
+          <ListGroup>
+            {accounts.map((account) => (
+              <ListItem
+                key={account.id}
+                icon={account.kind === 'BANK' ? Landmark : Wallet}
+                tone={account.kind === 'BANK' ? 'blue' : 'green'}
+                title={account.isActive ? account.name : `${account.name} (pasif)`}
+                subtitle={describe(account)}
+                onPress={() => router.push(`/finance/cash/${account.id}`)}
+              />
+            ))}
+          </ListGroup>
+        </>
+      )}
+    </QueryScreen>
+  );
+}
+
+const describe = ({ kind, bankName, balance, currency }: CashAccount) =>
+  joinTexts(kind === 'BANK' ? joinTexts('Banka', bankName) : 'Kasa', money(balance, currency));

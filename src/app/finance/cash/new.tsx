@@ -1,0 +1,138 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { Permission, usePermissions } from '@/data';
+import { turkishLowerCase } from '@/domain/core/common/letter-case';
+import { CASH_ENTRIES, CASH_ENTRY_LABELS, type CashEntryKind } from '@/features/finance/cash-entry';
+import { ReceiptField } from '@/features/finance/receipt-field';
+import {
+  accountFieldOf,
+  type CashEntryRouteParams,
+  TAX_LABELS,
+  useCashEntry,
+} from '@/features/finance/use-cash-entry';
+import {
+  CashAccountField,
+  ChoiceChips,
+  CurrentAccountField,
+  DateField,
+  EnumField,
+  FormScreen,
+  Muted,
+  money,
+  Notice,
+  PickerField,
+  RequirePermission,
+  TextField,
+  useAction,
+} from '@/ui';
+
+export default function NewCashTransactionScreen() {
+  return (
+    <RequirePermission permission={Permission.CASH_TRANSACT}>
+      <NewCashTransaction />
+    </RequirePermission>
+  );
+}
+
+const isKind = (type = ''): type is CashEntryKind => type in CASH_ENTRY_LABELS;
+
+function NewCashTransaction() {
+  const given = useLocalSearchParams<CashEntryRouteParams>();
+  const [kind, setKind] = useState<CashEntryKind>(isKind(given.type) ? given.type : 'EXPENSE');
+  const { accountLabel, counterpartyLabel } = CASH_ENTRIES[kind];
+  const kindLabel = CASH_ENTRY_LABELS[kind];
+  const isCost = kind === 'INCOME' || kind === 'EXPENSE';
+
+  const { can } = usePermissions();
+  const upload = useAction();
+  const {
+    form,
+    costOptions,
+    cashAccountId,
+    targets = [],
+    currency,
+    amount,
+    taxAmount,
+  } = useCashEntry(kind, given);
+  const { categories = [], projects = [], departments = [] } = costOptions;
+
+  return (
+    <FormScreen
+      form={form}
+      saveLabel={`${kindLabel} kaydet`}
+      canSave={upload.busy === null}
+      testID="cash-entry"
+    >
+      {given.tradeDocumentId ? (
+        <Notice>{`${given.documentNumber ?? ''} faturasına bağlı ${turkishLowerCase(kindLabel)}.`}</Notice>
+      ) : (
+        <ChoiceChips label="Kayıt türü" labels={CASH_ENTRY_LABELS} value={kind} onChange={setKind} />
+      )}
+      {counterpartyLabel && (
+        <CurrentAccountField label={counterpartyLabel} {...form.field('currentAccountId')} />
+      )}
+      <CashAccountField
+        label={accountLabel}
+        value={cashAccountId}
+        onChange={(id) => form.change({ cashAccountId: id })}
+        error={form.errorAt(accountFieldOf(kind))}
+      />
+      {kind === 'TRANSFER' && (
+        <CashAccountField
+          label="Giriş hesabı"
+          filter={({ id }) => targets.some((target) => target.id === id)}
+          {...form.field('toCashAccountId')}
+        />
+      )}
+      {isCost && (
+        <>
+          <PickerField
+            label="Kategori"
+            placeholder="Kategorisiz"
+            allowClear
+            options={categories}
+            {...form.field('categoryId')}
+          />
+          {projects.length > 0 && (
+            <PickerField
+              label="Proje"
+              placeholder="Proje yok"
+              allowClear
+              options={projects}
+              {...form.field('projectId')}
+            />
+          )}
+          {departments.length > 0 && (
+            <PickerField
+              label="Departman (masraf merkezi)"
+              placeholder="Seçilmedi"
+              allowClear
+              options={departments}
+              {...form.field('departmentId')}
+            />
+          )}
+        </>
+      )}
+      <TextField
+        label={isCost ? 'Tutar (KDV dahil)' : 'Tutar'}
+        required
+        keyboardType="decimal-pad"
+        {...form.text('amount')}
+      />
+      {isCost && <EnumField label="KDV" labels={TAX_LABELS} {...form.field('taxRate')} />}
+      {taxAmount > 0 && (
+        <Muted>
+          {`KDV ${money(taxAmount, currency)} · KDV hariç ${money(Number(amount) - taxAmount, currency)}`}
+        </Muted>
+      )}
+      <DateField label="Tarih (YYYY-AA-GG)" required {...form.field('transactionDate')} />
+      <TextField
+        label={isCost ? 'Açıklama' : 'Açıklama (isteğe bağlı)'}
+        required={isCost}
+        maxLength={500}
+        {...form.text('description')}
+      />
+      {isCost && can(Permission.FILE_UPLOAD) && <ReceiptField {...form.field('receipt')} upload={upload} />}
+    </FormScreen>
+  );
+}

@@ -1,0 +1,122 @@
+import type { ReactNode } from 'react';
+import { toOptions } from '@/data';
+import { Text, View } from '@/design-system';
+import {
+  CURRENT_ACCOUNT_KIND_LABELS,
+  CURRENT_ACCOUNT_TYPE_LABELS,
+  type CurrentAccountKind,
+  type CurrentAccountType,
+  taxIdentifierWarning,
+} from '@/domain';
+import {
+  Chip,
+  ChoiceField,
+  type Form,
+  MAX_FONT_SCALE,
+  PickerField,
+  type PickerFieldProps,
+  styles,
+  TextField,
+} from '@/ui';
+import { DuplicateWarning } from './duplicate-warning';
+
+/** What is asked of every account, a new one or a known one. */
+export type AccountValues = {
+  kind: CurrentAccountKind;
+  type: CurrentAccountType;
+  name: string;
+  legalName: string;
+  taxIdentifier: string;
+  taxOffice: string;
+  phone: string;
+  email: string;
+  iban: string;
+};
+
+type AccountFieldsProps = { form: Form<AccountValues> };
+
+export const nameLabelOf = (kind: CurrentAccountKind) =>
+  kind === 'INDIVIDUAL' ? 'Ad Soyad' : 'Ticari Unvan';
+
+export function NameFields({ form, kindLabel }: AccountFieldsProps & { kindLabel: string }) {
+  const { kind } = form.values;
+  return (
+    <>
+      <ChoiceField label={kindLabel} labels={CURRENT_ACCOUNT_KIND_LABELS} {...form.field('kind')} />
+      <ChoiceField label="Cari Tipi" labels={CURRENT_ACCOUNT_TYPE_LABELS} {...form.field('type')} />
+      <TextField label={nameLabelOf(kind)} required {...form.text('name')} />
+      {kind === 'CORPORATE' && <TextField label="Yasal Unvan" {...form.text('legalName')} />}
+    </>
+  );
+}
+
+export function TaxFields({ form, accountId }: AccountFieldsProps & { accountId?: string }) {
+  const { kind, name, phone, email, taxIdentifier } = form.values;
+  const { error, ...input } = form.text('taxIdentifier');
+  return (
+    <>
+      <TextField
+        label={kind === 'INDIVIDUAL' ? 'T.C. Kimlik No' : 'Vergi No'}
+        keyboardType="number-pad"
+        error={error ?? taxIdentifierWarning(taxIdentifier)}
+        {...input}
+      />
+      <DuplicateWarning {...{ taxIdentifier, name, phone, email }} excludeId={accountId} />
+      {kind === 'CORPORATE' && <TextField label="Vergi Dairesi" {...form.text('taxOffice')} />}
+    </>
+  );
+}
+
+/** How to reach the account, and where to pay it. */
+export function ContactFields({ form, children }: AccountFieldsProps & { children?: ReactNode }) {
+  return (
+    <>
+      <TextField label="Telefon" keyboardType="phone-pad" {...form.text('phone')} />
+      <TextField label="E-posta" keyboardType="email-address" autoCapitalize="none" {...form.text('email')} />
+      {children}
+      <TextField label="IBAN" autoCapitalize="characters" autoCorrect={false} {...form.text('iban')} />
+    </>
+  );
+}
+
+type Named = { id: string; name: string };
+
+type ReferenceFieldProps = Omit<PickerFieldProps, 'options'> & { items: readonly Named[] };
+
+/** One of the company's own lists, such as its groups of accounts. */
+export const ReferenceField = ({ items, ...field }: ReferenceFieldProps) => (
+  <PickerField placeholder="Seçilmedi" allowClear options={toOptions(items, ({ name }) => name)} {...field} />
+);
+
+type TagFieldProps = {
+  tags: readonly (Named & { color?: string | null })[];
+  /** The ids of the chosen ones, in the order in which they were chosen. */
+  value: readonly string[];
+  onChange: (value: string[]) => void;
+};
+
+export function TagField({ tags, value, onChange }: TagFieldProps) {
+  if (tags.length === 0) return null;
+  return (
+    <View role="group" aria-label="Etiketler" style={styles.field}>
+      <Text aria-hidden style={styles.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        Etiketler
+      </Text>
+      <View style={styles.wrapRow}>
+        {tags.map(({ id, name, color }) => {
+          const selected = value.includes(id);
+          return (
+            <Chip
+              key={id}
+              label={name}
+              color={color}
+              checkable
+              selected={selected}
+              onPress={() => onChange(selected ? value.filter((other) => other !== id) : [...value, id])}
+            />
+          );
+        })}
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,60 @@
+import { act, fireEvent } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { useState } from 'react';
+import { enterApp } from '@/data/testing';
+import { TextInput } from '@/design-system';
+import { accounts } from './accounts-api';
+import { DuplicateWarning } from './duplicate-warning';
+import { InsightsStrip } from './insights-strip';
+import { TimelineList } from './timeline-list';
+
+const idOf = async (search: string) => (await accounts.list({ search })).items[0]?.id ?? '';
+
+const retry = async () => {
+  for (const button of await screen.findAllByRole('button', { name: 'Tekrar dene' })) {
+    await act(async () => fireEvent.press(button));
+  }
+};
+
+test('figures and events that failed to load say so, and come with a retry', async () => {
+  const { service } = await enterApp();
+  const accountId = await idOf('Şahin İnşaat');
+  service.fail({ outcome: 400, times: 2, on: /account-tools/ });
+  renderRouter({
+    index: () => (
+      <>
+        <InsightsStrip accountId={accountId} />
+        <TimelineList accountId={accountId} />
+      </>
+    ),
+  });
+  await retry();
+  await screen.findByLabelText('Bakiye: ₺62.400,00, Bize borçlu');
+  screen.getByLabelText('Risk limiti: %125, Limit ₺50.000,00');
+  await screen.findByText('Limit aşıldığı için sevkiyat durduruldu.');
+  expect(screen.queryByText('Henüz hareket yok')).toBeNull();
+});
+
+function Form() {
+  const [name, setName] = useState('');
+  return (
+    <>
+      <TextInput aria-label="Ad" value={name} onChangeText={setName} />
+      <DuplicateWarning taxIdentifier="" name={name} phone=" " email="" />
+    </>
+  );
+}
+
+test('one check for each pause in typing looks for the same account', async () => {
+  const { service } = await enterApp();
+  renderRouter({ index: Form });
+  const before = service.requests.length;
+  for (const text of [' ', 'güneş', 'güneş koleji ']) {
+    fireEvent.changeText(screen.getByLabelText('Ad'), text);
+    await act(() => jest.advanceTimersByTimeAsync(400));
+  }
+  await screen.findByText(/zaten kayıtlı olabilir: CARI\d+ · Güneş Koleji \(aynı ad\)$/);
+  expect(service.requests.slice(before)).toHaveLength(1);
+  fireEvent.changeText(screen.getByLabelText('Ad'), '');
+  expect(screen.queryByText(/zaten kayıtlı/)).toBeNull();
+});

@@ -1,0 +1,126 @@
+import { useState } from 'react';
+import { type CreateOptions, useQuery } from '@/data';
+import { View } from '@/design-system';
+import {
+  createCurrentAccountAddressRequestSchema,
+  type UpdateCurrentAccountAddressRequest,
+  updateCurrentAccountAddressRequestSchema,
+} from '@/domain';
+import {
+  type ActionState,
+  Button,
+  changedFields,
+  FormSheet,
+  QueryView,
+  RecordCard,
+  StatusBadge,
+  styles,
+  TextField,
+  useForm,
+} from '@/ui';
+import { ACCOUNTS } from './accounts-api';
+import { type AccountAddress, addresses } from './belongings-api';
+
+const ADDRESSES = `${ACCOUNTS}:addresses`;
+
+type AddressesSectionProps = { accountId: string; action: ActionState };
+
+/** Where an account gets its invoices and its goods. */
+export function AddressesSection({ accountId, action: { run } }: AddressesSectionProps) {
+  const query = useQuery(`${ADDRESSES}:${accountId}`, () => addresses.list(accountId));
+  const [open, setOpen] = useState<{ address?: AccountAddress }>();
+
+  const makeDefault = (id: string, use: 'isDefaultBilling' | 'isDefaultShipping') =>
+    run(`${use} ${id}`, () => addresses.save(accountId, id, { [use]: true }), {
+      fallback: 'Güncellenemedi.',
+      invalidate: [ADDRESSES],
+    });
+  const deactivate = (id: string) =>
+    run(`deactivate ${id}`, () => addresses.deactivate(accountId, id), {
+      fallback: 'Adres pasife alınamadı.',
+      invalidate: [ADDRESSES],
+    });
+  return (
+    <>
+      <Button label="Yeni Adres Ekle" variant="secondary" onPress={() => setOpen({})} />
+      {open && <AddressSheet accountId={accountId} {...open} onClose={() => setOpen(undefined)} />}
+      <QueryView query={query} empty={{ title: 'Henüz adres yok' }}>
+        {(all) =>
+          all.map((address) => (
+            <RecordCard
+              key={address.id}
+              title={address.label}
+              lines={[placeOf(address), <Defaults key="defaults" {...address} />]}
+            >
+              {!address.isDefaultBilling && (
+                <Button
+                  label="Fatura Varsayılanı Yap"
+                  variant="secondary"
+                  onPress={() => makeDefault(address.id, 'isDefaultBilling')}
+                />
+              )}
+              {!address.isDefaultShipping && (
+                <Button
+                  label="Sevkiyat Varsayılanı Yap"
+                  variant="secondary"
+                  onPress={() => makeDefault(address.id, 'isDefaultShipping')}
+                />
+              )}
+              <Button label="Düzenle" variant="secondary" onPress={() => setOpen({ address })} />
+              <Button label="Pasife Al" variant="secondary" onPress={() => deactivate(address.id)} />
+            </RecordCard>
+          ))
+        }
+      </QueryView>
+    </>
+  );
+}
+
+const commaBetween = (...texts: readonly (string | null | undefined)[]) => texts.filter(Boolean).join(', ');
+
+const placeOf = ({ line1, line2, district, city }: AccountAddress) =>
+  `${commaBetween(line1, line2)} · ${commaBetween(district, city)}`;
+
+function Defaults({ isDefaultBilling, isDefaultShipping }: AccountAddress) {
+  if (!isDefaultBilling && !isDefaultShipping) return null;
+  return (
+    <View style={styles.wrapRow}>
+      {isDefaultBilling && <StatusBadge label="Varsayılan Fatura" tone="info" />}
+      {isDefaultShipping && <StatusBadge label="Varsayılan Sevkiyat" tone="info" />}
+    </View>
+  );
+}
+
+type AddressSheetProps = { accountId: string; address?: AccountAddress; onClose: () => void };
+
+function AddressSheet({ accountId, address, onClose }: AddressSheetProps) {
+  const initial = {
+    label: address?.label ?? 'Merkez',
+    line1: address?.line1 ?? '',
+    city: address?.city ?? '',
+    district: address?.district ?? '',
+  };
+  /** The first address of an account is where everything goes. */
+  const add = async (request: UpdateCurrentAccountAddressRequest, options: CreateOptions) => {
+    const isFirst = (await addresses.list(accountId)).length === 0;
+    const defaults = { isDefaultBilling: isFirst, isDefaultShipping: isFirst };
+    return addresses.save(accountId, undefined, { ...request, ...defaults }, options);
+  };
+  const form = useForm({
+    initial,
+    schema: address ? updateCurrentAccountAddressRequestSchema : createCurrentAccountAddressRequestSchema,
+    toRequest: (values) => (address ? changedFields(initial, values) : values),
+    send: (request, options) =>
+      address ? addresses.save(accountId, address.id, request) : add(request, options),
+    invalidate: [ADDRESSES],
+    fallback: 'Adres kaydedilemedi.',
+  });
+  return (
+    <FormSheet title={address ? 'Adresi Düzenle' : 'Yeni Adres'} form={form} onClose={onClose}>
+      <TextField label="Etiket (ör. Merkez, Depo)" required {...form.text('label')} />
+      <TextField label="Adres satırı" required {...form.text('line1')} />
+      <TextField label="İl" required {...form.text('city')} />
+      <TextField label="İlçe" {...form.text('district')} />
+    </FormSheet>
+  );
+}

@@ -1,0 +1,41 @@
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { enterApp } from '@/data/testing';
+
+const press = async (name: string) => {
+  const control = await screen.findByRole('button', { name });
+  await act(async () => fireEvent.press(control));
+};
+
+test('the report follows its filters once they are whole', async () => {
+  const { service } = await enterApp();
+  const asked = () =>
+    service.requests.flatMap(({ path }) => path.match(/current-account-balances\?(.*)/)?.[1] ?? []);
+  renderRouter('./src/app', { initialUrl: '/current-accounts/balances' });
+  await screen.findByLabelText('Alacaklarımız (EUR): €12.850,00');
+
+  fireEvent.changeText(screen.getByLabelText('Para birimi'), 'eu');
+  fireEvent.changeText(screen.getByLabelText('Tarih itibarıyla'), '2026-0');
+  expect(screen.getByLabelText('Para birimi')).toHaveProp('value', 'EU');
+  fireEvent.changeText(screen.getByLabelText('Tarih itibarıyla'), '');
+  fireEvent.changeText(screen.getByLabelText('Para birimi'), 'eur');
+  await waitFor(() => expect(screen.queryByLabelText(/\(TRY\)/)).toBeNull());
+  screen.getByText(/Nordheim Interiors GmbH$/);
+  screen.getByText('Toplam (EUR)');
+
+  await press('Bakiye yönü: Tümü');
+  await press('Alacaklı cariler (borcumuz)');
+  await screen.findByText('Kritere uyan cari yok.');
+  expect(asked()).toEqual([
+    'groupBy=NONE&nonZero=true',
+    'groupBy=NONE&currency=EUR&nonZero=true',
+    'groupBy=NONE&direction=CREDIT&currency=EUR&nonZero=true',
+  ]);
+});
+
+test('is not for users who may not see balances', async () => {
+  const { service } = await enterApp({ email: 'depo@ornek.test' });
+  renderRouter('./src/app', { initialUrl: '/current-accounts/balances' });
+  await screen.findByText('Bu ekrana erişim yetkiniz yok');
+  expect(service.requests.some(({ path }) => path.includes('balances'))).toBe(false);
+});

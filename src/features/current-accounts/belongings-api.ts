@@ -1,0 +1,55 @@
+import { apiClient, apiPath, type CreateOptions } from '@/data';
+import type {
+  NotePrivacyLevel,
+  UpdateCurrentAccountAddressRequest,
+  UpdateCurrentAccountContactRequest,
+  UpdateCurrentAccountNoteRequest,
+} from '@/domain';
+
+/** A person to talk to at the account. */
+export type AccountContact = {
+  id: string;
+  firstName: string;
+  lastName: string;
+  title?: string | null;
+  phone?: string | null;
+  email?: string | null;
+  isPrimary: boolean;
+};
+
+export type AccountAddress = {
+  id: string;
+  label: string;
+  line1: string;
+  line2?: string | null;
+  district?: string | null;
+  city: string;
+  isDefaultBilling: boolean;
+  isDefaultShipping: boolean;
+};
+
+export type AccountNote = {
+  id: string;
+  content: string;
+  privacyLevel: NotePrivacyLevel;
+  isPinned: boolean;
+  authorName: string;
+  createdAt: string;
+};
+
+/** Small records that belong to one account. */
+const belongings = <Row, Changes>(name: string) => ({
+  list: (accountId: string) => apiClient.get<Row[]>(apiPath`current-accounts/${accountId}/${name}`),
+  /** Changes the record of this id, or makes a new one. */
+  save: (accountId: string, id: string | undefined, body: Changes, options?: CreateOptions) =>
+    id
+      ? apiClient.patch(apiPath`current-accounts/${accountId}/${name}/${id}`, body)
+      : apiClient.post(apiPath`current-accounts/${accountId}/${name}`, body, options),
+  /** It stays with the service, out of sight. */
+  deactivate: (accountId: string, id: string) =>
+    apiClient.delete(apiPath`current-accounts/${accountId}/${name}/${id}`),
+});
+
+export const contacts = belongings<AccountContact, UpdateCurrentAccountContactRequest>('contacts');
+export const addresses = belongings<AccountAddress, UpdateCurrentAccountAddressRequest>('addresses');
+export const notes = belongings<AccountNote, UpdateCurrentAccountNoteRequest>('notes');

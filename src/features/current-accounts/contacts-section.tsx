@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { useQuery } from '@/data';
+import { createCurrentAccountContactRequestSchema, updateCurrentAccountContactRequestSchema } from '@/domain';
+import {
+  type ActionState,
+  Button,
+  changedFields,
+  FormSheet,
+  filledFields,
+  QueryView,
+  RecordCard,
+  StatusBadge,
+  TextField,
+  Toggle,
+  useForm,
+} from '@/ui';
+import { ACCOUNTS } from './accounts-api';
+import { type AccountContact, contacts } from './belongings-api';
+
+const CONTACTS = `${ACCOUNTS}:contacts`;
+
+type ContactsSectionProps = { accountId: string; action: ActionState };
+
+/** The people to talk to at an account. */
+export function ContactsSection({ accountId, action: { run } }: ContactsSectionProps) {
+  const query = useQuery(`${CONTACTS}:${accountId}`, () => contacts.list(accountId));
+  const [open, setOpen] = useState<{ contact?: AccountContact }>();
+
+  const makePrimary = (id: string) =>
+    run(`make primary ${id}`, () => contacts.save(accountId, id, { isPrimary: true }), {
+      fallback: 'Güncellenemedi.',
+      invalidate: [CONTACTS],
+    });
+  const deactivate = (id: string) =>
+    run(`deactivate ${id}`, () => contacts.deactivate(accountId, id), {
+      fallback: 'Kişi pasife alınamadı.',
+      invalidate: [CONTACTS],
+    });
+  return (
+    <>
+      <Button label="Yeni Kişi Ekle" variant="secondary" onPress={() => setOpen({})} />
+      {open && <ContactSheet accountId={accountId} {...open} onClose={() => setOpen(undefined)} />}
+      <QueryView query={query} empty={{ title: 'Henüz kişi yok' }}>
+        {(all) =>
+          all.map((contact) => (
+            <RecordCard
+              key={contact.id}
+              title={`${contact.firstName} ${contact.lastName}`}
+              badge={contact.isPrimary && <StatusBadge label="Birincil" tone="info" />}
+              lines={[[contact.title, contact.phone, contact.email].map((text) => text || '—').join(' · ')]}
+            >
+              {!contact.isPrimary && (
+                <Button label="Birincil Yap" variant="secondary" onPress={() => makePrimary(contact.id)} />
+              )}
+              <Button label="Düzenle" variant="secondary" onPress={() => setOpen({ contact })} />
+              <Button label="Pasife Al" variant="secondary" onPress={() => deactivate(contact.id)} />
+            </RecordCard>
+          ))
+        }
+      </QueryView>
+    </>
+  );
+}
+
+type ContactSheetProps = { accountId: string; contact?: AccountContact; onClose: () => void };
+
+function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
+  const initial = {
+    firstName: contact?.firstName ?? '',
+    lastName: contact?.lastName ?? '',
+    title: contact?.title ?? '',
+    phone: contact?.phone ?? '',
+    email: contact?.email ?? '',
+    isPrimary: contact?.isPrimary ?? false,
+  };
+  const form = useForm({
+    initial,
+    schema: contact ? updateCurrentAccountContactRequestSchema : createCurrentAccountContactRequestSchema,
+    toRequest: (values) => (contact ? changedFields(initial, values) : filledFields(values)),
+    send: (request, options) => contacts.save(accountId, contact?.id, request, options),
+    invalidate: [CONTACTS],
+    fallback: 'Kişi kaydedilemedi.',
+  });
+  return (
+    <FormSheet title={contact ? 'Kişiyi Düzenle' : 'Yeni Kişi'} form={form} onClose={onClose}>
+      <TextField label="Ad" required {...form.text('firstName')} />
+      <TextField label="Soyad" required {...form.text('lastName')} />
+      <TextField label="Unvan" {...form.text('title')} />
+      <TextField label="Telefon" keyboardType="phone-pad" {...form.text('phone')} />
+      <TextField label="E-posta" keyboardType="email-address" autoCapitalize="none" {...form.text('email')} />
+      <Toggle label="Birincil kişi" {...form.field('isPrimary')} />
+    </FormSheet>
+  );
+}

@@ -1,0 +1,55 @@
+import { apiClient, apiPath, type CreateOptions } from '@/data';
+import type {
+  CreatePortalAccessRequest,
+  DecimalString,
+  LoyaltyRedeemRequest,
+  LoyaltySettings,
+  LoyaltyType,
+} from '@/domain';
+
+export type LoyaltyAccount = {
+  settings: Pick<LoyaltySettings, 'enabled' | 'pointValue' | 'minRedeemPoints'>;
+  /** In points, like the next two. */
+  balance: number;
+  earned: number;
+  redeemed: number;
+  /** The balance in lira. */
+  value: DecimalString;
+  transactions: {
+    id: string;
+    type: LoyaltyType;
+    note?: string | null;
+    createdAt: string;
+    /** Below 0 they were taken. */
+    points: number;
+  }[];
+};
+
+/** A link that shows a customer the own account. Whoever holds it may look. */
+export type PortalAccess = {
+  id: string;
+  url: string;
+  canOrder: boolean;
+  canPay: boolean;
+  active: boolean;
+  revokedAt?: string | null;
+  expiresAt?: string | null;
+  createdAt: string;
+  createdByName: string;
+  viewCount: number;
+  orderCount: number;
+};
+
+export const loyalty = {
+  get: (accountId: string) => apiClient.get<LoyaltyAccount>(apiPath`loyalty/accounts/${accountId}`),
+  redeem: (accountId: string, body: LoyaltyRedeemRequest, options?: CreateOptions) =>
+    apiClient.post(apiPath`loyalty/accounts/${accountId}/redeem`, body, options),
+};
+
+export const portal = {
+  list: (currentAccountId: string) =>
+    apiClient.get<PortalAccess[]>('customer-portal/accesses', { query: { currentAccountId } }),
+  create: (body: CreatePortalAccessRequest, options?: CreateOptions) =>
+    apiClient.post<PortalAccess>('customer-portal/accesses', body, options),
+  revoke: (id: string) => apiClient.post(apiPath`customer-portal/accesses/${id}/revoke`, {}),
+};

@@ -1,0 +1,108 @@
+import type { ReactNode } from 'react';
+import { inventory, uploadPickedFile, useQuery } from '@/data';
+import { View } from '@/design-system';
+import { downloadToDevice } from '@/devices/files';
+import { captureFromCamera, pickDocument, pickFromGallery } from '@/devices/pick-files';
+import { shareFile } from '@/devices/share-file';
+import { type ActionState, Button, date, joinTexts, QueryView, RecordCard, styles } from '@/ui';
+import { type AccountFile, accountFiles } from './account-files-api';
+import { ACCOUNTS } from './accounts-api';
+
+const FILES = `${ACCOUNTS}:files`;
+
+/** Where a file can come from. */
+const SOURCES = [
+  { label: 'Kameradan Çek', pick: captureFromCamera },
+  { label: 'Galeriden Seç', pick: pickFromGallery },
+  { label: 'Dosya Seç…', pick: pickDocument },
+];
+
+type FilesSectionProps = { accountId: string; action: ActionState };
+
+/** The documents and photos that are kept with an account. */
+export function FilesSection({ accountId, action: { busy, run } }: FilesSectionProps) {
+  const files = useQuery(`${FILES}:${accountId}`, () => accountFiles.list(accountId));
+
+  const add = async (pick: (typeof SOURCES)[number]['pick']) => {
+    const picked = await pick();
+    if (!picked) return;
+    const { id } = await uploadPickedFile(picked);
+    await accountFiles.attach(accountId, { fileAssetId: id });
+  };
+  const save = async ({ fileAssetId, originalName }: AccountFile) => {
+    const { url } = await inventory.files.downloadUrl(fileAssetId);
+    await shareFile(await downloadToDevice(url, originalName));
+  };
+  return (
+    <>
+      <View style={styles.wrapRow}>
+        {SOURCES.map(({ label, pick }) => (
+          <Button
+            key={label}
+            label={label}
+            variant="secondary"
+            disabled={busy === 'add'}
+            onPress={() =>
+              run('add', () => add(pick), { fallback: 'Dosya yüklenemedi.', invalidate: [FILES] })
+            }
+          />
+        ))}
+      </View>
+      <QueryView query={files} empty={{ title: 'Henüz dosya yok' }}>
+        {(all) =>
+          all.map((file) => (
+            <FileCard key={file.id} file={file}>
+              <Button
+                label="Farklı Kaydet"
+                variant="secondary"
+                onPress={() => run(`save ${file.id}`, () => save(file), { fallback: 'Dosya açılamadı.' })}
+              />
+              <Button
+                label={file.archivedAt ? 'Arşivden Çıkar' : 'Arşivle'}
+                variant="secondary"
+                onPress={() =>
+                  run(
+                    `archive ${file.id}`,
+                    () => accountFiles[file.archivedAt ? 'unarchive' : 'archive'](accountId, file.id),
+                    { fallback: 'Güncellenemedi.', invalidate: [FILES] },
+                  )
+                }
+              />
+              <Button
+                label="Sil"
+                variant="secondary"
+                onPress={() =>
+                  run(`remove ${file.id}`, () => accountFiles.remove(accountId, file.id), {
+                    fallback: 'Dosya silinemedi.',
+                    invalidate: [FILES],
+                  })
+                }
+              />
+            </FileCard>
+          ))
+        }
+      </QueryView>
+    </>
+  );
+}
+
+type FileCardProps = { file: AccountFile; children: ReactNode };
+
+function FileCard({ file, children }: FileCardProps) {
+  const { originalName, sizeBytes, uploadedByName, createdAt, archivedAt } = file;
+  return (
+    <RecordCard
+      title={archivedAt ? `${originalName} (Arşivlendi)` : originalName}
+      lines={[joinTexts(fileSize(sizeBytes), uploadedByName, date(createdAt))]}
+      dimmed={Boolean(archivedAt)}
+    >
+      {children}
+    </RecordCard>
+  );
+}
+
+export function fileSize(bytes: number): string {
+  if (bytes < 1024) return `${bytes} B`;
+  const kilobytes = bytes / 1024;
+  return kilobytes < 1024 ? `${kilobytes.toFixed(1)} KB` : `${(kilobytes / 1024).toFixed(1)} MB`;
+}

@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { type AccountGroupStats, extras, invalidateQueries, toOptions } from '@/data';
+import { Button, ConfirmAction, Muted, offered, PickerField } from '@/ui';
+import { GROUP_KEYS, pathOf, useGroupTree } from './account-groups';
+
+/** Deletes a category, once the accounts in it have another. */
+export function DeleteGroupButton({ group }: { group: AccountGroupStats }) {
+  const [open, setOpen] = useState(false);
+  return (
+    <>
+      <Button label="Sil" variant="secondary" onPress={() => setOpen(true)} />
+      {open && <DeleteGroupSheet group={group} onClose={() => setOpen(false)} />}
+    </>
+  );
+}
+
+type DeleteGroupSheetProps = { group: AccountGroupStats; onClose: () => void };
+
+function DeleteGroupSheet({ group, onClose }: DeleteGroupSheetProps) {
+  const { id, name, accountCount } = group;
+  const tree = useGroupTree().data ?? [];
+  const targets = toOptions(
+    tree.filter((other) => other.id !== id),
+    pathOf,
+  );
+  const [targetId, setTargetId] = useState('');
+  const hasGroupsBelow = tree.some(({ parentId }) => parentId === id);
+
+  const remove = async () => {
+    if (accountCount > 0) {
+      await extras.groups.moveMembers(id, offered(targetId, targets) || null);
+      // They have moved, whatever becomes of the category.
+      for (const key of GROUP_KEYS) invalidateQueries(key);
+    }
+    await extras.groups.remove(id);
+  };
+  return (
+    <ConfirmAction
+      visible
+      title={`${name} silinsin mi?`}
+      description={
+        hasGroupsBelow ? (
+          'Önce alt kategorileri taşıyın veya silin.'
+        ) : accountCount > 0 ? (
+          <PickerField
+            label={`${accountCount} cari nereye taşınsın?`}
+            placeholder="Kategorisiz bırak"
+            allowClear
+            options={targets}
+            value={targetId}
+            onChange={setTargetId}
+          />
+        ) : (
+          <Muted>Bu kategoride cari yok.</Muted>
+        )
+      }
+      canConfirm={!hasGroupsBelow}
+      confirmLabel="Sil"
+      destructive
+      action={remove}
+      invalidate={GROUP_KEYS}
+      success={`${name} silindi.`}
+      fallback="Silinemedi."
+      onClose={onClose}
+    />
+  );
+}

@@ -1,0 +1,51 @@
+import { type AccountGroupStats, extras, toOptions } from '@/data';
+import { createCurrentAccountGroupRequestSchema } from '@/domain';
+import { FormSheet, offered, PickerField, TextField, useForm } from '@/ui';
+import { GROUP_KEYS, outsideOf, pathOf, useGroupTree } from './account-groups';
+
+type GroupSheetProps = {
+  /** Null for a new one. */
+  group: AccountGroupStats | null;
+  onClose: () => void;
+};
+
+/** Creates a category of accounts, or edits one. */
+export function GroupSheet({ group, onClose }: GroupSheetProps) {
+  const parents = toOptions(outsideOf(group?.id, useGroupTree().data ?? []), pathOf);
+  const form = useForm({
+    initial: { name: group?.name ?? '', code: group?.code ?? '', parentId: group?.parentId ?? '' },
+    schema: createCurrentAccountGroupRequestSchema,
+    toRequest: ({ parentId, ...values }) => ({ ...values, parentId: offered(parentId, parents) || null }),
+    send: (request, options) =>
+      group ? extras.groups.update(group.id, request) : extras.groups.create(request, options),
+    invalidate: GROUP_KEYS,
+    success: 'Kategori kaydedildi.',
+    fallback: 'Kaydedilemedi.',
+  });
+  const { name, code } = form.values;
+  return (
+    <FormSheet
+      title={group ? 'Kategoriyi düzenle' : 'Yeni kategori'}
+      form={form}
+      canSave={name.trim().length >= 2 && code !== ''}
+      onClose={onClose}
+    >
+      <TextField label="Ad" required {...form.text('name')} />
+      <TextField
+        label="Kod"
+        required
+        autoCapitalize="characters"
+        autoCorrect={false}
+        {...form.text('code')}
+        onChangeText={(typed) => form.change({ code: typed.toUpperCase().replace(/[^A-Z0-9_-]/g, '') })}
+      />
+      <PickerField
+        label="Üst kategori"
+        placeholder="Ana kategori"
+        allowClear
+        options={parents}
+        {...form.field('parentId')}
+      />
+    </FormSheet>
+  );
+}

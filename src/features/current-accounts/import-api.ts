@@ -1,0 +1,36 @@
+import { apiClient, apiPath, type CreateOptions } from '@/data';
+import type { ImportJobStatus, ImportTargetField, StartImportRequest } from '@/domain';
+
+/** What the service found in a file of accounts. */
+export type ImportPreview = {
+  jobId: string;
+  totalRows: number;
+  detectedColumns: string[];
+  /** The cells by their columns. */
+  sampleRows: Record<string, string>[];
+  /** The column that each field takes its values from. */
+  suggestedMapping: Partial<Record<ImportTargetField, string | null>>;
+};
+
+export type ImportJob = {
+  id: string;
+  status: ImportJobStatus;
+  successCount: number;
+  updatedCount: number;
+  skippedCount: number;
+  errorCount: number;
+  errorMessage?: string | null;
+  errorReportFileId?: string | null;
+};
+
+const job = (id: string) => apiPath`current-accounts/import/${id}`;
+
+export const accountImports = {
+  preview: (fileAssetId: string) =>
+    apiClient.post<ImportPreview>('current-accounts/import/preview', { fileAssetId }),
+  start: (jobId: string, body: StartImportRequest, options?: CreateOptions) =>
+    apiClient.post(`${job(jobId)}/start`, body, options),
+  get: (jobId: string) => apiClient.get<ImportJob>(job(jobId), { fresh: true }),
+  errorReportUrl: async (jobId: string) =>
+    (await apiClient.get<{ url: string }>(`${job(jobId)}/error-report-url`)).url,
+};

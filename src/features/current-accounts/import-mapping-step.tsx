@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import type { CreateOptions } from '@/data';
+import {
+  IMPORT_DUPLICATE_STRATEGY_LABELS,
+  IMPORT_FIELD_LABELS,
+  type ImportDuplicateStrategy,
+  type ImportTargetField,
+  type StartImportRequest,
+} from '@/domain';
+import {
+  Button,
+  ChoiceChips,
+  ListGroup,
+  ListItem,
+  labelOptions,
+  Muted,
+  OptionSheet,
+  Panel,
+  Screen,
+  SectionTitle,
+  useSubmit,
+} from '@/ui';
+import { accountImports, type ImportPreview } from './import-api';
+
+const NO_COLUMN = '— Eşleştirilmedi —';
+
+type ImportMappingStepProps = {
+  preview: ImportPreview;
+  strategy: ImportDuplicateStrategy;
+  onChangeStrategy: (strategy: ImportDuplicateStrategy) => void;
+  onStarted: () => void;
+};
+
+/** The second step: which column fills which field, and what becomes of accounts that exist already. */
+export function ImportMappingStep({
+  preview,
+  strategy,
+  onChangeStrategy,
+  onStarted,
+}: ImportMappingStepProps) {
+  const { jobId, totalRows, detectedColumns, suggestedMapping } = preview;
+  const [mapping, setMapping] = useState(suggestedMapping);
+  const [openField, setOpenField] = useState<ImportTargetField>();
+  const { submit, busy, ...outcome } = useSubmit(
+    (request: StartImportRequest, options) => start(jobId, request, options),
+    { fallback: 'İçe aktarma başlatılamadı.' },
+  );
+
+  const submitMapping = async () => {
+    if (!mapping.name) {
+      outcome.setError(`"${IMPORT_FIELD_LABELS.name}" alanı için bir sütun eşleştirmelisiniz.`);
+    } else if (await submit({ columnMapping: mapping, duplicateStrategy: strategy })) onStarted();
+  };
+  const sampleRows = preview.sampleRows.slice(0, 5);
+  return (
+    <Screen
+      action={outcome}
+      footer={<Button label="İçe Aktarmayı Başlat" loading={busy} onPress={submitMapping} />}
+    >
+      <Muted>{`${totalRows} satır tespit edildi. Sütun eşleştirmesini kontrol edin.`}</Muted>
+      <ListGroup iconInset={false}>
+        {labelOptions(IMPORT_FIELD_LABELS).map(({ value: field, label }) => (
+          <ListItem
+            key={field}
+            title={field === 'name' ? `${label} *` : label}
+            value={mapping[field] ?? NO_COLUMN}
+            onPress={() => setOpenField(field)}
+          />
+        ))}
+      </ListGroup>
+      <SectionTitle>Tekrarlanan Kayıtlar (kod/vergi no eşleşirse)</SectionTitle>
+      <ChoiceChips
+        label="Tekrarlanan Kayıtlar"
+        labels={IMPORT_DUPLICATE_STRATEGY_LABELS}
+        value={strategy}
+        onChange={onChangeStrategy}
+      />
+      <SectionTitle>{`Önizleme (ilk ${sampleRows.length} satır)`}</SectionTitle>
+      {sampleRows.map((row, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the rows of a file have no identity but their place.
+        <Panel key={index}>
+          {detectedColumns.map((column) => (
+            <Muted key={column}>{`${column}: ${row[column] ?? ''}`}</Muted>
+          ))}
+        </Panel>
+      ))}
+      {openField && (
+        <OptionSheet
+          visible
+          title={`${IMPORT_FIELD_LABELS[openField]} — Sütun Seçin`}
+          options={[
+            { value: '', label: NO_COLUMN },
+            ...detectedColumns.map((column) => ({ value: column, label: column })),
+          ]}
+          selected={mapping[openField] ?? ''}
+          onClose={() => setOpenField(undefined)}
+          onSelect={(column) => {
+            setMapping({ ...mapping, [openField]: column || null });
+            setOpenField(undefined);
+          }}
+        />
+      )}
+    </Screen>
+  );
+}
+
+/** After a lost answer the import may run already, and another one would create every account again. */
+async function start(jobId: string, request: StartImportRequest, options: CreateOptions): Promise<true> {
+  try {
+    await accountImports.start(jobId, request, options);
+  } catch (error) {
+    const { status } = await accountImports.get(jobId);
+    if (status === 'PREVIEW_READY') throw error;
+  }
+  return true;
+}

@@ -1,0 +1,73 @@
+import { useRouter } from 'expo-router';
+import { useEffect } from 'react';
+import { invalidateQueries, useQuery } from '@/data';
+import { View } from '@/design-system';
+import { downloadToDevice } from '@/devices/files';
+import { shareFile } from '@/devices/share-file';
+import { Button, LoadingSkeleton, Notice, Screen, StatTile, StatusBadge, styles, useAction } from '@/ui';
+import { ACCOUNTS } from './accounts-api';
+import { accountImports, type ImportJob } from './import-api';
+
+const POLL_MS = 1500;
+
+type ImportResultStepProps = { jobId: string; onRetry: () => void };
+
+/** The last step: waits for the import, however often it can't be asked, and tells what came of it. */
+export function ImportResultStep({ jobId, onRetry }: ImportResultStepProps) {
+  const { data: job, error, refresh } = useQuery(`account-import:${jobId}`, () => accountImports.get(jobId));
+  const hasEnded = job?.status === 'COMPLETED' || job?.status === 'FAILED';
+
+  useEffect(() => {
+    if (hasEnded) return invalidateQueries(ACCOUNTS);
+    const poll = setInterval(refresh, POLL_MS);
+    return () => clearInterval(poll);
+  }, [hasEnded, refresh]);
+
+  if (job && hasEnded) return <ImportResult job={job} onRetry={onRetry} />;
+  return (
+    <Screen>
+      <LoadingSkeleton label="İçe aktarma işleniyor, lütfen bekleyin…" />
+      {error && <Notice tone="error">İş durumu sorgulanamadı. Yeniden deneniyor…</Notice>}
+    </Screen>
+  );
+}
+
+type ImportResultProps = { job: ImportJob; onRetry: () => void };
+
+function ImportResult({ job, onRetry }: ImportResultProps) {
+  const router = useRouter();
+  const action = useAction();
+  const { id, status, errorMessage, errorCount, errorReportFileId } = job;
+
+  const shareReport = async () => {
+    const address = await accountImports.errorReportUrl(id);
+    await shareFile(await downloadToDevice(address, 'ice-aktarma-raporu.csv'), 'text/csv');
+  };
+  return (
+    <Screen
+      action={action}
+      footer={
+        <>
+          {errorReportFileId && (
+            <Button
+              label="Hata Raporunu İndir"
+              variant="secondary"
+              onPress={() => action.run('report', shareReport, { fallback: 'Rapor indirilemedi.' })}
+            />
+          )}
+          {status === 'FAILED' && <Button label="Tekrar Dene" variant="secondary" onPress={onRetry} />}
+          <Button label="Listeye Dön" onPress={() => router.dismissTo('/current-accounts')} />
+        </>
+      }
+    >
+      <StatusBadge label={status} tone={status === 'COMPLETED' ? 'success' : 'error'} />
+      {status === 'FAILED' && errorMessage && <Notice tone="error">{errorMessage}</Notice>}
+      <View style={styles.wrapRow}>
+        <StatTile label="Oluşturulan" value={job.successCount} />
+        <StatTile label="Güncellenen" value={job.updatedCount} />
+        <StatTile label="Atlanan" value={job.skippedCount} />
+        <StatTile label="Hatalı" value={errorCount} tone={errorCount > 0 ? 'error' : undefined} />
+      </View>
+    </Screen>
+  );
+}

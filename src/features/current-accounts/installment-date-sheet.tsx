@@ -1,0 +1,28 @@
+import { extras, type PaymentPlanInstallment } from '@/data';
+import { updateInstallmentRequestSchema } from '@/domain';
+import { DateField, FormSheet, useForm } from '@/ui';
+import { ACCOUNTS } from './accounts-api';
+
+type InstallmentDateSheetProps = {
+  planId: string;
+  installment: PaymentPlanInstallment;
+  onClose: () => void;
+};
+
+/** Moves the due date of an instalment. */
+export function InstallmentDateSheet({ planId, installment, onClose }: InstallmentDateSheetProps) {
+  const { id, dueDate } = installment;
+  const form = useForm({
+    initial: { dueDate },
+    schema: updateInstallmentRequestSchema,
+    send: (request) => extras.plans.updateInstallment(planId, id, request),
+    invalidate: [ACCOUNTS],
+    success: 'Taksit ertelendi.',
+    fallback: 'Güncellenemedi.',
+  });
+  return (
+    <FormSheet title="Taksiti ertele" form={form} onClose={onClose}>
+      <DateField label="Yeni vade" {...form.field('dueDate')} />
+    </FormSheet>
+  );
+}

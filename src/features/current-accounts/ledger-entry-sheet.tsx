@@ -1,0 +1,65 @@
+import {
+  type CurrentAccountTransactionDirection,
+  createManualAdjustmentRequestSchema,
+  setOpeningBalanceRequestSchema,
+} from '@/domain';
+import { ChoiceField, DecimalField, FormSheet, TextField, useForm } from '@/ui';
+import { ACCOUNTS } from './accounts-api';
+import { transactions } from './ledger-api';
+
+const SIDE_LABELS: Record<CurrentAccountTransactionDirection, string> = { DEBIT: 'Borç', CREDIT: 'Alacak' };
+
+const OPENING = {
+  title: 'Açılış Bakiyesi Belirle',
+  description: 'Açılış bakiyesi',
+  schema: setOpeningBalanceRequestSchema,
+  send: transactions.setOpening,
+};
+const ADJUSTMENT = {
+  title: 'Manuel Mahsup Ekle',
+  description: '',
+  schema: createManualAdjustmentRequestSchema,
+  send: transactions.adjust,
+};
+
+/** What may be entered by hand: the opening balance once, and from then on adjustments. */
+export const ledgerEntry = (hasOpening: boolean) => (hasOpening ? ADJUSTMENT : OPENING);
+
+type LedgerEntrySheetProps = {
+  accountId: string;
+  entry: ReturnType<typeof ledgerEntry>;
+  onClose: () => void;
+  onSaved: () => void;
+};
+
+export function LedgerEntrySheet({ accountId, entry, onClose, onSaved }: LedgerEntrySheetProps) {
+  const initial: { amount: string; direction: CurrentAccountTransactionDirection; description: string } = {
+    amount: '',
+    direction: 'DEBIT',
+    description: entry.description,
+  };
+  const form = useForm({
+    initial,
+    schema: entry.schema,
+    check: ({ description }) => ({ description: !description.trim() && 'Açıklama zorunludur.' }),
+    send: (request, options) => entry.send(accountId, request, options),
+    invalidate: [ACCOUNTS],
+    success: 'Hareket kaydedildi.',
+    fallback: 'İşlem başarısız.',
+  });
+  return (
+    <FormSheet
+      title={entry.title}
+      form={form}
+      canSave={form.values.amount !== ''}
+      onClose={onClose}
+      onSaved={onSaved}
+    >
+      <DecimalField label="Tutar" required {...form.field('amount')} />
+      <ChoiceField label="Yön" labels={SIDE_LABELS} {...form.field('direction')} />
+      {entry === ADJUSTMENT && (
+        <TextField label="Açıklama" required maxLength={500} {...form.text('description')} />
+      )}
+    </FormSheet>
+  );
+}

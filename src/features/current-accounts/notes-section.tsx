@@ -1,0 +1,111 @@
+import { useState } from 'react';
+import { useQuery } from '@/data';
+import {
+  createCurrentAccountNoteRequestSchema,
+  type NotePrivacyLevel,
+  updateCurrentAccountNoteRequestSchema,
+} from '@/domain';
+import {
+  type ActionState,
+  Button,
+  ChoiceField,
+  date,
+  FormPanel,
+  FormSheet,
+  joinTexts,
+  QueryView,
+  RecordCard,
+  TextField,
+  useForm,
+} from '@/ui';
+import { ACCOUNTS } from './accounts-api';
+import { type AccountNote, notes } from './belongings-api';
+
+const PRIVACY_LABELS: Record<NotePrivacyLevel, string> = {
+  PUBLIC: 'Herkese Açık',
+  PRIVATE: 'Özel (yalnızca ben)',
+};
+
+type NotesSectionProps = { accountId: string; action: ActionState };
+
+/** What people have noted down about an account. */
+export function NotesSection({ accountId, action: { run } }: NotesSectionProps) {
+  const query = useQuery(`${ACCOUNTS}:notes:${accountId}`, () => notes.list(accountId));
+  const [editing, setEditing] = useState<AccountNote>();
+
+  const togglePin = ({ id, isPinned }: AccountNote) =>
+    run(`pin ${id}`, () => notes.save(accountId, id, { isPinned: !isPinned }), {
+      fallback: 'Güncellenemedi.',
+      invalidate: [ACCOUNTS],
+    });
+  return (
+    <>
+      <NewNotePanel accountId={accountId} />
+      {editing && <NoteSheet accountId={accountId} note={editing} onClose={() => setEditing(undefined)} />}
+      <QueryView query={query} empty={{ title: 'Henüz not yok' }}>
+        {(all) =>
+          pinnedFirst(all).map((note) => (
+            <RecordCard
+              key={note.id}
+              title={note.isPinned ? `📌 ${note.content}` : note.content}
+              lines={[
+                joinTexts(note.authorName, date(note.createdAt), note.privacyLevel === 'PRIVATE' && 'Özel'),
+              ]}
+            >
+              <Button
+                label={note.isPinned ? 'Sabitlemeyi Kaldır' : 'Sabitle'}
+                variant="secondary"
+                onPress={() => togglePin(note)}
+              />
+              <Button label="Düzenle" variant="secondary" onPress={() => setEditing(note)} />
+            </RecordCard>
+          ))
+        }
+      </QueryView>
+    </>
+  );
+}
+
+const pinnedFirst = (all: readonly AccountNote[]) =>
+  [...all].sort((a, b) => Number(b.isPinned) - Number(a.isPinned));
+
+const newNote: { content: string; privacyLevel: NotePrivacyLevel } = { content: '', privacyLevel: 'PUBLIC' };
+
+function NewNotePanel({ accountId }: { accountId: string }) {
+  const form = useForm({
+    initial: newNote,
+    schema: createCurrentAccountNoteRequestSchema,
+    send: (request, options) => notes.save(accountId, undefined, request, options),
+    invalidate: [ACCOUNTS],
+    fallback: 'Not eklenemedi.',
+  });
+  return (
+    <FormPanel
+      title="Yeni Not"
+      form={form}
+      saveLabel="Ekle"
+      canSave={form.values.content.trim() !== ''}
+      onSaved={() => form.change({ content: '' })}
+    >
+      <TextField label="Not" placeholder="Not ekle..." multiline {...form.text('content')} />
+      <ChoiceField label="Kim görebilir" labels={PRIVACY_LABELS} {...form.field('privacyLevel')} />
+    </FormPanel>
+  );
+}
+
+type NoteSheetProps = { accountId: string; note: AccountNote; onClose: () => void };
+
+function NoteSheet({ accountId, note, onClose }: NoteSheetProps) {
+  const form = useForm({
+    initial: { content: note.content },
+    schema: updateCurrentAccountNoteRequestSchema,
+    send: (request) => notes.save(accountId, note.id, request),
+    invalidate: [ACCOUNTS],
+    fallback: 'Not güncellenemedi (yalnızca kendi notunuzu düzenleyebilirsiniz).',
+  });
+  return (
+    <FormSheet title="Notu Düzenle" form={form} onClose={onClose}>
+      <TextField label="Not" required multiline {...form.text('content')} />
+    </FormSheet>
+  );
+}

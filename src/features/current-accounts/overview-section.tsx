@@ -1,0 +1,40 @@
+import { View } from '@/design-system';
+import { CURRENT_ACCOUNT_KIND_LABELS } from '@/domain';
+import { Badge, KeyValue, money, Panel, styles } from '@/ui';
+import type { CurrentAccount } from './accounts-api';
+
+/** What is written on the account's card. */
+export function OverviewSection({ account }: { account: CurrentAccount }) {
+  const { currency, riskLimit, tags } = account;
+  const values = {
+    Tür: CURRENT_ACCOUNT_KIND_LABELS[account.kind],
+    'Cari Tipi': account.type,
+    'Yasal Unvan': account.legalName,
+    'Vergi No / T.C. Kimlik No': account.taxIdentifier,
+    'Vergi Dairesi': account.taxOffice,
+    'Cari Grubu': account.groupName,
+    Şube: account.branchName,
+    'Satış Temsilcisi': account.salesRepName,
+    'Ödeme Vadesi': account.paymentTermName,
+    'Para Birimi': currency,
+    'Risk Limiti': money(riskLimit, currency),
+    Telefon: account.phone,
+    'E-posta': account.email,
+    'Web Sitesi': account.website,
+    IBAN: account.iban,
+  };
+  return (
+    <Panel>
+      {Object.entries(values).map(([label, value]) => (
+        <KeyValue key={label} label={label} value={value || '—'} />
+      ))}
+      {tags.length > 0 && (
+        <View style={styles.wrapRow}>
+          {tags.map(({ id, name }) => (
+            <Badge key={id} label={name} tone="info" />
+          ))}
+        </View>
+      )}
+    </Panel>
+  );
+}

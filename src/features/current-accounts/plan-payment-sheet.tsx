@@ -1,0 +1,69 @@
+import { extras, finance, type PaymentPlan, type PaymentPlanInstallment, toOptions, useQuery } from '@/data';
+import { payPaymentPlanRequestSchema } from '@/domain';
+import { DecimalField, FormSheet, Muted, offered, PickerField, QueryView, todayIso, useForm } from '@/ui';
+
+type PlanPaymentSheetProps = {
+  planId: string;
+  plan: PaymentPlan;
+  /** The one that is paid first; without it the plan is paid as a whole. */
+  installment?: PaymentPlanInstallment;
+  /** The one chosen last, if any. */
+  cashAccountId: string;
+  onChooseCashAccount: (id: string) => void;
+  onClose: () => void;
+};
+
+/** Collects an instalment of a plan, or pays one. */
+export function PlanPaymentSheet({
+  planId,
+  plan,
+  installment,
+  cashAccountId,
+  onChooseCashAccount,
+  onClose,
+}: PlanPaymentSheetProps) {
+  const { direction, currency, nextDueAmount, remainingAmount } = plan;
+  const cash = useQuery('finance:cash:summary', finance.cash.summary);
+  const options = toOptions(
+    cash.data?.accounts.filter((account) => account.isActive && account.currency === currency),
+    ({ name }) => name,
+  );
+  const paidFrom = offered(cashAccountId, options) || options[0]?.value;
+
+  const form = useForm({
+    initial: { amount: installment?.remaining ?? nextDueAmount ?? remainingAmount },
+    schema: payPaymentPlanRequestSchema,
+    toRequest: ({ amount }) => ({
+      cashAccountId: paidFrom ?? '',
+      amount,
+      transactionDate: todayIso(),
+      installmentId: installment?.id,
+    }),
+    send: (request, sendOptions) => extras.plans.pay(planId, request, sendOptions),
+    invalidate: ['finance:'],
+    success: 'Ödeme işlendi.',
+    fallback: 'Kaydedilemedi.',
+  });
+  return (
+    <FormSheet
+      title={direction === 'RECEIVABLE' ? 'Tahsilat' : 'Ödeme'}
+      form={form}
+      canSave={paidFrom !== undefined && Number(form.values.amount) > 0}
+      onClose={onClose}
+    >
+      <QueryView query={cash}>
+        {() => (
+          <PickerField
+            label="Kasa / banka"
+            options={options}
+            value={paidFrom}
+            onChange={onChooseCashAccount}
+            error={form.errorAt('cashAccountId')}
+          />
+        )}
+      </QueryView>
+      <DecimalField label="Tutar" {...form.field('amount')} />
+      <Muted>Fazlası vadesi en yakın açık taksitlere dağıtılır.</Muted>
+    </FormSheet>
+  );
+}

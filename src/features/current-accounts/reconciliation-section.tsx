@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { useQuery } from '@/data';
+import { createReconciliationRequestSchema } from '@/domain';
+import {
+  type ActionState,
+  Button,
+  DateField,
+  FormSheet,
+  isIsoDate,
+  joinTexts,
+  money,
+  QueryView,
+  RecordCard,
+  StatusBadge,
+  TextField,
+  useForm,
+} from '@/ui';
+import { ACCOUNTS } from './accounts-api';
+import { reconciliations } from './ledger-api';
+import { usePdfExport } from './use-pdf-export';
+
+const RECONCILIATIONS = `${ACCOUNTS}:reconciliations`;
+
+const STATUS_TONES = { DRAFT: 'neutral', SENT: 'success', CANCELLED: 'error' } as const;
+
+type ReconciliationSectionProps = { accountId: string; currency: string; action: ActionState };
+
+/** The balances that the account has been asked to confirm. */
+export function ReconciliationSection({ accountId, currency, action }: ReconciliationSectionProps) {
+  const query = useQuery(`${RECONCILIATIONS}:${accountId}`, () => reconciliations.list(accountId));
+  const [drafting, setDrafting] = useState(false);
+  const exportPdf = usePdfExport(action);
+
+  const savePdf = (reconciliationId: string) =>
+    exportPdf(reconciliationId, {
+      request: { format: 'RECONCILIATION_PDF', filterJson: { reconciliationId } },
+      fileName: 'cari-hesap-mutabakat.pdf',
+      polls: 30,
+      intervalMs: 1200,
+      failure: 'PDF oluşturulamadı.',
+      timeout: 'PDF oluşturma zaman aşımına uğradı.',
+    });
+  const cancel = (id: string) =>
+    action.run(`cancel ${id}`, () => reconciliations.cancel(accountId, id), {
+      fallback: 'İptal edilemedi.',
+      invalidate: [RECONCILIATIONS],
+    });
+  return (
+    <>
+      <Button label="Yeni Mutabakat Taslağı" variant="secondary" onPress={() => setDrafting(true)} />
+      {drafting && <DraftSheet accountId={accountId} onClose={() => setDrafting(false)} />}
+      <QueryView query={query} empty={{ title: 'Henüz mutabakat kaydı yok' }}>
+        {(all) =>
+          all.map(({ id, periodStart, periodEnd, status, note, ...totals }) => (
+            <RecordCard
+              key={id}
+              title={`${periodStart} — ${periodEnd}`}
+              badge={<StatusBadge label={status} tone={STATUS_TONES[status]} />}
+              lines={[
+                joinTexts(
+                  `Borç: ${money(totals.totalDebit, currency)}`,
+                  `Alacak: ${money(totals.totalCredit, currency)}`,
+                  `Bakiye: ${money(totals.statementBalance, currency)}`,
+                ),
+                note,
+              ]}
+            >
+              <Button
+                label="PDF Kaydet"
+                variant="secondary"
+                loading={action.busy === id}
+                onPress={() => savePdf(id)}
+              />
+              {status === 'DRAFT' && (
+                <Button label="İptal Et" variant="secondary" onPress={() => cancel(id)} />
+              )}
+            </RecordCard>
+          ))
+        }
+      </QueryView>
+    </>
+  );
+}
+
+function DraftSheet({ accountId, onClose }: { accountId: string; onClose: () => void }) {
+  const form = useForm({
+    initial: { periodStart: '', periodEnd: '', note: '' },
+    schema: createReconciliationRequestSchema,
+    toRequest: ({ note, ...period }) => ({ ...period, note: note.trim() || undefined }),
+    send: (request, options) => reconciliations.create(accountId, request, options),
+    invalidate: [RECONCILIATIONS],
+    fallback: 'Mutabakat oluşturulamadı.',
+  });
+  const { periodStart, periodEnd } = form.values;
+  return (
+    <FormSheet
+      title="Yeni Mutabakat Taslağı"
+      form={form}
+      saveLabel="Taslak Oluştur"
+      canSave={isIsoDate(periodStart) && isIsoDate(periodEnd)}
+      onClose={onClose}
+    >
+      <DateField label="Dönem Başlangıcı (YYYY-AA-GG)" {...form.field('periodStart')} />
+      <DateField label="Dönem Bitişi (YYYY-AA-GG)" {...form.field('periodEnd')} />
+      <TextField label="Açıklama (opsiyonel)" multiline maxLength={1000} {...form.text('note')} />
+    </FormSheet>
+  );
+}

@@ -1,0 +1,150 @@
+import { useState } from 'react';
+import { useQuery } from '@/data';
+import { View } from '@/design-system';
+import {
+  type ActionState,
+  Button,
+  ConfirmAction,
+  date,
+  joinTexts,
+  Marked,
+  money,
+  Panel,
+  QueryView,
+  RecordCard,
+  SectionTitle,
+  Strong,
+  styles,
+  TextButton,
+} from '@/ui';
+import { ACCOUNTS } from './accounts-api';
+import { type AccountTransaction, transactions } from './ledger-api';
+import { LedgerEntrySheet, ledgerEntry } from './ledger-entry-sheet';
+import { usePdfExport } from './use-pdf-export';
+
+/** Entries of other types come from documents and payments, and show their keys. */
+const TYPE_LABELS: Partial<Record<AccountTransaction['type'], string>> = {
+  OPENING_DEBIT: 'Açılış (Borç)',
+  OPENING_CREDIT: 'Açılış (Alacak)',
+  MANUAL_DEBIT_ADJUSTMENT: 'Manuel Mahsup (Borç)',
+  MANUAL_CREDIT_ADJUSTMENT: 'Manuel Mahsup (Alacak)',
+  REVERSAL: 'Ters Kayıt',
+};
+
+type StatementSectionProps = { accountId: string; currency: string; action: ActionState };
+
+/** The entries on an account, the latest first, and those that are made by hand. */
+export function StatementSection({ accountId, currency, action }: StatementSectionProps) {
+  const [page, setPage] = useState(1);
+  const entries = useQuery(`${ACCOUNTS}:transactions:${accountId}:${page}`, () =>
+    transactions.list(accountId, page),
+  );
+  const opening = useQuery(`${ACCOUNTS}:opening:${accountId}`, () => transactions.hasOpening(accountId));
+  const [adding, setAdding] = useState(false);
+  const [reversing, setReversing] = useState<string>();
+  const exportPdf = usePdfExport(action);
+
+  const exportStatement = () =>
+    exportPdf('statement', {
+      request: { format: 'STATEMENT_PDF', accountIds: [accountId] },
+      fileName: 'cari-hesap-ekstre.pdf',
+      polls: 40,
+      intervalMs: 1500,
+      failure: 'Ekstre oluşturulamadı.',
+      timeout: 'Ekstre oluşturma zaman aşımına uğradı.',
+    });
+
+  return (
+    <>
+      <Panel>
+        <SectionTitle>Ekstre Dışa Aktar</SectionTitle>
+        <Button
+          label="PDF Olarak Dışa Aktar"
+          variant="secondary"
+          loading={action.busy === 'statement'}
+          onPress={exportStatement}
+        />
+      </Panel>
+      <QueryView query={opening}>
+        {(hasOpening) => (
+          <>
+            <Button label={ledgerEntry(hasOpening).title} onPress={() => setAdding(true)} />
+            {adding && (
+              <LedgerEntrySheet
+                accountId={accountId}
+                entry={ledgerEntry(hasOpening)}
+                onClose={() => setAdding(false)}
+                onSaved={() => setPage(1)}
+              />
+            )}
+          </>
+        )}
+      </QueryView>
+      <QueryView query={entries} empty={{ title: 'Henüz hareket yok' }}>
+        {({ items, meta: { totalPages } }) => (
+          <>
+            {items.map((entry) => (
+              <EntryCard
+                key={entry.id}
+                entry={entry}
+                currency={currency}
+                onReverse={() => setReversing(entry.id)}
+              />
+            ))}
+            <View style={[styles.row, { justifyContent: 'space-between' }]}>
+              <Button
+                label="Önceki"
+                variant="secondary"
+                disabled={page === 1}
+                onPress={() => setPage(page - 1)}
+              />
+              <Button
+                label="Sonraki"
+                variant="secondary"
+                disabled={page >= totalPages}
+                onPress={() => setPage(page + 1)}
+              />
+            </View>
+          </>
+        )}
+      </QueryView>
+      <ConfirmAction
+        visible={reversing !== undefined}
+        title="Ters Kayıt Oluştur"
+        description="Bu hareketi tersine çeviren yeni bir kayıt oluşturulacak. Bu işlem geri alınamaz. Devam etmek istiyor musunuz?"
+        confirmLabel="Ters Kayıt Oluştur"
+        destructive
+        action={() => transactions.reverse(accountId, reversing ?? '')}
+        invalidate={[ACCOUNTS]}
+        fallback="Ters kayıt başarısız."
+        onClose={() => setReversing(undefined)}
+      />
+    </>
+  );
+}
+
+type EntryCardProps = { entry: AccountTransaction; currency: string; onReverse: () => void };
+
+function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
+  const { type, direction, amount, description, balanceAfter, createdByName, createdAt, isReversed } = entry;
+  return (
+    <RecordCard
+      title={TYPE_LABELS[type] ?? type}
+      badge={
+        <Strong>
+          {direction === 'DEBIT' ? (
+            `+${money(amount, currency)}`
+          ) : (
+            <Marked error>{`-${money(amount, currency)}`}</Marked>
+          )}
+        </Strong>
+      }
+      lines={[
+        description,
+        joinTexts(`Bakiye: ${money(balanceAfter, currency)}`, createdByName, date(createdAt)),
+      ]}
+    >
+      {type !== 'REVERSAL' && !isReversed && <TextButton label="Ters Kayıt" onPress={onReverse} />}
+    </RecordCard>
+  );
+}

@@ -1,0 +1,38 @@
+import { useNavigation } from 'expo-router';
+import { downloadToDevice } from '@/devices/files';
+import { shareFile } from '@/devices/share-file';
+import type { CreateExportRequest } from '@/domain';
+import type { ActionState } from '@/ui';
+import { exportJobs } from './ledger-api';
+
+type PdfExport = {
+  request: CreateExportRequest;
+  fileName: string;
+  /** How often it is asked for, and how long the wait is each time. */
+  polls: number;
+  intervalMs: number;
+  failure: string;
+  timeout: string;
+};
+
+/** Has the service make a PDF, waits for it and offers it to other apps. */
+export function usePdfExport({ run, setError }: ActionState) {
+  const navigation = useNavigation();
+
+  const make = async ({ request, fileName, polls, intervalMs, failure, timeout }: PdfExport) => {
+    const { id } = await exportJobs.start(request);
+    for (let poll = 0; poll < polls; poll += 1) {
+      const { status, errorMessage } = await exportJobs.get(id);
+      // Nobody waits for it any more.
+      if (!navigation.isFocused()) return;
+      if (status === 'FAILED') return setError(errorMessage || failure);
+      if (status === 'COMPLETED') {
+        const { url } = await exportJobs.downloadUrl(id);
+        return shareFile(await downloadToDevice(url, fileName), 'application/pdf');
+      }
+      await new Promise((resolve) => setTimeout(resolve, intervalMs));
+    }
+    setError(timeout);
+  };
+  return (key: string, pdf: PdfExport) => run(key, () => make(pdf), { fallback: pdf.failure });
+}

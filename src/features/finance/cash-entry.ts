@@ -1,0 +1,82 @@
+import type { z } from 'zod';
+import { sendOrQueue } from '@/data';
+import {
+  type CreateCashCounterpartyTransactionRequest,
+  type CreateCashIncomeExpenseRequest,
+  type CreateCashTransferRequest,
+  createCashCounterpartyTransactionRequestSchema,
+  createCashIncomeExpenseRequestSchema,
+  createCashTransferRequestSchema,
+  moneyAmountSchema,
+} from '@/domain';
+
+export const CASH_ENTRY_LABELS = {
+  COLLECTION: 'Tahsilat',
+  PAYMENT: 'Ödeme',
+  INCOME: 'Gelir',
+  EXPENSE: 'Gider',
+  TRANSFER: 'Virman',
+} as const;
+export type CashEntryKind = keyof typeof CASH_ENTRY_LABELS;
+
+export type CashEntryRequest =
+  CreateCashCounterpartyTransactionRequest | CreateCashIncomeExpenseRequest | CreateCashTransferRequest;
+
+type CashEntry = {
+  /** Names the till or bank account that the money goes through. */
+  accountLabel: string;
+  /** Names the current account; absent where none takes part. */
+  counterpartyLabel?: string;
+  path: string;
+  schema: z.ZodType<unknown, CashEntryRequest>;
+};
+
+const counterparty = {
+  path: 'cash-transactions/counterparty',
+  schema: createCashCounterpartyTransactionRequestSchema,
+};
+const incomeExpense = {
+  path: 'cash-transactions/income-expense',
+  schema: createCashIncomeExpenseRequestSchema,
+};
+
+export const CASH_ENTRIES: Record<CashEntryKind, CashEntry> = {
+  COLLECTION: {
+    accountLabel: 'Paranın girdiği hesap',
+    counterpartyLabel: 'Tahsilat yapılan cari',
+    ...counterparty,
+  },
+  PAYMENT: {
+    accountLabel: 'Paranın çıktığı hesap',
+    counterpartyLabel: 'Ödeme yapılan cari',
+    ...counterparty,
+  },
+  INCOME: { accountLabel: 'Paranın girdiği hesap', ...incomeExpense },
+  EXPENSE: { accountLabel: 'Paranın çıktığı hesap', ...incomeExpense },
+  TRANSFER: {
+    accountLabel: 'Çıkış hesabı',
+    path: 'cash-transactions/transfer',
+    schema: createCashTransferRequestSchema,
+  },
+};
+
+/**
+ * What changes with an entry in a till or bank account: the treasury itself, documents and current
+ * accounts, and what projects and departments have cost.
+ */
+export const MOVED_BY_CASH = ['finance:', 'cards:projects:', 'cards:departments:'] as const;
+
+/** Without a connection the entry waits on the device under its label. */
+export const sendCashEntry = (
+  kind: CashEntryKind,
+  entry: { label: string; body: unknown; idempotencyKey: string },
+) => {
+  const { path, schema } = CASH_ENTRIES[kind];
+  return sendOrQueue({ ...entry, path, schema, invalidate: MOVED_BY_CASH });
+};
+
+/** Reads an amount whose decimal sign may be a comma; points between the thousands are not accepted. */
+export function readAmount(typed: string): string | null {
+  const amount = typed.trim().replace(',', '.');
+  return moneyAmountSchema.safeParse(amount).success && Number(amount) > 0 ? amount : null;
+}

@@ -1,0 +1,195 @@
+import {
+  type CashAccount,
+  type FileAsset,
+  finance,
+  Permission,
+  toOptions,
+  usePermissions,
+  useQuery,
+} from '@/data';
+import { useWorkPrefs } from '@/shell/work-preferences';
+import {
+  type CurrentAccountRef,
+  isIsoDate,
+  joinTexts,
+  money,
+  offered,
+  type PickerOption,
+  taxFromGross,
+  todayIso,
+  toTypedNumber,
+  useForm,
+} from '@/ui';
+import {
+  CASH_ENTRIES,
+  CASH_ENTRY_LABELS,
+  type CashEntryKind,
+  type CashEntryRequest,
+  readAmount,
+  sendCashEntry,
+} from './cash-entry';
+import { useCostOptions } from './use-cost-options';
+
+/** What other screens open a new entry with. */
+export type CashEntryRouteParams = {
+  type?: string;
+  cashAccountId?: string;
+  currentAccountId?: string;
+  currentAccountName?: string;
+  amount?: string;
+  /** The document that the entry settles. */
+  tradeDocumentId?: string;
+  documentNumber?: string;
+  projectId?: string;
+};
+
+/** The VAT that can be in an amount, in per cent. */
+export const TAX_LABELS = {
+  '0': 'KDV yok',
+  '1': '%1 (tutarın içinde)',
+  '10': '%10 (tutarın içinde)',
+  '20': '%20 (tutarın içinde)',
+} as const;
+
+type Values = {
+  cashAccountId: string;
+  toCashAccountId: string;
+  currentAccountId: CurrentAccountRef | null;
+  /** As typed. */
+  amount: string;
+  transactionDate: string;
+  description: string;
+  categoryId: string;
+  projectId: string;
+  departmentId: string;
+  taxRate: keyof typeof TAX_LABELS;
+  receipt: FileAsset | null;
+};
+
+/** What the user would miss. All else is chosen again with a tap. */
+const worthKeeping = ({ amount, description, currentAccountId, categoryId, receipt }: Values) =>
+  JSON.stringify([amount, description, currentAccountId?.id, categoryId, receipt?.id]);
+
+/** The choice, unless the options have loaded and no longer hold it. */
+const standing = (choice: string, options: readonly PickerOption[] | undefined) =>
+  options ? offered(choice, options) : choice;
+
+const nameOf = ({ name }: CashAccount) => name;
+
+/** The form of a new entry. Another kind keeps the values, and sends those that it shows. */
+export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
+  const { documentNumber, tradeDocumentId } = given;
+  const { counterpartyLabel, schema } = CASH_ENTRIES[kind];
+  const isCost = kind === 'INCOME' || kind === 'EXPENSE';
+  const { defaults } = useWorkPrefs();
+  const summary = useQuery('finance:cash:summary', finance.cash.summary);
+  const accounts = summary.data?.accounts.filter(({ isActive }) => isActive);
+  const costOptions = useCostOptions(kind);
+
+  const initial: Values = {
+    cashAccountId: given.cashAccountId ?? defaults.cashAccountId ?? '',
+    toCashAccountId: '',
+    currentAccountId: useGivenAccount(given),
+    amount: toTypedNumber(given.amount),
+    transactionDate: todayIso(),
+    description: documentNumber ? `${documentNumber} faturası` : '',
+    categoryId: '',
+    projectId: given.projectId ?? '',
+    departmentId: '',
+    taxRate: '20',
+    receipt: null,
+  };
+
+  /** What the values come to with the accounts that there are. */
+  const read = ({ cashAccountId, toCashAccountId, taxRate, ...values }: Values) => {
+    const account = accounts?.find(({ id }) => id === cashAccountId);
+    const targets = accounts?.filter(
+      ({ id, currency }) => id !== cashAccountId && (!account || currency === account.currency),
+    );
+    const amount = readAmount(values.amount);
+    return {
+      cashAccountId: standing(cashAccountId, accounts && toOptions(accounts, nameOf)),
+      toCashAccountId: standing(toCashAccountId, targets && toOptions(targets, nameOf)),
+      targets,
+      currency: account?.currency,
+      amount,
+      taxAmount: isCost ? taxFromGross(Number(amount), Number(taxRate)) : 0,
+    };
+  };
+
+  const toRequest = (values: Values): CashEntryRequest => {
+    const { cashAccountId, toCashAccountId, taxAmount, ...entry } = read(values);
+    const { transactionDate, description } = values;
+    const shared = { amount: entry.amount ?? '', transactionDate, description };
+    switch (kind) {
+      case 'TRANSFER':
+        return { ...shared, fromCashAccountId: cashAccountId, toCashAccountId };
+      case 'COLLECTION':
+      case 'PAYMENT':
+        return {
+          ...shared,
+          type: kind,
+          cashAccountId,
+          currentAccountId: values.currentAccountId?.id ?? '',
+          tradeDocumentId,
+        };
+      default:
+        return {
+          ...shared,
+          type: kind,
+          cashAccountId,
+          taxAmount: taxAmount > 0 ? taxAmount.toFixed(2) : undefined,
+          attachmentFileId: values.receipt?.id,
+          categoryId: standing(values.categoryId, costOptions.categories) || undefined,
+          projectId: standing(values.projectId, costOptions.projects) || undefined,
+          departmentId: standing(values.departmentId, costOptions.departments) || undefined,
+        };
+    }
+  };
+
+  const check = (values: Values) => {
+    const { currentAccountId: counterparty, transactionDate } = values;
+    const { cashAccountId, toCashAccountId, currency, amount } = read(values);
+    const isForeign =
+      counterpartyLabel && currency && counterparty?.currency && counterparty.currency !== currency;
+    return {
+      [accountFieldOf(kind)]: !cashAccountId
+        ? 'Hesap seçin.'
+        : isForeign && `Cari ${counterparty.currency} cinsinden; ${counterparty.currency} hesabı seçin.`,
+      amount: !amount && 'Geçerli bir tutar girin.',
+      currentAccountId: counterpartyLabel !== undefined && !counterparty && 'Cari seçin.',
+      toCashAccountId: kind === 'TRANSFER' && !toCashAccountId && 'Giriş hesabını seçin.',
+      transactionDate: !isIsoDate(transactionDate) && 'Tarihi YYYY-AA-GG biçiminde girin.',
+    };
+  };
+
+  const form = useForm({
+    initial,
+    schema,
+    toRequest,
+    check,
+    send: (body, { idempotencyKey }, values) => {
+      const { amount, currency } = read(values);
+      const counterparty = counterpartyLabel && values.currentAccountId?.name;
+      const label = joinTexts(CASH_ENTRY_LABELS[kind], counterparty, money(amount, currency));
+      return sendCashEntry(kind, { label, body, idempotencyKey });
+    },
+    fallback: 'Kayıt yapılamadı.',
+  });
+  const dirty = form.dirty && worthKeeping(form.values) !== worthKeeping(initial);
+  return { form: { ...form, dirty }, costOptions, ...read(form.values) };
+}
+
+/** The name under which the request of a kind holds the till or bank account. */
+export const accountFieldOf = (kind: CashEntryKind) =>
+  kind === 'TRANSFER' ? 'fromCashAccountId' : 'cashAccountId';
+
+/** The current account that the form was opened for; its currency shows once it has been read. */
+function useGivenAccount({ currentAccountId: id, currentAccountName }: CashEntryRouteParams) {
+  const { can } = usePermissions();
+  const { data } = useQuery(id ? `finance:account:${id}` : null, () => finance.account(id ?? ''), {
+    enabled: can(Permission.CURRENT_ACCOUNT_VIEW),
+  });
+  if (!id) return null;
+  return { id, name: currentAccountName ?? data?.name ?? 'Seçili cari', currency: data?.currency ?? '' };
+}

@@ -1,0 +1,44 @@
+import { type ReactNode, useContext } from 'react';
+import { Button } from '@/design-system';
+import { TellSuccess } from './action-notice';
+import { FormBody } from './form-body';
+import { Notice } from './notice';
+import { Panel } from './panel';
+import { SectionTitle } from './section-title';
+import type { Form } from './use-form';
+
+export type FormPanelProps<Values, Saved> = {
+  title: string;
+  form: Form<Values, Saved>;
+  onSaved?: (saved: Saved) => void;
+  saveLabel: string;
+  /** False while there is too little to save. */
+  canSave?: boolean;
+  children: ReactNode;
+};
+
+/** A small form that is always open, as a part of a screen. */
+export function FormPanel<Values, Saved>({
+  title,
+  form,
+  onSaved,
+  saveLabel,
+  canSave = true,
+  children,
+}: FormPanelProps<Values, Saved>) {
+  const tellSuccess = useContext(TellSuccess);
+  const save = async () => {
+    // What the screen still says of the last save is not true of this one.
+    tellSuccess('');
+    const answer = await form.save();
+    if (answer) onSaved?.(answer.saved);
+  };
+  return (
+    <Panel>
+      <SectionTitle>{title}</SectionTitle>
+      <FormBody refused={form.refused}>{children}</FormBody>
+      {form.error && <Notice tone="error">{form.error}</Notice>}
+      <Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />
+    </Panel>
+  );
+}

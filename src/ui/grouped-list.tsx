@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import { RefreshControl, SectionList, StyleSheet, View } from '@/design-system';
+import { s, theme } from './constants';
+import { keyboardDismissMode, raised } from './platform';
+import { RefreshButton } from './refresh-button';
+import { Screen, type ScreenProps } from './screen';
+import { SectionTitle } from './section-title';
+import { styles } from './styles';
+
+export type RowGroup<Row> = {
+  key: string;
+  title?: string;
+  rows: readonly Row[];
+  /** Stands below the rows, such as their totals. */
+  footer?: ReactNode;
+};
+
+export type GroupedListProps<Row> = Pick<ScreenProps, 'footer' | 'testID'> & {
+  refreshing: boolean;
+  onRefresh: () => void;
+  /** Filters, totals and the like; they scroll away with the rows. */
+  header: ReactNode;
+  groups: readonly RowGroup<Row>[];
+  /** Draws one row, as a rule a `ReportRow`. */
+  children: (row: Row) => ReactNode;
+};
+
+/** A screen with a report that may have thousands of rows: only those around the visible ones are drawn. */
+export function GroupedList<Row extends { id: string }>({
+  refreshing,
+  onRefresh,
+  header,
+  groups,
+  children,
+  ...screen
+}: GroupedListProps<Row>) {
+  return (
+    <Screen {...screen} scroll={false} contentStyle={own.screen}>
+      <SectionList
+        sections={groups.map((group) => ({ ...group, data: group.rows }))}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => <View style={own.card}>{children(item)}</View>}
+        renderSectionHeader={({ section: { title } }) => (
+          <View style={[own.card, own.top]}>{title ? <SectionTitle>{title}</SectionTitle> : null}</View>
+        )}
+        renderSectionFooter={({ section: { footer } }) => (
+          <View style={[own.card, own.bottom]}>{footer}</View>
+        )}
+        ListHeaderComponent={
+          <View style={own.header}>
+            <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />
+            {header}
+          </View>
+        }
+        initialNumToRender={8}
+        windowSize={11}
+        stickySectionHeadersEnabled={false}
+        refreshControl={
+          <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
+        }
+        keyboardDismissMode={keyboardDismissMode}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.screenContent, styles.column, own.content]}
+      />
+    </Screen>
+  );
+}
+
+const own = StyleSheet.create({
+  // The whole width scrolls, also beside the rows.
+  screen: { maxWidth: '100%' },
+  content: { gap: 0 },
+  header: { gap: s.md, paddingBottom: s.md },
+  // A group's parts make up one card.
+  card: { backgroundColor: theme.surface, paddingHorizontal: s.lg, ...raised(1) },
+  top: { borderTopLeftRadius: 16, borderTopRightRadius: 16, paddingTop: s.md },
+  bottom: {
+    borderBottomLeftRadius: 16,
+    borderBottomRightRadius: 16,
+    marginBottom: s.md,
+    paddingBottom: s.md,
+  },
+});
