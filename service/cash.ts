@@ -1,4 +1,4 @@
-import type { z } from 'zod';
+import { z } from 'zod';
 import {
   type CashTransactionType,
   createCashAccountRequestSchema,
@@ -6,6 +6,7 @@ import {
   DEFAULT_INCOME_EXPENSE_CATEGORIES,
   type DecimalString,
   type IncomeExpenseKind,
+  incomeExpenseKindSchema,
   type PaymentChannel,
 } from '@/domain';
 import { turkishDay } from '@/domain/core/calendar';
@@ -154,7 +155,8 @@ export const cashRoutes = [
   post('cash-accounts', member('cash.manage'), ({ records, body }) =>
     openCashAccount(records, body(createCashAccountRequestSchema)),
   ),
-  get('income-expense-categories', member(['cash.view', 'cash.transact']), ({ records }) =>
-    records.incomeExpenseCategories.all(),
-  ),
+  get('income-expense-categories', member(['cash.view', 'cash.transact']), ({ records, query }) => {
+    const { kind } = query(z.object({ kind: incomeExpenseKindSchema.optional() }));
+    return kind ? records.incomeExpenseCategories.with('kind', kind) : records.incomeExpenseCategories.all();
+  }),
 ];

@@ -7,7 +7,7 @@ import type { CompanyRecords } from './records';
 import { get, type MemberCall, member } from './route';
 import { shortageOf } from './stock';
 import { now } from './store';
-import { openInvoices } from './trade-documents';
+import { openInvoices } from './trade/open-invoices';
 
 /** The summary is in lira and leaves out what stands in other currencies. */
 const currency = 'TRY';

@@ -4,7 +4,8 @@ import { bookCash } from './cash';
 import type { Opening } from './current-accounts/accounts.seed';
 import type { CompanyRecords } from './records';
 import { at, now, type Stored } from './store';
-import { createDocument, postDocument, type TradeDocument, totalsOf } from './trade-documents';
+import { createDocument, type TradeDocument, totalsOf } from './trade/documents';
+import { postDocument } from './trade/posting';
 
 /** How many days ago the companies opened their books. */
 export const companyAge = 365;

@@ -2,7 +2,7 @@ import type { Notification } from './notifications';
 import type { CompanyRecords, ServiceRecords } from './records';
 import { shortageOf } from './stock';
 import { at } from './store';
-import { openInvoices } from './trade-documents';
+import { openInvoices } from './trade/open-invoices';
 
 type Event = Pick<Notification, 'type' | 'title' | 'body'> & { daysAgo: number };
 

@@ -4,7 +4,7 @@ import { balanceOf } from './current-accounts/ledger';
 import type { CompanyRecords } from './records';
 import { quantityOnHand } from './stock';
 import type { Stored } from './store';
-import type { TradeDocument } from './trade-documents';
+import type { TradeDocument } from './trade/documents';
 
 /** The values of a source's fields: numbers where they count something, codes where they have options. */
 export type ReportRow = Record<string, string | number | null>;

@@ -3,7 +3,7 @@ import { sum } from '@/domain/core/sum';
 import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberCall, member, post } from '../route';
-import { totalsOf } from '../trade-documents';
+import { totalsOf } from '../trade/documents';
 import type { Belonging } from './belongings';
 import { bookOnAccount } from './ledger';
 

@@ -7,7 +7,7 @@ import { turkishDay } from '@/domain/core/calendar';
 import type { CompanyRecords } from '../records';
 import { get, type MemberCall, member } from '../route';
 import { now, type Stored } from '../store';
-import { agingOf, openInvoices } from '../trade-documents';
+import { agingOf, openInvoices } from '../trade/open-invoices';
 import { riskUsageOf } from './accounts';
 import {
   type AccountTransaction,

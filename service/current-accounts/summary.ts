@@ -7,7 +7,7 @@ import { sum } from '@/domain/core/sum';
 import type { CompanyRecords } from '../records';
 import { get, type MemberCall, member } from '../route';
 import { matching, Page, type Stored } from '../store';
-import { openInvoices } from '../trade-documents';
+import { openInvoices } from '../trade/open-invoices';
 import { type CurrentAccount, isRisky } from './accounts';
 import { inPeriod, movementOf } from './ledger';
 

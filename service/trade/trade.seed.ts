@@ -102,15 +102,15 @@ const delivered: Happening[] = [
   },
 ];
 
-/** What became of the e-documents of the latest invoices, the newest first. */
+/** What became of the e-documents of the latest invoices. */
 const sent: [EDocumentType, ...EDocumentStatus[]][] = [
-  ['EARSIV'],
-  ['EFATURA', 'SENT'],
   ['EFATURA', 'SENT', 'ACCEPTED'],
-  ['EFATURA', 'SENT', 'REJECTED'],
-  ['EARSIV', 'SENT', 'ACCEPTED'],
   ['EFATURA', 'SENT', 'ERROR'],
+  ['EARSIV', 'SENT', 'ACCEPTED'],
+  ['EFATURA', 'SENT', 'REJECTED'],
   ['EFATURA', 'SENT', 'ACCEPTED'],
+  ['EFATURA', 'SENT'],
+  ['EARSIV'],
 ];
 
 const messages: Partial<Record<EDocumentStatus, string>> = {
@@ -121,11 +121,10 @@ const messages: Partial<Record<EDocumentStatus, string>> = {
 const issued: Happening = {
   ago: 0,
   happens(records) {
-    const posted = records.tradeDocuments.with('kind', 'SALES_INVOICE').filter(isPosted).toReversed();
+    const posted = records.tradeDocuments.with('kind', 'SALES_INVOICE').filter(isPosted);
     // The newest invoice still waits for its e-document.
-    for (const [index, [type, ...statuses]] of sent.entries()) {
-      const invoice = posted[index + 1];
-      if (!invoice) continue;
+    for (const [index, invoice] of posted.slice(-1 - sent.length, -1).entries()) {
+      const [type, ...statuses] = sent[index] ?? ['EARSIV'];
       const request = createEDocumentRequestSchema.parse({ type, tradeDocumentId: invoice.id });
       let eDocument = createEDocument(records, request);
       for (const status of statuses) {

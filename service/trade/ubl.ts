@@ -15,8 +15,11 @@ const leaf = (name: string, value: string | number, attributes = '') =>
 /** An element that holds others. */
 const branch = (name: string, ...content: string[]) => `<cac:${name}>${content.join('')}</cac:${name}>`;
 
-/** Ten digits belong to a company, eleven to a person. Who gave no number is an end consumer. */
-function party(name: string, taxId = '11111111111', taxOffice = '') {
+/** Stands for buyers who gave no number. */
+const endConsumer = '11111111111';
+
+/** Ten digits belong to a company, eleven to a person. */
+function party(name: string, taxId = '', taxOffice = '') {
   const scheme = ` schemeID="${taxId.length === 11 ? 'TCKN' : 'VKN'}"`;
   return branch(
     'Party',
@@ -29,17 +32,22 @@ function party(name: string, taxId = '11111111111', taxOffice = '') {
 /** Unit codes of UN/ECE Recommendation 20; what has none of its own is counted in pieces. */
 const unitCodes: Record<string, string> = { M: 'MTR', M3: 'MTQ', LT: 'LTR' };
 
-function invoiceContent({ units }: CompanyRecords, document: TradeDocument, payable: number) {
+function invoiceContent(
+  { units }: CompanyRecords,
+  document: TradeDocument,
+  payable: number,
+  withholdingCode = '',
+) {
   const { currency, withholdingRate } = document;
   const { subtotal, discountTotal, taxTotal, taxBreakdown, withholdingTotal } = totalsOf(document);
   const money = (name: string, value: number) => leaf(name, value.toFixed(2), ` currencyID="${currency}"`);
-  const tax = (base: number, amount: number, percent: number) =>
+  const tax = (base: number, amount: number, percent: number, name = 'KDV', code = '0015') =>
     branch(
       'TaxSubtotal',
       money('TaxableAmount', base),
       money('TaxAmount', amount),
       leaf('Percent', percent),
-      branch('TaxCategory', branch('TaxScheme', leaf('Name', 'KDV'), leaf('TaxTypeCode', '0015'))),
+      branch('TaxCategory', branch('TaxScheme', leaf('Name', name), leaf('TaxTypeCode', code))),
     );
   const line = (item: TradeLine, index: number) => {
     const { net, tax: lineTax } = calcTradeLine(item);
@@ -64,7 +72,13 @@ function invoiceContent({ units }: CompanyRecords, document: TradeDocument, paya
       ? branch(
           'WithholdingTaxTotal',
           money('TaxAmount', withholdingTotal),
-          tax(taxTotal, withholdingTotal, 100 * withholdingFraction(withholdingRate)),
+          tax(
+            taxTotal,
+            withholdingTotal,
+            100 * withholdingFraction(withholdingRate),
+            'KDV TEVKİFATI',
+            withholdingCode,
+          ),
         )
       : '',
     branch(
@@ -93,7 +107,7 @@ const namespace = (name: string) => `urn:oasis:names:specification:ubl:schema:xs
 export function ublOf(
   records: CompanyRecords,
   company: Company,
-  { type, profile, documentNumber, uuid, issueDate, despatch }: EDocument,
+  { type, profile, documentNumber, uuid, issueDate, despatch, withholdingCode }: EDocument,
   document: TradeDocument,
   payable: number,
 ): string {
@@ -102,7 +116,7 @@ export function ublOf(
   const { isReturn } = TRADE_DOCUMENT_KIND_META[document.kind];
   const account: CurrentAccount = records.currentAccounts.get(document.currentAccountId);
   const seller = party(company.name, company.taxIdentifier, company.taxOffice);
-  const buyer = party(account.name, account.taxIdentifier, account.taxOffice);
+  const buyer = party(account.name, account.taxIdentifier ?? endConsumer, account.taxOffice);
   const invoiceType = isReturn ? 'IADE' : document.withholdingRate ? 'TEVKIFAT' : 'SATIS';
   const profiles: Record<EDocumentType, string> = {
     EFATURA: profile,
@@ -137,7 +151,7 @@ export function ublOf(
           ),
           ...document.lines.map(despatchLine),
         ]
-      : invoiceContent(records, document, payable)),
+      : invoiceContent(records, document, payable, withholdingCode)),
   ];
   const namespaces = [
     `xmlns="${namespace(root)}"`,

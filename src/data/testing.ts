@@ -91,3 +91,36 @@ export async function inNoTime<T>(work: Promise<T>): Promise<T> {
 /** Stops the clock, but not what Node itself needs to answer a request. */
 export const useFakeTime = () =>
   jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate', 'performance'] });
+
+/** Uploads this file, whichever is asked for: on a phone the system reads what lies behind its address. */
+export function uploadAs(name: string, text: string): void {
+  class Transport {
+    upload = {};
+    status = 0;
+    responseText = '';
+    onload = () => {};
+    onloadend = () => {};
+    private url = '';
+    private readonly headers: Record<string, string> = {};
+
+    open(_method: string, url: string) {
+      this.url = url;
+    }
+    setRequestHeader(name: string, value: string) {
+      this.headers[name] = value;
+    }
+    async send() {
+      const disposition = `Content-Disposition: form-data; name="file"; filename="${name}"`;
+      const answer = await fetch(this.url, {
+        method: 'POST',
+        headers: { ...this.headers, 'Content-Type': 'multipart/form-data; boundary=part' },
+        body: ['--part', disposition, 'Content-Type: text/plain', '', text, '--part--', ''].join('\r\n'),
+      });
+      this.status = answer.status;
+      this.responseText = await answer.text();
+      this.onload();
+      this.onloadend();
+    }
+  }
+  Object.assign(global, { XMLHttpRequest: Transport });
+}

@@ -12,6 +12,7 @@ import {
   ButtonRow,
   CheckRow,
   Chip,
+  ChoiceField,
   ConfirmSheet,
   EmptyState,
   ErrorState,
@@ -95,12 +96,14 @@ const ACCOUNTS: PickerOption[] = [
   { value: 'bank', label: 'Ziraat ticari hesap', description: 'Banka · TRY' },
 ];
 
+const KINDS = { customer: 'Müşteri', supplier: 'Tedarikçi', other: 'Diğer' };
+
 function Fields() {
   const [search, setSearch] = useState('kuzey');
   const [city, setCity] = useState('İstanbul');
   const [account, setAccount] = useState('');
   const [notify, setNotify] = useState(true);
-  const [kind, setKind] = useState('customer');
+  const [kind, setKind] = useState<keyof typeof KINDS>('customer');
   return (
     <>
       <SearchField label="Carilerde ara" value={search} onChangeText={setSearch} />
@@ -121,6 +124,7 @@ function Fields() {
           error="Hesap seçin"
         />
         <PickerField label="Para birimi" value={null} options={[]} onChange={() => {}} disabled />
+        <ChoiceField label="Tür" labels={KINDS} value={kind} onChange={setKind} />
         <TextField label="Not" multiline placeholder="İsteğe bağlı" />
         <Toggle
           label="Vade hatırlatması"
@@ -130,12 +134,10 @@ function Fields() {
         />
         <Toggle label="Pasif" value={!notify} onChange={(value) => setNotify(!value)} />
       </Panel>
-      <SectionTitle>Tür</SectionTitle>
       <View style={styles.wrapRow}>
-        <Chip label="Müşteri" selected={kind === 'customer'} onPress={() => setKind('customer')} />
-        <Chip label="Tedarikçi" selected={kind === 'supplier'} onPress={() => setKind('supplier')} />
-        <Chip label="Diğer" selected={kind === 'other'} onPress={() => setKind('other')} />
         <Chip checkable label="Hatırlat" selected={notify} onPress={() => setNotify(!notify)} />
+        <Chip checkable label="Bayi" color="#2563EB" selected={notify} onPress={() => setNotify(!notify)} />
+        <Chip checkable label="VIP" color="#B45309" selected={!notify} onPress={() => setNotify(!notify)} />
       </View>
       <ListGroup iconInset={false}>
         <CheckRow label="Vade hatırlatması" checked={notify} onPress={() => setNotify(!notify)} />

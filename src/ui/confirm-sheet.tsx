@@ -20,6 +20,7 @@ export type ConfirmSheetProps = {
   error?: string | null;
   /** Asks for a reason under this label. */
   reasonLabel?: string;
+  /** With 0 the user may leave the reason out. */
   reasonMinLength?: number;
   onCancel: () => void;
   /** Receives the reason, or the empty text when none is asked. */
@@ -74,7 +75,7 @@ export function ConfirmSheet({
       {reasonLabel ? (
         <TextField
           label={reasonLabel}
-          required
+          required={reasonMinLength > 0}
           multiline
           maxLength={500}
           hint={lacksReason ? `En az ${reasonMinLength} karakter girin.` : undefined}

@@ -1,5 +1,5 @@
 import { HeaderHeightContext } from 'expo-router/react-navigation';
-import { type ReactNode, type Ref, useContext } from 'react';
+import { createContext, type ReactNode, type RefObject, useContext, useRef } from 'react';
 import {
   KeyboardAvoidingView,
   RefreshControl,
@@ -28,9 +28,12 @@ export type ScreenProps = {
   /** A bar that stays under the content. */
   footer?: ReactNode;
   contentStyle?: StyleProp<ViewStyle>;
-  scrollRef?: Ref<ScrollView>;
+  scrollRef?: RefObject<ScrollView | null>;
   testID?: string;
 };
+
+/** What scrolls the screen, for the parts of it that bring themselves into sight. */
+export const ScreenScroll = createContext<RefObject<ScrollView | null> | null>(null);
 
 export function Screen({
   children,
@@ -40,12 +43,14 @@ export function Screen({
   action,
   footer,
   contentStyle,
-  scrollRef,
+  scrollRef: givenRef,
   testID,
 }: ScreenProps) {
+  const ownRef = useRef<ScrollView>(null);
+  const scrollRef = givenRef ?? ownRef;
   const actionOfSheets = useAction();
   const outcome = action ?? actionOfSheets;
-  const told = outcome.error || outcome.message;
+  const told = Boolean(outcome.error || outcome.message);
   const insets = useInsets();
   const headerHeight = useContext(HeaderHeightContext) ?? 0;
   return (
@@ -67,7 +72,7 @@ export function Screen({
               testID={testID}
             >
               {onRefresh && <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />}
-              {children}
+              <ScreenScroll value={scrollRef}>{children}</ScreenScroll>
             </ScrollView>
           ) : (
             <View style={[styles.flex, styles.column, contentStyle]} testID={testID}>

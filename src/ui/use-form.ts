@@ -42,6 +42,8 @@ export type Form<Values, Saved = unknown> = ActionOutcome & {
   dirty: boolean;
   busy: boolean;
   change: (values: Partial<Values>) => void;
+  /** Changes what stands there by then, for an answer that arrives late. */
+  update: (changesOf: (values: Values) => Partial<Values>) => void;
   /** Binds a `TextField` to the value of this name. */
   text: <Name extends keyof Values & string>(name: Name) => TextProps<Values[Name]>;
   /** Binds any other field. */
@@ -89,8 +91,9 @@ export function useForm<Values extends object, Input, Request, Saved>({
     }
   }, options);
 
-  const change = (changed: Partial<Values>) =>
-    setHeld((last) => ({ ...last, values: { ...last.values, ...changed } }));
+  const update = (changesOf: (values: Values) => Partial<Values>) =>
+    setHeld((last) => ({ ...last, values: { ...last.values, ...changesOf(last.values) } }));
+  const change = (changed: Partial<Values>) => update(() => changed);
   const set = <Name extends keyof Values>(name: Name, value: Values[Name]) => {
     const changed: Partial<Values> = {};
     changed[name] = value;
@@ -102,6 +105,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
     values,
     dirty: !isEmpty(changes),
     change,
+    update,
     text: (name) => ({ value: values[name], onChangeText: (text) => set(name, text), error: errorAt(name) }),
     field: (name) => ({ value: values[name], onChange: (value) => set(name, value), error: errorAt(name) }),
     errorAt,

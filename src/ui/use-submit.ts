@@ -11,6 +11,8 @@ export type Send<Entry, Result> = (entry: Entry, options: SendOptions) => Promis
 export type SubmitOptions = ActionOptions & {
   /** How the keys of this form begin. */
   keyPrefix?: string;
+  /** Runs the submit among the screen's other actions, and tells there how it ended. */
+  action?: ActionState;
 };
 
 type Submit<Entry, Result> = Pick<ActionState, 'error' | 'message' | 'setError' | 'setMessage'> & {
@@ -26,9 +28,10 @@ type Submit<Entry, Result> = Pick<ActionState, 'error' | 'message' | 'setError' 
  */
 export function useSubmit<Entry, Result>(
   send: Send<Entry, Result>,
-  { keyPrefix = 'mob', ...options }: SubmitOptions = {},
+  { keyPrefix = 'mob', action, ...options }: SubmitOptions = {},
 ): Submit<Entry, Result> {
-  const { busy, run, ...outcome } = useAction();
+  const own = useAction();
+  const { busy, run, ...outcome } = action ?? own;
   const unanswered = useRef<{ entry: string; idempotencyKey: string } | null>(null);
 
   const deliver = async (entry: Entry) => {
@@ -46,7 +49,11 @@ export function useSubmit<Entry, Result>(
     }
   };
 
-  return { ...outcome, busy: busy !== null, submit: (entry) => run('submit', () => deliver(entry), options) };
+  return {
+    ...outcome,
+    busy: busy === 'submit',
+    submit: (entry) => run('submit', () => deliver(entry), options),
+  };
 }
 
 /** Whether the service has said no. After any other failure the record may exist all the same. */

@@ -1,9 +1,9 @@
 import { joinQueries, useAccountGroups, useAccountTags, usePaymentTerms, useQuery } from '@/data';
-import { Text } from '@/design-system';
 import { createCurrentAccountRequestSchema } from '@/domain';
 import {
   type AccountValues,
   ContactFields,
+  chosenOf,
   NameFields,
   nameLabelOf,
   ReferenceField,
@@ -19,11 +19,11 @@ import {
   Muted,
   Panel,
   QueryView,
-  styles,
+  Strong,
   useForm,
 } from '@/ui';
 
-const newAccount: NewAccountValues = {
+const newAccount: AccountValues = {
   kind: 'CORPORATE',
   type: 'CUSTOMER',
   name: '',
@@ -40,14 +40,6 @@ const newAccount: NewAccountValues = {
   tagIds: [],
 };
 
-type NewAccountValues = AccountValues & {
-  groupId: string;
-  paymentTermId: string;
-  currency: keyof typeof ACCOUNT_CURRENCIES;
-  riskLimit: string;
-  tagIds: string[];
-};
-
 export default function NewCurrentAccountScreen() {
   const next = useQuery(`${ACCOUNTS}:next-code`, accounts.nextCode, { staleMs: 0 });
   const choices = joinQueries({
@@ -59,7 +51,14 @@ export default function NewCurrentAccountScreen() {
     initial: newAccount,
     schema: createCurrentAccountRequestSchema,
     check: ({ kind, name }) => ({ name: !name.trim() && `${nameLabelOf(kind)} zorunludur.` }),
-    toRequest: ({ name, ...optional }) => ({ name, ...filledFields(optional) }),
+    toRequest: ({ name, groupId, paymentTermId, ...optional }) => ({
+      name,
+      ...filledFields({
+        ...optional,
+        groupId: chosenOf(choices.data?.groups, groupId),
+        paymentTermId: chosenOf(choices.data?.terms, paymentTermId),
+      }),
+    }),
     send: accounts.create,
     fallback: 'Cari hesap oluşturulamadı.',
   });
@@ -73,7 +72,7 @@ export default function NewCurrentAccountScreen() {
       <Panel>
         <Muted>
           {'Hesap kodu otomatik atanacak: '}
-          <Text style={styles.strong}>{next.data?.code ?? '—'}</Text>
+          <Strong>{next.data?.code ?? '—'}</Strong>
         </Muted>
         <NameFields form={form} kindLabel="Hesap Türü" />
         <TaxFields form={form} />

@@ -141,8 +141,8 @@ export const trade = {
     apiClient.post<TradeDocument>('trade-documents', body, options),
   update: (id: string, body: UpdateTradeDocumentRequest) =>
     apiClient.put<TradeDocument>(apiPath`trade-documents/${id}`, body),
-  post: (id: string, payments?: PostTradeDocumentRequest['payments']) =>
-    apiClient.post(apiPath`trade-documents/${id}/post`, payments?.length ? { payments } : {}),
+  post: (id: string, payments?: PostTradeDocumentRequest['payments'], options?: CreateOptions) =>
+    apiClient.post(apiPath`trade-documents/${id}/post`, payments?.length ? { payments } : {}, options),
   status: (id: string, status: TradeDocumentStatus) =>
     apiClient.post(apiPath`trade-documents/${id}/status`, { status }),
   /** Takes the whole document over, or only the lines given. */

@@ -13,11 +13,13 @@ import {
   ChoiceField,
   type Form,
   MAX_FONT_SCALE,
+  offered,
   PickerField,
   type PickerFieldProps,
   styles,
   TextField,
 } from '@/ui';
+import type { ACCOUNT_CURRENCIES } from './accounts-api';
 import { DuplicateWarning } from './duplicate-warning';
 
 /** What is asked of every account, a new one or a known one. */
@@ -31,6 +33,11 @@ export type AccountValues = {
   phone: string;
   email: string;
   iban: string;
+  groupId: string;
+  paymentTermId: string;
+  currency: keyof typeof ACCOUNT_CURRENCIES;
+  riskLimit: string;
+  tagIds: string[];
 };
 
 type AccountFieldsProps = { form: Form<AccountValues> };
@@ -61,7 +68,13 @@ export function TaxFields({ form, accountId }: AccountFieldsProps & { accountId?
         error={error ?? taxIdentifierWarning(taxIdentifier)}
         {...input}
       />
-      <DuplicateWarning {...{ taxIdentifier, name, phone, email }} excludeId={accountId} />
+      <DuplicateWarning
+        taxIdentifier={taxIdentifier}
+        name={name}
+        phone={phone}
+        email={email}
+        excludeId={accountId}
+      />
       {kind === 'CORPORATE' && <TextField label="Vergi Dairesi" {...form.text('taxOffice')} />}
     </>
   );
@@ -85,8 +98,14 @@ type ReferenceFieldProps = Omit<PickerFieldProps, 'options'> & { items: readonly
 
 /** One of the company's own lists, such as its groups of accounts. */
 export const ReferenceField = ({ items, ...field }: ReferenceFieldProps) => (
-  <PickerField placeholder="Seçilmedi" allowClear options={toOptions(items, ({ name }) => name)} {...field} />
+  <PickerField placeholder="Seçilmedi" allowClear options={toOptions(items, nameOf)} {...field} />
 );
+
+/** The choice as it is sent: what the list no longer holds counts as not chosen. */
+export const chosenOf = (items: readonly Named[] | undefined, id: string) =>
+  offered(id, toOptions(items, nameOf), items !== undefined);
+
+const nameOf = ({ name }: Named) => name;
 
 type TagFieldProps = {
   tags: readonly (Named & { color?: string | null })[];

@@ -24,7 +24,7 @@ test('a link that could not be shared has been made all the same', async () => {
   fireEvent.press(screen.getByRole('switch', { name: 'Sipariş verebilsin' }));
   fireEvent.press(screen.getByRole('switch', { name: 'Online ödeyebilsin' }));
   await press('Bağlantı oluştur');
-  await screen.findByText(/Bağlantı paylaşılamadı\.$/);
+  await screen.findByText(/Bağlantı oluşturuldu, ancak paylaşılamadı\.$/);
   screen.getByText('Yalnız görüntüleme');
   screen.getByText('Süresiz · 0 görüntüleme · 0 sipariş');
 
@@ -37,7 +37,7 @@ test('a link that could not be shared has been made all the same', async () => {
 });
 
 test('a link is mailed instead of shared when there is an address', async () => {
-  const share = jest.spyOn(Share, 'share');
+  const share = jest.spyOn(Share, 'share').mockClear();
   const { service } = await open('portal', 'Ada Mimarlık');
   fireEvent.changeText(await screen.findByLabelText(/^E-postayla gönder/), 'muhasebe@');
   await press('Bağlantı oluştur');

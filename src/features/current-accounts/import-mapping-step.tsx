@@ -63,7 +63,7 @@ export function ImportMappingStep({
           <ListItem
             key={field}
             title={field === 'name' ? `${label} *` : label}
-            value={mapping[field] ?? NO_COLUMN}
+            subtitle={mapping[field] ?? NO_COLUMN}
             onPress={() => setOpenField(field)}
           />
         ))}

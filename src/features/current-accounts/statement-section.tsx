@@ -8,12 +8,14 @@ import {
   date,
   joinTexts,
   Marked,
+  Muted,
   money,
   Panel,
   QueryView,
   RecordCard,
   SectionTitle,
   Strong,
+  s,
   styles,
   TextButton,
 } from '@/ui';
@@ -68,7 +70,11 @@ export function StatementSection({ accountId, currency, action }: StatementSecti
       <QueryView query={opening}>
         {(hasOpening) => (
           <>
-            <Button label={ledgerEntry(hasOpening).title} onPress={() => setAdding(true)} />
+            <Button
+              label={ledgerEntry(hasOpening).title}
+              variant="secondary"
+              onPress={() => setAdding(true)}
+            />
             {adding && (
               <LedgerEntrySheet
                 accountId={accountId}
@@ -116,6 +122,7 @@ export function StatementSection({ accountId, currency, action }: StatementSecti
         destructive
         action={() => transactions.reverse(accountId, reversing ?? '')}
         invalidate={[ACCOUNTS]}
+        success="Ters kayıt oluşturuldu."
         fallback="Ters kayıt başarısız."
         onClose={() => setReversing(undefined)}
       />
@@ -140,11 +147,20 @@ function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
         </Strong>
       }
       lines={[
-        description,
-        joinTexts(`Bakiye: ${money(balanceAfter, currency)}`, createdByName, date(createdAt)),
+        <View key="facts" style={styles.row}>
+          <View style={styles.flex}>
+            <Muted>{description}</Muted>
+            <Muted>
+              {joinTexts(`Bakiye: ${money(balanceAfter, currency)}`, createdByName, date(createdAt))}
+            </Muted>
+          </View>
+          {type !== 'REVERSAL' && !isReversed && (
+            <View style={{ marginRight: -s.lg }}>
+              <TextButton label="Ters Kayıt" onPress={onReverse} />
+            </View>
+          )}
+        </View>,
       ]}
-    >
-      {type !== 'REVERSAL' && !isReversed && <TextButton label="Ters Kayıt" onPress={onReverse} />}
-    </RecordCard>
+    />
   );
 }

@@ -14,7 +14,6 @@ import {
   joinTexts,
   money,
   offered,
-  type PickerOption,
   taxFromGross,
   todayIso,
   toTypedNumber,
@@ -70,11 +69,8 @@ type Values = {
 const worthKeeping = ({ amount, description, currentAccountId, categoryId, receipt }: Values) =>
   JSON.stringify([amount, description, currentAccountId?.id, categoryId, receipt?.id]);
 
-/** The choice, unless the options have loaded and no longer hold it. */
-const standing = (choice: string, options: readonly PickerOption[] | undefined) =>
-  options ? offered(choice, options) : choice;
-
-const nameOf = ({ name }: CashAccount) => name;
+const optionsOf = (accounts: readonly CashAccount[] | undefined) =>
+  accounts && toOptions(accounts, ({ name }) => name);
 
 /** The form of a new entry. Another kind keeps the values, and sends those that it shows. */
 export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
@@ -108,8 +104,8 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     );
     const amount = readAmount(values.amount);
     return {
-      cashAccountId: standing(cashAccountId, accounts && toOptions(accounts, nameOf)),
-      toCashAccountId: standing(toCashAccountId, targets && toOptions(targets, nameOf)),
+      cashAccountId: offered(cashAccountId, optionsOf(accounts)),
+      toCashAccountId: offered(toCashAccountId, optionsOf(targets)),
       targets,
       currency: account?.currency,
       amount,
@@ -140,9 +136,9 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
           cashAccountId,
           taxAmount: taxAmount > 0 ? taxAmount.toFixed(2) : undefined,
           attachmentFileId: values.receipt?.id,
-          categoryId: standing(values.categoryId, costOptions.categories) || undefined,
-          projectId: standing(values.projectId, costOptions.projects) || undefined,
-          departmentId: standing(values.departmentId, costOptions.departments) || undefined,
+          categoryId: offered(values.categoryId, costOptions.categories) || undefined,
+          projectId: offered(values.projectId, costOptions.projects) || undefined,
+          departmentId: offered(values.departmentId, costOptions.departments) || undefined,
         };
     }
   };

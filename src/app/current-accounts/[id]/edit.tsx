@@ -20,6 +20,7 @@ import {
 import { schema } from '@/domain/core/common/schema';
 import {
   ContactFields,
+  chosenOf,
   NameFields,
   ReferenceField,
   TagField,
@@ -90,15 +91,6 @@ const toValues = (account: CurrentAccount) => ({
   tagIds: account.tags.map(({ id }) => id),
 });
 
-const toRequest = (values: ReturnType<typeof toValues>) => ({
-  ...values,
-  groupId: values.groupId || null,
-  paymentTermId: values.paymentTermId || null,
-  branchId: values.branchId || null,
-  salesRepId: values.salesRepId || null,
-  riskLimit: values.riskLimit || null,
-});
-
 const changesSchema = schema(() =>
   updateCurrentAccountRequestSchema.extend({ status: currentAccountStatusSchema.optional() }),
 );
@@ -127,7 +119,14 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
     reload: () => accounts.get(id),
     schema: changesSchema,
     check: ({ name }) => ({ name: !name.trim() && 'Ad/Ticari Unvan zorunludur.' }),
-    toRequest,
+    toRequest: (values) => ({
+      ...values,
+      groupId: chosenOf(groups, values.groupId) || null,
+      paymentTermId: chosenOf(terms, values.paymentTermId) || null,
+      branchId: chosenOf(branches, values.branchId) || null,
+      salesRepId: values.salesRepId || null,
+      riskLimit: values.riskLimit || null,
+    }),
     async send({ version, status, ...changes }, { hold }) {
       if (Object.keys(changes).length > 0) hold(await accounts.update(id, { ...changes, version }));
       if (status) {

@@ -24,7 +24,7 @@ import {
   Notice,
   Panel,
   QueryScreen,
-  ScrollTabs,
+  SectionTabs,
   SectionTitle,
   StatusBadge,
   Strong,
@@ -48,7 +48,6 @@ type Tab = (typeof TABS)[number]['key'];
 
 export default function CurrentAccountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  const router = useRouter();
   const query = useQuery(`${ACCOUNTS}:${id}`, () => accounts.get(id));
   const action = useAction();
   const [tab, setTab] = useState<Tab>('overview');
@@ -63,29 +62,23 @@ export default function CurrentAccountScreen() {
   return (
     <QueryScreen query={{ ...query, refresh }} errorTitle="Yüklenemedi" action={action}>
       {(account) => (
-        <>
-          <Head {...account} />
-          <QuickActionsRow account={account} onStatement={() => setSending(true)} />
-          {sent && <Notice tone="success">{sent}</Notice>}
-          <InsightsStrip accountId={id} />
-          {sending && (
-            <SendStatementSheet account={account} onClose={() => setSending(false)} onSent={setSent} />
-          )}
-          <View style={styles.wrapRow}>
-            <Button label="Düzenle" onPress={() => router.push(`/current-accounts/${id}/edit`)} />
-            <Button
-              label="Müşteri portalı bağlantısı"
-              variant="secondary"
-              onPress={() => router.push(`/current-accounts/${id}/portal`)}
-            />
-            <Button
-              label="Sadakat puanı"
-              variant="secondary"
-              onPress={() => router.push(`/current-accounts/${id}/loyalty`)}
-            />
-          </View>
-
-          <ScrollTabs tabs={TABS} active={tab} onChange={setTab} />
+        <SectionTabs
+          tabs={TABS}
+          active={tab}
+          onChange={setTab}
+          head={
+            <>
+              <Head {...account} />
+              <QuickActionsRow account={account} onStatement={() => setSending(true)} />
+              {sent && <Notice tone="success">{sent}</Notice>}
+              <InsightsStrip accountId={id} />
+              {sending && (
+                <SendStatementSheet account={account} onClose={() => setSending(false)} onSent={setSent} />
+              )}
+              <Links accountId={id} />
+            </>
+          }
+        >
           {tab === 'overview' && <OverviewSection account={account} />}
           {tab === 'timeline' && <TimelineList accountId={id} />}
           {tab === 'statement' && (
@@ -99,7 +92,7 @@ export default function CurrentAccountScreen() {
           {tab === 'reconciliation' && (
             <ReconciliationSection accountId={id} currency={account.currency} action={action} />
           )}
-        </>
+        </SectionTabs>
       )}
     </QueryScreen>
   );
@@ -129,5 +122,24 @@ function Head({ code, name, status, riskStatus, balance, currency }: CurrentAcco
         </Text>
       )}
     </Panel>
+  );
+}
+
+function Links({ accountId }: { accountId: string }) {
+  const router = useRouter();
+  return (
+    <View style={styles.wrapRow}>
+      <Button label="Düzenle" onPress={() => router.push(`/current-accounts/${accountId}/edit`)} />
+      <Button
+        label="Müşteri portalı bağlantısı"
+        variant="secondary"
+        onPress={() => router.push(`/current-accounts/${accountId}/portal`)}
+      />
+      <Button
+        label="Sadakat puanı"
+        variant="secondary"
+        onPress={() => router.push(`/current-accounts/${accountId}/loyalty`)}
+      />
+    </View>
   );
 }

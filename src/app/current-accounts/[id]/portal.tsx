@@ -35,7 +35,8 @@ export default function CustomerPortalScreen() {
   const action = useAction();
   const { busy, run, setError, setMessage } = action;
 
-  const share = (url: string) => shareText(url).catch(() => setError('Bağlantı paylaşılamadı.'));
+  const share = (url: string, failure = 'Bağlantı paylaşılamadı.') =>
+    shareText(url).catch(() => setError(failure));
   const revoke = (link: PortalAccess) =>
     run(link.id, () => portal.revoke(link.id), {
       success: 'Bağlantı iptal edildi.',
@@ -56,7 +57,7 @@ export default function CustomerPortalScreen() {
             setMessage(
               sentTo ? `Bağlantı oluşturuldu ve ${sentTo} adresine gönderildi.` : 'Bağlantı oluşturuldu.',
             );
-            if (!sentTo) share(url);
+            if (!sentTo) share(url, 'Bağlantı oluşturuldu, ancak paylaşılamadı.');
           }}
         />
       )}

@@ -34,7 +34,7 @@ export default function NewCashTransactionScreen() {
   );
 }
 
-const isKind = (type = ''): type is CashEntryKind => type in CASH_ENTRY_LABELS;
+const isKind = (type = ''): type is CashEntryKind => Object.keys(CASH_ENTRY_LABELS).includes(type);
 
 function NewCashTransaction() {
   const given = useLocalSearchParams<CashEntryRouteParams>();

@@ -1,0 +1,153 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { type ReactNode, useState } from 'react';
+import { Permission, usePaginatedQuery, usePermissions } from '@/data';
+import {
+  EDOCUMENT_STATUS_LABELS,
+  EDOCUMENT_TYPE_LABELS,
+  type EDocumentStatus,
+  type EDocumentType,
+} from '@/domain';
+import {
+  E_DOCUMENTS,
+  EDOCUMENT_STATUS_ACTIONS,
+  EDOCUMENT_STATUS_TONE,
+  type EDocument,
+  eDocumentApi,
+  shareEDocumentXml,
+} from '@/features/e-documents/e-document-api';
+import { StatusSheet } from '@/features/e-documents/status-sheet';
+import {
+  Button,
+  date,
+  EnumBadge,
+  EnumField,
+  FieldRow,
+  joinTexts,
+  Muted,
+  money,
+  PagedList,
+  RecordCard,
+  RequirePermission,
+  useAction,
+} from '@/ui';
+
+export default function EDocumentsScreen() {
+  return (
+    <RequirePermission permission={Permission.SALES_VIEW}>
+      <EDocuments />
+    </RequirePermission>
+  );
+}
+
+function EDocuments() {
+  const router = useRouter();
+  const given = useLocalSearchParams<{ search?: string }>();
+  const { can } = usePermissions();
+  const [type, setType] = useState<EDocumentType | null>(null);
+  const [status, setStatus] = useState<EDocumentStatus | null>(null);
+  const [search, setSearch] = useState(given.search?.trim() ?? '');
+  const [change, setChange] = useState<{ eDocument: EDocument; status: EDocumentStatus }>();
+  const action = useAction();
+
+  const query = { type: type ?? undefined, status: status ?? undefined, search: search || undefined };
+  const list = usePaginatedQuery(`${E_DOCUMENTS}list:${type ?? ''}:${status ?? ''}:${search}`, (page) =>
+    eDocumentApi.list(query, page),
+  );
+  const shareXml = (id: string) =>
+    action.run(id, () => shareEDocumentXml(id), { fallback: 'XML indirilemedi.' });
+
+  return (
+    <PagedList
+      query={list}
+      action={action}
+      search={{ label: 'Ara', placeholder: 'Belge no, alıcı, VKN', value: search, onSearch: setSearch }}
+      header={
+        <>
+          <Muted>
+            Belgeler, kesinleşmiş fatura/irsaliyenin detayındaki “e-Belge oluştur” ile GİB numarası ve ETTN
+            alarak UBL-TR XML olarak üretilir. XML’i paylaşıp entegratörünüzün veya GİB portalına yükleyin,
+            ardından durumunu buradan güncelleyin.
+          </Muted>
+          <FieldRow>
+            <EnumField
+              label="Tür"
+              labels={EDOCUMENT_TYPE_LABELS}
+              value={type}
+              onChange={setType}
+              allowClear
+              placeholder="Tümü"
+            />
+            <EnumField
+              label="Durum"
+              labels={EDOCUMENT_STATUS_LABELS}
+              value={status}
+              onChange={setStatus}
+              allowClear
+              placeholder="Tümü"
+            />
+          </FieldRow>
+        </>
+      }
+      filtered={type !== null || status !== null}
+      empty={{
+        title: 'e-Belge yok',
+        description: 'Kesinleşmiş bir faturayı açıp “e-Belge oluştur” deyin.',
+      }}
+      sheet={change && <StatusSheet {...change} onClose={() => setChange(undefined)} />}
+      footer={
+        can(Permission.SETTINGS_UPDATE) && (
+          <Button
+            label="e-Belge ayarları"
+            variant="secondary"
+            onPress={() => router.push('/e-documents/settings')}
+          />
+        )
+      }
+      testID="e-documents"
+    >
+      {(eDocument) => (
+        <EDocumentCard
+          eDocument={eDocument}
+          onPress={() => router.push(`/finance/trade/${eDocument.tradeDocument.id}`)}
+        >
+          <Button
+            label="XML paylaş"
+            variant="secondary"
+            loading={action.busy === eDocument.id}
+            onPress={() => shareXml(eDocument.id)}
+          />
+          {can(Permission.SALES_MANAGE) &&
+            eDocument.availableTransitions.map((next) => (
+              <Button
+                key={next}
+                label={EDOCUMENT_STATUS_ACTIONS[next]}
+                variant={next === 'CANCELLED' ? 'danger' : 'secondary'}
+                onPress={() => setChange({ eDocument, status: next })}
+              />
+            ))}
+        </EDocumentCard>
+      )}
+    </PagedList>
+  );
+}
+
+type EDocumentCardProps = { eDocument: EDocument; onPress: () => void; children: ReactNode };
+
+function EDocumentCard({ eDocument, onPress, children }: EDocumentCardProps) {
+  const { type, status, statusMessage, documentNumber, issueDate, tradeDocument } = eDocument;
+  const { receiverName, receiverTaxId, payableAmount, currency } = eDocument;
+  return (
+    <RecordCard
+      title={joinTexts(receiverName, money(payableAmount, currency))}
+      badge={<EnumBadge value={status} labels={EDOCUMENT_STATUS_LABELS} tones={EDOCUMENT_STATUS_TONE} />}
+      lines={[
+        joinTexts(documentNumber, EDOCUMENT_TYPE_LABELS[type], date(issueDate)),
+        joinTexts(receiverTaxId && `VKN/TCKN ${receiverTaxId}`, `Kaynak ${tradeDocument.documentNumber}`),
+        statusMessage,
+      ]}
+      onPress={onPress}
+    >
+      {children}
+    </RecordCard>
+  );
+}

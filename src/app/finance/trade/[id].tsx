@@ -1,0 +1,72 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { finance, invalidateQueries, Permission, useQuery } from '@/data';
+import { TRADE_CONVERSIONS, TRADE_DOCUMENT_KIND_META } from '@/domain';
+import { E_DOCUMENTS } from '@/features/e-documents/e-document-api';
+import { EDocumentPanel } from '@/features/e-documents/e-document-panel';
+import { DocumentActions } from '@/features/trade/document-actions';
+import { DocumentLineCard } from '@/features/trade/document-line-card';
+import { DocumentSummary } from '@/features/trade/document-summary';
+import { SharePdf } from '@/features/trade/share-pdf';
+import { Button, QueryScreen, RequirePermission, SectionTitle, useAction } from '@/ui';
+
+export default function TradeDetailScreen() {
+  return (
+    <RequirePermission any={[Permission.SALES_VIEW, Permission.PURCHASE_VIEW]}>
+      <TradeDetail />
+    </RequirePermission>
+  );
+}
+
+function TradeDetail() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(`finance:trade:doc:${id}`, () => finance.trade.detail(id));
+  const action = useAction();
+
+  const refresh = () => {
+    invalidateQueries(E_DOCUMENTS);
+    return query.refresh();
+  };
+  return (
+    <QueryScreen query={{ ...query, refresh }} action={action} testID="trade-document">
+      {(document) => (
+        <>
+          <DocumentSummary document={document} />
+          <SharePdf document={document} action={action} />
+          <DocumentActions document={document} action={action} />
+          <EDocumentPanel document={document} action={action} />
+
+          <SectionTitle>{`Satırlar (${document.lines.length})`}</SectionTitle>
+          {document.lines.map((line) => (
+            <DocumentLineCard
+              key={line.id}
+              line={line}
+              currency={document.currency}
+              partial={TRADE_CONVERSIONS[document.kind]?.partial ?? false}
+            />
+          ))}
+          {document.sourceDocument && <DocumentLink {...document.sourceDocument} label="Kaynak" />}
+          {document.derivedDocuments.map((derived) => (
+            <DocumentLink
+              key={derived.id}
+              {...derived}
+              label={TRADE_DOCUMENT_KIND_META[derived.kind].label}
+            />
+          ))}
+        </>
+      )}
+    </QueryScreen>
+  );
+}
+
+type DocumentLinkProps = { label: string; id: string; documentNumber: string };
+
+function DocumentLink({ label, id, documentNumber }: DocumentLinkProps) {
+  const router = useRouter();
+  return (
+    <Button
+      label={`${label}: ${documentNumber}`}
+      variant="secondary"
+      onPress={() => router.push(`/finance/trade/${id}`)}
+    />
+  );
+}

@@ -1,0 +1,75 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { finance, Permission, usePaginatedQuery, usePermissions } from '@/data';
+import {
+  TRADE_DOCUMENT_KIND_META,
+  TRADE_DOCUMENT_STATUS_LABELS,
+  type TradeDocumentKind,
+  type TradeSide,
+} from '@/domain';
+import { turkishLowerCase } from '@/domain/core/common/letter-case';
+import { TRADE_RIGHTS } from '@/features/trade/rights';
+import { Button, date, joinTexts, money, PagedList, RecordCard, RequirePermission, ScrollTabs } from '@/ui';
+
+/** What is looked up most comes first. */
+const KINDS = {
+  SALES: ['SALES_INVOICE', 'SALES_DELIVERY', 'SALES_ORDER', 'SALES_QUOTE', 'SALES_RETURN'],
+  PURCHASE: ['PURCHASE_INVOICE', 'PURCHASE_DELIVERY', 'PURCHASE_ORDER', 'PURCHASE_QUOTE', 'PURCHASE_RETURN'],
+} as const satisfies Record<TradeSide, readonly TradeDocumentKind[]>;
+
+export default function TradeListScreen() {
+  const { side } = useLocalSearchParams<{ side?: string }>();
+  const shown = side === 'PURCHASE' ? 'PURCHASE' : 'SALES';
+  return (
+    <RequirePermission any={[Permission.SALES_VIEW, Permission.PURCHASE_VIEW]}>
+      <TradeDocuments key={shown} side={shown} />
+    </RequirePermission>
+  );
+}
+
+function TradeDocuments({ side }: { side: TradeSide }) {
+  const router = useRouter();
+  const { can } = usePermissions();
+  const [kind, setKind] = useState<TradeDocumentKind>(KINDS[side][0]);
+  const [search, setSearch] = useState('');
+  const documents = usePaginatedQuery(`finance:trade:${kind}:${search}`, (page) =>
+    finance.trade.list({ kind, search: search || undefined }, page),
+  );
+
+  return (
+    <PagedList
+      query={documents}
+      search={{
+        label: 'Belge ara',
+        placeholder: 'Belge no veya cari adı',
+        value: search,
+        onSearch: setSearch,
+      }}
+      header={
+        <ScrollTabs
+          tabs={KINDS[side].map((key) => ({ key, label: TRADE_DOCUMENT_KIND_META[key].plural }))}
+          active={kind}
+          onChange={setKind}
+        />
+      }
+      empty={{ title: 'Belge yok', description: 'Bu türde kayıtlı belge bulunmuyor.' }}
+      footer={
+        can(TRADE_RIGHTS[side].manage) && (
+          <Button
+            label={`Yeni ${turkishLowerCase(TRADE_DOCUMENT_KIND_META[kind].label)}`}
+            onPress={() => router.push(`/finance/trade/new?kind=${kind}`)}
+          />
+        )
+      }
+      testID="trade-documents"
+    >
+      {({ id, documentNumber, grandTotal, currency, currentAccountName, documentDate, status }) => (
+        <RecordCard
+          title={joinTexts(documentNumber, money(grandTotal, currency))}
+          lines={[joinTexts(currentAccountName, date(documentDate), TRADE_DOCUMENT_STATUS_LABELS[status])]}
+          onPress={() => router.push(`/finance/trade/${id}`)}
+        />
+      )}
+    </PagedList>
+  );
+}

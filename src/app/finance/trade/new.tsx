@@ -1,0 +1,170 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { finance, Permission, useQuery } from '@/data';
+import {
+  calcTradeTotals,
+  supportsWithholding,
+  TRADE_DOCUMENT_KIND_META,
+  type TradeDocumentKind,
+  WITHHOLDING_RATES,
+} from '@/domain';
+import { turkishLowerCase } from '@/domain/core/common/letter-case';
+import { AddLineButtons } from '@/features/trade/add-line-buttons';
+import { RecentProducts } from '@/features/trade/recent-products';
+import { TRADE_RIGHTS } from '@/features/trade/rights';
+import { SaveTemplatePanel } from '@/features/trade/save-template-panel';
+import { TemplateField } from '@/features/trade/template-field';
+import { TotalsPanel } from '@/features/trade/totals-panel';
+import { TradeLineList } from '@/features/trade/trade-line-list';
+import { type TradeFormOptions, useTradeForm } from '@/features/trade/use-trade-form';
+import { useCompanyModules } from '@/shell/menu/use-company-modules';
+import {
+  CurrentAccountField,
+  DateField,
+  DecimalField,
+  FieldMessage,
+  FormScreen,
+  Notice,
+  OptionField,
+  PickerField,
+  QueryScreen,
+  RequirePermission,
+  Screen,
+  SectionTitle,
+  TextField,
+} from '@/ui';
+
+type Params = { kind?: string; id?: string; copyFrom?: string };
+
+const isKind = (kind = ''): kind is TradeDocumentKind => kind in TRADE_DOCUMENT_KIND_META;
+
+export default function NewTradeDocumentScreen() {
+  const { kind: asked, id, copyFrom } = useLocalSearchParams<Params>();
+  if (id) {
+    return (
+      <RequirePermission any={[Permission.SALES_MANAGE, Permission.PURCHASE_MANAGE]}>
+        <EditTradeDocument key={id} id={id} />
+      </RequirePermission>
+    );
+  }
+  const kind = isKind(asked) ? asked : 'SALES_INVOICE';
+  return (
+    <RequirePermission permission={TRADE_RIGHTS[TRADE_DOCUMENT_KIND_META[kind].side].manage}>
+      <NewTradeDocument key={`${kind} ${copyFrom}`} kind={kind} copyFrom={copyFrom} />
+    </RequirePermission>
+  );
+}
+
+const useDocument = (id: string | undefined) =>
+  useQuery(id ? `finance:trade:doc:${id}` : null, () => finance.trade.detail(id ?? ''));
+
+function EditTradeDocument({ id }: { id: string }) {
+  return (
+    <QueryScreen query={useDocument(id)} framed={false}>
+      {(draft) =>
+        draft.status === 'DRAFT' ? (
+          <TradeDocumentForm kind={draft.kind} draft={draft} />
+        ) : (
+          <Screen>
+            <Notice tone="warning">Yalnızca taslak belgeler düzenlenebilir.</Notice>
+          </Screen>
+        )
+      }
+    </QueryScreen>
+  );
+}
+
+/** A copy fills the form once it has been read. */
+function NewTradeDocument({ kind, copyFrom }: { kind: TradeDocumentKind; copyFrom?: string }) {
+  const { data: source, error } = useDocument(copyFrom);
+  const copied = source && `${source.documentNumber} kopyalandı; tarih bugüne ayarlandı.`;
+  return (
+    <TradeDocumentForm
+      kind={kind}
+      source={source}
+      notice={copied ?? (error && 'Kopyalanacak belge yüklenemedi.')}
+    />
+  );
+}
+
+const withholdingOptions = WITHHOLDING_RATES.map((rate) => ({ value: rate, label: rate }));
+
+function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?: string | null }) {
+  const { kind, draft } = options;
+  const { label, side, dueDateLabel } = TRADE_DOCUMENT_KIND_META[kind];
+  const { form, warehouse, currency, rates, request, chooseAccount, updateLines, fillFrom } =
+    useTradeForm(options);
+  const { currentAccountId: account, lines } = form.values;
+  const hasProducts = useCompanyModules().inventory;
+  const [filledFrom, setFilledFrom] = useState<string>();
+  const told = filledFrom ? `"${filledFrom}" şablonu uygulandı; fiyatları kontrol edin.` : notice;
+
+  return (
+    <FormScreen
+      form={form}
+      saveLabel={`${label} taslağını kaydet`}
+      backTo={draft && `/finance/trade/${draft.id}`}
+      pageOf={(saved) => (draft || saved.queued ? undefined : `/finance/trade/${saved.data.id}`)}
+      testID="trade-form"
+    >
+      <SectionTitle>
+        {draft ? `${label} ${draft.documentNumber} düzenle` : `Yeni ${turkishLowerCase(label)}`}
+      </SectionTitle>
+      {!draft && (
+        <TemplateField
+          kind={kind}
+          onChoose={async (template) => {
+            await fillFrom(template);
+            setFilledFrom(template.name);
+          }}
+        />
+      )}
+      {told && <Notice>{told}</Notice>}
+      <CurrentAccountField
+        label={side === 'SALES' ? 'Müşteri' : 'Tedarikçi'}
+        value={account}
+        onChange={chooseAccount}
+        error={form.errorAt('currentAccountId')}
+      />
+      {currency !== 'TRY' && (
+        <DecimalField label={`Kur (1 ${currency} = ? TRY)`} required {...form.field('exchangeRate')} />
+      )}
+      {warehouse && <PickerField {...warehouse} />}
+      <DateField label="Belge tarihi (YYYY-AA-GG)" required {...form.field('documentDate')} />
+      <DateField label={`${dueDateLabel} (isteğe bağlı)`} {...form.field('dueDate')} />
+      <TextField label="Harici belge no (isteğe bağlı)" maxLength={60} {...form.text('externalNumber')} />
+      {supportsWithholding(kind) && (
+        <OptionField
+          label="Tevkifat (isteğe bağlı)"
+          placeholder="Tevkifat yok"
+          allowClear
+          options={withholdingOptions}
+          {...form.field('withholdingRate')}
+        />
+      )}
+      {account && hasProducts && !kind.includes('RETURN') && (
+        <RecentProducts
+          accountId={account.id}
+          side={side}
+          onAdd={(line) => updateLines((last) => [...last, line])}
+        />
+      )}
+      <SectionTitle>{`Satırlar (${lines.length})`}</SectionTitle>
+      <TradeLineList
+        lines={lines}
+        currency={currency}
+        rates={rates}
+        updateLines={updateLines}
+        refused={form.refused}
+        errorAt={form.errorAt}
+      />
+      <AddLineButtons side={side} accountId={account?.id} updateLines={updateLines} />
+      <FieldMessage error={form.errorAt('lines')} />
+      {lines.length > 0 && (
+        <TotalsPanel totals={calcTradeTotals(request.lines, request.withholdingRate)} currency={currency} />
+      )}
+      <TextField label="Not (isteğe bağlı)" multiline maxLength={1000} {...form.text('notes')} />
+      {!draft && lines.length > 0 && <SaveTemplatePanel document={request} />}
+    </FormScreen>
+  );
+}

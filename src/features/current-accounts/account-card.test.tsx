@@ -1,0 +1,119 @@
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { getDocumentAsync } from 'expo-document-picker';
+import { router } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { shareAsync } from 'expo-sharing';
+import { invalidateQueries } from '@/data';
+import { carryUploads, enterApp } from '@/data/testing';
+import { accountFiles } from './account-files-api';
+import { ACCOUNTS, accounts } from './accounts-api';
+import { transactions } from './ledger-api';
+
+jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));
+jest.mock('expo-sharing', () => ({ isAvailableAsync: async () => true, shareAsync: jest.fn() }));
+jest.mock('@/devices/files', () => ({
+  downloadToDevice: async (_address: string, name: string) => `file:///cache/${name}`,
+}));
+
+const find = async (search: string) => (await accounts.list({ search })).items[0]?.id ?? '';
+
+const press = async (name: string, role = 'button') => {
+  const control = await screen.findByRole(role, { name });
+  await act(async () => fireEvent.press(control));
+};
+
+async function openTab(accountId: string, tab: string) {
+  renderRouter('./src/app', { initialUrl: `/current-accounts/${accountId}` });
+  await press(tab, 'tab');
+}
+
+const enterAmount = (amount: string) => fireEvent.changeText(screen.getByLabelText('Tutar'), amount);
+
+test('the opening balance shows at once, and whatever follows is an adjustment', async () => {
+  await enterApp();
+  await openTab(await find('Organize Sanayi'), 'Cari Hareketler');
+  await press('Açılış Bakiyesi Belirle');
+  enterAmount('1.250,50');
+  await press('Kaydet');
+  await screen.findByText('+₺1.250,50');
+  await screen.findByLabelText('Bakiye: ₺1.250,50, Bize borçlu');
+
+  await press('Manuel Mahsup Ekle');
+  enterAmount('250,5');
+  await press('Alacak');
+  await press('Kaydet');
+  screen.getByText('Açıklama zorunludur.');
+  fireEvent.changeText(screen.getByLabelText('Açıklama'), 'Kur farkı');
+  await press('Kaydet');
+  await screen.findByText('-₺250,50');
+  await screen.findByLabelText('Bakiye: ₺1.000,00, Bize borçlu');
+});
+
+test('no second opening balance is offered, however far back the first one lies', async () => {
+  await enterApp();
+  const id = await find('Ada Mimarlık');
+  const adjustment = { amount: '1', direction: 'DEBIT', description: 'Yuvarlama' } as const;
+  for (let count = 0; count < 200; count += 1) await transactions.adjust(id, adjustment);
+  await openTab(id, 'Cari Hareketler');
+  await screen.findByText('Manuel Mahsup Ekle');
+  expect(screen.queryByText('Açılış Bakiyesi Belirle')).toBeNull();
+  await press('Sonraki');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Önceki' })).toBeEnabled());
+});
+
+test('a statement is shared once it is made, unless the user has left by then', async () => {
+  await enterApp();
+  await openTab(await find('Akasya'), 'Cari Hareketler');
+  await press('PDF Olarak Dışa Aktar');
+  process.stderr.write('A\n');
+  act(() => router.push('/offline'));
+  process.stderr.write('B\n');
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  process.stderr.write('C\n');
+  expect(shareAsync).not.toHaveBeenCalled();
+
+  act(() => router.back());
+  process.stderr.write('D\n');
+  await press('PDF Olarak Dışa Aktar');
+  await waitFor(() =>
+    expect(shareAsync).toHaveBeenCalledWith('file:///cache/cari-hesap-ekstre.pdf', {
+      mimeType: 'application/pdf',
+    }),
+  );
+});
+
+test('what failed says so and can be read again, while the rest of the card stays', async () => {
+  const { service } = await enterApp();
+  const id = await find('Akasya');
+  service.fail({ outcome: 400, on: /^GET custom-fields/ });
+  await openTab(id, 'Özel Alanlar');
+  await press('Tekrar dene');
+  await screen.findByLabelText('Bayi kodu');
+  expect(screen.queryByText('Henüz özel alan tanımlanmamış')).toBeNull();
+
+  service.fail({ outcome: 400, on: new RegExp(`^GET current-accounts.${id}$`) });
+  act(() => invalidateQueries(ACCOUNTS));
+  await screen.findByText(/Hizmet şu anda yanıt veremiyor/);
+  screen.getByLabelText('Bayi kodu');
+  await press('Tekrar dene');
+  await waitFor(() => expect(screen.queryByText(/Hizmet şu anda/)).toBeNull());
+});
+
+test('a picked file is kept with the account until it is put away or deleted', async () => {
+  await enterApp();
+  carryUploads('x'.repeat(1536));
+  const id = await find('Ada Mimarlık');
+  await openTab(id, 'Dosyalar');
+  await screen.findByText('Henüz dosya yok');
+  jest.mocked(getDocumentAsync).mockResolvedValueOnce({ canceled: true, assets: null });
+  await press('Dosya Seç…');
+  const assets = [{ uri: 'file:///cache/kumas.txt', name: 'kumas.txt', lastModified: 0 }];
+  jest.mocked(getDocumentAsync).mockResolvedValueOnce({ canceled: false, assets });
+  await press('Dosya Seç…');
+  await screen.findByText(/^1\.5 KB · Elif Çınar/);
+  await press('Arşivle');
+  await screen.findByText('kumas.txt (Arşivlendi)');
+  await press('Sil');
+  await screen.findByText('Henüz dosya yok');
+  expect(await accountFiles.list(id)).toEqual([]);
+});

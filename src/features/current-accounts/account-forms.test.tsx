@@ -1,0 +1,140 @@
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { apiClient, flushOutbox } from '@/data';
+import { connect, enterApp } from '@/data/testing';
+import { accounts } from './accounts-api';
+
+const press = async (name: string | RegExp, role = 'button') => {
+  const control = await screen.findByRole(role, { name });
+  await act(async () => fireEvent.press(control));
+};
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const shown = (label: string) => screen.getByLabelText(label).props.value;
+
+const find = async (search: string) => (await accounts.list({ search })).items[0]?.id ?? '';
+const read = async (search: string) => accounts.get(await find(search));
+
+/** Opens a page above the list, as a user would come to it. */
+async function open(page: '/current-accounts/new' | `/current-accounts/${string}`) {
+  const { getPathname } = renderRouter('./src/app', { initialUrl: '/current-accounts' });
+  await screen.findByText(/^\d+ kayıt$/);
+  act(() => router.push(page));
+  return getPathname;
+}
+
+async function openEdit(search: string) {
+  const id = await find(search);
+  const pathname = await open(`/current-accounts/${id}`);
+  await press('Düzenle');
+  await screen.findByText('Genel Bilgiler');
+  return { id, pathname };
+}
+
+describe('a new account', () => {
+  test('gets what was chosen and opens its card, though the choices had to be read twice', async () => {
+    const { service } = await enterApp();
+    service.fail({ outcome: 403, on: /^GET payment-terms/ });
+    const pathname = await open('/current-accounts/new');
+    await press('Tekrar dene');
+    await press('Ödeme Vadesi: Seçilmedi');
+    await press('60 gün');
+    await press('Bayi', 'checkbox');
+    await press('Kaydet');
+    screen.getByText('Ticari Unvan zorunludur.');
+
+    await press('Bireysel');
+    type('Ad Soyad', 'Ayşe Kara');
+    type('Risk Limiti', '12.500,50');
+    await press('Kaydet');
+    await waitFor(async () => expect(pathname()).toBe(`/current-accounts/${await find('Ayşe Kara')}`));
+    expect(await read('Ayşe Kara')).toMatchObject({
+      kind: 'INDIVIDUAL',
+      paymentTermName: '60 gün',
+      riskLimit: '12500.50',
+      tags: [{ name: 'Bayi' }],
+    });
+  });
+
+  test('is checked before it is kept for later, and made once there is a connection', async () => {
+    await enterApp();
+    const pathname = await open('/current-accounts/new');
+    act(() => connect(false));
+    type('Ticari Unvan', 'Köşe Kafe');
+    type('Vergi No', '1234567891');
+    type('E-posta', 'kafe@');
+    await press('Kaydet');
+    screen.getByText('Geçerli bir vergi numarası veya T.C. kimlik numarası giriniz.');
+    screen.getByText('Biçim geçersiz.');
+
+    type('Vergi No', '');
+    type('E-posta', 'kafe@ornek.test');
+    await press('Kaydet');
+    await waitFor(() => expect(pathname()).toBe('/current-accounts'));
+    await act(async () => {
+      connect(true);
+      await flushOutbox();
+    });
+    expect(await read('Köşe Kafe')).toMatchObject({ email: 'kafe@ornek.test' });
+  });
+});
+
+describe('an edited account', () => {
+  test('is saved step by step: a failed one is repeated alone, and the card shows the new name', async () => {
+    const { service } = await enterApp();
+    const { id, pathname } = await openEdit('Ada Mimarlık');
+    const { version } = await accounts.get(id);
+    type('Ticari Unvan', 'Ada Mimarlık ve Tasarım');
+    type('Vergi Dairesi', '');
+    await press('Bloke');
+    service.fail({ outcome: 500, on: /^POST current-accounts\/bulk\/status/ });
+    await press('Kaydet');
+    await screen.findByText(/Hizmet şu anda yanıt veremiyor/);
+    expect(await accounts.get(id)).toMatchObject({ status: 'ACTIVE', version: version + 1 });
+
+    await press('Kaydet');
+    await screen.findByText('BLOCKED');
+    screen.getByText('Ada Mimarlık ve Tasarım');
+    expect(await accounts.get(id)).toMatchObject({ taxOffice: '', version: version + 2 });
+    act(() => router.back());
+    expect(pathname()).toBe('/current-accounts');
+  });
+
+  test('keeps its tax number and e-mail, and takes a save whose answer was lost for its own', async () => {
+    const { service } = await enterApp();
+    const { pathname, id } = await openEdit('Akasya');
+    type('E-posta', '');
+    type('Telefon', '0555 000 00 00');
+    await press('Kaydet');
+    screen.getByText('Bu alan boşaltılamaz.');
+
+    type('E-posta', 'yeni@ornek.test');
+    service.fail({ outcome: 'lose-answer', on: /^PATCH current-accounts/ });
+    await press('Kaydet');
+    await screen.findByText(/Cari hesap güncellenemedi/);
+    await press('Kaydet');
+    await waitFor(() => expect(pathname()).toBe(`/current-accounts/${id}`));
+    expect(await accounts.get(id)).toMatchObject({ email: 'yeni@ornek.test', phone: '0555 000 00 00' });
+  });
+
+  test('can be loaded anew after a colleague has saved it, with the own fields that the user filled', async () => {
+    await enterApp();
+    const { id } = await openEdit('Akasya');
+    const fields = await apiClient.get<{ id: string; label: string }[]>('custom-fields');
+    const idOf = (label: string) => fields.find((field) => field.label === label)?.id ?? '';
+    type('Telefon', '0555 000 00 00');
+    type('Bayi kodu', 'B-7');
+
+    await accounts.setCustomFields(id, [
+      { fieldDefinitionId: idOf('Bayi kodu'), value: 'A-1' },
+      { fieldDefinitionId: idOf('Yıllık ciro hedefi'), value: 900 },
+    ]);
+    const { version, phone } = await accounts.get(id);
+    await accounts.update(id, { name: 'Akasya Turizm', version });
+
+    await press('Kaydet');
+    await press('Güncel Kaydı Yükle');
+    await waitFor(() => expect(shown('Ticari Unvan')).toBe('Akasya Turizm'));
+    expect(['Telefon', 'Bayi kodu', 'Yıllık ciro hedefi'].map(shown)).toEqual([phone, 'B-7', '900']);
+  });
+});

@@ -1,0 +1,62 @@
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { enterApp, uploadAs } from '@/data/testing';
+import { pickDocument } from '@/devices/pick-files';
+import { accounts } from './accounts-api';
+
+jest.mock('@/devices/pick-files', () => ({ pickDocument: jest.fn(async () => null) }));
+
+const press = async (name: string | RegExp) => {
+  const control = await screen.findByRole('button', { name });
+  await act(async () => fireEvent.press(control));
+};
+
+const file = `Firma;Vergi No;Açılış Borç
+Kayın Ağacı Mobilya;;"12.500,50"
+Zeytin Ofis;;
+Bozuk Satır;123;`;
+
+/** Opens the import of the file, which waits for its columns to be confirmed. */
+async function openImport() {
+  const { service } = await enterApp();
+  uploadAs('cariler.csv', file);
+  renderRouter('./src/app', { initialUrl: '/current-accounts/import' });
+  jest.mocked(pickDocument).mockResolvedValueOnce({ uri: 'file:///1', name: 'cariler.csv', mimeType: '' });
+  await press('Dosya Seç…');
+  await screen.findByText(/satır tespit edildi/);
+  return service;
+}
+
+const named = async (search: string) => (await accounts.list({ search })).items;
+
+test('a bad row only counts as an error, and the list shows the rest', async () => {
+  await openImport();
+  await press('İçe Aktarmayı Başlat');
+  await screen.findByText('COMPLETED', {}, { timeout: 5000 });
+  screen.getByLabelText('Oluşturulan: 2');
+  screen.getByLabelText('Hatalı: 1');
+  screen.getByText('Hata Raporunu İndir');
+  await press('Listeye Dön');
+  await screen.findByText('62 kayıt');
+  expect(await named('Kayın')).toMatchObject([{ balance: '12500.50' }]);
+});
+
+test('lost answers neither end the import nor repeat it', async () => {
+  const service = await openImport();
+  service.fail({ outcome: 'lose-answer', on: /^POST .*start$/ });
+  await press('İçe Aktarmayı Başlat');
+  await screen.findByText(/lütfen bekleyin/);
+  service.fail({ outcome: 'drop', on: /^GET current-accounts\/import/ });
+  await screen.findByText(/İş durumu sorgulanamadı/, {}, { timeout: 5000 });
+  await screen.findByText('COMPLETED', {}, { timeout: 5000 });
+  expect(await named('Zeytin Ofis')).toHaveLength(1);
+});
+
+test('the name needs a column', async () => {
+  const service = await openImport();
+  await press(/^Ad \/ Unvan/);
+  await press('— Eşleştirilmedi —');
+  await press('İçe Aktarmayı Başlat');
+  await screen.findByText(/"Ad \/ Unvan" alanı için bir sütun eşleştirmelisiniz\.$/);
+  expect(service.requests.filter(({ path }) => path.endsWith('/start'))).toEqual([]);
+});

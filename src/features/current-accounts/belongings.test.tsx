@@ -1,0 +1,82 @@
+import { act, fireEvent } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { enterApp } from '@/data/testing';
+import { accounts } from './accounts-api';
+import { addresses, contacts, notes } from './belongings-api';
+
+/** Presses the last control of this name: the account's own stand above those of its sections. */
+const press = async (name: string, role = 'button') => {
+  const control = (await screen.findAllByRole(role, { name })).at(-1);
+  if (control) await act(async () => fireEvent.press(control));
+};
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+/** Opens a tab of an account's card. */
+async function openTab(id: string, tab: string) {
+  renderRouter('./src/app', { initialUrl: `/current-accounts/${id}` });
+  await press(tab, 'tab');
+}
+
+const find = async (search: string) => (await accounts.list({ search })).items[0]?.id ?? '';
+
+test('a contact may lose the phone, but not the e-mail', async () => {
+  await enterApp();
+  const id = await find('Akasya');
+  const contact = (await contacts.list(id)).at(-1);
+  await contacts.save(id, contact?.id, { email: 'satin.alma@ornek.test' });
+  await openTab(id, 'İletişim Kişileri');
+  await screen.findByText(/satin.alma@ornek.test/);
+  await press('Düzenle');
+  type('Telefon', '');
+  type('E-posta', '');
+  await press('Kaydet');
+  screen.getByText('Bu alan boşaltılamaz.');
+
+  type('E-posta', 'yeni@ornek.test');
+  await press('Kaydet');
+  await screen.findByText(/— · yeni@ornek.test/);
+  expect((await contacts.list(id)).at(-1)).toMatchObject({ phone: '', email: 'yeni@ornek.test' });
+});
+
+test('only the first address of an account becomes its default, also when the others could not be read', async () => {
+  const { service } = await enterApp();
+  const id = await find('Akasya');
+  const [known] = await addresses.list(id);
+  const add = async (label: string) => {
+    await press('Yeni Adres Ekle');
+    type('Etiket (ör. Merkez, Depo)', label);
+    type('Adres satırı', 'Liman Yolu 4');
+    type('İl', 'Antalya');
+    await press('Kaydet');
+  };
+  service.fail({ outcome: 403, on: /^GET .*addresses/ });
+  await openTab(id, 'Adresler');
+  await screen.findByText('Tekrar dene');
+  await add('Depo');
+  await screen.findByText('Depo');
+  expect((await addresses.list(id)).filter(({ isDefaultBilling }) => isDefaultBilling)).toMatchObject([
+    { id: known?.id },
+  ]);
+
+  await press('Pasife Al');
+  await press('Pasife Al');
+  await screen.findByText('Henüz adres yok');
+  await add('Şube');
+  await screen.findByText('Varsayılan Fatura');
+  screen.getByText('Varsayılan Sevkiyat');
+});
+
+test('a new note leaves room for the next, and a pinned one comes first', async () => {
+  await enterApp();
+  const id = await find('Güneş Koleji');
+  await openTab(id, 'Notlar');
+  await press('Özel (yalnızca ben)');
+  type('Not', 'Pazartesi aranacak.');
+  await press('Ekle');
+  await screen.findByText(/· Özel$/);
+  expect(screen.getByLabelText('Not')).toHaveProp('value', '');
+  await press('Sabitle');
+  await screen.findByText(/^📌 Fatura, okul/);
+  expect(screen.getAllByText(/^📌|aranacak/)[0]).toHaveTextContent(/^📌/);
+  expect(await notes.list(id)).toMatchObject([{ privacyLevel: 'PRIVATE' }, { isPinned: true }]);
+});

@@ -1,0 +1,42 @@
+import { DateField, FieldMessage, FieldRow, TextField, todayIso } from '@/ui';
+import { type BlockProps, blockFields, digits } from './block-fields';
+
+/** Goods leave at this moment, unless the user says otherwise. */
+export const despatchNow = (now = new Date()) => ({
+  despatchDate: todayIso(now),
+  despatchTime: now.toTimeString().slice(0, 'SS:DD'.length),
+  plate: '',
+  driverFirstName: '',
+  driverFamilyName: '',
+  driverTckn: '',
+  carrierName: '',
+  carrierTaxId: '',
+});
+
+/** When goods leave, and who takes them. */
+export function DespatchFields(block: BlockProps<keyof ReturnType<typeof despatchNow>>) {
+  const text = blockFields(block);
+  const { onChangeText: changeDate, ...date } = text('despatchDate');
+  return (
+    <>
+      <FieldRow>
+        <DateField label="Sevk tarihi" required onChange={changeDate} {...date} />
+        <TextField label="Sevk saati (SS:DD)" required maxLength={5} {...text('despatchTime')} />
+      </FieldRow>
+      <TextField
+        label="Araç plakası"
+        autoCapitalize="characters"
+        maxLength={20}
+        {...text('plate', (plate) => plate.toUpperCase())}
+      />
+      <FieldRow>
+        <TextField label="Şoför adı" maxLength={60} {...text('driverFirstName')} />
+        <TextField label="Şoför soyadı" maxLength={60} {...text('driverFamilyName')} />
+      </FieldRow>
+      <TextField label="Şoför TCKN" keyboardType="number-pad" {...text('driverTckn', digits(11))} />
+      <TextField label="Taşıyıcı firma (şoför yerine)" maxLength={200} {...text('carrierName')} />
+      <TextField label="Taşıyıcı VKN" keyboardType="number-pad" {...text('carrierTaxId', digits(11))} />
+      <FieldMessage error={block.error} />
+    </>
+  );
+}

@@ -1,0 +1,70 @@
+import { apiClient, apiPath, type CreateOptions, type PagedResult } from '@/data';
+import type { BadgeTone } from '@/design-system';
+import { shareTextFile } from '@/devices/share-text-file';
+import {
+  type CreateEDocumentRequest,
+  type DecimalString,
+  EDOCUMENT_STATUS_LABELS,
+  type EDocumentListQuery,
+  type EDocumentSettings,
+  type EDocumentStatus,
+  type EDocumentType,
+} from '@/domain';
+
+/** How the query keys of all that is read of e-documents begin. */
+export const E_DOCUMENTS = 'edocument:';
+
+export type EDocument = {
+  id: string;
+  type: EDocumentType;
+  status: EDocumentStatus;
+  documentNumber: string;
+  issueDate: string;
+  receiverName: string;
+  receiverTaxId?: string | null;
+  payableAmount: DecimalString;
+  currency: string;
+  /** What was noted with the last change of status. */
+  statusMessage?: string | null;
+  tradeDocument: { id: string; documentNumber: string };
+  /** The statuses that may come next. */
+  availableTransitions: EDocumentStatus[];
+};
+
+export const eDocumentApi = {
+  list: (query: EDocumentListQuery, page: number) =>
+    apiClient.get<PagedResult<EDocument>>('e-documents', { query: { ...query, page, pageSize: 30 } }),
+  create: (body: CreateEDocumentRequest, options?: CreateOptions) =>
+    apiClient.post('e-documents', body, options),
+  setStatus: (id: string, status: EDocumentStatus, message?: string) =>
+    apiClient.post(apiPath`e-documents/${id}/status`, { status, message }),
+  xml: (id: string) => apiClient.get<{ xml: string; fileName: string }>(apiPath`e-documents/${id}/xml`),
+  settings: () => apiClient.get<EDocumentSettings>('e-documents/settings'),
+  saveSettings: (settings: EDocumentSettings) =>
+    apiClient.put<EDocumentSettings>('e-documents/settings', settings),
+};
+
+export const EDOCUMENT_STATUS_TONE: Record<EDocumentStatus, BadgeTone> = {
+  DRAFT: 'warning',
+  SENT: 'info',
+  ACCEPTED: 'success',
+  REJECTED: 'error',
+  CANCELLED: 'neutral',
+  ERROR: 'error',
+};
+
+/** What the button says that brings an e-document into the status. */
+export const EDOCUMENT_STATUS_ACTIONS: Record<EDocumentStatus, string> = {
+  DRAFT: EDOCUMENT_STATUS_LABELS.DRAFT,
+  SENT: 'Gönderildi olarak işaretle',
+  ACCEPTED: 'Kabul edildi',
+  REJECTED: 'Reddedildi',
+  ERROR: 'Hata aldı',
+  CANCELLED: 'İptal et',
+};
+
+/** Hands the e-document over as the tax office takes it, but for the signature. */
+export async function shareEDocumentXml(id: string): Promise<void> {
+  const { xml, fileName } = await eDocumentApi.xml(id);
+  await shareTextFile(xml, fileName, 'application/xml');
+}

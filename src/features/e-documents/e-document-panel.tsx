@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { Permission, type TradeDocument, usePermissions, useQuery } from '@/data';
+import {
+  EDOCUMENT_SOURCE_KINDS,
+  EDOCUMENT_STATUS_LABELS,
+  EDOCUMENT_TYPE_LABELS,
+  EDOCUMENT_TYPES,
+} from '@/domain';
+import {
+  type ActionState,
+  Button,
+  date,
+  EnumBadge,
+  joinTexts,
+  Muted,
+  Panel,
+  QueryView,
+  RecordCard,
+  SectionTitle,
+} from '@/ui';
+import { CreateSheet } from './create-sheet';
+import { E_DOCUMENTS, EDOCUMENT_STATUS_TONE, eDocumentApi, shareEDocumentXml } from './e-document-api';
+
+type EDocumentPanelProps = { document: TradeDocument; action: ActionState };
+
+/** The e-documents that were made from a trade document. */
+export function EDocumentPanel({ document, action }: EDocumentPanelProps) {
+  const { id, kind, status } = document;
+  const { can } = usePermissions();
+  const types = EDOCUMENT_TYPES.filter((type) => EDOCUMENT_SOURCE_KINDS[type].includes(kind));
+  const isShown = types.length > 0 && can(Permission.SALES_VIEW);
+  const query = useQuery(`${E_DOCUMENTS}for:${id}`, () => eDocumentApi.list({ tradeDocumentId: id }, 1), {
+    enabled: isShown,
+  });
+  const [creating, setCreating] = useState(false);
+  if (!isShown) return null;
+
+  const isPosted = status === 'POSTED';
+  // Without an answer there may be one already, and a document has no more than one that is valid.
+  const isFree =
+    query.error === null && query.data?.items.every((eDocument) => eDocument.status === 'CANCELLED');
+
+  return (
+    <>
+      <SectionTitle>e-Belge</SectionTitle>
+      <QueryView query={query}>
+        {({ items }) =>
+          items.length === 0 ? (
+            <Panel>
+              <Muted>
+                {isPosted
+                  ? 'Bu belge için henüz e-belge oluşturulmadı.'
+                  : 'e-Belge, belge kesinleştirildikten sonra oluşturulur.'}
+              </Muted>
+            </Panel>
+          ) : (
+            items.map((eDocument) => (
+              <RecordCard
+                key={eDocument.id}
+                title={eDocument.documentNumber}
+                badge={
+                  <EnumBadge
+                    value={eDocument.status}
+                    labels={EDOCUMENT_STATUS_LABELS}
+                    tones={EDOCUMENT_STATUS_TONE}
+                  />
+                }
+                lines={[joinTexts(EDOCUMENT_TYPE_LABELS[eDocument.type], date(eDocument.issueDate))]}
+              >
+                <Button
+                  label="XML paylaş"
+                  variant="secondary"
+                  loading={action.busy === eDocument.id}
+                  onPress={() =>
+                    action.run(eDocument.id, () => shareEDocumentXml(eDocument.id), {
+                      fallback: 'XML indirilemedi.',
+                    })
+                  }
+                />
+              </RecordCard>
+            ))
+          )
+        }
+      </QueryView>
+      {isPosted && isFree && can(Permission.SALES_MANAGE) && (
+        <Button label="e-Belge oluştur" variant="secondary" onPress={() => setCreating(true)} />
+      )}
+      {creating && (
+        <CreateSheet
+          document={document}
+          types={types}
+          onCreated={query.refresh}
+          onClose={() => setCreating(false)}
+        />
+      )}
+    </>
+  );
+}

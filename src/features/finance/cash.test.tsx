@@ -1,0 +1,145 @@
+import { act, fireEvent } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { apiClient, finance, flushOutbox, getOutbox } from '@/data';
+import { connect, enterApp } from '@/data/testing';
+
+const press = async (name: string | RegExp) => {
+  const [control] = await screen.findAllByRole('button', { name });
+  await act(async () => fireEvent.press(control));
+};
+
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+const tills = async () => {
+  const [main, shop, , , euro] = (await finance.cash.summary()).accounts;
+  if (!main || !shop || !euro) throw new Error('The company has fewer accounts than this test needs.');
+  return { main, shop, euro };
+};
+
+const latestOf = async ({ id }: { id: string }) => (await finance.cash.transactions(id, 1)).items[0];
+
+const account = async (search: string) => {
+  const [found] = (await finance.accounts(search)).items;
+  if (!found) throw new Error(`There is no "${search}".`);
+  return found;
+};
+
+test('an entry shows in its account at once, and goes again once it is reversed', async () => {
+  await enterApp();
+  const { main } = await tills();
+  renderRouter('./src/app', { initialUrl: `/finance/cash/${main.id}` });
+  await press('Ödeme / Gider');
+  await screen.findByText('Paranın çıktığı hesap *');
+  type('Tutar (KDV dahil)', '1.250,50');
+  type('Açıklama', 'Raf boyası');
+  await press('Gider kaydet');
+  await screen.findByText('Geçerli bir tutar girin.');
+
+  type('Tutar (KDV dahil)', '12,5');
+  screen.getByText('KDV ₺2,08 · KDV hariç ₺10,42');
+  await press('Gider kaydet');
+  await screen.findByText('−₺12,50');
+  expect(await latestOf(main)).toMatchObject({
+    amount: '12.5',
+    taxAmount: '2.08',
+    description: 'Raf boyası',
+  });
+
+  await press('Ters kayıt');
+  type('Neden', 'Yanlış kasa');
+  await press('Ters kayıt yap');
+  await screen.findByText('+₺12,50');
+  screen.getByText('Ters kayıt yapıldı');
+  expect((await tills()).main.balance).toBe(main.balance);
+});
+
+test('what the form no longer offers is not sent', async () => {
+  await enterApp();
+  const { main, shop } = await tills();
+  renderRouter('./src/app', { initialUrl: '/finance/cash/new?cashAccountId=closed&projectId=finished' });
+  await press(/^Kategori: /);
+  await press('Kira');
+  await press('Gelir');
+  await screen.findByText('Kategorisiz');
+  type('Tutar (KDV dahil)', '100');
+  type('Açıklama', 'Hurda satışı');
+  await press('Gelir kaydet');
+  await screen.findByText('Hesap seçin.');
+
+  await press('Virman');
+  await press(/^Çıkış hesabı: /);
+  await press(/^Merkez Kasa/);
+  await press(/^Giriş hesabı: /);
+  expect(screen.queryByText(/^Avro Hesabı/)).toBeNull();
+  await press(/^Mağaza Kasası/);
+  await press(/^Çıkış hesabı: /);
+  await press(/^Mağaza Kasası/);
+  await press('Virman kaydet');
+  await screen.findByText('Giriş hesabını seçin.');
+
+  await press('Gelir');
+  await press('Gelir kaydet');
+  const income = await latestOf(shop);
+  expect(income).toMatchObject({ type: 'INCOME', description: 'Hurda satışı' });
+  expect(income).not.toHaveProperty('categoryId');
+  expect(income).not.toHaveProperty('projectId');
+  expect((await tills()).main.balance).toBe(main.balance);
+});
+
+test('offline, only what the service will take is kept, and it arrives once', async () => {
+  await enterApp();
+  const { main, euro } = await tills();
+  const { id, name } = await account('Nordheim');
+  const before = Number(euro.balance);
+  renderRouter('./src/app', { initialUrl: '/notifications' });
+  const query = `type=COLLECTION&currentAccountId=${id}&currentAccountName=${name}&cashAccountId=${main.id}`;
+  act(() => router.push(`/finance/cash/new?${query}`));
+  await screen.findByText('Tahsilat yapılan cari *');
+  await screen.findByText('Merkez Kasa (Kasa)');
+
+  act(() => connect(false));
+  type('Tutar', '1e3');
+  type('Tarih (YYYY-AA-GG)', '2026-02-31');
+  await press('Tahsilat kaydet');
+  await screen.findByText('Geçerli bir tutar girin.');
+  screen.getByText('Tarihi YYYY-AA-GG biçiminde girin.');
+  screen.getByText('Cari EUR cinsinden; EUR hesabı seçin.');
+  type('Tutar', '250,25');
+  type('Tarih (YYYY-AA-GG)', '2026-02-28');
+  await press(/^Paranın girdiği hesap: /);
+  await press(/^Avro Hesabı/);
+  expect(getOutbox()).toHaveLength(0);
+  await press('Tahsilat kaydet');
+  expect(getOutbox()).toMatchObject([{ label: `Tahsilat · ${name} · €250,25` }]);
+
+  act(() => connect(true));
+  await act(async () => void (await flushOutbox()));
+  expect(getOutbox()).toHaveLength(0);
+  expect(Number((await tills()).euro.balance)).toBeCloseTo(before + 250.25, 6);
+});
+
+test('a collection opened from an invoice settles it', async () => {
+  await enterApp();
+  const [invoice] = (
+    await apiClient.get<{ items: { id: string }[] }>('trade-documents', {
+      query: { kind: 'SALES_INVOICE', status: 'POSTED', search: 'Defne Konutları' },
+    })
+  ).items;
+  const document = await finance.trade.detail(invoice?.id ?? '');
+  const { main } = await tills();
+  const params = {
+    type: 'COLLECTION',
+    cashAccountId: main.id,
+    currentAccountId: document.currentAccountId,
+    currentAccountName: document.currentAccountName,
+    tradeDocumentId: document.id,
+    documentNumber: document.documentNumber,
+    amount: document.grandTotal,
+  };
+  renderRouter('./src/app', { initialUrl: `/finance/cash/new?${new URLSearchParams(params)}` });
+  await screen.findByText(`Bilgi: ${document.documentNumber} faturasına bağlı tahsilat.`);
+  expect(screen.queryByText('Virman')).toBeNull();
+  await press('Tahsilat kaydet');
+  expect((await finance.trade.detail(document.id)).paidAmount).toBe(document.grandTotal);
+});

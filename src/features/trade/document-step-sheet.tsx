@@ -1,0 +1,73 @@
+import { useRouter } from 'expo-router';
+import { finance, type TradeDocument } from '@/data';
+import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
+import { ConfirmAction, goBack } from '@/ui';
+import { PostSheet } from './post-sheet';
+import { TransferSheet } from './transfer-sheet';
+
+/** What changes a document, or makes another one of it. */
+export type DocumentStep =
+  | { step: 'post' | 'remove' | 'cancel' }
+  | { step: 'setStatus'; status: TradeDocumentStatus }
+  | { step: 'transfer'; targetKind: TradeDocumentKind };
+
+type DocumentStepSheetProps = {
+  document: TradeDocument;
+  next: DocumentStep;
+  /** Whether money may be collected or paid together with the posting. */
+  allowPayment: boolean;
+  onClose: () => void;
+};
+
+/** Asks before the next step of a document, and takes it. */
+export function DocumentStepSheet({ document, next, allowPayment, onClose }: DocumentStepSheetProps) {
+  const router = useRouter();
+  const { id } = document;
+  const sheet = { visible: true, invalidate: ['finance:', 'inv:'], onClose };
+  switch (next.step) {
+    case 'post':
+      return <PostSheet document={document} allowPayment={allowPayment} onClose={onClose} />;
+    case 'transfer':
+      return (
+        <TransferSheet
+          document={document}
+          targetKind={next.targetKind}
+          onClose={onClose}
+          onSaved={(created) => router.replace(`/finance/trade/${created.id}`)}
+        />
+      );
+    case 'setStatus':
+      return (
+        <ConfirmAction
+          {...sheet}
+          title="Durum değiştirilsin mi?"
+          confirmLabel="Onayla"
+          action={() => finance.trade.status(id, next.status)}
+        />
+      );
+    case 'remove':
+      return (
+        <ConfirmAction
+          {...sheet}
+          title="Taslak silinsin mi?"
+          confirmLabel="Sil"
+          destructive
+          action={() => finance.trade.remove(id)}
+          onDone={goBack}
+        />
+      );
+    case 'cancel':
+      return (
+        <ConfirmAction
+          {...sheet}
+          title="Belge iptal edilsin mi?"
+          description="Stok ve cari etkileri ters kayıtla geri alınır."
+          reasonLabel="İptal nedeni"
+          reasonMinLength={3}
+          confirmLabel="İptal et"
+          destructive
+          action={(reason) => finance.trade.cancel(id, reason)}
+        />
+      );
+  }
+}

@@ -1,0 +1,76 @@
+import type { TradeDocument } from '@/data';
+import {
+  type DecimalString,
+  TRADE_DOCUMENT_KIND_META,
+  TRADE_DOCUMENT_STATUS_LABELS,
+  type TradeDocumentStatus,
+} from '@/domain';
+import { date, KeyValue, KeyValues, money, Panel, SectionTitle, StatusBadge } from '@/ui';
+import { isCollected, remainingOf } from './settlement';
+
+const STATUS_TONES: Partial<Record<TradeDocumentStatus, 'success' | 'error'>> = {
+  POSTED: 'success',
+  CANCELLED: 'error',
+};
+
+/** What a document is about, and what it comes to. */
+export function DocumentSummary({ document }: { document: TradeDocument }) {
+  const { kind, status, documentNumber, currency, withholdingRate, taxBreakdown } = document;
+  const { label, dueDateLabel } = TRADE_DOCUMENT_KIND_META[kind];
+  const amount = (value: DecimalString | number) => money(value, currency);
+  const hasWithholding = Number(document.withholdingTotal) > 0;
+  const remaining = remainingOf(document);
+
+  return (
+    <Panel>
+      <SectionTitle
+        action={
+          <StatusBadge label={TRADE_DOCUMENT_STATUS_LABELS[status]} tone={STATUS_TONES[status] ?? 'info'} />
+        }
+      >
+        {`${label} ${documentNumber}`}
+      </SectionTitle>
+      <KeyValues
+        values={{
+          Cari: document.currentAccountName,
+          Tarih: date(document.documentDate),
+          [dueDateLabel]: document.dueDate && date(document.dueDate),
+          Depo: document.warehouseName,
+          'Ara toplam': amount(document.subtotal),
+          İskonto: Number(document.discountTotal) > 0 && amount(document.discountTotal),
+        }}
+      />
+      {taxBreakdown.length > 1 ? (
+        taxBreakdown.map(({ rate, tax }) => (
+          <KeyValue key={rate} label={`KDV %${rate}`} value={amount(tax)} />
+        ))
+      ) : (
+        <KeyValue label="KDV" value={amount(document.taxTotal)} />
+      )}
+      {hasWithholding && (
+        <KeyValue label={`Tevkifat (${withholdingRate})`} value={`−${amount(document.withholdingTotal)}`} />
+      )}
+      <KeyValue
+        label={hasWithholding ? 'Ödenecek tutar' : 'Genel toplam'}
+        value={amount(document.grandTotal)}
+        emphasize
+      />
+      {remaining !== null && (
+        <>
+          <KeyValue
+            label={isCollected(kind) ? 'Tahsil edilen' : 'Ödenen'}
+            value={amount(document.paidAmount)}
+          />
+          <KeyValue label="Kalan" value={amount(remaining)} />
+        </>
+      )}
+      <KeyValues
+        values={{
+          'Harici belge no': document.externalNumber,
+          Not: document.notes,
+          'İptal nedeni': document.cancelReason,
+        }}
+      />
+    </Panel>
+  );
+}

@@ -1,0 +1,96 @@
+import { apiClient, apiPath, type EffectivePrice, type TaxRate } from '@/data';
+import type { ProductPick } from '@/devices/use-barcode-lookup';
+import type { DecimalString, TradeSide } from '@/domain';
+import { freeLine, newLineKey, type Price, shortest, type TradeLineDraft } from './trade-lines';
+
+/** What an account has bought or sold, as it was priced the last time. */
+export type RecentProduct = {
+  productId: string;
+  productVariantId?: string | null;
+  unitId?: string | null;
+  code: string;
+  name: string;
+  lastPrice: DecimalString;
+  currency: string;
+  lastDiscountRate: DecimalString;
+  lastTaxRate: DecimalString;
+  /** The number of documents. */
+  times: number;
+};
+
+export const readRecentProducts = (accountId: string, side: TradeSide) =>
+  apiClient.get<RecentProduct[]>(apiPath`current-account-tools/${accountId}/recent-products`, {
+    query: { side },
+  });
+
+export const recentLine = (recent: RecentProduct): TradeLineDraft => ({
+  ...freeLine,
+  key: newLineKey(),
+  productId: recent.productId,
+  productVariantId: recent.productVariantId,
+  unitId: recent.unitId,
+  productCode: recent.code,
+  description: recent.name,
+  unitPrice: shortest(recent.lastPrice),
+  priceCurrency: recent.currency,
+  discountRate: shortest(recent.lastDiscountRate),
+  taxRate: shortest(recent.lastTaxRate),
+});
+
+/** A line with one of the product, at the price on its card. */
+export function pickedLine(
+  { product, variantId, lotCode, serialNumber }: ProductPick,
+  side: TradeSide,
+  taxRates: readonly TaxRate[] = [],
+): TradeLineDraft {
+  const isSale = side === 'SALES';
+  const taxRateId = isSale ? product.salesTaxRateId : product.purchaseTaxRateId;
+  const taxRate = taxRates.find(({ id }) => id === taxRateId) ?? taxRates.find(({ isDefault }) => isDefault);
+  return {
+    ...freeLine,
+    key: newLineKey(),
+    productId: product.id,
+    productVariantId: variantId,
+    unitId: product.baseUnitId,
+    productCode: product.code,
+    description: product.name,
+    unitPrice: shortest(isSale ? product.defaultSalePrice : product.defaultPurchasePrice),
+    priceCurrency: product.currency,
+    taxRate: shortest(taxRate?.rate ?? freeLine.taxRate),
+    isLotTracked: product.isLotTracked,
+    isSerialTracked: product.isSerialTracked,
+    lotCode: lotCode ?? '',
+    serials: serialNumber ?? '',
+  };
+}
+
+/** A rate that was typed for another currency says nothing of this one. */
+export const withPrice = (line: TradeLineDraft, { unitPrice, priceCurrency }: Price): TradeLineDraft => ({
+  ...line,
+  unitPrice,
+  priceCurrency,
+  priceRate: priceCurrency === line.priceCurrency ? line.priceRate : '',
+});
+
+/** The line with the price that applies to the account, unless the user has changed the price by then. */
+export function withEffectivePrice(
+  line: TradeLineDraft,
+  picked: TradeLineDraft,
+  { price, currency, levels }: EffectivePrice,
+  side: TradeSide,
+  priceLevel = 1,
+): TradeLineDraft {
+  const priceLevels = levels.map((level) => ({
+    ...level,
+    unitPrice: shortest(level.price),
+    priceCurrency: picked.priceCurrency,
+  }));
+  const isSale = side === 'SALES';
+  const own = isSale && priceLevel > 1 ? priceLevels.find(({ level }) => level === priceLevel) : undefined;
+  const applies = own ?? { unitPrice: shortest(price), priceCurrency: currency ?? picked.priceCurrency };
+  const isUntouched = line.unitPrice === picked.unitPrice;
+  return {
+    ...(price && isUntouched ? withPrice(line, applies) : line),
+    priceLevels: isSale && levels.length > 1 ? priceLevels : undefined,
+  };
+}

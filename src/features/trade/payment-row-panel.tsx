@@ -1,0 +1,57 @@
+import type { CashAccount } from '@/data';
+import { DecimalField, EnumField, FieldRow, offered, Panel, PickerField, TextButton } from '@/ui';
+import { accountOptions, CHANNEL_LABELS, type PaymentRow } from './payments';
+
+type PaymentRowPanelProps = {
+  row: PaymentRow;
+  /** From 1. */
+  position: number;
+  accounts: readonly CashAccount[];
+  errorAt: (name: keyof PaymentRow) => string | undefined;
+  onChange: (changes: Partial<PaymentRow>) => void;
+  onRemove: () => void;
+};
+
+export function PaymentRowPanel({
+  row,
+  position,
+  accounts,
+  errorAt,
+  onChange,
+  onRemove,
+}: PaymentRowPanelProps) {
+  const { cashAccountId, channel, amount } = row;
+  const options = accountOptions(accounts);
+
+  const choose = (id: string) => {
+    const isTill = accounts.find((account) => account.id === id)?.kind === 'CASH';
+    const fitting = channel === 'CASH' ? 'CREDIT_CARD' : channel;
+    onChange({ cashAccountId: id, channel: isTill ? 'CASH' : fitting });
+  };
+  return (
+    <Panel>
+      <PickerField
+        label={position === 1 ? 'Hesap' : `${position}. hesap`}
+        options={options}
+        value={offered(cashAccountId, options)}
+        onChange={choose}
+        error={errorAt('cashAccountId')}
+      />
+      <FieldRow>
+        <EnumField
+          label="Şekli"
+          labels={CHANNEL_LABELS}
+          value={channel}
+          onChange={(chosen) => onChange({ channel: chosen })}
+        />
+        <DecimalField
+          label="Tutar"
+          value={amount}
+          onChange={(typed) => onChange({ amount: typed })}
+          error={errorAt('amount')}
+        />
+      </FieldRow>
+      <TextButton label="Satırı sil" onPress={onRemove} />
+    </Panel>
+  );
+}

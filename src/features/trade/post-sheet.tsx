@@ -1,0 +1,106 @@
+import { finance, type TradeDocument, useQuery } from '@/data';
+import { postTradeDocumentRequestSchema, TRADE_DOCUMENT_KIND_META } from '@/domain';
+import { FieldMessage, FormSheet, Muted, money, Notice, QueryView, TextButton, Toggle, useForm } from '@/ui';
+import { PaymentRowPanel } from './payment-row-panel';
+import { openAmount, openAmountText, type PaymentRow, paymentErrors, toPayments } from './payments';
+
+type PostSheetProps = {
+  document: TradeDocument;
+  /** Whether money may be collected or paid together with the posting. */
+  allowPayment: boolean;
+  onClose: () => void;
+};
+
+type Values = { paysNow: boolean; payments: PaymentRow[] };
+
+/** Posts a draft, and books what is collected or paid on the spot. */
+export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
+  const { id, kind, currency, grandTotal } = document;
+  const { label, isReturn, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
+  const cash = useQuery('finance:cash:summary', finance.cash.summary, { enabled: allowPayment });
+  const accounts = (cash.data?.accounts ?? []).filter(
+    (account) => account.isActive && account.currency === currency,
+  );
+
+  const till = accounts.find((account) => account.kind === 'CASH') ?? accounts[0];
+  const inFull: PaymentRow = {
+    key: 'r0',
+    cashAccountId: till?.id ?? '',
+    amount: grandTotal,
+    channel: till?.kind === 'BANK' ? 'TRANSFER' : 'CASH',
+  };
+  const initial: Values = { paysNow: false, payments: [inFull] };
+  const form = useForm({
+    initial,
+    schema: postTradeDocumentRequestSchema,
+    toRequest: ({ paysNow, payments }) => (paysNow ? { payments: toPayments(payments) } : {}),
+    check: ({ paysNow, payments }) => (paysNow ? paymentErrors(grandTotal, payments, accounts) : {}),
+    send: ({ payments }, options) => finance.trade.post(id, payments, options),
+    invalidate: ['finance:', 'inv:'],
+    success: 'Belge kesinleştirildi.',
+    fallback: 'Belge kesinleştirilemedi.',
+  });
+  const { paysNow, payments } = form.values;
+  const open = openAmount(grandTotal, payments);
+
+  const changeRow = (key: string, changes: Partial<PaymentRow>) =>
+    form.change({ payments: payments.map((row) => (row.key === key ? { ...row, ...changes } : row)) });
+  const addRow = () => {
+    const row: PaymentRow = {
+      key: `r${Date.now()}`,
+      cashAccountId: accounts.find((account) => account.kind === 'BANK')?.id ?? '',
+      amount: Math.max(open, 0).toFixed(2),
+      channel: 'CREDIT_CARD',
+    };
+    form.change({ payments: [...payments, row] });
+  };
+  const payment = accountDirection === 'DEBIT' ? 'tahsilatı' : 'ödemeyi';
+  return (
+    <FormSheet title={`${label} kesinleştirilsin mi?`} form={form} onClose={onClose} saveLabel="Kesinleştir">
+      <Muted>{`${effectOf(document)} Sonradan yalnızca iptal edilebilir.`}</Muted>
+      {allowPayment && (
+        <Toggle
+          label={`Kapalı ${isReturn ? 'iade' : 'fatura'} — ${payment} şimdi gir`}
+          value={paysNow}
+          onChange={(on) => form.change({ paysNow: on, payments: payments.length > 0 ? payments : [inFull] })}
+        />
+      )}
+      {paysNow && (
+        <QueryView query={cash}>
+          {() => (
+            <>
+              {accounts.length === 0 && (
+                <Notice tone="error">{`${currency} cinsinden aktif kasa/banka hesabı yok.`}</Notice>
+              )}
+              {payments.map((row, index) => (
+                <PaymentRowPanel
+                  key={row.key}
+                  row={row}
+                  position={index + 1}
+                  accounts={accounts}
+                  errorAt={(name) => form.errorAt(`payments.${index}.${name}`)}
+                  onChange={(changes) => changeRow(row.key, changes)}
+                  onRemove={() => form.change({ payments: payments.filter(({ key }) => key !== row.key) })}
+                />
+              ))}
+              <TextButton label="Başka hesap / kart ekle" onPress={addRow} />
+              <Muted>{openAmountText(open, currency)}</Muted>
+              <FieldMessage error={form.errorAt('payments')} />
+            </>
+          )}
+        </QueryView>
+      )}
+    </FormSheet>
+  );
+}
+
+const GOODS = { IN: 'depoya eklenecek', OUT: 'depodan düşülecek' };
+const ENTRY = { DEBIT: 'borç', CREDIT: 'alacak' };
+
+/** What posting does to the stock and to the current account. */
+function effectOf({ kind, grandTotal, currency }: TradeDocument): string {
+  const { stockDirection, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
+  const goods = stockDirection && `Stoklu ürünler ${GOODS[stockDirection]}`;
+  if (!accountDirection) return `${goods}; cari hesap etkilenmez (irsaliye).`;
+  return `${goods} ve cari hesaba ${money(grandTotal, currency)} ${ENTRY[accountDirection]} yazılacak.`;
+}

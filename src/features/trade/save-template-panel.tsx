@@ -1,0 +1,49 @@
+import { useContext, useState } from 'react';
+import { type CreateTradeDocumentRequest, upsertTradeTemplateRequestSchema } from '@/domain';
+import { FormPanel, NOT_A_NUMBER, TellSuccess, TextButton, TextField, useForm } from '@/ui';
+import { toTemplateLine } from './template-line';
+import { LINE_TEMPLATES, templates } from './templates-api';
+
+type SaveTemplatePanelProps = { document: CreateTradeDocumentRequest };
+
+/** Keeps the lines of a document that is being written, for others of its kind. */
+export function SaveTemplatePanel({ document }: SaveTemplatePanelProps) {
+  const [open, setOpen] = useState(false);
+  const tellSuccess = useContext(TellSuccess);
+  const { kind, currentAccountId, notes, lines } = document;
+  const isUnreadable = lines.some((line) => Object.values(line).includes(NOT_A_NUMBER));
+
+  const form = useForm({
+    initial: { name: '' },
+    schema: upsertTradeTemplateRequestSchema,
+    toRequest: ({ name }) => ({
+      name,
+      kind,
+      currentAccountId: currentAccountId || null,
+      notes,
+      lines: lines.map(toTemplateLine),
+    }),
+    check: () => ({ name: isUnreadable && 'Önce satırlardaki sayıları düzeltin.' }),
+    send: templates.storeLines,
+    invalidate: [LINE_TEMPLATES],
+    fallback: 'Şablon kaydedilemedi.',
+  });
+  const name = form.values.name.trim();
+
+  if (!open) return <TextButton label="Şablon olarak kaydet" onPress={() => setOpen(true)} />;
+  return (
+    <FormPanel
+      title="Şablon olarak kaydet"
+      form={form}
+      saveLabel="Şablonu kaydet"
+      canSave={name !== ''}
+      onSaved={() => {
+        tellSuccess(`"${name}" şablonu kaydedildi.`);
+        form.reset();
+        setOpen(false);
+      }}
+    >
+      <TextField label="Şablon adı" maxLength={120} {...form.text('name')} />
+    </FormPanel>
+  );
+}

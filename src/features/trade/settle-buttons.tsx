@@ -1,0 +1,37 @@
+import { useRouter } from 'expo-router';
+import type { TradeDocument } from '@/data';
+import { Button } from '@/ui';
+import { isCollected, remainingOf } from './settlement';
+
+/** Ways to settle what is still open on a document. */
+export function SettleButtons({ document }: { document: TradeDocument }) {
+  const { id, kind, documentNumber, currentAccountId, currentAccountName, currency } = document;
+  const router = useRouter();
+  const amount = remainingOf(document);
+  if (Number(amount) === 0) return null;
+
+  const isIncoming = isCollected(kind);
+  const payment = { currentAccountId, currentAccountName, tradeDocumentId: id, documentNumber, amount };
+  return (
+    <>
+      <Button
+        label={isIncoming ? 'Tahsilat al' : 'Ödeme yap'}
+        onPress={() =>
+          router.push({
+            pathname: '/finance/cash/new',
+            params: { type: isIncoming ? 'COLLECTION' : 'PAYMENT', ...payment },
+          })
+        }
+      />
+      {kind === 'SALES_INVOICE' && (
+        <Button
+          label="Ödeme linki gönder"
+          variant="secondary"
+          onPress={() =>
+            router.push({ pathname: '/finance/payment-links/new', params: { ...payment, currency } })
+          }
+        />
+      )}
+    </>
+  );
+}

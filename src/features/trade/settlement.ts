@@ -1,0 +1,14 @@
+import type { TradeDocument } from '@/data';
+import { type DecimalString, TRADE_DOCUMENT_KIND_META, type TradeDocumentKind } from '@/domain';
+import { subtractDecimal } from '@/ui';
+
+/** Whether a document of the kind is paid by the other party, rather than to it. */
+export const isCollected = (kind: TradeDocumentKind) =>
+  TRADE_DOCUMENT_KIND_META[kind].accountDirection === 'DEBIT';
+
+/** What is still to be collected or paid; nothing for a document on which no money is owed. */
+export function remainingOf({ kind, status, grandTotal, paidAmount }: TradeDocument): DecimalString | null {
+  if (status !== 'POSTED' || !TRADE_DOCUMENT_KIND_META[kind].accountDirection) return null;
+  const remaining = subtractDecimal(grandTotal, paidAmount);
+  return Number(remaining) > 0 ? remaining : '0.00';
+}

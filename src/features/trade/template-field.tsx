@@ -1,0 +1,27 @@
+import { toOptions, useQuery } from '@/data';
+import type { TradeDocumentKind } from '@/domain';
+import { joinTexts, PickerField } from '@/ui';
+import { LINE_TEMPLATES, type LineTemplate, templates } from './templates-api';
+
+type TemplateFieldProps = {
+  kind: TradeDocumentKind;
+  onChoose: (template: LineTemplate) => void;
+};
+
+/** Fills the document from a template. It keeps no choice: the same one may be taken again. */
+export function TemplateField({ kind, onChoose }: TemplateFieldProps) {
+  const { data = [] } = useQuery(`${LINE_TEMPLATES}${kind}`, () => templates.forLines(kind));
+  if (data.length === 0) return null;
+  return (
+    <PickerField
+      label="Şablondan doldur"
+      placeholder="Şablon seçin"
+      value={null}
+      options={toOptions(data, ({ name, currentAccountName }) => joinTexts(name, currentAccountName))}
+      onChange={(chosen) => {
+        const template = data.find(({ id }) => id === chosen);
+        if (template) onChoose(template);
+      }}
+    />
+  );
+}

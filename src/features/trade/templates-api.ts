@@ -1,0 +1,43 @@
+import { apiClient, type CreateOptions } from '@/data';
+import type { DecimalString, TradeDocumentKind, UpsertTradeTemplateRequest } from '@/domain';
+
+/** How the query keys of line templates begin. */
+export const LINE_TEMPLATES = 'trade:templates:';
+
+/** Lines that new documents are filled with. */
+export type LineTemplate = {
+  id: string;
+  name: string;
+  kind: TradeDocumentKind;
+  currentAccountId?: string | null;
+  currentAccountName?: string | null;
+  notes?: string | null;
+  lines: {
+    productId?: string | null;
+    productVariantId?: string | null;
+    unitId?: string | null;
+    productCode?: string | null;
+    description: string;
+    quantity: DecimalString;
+    unitPrice: DecimalString;
+    discountRate?: DecimalString | null;
+    taxRate?: DecimalString | null;
+  }[];
+};
+
+/** How documents look on paper. */
+export type PrintTemplate = {
+  id: string;
+  name: string;
+  /** Those that it is for; none stands for all. */
+  kinds: TradeDocumentKind[];
+  isDefault: boolean;
+};
+
+export const templates = {
+  forLines: (kind: TradeDocumentKind) =>
+    apiClient.get<LineTemplate[]>('trade-document-templates', { query: { kind } }),
+  storeLines: (body: UpsertTradeTemplateRequest, options?: CreateOptions) =>
+    apiClient.post('trade-document-templates', body, options),
+  forPrint: () => apiClient.get<PrintTemplate[]>('document-templates'),
+};

@@ -1,0 +1,143 @@
+import { memo } from 'react';
+import { View } from '@/design-system';
+import {
+  Chip,
+  DecimalField,
+  FieldRow,
+  IconButton,
+  money,
+  Panel,
+  PickerField,
+  type PickerOption,
+  SectionTitle,
+  styles,
+  TextField,
+  toTypedNumber,
+} from '@/ui';
+import { withPrice } from './line-sources';
+import type { TradeLineDraft } from './trade-lines';
+
+type TradeLinePanelProps = {
+  line: TradeLineDraft;
+  /** From 1. */
+  position: number;
+  /** The document's. */
+  currency: string;
+  /** What holds for the price's currency while the line names no rate of its own. */
+  knownRate?: string;
+  taxRates: readonly PickerOption[];
+  /** Absent while nothing is wrong with the line. */
+  errorAt?: (path: string) => string | undefined;
+  onChange: (key: string, changes: Partial<TradeLineDraft>) => void;
+  onRemove: (key: string) => void;
+};
+
+/** One line of the form. It is drawn again only when something in it changes: a document may have hundreds. */
+export const TradeLinePanel = memo(function TradeLinePanel({
+  line,
+  position,
+  currency,
+  knownRate,
+  taxRates,
+  errorAt,
+  onChange,
+  onRemove,
+}: TradeLinePanelProps) {
+  countPanel();
+  const { productId, productCode, unitPrice, priceCurrency, priceRate, priceLevels } = line;
+  const quotedIn = priceCurrency && priceCurrency !== currency ? priceCurrency : undefined;
+  const rateHint =
+    !priceRate && knownRate ? `Boş bırakılırsa ${toTypedNumber(knownRate)} kullanılır.` : undefined;
+  const change = (changes: Partial<TradeLineDraft>) => onChange(line.key, changes);
+  const error = (name: string) => errorAt?.(`lines.${position - 1}.${name}`);
+
+  return (
+    <Panel>
+      <SectionTitle
+        action={<IconButton label={`${position}. satırı sil`} glyph="✕" onPress={() => onRemove(line.key)} />}
+      >
+        {`${position}. ${productId ? productCode : 'Serbest satır'}`}
+      </SectionTitle>
+      <TextField
+        label="Açıklama"
+        required
+        maxLength={500}
+        value={line.description}
+        onChangeText={(description) => change({ description })}
+        error={error('description')}
+      />
+      <FieldRow>
+        <DecimalField
+          label="Miktar"
+          value={line.quantity}
+          onChange={(quantity) => change({ quantity })}
+          error={error('quantity')}
+        />
+        <DecimalField
+          label="Birim fiyat"
+          hint={quotedIn && `${quotedIn} cinsinden`}
+          value={unitPrice}
+          onChange={(typed) => change({ unitPrice: typed })}
+          error={error('unitPrice')}
+        />
+      </FieldRow>
+      {priceLevels && (
+        <View role="radiogroup" aria-label="Fiyat seç" style={styles.wrapRow}>
+          {priceLevels.map((price) => (
+            <Chip
+              key={price.label}
+              label={`${price.label} ${money(price.unitPrice, price.priceCurrency)}`}
+              selected={
+                Number(price.unitPrice) === Number(unitPrice) && price.priceCurrency === priceCurrency
+              }
+              onPress={() => change(withPrice(line, price))}
+            />
+          ))}
+        </View>
+      )}
+      {quotedIn && (
+        <DecimalField
+          label={`Kur (1 ${quotedIn} = ? ${currency})`}
+          required={!rateHint}
+          hint={rateHint}
+          value={priceRate}
+          onChange={(typed) => change({ priceRate: typed })}
+          error={error('priceRate')}
+        />
+      )}
+      <FieldRow>
+        <PickerField
+          label="KDV"
+          options={taxRates}
+          value={line.taxRate}
+          onChange={(taxRate) => change({ taxRate })}
+          error={error('taxRate')}
+        />
+        <DecimalField
+          label="İskonto %"
+          value={line.discountRate}
+          onChange={(discountRate) => change({ discountRate })}
+          error={error('discountRate') ?? error('discountAmount')}
+        />
+      </FieldRow>
+      {line.isLotTracked && (
+        <TextField
+          label="Lot kodu"
+          maxLength={80}
+          value={line.lotCode}
+          onChangeText={(lotCode) => change({ lotCode })}
+          error={error('lotCode')}
+        />
+      )}
+      {line.isSerialTracked && (
+        <TextField
+          label="Seri numaraları (virgülle)"
+          multiline
+          value={line.serials}
+          onChangeText={(serials) => change({ serials })}
+        />
+      )}
+    </Panel>
+  );
+});
+const countPanel = () => { (globalThis as any).__panels = ((globalThis as any).__panels ?? 0) + 1; };

@@ -1,0 +1,146 @@
+import type { TradeDocumentLine } from '@/data';
+import type { DecimalString, TradeDocumentLineInput } from '@/domain';
+import { roundHalfUp } from '@/domain/core/rounding';
+import { NOT_A_NUMBER } from '@/ui';
+import { documentPrice } from './template-line';
+import type { LineTemplate } from './templates-api';
+
+export type Price = {
+  unitPrice: DecimalString;
+  /** Without one the price is in the document's currency. */
+  priceCurrency?: string | null;
+};
+
+/** A line as the form holds it. */
+export type TradeLineDraft = Price & {
+  key: string;
+  /** Absent, like the other members of the product, on a free line. */
+  productId?: string | null;
+  productVariantId?: string | null;
+  unitId?: string | null;
+  productCode?: string | null;
+  description: string;
+  quantity: DecimalString;
+  /** What the user says that the price's currency is worth in the document's. */
+  priceRate: DecimalString;
+  discountRate: DecimalString;
+  taxRate: DecimalString;
+  isLotTracked: boolean;
+  isSerialTracked: boolean;
+  lotCode: string;
+  /** Separated by commas or line breaks. */
+  serials: string;
+  /** Offered beside the price. */
+  priceLevels?: readonly (Price & { label: string })[];
+  // No field shows these two; they stay as the draft was loaded with them.
+  discountAmount?: DecimalString | null;
+  sourceLineId?: string | null;
+};
+
+let keys = 0;
+export const newLineKey = () => {
+  keys += 1;
+  return `l${keys}`;
+};
+
+export const freeLine: Omit<TradeLineDraft, 'key'> = {
+  description: '',
+  quantity: '1',
+  unitPrice: '0',
+  priceRate: '',
+  discountRate: '0',
+  taxRate: '20',
+  isLotTracked: false,
+  isSerialTracked: false,
+  lotCode: '',
+  serials: '',
+};
+
+/** A number without the zeros at its end; nothing is 0. */
+export const shortest = (number: DecimalString | null | undefined) => String(Number(number ?? 0));
+
+/** A line that a template or another document gives: no goods in particular, and its price settled. */
+export const givenLine = (
+  key: string,
+  line: LineTemplate['lines'][number] & { priceRate?: DecimalString | null },
+): TradeLineDraft => ({
+  ...freeLine,
+  key,
+  productId: line.productId,
+  productVariantId: line.productVariantId,
+  unitId: line.unitId,
+  productCode: line.productCode,
+  description: line.description,
+  quantity: shortest(line.quantity),
+  unitPrice: shortest(documentPrice(line)),
+  discountRate: shortest(line.discountRate),
+  taxRate: shortest(line.taxRate ?? freeLine.taxRate),
+});
+
+/** A line of another document; what is particular to its goods stays behind. */
+export const copiedLine = (line: TradeDocumentLine, currency: string): TradeLineDraft => ({
+  ...givenLine(line.id, line),
+  priceCurrency: currency,
+});
+
+/** A line of the draft that is edited. */
+export const storedLine = (line: TradeDocumentLine, currency: string): TradeLineDraft => ({
+  ...givenLine(line.id, line),
+  unitPrice: shortest(line.unitPrice),
+  priceCurrency: line.priceCurrency ?? currency,
+  priceRate: line.priceRate ?? '',
+  isLotTracked: Boolean(line.lotCode),
+  isSerialTracked: line.serialNumbers.length > 0,
+  lotCode: line.lotCode ?? '',
+  serials: line.serialNumbers.join(', '),
+  discountAmount: line.discountAmount,
+  sourceLineId: line.sourceLineId,
+});
+
+/** What one unit of a currency is worth in the document's. */
+export type PriceRates = Readonly<Record<string, DecimalString | undefined>>;
+
+/** The rates that the form knows already: the lira's follows from the document's, others from the first line that has one. */
+export function knownRates(lines: readonly TradeLineDraft[], exchangeRate: DecimalString): PriceRates {
+  const rates: Record<string, DecimalString> = {};
+  if (Number(exchangeRate) > 0) rates.TRY = String(roundHalfUp(1 / Number(exchangeRate), 6));
+  for (const { priceCurrency, priceRate } of lines) {
+    if (priceCurrency && Number(priceRate) > 0) rates[priceCurrency] ??= priceRate;
+  }
+  return rates;
+}
+
+const serialNumbersIn = (text: string) =>
+  text
+    .split(/[,\n]/)
+    .map((serial) => serial.trim())
+    .filter(Boolean);
+
+/** The line as the service takes it. A price in another currency without a rate stops the save. */
+export function toLineRequest(
+  line: TradeLineDraft,
+  currency: string,
+  rates: PriceRates,
+): TradeDocumentLineInput {
+  const { productId, priceCurrency } = line;
+  const isForeign = priceCurrency && priceCurrency !== currency;
+  const serialNumbers = line.isSerialTracked ? serialNumbersIn(line.serials) : [];
+  return {
+    productId: productId ?? undefined,
+    unitId: (productId && line.unitId) || undefined,
+    productVariantId: line.productVariantId ?? undefined,
+    description: line.description,
+    quantity: line.quantity,
+    unitPrice: line.unitPrice || '0',
+    discountRate: line.discountRate || '0',
+    discountAmount: line.discountAmount || undefined,
+    taxRate: line.taxRate,
+    ...(isForeign && {
+      priceCurrency,
+      priceRate: line.priceRate || rates[priceCurrency] || NOT_A_NUMBER,
+    }),
+    sourceLineId: line.sourceLineId ?? undefined,
+    lotCode: (line.isLotTracked && line.lotCode.trim()) || undefined,
+    serialNumbers: serialNumbers.length > 0 ? serialNumbers : undefined,
+  };
+}

@@ -1,0 +1,193 @@
+import { finance, sendOrQueue, type TradeDocument } from '@/data';
+import {
+  type CreateTradeDocumentRequest,
+  createTradeDocumentRequestSchema,
+  type DecimalString,
+  supportsWithholding,
+  TRADE_DOCUMENT_KIND_META,
+  type TradeDocumentKind,
+  type WithholdingRate,
+} from '@/domain';
+import { addDays } from '@/domain/core/calendar';
+import { useWorkPrefs } from '@/shell/work-preferences';
+import { type CurrentAccountRef, isIsoDate, nullIfBlank, todayIso, useForm } from '@/ui';
+import type { LineTemplate } from './templates-api';
+import {
+  copiedLine,
+  givenLine,
+  knownRates,
+  newLineKey,
+  storedLine,
+  type TradeLineDraft,
+  toLineRequest,
+} from './trade-lines';
+import { useDocumentWarehouse } from './use-document-warehouse';
+
+type Values = {
+  currentAccountId: CurrentAccountRef | null;
+  /** Lira for one unit of the account's currency. */
+  exchangeRate: DecimalString;
+  documentDate: string;
+  dueDate: string;
+  externalNumber: string;
+  withholdingRate: WithholdingRate | null;
+  notes: string;
+  lines: readonly TradeLineDraft[];
+};
+
+export type UpdateLines = (change: (lines: readonly TradeLineDraft[]) => readonly TradeLineDraft[]) => void;
+
+export type TradeFormOptions = {
+  kind: TradeDocumentKind;
+  /** The draft that is edited; without one the document is new. */
+  draft?: TradeDocument;
+  /** What a new document is a copy of. */
+  source?: TradeDocument;
+};
+
+/** The form of a trade document. A new one waits on the device while there is no connection. */
+export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
+  const { label, category, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
+  const warehouse = useDocumentWarehouse(kind, (draft ?? source)?.warehouseId);
+  const { defaults } = useWorkPrefs();
+  const paymentDays = !draft && category === 'INVOICE' && !isReturn ? defaults.paymentDays : undefined;
+
+  const toRequest = (values: Values): CreateTradeDocumentRequest => {
+    const currency = currencyOf(values);
+    const rates = knownRates(values.lines, values.exchangeRate);
+    return {
+      kind,
+      currentAccountId: values.currentAccountId?.id ?? '',
+      warehouseId: warehouse?.value || null,
+      documentDate: values.documentDate,
+      dueDate: values.dueDate || null,
+      externalNumber: nullIfBlank(values.externalNumber),
+      exchangeRate: currency === 'TRY' ? undefined : values.exchangeRate,
+      notes: nullIfBlank(values.notes),
+      withholdingRate: supportsWithholding(kind) ? values.withholdingRate : undefined,
+      salesRepId: draft?.salesRepId,
+      projectId: draft?.projectId,
+      lines: values.lines.map((line) => toLineRequest(line, currency, rates)),
+    };
+  };
+
+  const form = useForm({
+    initial: draft ? storedValues(draft) : newValues(source, paymentDays),
+    schema: createTradeDocumentRequestSchema,
+    toRequest,
+    check: errorsIn,
+    async send(request, { idempotencyKey }, { currentAccountId: account, lines }) {
+      if (draft) {
+        const { kind: _, ...changes } = request;
+        return { queued: false, data: await finance.trade.update(draft.id, changes) } as const;
+      }
+      return sendOrQueue<TradeDocument>({
+        label: `${label} taslağı · ${account?.name} · ${lines.length} kalem`,
+        path: 'trade-documents',
+        body: request,
+        schema: createTradeDocumentRequestSchema,
+        invalidate: ['finance:'],
+        idempotencyKey,
+      });
+    },
+    invalidate: ['finance:'],
+    fallback: 'Belge kaydedilemedi.',
+  });
+
+  const { values, update } = form;
+  return {
+    // A copy is lost like something typed.
+    form: { ...form, dirty: form.dirty || source !== undefined },
+    warehouse,
+    currency: currencyOf(values),
+    rates: knownRates(values.lines, values.exchangeRate),
+    /** What a save would send. */
+    request: toRequest(values),
+    chooseAccount: (account: CurrentAccountRef) =>
+      update((last) => accountChanges(last, account, paymentDays)),
+    updateLines: (change: Parameters<UpdateLines>[0]) => update(({ lines }) => ({ lines: change(lines) })),
+    /** Replaces the lines by those of a template, whose account is chosen where none is yet. */
+    async fillFrom({ currentAccountId: accountId, notes, lines }: LineTemplate) {
+      const account = accountId && !values.currentAccountId && (await readAccount(accountId));
+      const filled = lines.map((line) => givenLine(newLineKey(), line));
+      update((last) => ({
+        ...(account && !last.currentAccountId && accountChanges(last, account, paymentDays)),
+        ...(notes && { notes }),
+        lines: filled,
+      }));
+    },
+  };
+}
+
+async function readAccount(accountId: string): Promise<CurrentAccountRef | null> {
+  const account = await finance.account(accountId).catch(() => null);
+  return account && { id: account.id, name: account.name, currency: account.currency };
+}
+
+const currencyOf = ({ currentAccountId: account }: Pick<Values, 'currentAccountId'>) =>
+  account?.currency || 'TRY';
+
+const accountOf = ({ currentAccountId: id, currentAccountName: name, currency }: TradeDocument) => ({
+  id,
+  name,
+  currency,
+});
+
+const storedValues = (draft: TradeDocument): Values => ({
+  currentAccountId: accountOf(draft),
+  exchangeRate: (draft.currency !== 'TRY' && draft.exchangeRate) || '',
+  documentDate: draft.documentDate,
+  dueDate: draft.dueDate ?? '',
+  externalNumber: draft.externalNumber ?? '',
+  withholdingRate: draft.withholdingRate ?? null,
+  notes: draft.notes ?? '',
+  lines: draft.lines.map((line) => storedLine(line, draft.currency)),
+});
+
+function newValues(source: TradeDocument | undefined, paymentDays: number | undefined): Values {
+  const values: Values = {
+    currentAccountId: null,
+    exchangeRate: '',
+    documentDate: todayIso(),
+    dueDate: '',
+    externalNumber: '',
+    withholdingRate: null,
+    notes: source?.notes ?? '',
+    lines: source?.lines.map((line) => copiedLine(line, source.currency)) ?? [],
+  };
+  return source ? { ...values, ...accountChanges(values, accountOf(source), paymentDays) } : values;
+}
+
+/** What follows from the choice of an account. Rates that were typed for another currency go with it. */
+function accountChanges(values: Values, account: CurrentAccountRef, paymentDays?: number): Partial<Values> {
+  const { documentDate, dueDate, lines } = values;
+  const isDue = paymentDays !== undefined && !dueDate && isIsoDate(documentDate);
+  return {
+    currentAccountId: account,
+    ...(isDue && { dueDate: addDays(documentDate, paymentDays) }),
+    ...(account.currency !== currencyOf(values) && {
+      exchangeRate: '',
+      lines: lines.map((line) => (line.priceRate ? { ...line, priceRate: '' } : line)),
+    }),
+  };
+}
+
+const BAD_DATE = 'Tarihi YYYY-AA-GG biçiminde girin.';
+
+function errorsIn(values: Values): Record<string, string | false> {
+  const { currentAccountId, exchangeRate, documentDate, dueDate, lines } = values;
+  const currency = currencyOf(values);
+  const errors: Record<string, string | false> = {
+    currentAccountId: !currentAccountId && 'Cari hesap seçilmelidir.',
+    exchangeRate:
+      currency !== 'TRY' && !(Number(exchangeRate) > 0) && `Cari ${currency} cinsinden; kur girilmelidir.`,
+    documentDate: !isIsoDate(documentDate) && BAD_DATE,
+    dueDate: dueDate !== '' && !isIsoDate(dueDate) && BAD_DATE,
+    lines: lines.length === 0 && 'En az bir satır ekleyin.',
+  };
+  for (const [index, { description, quantity }] of lines.entries()) {
+    errors[`lines.${index}.description`] = !description.trim() && 'Her satırın açıklaması olmalıdır.';
+    errors[`lines.${index}.quantity`] = !(Number(quantity) > 0) && 'Miktarlar sıfırdan büyük olmalıdır.';
+  }
+  return errors;
+}
