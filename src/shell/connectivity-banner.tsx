@@ -1,5 +1,4 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
   getConnectivity,
   getLastQueued,
@@ -9,8 +8,9 @@ import {
   subscribeServedFromCache,
   useOutbox,
 } from '@/data';
-import { AccessibilityInfo, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, styles as kit, MAX_FONT_SCALE, s, shortDateTime, theme } from '@/ui';
+import { AccessibilityInfo, StyleSheet, View } from '@/design-system';
+import { shortDateTime, theme } from '@/ui';
+import { FloatingBanner } from './floating-banner';
 
 /** How long the return of the connection is told. */
 export const RESTORED_VISIBLE_MS = 2500;
@@ -99,43 +99,19 @@ export function ConnectivityBanner() {
 
 type BannerProps = { title: string; text: string; dot: string; background?: string; testID: string };
 
-function Banner({ title, text, dot, background = theme.sidebarBg, testID }: BannerProps) {
-  const { top } = useSafeAreaInsets();
+function Banner({ dot, background = theme.sidebarBg, ...banner }: BannerProps) {
   return (
-    <View
-      testID={testID}
+    <FloatingBanner
       role="alert"
-      style={[styles.banner, { top: top + s.sm, backgroundColor: background }]}
-    >
-      <View style={[styles.dot, { backgroundColor: dot }]} />
-      <View style={kit.flex}>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.title}>
-          {title}
-        </Text>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.text}>
-          {text}
-        </Text>
-      </View>
-    </View>
+      onDark
+      mark={<View style={[styles.dot, { backgroundColor: dot }]} />}
+      style={[styles.banner, { backgroundColor: background }]}
+      {...banner}
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  banner: {
-    alignItems: 'center',
-    alignSelf: 'center',
-    borderRadius: 14,
-    flexDirection: 'row',
-    gap: s.md,
-    left: s.lg,
-    paddingHorizontal: s.lg,
-    paddingVertical: s.md,
-    pointerEvents: 'none',
-    position: 'absolute',
-    right: s.lg,
-    zIndex: 39,
-  },
+  banner: { zIndex: 39 },
   dot: { borderRadius: 5, height: 10, width: 10 },
-  title: { color: theme.textOnBrand, fontSize: fontSize.base, fontWeight: 700 },
-  text: { color: theme.sidebarText, fontSize: fontSize.xs, marginTop: 2 },
 });

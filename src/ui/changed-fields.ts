@@ -1,8 +1,14 @@
 /** The fields of `after` whose value is another one than in `before`. */
 export function changedFields<Fields extends object>(before: Fields, after: Fields): Partial<Fields> {
   const changed: Partial<Fields> = {};
-  for (const name in after) {
-    if (JSON.stringify(after[name]) !== JSON.stringify(before[name])) changed[name] = after[name];
-  }
+  for (const name in after) if (!isSame(before[name], after[name])) changed[name] = after[name];
   return changed;
+}
+
+/** Looks only into those entries of a list that are no longer the same object: a form compares at each keystroke. */
+function isSame(before: unknown, after: unknown): boolean {
+  if (before === after) return true;
+  if (Array.isArray(before) && Array.isArray(after))
+    return before.length === after.length && before.every((entry, index) => isSame(entry, after[index]));
+  return JSON.stringify(before) === JSON.stringify(after);
 }

@@ -1,16 +1,16 @@
 import { act, fireEvent, waitFor } from '@testing-library/react-native';
-import { getDocumentAsync } from 'expo-document-picker';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { shareAsync } from 'expo-sharing';
 import { invalidateQueries } from '@/data';
-import { carryUploads, enterApp } from '@/data/testing';
+import { enterApp, uploadAs } from '@/data/testing';
+import { pickDocument } from '@/devices/pick-files';
 import { accountFiles } from './account-files-api';
 import { ACCOUNTS, accounts } from './accounts-api';
 import { transactions } from './ledger-api';
 
-jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));
 jest.mock('expo-sharing', () => ({ isAvailableAsync: async () => true, shareAsync: jest.fn() }));
+jest.mock('@/devices/pick-files', () => ({ pickDocument: jest.fn(async () => null) }));
 jest.mock('@/devices/files', () => ({
   downloadToDevice: async (_address: string, name: string) => `file:///cache/${name}`,
 }));
@@ -19,7 +19,7 @@ const find = async (search: string) => (await accounts.list({ search })).items[0
 
 const press = async (name: string, role = 'button') => {
   const control = await screen.findByRole(role, { name });
-  await act(async () => fireEvent.press(control));
+  await act(async () => void fireEvent.press(control));
 };
 
 async function openTab(accountId: string, tab: string) {
@@ -65,21 +65,16 @@ test('a statement is shared once it is made, unless the user has left by then', 
   await enterApp();
   await openTab(await find('Akasya'), 'Cari Hareketler');
   await press('PDF Olarak Dışa Aktar');
-  process.stderr.write('A\n');
   act(() => router.push('/offline'));
-  process.stderr.write('B\n');
   await act(() => jest.advanceTimersByTimeAsync(5000));
-  process.stderr.write('C\n');
   expect(shareAsync).not.toHaveBeenCalled();
 
   act(() => router.back());
-  process.stderr.write('D\n');
   await press('PDF Olarak Dışa Aktar');
-  await waitFor(() =>
-    expect(shareAsync).toHaveBeenCalledWith('file:///cache/cari-hesap-ekstre.pdf', {
-      mimeType: 'application/pdf',
-    }),
-  );
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  expect(shareAsync).toHaveBeenCalledWith('file:///cache/cari-hesap-ekstre.pdf', {
+    mimeType: 'application/pdf',
+  });
 });
 
 test('what failed says so and can be read again, while the rest of the card stays', async () => {
@@ -101,14 +96,12 @@ test('what failed says so and can be read again, while the rest of the card stay
 
 test('a picked file is kept with the account until it is put away or deleted', async () => {
   await enterApp();
-  carryUploads('x'.repeat(1536));
+  uploadAs('kumas.txt', 'x'.repeat(1536));
   const id = await find('Ada Mimarlık');
   await openTab(id, 'Dosyalar');
   await screen.findByText('Henüz dosya yok');
-  jest.mocked(getDocumentAsync).mockResolvedValueOnce({ canceled: true, assets: null });
   await press('Dosya Seç…');
-  const assets = [{ uri: 'file:///cache/kumas.txt', name: 'kumas.txt', lastModified: 0 }];
-  jest.mocked(getDocumentAsync).mockResolvedValueOnce({ canceled: false, assets });
+  jest.mocked(pickDocument).mockResolvedValueOnce({ uri: 'file:///1', name: 'kumas.txt', mimeType: '' });
   await press('Dosya Seç…');
   await screen.findByText(/^1\.5 KB · Elif Çınar/);
   await press('Arşivle');

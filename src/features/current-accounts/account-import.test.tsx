@@ -1,4 +1,4 @@
-import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { enterApp, uploadAs } from '@/data/testing';
 import { pickDocument } from '@/devices/pick-files';
@@ -17,9 +17,9 @@ Zeytin Ofis;;
 Bozuk Satır;123;`;
 
 /** Opens the import of the file, which waits for its columns to be confirmed. */
-async function openImport() {
+async function openImport(text = file) {
   const { service } = await enterApp();
-  uploadAs('cariler.csv', file);
+  uploadAs('cariler.csv', text);
   renderRouter('./src/app', { initialUrl: '/current-accounts/import' });
   jest.mocked(pickDocument).mockResolvedValueOnce({ uri: 'file:///1', name: 'cariler.csv', mimeType: '' });
   await press('Dosya Seç…');
@@ -52,11 +52,13 @@ test('lost answers neither end the import nor repeat it', async () => {
   expect(await named('Zeytin Ofis')).toHaveLength(1);
 });
 
-test('the name needs a column', async () => {
-  const service = await openImport();
-  await press(/^Ad \/ Unvan/);
-  await press('— Eşleştirilmedi —');
+test('the name needs a column before anything is imported', async () => {
+  const service = await openImport('Kişi\nKayın Ağacı Mobilya');
   await press('İçe Aktarmayı Başlat');
   await screen.findByText(/"Ad \/ Unvan" alanı için bir sütun eşleştirmelisiniz\.$/);
   expect(service.requests.filter(({ path }) => path.endsWith('/start'))).toEqual([]);
+  await press(/^Ad \/ Unvan/);
+  await press('Kişi');
+  await press('İçe Aktarmayı Başlat');
+  await screen.findByText('COMPLETED', {}, { timeout: 5000 });
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useQuery } from '@/data';
 import { View } from '@/design-system';
+import { CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS } from '@/domain';
 import {
   type ActionState,
   Button,
@@ -24,14 +25,14 @@ import { type AccountTransaction, transactions } from './ledger-api';
 import { LedgerEntrySheet, ledgerEntry } from './ledger-entry-sheet';
 import { usePdfExport } from './use-pdf-export';
 
-/** Entries of other types come from documents and payments, and show their keys. */
-const TYPE_LABELS: Partial<Record<AccountTransaction['type'], string>> = {
-  OPENING_DEBIT: 'Açılış (Borç)',
-  OPENING_CREDIT: 'Açılış (Alacak)',
-  MANUAL_DEBIT_ADJUSTMENT: 'Manuel Mahsup (Borç)',
-  MANUAL_CREDIT_ADJUSTMENT: 'Manuel Mahsup (Alacak)',
-  REVERSAL: 'Ters Kayıt',
-};
+/** The entries that are made here. Those of documents and payments show the keys of their types. */
+const OWN_TYPES: readonly AccountTransaction['type'][] = [
+  'OPENING_DEBIT',
+  'OPENING_CREDIT',
+  'MANUAL_DEBIT_ADJUSTMENT',
+  'MANUAL_CREDIT_ADJUSTMENT',
+  'REVERSAL',
+];
 
 type StatementSectionProps = { accountId: string; currency: string; action: ActionState };
 
@@ -86,7 +87,7 @@ export function StatementSection({ accountId, currency, action }: StatementSecti
           </>
         )}
       </QueryView>
-      <QueryView query={entries} empty={{ title: 'Henüz hareket yok' }}>
+      <QueryView query={entries} errorTitle="Ekstre yüklenemedi." empty={{ title: 'Henüz hareket yok' }}>
         {({ items, meta: { totalPages } }) => (
           <>
             {items.map((entry) => (
@@ -136,7 +137,7 @@ function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
   const { type, direction, amount, description, balanceAfter, createdByName, createdAt, isReversed } = entry;
   return (
     <RecordCard
-      title={TYPE_LABELS[type] ?? type}
+      title={OWN_TYPES.includes(type) ? CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS[type] : type}
       badge={
         <Strong>
           {direction === 'DEBIT' ? (

@@ -23,14 +23,15 @@ export function usePdfExport({ run, setError }: ActionState) {
     const { id } = await exportJobs.start(request);
     for (let poll = 0; poll < polls; poll += 1) {
       const { status, errorMessage } = await exportJobs.get(id);
-      // Nobody waits for it any more.
-      if (!navigation.isFocused()) return;
       if (status === 'FAILED') return setError(errorMessage || failure);
       if (status === 'COMPLETED') {
         const { url } = await exportJobs.downloadUrl(id);
-        return shareFile(await downloadToDevice(url, fileName), 'application/pdf');
+        const file = await downloadToDevice(url, fileName);
+        return navigation.isFocused() ? shareFile(file, 'application/pdf') : undefined;
       }
       await new Promise((resolve) => setTimeout(resolve, intervalMs));
+      // Nobody waits for it any more.
+      if (!navigation.isFocused()) return;
     }
     setError(timeout);
   };

@@ -1,23 +1,24 @@
 import { useState } from 'react';
-import { finance, type TradeDocument, useQuery } from '@/data';
+import { finance, type TradeDocument } from '@/data';
 import { writeTemporaryFile } from '@/devices/files';
 import { shareFile } from '@/devices/share-file';
 import type { TradeDocumentKind } from '@/domain';
 import { type ActionState, Button, PickerField } from '@/ui';
-import { type PrintTemplate, templates } from './templates-api';
+import type { PrintTemplate } from './templates-api';
 
 /** Stands for the layout that needs no template. */
 const CLASSIC = { value: '', label: 'Klasik düzen' };
 
-type SharePdfProps = { document: TradeDocument; action: ActionState };
+type SharePdfProps = { document: TradeDocument; templates?: readonly PrintTemplate[]; action: ActionState };
 
 /** Offers the document to other apps, in the layout that the user picks. */
-export function SharePdf({ document, action }: SharePdfProps) {
+export function SharePdf({ document, templates = [], action }: SharePdfProps) {
   const { id, kind, documentNumber } = document;
-  const { data = [] } = useQuery('document-templates', templates.forPrint, { staleMs: 60_000 });
+  const offered = templates.filter(({ kinds }) => kinds.length === 0 || kinds.includes(kind));
+  const options = [CLASSIC, ...offered.map(toOption)];
   const [chosen, setChosen] = useState<string>();
-  const offered = data.filter(({ kinds }) => kinds.length === 0 || kinds.includes(kind));
-  const templateId = chosen ?? defaultTemplate(offered, kind)?.id ?? CLASSIC.value;
+  const choice = options.find(({ value }) => value === chosen);
+  const templateId = choice?.value ?? defaultTemplate(offered, kind)?.id ?? CLASSIC.value;
 
   const share = async () => {
     const pdf = await finance.trade.pdf(id, templateId || undefined);
@@ -26,18 +27,7 @@ export function SharePdf({ document, action }: SharePdfProps) {
   return (
     <>
       {offered.length > 0 && (
-        <PickerField
-          label="Yazdırma şablonu"
-          options={[
-            CLASSIC,
-            ...offered.map(({ id: value, name, isDefault }) => ({
-              value,
-              label: isDefault ? `${name} (varsayılan)` : name,
-            })),
-          ]}
-          value={templateId}
-          onChange={setChosen}
-        />
+        <PickerField label="Yazdırma şablonu" options={options} value={templateId} onChange={setChosen} />
       )}
       <Button
         label="PDF paylaş"
@@ -48,6 +38,11 @@ export function SharePdf({ document, action }: SharePdfProps) {
     </>
   );
 }
+
+const toOption = ({ id, name, isDefault }: PrintTemplate) => ({
+  value: id,
+  label: isDefault ? `${name} (varsayılan)` : name,
+});
 
 /** A default for the kind goes before one for all kinds. */
 function defaultTemplate(offered: readonly PrintTemplate[], kind: TradeDocumentKind) {

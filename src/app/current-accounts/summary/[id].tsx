@@ -68,7 +68,7 @@ function AccountStatement() {
     >
       <PeriodFields value={period} onChange={setPeriod} />
       <Toggle label="Ters kayıtları gizle" value={hidesReversed} onChange={setHidesReversed} />
-      <QueryView query={statement}>
+      <QueryView query={statement} errorTitle="Ekstre yüklenemedi.">
         {(data) => (
           <>
             <AccountPanel {...data} />

@@ -7,6 +7,7 @@ import { DocumentActions } from '@/features/trade/document-actions';
 import { DocumentLineCard } from '@/features/trade/document-line-card';
 import { DocumentSummary } from '@/features/trade/document-summary';
 import { SharePdf } from '@/features/trade/share-pdf';
+import { templates } from '@/features/trade/templates-api';
 import { Button, QueryScreen, RequirePermission, SectionTitle, useAction } from '@/ui';
 
 export default function TradeDetailScreen() {
@@ -20,6 +21,7 @@ export default function TradeDetailScreen() {
 function TradeDetail() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const query = useQuery(`finance:trade:doc:${id}`, () => finance.trade.detail(id));
+  const printTemplates = useQuery('document-templates', templates.forPrint, { staleMs: 60_000 });
   const action = useAction();
 
   const refresh = () => {
@@ -31,7 +33,7 @@ function TradeDetail() {
       {(document) => (
         <>
           <DocumentSummary document={document} />
-          <SharePdf document={document} action={action} />
+          <SharePdf document={document} templates={printTemplates.data} action={action} />
           <DocumentActions document={document} action={action} />
           <EDocumentPanel document={document} action={action} />
 

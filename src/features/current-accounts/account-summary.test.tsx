@@ -1,0 +1,35 @@
+import { act, fireEvent } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { enterApp } from '@/data/testing';
+import { balanceText } from './balance-text';
+
+const press = async (name: string | RegExp, role = 'button') => {
+  const control = await screen.findByRole(role, { name });
+  await act(async () => void fireEvent.press(control));
+};
+
+test.each([
+  [null, '₺0,00'],
+  [-0.004, '₺0,00'],
+  ['125.5', '₺125,50 (B)'],
+  ['-125.5', '₺125,50 (A)'],
+])('a balance of %s reads %s', (balance, text) => expect(balanceText(balance, 'TRY')).toBe(text));
+
+test('the summary lists every account, and leads to its statement of the same period', async () => {
+  const { service } = await enterApp();
+  renderRouter('./src/app', { initialUrl: '/current-accounts/summary' });
+  await press('Tümü');
+  await screen.findByText('60 kayıt');
+  const asked = service.requests.length;
+  fireEvent.changeText(screen.getByLabelText('Başlangıç'), '2026-0');
+  await screen.findByText('Tarihi YYYY-AA-GG biçiminde girin.');
+  expect(service.requests).toHaveLength(asked);
+  fireEvent.changeText(screen.getByLabelText('Başlangıç'), '2020-01-01');
+  await press(/^Akasya/);
+  await screen.findByText('Devir (01.01.2020)');
+  screen.getByText(/Açılış \(Borç\)$/);
+
+  await press('Ters kayıtları gizle', 'switch');
+  await screen.findByText('Devir (01.01.2020)');
+  expect(service.requests.at(-1)?.path).toContain('hideReversed=true');
+});

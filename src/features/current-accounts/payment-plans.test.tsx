@@ -1,0 +1,109 @@
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { extras } from '@/data';
+import { enterApp } from '@/data/testing';
+import { todayIso } from '@/ui';
+import { accounts } from './accounts-api';
+
+const press = async (name: string | RegExp) => {
+  const control = await screen.findByRole('button', { name });
+  await act(async () => fireEvent.press(control));
+};
+const type = (label: string | RegExp, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+
+const read = async (search: string) => {
+  const [found] = (await accounts.list({ search })).items;
+  return accounts.get(found?.id ?? '');
+};
+
+const open = (page = '') =>
+  renderRouter('./src/app', { initialUrl: `/current-accounts/payment-plans${page}` });
+
+const planOf = async (account: string) => {
+  const { items } = await extras.plans.list({ pageSize: 100 });
+  return items.find(({ currentAccount }) => currentAccount.name === account)?.id ?? '';
+};
+
+test('a plan is made as its preview shows it, and paid off', async () => {
+  await enterApp();
+  const account = await read('Ada Mimarlık');
+  open(`/new?accountId=${account.id}`);
+  await screen.findByRole('button', { name: 'Cari: Ada Mimarlık Ltd. Şti.' });
+  expect(screen.getByRole('button', { name: 'Planı oluştur' })).toBeDisabled();
+  type('Toplam tutar (TRY)', '1000');
+  type('Peşinat', '1000');
+  screen.getByText('Peşinat toplam tutardan az olmalıdır.');
+  type('Peşinat', '100');
+  type('Taksit sayısı', '3');
+  type('Aylık vade farkı (%)', '2');
+  type('İlk taksit vadesi', '2040-01-31');
+  screen.getByText('2. 29.02.2040 — ₺318,00');
+  await press('Planı oluştur');
+
+  await screen.findByText('Ada Mimarlık Ltd. Şti. tahsilat planı · Ada Mimarlık Ltd. Şti. · Tahsilat planı');
+  await press('Tahsilat al');
+  expect(screen.getByLabelText('Tutar')).toHaveProp('value', '100');
+  type('Tutar', '1 054,00');
+  await press('Kaydet');
+  await screen.findByText('Tamamlandı');
+  expect(screen.queryByRole('button', { name: /Tahsil|Ertele|iptal/ })).toBeNull();
+  expect(Number((await accounts.get(account.id)).balance)).toBe(Number(account.balance) - 1054);
+});
+
+test('a payment that is refused or unanswered says so in its sheet, and is booked once', async () => {
+  const { service } = await enterApp();
+  const before = Number((await read('Güneş Koleji')).balance);
+  open(`/${await planOf('Güneş Koleji')}`);
+  await press('Tahsilat al');
+  type('Tutar', '60000,01');
+  await press('Kaydet');
+  await screen.findByText(/Tutar, planın kalan borcundan fazla olamaz\.$/);
+
+  type('Tutar', '25000');
+  service.fail({ outcome: 'lose-answer', on: /^POST .*pay$/ });
+  await press('Kaydet');
+  await screen.findByText(/Kaydedilemedi\.$/);
+  await press('Kaydet');
+  await screen.findByText(/Ödeme işlendi\.$/);
+  expect(screen.queryByLabelText('Tutar')).toBeNull();
+  expect(Number((await read('Güneş Koleji')).balance)).toBe(before - 25_000);
+});
+
+test('an instalment is put off, and the plan cancelled', async () => {
+  await enterApp();
+  const id = await planOf('Toros Orman Ürünleri');
+  open(`/${id}`);
+  await screen.findByText('₺30.000,00 gecikmiş');
+  fireEvent.press(screen.getAllByRole('button', { name: 'Ertele' })[0]);
+  type('Yeni vade', '2040-05-01');
+  await press('Kaydet');
+  await screen.findByText('1. taksit · 01.05.2040');
+  expect(screen.queryByText('₺30.000,00 gecikmiş')).toBeNull();
+
+  await press('Planı iptal et');
+  type('İptal nedeni', 'Peşin ödendi');
+  await press('İptal et');
+  await waitFor(async () => expect((await extras.plans.get(id)).status).toBe('CANCELLED'));
+  expect(screen.queryByRole('button', { name: 'Ödeme yap' })).toBeNull();
+});
+
+test('the list goes on past its hundredth plan', async () => {
+  const { service } = await enterApp();
+  const { id: currentAccountId } = await read('Ada Mimarlık');
+  for (let count = 0; count < 100; count += 1) {
+    await extras.plans.create({
+      currentAccountId,
+      direction: 'RECEIVABLE',
+      title: 'Sipariş',
+      principalAmount: '10',
+      frequency: 'MONTHLY',
+      installments: [{ dueDate: todayIso(), amount: '10' }],
+    });
+  }
+  open();
+  fireEvent(await screen.findByText('103 kayıt'), 'endReached');
+  await waitFor(() =>
+    expect(service.requests.at(-1)?.path).toMatch(/^current-account-payment-plans.*page=2/),
+  );
+});

@@ -1,0 +1,139 @@
+import { act, fireEvent } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { finance, Permission } from '@/data';
+import { enterApp } from '@/data/testing';
+import { shareFile } from '@/devices/share-file';
+import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
+import { turkishDay } from '@/domain/core/calendar';
+import { templates } from './templates-api';
+
+jest.mock('@/devices/share-file', () => ({ shareFile: jest.fn() }));
+jest.mock('@/devices/files', () => ({ writeTemporaryFile: async (_: unknown, name: string) => name }));
+
+const press = async (name: string | RegExp) => {
+  const control = await screen.findByRole('button', { name });
+  await act(async () => fireEvent.press(control));
+};
+
+const open = async (id: string) => {
+  renderRouter('./src/app', { initialUrl: `/finance/trade/${id}` });
+  await screen.findByText(/^Satırlar/);
+};
+
+const newest = async (kind: TradeDocumentKind, status: TradeDocumentStatus) => {
+  const [document] = (await finance.trade.list({ kind, status }, 1)).items;
+  if (!document) throw new Error(`There is no ${kind} that is ${status}.`);
+  return document;
+};
+
+/** Makes the service tell the app that the user holds these keys alone. */
+const grant = (permissions: string[]) => {
+  const send = global.fetch;
+  global.fetch = async (input, init) =>
+    `${input}`.endsWith('users/me/permissions')
+      ? Response.json({ success: true, data: { permissions } })
+      : send(input, init);
+};
+
+test('a collected invoice says so on return, and is not collected twice', async () => {
+  await enterApp();
+  await open((await newest('SALES_INVOICE', 'POSTED')).id);
+  await press('Tahsilat al');
+  await press(/^Paranın girdiği hesap/);
+  await press(/^Merkez Kasa/);
+  await press('Tahsilat kaydet');
+  await screen.findByLabelText('Kalan: ₺0,00');
+  expect(screen.queryByText('Tahsilat al')).toBeNull();
+  expect(screen.queryByText('Ödeme linki gönder')).toBeNull();
+});
+
+test('a template keeps prices in the currency of the document', async () => {
+  await enterApp();
+  const [account] = (await finance.accounts('Ada Mimarlık')).items;
+  const { id } = await finance.trade.create({
+    kind: 'SALES_INVOICE',
+    currentAccountId: account?.id ?? '',
+    documentDate: turkishDay(new Date()),
+    lines: [
+      {
+        description: 'İthal menteşe',
+        quantity: '3',
+        unitPrice: '10',
+        priceCurrency: 'USD',
+        priceRate: '41.5',
+      },
+    ],
+  });
+  await open(id);
+  screen.getByText('3 × $10,00 · KDV %0');
+  await press('Şablon olarak kaydet');
+  await screen.findByText(/Şablon kaydedildi/);
+  const stored = await templates.forLines('SALES_INVOICE');
+  expect(stored.find(({ name }) => name.startsWith('Ada'))?.lines).toMatchObject([{ unitPrice: '415' }]);
+});
+
+test('the PDF has the layout that is the default for the document, or the classic one where that is chosen', async () => {
+  const { service } = await enterApp();
+  const { id, documentNumber } = await newest('SALES_QUOTE', 'SENT');
+  await open(id);
+  await press('Yazdırma şablonu: Proforma (varsayılan)');
+  await press('Klasik düzen');
+  await press('PDF paylaş');
+  await press('Yazdırma şablonu: Klasik düzen');
+  await press('Proforma (varsayılan)');
+  await press('PDF paylaş');
+  expect(shareFile).toHaveBeenCalledWith(`${documentNumber}.pdf`, 'application/pdf');
+  expect(service.requests.map(({ path }) => path).filter((path) => path.includes('/pdf'))).toEqual([
+    `trade-documents/${id}/pdf`,
+    expect.stringMatching(/pdf\?templateId=.+/),
+  ]);
+});
+
+const all = [Permission.SALES_VIEW, Permission.SALES_MANAGE, Permission.SALES_POST, Permission.CASH_TRANSACT];
+const clerk = [Permission.SALES_VIEW, Permission.SALES_MANAGE];
+
+test.each<[TradeDocumentKind, TradeDocumentStatus, permissions: string[], steps: string]>([
+  [
+    'SALES_QUOTE',
+    'SENT',
+    all,
+    'Kopyala, Şablon olarak kaydet, Durum: Kabul edildi, Durum: Reddedildi, Sipariş oluştur, Satış irsaliyesi oluştur, Satış faturası oluştur, İptal et',
+  ],
+  [
+    'SALES_INVOICE',
+    'DRAFT',
+    all,
+    'Kargoya ver, Kesinleştir, Düzenle, Kopyala, Şablon olarak kaydet, Taslağı sil, İptal et',
+  ],
+  [
+    'SALES_INVOICE',
+    'POSTED',
+    all,
+    'Kargoya ver, Kopyala, Şablon olarak kaydet, Satış iadesi oluştur, Tahsilat al, Ödeme linki gönder, İptal et, e-Belge oluştur',
+  ],
+  [
+    'SALES_INVOICE',
+    'POSTED',
+    clerk,
+    'Kargoya ver, Kopyala, Şablon olarak kaydet, Satış iadesi oluştur, e-Belge oluştur',
+  ],
+  ['PURCHASE_INVOICE', 'POSTED', [Permission.PURCHASE_VIEW, Permission.CASH_TRANSACT], 'Ödeme yap'],
+])('%s, %s: what can be done next by whom', async (kind, status, permissions, steps) => {
+  await enterApp();
+  grant(permissions);
+  await open((await newest(kind, status)).id);
+  const [_template, _pdf, ...buttons] = screen.getAllByRole('button');
+  expect(buttons.map(({ props }) => props.accessibilityLabel).join(', ')).toBe(steps);
+});
+
+test('the list of the other side starts anew', async () => {
+  await enterApp();
+  renderRouter('./src/app', { initialUrl: '/finance/trade?side=SALES' });
+  const tab = await screen.findByRole('tab', { name: 'Siparişler' });
+  await act(async () => fireEvent.press(tab));
+  await screen.findByText('Yeni sipariş');
+  await act(async () => router.setParams({ side: 'PURCHASE' }));
+  await screen.findByText('Yeni alış faturası');
+  await screen.findAllByText(/^AFT/);
+});
