@@ -6,18 +6,35 @@ import { serveApp } from '../service/web-server';
 export const test = base.extend<{ service: Service; app: Page }>({
   // biome-ignore lint/correctness/noEmptyPattern: the runner reads the fixtures from a pattern
   service: async ({}, use) => use(createService()),
-  app: async ({ page, service }, use) => {
+  baseURL: async ({ service }, use) => {
     const { url, server } = await serveApp({ service, folder: 'dist', port: 0 });
-    await page.goto(url);
-    await use(page);
+    await use(url);
     server.close();
+  },
+  app: async ({ page }, use) => {
+    await page.goto('/');
+    await use(page);
   },
 });
 
 export { expect } from '@playwright/test';
 
+export const press = (app: Page, button: string | RegExp) =>
+  app.getByRole('button', { name: button, exact: true }).click();
+
+export const type = (app: Page, field: string, text: string) =>
+  app.getByRole('textbox', { name: field, exact: true }).fill(text);
+
+export const openTab = (app: Page, tab: string) => app.getByRole('tab', { name: tab }).click();
+
 export async function signIn(app: Page, email = 'sahip@ornek.test') {
-  await app.getByPlaceholder('E-posta veya kullanıcı adı').fill(email);
-  await app.getByPlaceholder('Şifre').fill('kelvora-demo');
-  await app.getByRole('button', { name: 'Giriş Yap' }).click();
+  await type(app, 'E-posta veya kullanıcı adı', email);
+  await type(app, 'Şifre', 'kelvora-demo');
+  await press(app, 'Giriş Yap');
+}
+
+/** Signs in and opens the company that most of the records belong to. */
+export async function openCompany(app: Page, email?: string) {
+  await signIn(app, email);
+  await press(app, /^Çınar Mobilya/);
 }

@@ -1,8 +1,7 @@
-import { expect, signIn, test } from './app';
+import { expect, openCompany, test } from './app';
 
 test('an edited home is kept over a reload, for one company and not the other', async ({ app }) => {
-  await signIn(app);
-  await app.getByRole('button', { name: /Çınar Mobilya/ }).click();
+  await openCompany(app);
   await app.getByRole('button', { name: 'Şimdilik geç' }).click();
 
   await app.getByRole('button', { name: 'Ana ekranı düzenle' }).click();

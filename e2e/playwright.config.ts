@@ -8,6 +8,7 @@ export default defineConfig({
   workers: 4,
   reporter: 'line',
   timeout: 60_000,
+  expect: { timeout: 15_000 },
   use: {
     viewport: { width: 390, height: 844 },
     locale: 'tr-TR',

@@ -1,11 +1,11 @@
 import { mkdtempSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { Page } from '@playwright/test';
 import { barcodeSvg, ean13Modules } from '../src/domain/inventory/barcodes';
-import { expect, signIn, test } from './app';
+import { expect, openCompany, openTab, press, test } from './app';
 
 const chair = '8691425300305';
+const productPage = /\/inventory\/products\/.+/;
 
 /** A film of a barcode, for the browser to take as its camera's picture. */
 function filmOf(barcode: string): string {
@@ -28,17 +28,15 @@ test.use({
   },
 });
 
-async function scan(app: Page) {
-  await signIn(app);
-  await app.getByRole('button', { name: /Çınar Mobilya/ }).click();
-  await app.getByRole('tab', { name: 'Tara' }).click();
-  await app.getByRole('button', { name: 'Barkod tara' }).click();
-}
+test.beforeEach(async ({ app }) => {
+  await openCompany(app);
+  await openTab(app, 'Tara');
+});
 
 test('the camera reads a barcode', async ({ app, context }) => {
   await context.grantPermissions(['camera']);
-  await scan(app);
-  await expect(app).toHaveURL(/\/inventory\/products\/.+/);
+  await press(app, 'Barkod tara');
+  await expect(app).toHaveURL(productPage);
 });
 
 test('without the camera, a photo of the barcode does', async ({ app, context }) => {
@@ -47,9 +45,19 @@ test('without the camera, a photo of the barcode does', async ({ app, context })
   const buffer = await photo.screenshot();
 
   await app.bringToFront();
-  await scan(app);
+  await press(app, 'Barkod tara');
   const choosing = app.waitForEvent('filechooser');
-  await app.getByRole('button', { name: 'Galeriden görsel seç' }).click();
+  await press(app, 'Galeriden görsel seç');
   await (await choosing).setFiles({ name: 'barkod.png', mimeType: 'image/png', buffer });
-  await expect(app).toHaveURL(/\/inventory\/products\/.+/);
+  await expect(app).toHaveURL(productPage);
+});
+
+test('a hardware scanner types the barcode in one burst', async ({ app }) => {
+  await press(app, /^Okuyucu cihazlar/);
+  await press(app, 'Depo el terminalleri');
+  await app.goBack();
+  await press(app, 'Barkod tara');
+  await expect(app.getByText(/Depo el terminalleri hazır/)).toBeVisible();
+  await app.keyboard.type(`${chair}\n`);
+  await expect(app).toHaveURL(productPage);
 });

@@ -14,7 +14,7 @@ test('a new user signs up, verifies, founds a company and lands on its home', as
   await press('Hesap Oluştur');
   await expect(app.getByText('Hesabınız oluşturuldu')).toBeVisible();
 
-  await app.goto(new URL(service.mails.at(-1)?.link ?? '', app.url()).href);
+  await app.goto(service.mails.at(-1)?.link ?? '');
   await expect(app.getByText('E-posta adresiniz doğrulandı')).toBeVisible();
   await press('Giriş sayfasına git');
   await type('E-posta veya kullanıcı adı', 'ayse@ornek.test');

@@ -71,7 +71,9 @@ function readWorkbook(files: Map<string, string>): string[][] {
   const texts = [...(files.get('xl/sharedStrings.xml') ?? '').matchAll(/<si>.*?<\/si>/gs)].map(([item]) =>
     textsIn(item),
   );
-  const [, ...rows] = (files.get('xl/worksheets/sheet1.xml') ?? '').split('<row');
+  const sheet = files.get('xl/worksheets/sheet1.xml');
+  if (!sheet) throw new Error('The file has no sheet.');
+  const [, ...rows] = sheet.split('<row');
   return rows.map((row) => {
     const cells: string[] = [];
     for (const [, letters = '', attributes = '', content = ''] of row.matchAll(

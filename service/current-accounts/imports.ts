@@ -88,9 +88,8 @@ function idOf(records: { all(): Stored<{ name: string }>[] }, name: string | und
 
 /** What the row says of its account; what it leaves open is undefined. */
 function accountOf({ accountGroups, paymentTerms, accountTags }: CompanyRecords, row: Row) {
-  const { kind, type, name, legalName, taxOffice, taxIdentifier, phone, email, currency } = row;
   return {
-    ...{ kind, type, name, legalName, taxOffice, taxIdentifier, phone, email, currency },
+    ...row,
     riskLimit: decimal(row.riskLimit),
     groupId: idOf(accountGroups, row.groupName),
     paymentTermId: idOf(paymentTerms, row.paymentTermName),
@@ -98,18 +97,17 @@ function accountOf({ accountGroups, paymentTerms, accountTags }: CompanyRecords,
   };
 }
 
+/** The balance that the account brings along. */
 const openingOf = ({ openingDebit, openingCredit }: Row) =>
-  (
-    [
-      ['DEBIT', openingDebit],
-      ['CREDIT', openingCredit],
-    ] as const
-  ).flatMap(([direction, text]) => {
-    const amount = decimal(text);
-    return amount && Number(amount) !== 0
-      ? checked(setOpeningBalanceRequestSchema, { amount, direction, description: 'Açılış bakiyesi' })
-      : [];
-  });
+  Object.entries({ DEBIT: openingDebit, CREDIT: openingCredit })
+    .map(([direction, text]) =>
+      checked(setOpeningBalanceRequestSchema, {
+        amount: decimal(text) ?? '0',
+        direction,
+        description: 'Açılış bakiyesi',
+      }),
+    )
+    .filter(({ amount }) => Number(amount) > 0);
 
 /** Reads the whole row before it writes anything, so that a bad one leaves nothing behind. */
 function createAccount(records: CompanyRecords, row: Row, isKnown: boolean) {
@@ -119,8 +117,12 @@ function createAccount(records: CompanyRecords, row: Row, isKnown: boolean) {
   const address =
     line1 &&
     checked(createCurrentAccountAddressRequestSchema, {
-      ...{ label: 'Merkez', line1, city, district },
-      ...{ isDefaultBilling: true, isDefaultShipping: true },
+      label: 'Merkez',
+      line1,
+      city,
+      district,
+      isDefaultBilling: true,
+      isDefaultShipping: true,
     });
 
   const account = openAccount(records, request);

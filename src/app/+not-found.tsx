@@ -1,8 +1,9 @@
 import { useRouter } from 'expo-router';
-import { Button, EmptyState, goBack, Screen } from '@/ui';
+import { Button, EmptyState, goBack, Screen, useStartAt } from '@/ui';
 
 export default function NotFoundScreen() {
   const router = useRouter();
+  const startAt = useStartAt();
   return (
     <Screen>
       <EmptyState
@@ -10,7 +11,7 @@ export default function NotFoundScreen() {
         description="Adres değişmiş ya da sayfa kaldırılmış olabilir."
       />
       {router.canGoBack() && <Button label="Geri dön" variant="secondary" onPress={goBack} />}
-      <Button label="Ana sayfaya dön" onPress={() => router.replace('/')} />
+      <Button label="Ana sayfaya dön" onPress={() => startAt('/')} />
     </Screen>
   );
 }

@@ -5,7 +5,18 @@ import { LegalConsentText } from '@/account/legal-links';
 import { type CreateOptions, mobileEnv, useAuth, useQuery } from '@/data';
 import { Linking, Text } from '@/design-system';
 import type { RegisterRequest } from '@/domain';
-import { Button, FormScreen, Notice, Screen, SectionTitle, styles, TextField, Toggle, useForm } from '@/ui';
+import {
+  Button,
+  FormScreen,
+  Notice,
+  Screen,
+  SectionTitle,
+  styles,
+  TextField,
+  Toggle,
+  useForm,
+  useStartAt,
+} from '@/ui';
 
 type Outcome = 'verify-email' | 'signed-in' | 'sign-in-needed';
 
@@ -87,18 +98,14 @@ const nextSteps: Record<Outcome, string> = {
 
 function SignUpDone({ outcome }: { outcome: Outcome }) {
   const router = useRouter();
-  const startSetUp = () => {
-    // Nobody who is signed in goes back to the sign-in page.
-    if (router.canDismiss()) router.dismissAll();
-    router.replace('/onboarding');
-  };
+  const startAt = useStartAt();
 
   return (
     <Screen>
       <SectionTitle>Hesabınız oluşturuldu</SectionTitle>
       <Text style={styles.body}>{nextSteps[outcome]}</Text>
       {outcome === 'signed-in' ? (
-        <Button label="Şirketimi tanımla" onPress={startSetUp} />
+        <Button label="Şirketimi tanımla" onPress={() => startAt('/onboarding')} />
       ) : (
         <>
           <Button label="Giriş sayfasına git" onPress={() => router.dismissTo('/login')} />

@@ -1,18 +1,18 @@
 import { useRouter } from 'expo-router';
 import { useTenant } from '@/data';
 import { usePlatformAdmin } from '@/shell/use-platform-admin';
-import { Button, EmptyState, ErrorState, LinkRow, LoadingSkeleton, Screen } from '@/ui';
+import { Button, EmptyState, ErrorState, LinkRow, LoadingSkeleton, Screen, useStartAt } from '@/ui';
 
 export default function SelectCompanyScreen() {
   const router = useRouter();
+  const startAt = useStartAt();
   const { options, loading, error, reload, selectCompany } = useTenant();
   const isOperator = usePlatformAdmin() === true;
 
   const choose = async (organizationId: string, companyId: string) => {
     await selectCompany(organizationId, companyId);
     // The start leads to fresh tabs; those of the company before would still show its figures.
-    if (router.canDismiss()) router.dismissAll();
-    router.replace('/');
+    startAt('/');
   };
 
   const companies = (options?.organizations ?? []).flatMap((organization) =>

@@ -5,6 +5,7 @@ import {
   getServedFromCache,
   type ServedFromCacheNote,
   subscribeConnectivity,
+  subscribeOutbox,
   subscribeServedFromCache,
   useOutbox,
 } from '@/data';
@@ -58,7 +59,7 @@ export function ConnectivityBanner() {
   );
   const served = useSyncExternalStore(subscribeServedFromCache, getServedFromCache, getServedFromCache);
   const waiting = useOutbox().length;
-  const lastQueued = getLastQueued();
+  const lastQueued = useSyncExternalStore(subscribeOutbox, getLastQueued, getLastQueued);
   const justQueued = useShownSince(lastQueued?.at ?? null, QUEUED_VISIBLE_MS);
   const justRestored = useShownSince(online ? restoredAt : null, RESTORED_VISIBLE_MS);
 

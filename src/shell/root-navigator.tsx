@@ -1,9 +1,9 @@
-import { Stack, useRouter, useSegments } from 'expo-router';
+import { Stack, useSegments } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { useAuth } from '@/data';
 import { unregisterFromPushNotifications } from '@/devices/push-notifications';
-import { stackHeader } from '@/ui';
+import { stackHeader, useStartAt } from '@/ui';
 
 /** Where somebody who isn't signed in may stay. */
 const PUBLIC_SEGMENTS: ReadonlySet<string> = new Set([
@@ -40,16 +40,15 @@ const titles: Readonly<Record<string, string>> = {
 
 /** Sends a signed-out user to sign-in, from wherever the session ended. */
 function useSignOutRedirect() {
-  const router = useRouter();
+  const startAt = useStartAt();
+  const leadToSignIn = useEffectEvent(() => startAt('/login'));
   const { status } = useAuth();
   const [segment] = useSegments();
   const mustSignIn = status === 'unauthenticated' && segment !== undefined && !PUBLIC_SEGMENTS.has(segment);
 
   useEffect(() => {
-    if (!mustSignIn) return;
-    if (router.canDismiss()) router.dismissAll();
-    router.replace('/login');
-  }, [mustSignIn, router]);
+    if (mustSignIn) leadToSignIn();
+  }, [mustSignIn]);
 }
 
 export function RootNavigator() {

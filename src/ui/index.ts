@@ -104,6 +104,7 @@ export * from './use-debounced';
 export * from './use-form';
 export * from './use-reduced-motion';
 export * from './use-save-and-leave';
+export * from './use-start-at';
 export * from './use-submit';
 export * from './use-unsaved-changes-guard';
 export * from './use-versioned-form';

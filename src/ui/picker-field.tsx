@@ -32,7 +32,7 @@ export function PickerField({
   placeholder = 'Seçin',
   error,
   required = false,
-  searchable = options.length > 8,
+  searchable,
   allowClear = false,
   disabled = false,
   onLayoutY,
@@ -77,7 +77,7 @@ export function PickerField({
         title={label}
         options={allowClear ? [CLEAR, ...options] : options}
         selected={value ?? null}
-        searchable={searchable}
+        searchable={searchable ?? options.length > 8}
         onClose={() => setOpen(false)}
         onSelect={(chosen) => {
           onChange(chosen);

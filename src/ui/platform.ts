@@ -16,3 +16,6 @@ export const fitOnLine: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'
   adjustsFontSizeToFit: true,
   numberOfLines: 1,
 };
+
+/** For one of very many panels, whose content is about so high: out of sight it costs nothing. */
+export const restingOutOfSight = (_height: number): ViewStyle => ({});

@@ -11,3 +11,8 @@ export const nativeAnimations = false;
 
 /** The browser would cut the number off, and a number that wraps is still whole. */
 export const fitOnLine: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'> = {};
+
+export function restingOutOfSight(height: number): ViewStyle {
+  const style: object = { contentVisibility: 'auto', containIntrinsicSize: `auto ${height}px` };
+  return style;
+}

@@ -6,9 +6,11 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { Button, ScrollView, StyleSheet, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, s } from './constants';
 import { styles } from './styles';
+import { useStartAt } from './use-start-at';
 
 /** Stands in for a screen that failed to draw. What failed is nothing the user could use. */
 export function ScreenErrorBoundary({ retry }: ErrorBoundaryProps) {
+  const startAt = useStartAt();
   useEffect(() => {
     hideSplashScreen().catch(() => {});
   }, []);
@@ -27,16 +29,11 @@ export function ScreenErrorBoundary({ retry }: ErrorBoundaryProps) {
           </Text>
           <Button label="Tekrar dene" onPress={retry} />
           {router.canGoBack() && <Button label="Geri dön" variant="secondary" onPress={router.back} />}
-          <Button label="Ana sayfaya dön" variant="secondary" onPress={goToStart} />
+          <Button label="Ana sayfaya dön" variant="secondary" onPress={() => startAt('/')} />
         </View>
       </ScrollView>
     </SafeAreaView>
   );
-}
-
-function goToStart() {
-  if (router.canDismiss()) router.dismissAll();
-  router.replace('/');
 }
 
 const page = StyleSheet.create({

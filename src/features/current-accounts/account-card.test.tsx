@@ -17,7 +17,7 @@ jest.mock('@/devices/files', () => ({
 
 const find = async (search: string) => (await accounts.list({ search })).items[0]?.id ?? '';
 
-const press = async (name: string, role = 'button') => {
+const press = async (name: string | RegExp, role = 'button') => {
   const control = await screen.findByRole(role, { name });
   await act(async () => void fireEvent.press(control));
 };
@@ -47,6 +47,18 @@ test('the opening balance shows at once, and whatever follows is an adjustment',
   await press('Kaydet');
   await screen.findByText('-₺250,50');
   await screen.findByLabelText('Bakiye: ₺1.000,00, Bize borçlu');
+});
+
+test('what was collected is off the balance on return', async () => {
+  await enterApp();
+  await openTab(await find('Ada Mimarlık'), 'Cari Hareketler');
+  await press('Tahsilat al');
+  await press('Paranın girdiği hesap: Hesap seçin');
+  await press(/^Merkez Kasa/);
+  enterAmount('8.250,50');
+  await press('Tahsilat kaydet');
+  await screen.findByText('-₺8.250,50');
+  await screen.findByLabelText('Bakiye: ₺40.000,00, Bize borçlu');
 });
 
 test('no second opening balance is offered, however far back the first one lies', async () => {

@@ -68,25 +68,27 @@ export function StatementSection({ accountId, currency, action }: StatementSecti
           onPress={exportStatement}
         />
       </Panel>
-      <QueryView query={opening}>
-        {(hasOpening) => (
-          <>
-            <Button
-              label={ledgerEntry(hasOpening).title}
-              variant="secondary"
-              onPress={() => setAdding(true)}
-            />
-            {adding && (
-              <LedgerEntrySheet
-                accountId={accountId}
-                entry={ledgerEntry(hasOpening)}
-                onClose={() => setAdding(false)}
-                onSaved={() => setPage(1)}
+      {!opening.loading && (
+        <QueryView query={opening}>
+          {(hasOpening) => (
+            <>
+              <Button
+                label={ledgerEntry(hasOpening).title}
+                variant="secondary"
+                onPress={() => setAdding(true)}
               />
-            )}
-          </>
-        )}
-      </QueryView>
+              {adding && (
+                <LedgerEntrySheet
+                  accountId={accountId}
+                  entry={ledgerEntry(hasOpening)}
+                  onClose={() => setAdding(false)}
+                  onSaved={() => setPage(1)}
+                />
+              )}
+            </>
+          )}
+        </QueryView>
+      )}
       <QueryView query={entries} errorTitle="Ekstre yüklenemedi." empty={{ title: 'Henüz hareket yok' }}>
         {({ items, meta: { totalPages } }) => (
           <>

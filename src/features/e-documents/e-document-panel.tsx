@@ -19,7 +19,13 @@ import {
   SectionTitle,
 } from '@/ui';
 import { CreateSheet } from './create-sheet';
-import { E_DOCUMENTS, EDOCUMENT_STATUS_TONE, eDocumentApi, shareEDocumentXml } from './e-document-api';
+import {
+  E_DOCUMENTS,
+  EDOCUMENT_STATUS_TONE,
+  type EDocument,
+  eDocumentApi,
+  shareEDocumentXml,
+} from './e-document-api';
 
 type EDocumentPanelProps = { document: TradeDocument; action: ActionState };
 
@@ -35,53 +41,31 @@ export function EDocumentPanel({ document, action }: EDocumentPanelProps) {
   const [creating, setCreating] = useState(false);
   if (!isShown) return null;
 
+  const { data, error, refresh } = query;
+  // Without a fresh answer there may be one already, and a document has no more than one that is valid.
+  const items = error === null ? data?.items : undefined;
+  const isFree = items?.every((eDocument) => eDocument.status === 'CANCELLED');
   const isPosted = status === 'POSTED';
-  // Without an answer there may be one already, and a document has no more than one that is valid.
-  const isFree =
-    query.error === null && query.data?.items.every((eDocument) => eDocument.status === 'CANCELLED');
 
   return (
     <>
       <SectionTitle>e-Belge</SectionTitle>
       <QueryView query={query}>
-        {({ items }) =>
-          items.length === 0 ? (
-            <Panel>
-              <Muted>
-                {isPosted
-                  ? 'Bu belge için henüz e-belge oluşturulmadı.'
-                  : 'e-Belge, belge kesinleştirildikten sonra oluşturulur.'}
-              </Muted>
-            </Panel>
-          ) : (
-            items.map((eDocument) => (
-              <RecordCard
-                key={eDocument.id}
-                title={eDocument.documentNumber}
-                badge={
-                  <EnumBadge
-                    value={eDocument.status}
-                    labels={EDOCUMENT_STATUS_LABELS}
-                    tones={EDOCUMENT_STATUS_TONE}
-                  />
-                }
-                lines={[joinTexts(EDOCUMENT_TYPE_LABELS[eDocument.type], date(eDocument.issueDate))]}
-              >
-                <Button
-                  label="XML paylaş"
-                  variant="secondary"
-                  loading={action.busy === eDocument.id}
-                  onPress={() =>
-                    action.run(eDocument.id, () => shareEDocumentXml(eDocument.id), {
-                      fallback: 'XML indirilemedi.',
-                    })
-                  }
-                />
-              </RecordCard>
-            ))
-          )
+        {(list) =>
+          list.items.map((eDocument) => (
+            <EDocumentCard key={eDocument.id} eDocument={eDocument} action={action} />
+          ))
         }
       </QueryView>
+      {items?.length === 0 && (
+        <Panel>
+          <Muted>
+            {isPosted
+              ? 'Bu belge için henüz e-belge oluşturulmadı.'
+              : 'e-Belge, belge kesinleştirildikten sonra oluşturulur.'}
+          </Muted>
+        </Panel>
+      )}
       {isPosted && isFree && can(Permission.SALES_MANAGE) && (
         <Button label="e-Belge oluştur" variant="secondary" onPress={() => setCreating(true)} />
       )}
@@ -89,10 +73,30 @@ export function EDocumentPanel({ document, action }: EDocumentPanelProps) {
         <CreateSheet
           document={document}
           types={types}
-          onCreated={query.refresh}
+          onCreated={refresh}
           onClose={() => setCreating(false)}
         />
       )}
     </>
+  );
+}
+
+type EDocumentCardProps = { eDocument: EDocument; action: ActionState };
+
+function EDocumentCard({ eDocument, action: { busy, run } }: EDocumentCardProps) {
+  const { id, type, status, documentNumber, issueDate } = eDocument;
+  return (
+    <RecordCard
+      title={documentNumber}
+      badge={<EnumBadge value={status} labels={EDOCUMENT_STATUS_LABELS} tones={EDOCUMENT_STATUS_TONE} />}
+      lines={[joinTexts(EDOCUMENT_TYPE_LABELS[type], date(issueDate))]}
+    >
+      <Button
+        label="XML paylaş"
+        variant="secondary"
+        loading={busy === id}
+        onPress={() => run(id, () => shareEDocumentXml(id), { fallback: 'XML indirilemedi.' })}
+      />
+    </RecordCard>
   );
 }

@@ -1,7 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
-import { renderRouter, screen, within } from 'expo-router/testing-library';
+import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
-import { enterApp, holdAnswers } from '@/data/testing';
+import { enterApp } from '@/data/testing';
 import { eDocumentApi } from './e-document-api';
 
 const press = async (name: string | RegExp) => {
@@ -9,19 +9,14 @@ const press = async (name: string | RegExp) => {
   await act(async () => fireEvent.press(control));
 };
 
-/** Opens the newest invoice that was posted; it has no e-document yet. */
-async function openInvoice() {
-  const { items } = await finance.trade.list({ kind: 'SALES_INVOICE', status: 'POSTED' }, 1);
-  const id = items[0]?.id ?? '';
-  renderRouter('./src/app', { initialUrl: `/finance/trade/${id}` });
-  await screen.findByText('e-Belge');
-  return { read: async () => (await eDocumentApi.list({ tradeDocumentId: id }, 1)).items };
-}
-
 test('an e-document is offered only once it is known that there is none, and made only once', async () => {
   const { service } = await enterApp();
-  service.fail({ outcome: 500, on: /^GET e-documents/ });
-  const { read } = await openInvoice();
+  const create = jest.spyOn(eDocumentApi, 'create');
+  const failReading = () => service.fail({ outcome: 400, on: /^GET e-documents/ });
+  failReading();
+  // The newest invoice has no e-document yet.
+  const { items } = await finance.trade.list({ kind: 'SALES_INVOICE', status: 'POSTED' }, 1);
+  renderRouter('./src/app', { initialUrl: `/finance/trade/${items[0]?.id}` });
   await screen.findByText('Tekrar dene');
   expect(screen.queryByText('e-Belge oluştur')).toBeNull();
   await press('Tekrar dene');
@@ -30,11 +25,37 @@ test('an e-document is offered only once it is known that there is none, and mad
   await press('Belge türü: e-Arşiv Fatura');
   await press('e-Serbest Meslek Makbuzu');
   fireEvent.changeText(screen.getByLabelText('Gelir vergisi stopajı %'), '12,5');
-  const release = holdAnswers(/^GET .*e-documents/);
+  failReading();
   await press('Oluştur');
-  expect(screen.queryByRole('button', { name: 'e-Belge oluştur' })).toBeNull();
-  release();
+  await screen.findByText('Tekrar dene');
+  expect(screen.queryByText('e-Belge oluştur')).toBeNull();
+  await press('Tekrar dene');
   await screen.findByText(/^SMM/);
   expect(screen.queryByText('e-Belge oluştur')).toBeNull();
-  expect(await read()).toMatchObject([{ type: 'ESMM' }]);
+  expect(create).toHaveBeenCalledWith(
+    expect.objectContaining({ type: 'ESMM', incomeWithholdingRate: '12.5' }),
+    expect.anything(),
+  );
+});
+
+test('a cancellation needs a reason, and makes room for another e-document', async () => {
+  await enterApp();
+  renderRouter('./src/app', { initialUrl: '/e-documents?search=SFT' });
+  await screen.findByText('0 kayıt');
+  fireEvent.changeText(screen.getByLabelText('Ara'), 'EAR');
+  fireEvent(screen.getByLabelText('Ara'), 'submitEditing');
+  await screen.findByText('2 kayıt');
+  await press('Gönderildi olarak işaretle');
+  fireEvent.changeText(screen.getByLabelText('Not (isteğe bağlı)'), '  ');
+  await press('Kaydet');
+  await screen.findByLabelText('Durum: Gönderildi');
+
+  const [cancel] = screen.getAllByRole('button', { name: 'İptal et' });
+  fireEvent.press(cancel);
+  fireEvent.changeText(screen.getByLabelText('İptal nedeni'), '  ');
+  expect(screen.getByRole('button', { name: 'Kaydet' })).toBeDisabled();
+  fireEvent.changeText(screen.getByLabelText('İptal nedeni'), 'Yanlış alıcı');
+  await press('Kaydet');
+  await press(/Yanlış alıcı/);
+  await press('e-Belge oluştur');
 });

@@ -5,7 +5,7 @@ import {
   TRADE_DOCUMENT_STATUS_LABELS,
   type TradeDocumentStatus,
 } from '@/domain';
-import { date, KeyValue, KeyValues, money, Panel, SectionTitle, StatusBadge } from '@/ui';
+import { date, KeyValue, KeyValues, money, Panel, qty, SectionTitle, StatusBadge } from '@/ui';
 import { isCollected, remainingOf } from './settlement';
 
 const STATUS_TONES: Partial<Record<TradeDocumentStatus, 'success' | 'error'>> = {
@@ -42,7 +42,7 @@ export function DocumentSummary({ document }: { document: TradeDocument }) {
       />
       {taxBreakdown.length > 1 ? (
         taxBreakdown.map(({ rate, tax }) => (
-          <KeyValue key={rate} label={`KDV %${rate}`} value={amount(tax)} />
+          <KeyValue key={rate} label={`KDV %${qty(rate)}`} value={amount(tax)} />
         ))
       ) : (
         <KeyValue label="KDV" value={amount(document.taxTotal)} />

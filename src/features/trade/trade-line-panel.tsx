@@ -9,6 +9,7 @@ import {
   Panel,
   PickerField,
   type PickerOption,
+  restingOutOfSight,
   SectionTitle,
   styles,
   TextField,
@@ -32,6 +33,8 @@ type TradeLinePanelProps = {
   onRemove: (key: string) => void;
 };
 
+const resting = restingOutOfSight(289);
+
 /** One line of the form. It is drawn again only when something in it changes: a document may have hundreds. */
 export const TradeLinePanel = memo(function TradeLinePanel({
   line,
@@ -43,7 +46,6 @@ export const TradeLinePanel = memo(function TradeLinePanel({
   onChange,
   onRemove,
 }: TradeLinePanelProps) {
-  countPanel();
   const { productId, productCode, unitPrice, priceCurrency, priceRate, priceLevels } = line;
   const quotedIn = priceCurrency && priceCurrency !== currency ? priceCurrency : undefined;
   const rateHint =
@@ -52,7 +54,7 @@ export const TradeLinePanel = memo(function TradeLinePanel({
   const error = (name: string) => errorAt?.(`lines.${position - 1}.${name}`);
 
   return (
-    <Panel>
+    <Panel style={resting}>
       <SectionTitle
         action={<IconButton label={`${position}. satırı sil`} glyph="✕" onPress={() => onRemove(line.key)} />}
       >
@@ -102,7 +104,7 @@ export const TradeLinePanel = memo(function TradeLinePanel({
           hint={rateHint}
           value={priceRate}
           onChange={(typed) => change({ priceRate: typed })}
-          error={error('priceRate')}
+          error={rateHint ? null : error('priceRate')}
         />
       )}
       <FieldRow>
@@ -140,4 +142,3 @@ export const TradeLinePanel = memo(function TradeLinePanel({
     </Panel>
   );
 });
-const countPanel = () => { (globalThis as any).__panels = ((globalThis as any).__panels ?? 0) + 1; };

@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import Bell from 'lucide-react-native/icons/bell';
 import Building2 from 'lucide-react-native/icons/building-2';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import { useSyncExternalStore } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth, useTenant } from '@/data';
 import { iconSize, Pressable, px, radius, StyleSheet, Text, View } from '@/design-system';
@@ -25,6 +26,14 @@ export function greetingAt(now: Date): string {
   return hour < 18 ? 'İyi günler' : 'İyi akşamlar';
 }
 
+function everyMinute(look: () => void): () => void {
+  const timer = setInterval(look, 60_000);
+  return () => clearInterval(timer);
+}
+
+/** What `read` makes of the time. The home page may stay open for days. */
+const useClock = (read: (now: Date) => string) => useSyncExternalStore(everyMinute, () => read(new Date()));
+
 /** The band that greets the user and tells which company the figures below belong to. */
 export function Header({ unread }: { unread: number }) {
   const router = useRouter();
@@ -37,14 +46,15 @@ export function Header({ unread }: { unread: number }) {
   const company = options?.organizations
     .flatMap(({ companies }) => companies)
     .find(({ id }) => id === selection.companyId);
-  const now = new Date();
+  const timeOfDay = useClock(greetingAt);
+  const day = useClock(dayFormat.format);
   const greeting = (
     <View style={!standsAlone && kit.flex}>
       <Text role="heading" maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.greeting}>
-        {[greetingAt(now), user?.firstName].filter(Boolean).join(', ')}
+        {[timeOfDay, user?.firstName].filter(Boolean).join(', ')}
       </Text>
       <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.day}>
-        {dayFormat.format(now)}
+        {day}
       </Text>
     </View>
   );

@@ -55,6 +55,7 @@ export default function CurrentAccountScreen() {
   const [sent, setSent] = useState<string>();
   useRecentAccount(query.data?.id);
 
+  /** Reads the card again with all of its sections. */
   const refresh = async () => {
     invalidateQueries(ACCOUNTS);
     await query.refresh();

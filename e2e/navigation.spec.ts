@@ -1,0 +1,24 @@
+import { expect, openCompany, openTab, press, test } from './app';
+
+const bars = {
+  'Üst Menü Paneli': 'panel-topnav',
+  'Modül Paneli': 'panel-modules',
+  'Klasik Panel': 'panel-classic',
+  'Uygulama görünümü': 'app-tabbar',
+};
+
+test('every navigation style stands at once and is kept over a reload', async ({ app }) => {
+  const choose = (choice: string) => app.getByRole('radio', { name: choice }).click();
+  await openCompany(app);
+  await openTab(app, 'Menü');
+
+  for (const [style, bar] of Object.entries(bars)) {
+    await press(app, /^Görünüm ve Kişiselleştirme/);
+    await choose('Panel görünümü');
+    await choose(style);
+    await app.goBack();
+    await expect(app.getByTestId(bar)).toBeVisible();
+    await app.reload();
+    await expect(app.getByTestId(bar)).toBeVisible();
+  }
+});

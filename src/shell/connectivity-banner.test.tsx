@@ -1,0 +1,36 @@
+import { act } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { sendOrQueue } from '@/data';
+import { connect, enterApp, useFakeTime } from '@/data/testing';
+import { createCurrentAccountRequestSchema } from '@/domain';
+import { ConnectivityBanner } from './connectivity-banner';
+
+const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+afterEach(() => jest.useRealTimers());
+
+test('the banner tells of a write that waits, of the missing connection and of its return', async () => {
+  await enterApp();
+  useFakeTime();
+  renderRouter({ index: ConnectivityBanner });
+  await wait(0);
+  expect(screen.queryByRole('alert')).toBeNull();
+
+  await act(async () => {
+    connect(false);
+    await sendOrQueue({
+      label: 'Yeni cari: Ada Kafe',
+      path: 'current-accounts',
+      body: { name: 'Ada Kafe' },
+      schema: createCurrentAccountRequestSchema,
+    });
+  });
+  expect(screen.getByText(/^Yeni cari: Ada Kafe\. Bağlantı gelince/)).toBeVisible();
+  await wait(3500);
+  expect(screen.getByText('Kayıtlarınız bağlantı gelince gönderilir. 1 işlem bekliyor.')).toBeVisible();
+
+  await act(async () => connect(true));
+  expect(screen.getByText('Bağlantı geri geldi')).toBeVisible();
+  await wait(2500);
+  expect(screen.queryByRole('alert')).toBeNull();
+});
