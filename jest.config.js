@@ -1,7 +1,6 @@
 const aliases = { '^@/(.*)$': '<rootDir>/src/$1' };
-const transform = {
-  '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', bundler: 'metro', platform: 'android' } }],
-};
+const caller = { name: 'metro', bundler: 'metro', platform: 'android' };
+const transform = { '\\.[jt]sx?$': ['babel-jest', { caller }] };
 
 /** The contracts are plain TypeScript and run without the app's native set-up. */
 const contracts = {
@@ -24,6 +23,11 @@ const app = {
   preset: 'jest-expo/android',
   testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}'],
   testPathIgnorePatterns: ['/node_modules/', '<rootDir>/src/domain/'],
+  transform: {
+    '\\.test\\.tsx?$': ['babel-jest', { caller }],
+    // The compiler remembers what a component works out, so only compiled code shows what it forgets to ask anew.
+    '\\.[jt]sx?$': ['babel-jest', { caller: { ...caller, supportsReactCompiler: true } }],
+  },
   moduleNameMapper: {
     ...aliases,
     // Jest doesn't read the ES modules that the package offers for React Native.

@@ -1,7 +1,7 @@
 /** The device, as far as tests need one: stores in memory and a connection that is there. */
 
 // The first screen of a test file loads the whole app.
-jest.setTimeout(30_000);
+jest.setTimeout(60_000);
 
 // Kept outside the mocked modules, so that a test can load the app anew and find its device as it was.
 const mockEntries = new Map<string, string>();

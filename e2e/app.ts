@@ -27,9 +27,9 @@ export const type = (app: Page, field: string, text: string) =>
 
 export const openTab = (app: Page, tab: string) => app.getByRole('tab', { name: tab }).click();
 
-export async function signIn(app: Page, email = 'sahip@ornek.test') {
+export async function signIn(app: Page, email = 'sahip@ornek.test', password = 'kelvora-demo') {
   await type(app, 'E-posta veya kullanıcı adı', email);
-  await type(app, 'Şifre', 'kelvora-demo');
+  await type(app, 'Şifre', password);
   await press(app, 'Giriş Yap');
 }
 

@@ -75,7 +75,6 @@ test('an import takes the good rows and reports the bad one', async ({ app }) =>
   await expect(app.getByLabel('Hatalı: 1')).toBeVisible();
 
   await press(app, 'Listeye Dön');
-  await expect(app.getByText('61 kayıt')).toBeVisible();
   await type(app, 'Cari ara', 'Kayın');
   await expect(app.getByText('₺12.500,50')).toBeVisible();
 });

@@ -1,15 +1,15 @@
-import { expect, openCompany, test } from './app';
+import { expect, openCompany, press, test } from './app';
 
 test('an edited home is kept over a reload, for one company and not the other', async ({ app }) => {
   await openCompany(app);
-  await app.getByRole('button', { name: 'Şimdilik geç' }).click();
+  await press(app, 'Şimdilik geç');
 
-  await app.getByRole('button', { name: 'Ana ekranı düzenle' }).click();
+  await press(app, 'Ana ekranı düzenle');
   await app.getByRole('button', { name: 'Açık' }).first().click();
-  await app.getByRole('button', { name: /^Rapor ekle/ }).click();
+  await press(app, /^Rapor ekle/);
   await app.getByText('Aylık satış').click();
-  await app.getByRole('button', { name: 'Ana ekrana ekle' }).click();
-  await app.getByRole('button', { name: 'Tamam' }).click();
+  await press(app, 'Ana ekrana ekle');
+  await press(app, 'Tamam');
 
   const balance = app.getByText('Net Nakit');
   const report = app.getByRole('button', { name: 'Aylık satış raporunu aç' });
@@ -18,8 +18,8 @@ test('an edited home is kept over a reload, for one company and not the other', 
   await expect(report).toBeVisible();
   await expect(balance).toHaveCount(0);
 
-  await app.getByRole('button', { name: /^Şirket: Çınar Mobilya/ }).click();
-  await app.getByRole('button', { name: /Çınar Tasarım/ }).click();
+  await press(app, /^Şirket: Çınar Mobilya/);
+  await press(app, /^Çınar Tasarım/);
   await expect(balance).toBeVisible();
   await expect(report).toHaveCount(0);
 });

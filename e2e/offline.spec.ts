@@ -28,5 +28,5 @@ test('a customer entered without a connection is there once when it is back', as
   await app.goBack();
   await press(app, 'Cari Listesi');
   await type(app, 'Cari ara', 'Köşe Kafe');
-  await expect(app.getByText('1 kayıt')).toBeVisible();
+  await expect(app.getByText('1 kayıt', { exact: true })).toBeVisible();
 });

@@ -30,13 +30,9 @@ export function DeleteAccountPanel() {
   const request: DeleteAccountRequest = { password, confirmation };
 
   const deleteAccount = async () => {
-    const deleted = await run(
-      'delete',
-      () => apiClient.post('users/me/delete', request, { skipTenantHeaders: true }).then(() => true),
-      { fallback: 'Hesap silinemedi.' },
-    );
+    await apiClient.post('users/me/delete', request, { skipTenantHeaders: true });
     // The account is gone, whatever becomes of the sign-out.
-    if (deleted) await logout().catch(() => {});
+    await logout().catch(() => {});
   };
 
   return (
@@ -73,7 +69,7 @@ export function DeleteAccountPanel() {
             variant="danger"
             loading={busy !== null}
             disabled={!deleteAccountRequestSchema.safeParse(request).success}
-            onPress={deleteAccount}
+            onPress={() => run('delete', deleteAccount, { fallback: 'Hesap silinemedi.' })}
           />
           <Button label="Vazgeç" variant="secondary" onPress={() => setOpen(false)} />
         </>

@@ -10,7 +10,7 @@ type SignInFrameProps = { product?: string; title: string; subtitle: string; chi
 export function SignInFrame({ product, title, subtitle, children }: SignInFrameProps) {
   return (
     <SafeAreaView style={kit.screen}>
-      <KeyboardAvoidingView style={kit.flex}>
+      <KeyboardAvoidingView behavior="padding" style={kit.flex}>
         <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
           <View style={styles.column}>
             <Image source={icon} style={styles.icon} aria-hidden />

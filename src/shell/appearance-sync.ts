@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useAuth } from '@/data';
-import { setCompanyTypography } from '@/design-system';
+import { Platform, setCompanyTypography } from '@/design-system';
 import { useCompanyAppearance } from '@/ui';
 
 /** Dresses every text of the app in the selected company's fonts. */
@@ -9,7 +9,7 @@ export function AppearanceSync() {
   const { data: appearance } = useCompanyAppearance();
   const typography = (status === 'authenticated' && appearance?.typography) || null;
 
-  useEffect(() => setCompanyTypography(typography, 'android'), [typography]);
+  useEffect(() => setCompanyTypography(typography, Platform.OS), [typography]);
 
   return null;
 }

@@ -1,18 +1,18 @@
 import { Children, type ReactNode } from 'react';
-import { StyleSheet, View } from '@/design-system';
+import { View } from '@/design-system';
 import { styles } from './styles';
 
 export type ButtonRowProps = { children: ReactNode };
 
-/** Buttons that share the width evenly, no more than three on a line. */
+/** Buttons that share the width evenly, no more than three on a line and none alone on the last. */
 export function ButtonRow({ children }: ButtonRowProps) {
+  const buttons = Children.toArray(children);
+  const flexBasis = buttons.length % 3 === 1 ? '40%' : '30%';
   return (
     <View style={styles.wrapRow}>
-      {Children.map(Children.toArray(children), (button) => (
-        <View style={own.cell}>{button}</View>
+      {Children.map(buttons, (button) => (
+        <View style={{ flexBasis, flexGrow: 1 }}>{button}</View>
       ))}
     </View>
   );
 }
-
-const own = StyleSheet.create({ cell: { flexBasis: '30%', flexGrow: 1 } });

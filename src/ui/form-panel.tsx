@@ -1,9 +1,10 @@
-import { type ReactNode, useContext } from 'react';
+import { type ReactNode, useContext, useEffect } from 'react';
 import { Button } from '@/design-system';
 import { TellSuccess } from './action-notice';
 import { FormBody } from './form-body';
 import { Notice } from './notice';
 import { Panel } from './panel';
+import { CountUnsaved } from './section-tabs';
 import { SectionTitle } from './section-title';
 import type { Form } from './use-form';
 
@@ -27,6 +28,13 @@ export function FormPanel<Values, Saved>({
   children,
 }: FormPanelProps<Values, Saved>) {
   const tellSuccess = useContext(TellSuccess);
+  const countUnsaved = useContext(CountUnsaved);
+  useEffect(() => {
+    if (!form.dirty) return;
+    countUnsaved((count) => count + 1);
+    return () => countUnsaved((count) => count - 1);
+  }, [form.dirty, countUnsaved]);
+
   const save = async () => {
     // What the screen still says of the last save is not true of this one.
     tellSuccess('');

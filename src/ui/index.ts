@@ -92,6 +92,7 @@ export * from './stat-tile';
 export * from './status-badge';
 export * from './strong';
 export * from './styles';
+export * from './tag-field';
 export * from './tax-from-gross';
 export * from './text-button';
 export * from './text-field';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { FlatList, Pressable, Text } from '@/design-system';
+import { FlatList, Pressable, StyleSheet, Text } from '@/design-system';
 import { turkishLowerCase } from '@/domain/core/common/letter-case';
 import { BottomSheet } from './bottom-sheet';
 import { MAX_FONT_SCALE, type PickerOption, s, theme } from './constants';
@@ -45,7 +45,8 @@ export function OptionSheet({
         renderItem={({ item }) => (
           <Option option={item} selected={item.value === selected} onSelect={onSelect} />
         )}
-        style={{ flexGrow: 0, flexShrink: 1, maxHeight: 420 }}
+        // A search that finds little must not move its own field away from under the finger.
+        style={[own.list, searchable && own.searched]}
       />
     </BottomSheet>
   );
@@ -57,6 +58,11 @@ function matching(options: readonly PickerOption[], search: string) {
     turkishLowerCase(`${label} ${description}`).includes(query),
   );
 }
+
+const own = StyleSheet.create({
+  list: { flexGrow: 0, flexShrink: 1, maxHeight: 420 },
+  searched: { height: 420 },
+});
 
 type OptionProps = { option: PickerOption; selected: boolean; onSelect: (value: string) => void };
 

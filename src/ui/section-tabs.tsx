@@ -1,8 +1,10 @@
-import { type ReactNode, useContext, useRef } from 'react';
+import { createContext, type ReactNode, useContext, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from '@/design-system';
+import { askBeforeLoss } from './ask-before-loss';
 import { s } from './constants';
 import { ScreenScroll } from './screen';
 import { ScrollTabs, type ScrollTabsProps } from './scroll-tabs';
+import { useUnsavedChangesGuard } from './use-unsaved-changes-guard';
 
 export type SectionTabsProps<Key extends string> = ScrollTabsProps<Key> & {
   /** What the card shows above the tabs. */
@@ -11,7 +13,13 @@ export type SectionTabsProps<Key extends string> = ScrollTabsProps<Key> & {
   children: ReactNode;
 };
 
-/** A long card whose sections show one at a time. The chosen one comes up to the top of the screen. */
+/** Counts the forms of the section that hold something unsaved. */
+export const CountUnsaved = createContext<(change: (count: number) => number) => void>(() => {});
+
+/**
+ * A long card whose sections show one at a time. The chosen one comes up to the top of the screen.
+ * A half-filled `FormPanel` in a section is asked about before the section or the screen is left.
+ */
 export function SectionTabs<Key extends string>({
   head,
   onChange,
@@ -22,9 +30,16 @@ export function SectionTabs<Key extends string>({
   const endOfHead = useRef(0);
   const { height } = useWindowDimensions();
 
-  const choose = (key: Key) => {
+  const [unsaved, setUnsaved] = useState(0);
+  useUnsavedChangesGuard(unsaved > 0);
+
+  const show = (key: Key) => {
     onChange(key);
     scroll?.current?.scrollTo({ y: endOfHead.current + s.md });
+  };
+  const choose = (key: Key) => {
+    if (unsaved > 0 && key !== tabs.active) askBeforeLoss(() => show(key));
+    else show(key);
   };
   return (
     <>
@@ -41,7 +56,7 @@ export function SectionTabs<Key extends string>({
         <View style={own.tabs}>
           <ScrollTabs {...tabs} onChange={choose} />
         </View>
-        {children}
+        <CountUnsaved value={setUnsaved}>{children}</CountUnsaved>
       </View>
     </>
   );

@@ -153,7 +153,14 @@ const displays = StyleSheet.create({
     paddingVertical: 2,
   },
   kvLabel: { color: theme.textSecondary, flexShrink: 0, fontSize: fontSize.sm, maxWidth: '50%' },
-  kvValue: { color: theme.textPrimary, flexShrink: 1, fontSize: fontSize.sm, textAlign: 'right' },
+  kvValue: {
+    color: theme.textPrimary,
+    flexShrink: 1,
+    fontSize: fontSize.sm,
+    // Lets a browser break a long word, such as an e-mail address.
+    minWidth: 0,
+    textAlign: 'right',
+  },
   kvValueStrong: { fontWeight: 700 },
   statTile: {
     backgroundColor: theme.surface,

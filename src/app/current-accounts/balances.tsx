@@ -5,7 +5,6 @@ import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
 import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
 import {
-  balanceText,
   DateField,
   EnumField,
   FieldRow,
@@ -18,6 +17,7 @@ import {
   QueryView,
   ReportRow,
   RequirePermission,
+  reportBalance,
   StatTile,
   styles,
   TextField,
@@ -72,7 +72,7 @@ function Balances() {
   const router = useRouter();
   const [filters, setFilters] = useState(ALL);
   const query = toQuery(filters);
-  const report = useQuery(`${ACCOUNTS}:balances:${JSON.stringify(query)}`, () =>
+  const report = useQuery(`${ACCOUNTS}balances:${JSON.stringify(query)}`, () =>
     finance.operations.balances(query),
   );
   const groups = report.data?.groups ?? [];
@@ -176,7 +176,7 @@ function Totals({ currency, receivable, payable, balance }: AccountBalanceReport
     <View style={styles.wrapRow}>
       <StatTile label={`Alacaklarımız (${currency})`} value={money(receivable, currency)} />
       <StatTile label={`Borçlarımız (${currency})`} value={money(payable, currency)} tone="warning" />
-      <StatTile label={`Net (${currency})`} value={balanceText(balance, currency)} />
+      <StatTile label={`Net (${currency})`} value={reportBalance(balance, currency)} />
     </View>
   );
 }
@@ -202,5 +202,5 @@ type Balance = Pick<AccountBalanceRow, 'debit' | 'credit' | 'balance' | 'currenc
 const balanceValues = ({ debit, credit, balance, currency }: Balance) =>
   [
     ['Borç / Alacak', `${money(debit, currency)} / ${money(credit, currency)}`],
-    ['Bakiye', balanceText(balance, currency)],
+    ['Bakiye', reportBalance(balance, currency)],
   ] as const;

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { Permission, usePermissions } from '@/data';
 import { useGroupTree } from '@/features/current-accounts/account-groups';
-import { DeleteGroupButton } from '@/features/current-accounts/group-deletion';
+import { DeleteGroupButton } from '@/features/current-accounts/delete-group-button';
 import { GroupSheet } from '@/features/current-accounts/group-sheet';
 import { joinTexts, Muted, money, RecordCard, Register, RequirePermission } from '@/ui';
 

@@ -44,7 +44,7 @@ export default function CurrentAccountsScreen() {
     status: status ?? undefined,
     ids: scope ? { favorites, recents }[scope].join() || NOBODY : undefined,
   };
-  const list = usePaginatedQuery(`${ACCOUNTS}s:${JSON.stringify(query)}`, (page, signal) =>
+  const list = usePaginatedQuery(`${ACCOUNTS}list:${JSON.stringify(query)}`, (page, signal) =>
     accounts.list({ ...query, page, pageSize: 20 }, signal),
   );
 

@@ -7,7 +7,6 @@ import {
   NameFields,
   nameLabelOf,
   ReferenceField,
-  TagField,
   TaxFields,
 } from '@/features/current-accounts/account-fields';
 import { ACCOUNT_CURRENCIES, ACCOUNTS, accounts } from '@/features/current-accounts/accounts-api';
@@ -20,6 +19,7 @@ import {
   Panel,
   QueryView,
   Strong,
+  TagField,
   useForm,
 } from '@/ui';
 
@@ -41,7 +41,7 @@ const newAccount: AccountValues = {
 };
 
 export default function NewCurrentAccountScreen() {
-  const next = useQuery(`${ACCOUNTS}:next-code`, accounts.nextCode, { staleMs: 0 });
+  const next = useQuery(`${ACCOUNTS}next-code`, accounts.nextCode, { staleMs: 0 });
   const choices = joinQueries({
     groups: useAccountGroups(),
     terms: usePaymentTerms(),

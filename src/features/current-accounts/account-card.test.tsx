@@ -55,7 +55,7 @@ test('what was collected is off the balance on return', async () => {
   await press('Tahsilat al');
   await press('Paranın girdiği hesap: Hesap seçin');
   await press(/^Merkez Kasa/);
-  enterAmount('8.250,50');
+  enterAmount('8250,50');
   await press('Tahsilat kaydet');
   await screen.findByText('-₺8.250,50');
   await screen.findByLabelText('Bakiye: ₺40.000,00, Bize borçlu');

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { toOptions } from '@/data';
-import { Text, View } from '@/design-system';
 import {
   CURRENT_ACCOUNT_KIND_LABELS,
   CURRENT_ACCOUNT_TYPE_LABELS,
@@ -8,17 +7,7 @@ import {
   type CurrentAccountType,
   taxIdentifierWarning,
 } from '@/domain';
-import {
-  Chip,
-  ChoiceField,
-  type Form,
-  MAX_FONT_SCALE,
-  offered,
-  PickerField,
-  type PickerFieldProps,
-  styles,
-  TextField,
-} from '@/ui';
+import { ChoiceField, type Form, offered, PickerField, type PickerFieldProps, TextField } from '@/ui';
 import type { ACCOUNT_CURRENCIES } from './accounts-api';
 import { DuplicateWarning } from './duplicate-warning';
 
@@ -106,36 +95,3 @@ export const chosenOf = (items: readonly Named[] | undefined, id: string) =>
   offered(id, toOptions(items, nameOf), items !== undefined);
 
 const nameOf = ({ name }: Named) => name;
-
-type TagFieldProps = {
-  tags: readonly (Named & { color?: string | null })[];
-  /** The ids of the chosen ones, in the order in which they were chosen. */
-  value: readonly string[];
-  onChange: (value: string[]) => void;
-};
-
-export function TagField({ tags, value, onChange }: TagFieldProps) {
-  if (tags.length === 0) return null;
-  return (
-    <View role="group" aria-label="Etiketler" style={styles.field}>
-      <Text aria-hidden style={styles.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        Etiketler
-      </Text>
-      <View style={styles.wrapRow}>
-        {tags.map(({ id, name, color }) => {
-          const selected = value.includes(id);
-          return (
-            <Chip
-              key={id}
-              label={name}
-              color={color}
-              checkable
-              selected={selected}
-              onPress={() => onChange(selected ? value.filter((other) => other !== id) : [...value, id])}
-            />
-          );
-        })}
-      </View>
-    </View>
-  );
-}

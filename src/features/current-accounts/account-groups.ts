@@ -2,7 +2,7 @@ import { type AccountGroupStats, extras, useQuery } from '@/data';
 import { ACCOUNTS } from './accounts-api';
 
 /** All groups as a tree, each after its parent. */
-export const useGroupTree = () => useQuery(`${ACCOUNTS}:groups`, extras.groups.stats, { staleMs: 0 });
+export const useGroupTree = () => useQuery(`${ACCOUNTS}groups`, extras.groups.stats, { staleMs: 0 });
 
 /** The query keys whose answers a change of a group makes outdated. */
 export const GROUP_KEYS = [ACCOUNTS, 'ref:current-account-groups'];

@@ -1,18 +1,9 @@
 import type { CurrentAccountListItem } from '@/data';
-import { Text, View } from '@/design-system';
+import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_STATUS_LABELS, CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
-import {
-  EnumBadge,
-  MAX_FONT_SCALE,
-  Muted,
-  money,
-  RecordCard,
-  type RecordCardProps,
-  StatusBadge,
-  styles,
-} from '@/ui';
+import { EnumBadge, Muted, money, RecordCard, type RecordCardProps, StatusBadge, Strong, styles } from '@/ui';
 
-export const STATUS_TONES = { ACTIVE: 'success', BLOCKED: 'error' } as const;
+export const STATUS_TONES = { ACTIVE: 'success', PASSIVE: 'neutral', BLOCKED: 'error' } as const;
 
 type AccountRowProps = Pick<RecordCardProps, 'selected' | 'onPress' | 'onLongPress'> & {
   account: CurrentAccountListItem;
@@ -33,9 +24,7 @@ export function AccountRow({ account, isFavorite, selected, ...press }: AccountR
         </View>,
         <View key="balance" style={styles.row}>
           <View style={styles.flex}>{phone ? <Muted>{phone}</Muted> : null}</View>
-          <Text style={balance ? styles.strong : styles.muted} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-            {money(balance, currency)}
-          </Text>
+          {balance ? <Strong>{money(balance, currency)}</Strong> : <Muted>—</Muted>}
         </View>,
       ]}
       selected={selected}

@@ -1,7 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { enterApp } from '@/data/testing';
-import { balanceText } from './balance-text';
+import { balanceText } from '@/ui';
 
 const press = async (name: string | RegExp, role = 'button') => {
   const control = await screen.findByRole(role, { name });

@@ -21,13 +21,13 @@ import {
 import { ACCOUNTS } from './accounts-api';
 import { type AccountAddress, addresses } from './belongings-api';
 
-const ADDRESSES = `${ACCOUNTS}:addresses`;
+const ADDRESSES = `${ACCOUNTS}addresses:`;
 
 type AddressesSectionProps = { accountId: string; action: ActionState };
 
 /** Where an account gets its invoices and its goods. */
 export function AddressesSection({ accountId, action: { run } }: AddressesSectionProps) {
-  const query = useQuery(`${ADDRESSES}:${accountId}`, () => addresses.list(accountId));
+  const query = useQuery(`${ADDRESSES}${accountId}`, () => addresses.list(accountId));
   const [open, setOpen] = useState<{ address?: AccountAddress }>();
 
   const makeDefault = (id: string, use: 'isDefaultBilling' | 'isDefaultShipping') =>

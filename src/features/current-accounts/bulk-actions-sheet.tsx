@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { toOptions, usePaymentTerms, usePermissions, useQuery } from '@/data';
+import { Permission, usePaymentTerms, usePermissions, useQuery } from '@/data';
 import { bulkPaymentTermRequestSchema, createMessageCampaignRequestSchema } from '@/domain';
 import { EnumField, FormSheet, Muted, PickerField, QueryView, TextField, useForm } from '@/ui';
+import { chosenOf, ReferenceField } from './account-fields';
 import { ACCOUNTS, accounts } from './accounts-api';
 
 const ASSIGN_TERM = { value: 'term', label: 'Vade ata' };
@@ -27,7 +28,7 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
   const actionField = (
     <PickerField
       label="İşlem"
-      options={can('crm.manage') ? [ASSIGN_TERM, SEND_MESSAGE] : [ASSIGN_TERM]}
+      options={can(Permission.CRM_MANAGE) ? [ASSIGN_TERM, SEND_MESSAGE] : [ASSIGN_TERM]}
       value={action}
       onChange={setAction}
     />
@@ -37,7 +38,10 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
   const term = useForm({
     initial: { paymentTermId: '' },
     schema: bulkPaymentTermRequestSchema,
-    toRequest: ({ paymentTermId }) => ({ accountIds, paymentTermId: paymentTermId || null }),
+    toRequest: ({ paymentTermId }) => ({
+      accountIds,
+      paymentTermId: chosenOf(terms.data, paymentTermId) || null,
+    }),
     send: accounts.setPaymentTerm,
     invalidate: [ACCOUNTS],
     success: 'Ödeme vadesi atandı.',
@@ -59,7 +63,7 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
   });
   const { channel, body } = message.values;
   const audience = useQuery(
-    `${ACCOUNTS}s:audience:${channel}:${accountIds}`,
+    `${ACCOUNTS}audience:${channel}:${accountIds}`,
     () => accounts.previewCampaign({ channel, currentAccountIds: accountIds }),
     { enabled: action === SEND_MESSAGE.value },
   );
@@ -69,12 +73,11 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
       <FormSheet {...sheet} form={term} saveLabel="Vadeyi ata" canSave={terms.data !== undefined}>
         {actionField}
         <QueryView query={terms}>
-          {(options) => (
-            <PickerField
+          {(items) => (
+            <ReferenceField
               label="Vade"
               placeholder="Vade yok"
-              allowClear
-              options={toOptions(options, ({ name }) => name)}
+              items={items}
               {...term.field('paymentTermId')}
             />
           )}

@@ -17,13 +17,13 @@ import {
 import { ACCOUNTS } from './accounts-api';
 import { type AccountContact, contacts } from './belongings-api';
 
-const CONTACTS = `${ACCOUNTS}:contacts`;
+const CONTACTS = `${ACCOUNTS}contacts:`;
 
 type ContactsSectionProps = { accountId: string; action: ActionState };
 
 /** The people to talk to at an account. */
 export function ContactsSection({ accountId, action: { run } }: ContactsSectionProps) {
-  const query = useQuery(`${CONTACTS}:${accountId}`, () => contacts.list(accountId));
+  const query = useQuery(`${CONTACTS}${accountId}`, () => contacts.list(accountId));
   const [open, setOpen] = useState<{ contact?: AccountContact }>();
 
   const makePrimary = (id: string) =>

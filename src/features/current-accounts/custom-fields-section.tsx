@@ -1,5 +1,5 @@
 import { setCurrentAccountCustomFieldsRequestSchema } from '@/domain';
-import { FieldMessage, FormPanel, QueryView, useForm, useUnsavedChangesGuard } from '@/ui';
+import { FieldMessage, FormPanel, QueryView, useForm } from '@/ui';
 import { ACCOUNTS, accounts, type CurrentAccount } from './accounts-api';
 import {
   type CustomField,
@@ -37,7 +37,6 @@ function CustomFieldsForm({ account, fields }: CustomFieldsFormProps) {
     success: 'Özel alanlar kaydedildi.',
     fallback: 'Kaydedilemedi.',
   });
-  useUnsavedChangesGuard(form.dirty);
 
   const { value, onChange, error } = form.field('customFields');
   return (

@@ -8,7 +8,7 @@ import { type ActionState, Button, date, joinTexts, QueryView, RecordCard, style
 import { type AccountFile, accountFiles } from './account-files-api';
 import { ACCOUNTS } from './accounts-api';
 
-const FILES = `${ACCOUNTS}:files`;
+const FILES = `${ACCOUNTS}files:`;
 
 /** Where a file can come from. */
 const SOURCES = [
@@ -21,7 +21,7 @@ type FilesSectionProps = { accountId: string; action: ActionState };
 
 /** The documents and photos that are kept with an account. */
 export function FilesSection({ accountId, action: { busy, run } }: FilesSectionProps) {
-  const files = useQuery(`${FILES}:${accountId}`, () => accountFiles.list(accountId));
+  const files = useQuery(`${FILES}${accountId}`, () => accountFiles.list(accountId));
 
   const add = async (pick: (typeof SOURCES)[number]['pick']) => {
     const picked = await pick();

@@ -7,7 +7,7 @@ import { ACCOUNTS, accounts } from './accounts-api';
 /** The key figures of an account; those that the user may not see are left out. */
 export function InsightsStrip({ accountId }: { accountId: string }) {
   const router = useRouter();
-  const insights = useQuery(`${ACCOUNTS}:insights:${accountId}`, () => accounts.insights(accountId));
+  const insights = useQuery(`${ACCOUNTS}insights:${accountId}`, () => accounts.insights(accountId));
   if (insights.loading) return null;
   return (
     <QueryView query={insights}>

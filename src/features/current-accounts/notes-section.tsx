@@ -30,7 +30,7 @@ type NotesSectionProps = { accountId: string; action: ActionState };
 
 /** What people have noted down about an account. */
 export function NotesSection({ accountId, action: { run } }: NotesSectionProps) {
-  const query = useQuery(`${ACCOUNTS}:notes:${accountId}`, () => notes.list(accountId));
+  const query = useQuery(`${ACCOUNTS}notes:${accountId}`, () => notes.list(accountId));
   const [editing, setEditing] = useState<AccountNote>();
 
   const togglePin = ({ id, isPinned }: AccountNote) =>
@@ -69,12 +69,13 @@ export function NotesSection({ accountId, action: { run } }: NotesSectionProps) 
 const pinnedFirst = (all: readonly AccountNote[]) =>
   [...all].sort((a, b) => Number(b.isPinned) - Number(a.isPinned));
 
-const newNote: { content: string; privacyLevel: NotePrivacyLevel } = { content: '', privacyLevel: 'PUBLIC' };
-
 function NewNotePanel({ accountId }: { accountId: string }) {
+  // Stays for the next note.
+  const [privacyLevel, setPrivacyLevel] = useState<NotePrivacyLevel>('PUBLIC');
   const form = useForm({
-    initial: newNote,
+    initial: { content: '' },
     schema: createCurrentAccountNoteRequestSchema,
+    toRequest: ({ content }) => ({ content, privacyLevel }),
     send: (request, options) => notes.save(accountId, undefined, request, options),
     invalidate: [ACCOUNTS],
     fallback: 'Not eklenemedi.',
@@ -85,10 +86,15 @@ function NewNotePanel({ accountId }: { accountId: string }) {
       form={form}
       saveLabel="Ekle"
       canSave={form.values.content.trim() !== ''}
-      onSaved={() => form.change({ content: '' })}
+      onSaved={form.reset}
     >
       <TextField label="Not" placeholder="Not ekle..." multiline {...form.text('content')} />
-      <ChoiceField label="Kim görebilir" labels={PRIVACY_LABELS} {...form.field('privacyLevel')} />
+      <ChoiceField
+        label="Kim görebilir"
+        labels={PRIVACY_LABELS}
+        value={privacyLevel}
+        onChange={setPrivacyLevel}
+      />
     </FormPanel>
   );
 }

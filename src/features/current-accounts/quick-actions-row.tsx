@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { usePermissions } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import { Linking, View } from '@/design-system';
 import { useWorkPrefs } from '@/shell/work-preferences';
 import { Chip, normalizeTrPhone, styles, whatsappUrl } from '@/ui';
@@ -33,8 +33,10 @@ export function QuickActionsRow({ account, onStatement }: QuickActionsRowProps) 
       />
       {phone && <Action label="Ara" onPress={() => open(`tel:${phone.replace(/\s/g, '')}`)} />}
       {normalizeTrPhone(phone) && <Action label="WhatsApp" onPress={() => open(whatsappUrl(phone))} />}
-      {can('cash.transact') && type !== 'SUPPLIER' && <Action label="Tahsilat al" onPress={collect} />}
-      {can('currentAccount.viewStatement') && (
+      {can(Permission.CASH_TRANSACT) && type !== 'SUPPLIER' && (
+        <Action label="Tahsilat al" onPress={collect} />
+      )}
+      {can(Permission.CURRENT_ACCOUNT_VIEW_STATEMENT) && (
         <Action label="Ekstre / mutabakat gönder" onPress={onStatement} testID="cari-send-statement" />
       )}
     </View>

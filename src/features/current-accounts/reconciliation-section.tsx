@@ -19,7 +19,7 @@ import { ACCOUNTS } from './accounts-api';
 import { reconciliations } from './ledger-api';
 import { usePdfExport } from './use-pdf-export';
 
-const RECONCILIATIONS = `${ACCOUNTS}:reconciliations`;
+const RECONCILIATIONS = `${ACCOUNTS}reconciliations:`;
 
 const STATUS_TONES = { DRAFT: 'neutral', SENT: 'success', CANCELLED: 'error' } as const;
 
@@ -27,7 +27,7 @@ type ReconciliationSectionProps = { accountId: string; currency: string; action:
 
 /** The balances that the account has been asked to confirm. */
 export function ReconciliationSection({ accountId, currency, action }: ReconciliationSectionProps) {
-  const query = useQuery(`${RECONCILIATIONS}:${accountId}`, () => reconciliations.list(accountId));
+  const query = useQuery(`${RECONCILIATIONS}${accountId}`, () => reconciliations.list(accountId));
   const [drafting, setDrafting] = useState(false);
   const exportPdf = usePdfExport(action);
 

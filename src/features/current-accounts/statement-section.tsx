@@ -39,10 +39,10 @@ type StatementSectionProps = { accountId: string; currency: string; action: Acti
 /** The entries on an account, the latest first, and those that are made by hand. */
 export function StatementSection({ accountId, currency, action }: StatementSectionProps) {
   const [page, setPage] = useState(1);
-  const entries = useQuery(`${ACCOUNTS}:transactions:${accountId}:${page}`, () =>
+  const entries = useQuery(`${ACCOUNTS}transactions:${accountId}:${page}`, () =>
     transactions.list(accountId, page),
   );
-  const opening = useQuery(`${ACCOUNTS}:opening:${accountId}`, () => transactions.hasOpening(accountId));
+  const opening = useQuery(`${ACCOUNTS}opening:${accountId}`, () => transactions.hasOpening(accountId));
   const [adding, setAdding] = useState(false);
   const [reversing, setReversing] = useState<string>();
   const exportPdf = usePdfExport(action);

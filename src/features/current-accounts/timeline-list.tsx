@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useQuery } from '@/data';
-import { Text, View } from '@/design-system';
-import { Button, dateTime, FilterChips, MAX_FONT_SCALE, money, QueryView, RecordCard, s, styles } from '@/ui';
+import { View } from '@/design-system';
+import { Button, dateTime, FilterChips, money, QueryView, RecordCard, Strong, s } from '@/ui';
 import { ACCOUNTS, accounts } from './accounts-api';
 
 const KIND_LABELS: Readonly<Record<string, string>> = {
@@ -21,7 +21,7 @@ const KIND_LABELS: Readonly<Record<string, string>> = {
 export function TimelineList({ accountId }: { accountId: string }) {
   const router = useRouter();
   const [kind, setKind] = useState<string | null>(null);
-  const timeline = useQuery(`${ACCOUNTS}:timeline:${accountId}`, () => accounts.timeline(accountId));
+  const timeline = useQuery(`${ACCOUNTS}timeline:${accountId}`, () => accounts.timeline(accountId));
   return (
     <QueryView
       query={timeline}
@@ -46,13 +46,7 @@ export function TimelineList({ accountId }: { accountId: string }) {
               <RecordCard
                 key={id}
                 title={title}
-                badge={
-                  amount && (
-                    <Text style={styles.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-                      {money(amount, currency)}
-                    </Text>
-                  )
-                }
+                badge={amount && <Strong>{money(amount, currency)}</Strong>}
                 lines={[detail, dateTime(at)]}
               >
                 {event.kind === 'DOCUMENT' && event.refId && (

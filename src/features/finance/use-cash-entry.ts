@@ -183,7 +183,7 @@ export const accountFieldOf = (kind: CashEntryKind) =>
 /** The current account that the form was opened for; its currency shows once it has been read. */
 function useGivenAccount({ currentAccountId: id, currentAccountName }: CashEntryRouteParams) {
   const { can } = usePermissions();
-  const { data } = useQuery(id ? `finance:account:${id}` : null, () => finance.account(id ?? ''), {
+  const { data } = useQuery(id ? `finance:accounts:${id}` : null, () => finance.account(id ?? ''), {
     enabled: can(Permission.CURRENT_ACCOUNT_VIEW),
   });
   if (!id) return null;

@@ -3,6 +3,7 @@ import { postTradeDocumentRequestSchema, TRADE_DOCUMENT_KIND_META } from '@/doma
 import { FieldMessage, FormSheet, Muted, money, Notice, QueryView, TextButton, Toggle, useForm } from '@/ui';
 import { PaymentRowPanel } from './payment-row-panel';
 import { openAmount, openAmountText, type PaymentRow, paymentErrors, toPayments } from './payments';
+import { isCollected } from './settlement';
 
 type PostSheetProps = {
   document: TradeDocument;
@@ -16,7 +17,7 @@ type Values = { paysNow: boolean; payments: PaymentRow[] };
 /** Posts a draft, and books what is collected or paid on the spot. */
 export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
   const { id, kind, currency, grandTotal } = document;
-  const { label, isReturn, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
+  const { label, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
   const cash = useQuery('finance:cash:summary', finance.cash.summary, { enabled: allowPayment });
   const accounts = (cash.data?.accounts ?? []).filter(
     (account) => account.isActive && account.currency === currency,
@@ -54,7 +55,7 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
     };
     form.change({ payments: [...payments, row] });
   };
-  const payment = accountDirection === 'DEBIT' ? 'tahsilatı' : 'ödemeyi';
+  const payment = isCollected(kind) ? 'tahsilatı' : 'ödemeyi';
   return (
     <FormSheet title={`${label} kesinleştirilsin mi?`} form={form} onClose={onClose} saveLabel="Kesinleştir">
       <Muted>{`${effectOf(document)} Sonradan yalnızca iptal edilebilir.`}</Muted>

@@ -1,7 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { finance, flushOutbox, getOutbox, inventory } from '@/data';
-import { connect, enterApp, holdAnswers } from '@/data/testing';
+import { apiClient, finance, flushOutbox, getOutbox } from '@/data';
+import { enterApp, holdAnswers } from '@/data/testing';
 import type { CreateTradeDocumentRequest } from '@/domain';
 
 const press = async (name: string | RegExp) => {
@@ -34,9 +34,14 @@ const newest = async (kind: CreateTradeDocumentRequest['kind']) => {
 const accountId = async (name: string) => (await finance.accounts(name)).items[0]?.id ?? '';
 
 test('a price in another currency asks for its rate, and stays as it was typed', async () => {
-  await enterApp();
+  const { companies } = await enterApp();
+  const workDefaults = { [companies[0]?.companyId ?? '']: { paymentDays: 30 } };
+  await apiClient.patch('settings/preferences', { workDefaults }, { skipTenantHeaders: true });
   open('kind=SALES_INVOICE');
+  await screen.findByText('Yeni satış faturası');
+  type(/^Belge tarihi/, '2025-01-31');
   await chooseAccount('Ada Mimarlık');
+  expect(screen.getByLabelText(/^Vade tarihi/)).toHaveProp('value', '2025-03-02');
   const release = holdAnswers(/effective-price/);
   await pick('Gazlı Amortisör');
   type('Birim fiyat', '12,5');
@@ -53,4 +58,73 @@ test('a price in another currency asks for its rate, and stays as it was typed',
     grandTotal: '1141.25',
     lines: [{ unitPrice: '12.5', priceCurrency: 'USD', priceRate: '41.5', quantity: '2' }],
   });
+});
+
+test('without a connection only a sound document is kept, and it arrives once', async () => {
+  const { service } = await enterApp();
+  open('kind=SALES_ORDER');
+  await chooseAccount('Ada Mimarlık');
+  await press('Serbest satır');
+  type('Açıklama', 'Özel ölçü dolap');
+  type(/^Teslim tarihi/, '2026-02-31');
+  await press(/taslağını kaydet$/);
+  await screen.findByText('Tarihi YYYY-AA-GG biçiminde girin.');
+  type(/^Teslim tarihi/, '');
+
+  service.fail({ outcome: 'lose-answer', on: /^POST trade-documents/ });
+  await press(/taslağını kaydet$/);
+  expect(getOutbox()).toMatchObject([{ label: 'Sipariş taslağı · Ada Mimarlık Ltd. Şti. · 1 kalem' }]);
+  await act(async () => void (await flushOutbox()));
+  expect(getOutbox()).toHaveLength(0);
+  const orders = await finance.trade.list({ kind: 'SALES_ORDER', search: 'Ada Mimarlık' }, 1);
+  expect(orders.items).toHaveLength(1);
+});
+
+test('an edit keeps what no field shows, and asks anew for the rate of another currency', async () => {
+  await enterApp();
+  const salesRepId = '5b2f6a10-0000-4000-8000-000000000001';
+  const projectId = '5b2f6a10-0000-4000-8000-000000000002';
+  const { id } = await finance.trade.create({
+    kind: 'SALES_INVOICE',
+    currentAccountId: await accountId('Nordheim'),
+    documentDate: '2026-12-30',
+    exchangeRate: '48.2',
+    salesRepId,
+    projectId,
+    lines: [{ description: 'Fuar standı', quantity: '1', unitPrice: '900' }],
+  });
+  open(`id=${id}`);
+  await screen.findByDisplayValue('48,2');
+  await chooseAccount('Ada Mimarlık');
+  await chooseAccount('Nordheim');
+  await press(/taslağını kaydet$/);
+  await screen.findByText('Cari EUR cinsinden; kur girilmelidir.');
+  type('Kur (1 EUR = ? TRY)', '48,5');
+  await press(/taslağını kaydet$/);
+  await screen.findByText('Belge Detayı');
+  expect(await finance.trade.detail(id)).toMatchObject({
+    exchangeRate: '48.5',
+    salesRepId,
+    projectId,
+    grandTotal: '900.00',
+  });
+});
+
+test('a copy carries its prices in the currency of the document, or says that there is none', async () => {
+  await enterApp();
+  const { id, documentNumber } = await finance.trade.create({
+    kind: 'SALES_QUOTE',
+    currentAccountId: await accountId('Ada Mimarlık'),
+    documentDate: '2026-12-30',
+    lines: [
+      { description: 'Menteşe', quantity: '3', unitPrice: '10', priceCurrency: 'USD', priceRate: '41.5' },
+    ],
+  });
+  open(`kind=SALES_QUOTE&copyFrom=${id}`);
+  await screen.findByText(new RegExp(`${documentNumber} kopyalandı; tarih bugüne ayarlandı\\.$`));
+  expect(screen.getByLabelText('Birim fiyat')).toHaveProp('value', '415');
+  screen.getByLabelText('Genel toplam: ₺1.245,00');
+
+  open('kind=SALES_QUOTE&copyFrom=5b2f6a10-0000-4000-8000-000000000003');
+  await screen.findByText(/Kopyalanacak belge yüklenemedi\.$/);
 });

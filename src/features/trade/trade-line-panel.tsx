@@ -33,6 +33,7 @@ type TradeLinePanelProps = {
   onRemove: (key: string) => void;
 };
 
+// As high as the fields that every line has.
 const resting = restingOutOfSight(289);
 
 /** One line of the form. It is drawn again only when something in it changes: a document may have hundreds. */
@@ -71,12 +72,14 @@ export const TradeLinePanel = memo(function TradeLinePanel({
       <FieldRow>
         <DecimalField
           label="Miktar"
+          selectTextOnFocus
           value={line.quantity}
           onChange={(quantity) => change({ quantity })}
           error={error('quantity')}
         />
         <DecimalField
           label="Birim fiyat"
+          selectTextOnFocus
           hint={quotedIn && `${quotedIn} cinsinden`}
           value={unitPrice}
           onChange={(typed) => change({ unitPrice: typed })}
@@ -87,7 +90,7 @@ export const TradeLinePanel = memo(function TradeLinePanel({
         <View role="radiogroup" aria-label="Fiyat seç" style={styles.wrapRow}>
           {priceLevels.map((price) => (
             <Chip
-              key={price.label}
+              key={price.level}
               label={`${price.label} ${money(price.unitPrice, price.priceCurrency)}`}
               selected={
                 Number(price.unitPrice) === Number(unitPrice) && price.priceCurrency === priceCurrency
@@ -111,12 +114,14 @@ export const TradeLinePanel = memo(function TradeLinePanel({
         <PickerField
           label="KDV"
           options={taxRates}
+          placeholder={`%${line.taxRate}`}
           value={line.taxRate}
           onChange={(taxRate) => change({ taxRate })}
           error={error('taxRate')}
         />
         <DecimalField
           label="İskonto %"
+          selectTextOnFocus
           value={line.discountRate}
           onChange={(discountRate) => change({ discountRate })}
           error={error('discountRate') ?? error('discountAmount')}

@@ -1,4 +1,4 @@
-import type { TradeDocumentLine } from '@/data';
+import type { PriceLevelPrice, TradeDocumentLine } from '@/data';
 import type { DecimalString, TradeDocumentLineInput } from '@/domain';
 import { roundHalfUp } from '@/domain/core/rounding';
 import { NOT_A_NUMBER } from '@/ui';
@@ -31,8 +31,8 @@ export type TradeLineDraft = Price & {
   /** Separated by commas or line breaks. */
   serials: string;
   /** Offered beside the price. */
-  priceLevels?: readonly (Price & { label: string })[];
-  // No field shows these two; they stay as the draft was loaded with them.
+  priceLevels?: readonly (Price & Pick<PriceLevelPrice, 'level' | 'label'>)[];
+  // No field shows these two: a draft that is edited keeps its own.
   discountAmount?: DecimalString | null;
   sourceLineId?: string | null;
 };
@@ -59,7 +59,7 @@ export const freeLine: Omit<TradeLineDraft, 'key'> = {
 /** A number without the zeros at its end; nothing is 0. */
 export const shortest = (number: DecimalString | null | undefined) => String(Number(number ?? 0));
 
-/** A line that a template or another document gives: no goods in particular, and its price settled. */
+/** A line of a template or of another document, priced in the document's currency and without lots or serials. */
 export const givenLine = (
   key: string,
   line: LineTemplate['lines'][number] & { priceRate?: DecimalString | null },
@@ -77,7 +77,6 @@ export const givenLine = (
   taxRate: shortest(line.taxRate ?? freeLine.taxRate),
 });
 
-/** A line of another document; what is particular to its goods stays behind. */
 export const copiedLine = (line: TradeDocumentLine, currency: string): TradeLineDraft => ({
   ...givenLine(line.id, line),
   priceCurrency: currency,

@@ -95,6 +95,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
   });
 
   const { values, update } = form;
+  const updateLines: UpdateLines = (change) => update(({ lines }) => ({ lines: change(lines) }));
   return {
     // A copy is lost like something typed.
     form: { ...form, dirty: form.dirty || source !== undefined },
@@ -105,7 +106,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     request: toRequest(values),
     chooseAccount: (account: CurrentAccountRef) =>
       update((last) => accountChanges(last, account, paymentDays)),
-    updateLines: (change: Parameters<UpdateLines>[0]) => update(({ lines }) => ({ lines: change(lines) })),
+    updateLines,
     /** Replaces the lines by those of a template, whose account is chosen where none is yet. */
     async fillFrom({ currentAccountId: accountId, notes, lines }: LineTemplate) {
       const account = accountId && !values.currentAccountId && (await readAccount(accountId));

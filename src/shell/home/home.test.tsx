@@ -178,3 +178,16 @@ test.each([
 ])('greets at %s UTC with %s, by the clock of Türkiye', (time, greeting) => {
   expect(greetingAt(new Date(`2026-05-04T${time}:00Z`))).toBe(greeting);
 });
+
+test('the greeting follows the clock while the page stays open', async () => {
+  await openHome();
+  for (const [time, greeting] of [
+    ['2026-05-04T06:00Z', 'Günaydın, Elif'],
+    ['2026-05-04T16:00Z', 'İyi akşamlar, Elif'],
+  ] as const) {
+    jest.setSystemTime(new Date(time));
+    await act(() => jest.advanceTimersByTimeAsync(60_000));
+    screen.getByText(greeting);
+  }
+  screen.getByText('4 Mayıs Pazartesi');
+});

@@ -23,7 +23,6 @@ import {
   chosenOf,
   NameFields,
   ReferenceField,
-  TagField,
   TaxFields,
 } from '@/features/current-accounts/account-fields';
 import {
@@ -48,6 +47,7 @@ import {
   PickerField,
   QueryScreen,
   SectionTitle,
+  TagField,
   TextField,
   useVersionedForm,
 } from '@/ui';
@@ -55,7 +55,7 @@ import {
 export default function EditCurrentAccountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const query = joinQueries({
-    account: useQuery(`${ACCOUNTS}:${id}`, () => accounts.get(id), { staleMs: 0 }),
+    account: useQuery(`${ACCOUNTS}${id}`, () => accounts.get(id), { staleMs: 0 }),
     groups: useAccountGroups(),
     terms: usePaymentTerms(),
     branches: useBranches(),
@@ -110,6 +110,7 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
   const { id } = account;
   const { can } = usePermissions();
   const users = useQuery('ref:users', cards.options.users, { enabled: can(Permission.USER_VIEW) });
+  const salesReps = users.data?.map((user) => ({ id: user.id, name: `${user.firstName} ${user.lastName}` }));
   const levels = usePriceLevelNames();
   const [entered, setEntered] = useState<CustomValue[]>([]);
 
@@ -124,7 +125,7 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
       groupId: chosenOf(groups, values.groupId) || null,
       paymentTermId: chosenOf(terms, values.paymentTermId) || null,
       branchId: chosenOf(branches, values.branchId) || null,
-      salesRepId: values.salesRepId || null,
+      salesRepId: chosenOf(salesReps, values.salesRepId) || null,
       riskLimit: values.riskLimit || null,
     }),
     async send({ version, status, ...changes }, { hold }) {
@@ -169,12 +170,8 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
         <ReferenceField label="Cari Grubu" items={groups} {...form.field('groupId')} />
         <ReferenceField label="Ödeme Koşulu" items={terms} {...form.field('paymentTermId')} />
         <ReferenceField label="Şube" items={branches} {...form.field('branchId')} />
-        {users.data && (
-          <ReferenceField
-            label="Satış Temsilcisi"
-            items={users.data.map((user) => ({ id: user.id, name: `${user.firstName} ${user.lastName}` }))}
-            {...form.field('salesRepId')}
-          />
+        {salesReps && (
+          <ReferenceField label="Satış Temsilcisi" items={salesReps} {...form.field('salesRepId')} />
         )}
         <ChoiceField label="Para Birimi" labels={ACCOUNT_CURRENCIES} {...form.field('currency')} />
         <DecimalField label="Risk Limiti" {...form.field('riskLimit')} />

@@ -1,7 +1,7 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { invalidateQueries, useQuery } from '@/data';
-import { Text, View } from '@/design-system';
+import { useQuery } from '@/data';
+import { View } from '@/design-system';
 import { STATUS_TONES } from '@/features/current-accounts/account-row';
 import { ACCOUNTS, accounts, type CurrentAccount } from '@/features/current-accounts/accounts-api';
 import { AddressesSection } from '@/features/current-accounts/addresses-section';
@@ -19,7 +19,6 @@ import { TimelineList } from '@/features/current-accounts/timeline-list';
 import { useWorkPrefs } from '@/shell/work-preferences';
 import {
   Button,
-  MAX_FONT_SCALE,
   money,
   Notice,
   Panel,
@@ -48,20 +47,15 @@ type Tab = (typeof TABS)[number]['key'];
 
 export default function CurrentAccountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(`${ACCOUNTS}:${id}`, () => accounts.get(id));
+  const query = useQuery(`${ACCOUNTS}${id}`, () => accounts.get(id));
   const action = useAction();
   const [tab, setTab] = useState<Tab>('overview');
   const [sending, setSending] = useState(false);
   const [sent, setSent] = useState<string>();
   useRecentAccount(query.data?.id);
 
-  /** Reads the card again with all of its sections. */
-  const refresh = async () => {
-    invalidateQueries(ACCOUNTS);
-    await query.refresh();
-  };
   return (
-    <QueryScreen query={{ ...query, refresh }} errorTitle="Yüklenemedi" action={action}>
+    <QueryScreen query={query} parts={ACCOUNTS} errorTitle="Yüklenemedi" action={action}>
       {(account) => (
         <SectionTabs
           tabs={TABS}
@@ -113,15 +107,11 @@ function Head({ code, name, status, riskStatus, balance, currency }: CurrentAcco
     <Panel>
       <View style={styles.row}>
         <Strong>{code}</Strong>
-        <StatusBadge label={status} tone={status === 'PASSIVE' ? 'neutral' : STATUS_TONES[status]} />
+        <StatusBadge label={status} tone={STATUS_TONES[status]} />
         {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}
       </View>
       <SectionTitle>{name}</SectionTitle>
-      {balance && (
-        <Text style={styles.statValue} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {money(balance, currency)}
-        </Text>
-      )}
+      {balance && <Strong>{money(balance, currency)}</Strong>}
     </Panel>
   );
 }

@@ -25,13 +25,13 @@ import {
   WholeNumberField,
 } from '@/ui';
 
-const LINKS = `${ACCOUNTS}:portal`;
+const LINKS = `${ACCOUNTS}portal:`;
 
 export default function CustomerPortalScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const { can } = usePermissions();
   const mayChange = can(Permission.CURRENT_ACCOUNT_UPDATE);
-  const links = useQuery(`${LINKS}:${id}`, () => portal.list(id));
+  const links = useQuery(`${LINKS}${id}`, () => portal.list(id));
   const action = useAction();
   const { busy, run, setError, setMessage } = action;
 

@@ -56,7 +56,7 @@ type OpenSheet =
 function Plan() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const { can } = usePermissions();
-  const query = useQuery(`${ACCOUNTS}:plans:${id}`, () => extras.plans.get(id));
+  const query = useQuery(`${ACCOUNTS}plans:${id}`, () => extras.plans.get(id));
   const [open, setOpen] = useState<OpenSheet>();
   const [cashAccountId, setCashAccountId] = useState('');
   const mayChange = can(Permission.CASH_TRANSACT) && query.data?.status === 'ACTIVE';

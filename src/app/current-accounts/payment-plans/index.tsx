@@ -50,8 +50,8 @@ function PaymentPlans() {
   const router = useRouter();
   const { can } = usePermissions();
   const [status, setStatus] = useState<keyof typeof STATUS_FILTERS | null>('ACTIVE');
-  const summary = useQuery(`${ACCOUNTS}:plans:summary`, extras.plans.summary);
-  const plans = usePaginatedQuery(`${ACCOUNTS}:plans:${status}`, (page) =>
+  const summary = useQuery(`${ACCOUNTS}plans:summary`, extras.plans.summary);
+  const plans = usePaginatedQuery(`${ACCOUNTS}plans:${status}`, (page) =>
     extras.plans.list({ status: status ?? undefined, page, pageSize: 100 }),
   );
   const refresh = () => {

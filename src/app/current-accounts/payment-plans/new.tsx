@@ -61,7 +61,7 @@ export default function NewPaymentPlanScreen() {
 
 function NewPaymentPlan() {
   const { accountId = '' } = useLocalSearchParams<{ accountId?: string }>();
-  const given = useQuery(`${ACCOUNTS}:${accountId}`, () => accounts.get(accountId), {
+  const given = useQuery(`${ACCOUNTS}${accountId}`, () => accounts.get(accountId), {
     enabled: accountId !== '',
   });
   const initial: Values = {

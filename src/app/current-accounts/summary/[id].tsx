@@ -4,9 +4,9 @@ import { type AccountStatementData, extras, Permission, useQuery } from '@/data'
 import { View } from '@/design-system';
 import { AGING_LABELS, CHEQUE_NOTE_KIND_LABELS } from '@/domain';
 import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
-import { balanceText } from '@/features/current-accounts/balance-text';
 import {
   Button,
+  balanceText,
   date,
   joinTexts,
   KeyValue,
@@ -48,7 +48,7 @@ function AccountStatement() {
   const [hidesReversed, setHidesReversed] = useState(false);
 
   const query = { ...period, hideReversed: hidesReversed ? 'true' : 'false' } as const;
-  const statement = useQuery(`${ACCOUNTS}:statement:${id}:${JSON.stringify(query)}`, () =>
+  const statement = useQuery(`${ACCOUNTS}statement:${id}:${JSON.stringify(query)}`, () =>
     extras.summary.statement(id, query),
   );
 

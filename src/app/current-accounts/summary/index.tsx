@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { type AccountSummaryRow, extras, Permission, usePaginatedQuery } from '@/data';
 import { View } from '@/design-system';
 import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
-import { balanceText } from '@/features/current-accounts/balance-text';
 import {
+  balanceText,
   FilterChips,
   joinTexts,
   Marked,
@@ -49,7 +49,7 @@ function AccountSummary() {
     sortDir: 'desc',
     pageSize: 30,
   } as const;
-  const summary = usePaginatedQuery(`${ACCOUNTS}:summary:${JSON.stringify(query)}`, (page, signal) =>
+  const summary = usePaginatedQuery(`${ACCOUNTS}summary:${JSON.stringify(query)}`, (page, signal) =>
     extras.summary.list({ ...query, page }, signal),
   );
   const totals = summary.lastPage?.totals;

@@ -1,5 +1,5 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
-import { finance, invalidateQueries, Permission, useQuery } from '@/data';
+import { finance, Permission, useQuery } from '@/data';
 import { TRADE_CONVERSIONS, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { E_DOCUMENTS } from '@/features/e-documents/e-document-api';
 import { EDocumentPanel } from '@/features/e-documents/e-document-panel';
@@ -24,12 +24,8 @@ function TradeDetail() {
   const printTemplates = useQuery('document-templates', templates.forPrint, { staleMs: 60_000 });
   const action = useAction();
 
-  const refresh = () => {
-    invalidateQueries(E_DOCUMENTS);
-    return query.refresh();
-  };
   return (
-    <QueryScreen query={{ ...query, refresh }} action={action} testID="trade-document">
+    <QueryScreen query={query} parts={E_DOCUMENTS} action={action} testID="trade-document">
       {(document) => (
         <>
           <DocumentSummary document={document} />

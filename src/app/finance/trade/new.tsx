@@ -5,6 +5,7 @@ import {
   calcTradeTotals,
   supportsWithholding,
   TRADE_DOCUMENT_KIND_META,
+  TRADE_DOCUMENT_KINDS,
   type TradeDocumentKind,
   WITHHOLDING_RATES,
 } from '@/domain';
@@ -36,8 +37,6 @@ import {
 
 type Params = { kind?: string; id?: string; copyFrom?: string };
 
-const isKind = (kind = ''): kind is TradeDocumentKind => kind in TRADE_DOCUMENT_KIND_META;
-
 export default function NewTradeDocumentScreen() {
   const { kind: asked, id, copyFrom } = useLocalSearchParams<Params>();
   if (id) {
@@ -47,7 +46,7 @@ export default function NewTradeDocumentScreen() {
       </RequirePermission>
     );
   }
-  const kind = isKind(asked) ? asked : 'SALES_INVOICE';
+  const kind = TRADE_DOCUMENT_KINDS.find((known) => known === asked) ?? 'SALES_INVOICE';
   return (
     <RequirePermission permission={TRADE_RIGHTS[TRADE_DOCUMENT_KIND_META[kind].side].manage}>
       <NewTradeDocument key={`${kind} ${copyFrom}`} kind={kind} copyFrom={copyFrom} />

@@ -1,0 +1,60 @@
+import { act, fireEvent } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { finance } from '@/data';
+import { enterApp } from '@/data/testing';
+import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
+
+const press = async (name: string | RegExp) => {
+  const control = (await screen.findAllByRole('button', { name })).at(-1);
+  await act(async () => fireEvent.press(control ?? screen.root));
+};
+
+const open = async (kind: TradeDocumentKind, status: TradeDocumentStatus, search = '') => {
+  const [row] = (await finance.trade.list({ kind, status, search }, 1)).items;
+  const document = await finance.trade.detail(row?.id ?? '');
+  renderRouter('./src/app', { initialUrl: `/finance/trade/${document.id}` });
+  await screen.findByText(/^Satırlar/);
+  return document;
+};
+
+const enter = (label: string, ...texts: string[]) => {
+  const fields = screen.getAllByLabelText(label);
+  for (const [index, text] of texts.entries()) fireEvent.changeText(fields[index] ?? screen.root, text);
+};
+
+test('an invoice is posted with what is collected at once, and no entered row is lost', async () => {
+  const { service } = await enterApp();
+  const { id, grandTotal } = await open('SALES_INVOICE', 'DRAFT');
+  service.fail({ outcome: 400, on: /^GET cash-accounts/ });
+  await press('Kesinleştir');
+  fireEvent.press(screen.getByRole('switch', { name: 'Kapalı fatura — tahsilatı şimdi gir' }));
+  await press('Tekrar dene');
+
+  await press('Başka hesap / kart ekle');
+  enter('Tutar', '1.000,50', '12x');
+  await press('Kesinleştir');
+  await screen.findByText('Geçerli bir tutar girin.');
+  enter('Tutar', '1.000,50', grandTotal);
+  await press('Kesinleştir');
+  await screen.findByText('Ödemeler toplamı belge tutarını aşıyor.');
+  enter('Tutar', '1.000,50', '249,5');
+  await press('Kesinleştir');
+  await screen.findByText('Kesinleşti');
+  expect(await finance.trade.detail(id)).toMatchObject({ status: 'POSTED', paidAmount: '1250.00' });
+});
+
+test('a part of an order is taken over, and a quantity that cannot be read stops it', async () => {
+  await enterApp();
+  const { id, lines } = await open('SALES_ORDER', 'CONFIRMED', 'Selçuklu');
+  expect(lines.map(({ remainingQuantity }) => remainingQuantity)).toEqual(['14', '6']);
+  await press('Satış irsaliyesi oluştur');
+  enter('Aktarılacak', '15', '1e3');
+  await press('Satış irsaliyesi oluştur');
+  await screen.findByText('"Meşe Sandalye" için en fazla 14 aktarılabilir.');
+  screen.getByText('Geçerli bir tutar girin.');
+  enter('Aktarılacak', '4,5', '');
+  await press('Satış irsaliyesi oluştur');
+  await screen.findByText('Satırlar (1)');
+  const order = await finance.trade.detail(id);
+  expect(order.lines.map(({ remainingQuantity }) => remainingQuantity)).toEqual(['9.5', '6']);
+});
