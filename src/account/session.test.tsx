@@ -41,7 +41,8 @@ test('a session that ends deep in the app leaves nothing behind the sign-in page
   await enterApp();
   open('/');
   await screen.findByLabelText('Menü');
-  for (const page of ['/finance/cash', '/finance/cash/new'] as const) await act(async () => router.push(page));
+  for (const page of ['/finance/cash', '/finance/cash/new'] as const)
+    await act(async () => router.push(page));
   await act(expireSession);
   await screen.findByText('Hoş geldiniz');
   expect(router.canGoBack()).toBe(false);

@@ -1,8 +1,19 @@
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { inventory, type ProductRecord, type ProductSummary } from '@/data';
-import { ActivityIndicator, Button, FlatList, StyleSheet, View } from '@/design-system';
-import { BottomSheet, IconButton, LinkRow, ListSearch, Muted, Notice, qty, s, theme, useAction } from '@/ui';
+import { ActivityIndicator, Button } from '@/design-system';
+import {
+  BottomSheet,
+  IconButton,
+  LinkRow,
+  ListSearch,
+  Muted,
+  Notice,
+  qty,
+  SheetResults,
+  theme,
+  useAction,
+} from '@/ui';
 import { defaultVariantOf } from './barcode-resolution';
 import { type ProductPick, useBarcodeLookup } from './use-barcode-lookup';
 import { useProductSearch } from './use-product-search';
@@ -78,18 +89,14 @@ export function ProductPicker({
           action={<IconButton label="Barkod tara" icon={ScanBarcode} onPress={scan} />}
         />
         {(error || action.error) && <Notice tone="error">{error ?? action.error}</Notice>}
-        <FlatList
-          data={products}
-          keyExtractor={({ id }) => id}
-          keyboardShouldPersistTaps="handled"
-          ListEmptyComponent={
-            loading ? <ActivityIndicator color={theme.primary} /> : <Muted>Eşleşen ürün yok.</Muted>
-          }
-          renderItem={({ item }) => (
-            <ProductRow product={item} loading={action.busy === item.id} onPress={() => press(item.id)} />
+        <SheetResults
+          items={products}
+          empty={loading ? <ActivityIndicator color={theme.primary} /> : <Muted>Eşleşen ürün yok.</Muted>}
+        >
+          {(found) => (
+            <ProductRow product={found} loading={action.busy === found.id} onPress={() => press(found.id)} />
           )}
-          style={own.list}
-        />
+        </SheetResults>
       </BottomSheet>
       <BottomSheet visible={product !== null} title="Varyant seçin" onClose={() => setProduct(null)}>
         {product?.variants
@@ -118,19 +125,12 @@ function ProductRow({ product, loading, onPress }: ProductRowProps) {
   const { code, name, stockAvailable } = product;
   const available = qty(stockAvailable);
   return (
-    <View style={own.row}>
-      <LinkRow
-        aria-label={`${code} ${name}, kullanılabilir ${available}`}
-        title={`${code} — ${name}`}
-        subtitle={stockAvailable === null ? 'Stok takibi yok' : `Kullanılabilir: ${available}`}
-        right={loading && <ActivityIndicator color={theme.primary} />}
-        onPress={onPress}
-      />
-    </View>
+    <LinkRow
+      aria-label={`${code} ${name}, kullanılabilir ${available}`}
+      title={`${code} — ${name}`}
+      subtitle={stockAvailable === null ? 'Stok takibi yok' : `Kullanılabilir: ${available}`}
+      right={loading && <ActivityIndicator color={theme.primary} />}
+      onPress={onPress}
+    />
   );
 }
-
-const own = StyleSheet.create({
-  list: { flexGrow: 0, flexShrink: 1, marginHorizontal: -s.lg, maxHeight: 380 },
-  row: { paddingBottom: s.sm, paddingHorizontal: s.lg },
-});

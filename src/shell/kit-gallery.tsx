@@ -39,6 +39,7 @@ import {
   Toggle,
 } from '@/ui';
 import { KitPatterns } from './kit-gallery-patterns';
+import { KitReport } from './kit-gallery-report';
 
 const TABS = [
   { key: 'fields', label: 'Alanlar' },
@@ -46,43 +47,46 @@ const TABS = [
   { key: 'lists', label: 'Listeler' },
   { key: 'states', label: 'Durumlar' },
   { key: 'sheets', label: 'Alt sayfalar' },
+  { key: 'report', label: 'Rapor' },
   { key: 'patterns', label: 'Kalıplar' },
 ] as const;
 
 type Tab = (typeof TABS)[number]['key'];
 
-const PAGES: Record<Exclude<Tab, 'patterns'>, () => ReactNode> = {
+const PAGES: Record<Tab, () => ReactNode> = {
   fields: Fields,
   display: Display,
   lists: Lists,
   states: States,
   sheets: Sheets,
+  report: KitReport,
+  patterns: KitPatterns,
 };
 
 /** Every component of the kit in its states. */
 export default function KitGallery() {
   const [tab, setTab] = useState<Tab>('fields');
+  const Page = PAGES[tab];
+  const isScreen = tab === 'report' || tab === 'patterns';
   return (
     <View style={styles.flex}>
       <ScrollTabs tabs={TABS} active={tab} onChange={setTab} />
-      {tab === 'patterns' ? <KitPatterns /> : <Components of={PAGES[tab]} />}
+      {isScreen ? (
+        <Page />
+      ) : (
+        <Screen
+          onRefresh={() => {}}
+          footer={
+            <>
+              <Button label="Kaydet" />
+              <Button label="Vazgeç" variant="secondary" />
+            </>
+          }
+        >
+          <Page />
+        </Screen>
+      )}
     </View>
-  );
-}
-
-function Components({ of: Page }: { of: () => ReactNode }) {
-  return (
-    <Screen
-      onRefresh={() => {}}
-      footer={
-        <>
-          <Button label="Kaydet" />
-          <Button label="Vazgeç" variant="secondary" />
-        </>
-      }
-    >
-      <Page />
-    </Screen>
   );
 }
 

@@ -5,6 +5,8 @@ import { styles } from './styles';
 
 export type ChipProps = {
   label: string;
+  /** Says what a mere sign in the label means. */
+  accessibleName?: string;
   selected: boolean;
   onPress: () => void;
   /** Shows a box to tick, where the user may choose several. */
@@ -14,13 +16,21 @@ export type ChipProps = {
   testID?: string;
 };
 
-export function Chip({ label, selected, onPress, checkable = false, color, testID }: ChipProps) {
+export function Chip({
+  label,
+  accessibleName = label,
+  selected,
+  onPress,
+  checkable = false,
+  color,
+  testID,
+}: ChipProps) {
   const mark = checkable ? checkMark(selected) : selected && '✓';
   return (
     <Pressable
       role={checkable ? 'checkbox' : 'button'}
       aria-checked={checkable ? selected : undefined}
-      aria-label={label}
+      aria-label={accessibleName}
       aria-selected={checkable ? undefined : selected}
       onPress={onPress}
       style={[

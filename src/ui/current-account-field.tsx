@@ -9,6 +9,7 @@ import { LoadingSkeleton } from './loading-skeleton';
 import { Muted } from './muted';
 import { Notice } from './notice';
 import { SearchField } from './search-field';
+import { SheetResults } from './sheet-results';
 import { styles } from './styles';
 import { FieldMessage } from './text-field';
 import { useDebounced } from './use-debounced';
@@ -59,7 +60,7 @@ export function CurrentAccountField({ label, value, onChange, error }: CurrentAc
         </Text>
       </Pressable>
       <FieldMessage error={error} />
-      <BottomSheet visible={open} title={label} onClose={() => setOpen(false)}>
+      <BottomSheet visible={open} title={label} onClose={() => setOpen(false)} scroll={false}>
         <SearchField
           autoFocus
           label="Cari ara"
@@ -67,20 +68,28 @@ export function CurrentAccountField({ label, value, onChange, error }: CurrentAc
           value={search}
           onChangeText={setSearch}
         />
-        {accounts.loading && <LoadingSkeleton rows={3} />}
         {accounts.error && <Notice tone="error">{accounts.error}</Notice>}
-        {accounts.data?.items.length === 0 && <Muted>Eşleşen cari yok.</Muted>}
-        {accounts.data?.items.map(({ id, code, name, balance, currency }) => (
-          <LinkRow
-            key={id}
-            title={name}
-            subtitle={`${code} · ${money(balance, currency)}`}
-            onPress={() => {
-              onChange({ id, name, currency });
-              setOpen(false);
-            }}
-          />
-        ))}
+        <SheetResults
+          items={accounts.data?.items}
+          empty={
+            accounts.loading ? (
+              <LoadingSkeleton rows={3} />
+            ) : (
+              accounts.data && <Muted>Eşleşen cari yok.</Muted>
+            )
+          }
+        >
+          {({ id, code, name, balance, currency }) => (
+            <LinkRow
+              title={name}
+              subtitle={`${code} · ${money(balance, currency)}`}
+              onPress={() => {
+                onChange({ id, name, currency });
+                setOpen(false);
+              }}
+            />
+          )}
+        </SheetResults>
       </BottomSheet>
     </View>
   );

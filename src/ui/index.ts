@@ -87,6 +87,7 @@ export * from './scroll-tabs';
 export * from './search-field';
 export * from './section-tabs';
 export * from './section-title';
+export * from './sheet-results';
 export * from './signed-amount';
 export * from './stat-tile';
 export * from './status-badge';

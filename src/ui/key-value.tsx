@@ -10,6 +10,9 @@ export type KeyValueProps = {
   emphasize?: boolean;
 };
 
+/** A value of more characters takes several lines, which are read from their left edge. */
+const SHORT = 120;
+
 export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
   return (
     <View
@@ -22,7 +25,11 @@ export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
       </Text>
       {typeof value === 'string' || typeof value === 'number' ? (
         <Text
-          style={[styles.kvValue, emphasize && styles.kvValueStrong]}
+          style={[
+            styles.kvValue,
+            emphasize && styles.kvValueStrong,
+            String(value).length > SHORT && { textAlign: 'left' },
+          ]}
           maxFontSizeMultiplier={MAX_FONT_SCALE}
         >
           {value}

@@ -1,6 +1,6 @@
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { Pressable, StyleSheet, Text } from '@/design-system';
-import { fontSize, s, theme } from './constants';
+import { fontSize, MIN_TOUCH, s, theme } from './constants';
 import type { RefreshButtonProps } from './refresh-button';
 
 /** A browser has no pull to refresh. */
@@ -19,6 +19,15 @@ export function RefreshButton({ refreshing, onRefresh }: RefreshButtonProps) {
 }
 
 const own = StyleSheet.create({
-  button: { alignItems: 'center', alignSelf: 'flex-end', flexDirection: 'row', gap: s.xs },
+  button: {
+    alignItems: 'center',
+    alignSelf: 'flex-end',
+    flexDirection: 'row',
+    gap: s.xs,
+    // Large enough to touch, yet no taller to what lies around it than its text.
+    marginVertical: -15,
+    minHeight: MIN_TOUCH,
+    paddingLeft: s.md,
+  },
   label: { color: theme.textSecondary, fontSize: fontSize.xs, fontWeight: 600 },
 });

@@ -93,6 +93,7 @@ const controls = StyleSheet.create({
     borderWidth: 1,
     justifyContent: 'center',
     minHeight: MIN_TOUCH,
+    minWidth: MIN_TOUCH,
     paddingHorizontal: s.md,
   },
   chipSelected: { backgroundColor: theme.primarySubtle, borderColor: theme.primary },

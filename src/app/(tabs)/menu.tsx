@@ -20,6 +20,7 @@ import { MenuRow } from '@/shell/menu/menu-row';
 import { ProfileCard } from '@/shell/menu/profile-card';
 import { useCompanyModules } from '@/shell/menu/use-company-modules';
 import { PoweredBy } from '@/shell/navigation/powered-by';
+import { roomForSetupFab } from '@/shell/setup-fab';
 import { usePlatformAdmin } from '@/shell/use-platform-admin';
 import { ListGroup, ListItem, type ListItemProps, Muted, Screen, s, showAlert } from '@/ui';
 
@@ -37,7 +38,7 @@ export default function MenuScreen() {
     ]);
 
   return (
-    <Screen>
+    <Screen contentStyle={roomForSetupFab}>
       {user && <ProfileCard user={user} />}
 
       <ListGroup title="Hesap">
@@ -118,6 +119,5 @@ function Way({ to, ...row }: Pick<ListItemProps, 'title' | 'subtitle' | 'icon' |
 }
 
 const styles = StyleSheet.create({
-  // Keeps clear of the set-up button.
-  foot: { alignItems: 'center', gap: s.xs, paddingBottom: s.xl, paddingTop: s.sm },
+  foot: { alignItems: 'center', gap: s.xs, paddingTop: s.sm },
 });

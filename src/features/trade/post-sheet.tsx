@@ -3,7 +3,7 @@ import { postTradeDocumentRequestSchema, TRADE_DOCUMENT_KIND_META } from '@/doma
 import { FieldMessage, FormSheet, Muted, money, Notice, QueryView, TextButton, Toggle, useForm } from '@/ui';
 import { PaymentRowPanel } from './payment-row-panel';
 import { openAmount, openAmountText, type PaymentRow, paymentErrors, toPayments } from './payments';
-import { isCollected } from './settlement';
+import { isCollected, MOVED_BY_DOCUMENTS } from './settlement';
 
 type PostSheetProps = {
   document: TradeDocument;
@@ -37,7 +37,7 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
     toRequest: ({ paysNow, payments }) => (paysNow ? { payments: toPayments(payments) } : {}),
     check: ({ paysNow, payments }) => (paysNow ? paymentErrors(grandTotal, payments, accounts) : {}),
     send: ({ payments }, options) => finance.trade.post(id, payments, options),
-    invalidate: ['finance:', 'inv:'],
+    invalidate: MOVED_BY_DOCUMENTS,
     success: 'Belge kesinleştirildi.',
     fallback: 'Belge kesinleştirilemedi.',
   });
@@ -57,7 +57,13 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
   };
   const payment = isCollected(kind) ? 'tahsilatı' : 'ödemeyi';
   return (
-    <FormSheet title={`${label} kesinleştirilsin mi?`} form={form} onClose={onClose} saveLabel="Kesinleştir">
+    <FormSheet
+      title={`${label} kesinleştirilsin mi?`}
+      form={form}
+      onClose={onClose}
+      saveLabel="Kesinleştir"
+      canSave={!paysNow || cash.data !== undefined}
+    >
       <Muted>{`${effectOf(document)} Sonradan yalnızca iptal edilebilir.`}</Muted>
       {allowPayment && (
         <Toggle

@@ -2,6 +2,9 @@ import type { TradeDocument } from '@/data';
 import { type DecimalString, TRADE_DOCUMENT_KIND_META, type TradeDocumentKind } from '@/domain';
 import { subtractDecimal } from '@/ui';
 
+/** What changes when a document takes effect, or loses it. */
+export const MOVED_BY_DOCUMENTS = ['finance:', 'inv:', 'cards:projects:'] as const;
+
 /** Whether a document of the kind is paid by the other party, rather than to it. */
 export const isCollected = (kind: TradeDocumentKind) =>
   TRADE_DOCUMENT_KIND_META[kind].accountDirection === 'DEBIT';

@@ -49,10 +49,13 @@ export const TradeLinePanel = memo(function TradeLinePanel({
 }: TradeLinePanelProps) {
   const { productId, productCode, unitPrice, priceCurrency, priceRate, priceLevels } = line;
   const quotedIn = priceCurrency && priceCurrency !== currency ? priceCurrency : undefined;
+  // What the lira is worth follows from the document's own rate.
+  const asksRate = quotedIn && (quotedIn !== 'TRY' || priceRate !== '');
   const rateHint =
     !priceRate && knownRate ? `Boş bırakılırsa ${toTypedNumber(knownRate)} kullanılır.` : undefined;
   const change = (changes: Partial<TradeLineDraft>) => onChange(line.key, changes);
   const error = (name: string) => errorAt?.(`lines.${position - 1}.${name}`);
+  const rateError = rateHint ? undefined : error('priceRate');
 
   return (
     <Panel style={resting}>
@@ -83,7 +86,7 @@ export const TradeLinePanel = memo(function TradeLinePanel({
           hint={quotedIn && `${quotedIn} cinsinden`}
           value={unitPrice}
           onChange={(typed) => change({ unitPrice: typed })}
-          error={error('unitPrice')}
+          error={error('unitPrice') ?? (asksRate ? undefined : rateError)}
         />
       </FieldRow>
       {priceLevels && (
@@ -100,14 +103,14 @@ export const TradeLinePanel = memo(function TradeLinePanel({
           ))}
         </View>
       )}
-      {quotedIn && (
+      {asksRate && (
         <DecimalField
           label={`Kur (1 ${quotedIn} = ? ${currency})`}
           required={!rateHint}
           hint={rateHint}
           value={priceRate}
           onChange={(typed) => change({ priceRate: typed })}
-          error={rateHint ? null : error('priceRate')}
+          error={rateError}
         />
       )}
       <FieldRow>
@@ -142,6 +145,7 @@ export const TradeLinePanel = memo(function TradeLinePanel({
           multiline
           value={line.serials}
           onChangeText={(serials) => change({ serials })}
+          error={error('serialNumbers') ?? error('serialNumbers.0')}
         />
       )}
     </Panel>

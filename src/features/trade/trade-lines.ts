@@ -1,4 +1,4 @@
-import type { PriceLevelPrice, TradeDocumentLine } from '@/data';
+import type { PriceLevelPrice, TradeDocument, TradeDocumentLine } from '@/data';
 import type { DecimalString, TradeDocumentLineInput } from '@/domain';
 import { roundHalfUp } from '@/domain/core/rounding';
 import { NOT_A_NUMBER } from '@/ui';
@@ -82,12 +82,15 @@ export const copiedLine = (line: TradeDocumentLine, currency: string): TradeLine
   priceCurrency: currency,
 });
 
-/** A line of the draft that is edited. */
-export const storedLine = (line: TradeDocumentLine, currency: string): TradeLineDraft => ({
+/** A line of the draft that is edited. Its price in lira goes on following the document's rate if it did. */
+export const storedLine = (
+  line: TradeDocumentLine,
+  { currency, exchangeRate }: Pick<TradeDocument, 'currency' | 'exchangeRate'>,
+): TradeLineDraft => ({
   ...givenLine(line.id, line),
   unitPrice: shortest(line.unitPrice),
   priceCurrency: line.priceCurrency ?? currency,
-  priceRate: line.priceRate ?? '',
+  priceRate: shortest(line.priceRate) === liraRate(exchangeRate) ? '' : (line.priceRate ?? ''),
   isLotTracked: Boolean(line.lotCode),
   isSerialTracked: line.serialNumbers.length > 0,
   lotCode: line.lotCode ?? '',
@@ -96,13 +99,16 @@ export const storedLine = (line: TradeDocumentLine, currency: string): TradeLine
   sourceLineId: line.sourceLineId,
 });
 
+/** What one lira is worth in the document's currency. */
+const liraRate = (exchangeRate: DecimalString | null | undefined) =>
+  Number(exchangeRate) > 0 ? String(roundHalfUp(1 / Number(exchangeRate), 6)) : undefined;
+
 /** What one unit of a currency is worth in the document's. */
 export type PriceRates = Readonly<Record<string, DecimalString | undefined>>;
 
 /** The rates that the form knows already: the lira's follows from the document's, others from the first line that has one. */
 export function knownRates(lines: readonly TradeLineDraft[], exchangeRate: DecimalString): PriceRates {
-  const rates: Record<string, DecimalString> = {};
-  if (Number(exchangeRate) > 0) rates.TRY = String(roundHalfUp(1 / Number(exchangeRate), 6));
+  const rates: Record<string, DecimalString | undefined> = { TRY: liraRate(exchangeRate) };
   for (const { priceCurrency, priceRate } of lines) {
     if (priceCurrency && Number(priceRate) > 0) rates[priceCurrency] ??= priceRate;
   }

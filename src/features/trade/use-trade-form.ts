@@ -142,7 +142,7 @@ const storedValues = (draft: TradeDocument): Values => ({
   externalNumber: draft.externalNumber ?? '',
   withholdingRate: draft.withholdingRate ?? null,
   notes: draft.notes ?? '',
-  lines: draft.lines.map((line) => storedLine(line, draft.currency)),
+  lines: draft.lines.map((line) => storedLine(line, draft)),
 });
 
 function newValues(source: TradeDocument | undefined, paymentDays: number | undefined): Values {

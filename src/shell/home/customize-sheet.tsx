@@ -85,27 +85,37 @@ export function HomeCustomizeSheet({
       footer={<Button label="Tamam" onPress={onClose} />}
     >
       {unavailable ||
-        keys.map((key) => (
-          <View key={key} style={styles.row}>
-            <Text
-              maxFontSizeMultiplier={MAX_FONT_SCALE}
-              style={[kit.body, kit.flex, hidden.includes(key) && styles.hidden]}
-            >
-              {labels[key] ?? `📊 ${reports.find(({ id }) => id === key)?.title ?? key}`}
-            </Text>
-            {key in labels ? (
+        keys.map((key) => {
+          const name = labels[key] ?? `📊 ${reports.find(({ id }) => id === key)?.title ?? key}`;
+          const isHidden = hidden.includes(key);
+          return (
+            <View key={key} style={styles.row}>
+              <Text
+                maxFontSizeMultiplier={MAX_FONT_SCALE}
+                style={[kit.body, kit.flex, isHidden && styles.hidden]}
+              >
+                {name}
+              </Text>
+              {key in labels ? (
+                <Chip label={isHidden ? 'Gizli' : 'Açık'} selected={!isHidden} onPress={() => toggle(key)} />
+              ) : (
+                <Chip label="Kaldır" selected={false} onPress={() => remove(key)} />
+              )}
               <Chip
-                label={hidden.includes(key) ? 'Gizli' : 'Açık'}
-                selected={!hidden.includes(key)}
-                onPress={() => toggle(key)}
+                label="↑"
+                accessibleName={`${name}: yukarı taşı`}
+                selected={false}
+                onPress={() => move(key, -1)}
               />
-            ) : (
-              <Chip label="Kaldır" selected={false} onPress={() => remove(key)} />
-            )}
-            <Chip label="↑" selected={false} onPress={() => move(key, -1)} />
-            <Chip label="↓" selected={false} onPress={() => move(key, 1)} />
-          </View>
-        ))}
+              <Chip
+                label="↓"
+                accessibleName={`${name}: aşağı taşı`}
+                selected={false}
+                onPress={() => move(key, 1)}
+              />
+            </View>
+          );
+        })}
       {!unavailable && reports.length < MAX_HOME_REPORTS && (
         <View style={styles.adding}>
           {saved.error && !saved.data ? (

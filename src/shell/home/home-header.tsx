@@ -41,7 +41,7 @@ export function Header({ unread }: { unread: number }) {
   // A panel stands beside or above the band, shows the company's mark and keeps clear of the status bar.
   const standsAlone = useMobileLayout() === 'app';
   const { user } = useAuth();
-  const { options, selection } = useTenant();
+  const { options, loading, selection } = useTenant();
   const brand = useCompanyBrand();
   const company = options?.organizations
     .flatMap(({ companies }) => companies)
@@ -76,6 +76,7 @@ export function Header({ unread }: { unread: number }) {
           <BellButton unread={unread} />
         </View>
         {standsAlone && greeting}
+        {!options && loading && <View style={[styles.pill, styles.expectedPill]} />}
         {company && (
           <Pressable
             role="button"
@@ -164,5 +165,7 @@ const styles = StyleSheet.create({
     minHeight: 36,
     paddingHorizontal: s.md,
   },
+  // Holds the pill's place, so that nothing below it moves as the company's name arrives.
+  expectedPill: { width: 200 },
   pillText: { color: theme.sidebarText, flexShrink: 1, fontSize: fontSize.sm, fontWeight: 600 },
 });

@@ -75,7 +75,7 @@ test('an edited home is kept for one company and not the other', async () => {
   await press('Ana ekranı düzenle');
   await press('Açık', 2);
   // Each press builds upon the one before, though no save has ended yet.
-  const [recentUp] = screen.getAllByRole('button', { name: '↑' }).slice(-1);
+  const recentUp = screen.getByLabelText('Son cari hareketler: yukarı taşı');
   fireEvent.press(recentUp);
   fireEvent.press(recentUp);
   await press(/^Rapor ekle/);

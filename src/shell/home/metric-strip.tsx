@@ -151,8 +151,7 @@ const styles = StyleSheet.create({
   section: { gap: s.sm },
   // The strip runs to the edges of the screen, so that the last tile is cut off there and invites to scroll.
   strip: { marginHorizontal: -s.lg },
-  // With this gap a tablet's column ends between two tiles.
-  tiles: { gap: 10, paddingHorizontal: s.lg, paddingVertical: 2 },
+  tiles: { gap: s.lg, paddingHorizontal: s.lg, paddingVertical: 2 },
   tile: {
     backgroundColor: theme.surface,
     borderRadius: 16,

@@ -12,6 +12,7 @@ import {
   Screen,
   s,
 } from '@/ui';
+import { roomForSetupFab } from '../setup-fab';
 import { MenuRow } from './menu-row';
 import type { MenuSection } from './menu-section';
 
@@ -94,7 +95,7 @@ const styles = StyleSheet.create({
   // The whole width scrolls, also beside the rows.
   screen: { maxWidth: '100%' },
   search: { paddingBottom: s.sm, paddingHorizontal: s.lg, paddingTop: s.lg },
-  content: { gap: 0 },
+  content: { gap: 0, ...roomForSetupFab },
   underSearch: { paddingTop: s.sm },
   loading: { paddingBottom: s.md },
   sectionHead: { paddingBottom: s.xs },

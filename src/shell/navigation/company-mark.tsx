@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useOptionalTenant } from '@/data';
 import { Image, neutral, type StyleProp, StyleSheet, Text, View, type ViewStyle } from '@/design-system';
 import { companyInitials } from '@/domain';
 import { type CompanyBrand, theme } from '@/ui';
@@ -14,6 +15,7 @@ export type CompanyMarkProps = {
 /** The company's image, or its initials where it has none. */
 export function CompanyMark({ brand, size, variant = 'icon', style }: CompanyMarkProps) {
   const { logoUrl, iconUrl, logoBackground, name } = brand;
+  const awaitsName = useOptionalTenant()?.loading && !name;
   const [brokenUrl, setBrokenUrl] = useState<string>();
   const url = variant === 'logo' ? logoUrl || iconUrl : iconUrl || logoUrl;
   const borderRadius = Math.round(0.26 * size);
@@ -28,7 +30,7 @@ export function CompanyMark({ brand, size, variant = 'icon', style }: CompanyMar
         testID="company-mark-initials"
       >
         <Text allowFontScaling={false} style={[styles.letters, { fontSize: Math.round(0.4 * size) }]}>
-          {companyInitials(name)}
+          {awaitsName ? null : companyInitials(name)}
         </Text>
       </View>
     );
