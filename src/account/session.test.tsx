@@ -37,12 +37,13 @@ test('a wrong code makes room for the right one, and companies that failed to lo
   await screen.findByLabelText('Menü');
 });
 
-test('a session that ends deep in the app leaves nothing behind the sign-in page', async () => {
+test('a session that ends in a changed form deep in the app leaves nothing behind the sign-in page', async () => {
   await enterApp();
   open('/');
   await screen.findByLabelText('Menü');
   for (const page of ['/finance/cash', '/finance/cash/new'] as const)
     await act(async () => router.push(page));
+  await act(async () => fireEvent.changeText(screen.getByLabelText('Açıklama'), 'Kira'));
   await act(expireSession);
   await screen.findByText('Hoş geldiniz');
   expect(router.canGoBack()).toBe(false);

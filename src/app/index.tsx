@@ -1,9 +1,12 @@
 import { Redirect } from 'expo-router';
 import { useEffect } from 'react';
-import { useAuth, useTenant } from '@/data';
+import { permissionsRead, preferencesRead, tenantOptionsRead, useAuth, useTenant } from '@/data';
 import { View } from '@/design-system';
-import { askForFiguresAhead } from '@/shell/home/dashboard-summary';
-import { LoadingSkeleton, styles } from '@/ui';
+import { summaryRead } from '@/shell/home/dashboard-summary';
+import { appearanceRead, LoadingSkeleton, styles } from '@/ui';
+
+/** All that the home is drawn from. */
+const homeReads = [summaryRead, tenantOptionsRead, permissionsRead, preferencesRead, appearanceRead];
 
 /** Where the app starts: it waits for the session and leads on. */
 export default function SplashGate() {
@@ -12,7 +15,7 @@ export default function SplashGate() {
   const leadsHome = status === 'loading' && selection.companyId !== undefined;
 
   useEffect(() => {
-    if (leadsHome) askForFiguresAhead();
+    if (leadsHome) for (const { begin } of homeReads) begin();
   }, [leadsHome]);
 
   if (status === 'unauthenticated') return <Redirect href="/login" />;

@@ -19,6 +19,7 @@ export * from './connectivity';
 export * from './create-options';
 export * from './describe-error';
 export * from './device-store';
+export * from './early-read';
 export * from './env';
 export * from './errors';
 export type * from './extras/accounts';

@@ -10,6 +10,7 @@ import {
 import { apiClient } from './api-client';
 import { useAuth } from './auth';
 import { onResume } from './connectivity';
+import { createEarlyRead } from './early-read';
 import { hasAnyPermission, hasPermission } from './permission-catalog';
 import { useTenant } from './tenant';
 
@@ -28,6 +29,10 @@ export type PermissionsState = {
 /** The keys with the user and company that they were granted for; null after a failed load. */
 type Held = { owner: string; permissions: readonly string[] | null };
 
+export const permissionsRead = createEarlyRead('users/me/permissions', () =>
+  apiClient.get<{ permissions: string[] }>('users/me/permissions'),
+);
+
 const PermissionsContext = createContext<PermissionsState | null>(null);
 
 export function PermissionsProvider({ children }: { children: ReactNode }) {
@@ -41,7 +46,7 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
     latestLoad.current += 1;
     const number = latestLoad.current;
     if (owner === null) return;
-    const permissions = await apiClient.get<{ permissions: string[] }>('users/me/permissions').then(
+    const permissions = await permissionsRead.read().then(
       (answer) => answer.permissions,
       () => null,
     );

@@ -1,6 +1,7 @@
 import { isRecord } from '@/domain/core/common/records';
 import { apiClient } from './api-client';
 import { useOptionalAuth } from './auth';
+import { createEarlyRead } from './early-read';
 import { ApiRequestError, NetworkOfflineError } from './errors';
 import { createTurns } from './in-turn';
 import { fetchShared, getFreshQuery, invalidateQueries, readNotingAge } from './query-cache';
@@ -18,8 +19,10 @@ const options = { skipTenantHeaders: true };
 const staleMs = 60_000;
 const inTurn = createTurns();
 
+export const preferencesRead = createEarlyRead(path, () => apiClient.get<unknown>(path, options));
+
 async function read(): Promise<PreferencesRecord> {
-  const record = await apiClient.get<unknown>(path, options);
+  const record = await preferencesRead.read();
   return isRecord(record) ? record : {};
 }
 

@@ -10,6 +10,7 @@ import {
 import { apiClient } from './api-client';
 import { useAuth } from './auth';
 import { describeError } from './describe-error';
+import { createEarlyRead } from './early-read';
 import { clearQueryCache } from './query-cache';
 import { loadStoredTenant, saveStoredTenant, type TenantContext } from './tenant-selection';
 
@@ -31,6 +32,10 @@ export type TenantState = {
 /** The options with the user that they were loaded for: another one must not see them. */
 type Loaded = { userId: string; options?: TenantOptions; error: string | null };
 
+export const tenantOptionsRead = createEarlyRead('tenant/options', () =>
+  apiClient.get<TenantOptions>('tenant/options', { skipTenantHeaders: true }),
+);
+
 const TenantContextHolder = createContext<TenantState | null>(null);
 
 export function TenantProvider({ children }: { children: ReactNode }) {
@@ -51,7 +56,7 @@ export function TenantProvider({ children }: { children: ReactNode }) {
     };
     setReloading(true);
     try {
-      const options = await apiClient.get<TenantOptions>('tenant/options', { skipTenantHeaders: true });
+      const options = await tenantOptionsRead.read();
       settle(() => ({ userId: owner, options, error: null }));
     } catch (error) {
       const text = describeError(error, 'Şirketler yüklenemedi.');
@@ -94,4 +99,12 @@ export function useTenant(): TenantState {
   const tenant = useOptionalTenant();
   if (!tenant) throw new Error('useTenant, TenantProvider içinde kullanılmalıdır.');
   return tenant;
+}
+
+/** The selected company among those that the user may choose, once they have loaded. */
+export function useSelectedCompany() {
+  const { options, selection } = useTenant();
+  return options?.organizations
+    .flatMap(({ companies }) => companies)
+    .find(({ id }) => id === selection.companyId);
 }

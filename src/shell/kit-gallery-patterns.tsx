@@ -21,7 +21,6 @@ import {
   FilterChips,
   FormScreen,
   FormSheet,
-  joinTexts,
   KeyValues,
   money,
   PagedList,
@@ -32,7 +31,9 @@ import {
   Register,
   ScrollTabs,
   SectionTitle,
+  SplitLine,
   StatusBadge,
+  Strong,
   styles,
   TextField,
   Toggle,
@@ -123,7 +124,11 @@ function PlansPage() {
         <RecordCard
           title={`${number} · ${account}`}
           badge={<EnumBadge value={status} labels={INSTALLMENT_STATUS_LABELS} tones={STATUS_TONES} />}
-          lines={[joinTexts(date(dueDate), `kalan ${money(remaining)}`)]}
+          lines={[
+            <SplitLine key="due" end={<Strong>{money(remaining)}</Strong>}>
+              {date(dueDate)}
+            </SplitLine>,
+          ]}
           onPress={() => {}}
         />
       )}

@@ -35,6 +35,7 @@ import {
   StatTile,
   StatusBadge,
   styles,
+  TagField,
   TextField,
   Toggle,
 } from '@/ui';
@@ -102,11 +103,17 @@ const ACCOUNTS: PickerOption[] = [
 
 const KINDS = { customer: 'Müşteri', supplier: 'Tedarikçi', other: 'Diğer' };
 
+const TAGS = [
+  { id: 'bayi', name: 'Bayi', color: '#2563EB' },
+  { id: 'vip', name: 'VIP', color: '#B45309' },
+];
+
 function Fields() {
   const [search, setSearch] = useState('kuzey');
   const [city, setCity] = useState('İstanbul');
   const [account, setAccount] = useState('');
   const [notify, setNotify] = useState(true);
+  const [tagIds, setTagIds] = useState(['bayi']);
   const [kind, setKind] = useState<keyof typeof KINDS>('customer');
   return (
     <>
@@ -129,6 +136,7 @@ function Fields() {
         />
         <PickerField label="Para birimi" value={null} options={[]} onChange={() => {}} disabled />
         <ChoiceField label="Tür" labels={KINDS} value={kind} onChange={setKind} />
+        <TagField tags={TAGS} value={tagIds} onChange={setTagIds} />
         <TextField label="Not" multiline placeholder="İsteğe bağlı" />
         <Toggle
           label="Vade hatırlatması"
@@ -140,8 +148,6 @@ function Fields() {
       </Panel>
       <View style={styles.wrapRow}>
         <Chip checkable label="Hatırlat" selected={notify} onPress={() => setNotify(!notify)} />
-        <Chip checkable label="Bayi" color="#2563EB" selected={notify} onPress={() => setNotify(!notify)} />
-        <Chip checkable label="VIP" color="#B45309" selected={!notify} onPress={() => setNotify(!notify)} />
       </View>
       <ListGroup iconInset={false}>
         <CheckRow label="Vade hatırlatması" checked={notify} onPress={() => setNotify(!notify)} />

@@ -7,15 +7,8 @@ import { refreshCompanyAppearance, useChartColors, useCompanyBrand } from './app
 jest.mock('@/data', () => ({
   ...jest.requireActual('@/data'),
   useAuth: () => ({ user: { id: 'u' } }),
-  useTenant: () => ({
-    selection: { companyId: 'c2' },
-    options: {
-      organizations: [
-        { companies: [{ id: 'c1', name: 'Ada' }] },
-        { companies: [{ id: 'c2', name: 'Kaya' }] },
-      ],
-    },
-  }),
+  useTenant: () => ({ selection: { companyId: 'c' } }),
+  useSelectedCompany: () => ({ id: 'c', name: 'Kaya' }),
 }));
 
 const Brand = () => <Text>{useCompanyBrand().name}</Text>;

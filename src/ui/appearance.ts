@@ -1,14 +1,24 @@
-import { finance, invalidateQueries, useAuth, useQuery, useTenant } from '@/data';
+import {
+  createEarlyRead,
+  finance,
+  invalidateQueries,
+  useAuth,
+  useQuery,
+  useSelectedCompany,
+  useTenant,
+} from '@/data';
 import { DEFAULT_CHART_COLORS, DEFAULT_COMPANY_TYPOGRAPHY } from '@/domain';
 
 const family = 'finance:appearance';
+
+export const appearanceRead = createEarlyRead('customization/appearance', () => finance.appearance());
 
 /** How the selected company dresses the app. Everybody who reads it shares one answer. */
 export function useCompanyAppearance() {
   const { user } = useAuth();
   const { companyId } = useTenant().selection;
   const key = user && companyId ? `${family}:${companyId}` : null;
-  return useQuery(key, finance.appearance, { staleMs: 5 * 60_000 });
+  return useQuery(key, appearanceRead.read, { staleMs: 5 * 60_000 });
 }
 
 export type CompanyBrand = {
@@ -22,9 +32,7 @@ export type CompanyBrand = {
 
 export function useCompanyBrand(): CompanyBrand {
   const branding = useCompanyAppearance().data?.branding;
-  const { options, selection } = useTenant();
-  const companies = options?.organizations.flatMap((organization) => organization.companies);
-  const company = companies?.find(({ id }) => id === selection.companyId);
+  const company = useSelectedCompany();
   return {
     logoUrl: branding?.logoUrl ?? null,
     iconUrl: branding?.iconUrl ?? null,

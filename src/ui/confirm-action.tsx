@@ -49,6 +49,13 @@ export function ConfirmAction<Answer>({
     onDone?.(answer);
   };
   return (
-    <ConfirmSheet {...sheet} loading={busy !== null} error={error} onCancel={close} onConfirm={confirm} />
+    <ConfirmSheet
+      {...sheet}
+      loading={busy !== null}
+      error={error}
+      // Nobody would see the refusal of an action whose sheet has closed.
+      onCancel={() => busy === null && close()}
+      onConfirm={confirm}
+    />
   );
 }

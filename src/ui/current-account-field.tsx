@@ -1,17 +1,14 @@
 import { useState } from 'react';
 import { type CurrentAccountListItem, finance, useQuery } from '@/data';
-import { Pressable, Text, View } from '@/design-system';
 import { BottomSheet } from './bottom-sheet';
-import { MAX_FONT_SCALE, theme } from './constants';
 import { money } from './format';
 import { LinkRow } from './link-row';
 import { LoadingSkeleton } from './loading-skeleton';
 import { Muted } from './muted';
 import { Notice } from './notice';
+import { PickerBox } from './picker-box';
 import { SearchField } from './search-field';
 import { SheetResults } from './sheet-results';
-import { styles } from './styles';
-import { FieldMessage } from './text-field';
 import { useDebounced } from './use-debounced';
 
 export type CurrentAccountRef = Pick<CurrentAccountListItem, 'id' | 'name' | 'currency'>;
@@ -37,29 +34,17 @@ export function CurrentAccountField({ label, value, onChange, error }: CurrentAc
   );
 
   return (
-    <View style={styles.field}>
-      <Text style={styles.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {`${label} *`}
-      </Text>
-      <Pressable
-        role="button"
-        aria-label={`${label}: ${value?.name ?? 'seçilmedi'}`}
+    <>
+      <PickerBox
+        label={label}
+        required
+        chosen={value?.name}
+        placeholder="Cari seçin"
+        accessiblePlaceholder="seçilmedi"
+        error={error}
         onPress={() => setOpen(true)}
-        style={[styles.input, styles.pickerButton, error ? styles.inputError : null]}
         testID="current-account-field"
-      >
-        <Text
-          numberOfLines={1}
-          style={[styles.pickerText, !value && { color: theme.textDisabled }]}
-          maxFontSizeMultiplier={MAX_FONT_SCALE}
-        >
-          {value?.name ?? 'Cari seçin'}
-        </Text>
-        <Text aria-hidden style={styles.chevron}>
-          ▾
-        </Text>
-      </Pressable>
-      <FieldMessage error={error} />
+      />
       <BottomSheet visible={open} title={label} onClose={() => setOpen(false)} scroll={false}>
         <SearchField
           autoFocus
@@ -91,6 +76,6 @@ export function CurrentAccountField({ label, value, onChange, error }: CurrentAc
           )}
         </SheetResults>
       </BottomSheet>
-    </View>
+    </>
   );
 }

@@ -1,6 +1,5 @@
-import { ScrollView, StyleSheet } from '@/design-system';
 import { Chip } from './chip';
-import { s } from './constants';
+import { ChipRow } from './chip-row';
 import { type Labels, labelOptions } from './label-options';
 
 export type FilterChipsProps<Key extends string> = {
@@ -24,14 +23,7 @@ export function FilterChips<Key extends string>({
 }: FilterChipsProps<Key>) {
   const all = <Chip key="all" label="Tümü" selected={value === null} onPress={() => onChange(null)} />;
   return (
-    <ScrollView
-      horizontal
-      role="radiogroup"
-      aria-label={label}
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={own.chips}
-      style={own.row}
-    >
+    <ChipRow role="radiogroup" label={label}>
       {!allLast && all}
       {labelOptions(labels).map((option) => (
         <Chip
@@ -42,12 +34,6 @@ export function FilterChips<Key extends string>({
         />
       ))}
       {allLast && all}
-    </ScrollView>
+    </ChipRow>
   );
 }
-
-const own = StyleSheet.create({
-  // The chips scroll off at the edge of the screen, not at that of the text.
-  row: { flexGrow: 0, marginHorizontal: -s.lg },
-  chips: { gap: s.sm, paddingHorizontal: s.lg },
-});

@@ -89,6 +89,7 @@ export * from './section-tabs';
 export * from './section-title';
 export * from './sheet-results';
 export * from './signed-amount';
+export * from './split-line';
 export * from './stat-tile';
 export * from './status-badge';
 export * from './strong';

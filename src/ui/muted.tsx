@@ -10,3 +10,7 @@ export function Muted({ children }: { children: ReactNode }) {
     </Text>
   );
 }
+
+/** A text as a card shows it; anything else stays as it is. */
+export const mutedText = (content: ReactNode) =>
+  typeof content === 'string' && content ? <Muted>{content}</Muted> : content;

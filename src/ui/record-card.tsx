@@ -1,7 +1,7 @@
 import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, s, theme } from './constants';
-import { Muted } from './muted';
+import { mutedText } from './muted';
 import { styles } from './styles';
 
 export type RecordCardProps = {
@@ -47,7 +47,7 @@ export function RecordCard({
         </Text>
         {badge}
       </View>
-      {Children.map(lines, (line) => (typeof line === 'string' ? line && <Muted>{line}</Muted> : line))}
+      {Children.map(lines, mutedText)}
     </>
   );
   const summaryStyle = [own.summary, dimmed && own.dimmed];

@@ -72,8 +72,16 @@ test('adds, edits and deletes records, and shows each change at once', async () 
   expect(screen.getByText('Toptan')).toBeVisible();
 
   await press('Sil');
-  remove.mockRejectedValueOnce(new ApiRequestError('Etiket kullanımda.', 409, 'CONFLICT'));
+  let refuse = () => {};
+  remove.mockImplementationOnce(
+    () =>
+      new Promise((_, reject) => {
+        refuse = () => reject(new ApiRequestError('Etiket kullanımda.', 409, 'CONFLICT'));
+      }),
+  );
   await press('Sil');
+  await press('Kapat');
+  await act(async () => refuse());
   expect(screen.getByText('Etiket silinsin mi?')).toBeVisible();
   expect(screen.getByText(/Etiket kullanımda/)).toBeVisible();
 

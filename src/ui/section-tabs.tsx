@@ -16,6 +16,9 @@ export type SectionTabsProps<Key extends string> = ScrollTabsProps<Key> & {
 /** Counts the forms of the section that hold something unsaved. */
 export const CountUnsaved = createContext<(change: (count: number) => number) => void>(() => {});
 
+/** Brings the section's beginning up, for one that shows something else from there on. */
+export const ShowSectionStart = createContext(() => {});
+
 /**
  * A long card whose sections show one at a time. The chosen one comes up to the top of the screen.
  * A half-filled `FormPanel` in a section is asked about before the section or the screen is left.
@@ -29,13 +32,13 @@ export function SectionTabs<Key extends string>({
   const scroll = useContext(ScreenScroll);
   const endOfHead = useRef(0);
   const { height } = useWindowDimensions();
-
   const [unsaved, setUnsaved] = useState(0);
   useUnsavedChangesGuard(unsaved > 0);
 
+  const showStart = () => scroll?.current?.scrollTo({ y: endOfHead.current + s.md });
   const show = (key: Key) => {
     onChange(key);
-    scroll?.current?.scrollTo({ y: endOfHead.current + s.md });
+    showStart();
   };
   const choose = (key: Key) => {
     if (unsaved > 0 && key !== tabs.active) askBeforeLoss(() => show(key));
@@ -56,7 +59,9 @@ export function SectionTabs<Key extends string>({
         <View style={own.tabs}>
           <ScrollTabs {...tabs} onChange={choose} />
         </View>
-        <CountUnsaved value={setUnsaved}>{children}</CountUnsaved>
+        <CountUnsaved value={setUnsaved}>
+          <ShowSectionStart value={showStart}>{children}</ShowSectionStart>
+        </CountUnsaved>
       </View>
     </>
   );

@@ -6,6 +6,8 @@ export type TextButtonProps = {
   onPress: () => void;
   disabled?: boolean;
   underlined?: boolean;
+  /** Lets the label end with the texts around it. */
+  flush?: boolean;
   testID?: string;
 };
 
@@ -15,6 +17,7 @@ export function TextButton({
   onPress,
   disabled = false,
   underlined = false,
+  flush = false,
   testID,
 }: TextButtonProps) {
   return (
@@ -22,7 +25,7 @@ export function TextButton({
       role="button"
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [own.button, (pressed || disabled) && { opacity: 0.6 }]}
+      style={({ pressed }) => [own.button, flush && own.flush, (pressed || disabled) && { opacity: 0.6 }]}
       testID={testID}
     >
       <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[own.label, underlined && own.underlined]}>
@@ -40,6 +43,7 @@ const own = StyleSheet.create({
     minHeight: MIN_TOUCH,
     paddingHorizontal: s.lg,
   },
+  flush: { marginHorizontal: -s.lg },
   label: { color: theme.primary, fontSize: fontSize.base, fontWeight: 600, textAlign: 'center' },
   underlined: { textDecorationLine: 'underline' },
 });

@@ -3,6 +3,7 @@ import { usePreventRemove } from 'expo-router/react-navigation';
 import { useRef } from 'react';
 import { useAuth } from '@/data';
 import { askBeforeLoss } from './ask-before-loss';
+import { useBrowserBack } from './use-browser-back';
 
 /**
  * Asks before a form with unsaved changes is left, whichever way the user leaves it.
@@ -17,6 +18,7 @@ export function useUnsavedChangesGuard(dirty: boolean): { allowLeave: () => void
     leaveAllowed.current = true;
   };
 
+  useBrowserBack(dirty && signedIn);
   usePreventRemove(dirty && signedIn, ({ data: { action } }) => {
     const leave = () => {
       allowLeave();

@@ -1,13 +1,15 @@
-import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { renderRouter, screen } from 'expo-router/testing-library';
+import { screen } from 'expo-router/testing-library';
 import { shareAsync } from 'expo-sharing';
 import { invalidateQueries } from '@/data';
 import { enterApp, uploadAs } from '@/data/testing';
 import { pickDocument } from '@/devices/pick-files';
+import { press, type } from '@/ui/testing';
 import { accountFiles } from './account-files-api';
-import { ACCOUNTS, accounts } from './accounts-api';
+import { ACCOUNTS } from './accounts-api';
 import { transactions } from './ledger-api';
+import { findAccount, openTab } from './testing';
 
 jest.mock('expo-sharing', () => ({ isAvailableAsync: async () => true, shareAsync: jest.fn() }));
 jest.mock('@/devices/pick-files', () => ({ pickDocument: jest.fn(async () => null) }));
@@ -15,35 +17,21 @@ jest.mock('@/devices/files', () => ({
   downloadToDevice: async (_address: string, name: string) => `file:///cache/${name}`,
 }));
 
-const find = async (search: string) => (await accounts.list({ search })).items[0]?.id ?? '';
-
-const press = async (name: string | RegExp, role = 'button') => {
-  const control = await screen.findByRole(role, { name });
-  await act(async () => void fireEvent.press(control));
-};
-
-async function openTab(accountId: string, tab: string) {
-  renderRouter('./src/app', { initialUrl: `/current-accounts/${accountId}` });
-  await press(tab, 'tab');
-}
-
-const enterAmount = (amount: string) => fireEvent.changeText(screen.getByLabelText('Tutar'), amount);
-
 test('the opening balance shows at once, and whatever follows is an adjustment', async () => {
   await enterApp();
-  await openTab(await find('Organize Sanayi'), 'Cari Hareketler');
+  await openTab(await findAccount('Organize Sanayi'), 'Cari Hareketler');
   await press('Açılış Bakiyesi Belirle');
-  enterAmount('1.250,50');
+  type('Tutar', '1.250,50');
   await press('Kaydet');
   await screen.findByText('+₺1.250,50');
   await screen.findByLabelText('Bakiye: ₺1.250,50, Bize borçlu');
 
   await press('Manuel Mahsup Ekle');
-  enterAmount('250,5');
+  type('Tutar', '250,5');
   await press('Alacak');
   await press('Kaydet');
   screen.getByText('Açıklama zorunludur.');
-  fireEvent.changeText(screen.getByLabelText('Açıklama'), 'Kur farkı');
+  type('Açıklama', 'Kur farkı');
   await press('Kaydet');
   await screen.findByText('-₺250,50');
   await screen.findByLabelText('Bakiye: ₺1.000,00, Bize borçlu');
@@ -51,11 +39,11 @@ test('the opening balance shows at once, and whatever follows is an adjustment',
 
 test('what was collected is off the balance on return', async () => {
   await enterApp();
-  await openTab(await find('Ada Mimarlık'), 'Cari Hareketler');
+  await openTab(await findAccount('Ada Mimarlık'), 'Cari Hareketler');
   await press('Tahsilat al');
   await press('Paranın girdiği hesap: Hesap seçin');
   await press(/^Merkez Kasa/);
-  enterAmount('8250,50');
+  type('Tutar', '8250,50');
   await press('Tahsilat kaydet');
   await screen.findByText('-₺8.250,50');
   await screen.findByLabelText('Bakiye: ₺40.000,00, Bize borçlu');
@@ -63,7 +51,7 @@ test('what was collected is off the balance on return', async () => {
 
 test('no second opening balance is offered, however far back the first one lies', async () => {
   await enterApp();
-  const id = await find('Ada Mimarlık');
+  const id = await findAccount('Ada Mimarlık');
   const adjustment = { amount: '1', direction: 'DEBIT', description: 'Yuvarlama' } as const;
   for (let count = 0; count < 200; count += 1) await transactions.adjust(id, adjustment);
   await openTab(id, 'Cari Hareketler');
@@ -75,7 +63,7 @@ test('no second opening balance is offered, however far back the first one lies'
 
 test('a statement is shared once it is made, unless the user has left by then', async () => {
   await enterApp();
-  await openTab(await find('Akasya'), 'Cari Hareketler');
+  await openTab(await findAccount('Akasya'), 'Cari Hareketler');
   await press('PDF Olarak Dışa Aktar');
   act(() => router.push('/offline'));
   await act(() => jest.advanceTimersByTimeAsync(5000));
@@ -91,7 +79,7 @@ test('a statement is shared once it is made, unless the user has left by then', 
 
 test('what failed says so and can be read again, while the rest of the card stays', async () => {
   const { service } = await enterApp();
-  const id = await find('Akasya');
+  const id = await findAccount('Akasya');
   service.fail({ outcome: 400, on: /^GET custom-fields/ });
   await openTab(id, 'Özel Alanlar');
   await press('Tekrar dene');
@@ -109,7 +97,7 @@ test('what failed says so and can be read again, while the rest of the card stay
 test('a picked file is kept with the account until it is put away or deleted', async () => {
   await enterApp();
   uploadAs('kumas.txt', 'x'.repeat(1536));
-  const id = await find('Ada Mimarlık');
+  const id = await findAccount('Ada Mimarlık');
   await openTab(id, 'Dosyalar');
   await screen.findByText('Henüz dosya yok');
   await press('Dosya Seç…');

@@ -1,19 +1,13 @@
-import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, flushOutbox } from '@/data';
 import { connect, enterApp } from '@/data/testing';
+import { press, type } from '@/ui/testing';
 import { accounts } from './accounts-api';
+import { findAccount, readAccount } from './testing';
 
-const press = async (name: string | RegExp, role = 'button') => {
-  const control = await screen.findByRole(role, { name });
-  await act(async () => fireEvent.press(control));
-};
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const shown = (label: string) => screen.getByLabelText(label).props.value;
-
-const find = async (search: string) => (await accounts.list({ search })).items[0]?.id ?? '';
-const read = async (search: string) => accounts.get(await find(search));
 
 /** Opens a page above the list, as a user would come to it. */
 async function open(page: '/current-accounts/new' | `/current-accounts/${string}`) {
@@ -24,7 +18,7 @@ async function open(page: '/current-accounts/new' | `/current-accounts/${string}
 }
 
 async function openEdit(search: string) {
-  const id = await find(search);
+  const id = await findAccount(search);
   const pathname = await open(`/current-accounts/${id}`);
   await press('Düzenle');
   await screen.findByText('Genel Bilgiler');
@@ -47,8 +41,8 @@ describe('a new account', () => {
     type('Ad Soyad', 'Ayşe Kara');
     type('Risk Limiti', '12.500,50');
     await press('Kaydet');
-    await waitFor(async () => expect(pathname()).toBe(`/current-accounts/${await find('Ayşe Kara')}`));
-    expect(await read('Ayşe Kara')).toMatchObject({
+    await waitFor(async () => expect(pathname()).toBe(`/current-accounts/${await findAccount('Ayşe Kara')}`));
+    expect(await readAccount('Ayşe Kara')).toMatchObject({
       kind: 'INDIVIDUAL',
       paymentTermName: '60 gün',
       riskLimit: '12500.50',
@@ -75,7 +69,7 @@ describe('a new account', () => {
       connect(true);
       await flushOutbox();
     });
-    expect(await read('Köşe Kafe')).toMatchObject({ email: 'kafe@ornek.test' });
+    expect(await readAccount('Köşe Kafe')).toMatchObject({ email: 'kafe@ornek.test' });
   });
 });
 

@@ -2,6 +2,7 @@ import { act, fireEvent, waitFor, within } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { extras } from '@/data';
 import { enterApp } from '@/data/testing';
+import { type } from '@/ui/testing';
 
 async function openCategories() {
   await enterApp();
@@ -44,7 +45,7 @@ test('a category gets a plain code, and none below itself as its parent', async 
   await press('Üst kategori: Ana kategori');
   expect(screen.queryByRole('button', { name: /^Müşteriler ›/ })).toBeNull();
   await press('Tedarikçiler', -1);
-  fireEvent.changeText(screen.getByLabelText('Kod'), 'çarşı_i-1');
+  type('Kod', 'çarşı_i-1');
   await press('Kaydet');
   await waitFor(async () => {
     const saved = (await extras.groups.stats()).find(({ name }) => name === 'Müşteriler');

@@ -1,15 +1,10 @@
-import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { enterApp, uploadAs } from '@/data/testing';
 import { pickDocument } from '@/devices/pick-files';
+import { press } from '@/ui/testing';
 import { accounts } from './accounts-api';
 
 jest.mock('@/devices/pick-files', () => ({ pickDocument: jest.fn(async () => null) }));
-
-const press = async (name: string | RegExp) => {
-  const control = await screen.findByRole('button', { name });
-  await act(async () => fireEvent.press(control));
-};
 
 const file = `Firma;Vergi No;Açılış Borç
 Kayın Ağacı Mobilya;;"12.500,50"

@@ -4,22 +4,14 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, invalidateQueries } from '@/data';
 import { enterApp, holdAnswers } from '@/data/testing';
 import { turkishDay } from '@/domain/core/calendar';
+import { press, type } from '@/ui/testing';
 import { accounts } from './accounts-api';
+import { readAccount } from './testing';
 
 async function openList(query = '') {
   renderRouter('./src/app', { initialUrl: `/current-accounts${query}` });
   await screen.findByText(/^\d+ kayıt$/);
 }
-
-const press = async (name: string | RegExp) => {
-  const control = await screen.findByRole('button', { name });
-  await act(async () => fireEvent.press(control));
-};
-
-const read = async (search: string) => {
-  const [found] = (await accounts.list({ search })).items;
-  return accounts.get(found?.id ?? '');
-};
 
 /** Picks out the first two accounts, and opens what can be done with them. */
 async function selectTwo() {
@@ -32,7 +24,7 @@ async function selectTwo() {
 
 test('opens on one group, and shows everybody once the filters are cleared', async () => {
   await enterApp();
-  const { groupId } = await read('Akasya');
+  const { groupId } = await readAccount('Akasya');
   await openList(`?groupId=${groupId}`);
   screen.getByText('7 kayıt');
   screen.getByText('✓ Filtreler (1)');
@@ -53,8 +45,8 @@ test('a payment term waits for the list of terms, and goes to all who were picke
   await press('Vadeyi ata');
   await screen.findByText(/Ödeme vadesi atandı/);
   expect(screen.queryByText('2 seçili')).toBeNull();
-  expect((await read('Ada Mimarlık')).paymentTermName).toBe('60 gün');
-  expect((await read('Akasya')).paymentTermName).toBe('60 gün');
+  expect((await readAccount('Ada Mimarlık')).paymentTermName).toBe('60 gün');
+  expect((await readAccount('Akasya')).paymentTermName).toBe('60 gün');
 });
 
 test('a message goes out once, though its first answer was lost', async () => {
@@ -64,13 +56,13 @@ test('a message goes out once, though its first answer was lost', async () => {
   await press('İşlem: Vade ata');
   await press('SMS / e-posta gönder');
   await screen.findByText(/2 alıcı$/);
-  fireEvent.changeText(screen.getByLabelText('Mesaj'), 'Sayın {{cari}}, iyi bayramlar.');
+  type('Mesaj', 'Sayın {{cari}}, iyi bayramlar.');
   service.fail({ outcome: 'lose-answer', on: /^POST message-campaigns$/ });
   await press('Gönder');
   await screen.findByText(/Gönderilemedi/);
   await press('Gönder');
   await screen.findByText(/Mesajlar gönderime alındı/);
-  const events = await accounts.timeline((await read('Akasya')).id);
+  const events = await accounts.timeline((await readAccount('Akasya')).id);
   expect(events.filter(({ kind }) => kind === 'MESSAGE')).toMatchObject([
     { detail: 'Sayın Akasya Otelcilik A.Ş., iyi bayramlar.' },
   ]);
@@ -86,7 +78,7 @@ test('what was collected meanwhile shows on return', async () => {
   await apiClient.post('cash-transactions/counterparty', {
     type: 'COLLECTION',
     cashAccountId: cashAccount?.id,
-    currentAccountId: (await read('Ada Mimarlık')).id,
+    currentAccountId: (await readAccount('Ada Mimarlık')).id,
     amount: '8250.50',
     transactionDate: turkishDay(new Date()),
   });

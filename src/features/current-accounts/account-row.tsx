@@ -1,7 +1,17 @@
 import type { CurrentAccountListItem } from '@/data';
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_STATUS_LABELS, CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
-import { EnumBadge, Muted, money, RecordCard, type RecordCardProps, StatusBadge, Strong, styles } from '@/ui';
+import {
+  EnumBadge,
+  Muted,
+  money,
+  RecordCard,
+  type RecordCardProps,
+  SplitLine,
+  StatusBadge,
+  Strong,
+  styles,
+} from '@/ui';
 
 export const STATUS_TONES = { ACTIVE: 'success', PASSIVE: 'neutral', BLOCKED: 'error' } as const;
 
@@ -22,10 +32,9 @@ export function AccountRow({ account, isFavorite, selected, ...press }: AccountR
           <EnumBadge value={type} labels={CURRENT_ACCOUNT_TYPE_LABELS} />
           {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}
         </View>,
-        <View key="balance" style={styles.row}>
-          <View style={styles.flex}>{phone ? <Muted>{phone}</Muted> : null}</View>
-          {balance ? <Strong>{money(balance, currency)}</Strong> : <Muted>—</Muted>}
-        </View>,
+        <SplitLine key="balance" end={balance ? <Strong>{money(balance, currency)}</Strong> : '—'}>
+          {phone}
+        </SplitLine>,
       ]}
       selected={selected}
       longPressHint="Uzun basarak toplu işlem için seçin"

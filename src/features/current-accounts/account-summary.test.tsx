@@ -1,12 +1,7 @@
-import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { enterApp } from '@/data/testing';
 import { balanceText } from '@/ui';
-
-const press = async (name: string | RegExp, role = 'button') => {
-  const control = await screen.findByRole(role, { name });
-  await act(async () => void fireEvent.press(control));
-};
+import { press, type } from '@/ui/testing';
 
 test.each([
   [null, '₺0,00'],
@@ -21,10 +16,10 @@ test('the summary lists every account, and leads to its statement of the same pe
   await press('Tümü');
   await screen.findByText('60 kayıt');
   const asked = service.requests.length;
-  fireEvent.changeText(screen.getByLabelText('Başlangıç'), '2026-0');
+  type('Başlangıç', '2026-0');
   await screen.findByText('Tarihi YYYY-AA-GG biçiminde girin.');
   expect(service.requests).toHaveLength(asked);
-  fireEvent.changeText(screen.getByLabelText('Başlangıç'), '2020-01-01');
+  type('Başlangıç', '2020-01-01');
   await press(/^Akasya/);
   await screen.findByText('Devir (01.01.2020)');
   screen.getByText(/Açılış \(Borç\)$/);

@@ -3,12 +3,11 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { useState } from 'react';
 import { enterApp } from '@/data/testing';
 import { TextInput } from '@/design-system';
-import { accounts } from './accounts-api';
+import { type } from '@/ui/testing';
 import { DuplicateWarning } from './duplicate-warning';
 import { InsightsStrip } from './insights-strip';
+import { findAccount } from './testing';
 import { TimelineList } from './timeline-list';
-
-const idOf = async (search: string) => (await accounts.list({ search })).items[0]?.id ?? '';
 
 const retry = async () => {
   for (const button of await screen.findAllByRole('button', { name: 'Tekrar dene' })) {
@@ -18,7 +17,7 @@ const retry = async () => {
 
 test('figures and events that failed to load say so, and come with a retry', async () => {
   const { service } = await enterApp();
-  const accountId = await idOf('Şahin İnşaat');
+  const accountId = await findAccount('Şahin İnşaat');
   service.fail({ outcome: 400, times: 2, on: /account-tools/ });
   renderRouter({
     index: () => (
@@ -50,11 +49,11 @@ test('one check for each pause in typing looks for the same account', async () =
   renderRouter({ index: Form });
   const before = service.requests.length;
   for (const text of [' ', 'güneş', 'güneş koleji ']) {
-    fireEvent.changeText(screen.getByLabelText('Ad'), text);
+    type('Ad', text);
     await act(() => jest.advanceTimersByTimeAsync(400));
   }
   await screen.findByText(/zaten kayıtlı olabilir: CARI\d+ · Güneş Koleji \(aynı ad\)$/);
   expect(service.requests.slice(before)).toHaveLength(1);
-  fireEvent.changeText(screen.getByLabelText('Ad'), '');
+  type('Ad', '');
   expect(screen.queryByText(/zaten kayıtlı/)).toBeNull();
 });

@@ -1,11 +1,7 @@
-import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { enterApp } from '@/data/testing';
-
-const press = async (name: string) => {
-  const control = await screen.findByRole('button', { name });
-  await act(async () => fireEvent.press(control));
-};
+import { press, type } from '@/ui/testing';
 
 test('the report follows its filters once they are whole', async () => {
   const { service } = await enterApp();
@@ -14,11 +10,11 @@ test('the report follows its filters once they are whole', async () => {
   renderRouter('./src/app', { initialUrl: '/current-accounts/balances' });
   await screen.findByLabelText('Alacaklarımız (EUR): €12.850,00');
 
-  fireEvent.changeText(screen.getByLabelText('Para birimi'), 'eu');
-  fireEvent.changeText(screen.getByLabelText('Tarih itibarıyla'), '2026-0');
+  type('Para birimi', 'eu');
+  type('Tarih itibarıyla', '2026-0');
   expect(screen.getByLabelText('Para birimi')).toHaveProp('value', 'EU');
-  fireEvent.changeText(screen.getByLabelText('Tarih itibarıyla'), '');
-  fireEvent.changeText(screen.getByLabelText('Para birimi'), 'eur');
+  type('Tarih itibarıyla', '');
+  type('Para birimi', 'eur');
   await waitFor(() => expect(screen.queryByLabelText(/\(TRY\)/)).toBeNull());
   screen.getByText(/Nordheim Interiors GmbH$/);
   screen.getByText('Toplam (EUR)');

@@ -1,27 +1,13 @@
-import { act, fireEvent } from '@testing-library/react-native';
-import { renderRouter, screen } from 'expo-router/testing-library';
+import { screen } from 'expo-router/testing-library';
 import { enterApp } from '@/data/testing';
-import { accounts } from './accounts-api';
+import { Alert } from '@/design-system';
+import { press, type } from '@/ui/testing';
 import { addresses, contacts, notes } from './belongings-api';
-
-/** Presses the last control of this name: the account's own stand above those of its sections. */
-const press = async (name: string, role = 'button') => {
-  const control = (await screen.findAllByRole(role, { name })).at(-1);
-  if (control) await act(async () => fireEvent.press(control));
-};
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
-
-/** Opens a tab of an account's card. */
-async function openTab(id: string, tab: string) {
-  renderRouter('./src/app', { initialUrl: `/current-accounts/${id}` });
-  await press(tab, 'tab');
-}
-
-const find = async (search: string) => (await accounts.list({ search })).items[0]?.id ?? '';
+import { findAccount, openTab } from './testing';
 
 test('a contact may lose the phone, but not the e-mail', async () => {
   await enterApp();
-  const id = await find('Akasya');
+  const id = await findAccount('Akasya');
   const contact = (await contacts.list(id)).at(-1);
   await contacts.save(id, contact?.id, { email: 'satin.alma@ornek.test' });
   await openTab(id, 'İletişim Kişileri');
@@ -40,7 +26,7 @@ test('a contact may lose the phone, but not the e-mail', async () => {
 
 test('only the first address of an account becomes its default, also when the others could not be read', async () => {
   const { service } = await enterApp();
-  const id = await find('Akasya');
+  const id = await findAccount('Akasya');
   const [known] = await addresses.list(id);
   const add = async (label: string) => {
     await press('Yeni Adres Ekle');
@@ -68,7 +54,7 @@ test('only the first address of an account becomes its default, also when the ot
 
 test('a new note leaves room for the next, and a pinned one comes first', async () => {
   await enterApp();
-  const id = await find('Güneş Koleji');
+  const id = await findAccount('Güneş Koleji');
   await openTab(id, 'Notlar');
   await press('Özel (yalnızca ben)');
   type('Not', 'Pazartesi aranacak.');
@@ -79,4 +65,19 @@ test('a new note leaves room for the next, and a pinned one comes first', async 
   await screen.findByText(/^📌 Fatura, okul/);
   expect(screen.getAllByText(/^📌|aranacak/)[0]).toHaveTextContent(/^📌/);
   expect(await notes.list(id)).toMatchObject([{ privacyLevel: 'PRIVATE' }, { isPinned: true }]);
+});
+
+test('a half-written note is asked about before it gives way to another tab', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  await enterApp();
+  await openTab(await findAccount('Güneş Koleji'), 'Notlar');
+  type('Not', 'Pazartesi');
+  await press('Adresler', 'tab');
+  expect(screen.getByLabelText('Not')).toHaveProp('value', 'Pazartesi');
+
+  type('Not', 'Pazartesi aranacak.');
+  await press('Ekle');
+  await press('Adresler', 'tab');
+  await screen.findByText('Yeni Adres Ekle');
+  expect(alert).toHaveBeenCalledTimes(1);
 });

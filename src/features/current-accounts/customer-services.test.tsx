@@ -1,18 +1,15 @@
-import { act, fireEvent } from '@testing-library/react-native';
+import { fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { enterApp } from '@/data/testing';
 import { Share } from '@/design-system';
+import { press, type } from '@/ui/testing';
 import { accounts } from './accounts-api';
-
-const press = async (name: string) => {
-  const control = await screen.findByRole('button', { name });
-  await act(async () => fireEvent.press(control));
-};
+import { findAccount } from './testing';
 
 /** Opens a screen of the one account that the search finds. */
 async function open(page: 'loyalty' | 'portal', search: string, company?: number) {
   const { service } = await enterApp({ company });
-  const id = (await accounts.list({ search })).items[0]?.id ?? '';
+  const id = await findAccount(search);
   renderRouter('./src/app', { initialUrl: `/current-accounts/${id}/${page}` });
   return { service, id };
 }
@@ -39,11 +36,12 @@ test('a link that could not be shared has been made all the same', async () => {
 test('a link is mailed instead of shared when there is an address', async () => {
   const share = jest.spyOn(Share, 'share').mockClear();
   const { service } = await open('portal', 'Ada Mimarlık');
-  fireEvent.changeText(await screen.findByLabelText(/^E-postayla gönder/), 'muhasebe@');
+  await screen.findByText('Yeni bağlantı');
+  type(/^E-postayla gönder/, 'muhasebe@');
   await press('Bağlantı oluştur');
   screen.getByText('Geçerli bir e-posta girin.');
-  fireEvent.changeText(screen.getByLabelText(/^E-postayla gönder/), ' muhasebe@ada.test ');
-  fireEvent.changeText(screen.getByLabelText(/^Geçerlilik/), '3a0');
+  type(/^E-postayla gönder/, ' muhasebe@ada.test ');
+  type(/^Geçerlilik/, '3a0');
   await press('Bağlantı oluştur');
   await screen.findByText(/Bağlantı oluşturuldu ve muhasebe@ada\.test adresine gönderildi\.$/);
   screen.getByText(/^Son geçerlilik /);

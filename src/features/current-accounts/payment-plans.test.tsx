@@ -1,21 +1,11 @@
-import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { extras } from '@/data';
 import { enterApp } from '@/data/testing';
 import { todayIso } from '@/ui';
+import { press, type } from '@/ui/testing';
 import { accounts } from './accounts-api';
-
-const press = async (name: string | RegExp) => {
-  const control = await screen.findByRole('button', { name });
-  await act(async () => fireEvent.press(control));
-};
-const type = (label: string | RegExp, text: string) =>
-  fireEvent.changeText(screen.getByLabelText(label), text);
-
-const read = async (search: string) => {
-  const [found] = (await accounts.list({ search })).items;
-  return accounts.get(found?.id ?? '');
-};
+import { readAccount } from './testing';
 
 const open = (page = '') =>
   renderRouter('./src/app', { initialUrl: `/current-accounts/payment-plans${page}` });
@@ -27,7 +17,7 @@ const planOf = async (account: string) => {
 
 test('a plan is made as its preview shows it, and paid off', async () => {
   await enterApp();
-  const account = await read('Ada Mimarlık');
+  const account = await readAccount('Ada Mimarlık');
   open(`/new?accountId=${account.id}`);
   await screen.findByRole('button', { name: 'Cari: Ada Mimarlık Ltd. Şti.' });
   expect(screen.getByRole('button', { name: 'Planı oluştur' })).toBeDisabled();
@@ -53,7 +43,7 @@ test('a plan is made as its preview shows it, and paid off', async () => {
 
 test('a payment that is refused or unanswered says so in its sheet, and is booked once', async () => {
   const { service } = await enterApp();
-  const before = Number((await read('Güneş Koleji')).balance);
+  const before = Number((await readAccount('Güneş Koleji')).balance);
   open(`/${await planOf('Güneş Koleji')}`);
   await press('Tahsilat al');
   type('Tutar', '60000,01');
@@ -67,7 +57,7 @@ test('a payment that is refused or unanswered says so in its sheet, and is booke
   await press('Kaydet');
   await screen.findByText(/Ödeme işlendi\.$/);
   expect(screen.queryByLabelText('Tutar')).toBeNull();
-  expect(Number((await read('Güneş Koleji')).balance)).toBe(before - 25_000);
+  expect(Number((await readAccount('Güneş Koleji')).balance)).toBe(before - 25_000);
 });
 
 test('an instalment is put off, and the plan cancelled', async () => {
@@ -90,7 +80,7 @@ test('an instalment is put off, and the plan cancelled', async () => {
 
 test('the list goes on past its hundredth plan', async () => {
   const { service } = await enterApp();
-  const { id: currentAccountId } = await read('Ada Mimarlık');
+  const { id: currentAccountId } = await readAccount('Ada Mimarlık');
   for (let count = 0; count < 100; count += 1) {
     await extras.plans.create({
       currentAccountId,

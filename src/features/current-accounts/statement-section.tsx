@@ -1,10 +1,10 @@
-import { useState } from 'react';
+import { useContext, useState } from 'react';
 import { useQuery } from '@/data';
-import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS } from '@/domain';
 import {
   type ActionState,
   Button,
+  ButtonRow,
   ConfirmAction,
   date,
   joinTexts,
@@ -15,9 +15,9 @@ import {
   QueryView,
   RecordCard,
   SectionTitle,
+  ShowSectionStart,
+  SplitLine,
   Strong,
-  s,
-  styles,
   TextButton,
 } from '@/ui';
 import { ACCOUNTS } from './accounts-api';
@@ -46,7 +46,12 @@ export function StatementSection({ accountId, currency, action }: StatementSecti
   const [adding, setAdding] = useState(false);
   const [reversing, setReversing] = useState<string>();
   const exportPdf = usePdfExport(action);
+  const showStart = useContext(ShowSectionStart);
 
+  const turnTo = (other: number) => {
+    setPage(other);
+    showStart();
+  };
   const exportStatement = () =>
     exportPdf('statement', {
       request: { format: 'STATEMENT_PDF', accountIds: [accountId] },
@@ -68,7 +73,8 @@ export function StatementSection({ accountId, currency, action }: StatementSecti
           onPress={exportStatement}
         />
       </Panel>
-      {!opening.loading && (
+      {/* Where neither could be read, the entries below say it for both. */}
+      {(opening.data !== undefined || (opening.error && entries.data)) && (
         <QueryView query={opening}>
           {(hasOpening) => (
             <>
@@ -100,35 +106,37 @@ export function StatementSection({ accountId, currency, action }: StatementSecti
                 onReverse={() => setReversing(entry.id)}
               />
             ))}
-            <View style={[styles.row, { justifyContent: 'space-between' }]}>
+            <ButtonRow>
               <Button
                 label="Önceki"
                 variant="secondary"
                 disabled={page === 1}
-                onPress={() => setPage(page - 1)}
+                onPress={() => turnTo(page - 1)}
               />
               <Button
                 label="Sonraki"
                 variant="secondary"
                 disabled={page >= totalPages}
-                onPress={() => setPage(page + 1)}
+                onPress={() => turnTo(page + 1)}
               />
-            </View>
+            </ButtonRow>
           </>
         )}
       </QueryView>
-      <ConfirmAction
-        visible={reversing !== undefined}
-        title="Ters Kayıt Oluştur"
-        description="Bu hareketi tersine çeviren yeni bir kayıt oluşturulacak. Bu işlem geri alınamaz. Devam etmek istiyor musunuz?"
-        confirmLabel="Ters Kayıt Oluştur"
-        destructive
-        action={() => transactions.reverse(accountId, reversing ?? '')}
-        invalidate={[ACCOUNTS]}
-        success="Ters kayıt oluşturuldu."
-        fallback="Ters kayıt başarısız."
-        onClose={() => setReversing(undefined)}
-      />
+      {reversing && (
+        <ConfirmAction
+          visible
+          title="Ters Kayıt Oluştur"
+          description="Bu hareketi tersine çeviren yeni bir kayıt oluşturulacak. Bu işlem geri alınamaz. Devam etmek istiyor musunuz?"
+          confirmLabel="Ters Kayıt Oluştur"
+          destructive
+          action={() => transactions.reverse(accountId, reversing)}
+          invalidate={[ACCOUNTS]}
+          success="Ters kayıt oluşturuldu."
+          fallback="Ters kayıt başarısız."
+          onClose={() => setReversing(undefined)}
+        />
+      )}
     </>
   );
 }
@@ -150,19 +158,17 @@ function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
         </Strong>
       }
       lines={[
-        <View key="facts" style={styles.row}>
-          <View style={styles.flex}>
-            <Muted>{description}</Muted>
-            <Muted>
-              {joinTexts(`Bakiye: ${money(balanceAfter, currency)}`, createdByName, date(createdAt))}
-            </Muted>
-          </View>
-          {type !== 'REVERSAL' && !isReversed && (
-            <View style={{ marginRight: -s.lg }}>
-              <TextButton label="Ters Kayıt" onPress={onReverse} />
-            </View>
-          )}
-        </View>,
+        <SplitLine
+          key="facts"
+          end={
+            type !== 'REVERSAL' && !isReversed && <TextButton label="Ters Kayıt" flush onPress={onReverse} />
+          }
+        >
+          <Muted>{description}</Muted>
+          <Muted>
+            {joinTexts(`Bakiye: ${money(balanceAfter, currency)}`, createdByName, date(createdAt))}
+          </Muted>
+        </SplitLine>,
       ]}
     />
   );

@@ -1,4 +1,4 @@
-import { type PriceCheckProduct, useTenant } from '@/data';
+import { type PriceCheckProduct, useSelectedCompany } from '@/data';
 import { printLabels, shareLabelsPdf } from '@/devices/label-printing';
 import { useUserPreferences } from '@/shell/user-preferences';
 import { type ActionState, date, todayIso } from '@/ui';
@@ -6,10 +6,7 @@ import { type ActionState, date, todayIso } from '@/ui';
 /** Puts the prices of products on labels, as the user has set them up. */
 export function usePriceLabels({ busy, run }: ActionState) {
   const { thermal } = useUserPreferences().preferences.printSettings;
-  const { options, selection } = useTenant();
-  const company = options?.organizations
-    .find(({ id }) => id === selection.organizationId)
-    ?.companies.find(({ id }) => id === selection.companyId);
+  const company = useSelectedCompany();
 
   const handOver = (send: typeof printLabels, products: readonly PriceCheckProduct[]) =>
     run(

@@ -6,7 +6,7 @@ import {
   type TradeDocumentStatus,
 } from '@/domain';
 import { date, KeyValue, KeyValues, money, Panel, qty, SectionTitle, StatusBadge } from '@/ui';
-import { isCollected, remainingOf } from './settlement';
+import { isCollected, remainingOf, useWaitingPayments } from './settlement';
 
 const STATUS_TONES: Partial<Record<TradeDocumentStatus, 'success' | 'error'>> = {
   POSTED: 'success',
@@ -20,6 +20,7 @@ export function DocumentSummary({ document }: { document: TradeDocument }) {
   const amount = (value: DecimalString | number) => money(value, currency);
   const hasWithholding = Number(document.withholdingTotal) > 0;
   const remaining = remainingOf(document);
+  const waiting = useWaitingPayments(document);
 
   return (
     <Panel>
@@ -66,6 +67,7 @@ export function DocumentSummary({ document }: { document: TradeDocument }) {
       )}
       <KeyValues
         values={{
+          'Gönderilmeyi bekleyen': Number(waiting) > 0 && amount(waiting),
           'Harici belge no': document.externalNumber,
           Not: document.notes,
           'İptal nedeni': document.cancelReason,

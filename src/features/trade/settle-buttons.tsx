@@ -1,14 +1,15 @@
 import { useRouter } from 'expo-router';
 import type { TradeDocument } from '@/data';
-import { Button } from '@/ui';
-import { isCollected, remainingOf } from './settlement';
+import { Button, subtractDecimal } from '@/ui';
+import { isCollected, remainingOf, useWaitingPayments } from './settlement';
 
 /** Ways to settle what is still open on a document. */
 export function SettleButtons({ document }: { document: TradeDocument }) {
   const { id, kind, documentNumber, currentAccountId, currentAccountName, currency } = document;
   const router = useRouter();
-  const amount = remainingOf(document);
-  if (Number(amount) === 0) return null;
+  const waiting = useWaitingPayments(document);
+  const amount = subtractDecimal(remainingOf(document) ?? '0', waiting);
+  if (Number(amount) <= 0) return null;
 
   const isIncoming = isCollected(kind);
   const payment = { currentAccountId, currentAccountName, tradeDocumentId: id, documentNumber, amount };

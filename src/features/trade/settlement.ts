@@ -1,5 +1,11 @@
-import type { TradeDocument } from '@/data';
-import { type DecimalString, TRADE_DOCUMENT_KIND_META, type TradeDocumentKind } from '@/domain';
+import { type TradeDocument, useOutbox } from '@/data';
+import {
+  createCashCounterpartyTransactionRequestSchema,
+  type DecimalString,
+  TRADE_DOCUMENT_KIND_META,
+  type TradeDocumentKind,
+} from '@/domain';
+import { sum } from '@/domain/core/sum';
 import { subtractDecimal } from '@/ui';
 
 /** What changes when a document takes effect, or loses it. */
@@ -14,4 +20,13 @@ export function remainingOf({ kind, status, grandTotal, paidAmount }: TradeDocum
   if (status !== 'POSTED' || !TRADE_DOCUMENT_KIND_META[kind].accountDirection) return null;
   const remaining = subtractDecimal(grandTotal, paidAmount);
   return Number(remaining) > 0 ? remaining : '0.00';
+}
+
+/** What was collected or paid for a document without a connection, and waits on the device. */
+export function useWaitingPayments({ id }: TradeDocument): DecimalString {
+  const amounts = useOutbox().flatMap(({ status, body }) => {
+    const payment = createCashCounterpartyTransactionRequestSchema.safeParse(body).data;
+    return status !== 'failed' && payment?.tradeDocumentId === id ? Number(payment.amount) : [];
+  });
+  return sum(amounts).toFixed(2);
 }

@@ -1,11 +1,12 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { finance, Permission } from '@/data';
-import { enterApp } from '@/data/testing';
+import { finance, flushOutbox, Permission } from '@/data';
+import { connect, enterApp } from '@/data/testing';
 import { shareFile } from '@/devices/share-file';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
 import { turkishDay } from '@/domain/core/calendar';
+import { money } from '@/ui';
 import { templates } from './templates-api';
 
 jest.mock('@/devices/share-file', () => ({ shareFile: jest.fn() }));
@@ -46,6 +47,24 @@ test('a collected invoice says so on return, and is not collected twice', async 
   await screen.findByLabelText('Kalan: ₺0,00');
   expect(screen.queryByText('Tahsilat al')).toBeNull();
   expect(screen.queryByText('Ödeme linki gönder')).toBeNull();
+});
+
+test('what was collected without a connection counts until it is sent', async () => {
+  await enterApp();
+  const { id, grandTotal } = await newest('SALES_INVOICE', 'POSTED');
+  await open(id);
+  await press('Tahsilat al');
+  await press(/^Paranın girdiği hesap/);
+  await press(/^Merkez Kasa/);
+  act(() => connect(false));
+  await press('Tahsilat kaydet');
+  await screen.findByLabelText(`Gönderilmeyi bekleyen: ${money(grandTotal, 'TRY')}`);
+  expect(screen.queryByText('Tahsilat al')).toBeNull();
+
+  act(() => connect(true));
+  await act(async () => void (await flushOutbox()));
+  await screen.findByLabelText('Kalan: ₺0,00');
+  expect(screen.queryByText(/^Gönderilmeyi/)).toBeNull();
 });
 
 test('a template keeps prices in the currency of the document', async () => {

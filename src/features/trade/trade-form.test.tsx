@@ -91,22 +91,34 @@ test('an edit keeps what no field shows, and asks anew for the rate of another c
     exchangeRate: '48.2',
     salesRepId,
     projectId,
-    lines: [{ description: 'Fuar standı', quantity: '1', unitPrice: '900' }],
+    lines: [
+      { description: 'Fuar standı', quantity: '1', unitPrice: '900' },
+      {
+        description: 'Montaj',
+        quantity: '1',
+        unitPrice: '4820',
+        priceCurrency: 'TRY',
+        priceRate: '0.020747',
+      },
+    ],
   });
   open(`id=${id}`);
   await screen.findByDisplayValue('48,2');
+  screen.getByLabelText('Genel toplam: €1.000,00');
+  type('Kur (1 EUR = ? TRY)', '50');
+  screen.getByLabelText('Genel toplam: €996,40');
   await chooseAccount('Ada Mimarlık');
   await chooseAccount('Nordheim');
   await press(/taslağını kaydet$/);
   await screen.findByText('Cari EUR cinsinden; kur girilmelidir.');
-  type('Kur (1 EUR = ? TRY)', '48,5');
+  type('Kur (1 EUR = ? TRY)', '40');
   await press(/taslağını kaydet$/);
   await screen.findByText('Belge Detayı');
   expect(await finance.trade.detail(id)).toMatchObject({
-    exchangeRate: '48.5',
+    exchangeRate: '40',
     salesRepId,
     projectId,
-    grandTotal: '900.00',
+    grandTotal: '1020.50',
   });
 });
 
@@ -127,4 +139,14 @@ test('a copy carries its prices in the currency of the document, or says that th
 
   open('kind=SALES_QUOTE&copyFrom=5b2f6a10-0000-4000-8000-000000000003');
   await screen.findByText(/Kopyalanacak belge yüklenemedi\.$/);
+});
+
+test('the prices of a template are converted where the account has another currency', async () => {
+  await enterApp();
+  open('kind=SALES_QUOTE');
+  await chooseAccount('Nordheim');
+  type('Kur (1 EUR = ? TRY)', '50');
+  await press(/^Şablondan doldur/);
+  await press(/^Otel odası takımı/);
+  await screen.findByLabelText('Ara toplam: €1.005,00');
 });

@@ -59,10 +59,11 @@ export const freeLine: Omit<TradeLineDraft, 'key'> = {
 /** A number without the zeros at its end; nothing is 0. */
 export const shortest = (number: DecimalString | null | undefined) => String(Number(number ?? 0));
 
-/** A line of a template or of another document, priced in the document's currency and without lots or serials. */
+/** A line of a template or of another document, priced in the currency of that, without lots or serials. */
 export const givenLine = (
   key: string,
   line: LineTemplate['lines'][number] & { priceRate?: DecimalString | null },
+  priceCurrency: string | undefined,
 ): TradeLineDraft => ({
   ...freeLine,
   key,
@@ -73,13 +74,9 @@ export const givenLine = (
   description: line.description,
   quantity: shortest(line.quantity),
   unitPrice: shortest(documentPrice(line)),
+  priceCurrency,
   discountRate: shortest(line.discountRate),
   taxRate: shortest(line.taxRate ?? freeLine.taxRate),
-});
-
-export const copiedLine = (line: TradeDocumentLine, currency: string): TradeLineDraft => ({
-  ...givenLine(line.id, line),
-  priceCurrency: currency,
 });
 
 /** A line of the draft that is edited. Its price in lira goes on following the document's rate if it did. */
@@ -87,9 +84,8 @@ export const storedLine = (
   line: TradeDocumentLine,
   { currency, exchangeRate }: Pick<TradeDocument, 'currency' | 'exchangeRate'>,
 ): TradeLineDraft => ({
-  ...givenLine(line.id, line),
+  ...givenLine(line.id, line, line.priceCurrency ?? currency),
   unitPrice: shortest(line.unitPrice),
-  priceCurrency: line.priceCurrency ?? currency,
   priceRate: shortest(line.priceRate) === liraRate(exchangeRate) ? '' : (line.priceRate ?? ''),
   isLotTracked: Boolean(line.lotCode),
   isSerialTracked: line.serialNumbers.length > 0,

@@ -13,7 +13,6 @@ import { useWorkPrefs } from '@/shell/work-preferences';
 import { type CurrentAccountRef, isIsoDate, nullIfBlank, todayIso, useForm } from '@/ui';
 import type { LineTemplate } from './templates-api';
 import {
-  copiedLine,
   givenLine,
   knownRates,
   newLineKey,
@@ -109,8 +108,10 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     updateLines,
     /** Replaces the lines by those of a template, whose account is chosen where none is yet. */
     async fillFrom({ currentAccountId: accountId, notes, lines }: LineTemplate) {
-      const account = accountId && !values.currentAccountId && (await readAccount(accountId));
-      const filled = lines.map((line) => givenLine(newLineKey(), line));
+      const account = accountId ? await readAccount(accountId) : null;
+      // Its prices are in the currency of its account, or in lira.
+      const priceCurrency = accountId ? account?.currency : 'TRY';
+      const filled = lines.map((line) => givenLine(newLineKey(), line, priceCurrency));
       update((last) => ({
         ...(account && !last.currentAccountId && accountChanges(last, account, paymentDays)),
         ...(notes && { notes }),
@@ -154,7 +155,7 @@ function newValues(source: TradeDocument | undefined, paymentDays: number | unde
     externalNumber: '',
     withholdingRate: null,
     notes: source?.notes ?? '',
-    lines: source?.lines.map((line) => copiedLine(line, source.currency)) ?? [],
+    lines: source?.lines.map((line) => givenLine(line.id, line, source.currency)) ?? [],
   };
   return source ? { ...values, ...accountChanges(values, accountOf(source), paymentDays) } : values;
 }

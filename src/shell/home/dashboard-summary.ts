@@ -1,14 +1,11 @@
 import { useEffect } from 'react';
 import {
   apiClient,
-  hasStoredSession,
+  createEarlyRead,
   invalidateQueries,
-  offlineCacheKey,
   onQueriesInvalidated,
-  onQueryCacheCleared,
   useQuery,
   useTenant,
-  writePersisted,
 } from '@/data';
 import type { DecimalString } from '@/domain';
 
@@ -63,34 +60,9 @@ export type DashboardSummary = {
 /** The prefix of all that the home works out from the company's records. */
 export const HOME_FIGURES = 'dashboard:';
 
-const path = 'dashboard/summary';
-const ask = () => apiClient.get<DashboardSummary>(path);
-
-let askedAhead: Promise<DashboardSummary | null> | undefined;
-
-// Another user or another company reads from now on.
-onQueryCacheCleared(() => {
-  askedAhead = undefined;
-});
-
-/**
- * Asks for the figures while the session is still being restored, so that the home needn't wait
- * for one answer after the other.
- */
-export function askForFiguresAhead(): void {
-  askedAhead = hasStoredSession()
-    .then((stored) => (stored ? ask() : null))
-    .catch(() => null);
-}
-
-async function read(): Promise<DashboardSummary> {
-  const early = await askedAhead;
-  askedAhead = undefined;
-  if (!early) return ask();
-  // It was asked for before anybody knew whose copy for reading offline this would be.
-  writePersisted(offlineCacheKey(path), early);
-  return early;
-}
+export const summaryRead = createEarlyRead('dashboard/summary', () =>
+  apiClient.get<DashboardSummary>('dashboard/summary'),
+);
 
 export function useDashboardSummary() {
   const { companyId } = useTenant().selection;
@@ -104,5 +76,5 @@ export function useDashboardSummary() {
     [],
   );
 
-  return useQuery(companyId ? `${HOME_FIGURES}summary:${companyId}` : null, read);
+  return useQuery(companyId ? `${HOME_FIGURES}summary:${companyId}` : null, summaryRead.read);
 }

@@ -4,7 +4,7 @@ import Building2 from 'lucide-react-native/icons/building-2';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useSyncExternalStore } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useAuth, useTenant } from '@/data';
+import { useAuth, useSelectedCompany, useTenant } from '@/data';
 import { iconSize, Pressable, px, radius, StyleSheet, Text, View } from '@/design-system';
 import { turkishTime } from '@/domain/core/calendar';
 import { fontSize, styles as kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme, useCompanyBrand } from '@/ui';
@@ -41,11 +41,9 @@ export function Header({ unread }: { unread: number }) {
   // A panel stands beside or above the band, shows the company's mark and keeps clear of the status bar.
   const standsAlone = useMobileLayout() === 'app';
   const { user } = useAuth();
-  const { options, loading, selection } = useTenant();
+  const { options, loading } = useTenant();
+  const company = useSelectedCompany();
   const brand = useCompanyBrand();
-  const company = options?.organizations
-    .flatMap(({ companies }) => companies)
-    .find(({ id }) => id === selection.companyId);
   const timeOfDay = useClock(greetingAt);
   const day = useClock(dayFormat.format);
   const greeting = (

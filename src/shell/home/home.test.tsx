@@ -38,16 +38,25 @@ const sections = () =>
     .map(({ props }) => props['aria-label'] ?? props.children)
     .filter((heading) => untouched.includes(heading));
 
-test('the figures come with the first answers, and follow what the user writes', async () => {
+test('the home comes with the first answers, and follows what the user writes', async () => {
   const { service } = await enterApp();
   const answer = holdAnswers(/users.me$/);
   const before = service.requests.length;
   const asked = () => service.requests.slice(before).map(({ path }) => path);
+  const first = [
+    'customization/appearance',
+    'dashboard/summary',
+    'settings/preferences',
+    'tenant/options',
+    'users/me',
+    'users/me/permissions',
+  ];
   renderRouter('./src/app', { initialUrl: '/' });
-  await waitFor(() => expect(asked().sort()).toEqual(['dashboard/summary', 'users/me']));
+  await waitFor(() => expect(asked().sort()).toEqual(first));
   answer();
   await screen.findByLabelText(/^Net Nakit ₺[\d.]+,\d\d\. Kasa ve bankayı açar$/);
-  expect(asked().filter((path) => path === 'dashboard/summary')).toHaveLength(1);
+  await screen.findByText('Hızlı işlemler');
+  expect(asked().filter((path) => first.includes(path))).toHaveLength(first.length);
 
   const customers = Number(/\d+/.exec(screen.getByLabelText(/^Toplam Müşteri/).props.accessibilityLabel));
   act(() => router.push('/notifications'));

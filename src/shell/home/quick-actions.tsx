@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
   // The first title has room of its own above it.
   card: { paddingTop: s.sm },
   // Holds the card's place, so that nothing below it moves as the rights arrive.
-  expected: { minHeight: 320 },
+  expected: { minHeight: 340 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: s.md },
   action: { alignItems: 'center', gap: s.xs, paddingHorizontal: 2, width: '25%' },
   pressed: { opacity: 0.6 },

@@ -1,7 +1,6 @@
-import { ScrollView, StyleSheet } from '@/design-system';
 import { DATA_VIEW_LABELS, type DataViewType } from '@/domain';
 import { Chip } from '../chip';
-import { s } from '../constants';
+import { ChipRow } from '../chip-row';
 
 export type ViewChipsProps = {
   value: DataViewType;
@@ -14,14 +13,7 @@ export type ViewChipsProps = {
 
 export function ViewChips({ value, options, onChange, labels, testID }: ViewChipsProps) {
   return (
-    <ScrollView
-      horizontal
-      role="group"
-      aria-label="Görünüm"
-      showsHorizontalScrollIndicator={false}
-      style={chips.scroll}
-      contentContainerStyle={chips.row}
-    >
+    <ChipRow role="group" label="Görünüm">
       {options.map((view) => (
         <Chip
           key={view}
@@ -31,11 +23,6 @@ export function ViewChips({ value, options, onChange, labels, testID }: ViewChip
           onPress={() => onChange(view)}
         />
       ))}
-    </ScrollView>
+    </ChipRow>
   );
 }
-
-const chips = StyleSheet.create({
-  scroll: { flexGrow: 0 },
-  row: { gap: s.xs },
-});

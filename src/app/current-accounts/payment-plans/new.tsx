@@ -118,13 +118,15 @@ function NewPaymentPlan() {
         <KeyValue label="Plan toplamı" value={amount(total)} emphasize />
       </Panel>
       <SectionTitle>Taksitler</SectionTitle>
-      <Panel>
-        {installments.map((installment, index) => (
-          <Muted key={installment.dueDate}>
-            {`${index + 1}. ${date(installment.dueDate)} — ${amount(installment.amount)}`}
-          </Muted>
-        ))}
-      </Panel>
+      {installments.length > 0 && (
+        <Panel>
+          {installments.map((installment, index) => (
+            <Muted key={installment.dueDate}>
+              {`${index + 1}. ${date(installment.dueDate)} — ${amount(installment.amount)}`}
+            </Muted>
+          ))}
+        </Panel>
+      )}
     </FormScreen>
   );
 }

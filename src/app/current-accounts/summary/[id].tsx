@@ -1,7 +1,6 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { type AccountStatementData, extras, Permission, useQuery } from '@/data';
-import { View } from '@/design-system';
 import { AGING_LABELS, CHEQUE_NOTE_KIND_LABELS } from '@/domain';
 import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
 import {
@@ -24,8 +23,8 @@ import {
   RequirePermission,
   Screen,
   SectionTitle,
+  SplitLine,
   Strong,
-  styles,
   Toggle,
 } from '@/ui';
 
@@ -131,12 +130,9 @@ function Movements({ account: { currency }, rows }: AccountStatementData) {
             </Strong>
           }
           lines={[
-            <View key="balance" style={styles.row}>
-              <View style={styles.flex}>
-                <Muted>{joinTexts(documentNumber, description)}</Muted>
-              </View>
-              <Muted>{balanceText(balance, currency)}</Muted>
-            </View>,
+            <SplitLine key="balance" end={balanceText(balance, currency)}>
+              {joinTexts(documentNumber, description)}
+            </SplitLine>,
           ]}
           dimmed={row.reversed}
         />

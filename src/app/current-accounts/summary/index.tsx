@@ -15,6 +15,7 @@ import {
   presetRange,
   RecordCard,
   RequirePermission,
+  SplitLine,
   StatTile,
   Strong,
   styles,
@@ -105,16 +106,18 @@ function SummaryCard({ row, onPress }: { row: AccountSummaryRow; onPress: () => 
           `borç ${money(debit, currency)}`,
           `alacak ${money(credit, currency)}`,
         ),
-        <View key="closing" style={styles.row}>
-          <View style={styles.flex}>
-            <Strong>{balanceText(closing, currency)}</Strong>
-          </View>
-          {Number(overdue) > 0 && (
-            <Muted>
-              <Marked error>{`Vadesi geçen ${money(overdue, currency)}`}</Marked>
-            </Muted>
-          )}
-        </View>,
+        <SplitLine
+          key="closing"
+          end={
+            Number(overdue) > 0 && (
+              <Muted>
+                <Marked error>{`Vadesi geçen ${money(overdue, currency)}`}</Marked>
+              </Muted>
+            )
+          }
+        >
+          <Strong>{balanceText(closing, currency)}</Strong>
+        </SplitLine>,
       ]}
       onPress={onPress}
     />
