@@ -1,12 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { PermissionResponse } from 'expo-camera';
 import { AppState, type AppStateStatus } from 'react-native';
-import type * as Domain from '@/domain';
+import { CAMERA_DEVICE } from '@/domain';
 import { BarcodeScannerSheet } from './barcode-scanner-sheet';
 
 let mockPermission: Partial<PermissionResponse>;
 let mockSee: (code: { type: string; data: string }) => void;
 let mockChooseImage: (answer: object) => void;
+let mockDevice = CAMERA_DEVICE;
 
 jest.mock('expo-camera', () => ({
   CameraView: ({ onBarcodeScanned }: { onBarcodeScanned: typeof mockSee }) => {
@@ -27,15 +28,14 @@ jest.mock('expo-image-picker', () => ({
     }),
 }));
 
-jest.mock('./scanner-store', () => ({
-  useScannerDevices: () => ({ active: jest.requireActual<typeof Domain>('@/domain').CAMERA_DEVICE }),
-}));
+jest.mock('./scanner-store', () => ({ useScannerDevices: () => ({ active: mockDevice }) }));
 
 let goTo: (state: AppStateStatus) => Promise<void>;
 
 beforeEach(() => {
   jest.useFakeTimers();
   mockPermission = { granted: true };
+  mockDevice = CAMERA_DEVICE;
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
     goTo = (state) => act(async () => listener(state));
     return { remove: () => {} };
@@ -90,6 +90,26 @@ test('no code is read while one is worked on, after it was taken and once the sh
   await see('8690001');
   await see('8690002');
   expect(codes).toEqual(['8690001', '8690002']);
+});
+
+test('a scanner’s codes wait for their turn, and each counts as often as it was read', async () => {
+  mockDevice = { ...CAMERA_DEVICE, inputMode: 'both' };
+  let answer = (_: boolean) => {};
+  const { codes, show } = await open(() => new Promise((resolve) => (answer = resolve)));
+  const scan = (code: string) =>
+    fireEvent.changeText(screen.getByLabelText('Barkod okuma alanı'), `${code}\n`);
+  for (const code of ['8690001', '8690001', '8690002', '8690003']) scan(code);
+  await see('8690004');
+  expect(codes).toEqual(['8690001']);
+  await act(async () => answer(false));
+  await act(async () => answer(false));
+  expect(codes).toEqual(['8690001', '8690001', '8690002']);
+
+  show(false);
+  await act(async () => answer(false));
+  show(true);
+  scan('8690005');
+  expect(codes.slice(3)).toEqual(['8690005']);
 });
 
 test('leaving the app pauses the camera, but not the gallery, which Android counts as leaving', async () => {

@@ -23,8 +23,10 @@ export type BarcodeScannerSheetProps = {
   onCode: CodeHandler;
   /** What came of the last code. */
   message?: ScanMessage | null;
-  /** Whether a code is being looked up; nothing is read meanwhile. */
+  /** Whether a code is being looked up. Meanwhile the camera rests, and what the scanner reads waits. */
   busy?: boolean;
+  /** Whether another sheet lies on top; nothing is read meanwhile. */
+  covered?: boolean;
 };
 
 /** Reads codes in every way that this phone can: by its scanner, its camera, from a photo and typed by hand. */
@@ -35,20 +37,28 @@ export function BarcodeScannerSheet({
   onCode,
   message,
   busy = false,
+  covered = false,
 }: BarcodeScannerSheetProps) {
   const { active } = useScannerDevices();
   const handover = useCodeHandover(visible, onCode);
   return (
     <BottomSheet visible={visible} title={title} onClose={onClose}>
-      <Inputs device={active} message={message} busy={busy} onClose={onClose} {...handover} />
+      <Inputs
+        device={active}
+        message={message}
+        busy={busy}
+        covered={covered}
+        onClose={onClose}
+        {...handover}
+      />
     </BottomSheet>
   );
 }
 
 type InputsProps = Pick<BarcodeScannerSheetProps, 'message' | 'onClose'> &
-  ReturnType<typeof useCodeHandover> & { device: ScannerDevice; busy: boolean };
+  ReturnType<typeof useCodeHandover> & { device: ScannerDevice; busy: boolean; covered: boolean };
 
-function Inputs({ device, message, busy, onClose, offer, reopen }: InputsProps) {
+function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }: InputsProps) {
   const [cameraForced, setCameraForced] = useState(false);
   const [typed, setTyped] = useState('');
   const [inGallery, setInGallery] = useState(false);
@@ -58,7 +68,7 @@ function Inputs({ device, message, busy, onClose, offer, reopen }: InputsProps) 
   const hasScanner = inputMode !== 'camera';
   const usesCamera = inputMode !== 'hardware' || cameraForced;
   const camera = useCameraAccess(usesCamera, inGallery);
-  const reading = !busy && !inGallery;
+  const away = covered || inGallery;
 
   const readFromGallery = async () => {
     setImageError(null);
@@ -69,8 +79,8 @@ function Inputs({ device, message, busy, onClose, offer, reopen }: InputsProps) 
 
   return (
     <>
-      {hasScanner && <HardwareScanInput device={device} onScan={offer} disabled={!reading} />}
-      {usesCamera && <CameraArea {...camera} onCode={(code) => reading && offer(code)} />}
+      {hasScanner && <HardwareScanInput device={device} onScan={scan} disabled={away} />}
+      {usesCamera && <CameraArea {...camera} onCode={(code) => !busy && !away && offer(code)} />}
       {message && <Notice tone={message.tone}>{message.text}</Notice>}
       {imageError && <Notice tone="warning">{imageError}</Notice>}
       {!hasScanner && (

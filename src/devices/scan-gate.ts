@@ -12,8 +12,11 @@ export const SCANNABLE_BARCODE_TYPES = [
 ] as const;
 
 export type ScanGate = {
-  /** Whether the code may be acted on. If so, the gate shuts behind it until `reset`. */
-  accept: (code: string) => boolean;
+  /**
+   * Whether the code may be acted on. If so, the gate shuts behind it until `reset`. With `mayRepeat`
+   * the same code counts again at once.
+   */
+  accept: (code: string, mayRepeat?: boolean) => boolean;
   /** Opens the gate again, save to the last code, which stays refused for one more window. */
   reset: () => void;
   readonly locked: boolean;
@@ -25,9 +28,9 @@ export function createScanGate(windowMs = 2000, now: () => number = Date.now): S
   let lastCode: string | undefined;
   let lastTime = 0;
   return {
-    accept(scanned) {
+    accept(scanned, mayRepeat = false) {
       const code = scanned.trim();
-      const repeated = code === lastCode && now() - lastTime < windowMs;
+      const repeated = !mayRepeat && code === lastCode && now() - lastTime < windowMs;
       if (!code || locked || repeated) return false;
       locked = true;
       lastCode = code;

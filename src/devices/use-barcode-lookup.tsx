@@ -101,7 +101,14 @@ export function useBarcodeLookup(
 
   const sheet = (
     <>
-      <BarcodeScannerSheet visible={visible} onClose={close} onCode={onCode} message={message} busy={busy} />
+      <BarcodeScannerSheet
+        visible={visible}
+        onClose={close}
+        onCode={onCode}
+        message={message}
+        busy={busy}
+        covered={question !== null}
+      />
       <BottomSheet visible={question !== null} title="Eşleşen ürünler" onClose={() => question?.answer(null)}>
         {question?.matches.map((match) => {
           const { id, code, name } = match.product;

@@ -1,36 +1,73 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { createScanGate } from './scan-gate';
 
 /** Acts on a code, and answers false when reading is to go on. */
 export type CodeHandler = (code: string) => unknown;
 
-/** Hands on the codes that are read while `open`: one at a time, and each once for as long as it is in view. */
+type Opening = {
+  /** Whether a code is being acted on. */
+  handling: boolean;
+  /** What the scanner has read meanwhile. */
+  scans: string[];
+};
+
+/** Hands on the codes that are read while `open`, one at a time, until one is taken. */
 export function useCodeHandover(open: boolean, onCode: CodeHandler) {
   const [gate] = useState(() => createScanGate());
-  const opening = useRef<{ handling: boolean }>(undefined);
+  const opening = useRef<Opening>(undefined);
+  const [refusals, setRefusals] = useState(0);
 
   useEffect(() => {
     if (!open) return;
     gate.reset();
-    opening.current = { handling: false };
+    opening.current = { handling: false, scans: [] };
     return () => {
       opening.current = undefined;
     };
   }, [open, gate]);
 
-  return {
-    async offer(code: string): Promise<void> {
-      const current = opening.current;
-      if (!current || !gate.accept(code)) return;
-      current.handling = true;
-      let taken: unknown = false;
-      try {
-        taken = await onCode(code.trim());
-      } catch {
-        // The handler tells the user itself.
-      }
+  const handOn = async (code: string, mayRepeat = false): Promise<void> => {
+    const current = opening.current;
+    if (!current || !gate.accept(code, mayRepeat)) return;
+    current.handling = true;
+    let taken: unknown = false;
+    try {
+      taken = await onCode(code.trim());
+    } catch {
+      // The handler tells the user itself.
+    }
+    if (opening.current !== current) return;
+    if (taken === false) {
+      setRefusals((count) => count + 1);
+    } else {
       current.handling = false;
-      if (taken === false && opening.current === current) gate.reset();
+      current.scans = [];
+    }
+  };
+  const handOnScan = () => {
+    const current = opening.current;
+    const code = current?.handling ? undefined : current?.scans.shift();
+    if (code) handOn(code, true);
+  };
+
+  const goOn = useEffectEvent(() => {
+    if (!opening.current) return;
+    opening.current.handling = false;
+    gate.reset();
+    handOnScan();
+  });
+  // Only now does the screen that acts on the codes know what came of the last one.
+  useEffect(() => {
+    if (refusals > 0) goOn();
+  }, [refusals]);
+
+  return {
+    /** For what is seen or typed: counts once for as long as it is in view, and not while a code is acted on. */
+    offer: (code: string) => handOn(code),
+    /** For a scanner, which tells each code just once: all of them count, and wait for their turn. */
+    scan(code: string) {
+      opening.current?.scans.push(code);
+      handOnScan();
     },
     /** Goes on after a code that was taken. */
     reopen() {

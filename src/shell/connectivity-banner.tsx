@@ -16,6 +16,8 @@ import { FloatingBanner } from './floating-banner';
 /** How long the return of the connection is told. */
 export const RESTORED_VISIBLE_MS = 2500;
 const QUEUED_VISIBLE_MS = 3500;
+/** How long the offline banner explains itself. After that its title stays, and leaves the screen's own in sight. */
+const OFFLINE_TEXT_VISIBLE_MS = 6000;
 
 /** True from each start of `moment` until `duration` has passed. */
 function useShownSince(moment: number | null, duration: number): boolean {
@@ -78,12 +80,8 @@ export function ConnectivityBanner() {
   }
   if (!online) {
     return (
-      <Banner
-        testID="connectivity-banner"
-        dot={theme.error}
-        title="Çevrimdışısınız"
-        text={offlineText(served, restoredAt, waiting)}
-      />
+      // One more waiting write is worth the whole text again.
+      <OfflineBanner key={waiting} text={offlineText(served, restoredAt, waiting)} />
     );
   }
   if (!justRestored) return null;
@@ -98,7 +96,20 @@ export function ConnectivityBanner() {
   );
 }
 
-type BannerProps = { title: string; text: string; dot: string; background?: string; testID: string };
+function OfflineBanner({ text }: { text: string }) {
+  const [shownAt] = useState(Date.now);
+  const explains = useShownSince(shownAt, OFFLINE_TEXT_VISIBLE_MS);
+  return (
+    <Banner
+      testID="connectivity-banner"
+      dot={theme.error}
+      title="Çevrimdışısınız"
+      text={explains ? text : undefined}
+    />
+  );
+}
+
+type BannerProps = { title: string; text?: string; dot: string; background?: string; testID: string };
 
 function Banner({ dot, background = theme.sidebarBg, ...banner }: BannerProps) {
   return (
@@ -106,13 +117,13 @@ function Banner({ dot, background = theme.sidebarBg, ...banner }: BannerProps) {
       role="alert"
       onDark
       mark={<View style={[styles.dot, { backgroundColor: dot }]} />}
-      style={[styles.banner, { backgroundColor: background }]}
+      level={39}
+      style={{ backgroundColor: background }}
       {...banner}
     />
   );
 }
 
 const styles = StyleSheet.create({
-  banner: { zIndex: 39 },
   dot: { borderRadius: 5, height: 10, width: 10 },
 });

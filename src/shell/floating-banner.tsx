@@ -7,44 +7,55 @@ type FloatingBannerProps = ViewProps & {
   /** What stands before the texts. */
   mark: ReactNode;
   title: string;
-  text: string;
+  /** Without it the banner is no wider than its title. */
+  text?: string;
+  /** Which of two banners lies over the other. */
+  level: number;
   /** Light texts, for a dark background. */
   onDark?: boolean;
 };
 
 /** A message over the top of every screen, through which taps reach the screen. */
-export function FloatingBanner({ mark, title, text, onDark = false, style, ...view }: FloatingBannerProps) {
+export function FloatingBanner({
+  mark,
+  title,
+  text,
+  level,
+  onDark = false,
+  style,
+  ...view
+}: FloatingBannerProps) {
   const { top } = useSafeAreaInsets();
   return (
-    <View {...view} style={[styles.banner, { top: top + s.sm }, style]}>
-      {mark}
-      <View style={kit.flex}>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.strong, onDark && styles.titleOnDark]}>
-          {title}
-        </Text>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.text, onDark && styles.textOnDark]}>
-          {text}
-        </Text>
+    <View style={[styles.place, { top: top + s.sm, zIndex: level }]}>
+      <View {...view} style={[styles.banner, text !== undefined && styles.wide, style]}>
+        {mark}
+        <View style={text !== undefined && kit.flex}>
+          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.strong, onDark && styles.titleOnDark]}>
+            {title}
+          </Text>
+          {text !== undefined && (
+            <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.text, onDark && styles.textOnDark]}>
+              {text}
+            </Text>
+          )}
+        </View>
       </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
+  place: { alignItems: 'center', left: s.lg, pointerEvents: 'none', position: 'absolute', right: s.lg },
   banner: {
     alignItems: 'center',
     borderRadius: 14,
     flexDirection: 'row',
     gap: s.md,
-    left: s.lg,
-    marginHorizontal: 'auto',
-    maxWidth: 560,
     paddingHorizontal: s.lg,
     paddingVertical: s.md,
-    pointerEvents: 'none',
-    position: 'absolute',
-    right: s.lg,
   },
+  wide: { maxWidth: 560, width: '100%' },
   text: { color: theme.textSecondary, fontSize: fontSize.xs, marginTop: 2 },
   titleOnDark: { color: theme.textOnBrand },
   textOnDark: { color: theme.sidebarText },

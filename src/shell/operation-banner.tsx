@@ -18,6 +18,7 @@ export function OperationBanner() {
       mark={<ActivityIndicator color={theme.primary} />}
       title="Yükleniyor"
       text={label}
+      level={40}
       style={styles.card}
     />
   );
@@ -31,6 +32,5 @@ const styles = StyleSheet.create({
     borderLeftWidth: 4,
     borderWidth: 1,
     elevation: 8,
-    zIndex: 40,
   },
 });

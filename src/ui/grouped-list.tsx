@@ -21,6 +21,10 @@ export type GroupedListProps<Row> = Pick<ScreenProps, 'footer' | 'testID'> & {
   /** Filters, totals and the like; they scroll away with the rows. */
   header: ReactNode;
   groups: readonly RowGroup<Row>[];
+  /** Stands below the last group. */
+  below?: ReactNode;
+  /** Whether the rows are cards by themselves, such as `RecordCard`s. */
+  cards?: boolean;
   /** Draws one row, as a rule a `ReportRow`. */
   children: (row: Row) => ReactNode;
 };
@@ -31,6 +35,8 @@ export function GroupedList<Row extends { id: string }>({
   onRefresh,
   header,
   groups,
+  below,
+  cards = false,
   children,
   ...screen
 }: GroupedListProps<Row>) {
@@ -39,12 +45,14 @@ export function GroupedList<Row extends { id: string }>({
       <SectionList
         sections={groups.map((group) => ({ ...group, data: group.rows }))}
         keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <View style={own.card}>{children(item)}</View>}
+        renderItem={({ item }) => <View style={cards ? own.apart : own.card}>{children(item)}</View>}
         renderSectionHeader={({ section: { title } }) => (
-          <View style={[own.card, own.top]}>{title ? <SectionTitle>{title}</SectionTitle> : null}</View>
+          <View style={cards ? own.apart : [own.card, own.top]}>
+            {title ? <SectionTitle>{title}</SectionTitle> : null}
+          </View>
         )}
         renderSectionFooter={({ section: { footer } }) => (
-          <View style={[own.card, own.bottom]}>{footer}</View>
+          <View style={cards ? own.apart : [own.card, own.bottom]}>{footer}</View>
         )}
         ListHeaderComponent={
           <View style={own.header}>
@@ -52,6 +60,7 @@ export function GroupedList<Row extends { id: string }>({
             {header}
           </View>
         }
+        ListFooterComponent={below ? <View style={own.below}>{below}</View> : null}
         initialNumToRender={8}
         windowSize={11}
         stickySectionHeadersEnabled={false}
@@ -71,6 +80,8 @@ const own = StyleSheet.create({
   screen: { maxWidth: '100%' },
   content: { gap: 0 },
   header: { gap: s.md, paddingBottom: s.md },
+  below: { gap: s.md },
+  apart: { paddingBottom: s.md },
   // A group's parts make up one card.
   card: { backgroundColor: theme.surface, paddingHorizontal: s.lg, ...raised(1) },
   top: { borderTopLeftRadius: 16, borderTopRightRadius: 16, paddingTop: s.md },

@@ -1,7 +1,9 @@
 import type { ReactElement } from 'react';
+import { usePermissions } from '@/data';
 import { SectionList, StyleSheet, View } from '@/design-system';
 import {
   EmptyState,
+  ErrorState,
   GroupFooter,
   GroupRow,
   GroupTitle,
@@ -47,6 +49,7 @@ export function MenuList({
   emptyTitle,
   footer,
 }: MenuListProps) {
+  const { failed, reload } = usePermissions();
   return (
     <Screen scroll={false} contentStyle={styles.screen}>
       {search && <View style={[kit.column, styles.search]}>{search}</View>}
@@ -58,8 +61,18 @@ export function MenuList({
         keyboardShouldPersistTaps="handled"
         ListEmptyComponent={!loading && emptyTitle ? <EmptyState title={emptyTitle} /> : null}
         ListFooterComponent={footer}
-        ListHeaderComponentStyle={styles.loading}
-        ListHeaderComponent={loading ? <LoadingSkeleton rows={3} /> : null}
+        ListHeaderComponentStyle={styles.head}
+        ListHeaderComponent={
+          loading ? (
+            <LoadingSkeleton rows={3} />
+          ) : failed ? (
+            <ErrorState
+              title="Yetkileriniz yüklenemedi"
+              message="Bu yüzden bazı ekranlar burada görünmüyor."
+              onRetry={reload}
+            />
+          ) : null
+        }
         renderItem={({ item, index, section }) => (
           <GroupRow isFirst={index === 0} isLast={index === section.items.length - 1}>
             <MenuRow
@@ -97,7 +110,7 @@ const styles = StyleSheet.create({
   search: { paddingBottom: s.sm, paddingHorizontal: s.lg, paddingTop: s.lg },
   content: { gap: 0, ...roomForSetupFab },
   underSearch: { paddingTop: s.sm },
-  loading: { paddingBottom: s.md },
+  head: { paddingBottom: s.md },
   sectionHead: { paddingBottom: s.xs },
   process: { paddingBottom: s.lg, paddingTop: s.xs },
   gap: { height: s.md },

@@ -25,6 +25,18 @@ test('a storekeeper finds what the role allows, and signs out', async () => {
   await screen.findByText('Hoş geldiniz');
 });
 
+test('rights that failed to load are no missing rights', async () => {
+  const { service } = await enterApp({ email: 'depo@ornek.test' });
+  const mend = service.fail({ outcome: 400, on: /permissions/, times: 9 });
+  open('/reports');
+  await screen.findAllByText('Yetkileriniz yüklenemedi');
+  expect(screen.queryByText('Görüntülenecek modül yok')).toBeNull();
+  mend();
+  fireEvent.press(screen.getAllByText('Tekrar dene')[0]);
+  await screen.findByText('Düşük Stok');
+  expect(screen.queryByText('Yetkileriniz yüklenemedi')).toBeNull();
+});
+
 test('the simple menu leads to all screens, where a search finds the others', async () => {
   await enterApp();
   await apiClient.patch('settings/preferences', { workspaceTheme: 'simple' }, { skipTenantHeaders: true });

@@ -11,7 +11,7 @@ type Catalog = {
 
 /** What the user may open of each catalog. */
 export function useCatalogSections(catalogs: readonly Catalog[]) {
-  const { loading, can, canAny } = usePermissions();
+  const { loading, failed, can, canAny } = usePermissions();
   const modules = useCompanyModules();
   if (loading) return { loading, sections: [] };
 
@@ -19,7 +19,8 @@ export function useCatalogSections(catalogs: readonly Catalog[]) {
     key: title,
     title,
     items: visibleItems(items, { can, canAny }, modules),
-    emptyText,
+    // Rights that failed to load are no missing rights.
+    emptyText: failed ? undefined : emptyText,
   }));
   return { loading, sections: sections.filter(({ items, emptyText }) => items.length > 0 || emptyText) };
 }

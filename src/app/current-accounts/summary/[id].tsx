@@ -7,6 +7,7 @@ import {
   Button,
   balanceText,
   date,
+  GroupedList,
   joinTexts,
   KeyValue,
   KeyValues,
@@ -21,7 +22,6 @@ import {
   QueryView,
   RecordCard,
   RequirePermission,
-  Screen,
   SectionTitle,
   SplitLine,
   Strong,
@@ -50,10 +50,34 @@ function AccountStatement() {
   const statement = useQuery(`${ACCOUNTS}statement:${id}:${JSON.stringify(query)}`, () =>
     extras.summary.statement(id, query),
   );
+  const { data } = statement;
 
   return (
-    <Screen
+    <GroupedList
       {...pullToRefresh(statement)}
+      header={
+        <>
+          <PeriodFields value={period} onChange={setPeriod} />
+          <Toggle label="Ters kayıtları gizle" value={hidesReversed} onChange={setHidesReversed} />
+          <QueryView query={statement} errorTitle="Ekstre yüklenemedi.">
+            {(answer) => (
+              <>
+                <AccountPanel {...answer} />
+                <PeriodPanel {...answer} />
+              </>
+            )}
+          </QueryView>
+        </>
+      }
+      groups={data ? [{ key: 'movements', title: `Hareketler (${data.rows.length})`, rows: data.rows }] : []}
+      below={
+        data && (
+          <>
+            <Aging {...data} />
+            <Dues {...data} />
+          </>
+        )
+      }
       footer={
         <Button
           label="Ödeme / tahsilat planı oluştur"
@@ -63,22 +87,11 @@ function AccountStatement() {
           }
         />
       }
+      cards
       testID="account-statement"
     >
-      <PeriodFields value={period} onChange={setPeriod} />
-      <Toggle label="Ters kayıtları gizle" value={hidesReversed} onChange={setHidesReversed} />
-      <QueryView query={statement} errorTitle="Ekstre yüklenemedi.">
-        {(data) => (
-          <>
-            <AccountPanel {...data} />
-            <PeriodPanel {...data} />
-            <Movements {...data} />
-            <Aging {...data} />
-            <Dues {...data} />
-          </>
-        )}
-      </QueryView>
-    </Screen>
+      {(row) => data && <MovementCard row={row} currency={data.account.currency} />}
+    </GroupedList>
   );
 }
 
@@ -112,32 +125,29 @@ function PeriodPanel({ account: { currency }, period }: AccountStatementData) {
   );
 }
 
-function Movements({ account: { currency }, rows }: AccountStatementData) {
+type MovementCardProps = { row: AccountStatementData['rows'][number]; currency: string };
+
+function MovementCard({ row, currency }: MovementCardProps) {
+  const { typeLabel, documentNumber, description, debit, credit, balance, reversed } = row;
   return (
-    <>
-      <SectionTitle>{`Hareketler (${rows.length})`}</SectionTitle>
-      {rows.map(({ id, typeLabel, documentNumber, description, debit, credit, balance, ...row }) => (
-        <RecordCard
-          key={id}
-          title={joinTexts(date(row.date), typeLabel)}
-          badge={
-            <Strong>
-              {Number(debit) !== 0 ? (
-                `+${money(debit, currency)}`
-              ) : (
-                <Marked success>{`−${money(credit, currency)}`}</Marked>
-              )}
-            </Strong>
-          }
-          lines={[
-            <SplitLine key="balance" end={balanceText(balance, currency)}>
-              {joinTexts(documentNumber, description)}
-            </SplitLine>,
-          ]}
-          dimmed={row.reversed}
-        />
-      ))}
-    </>
+    <RecordCard
+      title={joinTexts(date(row.date), typeLabel)}
+      badge={
+        <Strong>
+          {Number(debit) !== 0 ? (
+            `+${money(debit, currency)}`
+          ) : (
+            <Marked success>{`−${money(credit, currency)}`}</Marked>
+          )}
+        </Strong>
+      }
+      lines={[
+        <SplitLine key="balance" end={balanceText(balance, currency)}>
+          {joinTexts(documentNumber, description)}
+        </SplitLine>,
+      ]}
+      dimmed={reversed}
+    />
   );
 }
 
