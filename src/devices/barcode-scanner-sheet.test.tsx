@@ -108,6 +108,7 @@ test('a scanner’s codes wait for their turn, and each counts as often as it wa
   show(false);
   await act(async () => answer(false));
   show(true);
+  await pass(0);
   scan('8690005');
   expect(codes.slice(3)).toEqual(['8690005']);
 });

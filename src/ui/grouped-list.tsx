@@ -52,7 +52,7 @@ export function GroupedList<Row extends { id: string }>({
           </View>
         )}
         renderSectionFooter={({ section: { footer } }) => (
-          <View style={cards ? own.apart : [own.card, own.bottom]}>{footer}</View>
+          <View style={cards ? null : [own.card, own.bottom]}>{footer}</View>
         )}
         ListHeaderComponent={
           <View style={own.header}>

@@ -1,25 +1,29 @@
 import { usePathname } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { askBeforeLoss } from './ask-before-loss';
+import { guardBrowserBack } from './browser-back';
 
 /** The browser's own back button passes the navigator by, and would take unsaved changes with it. */
 export function useBrowserBack(isDirty: boolean) {
   const page = usePathname();
-  const isHere = useEffectEvent((url: string) => new URL(url).pathname === new URL(page, url).pathname);
+  const isAway = useEffectEvent(() => location.pathname !== new URL(page, location.href).pathname);
 
   useEffect(() => {
     if (!isDirty) return;
+    let isReturning = false;
     let mayLeave = false;
-    const hold = (event: NavigateEvent) => {
-      const { url, key } = event.destination;
-      if (mayLeave || event.navigationType !== 'traverse' || !event.cancelable || isHere(url)) return;
-      event.preventDefault();
-      askBeforeLoss(() => {
-        mayLeave = true;
-        window.navigation.traverseTo(key);
-      });
+    const leave = () => {
+      mayLeave = true;
+      history.back();
     };
-    window.navigation?.addEventListener('navigate', hold);
-    return () => window.navigation?.removeEventListener('navigate', hold);
+    return guardBrowserBack((event) => {
+      if (mayLeave || !(isReturning || isAway())) return;
+      // The navigator must hear neither of the step back nor of that which takes it back.
+      event.stopImmediatePropagation();
+      isReturning = !isReturning;
+      if (!isReturning) return;
+      history.forward();
+      askBeforeLoss(leave);
+    });
   }, [isDirty]);
 }
