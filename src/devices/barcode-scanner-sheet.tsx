@@ -70,6 +70,9 @@ function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }
   const camera = useCameraAccess(usesCamera, inGallery);
   const away = covered || inGallery;
 
+  const searchTyped = () => {
+    if (typed.trim() && !busy) scan(typed);
+  };
   const readFromGallery = async () => {
     setImageError(null);
     setInGallery(true);
@@ -82,6 +85,7 @@ function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }
       {hasScanner && <HardwareScanInput device={device} onScan={scan} disabled={away} />}
       {usesCamera && <CameraArea {...camera} onCode={(code) => !busy && !away && offer(code)} />}
       {message && <Notice tone={message.tone}>{message.text}</Notice>}
+      {busy && !message && <Notice>Kod aranıyor…</Notice>}
       {imageError && <Notice tone="warning">{imageError}</Notice>}
       {!hasScanner && (
         <>
@@ -90,11 +94,11 @@ function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }
             autoCapitalize="characters"
             autoCorrect={false}
             onChangeText={setTyped}
-            onSubmitEditing={() => offer(typed)}
+            onSubmitEditing={searchTyped}
             returnKeyType="search"
             value={typed}
           />
-          <Button label="Kodu ara" disabled={!typed.trim()} loading={busy} onPress={() => offer(typed)} />
+          <Button label="Kodu ara" disabled={!typed.trim()} loading={busy} onPress={searchTyped} />
         </>
       )}
       {!usesCamera && (

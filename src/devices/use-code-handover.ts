@@ -7,7 +7,7 @@ export type CodeHandler = (code: string) => unknown;
 type Opening = {
   /** Whether a code is being acted on. */
   handling: boolean;
-  /** What the scanner has read meanwhile. */
+  /** What waits for its turn. */
   scans: string[];
 };
 
@@ -62,9 +62,9 @@ export function useCodeHandover(open: boolean, onCode: CodeHandler) {
   }, [refusals]);
 
   return {
-    /** For what is seen or typed: counts once for as long as it is in view, and not while a code is acted on. */
+    /** For what a camera sees: counts once for as long as it is in view, and not while a code is acted on. */
     offer: (code: string) => handOn(code),
-    /** For a scanner, which tells each code just once: all of them count, and wait for their turn. */
+    /** For what is scanned or typed on purpose: all of it counts, and waits for its turn. */
     scan(code: string) {
       opening.current?.scans.push(code);
       handOnScan();
