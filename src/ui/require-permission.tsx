@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { usePermissions } from '@/data';
 import { Button, EmptyState } from '@/design-system';
 import { s } from './constants';
+import { ErrorState } from './error-state';
 import { FullScreenLoader } from './full-screen-loader';
 import { goBack } from './go-back';
 import { Screen } from './screen';
@@ -16,10 +17,16 @@ type RequirePermissionProps = {
 
 /** Shows a screen only to users who may see it in the selected company. */
 export function RequirePermission({ permission, any, children }: RequirePermissionProps) {
-  const { loading, can, canAny } = usePermissions();
+  const { loading, failed, can, canAny, reload } = usePermissions();
   if (loading) return <FullScreenLoader />;
   const granted = (!permission || can(permission)) && (!any || canAny(any));
-  return granted ? children : <PermissionDenied />;
+  if (granted) return children;
+  if (!failed) return <PermissionDenied />;
+  return (
+    <Screen contentStyle={centered}>
+      <ErrorState message="Yetkileriniz yüklenemedi." onRetry={reload} />
+    </Screen>
+  );
 }
 
 function PermissionDenied() {
