@@ -81,6 +81,9 @@ describe('the price check', () => {
     await ask('8690000000012');
     await screen.findByTestId('price-check-create');
 
+    await ask(`https://ornek.test/${'a'.repeat(64)}`);
+    await screen.findByText(/Bu kod bir barkod için çok uzun\./);
+
     service.fail({ outcome: 400, on: /price-check/ });
     await ask('URN000001');
     await screen.findByText(/Hizmet şu anda yanıt veremiyor\./);

@@ -1,16 +1,22 @@
 import { useRef, useState } from 'react';
 import { describeError, inventory, type PriceCheckProduct, type PriceCheckResult } from '@/data';
 import { playFeedback } from '@/devices/scan-feedback';
+import { priceCheckQuerySchema } from '@/domain';
 
 type Outcome = { result?: PriceCheckResult; error: string | null };
 
 const RECENT_PRODUCTS = 30;
 
-const ask = (barcode: string): Promise<Outcome> =>
-  inventory.products.checkPrice({ barcode }).then(
+async function ask(barcode: string): Promise<Outcome> {
+  // Such as the address in some QR code.
+  if (!priceCheckQuerySchema.safeParse({ barcode }).success) {
+    return { error: 'Bu kod bir barkod için çok uzun.' };
+  }
+  return inventory.products.checkPrice({ barcode }).then(
     (result) => ({ result, error: null }),
     (error: unknown) => ({ error: describeError(error, 'Fiyat sorgulanamadı.') }),
   );
+}
 
 /** Looks up prices, and keeps the products that were found for as long as the screen is open. */
 export function usePriceCheck(setError: (error: string | null) => void) {

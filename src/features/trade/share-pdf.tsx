@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { finance, type TradeDocument } from '@/data';
-import { writeTemporaryFile } from '@/devices/files';
-import { shareFile } from '@/devices/share-file';
+import { shareContent } from '@/devices/share-content';
 import type { TradeDocumentKind } from '@/domain';
 import { type ActionState, Button, PickerField } from '@/ui';
 import type { PrintTemplate } from './templates-api';
@@ -22,7 +21,7 @@ export function SharePdf({ document, templates = [], action }: SharePdfProps) {
 
   const share = async () => {
     const pdf = await finance.trade.pdf(id, templateId || undefined);
-    await shareFile(await writeTemporaryFile(pdf, `${documentNumber}.pdf`), 'application/pdf');
+    await shareContent(pdf, `${documentNumber}.pdf`, 'application/pdf');
   };
   return (
     <>

@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { inventory, Permission, useQuery } from '@/data';
 import { View } from '@/design-system';
-import { writeTemporaryFile } from '@/devices/files';
-import { shareFile } from '@/devices/share-file';
+import { shareContent } from '@/devices/share-content';
 import type { QrLabelField, QrLabelSize } from '@/domain';
 import {
   Button,
@@ -66,7 +65,7 @@ function QrLabels() {
     const items = await firstVariantsOf(productIds);
     if (items.length === 0) return action.setError('Seçili ürünlerde yazdırılabilir varyant bulunamadı.');
     const pdf = await inventory.productQr.labelsPdf({ size, fields, items });
-    await shareFile(await writeTemporaryFile(pdf, `qr-etiketler-${Date.now()}.pdf`), 'application/pdf');
+    await shareContent(pdf, `qr-etiketler-${Date.now()}.pdf`, 'application/pdf');
   };
   const submit = () => {
     if (productIds.length === 0) action.setError('En az bir ürün seçin.');
@@ -96,6 +95,7 @@ function QrLabels() {
       <SectionTitle>{`Ürünler (${productIds.length} seçili)`}</SectionTitle>
       <QueryView
         query={products}
+        errorTitle="Ürünler yüklenemedi."
         empty={{ title: 'Ürün yok', description: 'Aramayı değiştirin veya yeni ürün ekleyin.' }}
       >
         {({ items }) => (
