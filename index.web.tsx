@@ -22,11 +22,23 @@ const onVisit = __DEV__
       'lazy',
     );
 
-const routes = Object.assign((file: string) => (atStart.keys().includes(file) ? atStart : onVisit)(file), {
-  id: onVisit.id,
-  keys: () => [...atStart.keys(), ...onVisit.keys()],
-  resolve: (file: string) => file,
+/** The router asks for every layout at the start, if only for its settings: loads one when it is drawn. */
+const whenDrawn = (file: string) => ({
+  // biome-ignore lint/suspicious/noThenProperty: the router and React wait for a screen's code this way
+  then: (...wait: Parameters<Promise<unknown>['then']>) => onVisit(file).then(...wait),
 });
+
+const routes = Object.assign(
+  (file: string) => {
+    if (atStart.keys().includes(file)) return atStart(file);
+    return __DEV__ ? onVisit(file) : whenDrawn(file);
+  },
+  {
+    id: onVisit.id,
+    keys: () => [...atStart.keys(), ...onVisit.keys()],
+    resolve: (file: string) => file,
+  },
+);
 
 renderRootComponent(() => (
   <Head.Provider>

@@ -10,4 +10,10 @@ config.transformer.getTransformOptions = async () => ({
 // The barcode reader of the browser.
 config.resolver.assetExts.push('wasm');
 
+// The contracts bring their Turkish messages; the validator's own, in fifty languages, stay out.
+config.resolver.resolveRequest = (context, name, platform) =>
+  name === '../locales/index.js' && context.originModulePath.includes('/node_modules/zod/')
+    ? { type: 'empty' }
+    : context.resolveRequest(context, name, platform);
+
 module.exports = config;

@@ -33,8 +33,16 @@ module.exports = config;`,
 export default () => <TextInput placeholder="Şifre" />;`,
 };
 
+/** Builds as script/build-web does. */
 function build(folder: string, output: string): void {
-  const env = { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
+  const env = {
+    ...process.env,
+    CI: '1',
+    EXPO_OFFLINE: '1',
+    EXPO_NO_TELEMETRY: '1',
+    EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1',
+    EXPO_UNSTABLE_TREE_SHAKING: '1',
+  };
   execFileSync('npx', ['expo', 'export', '--platform', 'web', '--output-dir', output], { cwd: folder, env });
 }
 

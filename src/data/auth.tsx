@@ -67,7 +67,9 @@ async function endServiceSession(): Promise<void> {
 }
 
 export function AuthProvider({ children }: { children: ReactNode }) {
-  const [session, setSession] = useState<Session>({ user: null, status: 'loading' });
+  const [session, setSession] = useState<Session>(() =>
+    secureTokens.surelyNone() ? signedOut : { user: null, status: 'loading' },
+  );
 
   useEffect(() => {
     const restored = (outcome: Session) => setSession((now) => (now.status === 'loading' ? outcome : now));

@@ -5,4 +5,6 @@ export const secureStore = {
   get: (key: string) => SecureStore.getItemAsync(key),
   set: (key: string, value: string) => SecureStore.setItemAsync(key, value),
   remove: (key: string) => SecureStore.deleteItemAsync(key),
+  /** Whether the key is known at once to be missing. Here that takes a look into the encrypted store. */
+  lacks: (_key: string) => false,
 };

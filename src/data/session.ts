@@ -38,6 +38,8 @@ export const secureTokens = {
   getRefreshToken: () => secureStore.get(refreshKey),
   setTokens: (accessToken: string, refreshToken?: string) => inTurn(() => store(accessToken, refreshToken)),
   clear: () => inTurn(clear),
+  /** True only where it is known without waiting that nobody is signed in. */
+  surelyNone: () => secureStore.lacks(accessKey) && secureStore.lacks(refreshKey),
 };
 
 // Sessions are numbered, so that what one user's session began can't touch the next one's.
