@@ -22,10 +22,19 @@ const onVisit = __DEV__
       'lazy',
     );
 
+/** Loads a screen's code; without a connection it comes when that is back. */
+const load = (file: string): Promise<unknown> =>
+  onVisit(file).catch((error: unknown) => {
+    if (navigator.onLine) throw error;
+    return new Promise((resolve) =>
+      window.addEventListener('online', () => resolve(load(file)), { once: true }),
+    );
+  });
+
 /** The router asks for every layout at the start, if only for its settings: loads one when it is drawn. */
 const whenDrawn = (file: string) => ({
   // biome-ignore lint/suspicious/noThenProperty: the router and React wait for a screen's code this way
-  then: (...wait: Parameters<Promise<unknown>['then']>) => onVisit(file).then(...wait),
+  then: (...wait: Parameters<Promise<unknown>['then']>) => load(file).then(...wait),
 });
 
 const routes = Object.assign(
