@@ -96,7 +96,7 @@ function measureColumn(measure: ReportMeasure, field: ReportSourceField): Report
   };
 }
 
-/** The columns that a sound specification will come back with. */
+/** The columns that a sound report will come back with. */
 export function reportResultColumns(spec: ReportSpec): ReportColumn[] {
   const { fields } = REPORT_SOURCE_DEFS[spec.source];
   const fieldOf = (key: string): ReportSourceField =>

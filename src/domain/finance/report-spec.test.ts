@@ -12,7 +12,7 @@ import { validateReportSpec } from './report-validation';
 
 const source = 'trade_lines';
 
-test('a specification starts empty', () => {
+test('a report starts empty', () => {
   expect(reportSpecSchema.parse({ source })).toEqual({
     source,
     dimensions: [],

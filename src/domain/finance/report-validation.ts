@@ -57,7 +57,7 @@ function isRangeTooLong({ dateFrom, dateTo }: ReportSpec): boolean {
   return isOverFiveYears(dateFrom, dateTo);
 }
 
-/** The first thing that keeps a specification from being run, worded for the user; null when it is sound. */
+/** The first thing that keeps a report from being run, worded for the user; null when it is sound. */
 export function validateReportSpec(
   spec: ReportSpec,
   hasPermission: (permission: string) => boolean,
