@@ -7,7 +7,7 @@ type FloatingBannerProps = ViewProps & {
   /** What stands before the texts. */
   mark: ReactNode;
   title: string;
-  /** Without it the banner is no wider than its title. */
+  /** Without it the banner is no wider than its title, and stands aside. */
   text?: string;
   /** Which of two banners lies over the other. */
   level: number;
@@ -27,7 +27,7 @@ export function FloatingBanner({
 }: FloatingBannerProps) {
   const { top } = useSafeAreaInsets();
   return (
-    <View style={[styles.place, { top: top + s.sm, zIndex: level }]}>
+    <View style={[styles.place, text === undefined && styles.aside, { top: top + s.sm, zIndex: level }]}>
       <View {...view} style={[styles.banner, text !== undefined && styles.wide, style]}>
         {mark}
         <View style={text !== undefined && kit.flex}>
@@ -47,6 +47,7 @@ export function FloatingBanner({
 
 const styles = StyleSheet.create({
   place: { alignItems: 'center', left: s.lg, pointerEvents: 'none', position: 'absolute', right: s.lg },
+  aside: { alignItems: 'flex-end' },
   banner: {
     alignItems: 'center',
     borderRadius: 14,
