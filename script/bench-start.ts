@@ -33,17 +33,10 @@ module.exports = config;`,
 export default () => <TextInput placeholder="Şifre" />;`,
 };
 
-/** Builds as script/build-web does. */
-function build(folder: string, output: string): void {
-  const env = {
-    ...process.env,
-    CI: '1',
-    EXPO_OFFLINE: '1',
-    EXPO_NO_TELEMETRY: '1',
-    EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1',
-    EXPO_UNSTABLE_TREE_SHAKING: '1',
-  };
-  execFileSync('npx', ['expo', 'export', '--platform', 'web', '--output-dir', output], { cwd: folder, env });
+/** Builds both apps alike. */
+function build(folder: string): string {
+  execFileSync(join(root, 'script', 'build-web'), [folder]);
+  return join(folder, 'dist');
 }
 
 async function millisecondsToField(browser: Browser, url: string): Promise<number> {
@@ -64,13 +57,9 @@ async function main() {
   mkdirSync(join(emptyApp, 'src', 'app'), { recursive: true });
   for (const [name, text] of Object.entries(emptyFiles)) writeFileSync(join(emptyApp, name), text);
 
-  const apps = { empty: join(emptyApp, 'dist'), kelvora: join(root, 'dist') };
-  build(emptyApp, apps.empty);
-  build(root, apps.kelvora);
-
   const serveFresh = (folder: string) => serveApp({ service: createService(), folder, port: 0 });
-  const empty = await serveFresh(apps.empty);
-  const kelvora = await serveFresh(apps.kelvora);
+  const empty = await serveFresh(build(emptyApp));
+  const kelvora = await serveFresh(build(root));
   const browser = await chromium.launch({ executablePath: chromiumPath });
   const times = { empty: [] as number[], kelvora: [] as number[] };
   for (let load = 0; load < loads; load += 1) {

@@ -1,4 +1,6 @@
 import { useSyncExternalStore } from 'react';
+import type { z } from 'zod';
+import { checkRequest } from '@/domain/core/common/check-request';
 import { apiClient } from './api-client';
 import type { RequestOptions } from './client';
 import { getConnectivity, onResume } from './connectivity';
@@ -11,13 +13,6 @@ import { createSignal } from './signal';
 
 type Method = 'POST' | 'PUT' | 'PATCH';
 
-/** The part of a request schema that the outbox needs. */
-type BodySchema = {
-  safeParse(
-    body: unknown,
-  ): { success: true } | { success: false; error: { issues: { path: PropertyKey[]; message: string }[] } };
-};
-
 export type OutboxRequest = {
   /** One line that names the write for the user. */
   label: string;
@@ -25,7 +20,7 @@ export type OutboxRequest = {
   path: string;
   body?: unknown;
   /** Checks the body before it is queued: a refusal that comes later leaves nothing to correct. */
-  schema: BodySchema;
+  schema: z.ZodType;
   /** The query families to drop once it is sent. */
   invalidate?: readonly string[];
   /** The key of the form's submit, by which a press that repeats this write is known. */
@@ -189,9 +184,8 @@ function dropQueries({ invalidate }: OutboxOperation): void {
 
 /** Refuses a body as the service would, while the user can still correct it. */
 function check({ schema, body }: OutboxRequest): void {
-  const result = schema.safeParse(body);
-  if (result.success) return;
-  const fieldErrors = result.error.issues.map(({ path, message }) => ({ field: path.join('.'), message }));
+  const { fieldErrors } = checkRequest(schema, body);
+  if (!fieldErrors) return;
   const message = fieldErrors[0]?.message ?? 'Bilgileri kontrol edin.';
   throw new ApiRequestError(message, 422, 'VALIDATION_FAILED', undefined, fieldErrors);
 }
