@@ -1,7 +1,7 @@
 import { createHmac, randomBytes, randomUUID, scryptSync, timingSafeEqual } from 'node:crypto';
 import { AppError, loginRequestSchema, loginTwoFactorRequestSchema, refreshRequestSchema } from '@/domain';
 import type { ServiceRecords } from './records';
-import { anyone, get, post, signedIn } from './route';
+import { allowAnyone, get, post, requireUser } from './route';
 import type { Stored } from './store';
 
 export type User = {
@@ -143,7 +143,7 @@ export class Auth {
 const welcome = ({ auth }: ServiceRecords, user: Stored<User>) => ({ user, tokens: auth.begin(user.id) });
 
 export const authRoutes = [
-  post('auth/login', anyone, ({ service, body }) => {
+  post('auth/login', allowAnyone, ({ service, body }) => {
     const { email, password } = body(loginRequestSchema);
     const user = service.users.all().find((known) => known.email === email.toLowerCase());
     if (!user || !service.auth.hasPassword(user.id, password)) throw refusal('E-posta veya şifre hatalı.');
@@ -153,13 +153,13 @@ export const authRoutes = [
     if (!user.twoFactorEnabled) return welcome(service, user);
     return { twoFactorRequired: true, challengeToken: service.auth.challenge(user.id) };
   }),
-  post('auth/login/2fa', anyone, ({ service, body }) => {
+  post('auth/login/2fa', allowAnyone, ({ service, body }) => {
     const { challengeToken, code } = body(loginTwoFactorRequestSchema);
     return welcome(service, service.users.get(service.auth.answer(challengeToken, code)));
   }),
-  post('auth/refresh', anyone, ({ service, body }) =>
+  post('auth/refresh', allowAnyone, ({ service, body }) =>
     service.auth.renew(body(refreshRequestSchema).refreshToken),
   ),
-  post('auth/logout', signedIn, ({ service, sessionId }) => service.auth.end(sessionId)),
-  get('platform/me', signedIn, ({ user }) => ({ isPlatformAdmin: user.isPlatformAdmin })),
+  post('auth/logout', requireUser, ({ service, sessionId }) => service.auth.end(sessionId)),
+  get('platform/me', requireUser, ({ user }) => ({ isPlatformAdmin: user.isPlatformAdmin })),
 ];

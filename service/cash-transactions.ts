@@ -8,19 +8,19 @@ import {
 } from '@/domain';
 import { turkishDay } from '@/domain/core/calendar';
 import { bookCash, netOf, settle, usableAccount } from './cash';
-import { takeBack } from './current-accounts/ledger';
+import { reverseEntry } from './current-accounts/ledger';
 import { conflict, invalid } from './http';
 import { total } from './money';
 import { takeNumber } from './numbering';
 import type { CompanyRecords } from './records';
-import { get, type MemberCall, member, post } from './route';
+import { get, type MemberContext, post, requireMember } from './route';
 import { matching, now, Page } from './store';
 
 export const isCashReversed = ({ cashTransactions }: CompanyRecords, id: string) =>
   cashTransactions.with('reversalOfId', id).length > 0;
 
 /** The transactions of one account, the newest first, each with the balance once it was booked. */
-function list({ records, param, query }: MemberCall) {
+function list({ records, param, query }: MemberContext) {
   const { id, currency } = records.cashAccounts.get(param('id'));
   let balance = 0;
   const rows = records.cashTransactions.with('cashAccountId', id).map((transaction) => {
@@ -78,7 +78,7 @@ function transfer(records: CompanyRecords, request: z.output<typeof createCashTr
 }
 
 /** Books the opposite of a transaction, with its other sides on the accounts that it touched. */
-function reverse({ records, param, body }: MemberCall) {
+function reverse({ records, param, body }: MemberContext) {
   const { reason } = body(reverseCashTransactionRequestSchema);
   const { id, reversalOfId, tradeDocumentId, documentNumber } = records.cashTransactions.get(param('id'));
   if (reversalOfId || tradeDocumentId || isCashReversed(records, id)) {
@@ -102,20 +102,20 @@ function reverse({ records, param, body }: MemberCall) {
     bookCash(records, reversal, number);
   }
   for (const entry of records.accountTransactions.with('documentNumber', documentNumber)) {
-    takeBack(records, entry);
+    reverseEntry(records, entry);
   }
 }
 
 export const cashTransactionRoutes = [
-  get('cash-accounts/:id/transactions', member('cash.view'), list),
-  post('cash-transactions/counterparty', member('cash.transact'), ({ records, body }) =>
+  get('cash-accounts/:id/transactions', requireMember('cash.view'), list),
+  post('cash-transactions/counterparty', requireMember('cash.transact'), ({ records, body }) =>
     settle(records, body(createCashCounterpartyTransactionRequestSchema)),
   ),
-  post('cash-transactions/income-expense', member('cash.transact'), ({ records, body }) =>
+  post('cash-transactions/income-expense', requireMember('cash.transact'), ({ records, body }) =>
     bookIncomeExpense(records, body(createCashIncomeExpenseRequestSchema)),
   ),
-  post('cash-transactions/transfer', member('cash.transact'), ({ records, body }) =>
+  post('cash-transactions/transfer', requireMember('cash.transact'), ({ records, body }) =>
     transfer(records, body(createCashTransferRequestSchema)),
   ),
-  post('cash-transactions/:id/reverse', member('cash.reverse'), reverse),
+  post('cash-transactions/:id/reverse', requireMember('cash.reverse'), reverse),
 ];

@@ -16,7 +16,7 @@ import { invalid } from './http';
 import { total } from './money';
 import { takeNumber } from './numbering';
 import type { CompanyRecords } from './records';
-import { get, type MemberCall, member, post } from './route';
+import { get, type MemberContext, post, requireMember } from './route';
 import { Collection, now, type Stored } from './store';
 
 export type CashAccount = Omit<z.output<typeof createCashAccountRequestSchema>, 'openingBalance'> & {
@@ -139,23 +139,23 @@ export function cashTotals(records: CompanyRecords) {
   });
 }
 
-const accountView = (account: Stored<CashAccount>, { records }: MemberCall) => ({
+const accountView = (account: Stored<CashAccount>, { records }: MemberContext) => ({
   ...account,
   balance: cashBalance(records, account).toFixed(2),
 });
 
 export const cashRoutes = [
-  get('cash-accounts', member(['cash.view', 'cash.transact']), (call) => ({
-    accounts: call.records.cashAccounts.all().map((account) => accountView(account, call)),
-    totals: cashTotals(call.records),
+  get('cash-accounts', requireMember(['cash.view', 'cash.transact']), (context) => ({
+    accounts: context.records.cashAccounts.all().map((account) => accountView(account, context)),
+    totals: cashTotals(context.records),
   })),
-  get('cash-accounts/:id', member('cash.view'), (call) =>
-    accountView(call.records.cashAccounts.get(call.param('id')), call),
+  get('cash-accounts/:id', requireMember('cash.view'), (context) =>
+    accountView(context.records.cashAccounts.get(context.param('id')), context),
   ),
-  post('cash-accounts', member('cash.manage'), ({ records, body }) =>
+  post('cash-accounts', requireMember('cash.manage'), ({ records, body }) =>
     openCashAccount(records, body(createCashAccountRequestSchema)),
   ),
-  get('income-expense-categories', member(['cash.view', 'cash.transact']), ({ records, query }) => {
+  get('income-expense-categories', requireMember(['cash.view', 'cash.transact']), ({ records, query }) => {
     const { kind } = query(z.object({ kind: incomeExpenseKindSchema.optional() }));
     return kind ? records.incomeExpenseCategories.with('kind', kind) : records.incomeExpenseCategories.all();
   }),

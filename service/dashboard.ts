@@ -4,7 +4,7 @@ import { cashTotals } from './cash';
 import { balanceOf } from './current-accounts/ledger';
 import { notificationsOf } from './notifications';
 import type { CompanyRecords } from './records';
-import { get, type MemberCall, member } from './route';
+import { get, type MemberContext, requireMember } from './route';
 import { shortageOf } from './stock';
 import { now } from './store';
 import { openInvoices } from './trade/open-invoices';
@@ -48,7 +48,7 @@ function inventory(records: CompanyRecords) {
   };
 }
 
-function currentAccounts(records: CompanyRecords, can: MemberCall['can']) {
+function currentAccounts(records: CompanyRecords, can: MemberContext['can']) {
   const accounts = records.currentAccounts.all();
   const balances = accounts.map((account) => ({ account, balance: balanceOf(records, account.id) }));
   const inLira = balances
@@ -118,7 +118,7 @@ function money(records: CompanyRecords) {
 }
 
 export const dashboardRoutes = [
-  get('dashboard/summary', member('dashboard.view'), ({ records, can, service, user }) => {
+  get('dashboard/summary', requireMember('dashboard.view'), ({ records, can, service, user }) => {
     const trade = {
       currency,
       ...(can('sales.view') && { sales: sales(records) }),

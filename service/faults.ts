@@ -6,7 +6,7 @@ export type Fault = {
    * The status to answer with, or what becomes of the connection: it hangs, it drops, or it
    * drops only after the work was done, so that just the answer is lost.
    */
-  outcome: number | 'hang' | 'drop' | 'lose-answer';
+  outcome: number | 'hang' | 'drop' | 'drop-response';
   /** How many requests it strikes: one, unless told otherwise. */
   times?: number;
   /** Strikes only the requests that match, each written as "GET current-accounts?page=1". */
@@ -32,14 +32,14 @@ export class Faults {
     return () => this.faults.delete(entry);
   }
 
-  async meet(request: Request, name: string, work: () => Promise<Response>): Promise<Response> {
+  async intercept(request: Request, name: string, work: () => Promise<Response>): Promise<Response> {
     const outcome = this.next(name);
     if (outcome === undefined) return work();
     if (outcome === 'hang') return neverAnswered(request);
     if (typeof outcome === 'number') {
       return failure(new AppError('SERVICE_UNAVAILABLE', 'Hizmet şu anda yanıt veremiyor.', outcome));
     }
-    if (outcome === 'lose-answer') await work();
+    if (outcome === 'drop-response') await work();
     throw new TypeError('The connection was lost.');
   }
 

@@ -3,7 +3,7 @@ import { addDays, turkishDay } from '@/domain/core/calendar';
 import { bookCash } from './cash';
 import type { Opening } from './current-accounts/accounts.seed';
 import type { CompanyRecords } from './records';
-import { at, now, type Stored } from './store';
+import { now, type Stored, withTime } from './store';
 import { createDocument, type TradeDocument, totalsOf } from './trade/documents';
 import { postDocument } from './trade/posting';
 
@@ -11,10 +11,10 @@ import { postDocument } from './trade/posting';
 export const companyAge = 365;
 
 /** Something that happened so many days ago. */
-export type Happening = { ago: number; happens: (records: CompanyRecords) => void };
+export type HistoryEvent = { daysAgo: number; apply: (records: CompanyRecords) => void };
 
 export type Deal = {
-  ago: number;
+  daysAgo: number;
   /** The name of the current account. */
   with: string;
   /** Days from the document to its due date. */
@@ -24,10 +24,13 @@ export type Deal = {
   /** Prices by what was made or bought to order, which no product card stands for. */
   toOrder?: Record<string, number>;
   /** When which share of the invoice was paid, and into or from which cash account. */
-  paid?: { ago: number; share?: number; by?: string }[];
+  paid?: { daysAgo: number; share?: number; by?: string }[];
 };
 
-export function named<T extends { name: string }>(records: { all(): Stored<T>[] }, name: string): Stored<T> {
+export function findByName<T extends { name: string }>(
+  records: { all(): Stored<T>[] },
+  name: string,
+): Stored<T> {
   const record = records.all().find((one) => one.name === name);
   if (!record) throw new Error(`The history speaks of "${name}", which there isn't.`);
   return record;
@@ -37,12 +40,12 @@ export function named<T extends { name: string }>(records: { all(): Stored<T>[] 
 const exchangeRates: Record<string, string> = { EUR: '48.25', USD: '41.5' };
 
 /** Writes a deal down as a draft of this kind. */
-export function write(records: CompanyRecords, kind: TradeDocumentKind, deal: Deal) {
+export function draftDocument(records: CompanyRecords, kind: TradeDocumentKind, deal: Deal) {
   const isSale = kind.startsWith('SALES');
   const documentDate = turkishDay(now());
   const taxRate = isSale ? '10' : '20';
   const goods = Object.entries(deal.lines ?? {}).map(([name, quantity]) => {
-    const product = named(records.products, name);
+    const product = findByName(records.products, name);
     return {
       productId: product.id,
       unitId: product.baseUnitId,
@@ -58,7 +61,7 @@ export function write(records: CompanyRecords, kind: TradeDocumentKind, deal: De
     unitPrice: String(price),
     taxRate,
   }));
-  const account = named(records.currentAccounts, deal.with);
+  const account = findByName(records.currentAccounts, deal.with);
   const request = createTradeDocumentRequestSchema.parse({
     kind,
     currentAccountId: account.id,
@@ -71,19 +74,19 @@ export function write(records: CompanyRecords, kind: TradeDocumentKind, deal: De
   return createDocument(records, request);
 }
 
-function invoices(kind: 'SALES_INVOICE' | 'PURCHASE_INVOICE', deals: Deal[]): Happening[] {
+function invoices(kind: 'SALES_INVOICE' | 'PURCHASE_INVOICE', deals: Deal[]): HistoryEvent[] {
   const [type, direction, verb] =
     kind === 'SALES_INVOICE'
       ? (['COLLECTION', 'IN', 'tahsilatı'] as const)
       : (['PAYMENT', 'OUT', 'ödemesi'] as const);
   return deals.flatMap((deal) => {
     let invoice: Stored<TradeDocument> | undefined;
-    const payments = (deal.paid ?? []).map(({ ago, share = 1, by = 'Ticari Hesap' }) => ({
-      ago,
-      happens(records: CompanyRecords) {
+    const payments = (deal.paid ?? []).map(({ daysAgo, share = 1, by = 'Ticari Hesap' }) => ({
+      daysAgo,
+      apply(records: CompanyRecords) {
         if (!invoice) return;
         bookCash(records, {
-          cashAccountId: named(records.cashAccounts, by).id,
+          cashAccountId: findByName(records.cashAccounts, by).id,
           type,
           direction,
           amount: (share * totalsOf(invoice).grandTotal).toFixed(2),
@@ -95,9 +98,9 @@ function invoices(kind: 'SALES_INVOICE' | 'PURCHASE_INVOICE', deals: Deal[]): Ha
       },
     }));
     const written = {
-      ago: deal.ago,
-      happens(records: CompanyRecords) {
-        invoice = postDocument(records, write(records, kind, deal));
+      daysAgo: deal.daysAgo,
+      apply(records: CompanyRecords) {
+        invoice = postDocument(records, draftDocument(records, kind, deal));
       },
     };
     return [written, ...payments];
@@ -123,23 +126,23 @@ function dealsByHabit({ name, type, currency, habit }: Opening, index: number): 
   const what = type === 'SUPPLIER' ? boughtToOrder : madeToOrder;
   const count = Math.floor((companyAge - 1) / every);
   return Array.from({ length: count }, (_, turn) => {
-    const ago = every * (count - turn) - ((index * 11) % every);
+    const daysAgo = every * (count - turn) - ((index * 11) % every);
     // No two deals are alike, yet every start of the service tells the same story.
     const price = 50 * Math.round((amount * (0.7 + ((index * 31 + turn * 17) % 60) / 100)) / 50);
     const description = what[(index + turn) % what.length] ?? '';
     const by = currency ? 'Avro Hesabı' : 'Ticari Hesap';
     return {
-      ago,
+      daysAgo,
       with: name,
       dueIn: 30,
       toOrder: { [description]: price },
-      paid: ago > pays ? [{ ago: ago - pays, by }] : [],
+      paid: daysAgo > pays ? [{ daysAgo: daysAgo - pays, by }] : [],
     };
-  }).filter(({ ago }) => ago > 0);
+  }).filter(({ daysAgo }) => daysAgo > 0);
 }
 
 /** What all accounts have traded by habit. */
-export const habitualTrade = (accounts: readonly Opening[]): Happening[] =>
+export const habitualTrade = (accounts: readonly Opening[]): HistoryEvent[] =>
   accounts.flatMap((account, index) =>
     invoices(
       account.type === 'SUPPLIER' ? 'PURCHASE_INVOICE' : 'SALES_INVOICE',
@@ -147,11 +150,11 @@ export const habitualTrade = (accounts: readonly Opening[]): Happening[] =>
     ),
   );
 
-const orders = (deals: Deal[]): Happening[] =>
+const orders = (deals: Deal[]): HistoryEvent[] =>
   deals.map((deal) => ({
-    ago: deal.ago,
-    happens(records) {
-      const { id } = write(records, 'SALES_ORDER', deal);
+    daysAgo: deal.daysAgo,
+    apply(records) {
+      const { id } = draftDocument(records, 'SALES_ORDER', deal);
       records.tradeDocuments.update(id, { status: 'CONFIRMED' });
     },
   }));
@@ -160,160 +163,166 @@ const orders = (deals: Deal[]): Happening[] =>
 const expenses = (category: string, amount: number, first: number, every: number, by = 'Ticari Hesap') =>
   Array.from(
     { length: Math.ceil(first / every) },
-    (_, index): Happening => ({
-      ago: first - index * every,
-      happens(records) {
+    (_, index): HistoryEvent => ({
+      daysAgo: first - index * every,
+      apply(records) {
         bookCash(records, {
-          cashAccountId: named(records.cashAccounts, by).id,
+          cashAccountId: findByName(records.cashAccounts, by).id,
           type: 'EXPENSE',
           direction: 'OUT',
           amount: amount.toFixed(2),
           transactionDate: turkishDay(now()),
           description: category,
-          categoryId: named(records.incomeExpenseCategories, category).id,
+          categoryId: findByName(records.incomeExpenseCategories, category).id,
         });
       },
     }),
   );
 
-export const furnitureHistory: Happening[] = [
+export const furnitureHistory: HistoryEvent[] = [
   ...invoices('SALES_INVOICE', [
     {
-      ago: 82,
+      daysAgo: 82,
       with: 'Akasya Otelcilik A.Ş.',
       dueIn: 30,
       lines: { 'Otel Baza ve Başlık Seti': 24, Montaj: 24 },
       paid: [
-        { ago: 65, share: 0.5 },
-        { ago: 37, share: 0.5 },
+        { daysAgo: 65, share: 0.5 },
+        { daysAgo: 37, share: 0.5 },
       ],
     },
     {
-      ago: 79,
+      daysAgo: 79,
       with: 'Beyaz Ev Mobilya',
       dueIn: 30,
       lines: { 'Üçlü Kanepe Bergama': 3, 'Berjer Göreme': 6 },
-      paid: [{ ago: 51 }],
+      paid: [{ daysAgo: 51 }],
     },
     {
-      ago: 74,
+      daysAgo: 74,
       with: 'Ege Yapı Market',
       dueIn: 45,
       lines: { 'Kitaplık 5 Raflı': 12, 'TV Ünitesi 160 cm': 6 },
-      paid: [{ ago: 30 }],
+      paid: [{ daysAgo: 30 }],
     },
     {
-      ago: 68,
+      daysAgo: 68,
       with: 'Güneş Koleji',
       dueIn: 60,
       lines: { 'Çalışma Masası 140 cm': 30, 'Ofis Dolabı Kilitli': 10, Montaj: 10 },
-      paid: [{ ago: 44, share: 0.6 }],
+      paid: [{ daysAgo: 44, share: 0.6 }],
     },
     {
-      ago: 61,
+      daysAgo: 61,
       with: 'İpek Mobilya Galerisi',
       dueIn: 30,
       lines: { 'Gardırop 3 Kapılı': 3, 'Meşe Sandalye': 24 },
-      paid: [{ ago: 23 }],
+      paid: [{ daysAgo: 23 }],
     },
     {
-      ago: 55,
+      daysAgo: 55,
       with: 'Bosfor Ofis Sistemleri',
       dueIn: 45,
       lines: { 'Toplantı Masası 300 cm': 2, 'Ofis Dolabı Kilitli': 12 },
-      paid: [{ ago: 16 }],
+      paid: [{ daysAgo: 16 }],
     },
     {
-      ago: 58,
+      daysAgo: 58,
       with: 'Ayşe Demir',
       dueIn: 0,
       lines: { 'Meşe Yemek Masası 180 cm': 1, 'Meşe Sandalye': 6, 'Yerine Teslim': 1 },
-      paid: [{ ago: 58, by: 'Mağaza Kasası' }],
+      paid: [{ daysAgo: 58, by: 'Mağaza Kasası' }],
     },
     {
-      ago: 44,
+      daysAgo: 44,
       with: 'Öz Anadolu Mobilya',
       dueIn: 30,
       lines: { 'Meşe Yemek Masası 180 cm': 3, 'Meşe Sandalye': 18 },
     },
     {
-      ago: 38,
+      daysAgo: 38,
       with: 'Beyaz Ev Mobilya',
       dueIn: 30,
       lines: { 'Üçlü Kanepe Bergama': 4, 'Berjer Göreme': 8 },
-      paid: [{ ago: 9 }],
+      paid: [{ daysAgo: 9 }],
     },
     {
-      ago: 33,
+      daysAgo: 33,
       with: 'Ilgın Kaplıca Oteli',
       dueIn: 30,
       lines: { 'Otel Baza ve Başlık Seti': 8, 'Yerine Teslim': 1 },
-      paid: [{ ago: 12, share: 0.5 }],
+      paid: [{ daysAgo: 12, share: 0.5 }],
     },
     {
-      ago: 27,
+      daysAgo: 27,
       with: 'Çağdaş Dekorasyon',
       dueIn: 30,
       lines: { 'Ceviz Yemek Masası 220 cm': 3, 'Meşe Sandalye': 24 },
-      paid: [{ ago: 5, share: 0.4 }],
+      paid: [{ daysAgo: 5, share: 0.4 }],
     },
     {
-      ago: 21,
+      daysAgo: 21,
       with: 'Akasya Otelcilik A.Ş.',
       dueIn: 45,
       lines: { 'Berjer Göreme': 8, 'TV Ünitesi 160 cm': 4 },
     },
     {
-      ago: 11,
+      daysAgo: 11,
       with: 'Hasan Yıldırım',
       dueIn: 0,
       lines: { 'Üçlü Kanepe Bergama': 1, 'Yerine Teslim': 1 },
-      paid: [{ ago: 11, by: 'Mağaza Kasası' }],
+      paid: [{ daysAgo: 11, by: 'Mağaza Kasası' }],
     },
     {
-      ago: 6,
+      daysAgo: 6,
       with: 'Bosfor Ofis Sistemleri',
       dueIn: 45,
       lines: { 'Çalışma Masası 140 cm': 6, 'Kitaplık 5 Raflı': 6 },
     },
     {
-      ago: 3,
+      daysAgo: 3,
       with: 'Ege Yapı Market',
       dueIn: 45,
       lines: { 'Kitaplık 5 Raflı': 10 },
     },
     {
-      ago: 1,
+      daysAgo: 1,
       with: 'Defne Konutları Site Yönetimi',
       dueIn: 15,
       lines: { 'Meşe Yemek Masası 180 cm': 1, 'Meşe Sandalye': 12 },
     },
   ]),
   ...invoices('PURCHASE_INVOICE', [
-    { ago: 80, with: 'Toros Orman Ürünleri', dueIn: 45, lines: { 'Meşe Kereste': 6 }, paid: [{ ago: 36 }] },
     {
-      ago: 66,
+      daysAgo: 80,
+      with: 'Toros Orman Ürünleri',
+      dueIn: 45,
+      lines: { 'Meşe Kereste': 6 },
+      paid: [{ daysAgo: 36 }],
+    },
+    {
+      daysAgo: 66,
       with: 'Marmara Sunta ve MDF',
       dueIn: 30,
       lines: { 'MDF Levha 18 mm': 80, 'Suntalam Levha 18 mm': 60 },
-      paid: [{ ago: 35 }],
+      paid: [{ daysAgo: 35 }],
     },
     {
-      ago: 52,
+      daysAgo: 52,
       with: 'Dokuma Kumaş Sanayi',
       dueIn: 30,
       lines: { 'Döşemelik Kumaş': 240 },
-      paid: [{ ago: 19 }],
+      paid: [{ daysAgo: 19 }],
     },
-    { ago: 39, with: 'Toros Orman Ürünleri', dueIn: 45, lines: { 'Meşe Kereste': 5 } },
-    { ago: 28, with: 'Marmara Sunta ve MDF', dueIn: 30, lines: { 'MDF Levha 18 mm': 60 } },
-    { ago: 25, with: 'Parlak Vernik ve Boya', dueIn: 30, lines: { 'Parlak Vernik': 60 } },
-    { ago: 14, with: 'Usta Hırdavat', dueIn: 30, lines: { 'Frenli Menteşe': 120 } },
+    { daysAgo: 39, with: 'Toros Orman Ürünleri', dueIn: 45, lines: { 'Meşe Kereste': 5 } },
+    { daysAgo: 28, with: 'Marmara Sunta ve MDF', dueIn: 30, lines: { 'MDF Levha 18 mm': 60 } },
+    { daysAgo: 25, with: 'Parlak Vernik ve Boya', dueIn: 30, lines: { 'Parlak Vernik': 60 } },
+    { daysAgo: 14, with: 'Usta Hırdavat', dueIn: 30, lines: { 'Frenli Menteşe': 120 } },
   ]),
   ...orders([
-    { ago: 8, with: 'Akasya Otelcilik A.Ş.', dueIn: 21, lines: { 'Otel Baza ve Başlık Seti': 16 } },
-    { ago: 4, with: 'İpek Mobilya Galerisi', dueIn: 14, lines: { 'Gardırop 3 Kapılı': 2 } },
-    { ago: 2, with: 'Güneş Koleji', dueIn: 30, lines: { 'Kitaplık 5 Raflı': 20 } },
+    { daysAgo: 8, with: 'Akasya Otelcilik A.Ş.', dueIn: 21, lines: { 'Otel Baza ve Başlık Seti': 16 } },
+    { daysAgo: 4, with: 'İpek Mobilya Galerisi', dueIn: 14, lines: { 'Gardırop 3 Kapılı': 2 } },
+    { daysAgo: 2, with: 'Güneş Koleji', dueIn: 30, lines: { 'Kitaplık 5 Raflı': 20 } },
   ]),
   ...expenses('Personel maaşları', 214_000, 351, 30),
   ...expenses('SGK ve vergi ödemeleri', 68_400, 333, 30),
@@ -322,34 +331,34 @@ export const furnitureHistory: Happening[] = [
   ...expenses('Akaryakıt', 4_850, 78, 10, 'Merkez Kasa'),
 ];
 
-export const designHistory: Happening[] = [
+export const designHistory: HistoryEvent[] = [
   ...invoices('SALES_INVOICE', [
     {
-      ago: 70,
+      daysAgo: 70,
       with: 'Liman Kafe',
       dueIn: 15,
       lines: { 'İç Mekân Projesi': 1, 'Üç Boyutlu Görsel': 4 },
-      paid: [{ ago: 54 }],
+      paid: [{ daysAgo: 54 }],
     },
     {
-      ago: 34,
+      daysAgo: 34,
       with: 'Zeytin Butik Otel',
       dueIn: 30,
       lines: { 'İç Mekân Projesi': 2, 'Uygulama Takibi': 1 },
-      paid: [{ ago: 20, share: 0.5 }],
+      paid: [{ daysAgo: 20, share: 0.5 }],
     },
   ]),
   ...expenses('Kira', 22_000, 74, 30),
 ];
 
 /** Lets it all happen in order, each on its day during working hours. */
-export function relive(records: CompanyRecords, history: Happening[]) {
+export function replayHistory(records: CompanyRecords, history: HistoryEvent[]) {
   const today = turkishDay(now());
-  const inOrder = history.toSorted((a, b) => b.ago - a.ago);
-  for (const [index, { ago, happens }] of inOrder.entries()) {
-    const earlierThatDay = index - inOrder.findIndex((other) => other.ago === ago);
-    const minutes = 9 * 60 + ((ago * 97) % 300) + 40 * earlierThatDay;
-    const morning = Date.parse(`${addDays(today, -ago)}T00:00:00+03:00`);
-    at(new Date(morning + minutes * 60_000), () => happens(records));
+  const inOrder = history.toSorted((a, b) => b.daysAgo - a.daysAgo);
+  for (const [index, { daysAgo, apply }] of inOrder.entries()) {
+    const earlierThatDay = index - inOrder.findIndex((other) => other.daysAgo === daysAgo);
+    const minutes = 9 * 60 + ((daysAgo * 97) % 300) + 40 * earlierThatDay;
+    const morning = Date.parse(`${addDays(today, -daysAgo)}T00:00:00+03:00`);
+    withTime(new Date(morning + minutes * 60_000), () => apply(records));
   }
 }

@@ -9,7 +9,7 @@ import type { CurrentAccount } from './current-accounts/accounts';
 import { balanceOf } from './current-accounts/ledger';
 import { invalid } from './http';
 import type { CompanyRecords } from './records';
-import { type MemberCall, member, post } from './route';
+import { type MemberContext, post, requireMember } from './route';
 import { now, type Stored } from './store';
 
 type Audience = z.output<typeof messageCampaignPreviewRequestSchema>;
@@ -38,7 +38,7 @@ function accountsOf(records: CompanyRecords, { currentAccountIds, filter }: Audi
 const addressOf = ({ phone, email }: CurrentAccount, channel: Audience['channel']) =>
   channel === 'EMAIL' ? email : phone;
 
-function preview({ records, body }: MemberCall) {
+function preview({ records, body }: MemberContext) {
   const audience = body(messageCampaignPreviewRequestSchema);
   const accounts = accountsOf(records, audience);
   const reached = accounts.filter((account) => addressOf(account, audience.channel));
@@ -50,7 +50,7 @@ function preview({ records, body }: MemberCall) {
 }
 
 /** The values of the placeholders that a message may hold. */
-function variablesFor({ records, company }: MemberCall, account?: Stored<CurrentAccount>) {
+function variablesFor({ records, company }: MemberContext, account?: Stored<CurrentAccount>) {
   const contacts = account ? records.accountContacts.with('currentAccountId', account.id) : [];
   const contact = contacts.find(({ isPrimary }) => isPrimary);
   const { format } = new Intl.NumberFormat('tr-TR', {
@@ -66,8 +66,8 @@ function variablesFor({ records, company }: MemberCall, account?: Stored<Current
   };
 }
 
-function send(call: MemberCall) {
-  const { records, body } = call;
+function send(context: MemberContext) {
+  const { records, body } = context;
   const campaign = body(createMessageCampaignRequestSchema);
   const accounts = accountsOf(records, campaign).flatMap((account) => {
     const recipient = addressOf(account, campaign.channel);
@@ -86,13 +86,13 @@ function send(call: MemberCall) {
       campaignId: stored.id,
       currentAccountId: account?.id,
       recipient,
-      body: renderMessageTemplate(campaign.body, variablesFor(call, account)),
+      body: renderMessageTemplate(campaign.body, variablesFor(context, account)),
     });
   }
   return stored;
 }
 
 export const messageCampaignRoutes = [
-  post('message-campaigns/preview', member('crm.manage'), preview),
-  post('message-campaigns', member('crm.manage'), send),
+  post('message-campaigns/preview', requireMember('crm.manage'), preview),
+  post('message-campaigns', requireMember('crm.manage'), send),
 ];

@@ -1,7 +1,7 @@
 import type { Notification } from './notifications';
 import type { CompanyRecords, ServiceRecords } from './records';
 import { shortageOf } from './stock';
-import { at } from './store';
+import { withTime } from './store';
 import { openInvoices } from './trade/open-invoices';
 
 type Event = Pick<Notification, 'type' | 'title' | 'body'> & { daysAgo: number };
@@ -85,7 +85,7 @@ export function tellHistory({ notifications }: ServiceRecords, userId: string, r
   const events = [...imports, ...overdueInvoices(records), ...shortages(records), ...lastWeek(records)];
   for (const { daysAgo, ...event } of events.sort((a, b) => b.daysAgo - a.daysAgo)) {
     const time = new Date(Date.now() - daysAgo * 86_400_000);
-    at(time, () =>
+    withTime(time, () =>
       notifications.create({ ...event, userId, readAt: daysAgo > 7 ? time.toISOString() : null }),
     );
   }

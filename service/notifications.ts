@@ -1,7 +1,7 @@
 import { paginationQuerySchema } from '@/domain';
 import type { User } from './auth';
 import type { ServiceRecords } from './records';
-import { get, patch, signedIn } from './route';
+import { get, patch, requireUser } from './route';
 import { notFound, now, Page, type Stored } from './store';
 
 export type Notification = {
@@ -22,16 +22,16 @@ export const notificationsOf = ({ service, user }: { service: ServiceRecords; us
 export const notificationRoutes = [
   get(
     'notifications',
-    signedIn,
-    (call) => new Page(notificationsOf(call), call.query(paginationQuerySchema)),
+    requireUser,
+    (context) => new Page(notificationsOf(context), context.query(paginationQuerySchema)),
   ),
-  get('notifications/unread-count', signedIn, (call) => {
-    return notificationsOf(call).filter(({ readAt }) => readAt === null).length;
+  get('notifications/unread-count', requireUser, (context) => {
+    return notificationsOf(context).filter(({ readAt }) => readAt === null).length;
   }),
-  patch('notifications/:id/read', signedIn, (call) => {
-    const notification = notificationsOf(call).find(({ id }) => id === call.param('id'));
+  patch('notifications/:id/read', requireUser, (context) => {
+    const notification = notificationsOf(context).find(({ id }) => id === context.param('id'));
     if (!notification) throw notFound();
-    return call.service.notifications.update(notification.id, {
+    return context.service.notifications.update(notification.id, {
       readAt: notification.readAt ?? now().toISOString(),
     });
   }),

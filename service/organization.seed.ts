@@ -1,5 +1,5 @@
 import { type DepartmentRequest, departmentRequestSchema, projectRequestSchema } from '@/domain';
-import { type Happening, named } from './history.seed';
+import { findByName, type HistoryEvent } from './history.seed';
 import type { CompanyRecords } from './records';
 
 const projects = [
@@ -21,7 +21,7 @@ const departments = {
 
 function organize(records: CompanyRecords) {
   for (const [code, name, account, status] of projects) {
-    const currentAccountId = named(records.currentAccounts, account).id;
+    const currentAccountId = findByName(records.currentAccounts, account).id;
     records.projects.create(projectRequestSchema.parse({ code, name, status, currentAccountId }));
   }
   const ids = new Map<string, string>();
@@ -31,4 +31,4 @@ function organize(records: CompanyRecords) {
   }
 }
 
-export const organizationHistory: Happening[] = [{ ago: 200, happens: organize }];
+export const organizationHistory: HistoryEvent[] = [{ daysAgo: 200, apply: organize }];

@@ -15,7 +15,7 @@ import {
 import type { Product } from './products';
 import type { CompanyRecords } from './records';
 import { resource } from './resource';
-import { get, type MemberCall, member } from './route';
+import { get, type MemberContext, requireMember } from './route';
 import { quantityOnHand } from './stock';
 import type { Stored } from './store';
 
@@ -63,7 +63,7 @@ function stockOf(records: CompanyRecords, { id, type }: Stored<Product>): PriceC
   return { available: String(quantityOnHand(records, id)), warehouses };
 }
 
-function checkPrice({ records, query }: MemberCall): PriceCheckResult {
+function checkPrice({ records, query }: MemberContext): PriceCheckResult {
   const { barcode } = query(priceCheckQuerySchema);
   const isAskedFor = (code: string) => code.toUpperCase() === barcode.toUpperCase();
   const found = records.products
@@ -118,7 +118,7 @@ function groupPrice(records: CompanyRecords, product: Stored<Product>, asked: Pr
 }
 
 /** What one sale or purchase costs: by the list of the account's group, else by the product's card. */
-function effectivePrice({ records, query, can }: MemberCall): EffectivePrice {
+function effectivePrice({ records, query, can }: MemberContext): EffectivePrice {
   const asked = query(effectivePriceQuerySchema);
   const product = records.products.get(asked.productId);
   const isSale = asked.type === 'SALES';
@@ -134,8 +134,8 @@ function effectivePrice({ records, query, can }: MemberCall): EffectivePrice {
 }
 
 export const priceListRoutes = [
-  get('products/price-check', member('product.view'), checkPrice),
-  get('price-lists/effective-price', member(), effectivePrice),
+  get('products/price-check', requireMember('product.view'), checkPrice),
+  get('price-lists/effective-price', requireMember(), effectivePrice),
   ...resource('tax-rates', {
     collection: ({ taxRates }) => taxRates,
     view: (taxRate) => ({ ...taxRate, rate: String(taxRate.rate) }),

@@ -11,7 +11,7 @@ import {
 } from '@/domain';
 import type { CompanyRecords } from './records';
 import { resource } from './resource';
-import { get, type MemberCall, member, post } from './route';
+import { get, type MemberContext, post, requireMember } from './route';
 import { quantityOnHand, shortageOf } from './stock';
 import type { Stored } from './store';
 
@@ -40,7 +40,7 @@ export const createVariant = (
   ...more,
 });
 
-function productView(product: Stored<Product>, { records, can }: MemberCall) {
+function productView(product: Stored<Product>, { records, can }: MemberContext) {
   const { tagIds, defaultPurchasePrice, ...card } = product;
   const isStocked = product.type === 'STOCKED';
   const onHand = isStocked ? String(quantityOnHand(records, product.id)) : null;
@@ -72,7 +72,7 @@ function codesOf({ products, lots, serials }: CompanyRecords) {
   ];
 }
 
-function lookUp({ records, query }: MemberCall) {
+function lookUp({ records, query }: MemberContext) {
   const { barcode } = query(barcodeLookupQuerySchema);
   const matches = codesOf(records).filter(({ code }) => code === barcode);
   const [match] = matches;
@@ -85,14 +85,14 @@ function lookUp({ records, query }: MemberCall) {
 }
 
 /** The product of which a printed label names a variant. */
-function readLabel({ records, body }: MemberCall) {
+function readLabel({ records, body }: MemberContext) {
   const { code } = body(resolveProductQrRequestSchema);
   const product = records.products.all().find(({ variants }) => variants.some(({ id }) => code.includes(id)));
   return { outcome: product ? 'FOUND' : 'NOT_FOUND', productId: product?.id ?? null };
 }
 
 export const productRoutes = [
-  get('price-lists/level-names', member(), ({ records }) => ({ names: records.priceLevelNames })),
+  get('price-lists/level-names', requireMember(), ({ records }) => ({ names: records.priceLevelNames })),
   ...resource('products', {
     collection: ({ products }) => products,
     view: productView,
@@ -108,6 +108,6 @@ export const productRoutes = [
       lowStock: ({ isLowStock }, low) => isLowStock === low,
     },
   }),
-  get('products/barcode-lookup', member('product.view'), lookUp),
-  post('products/qr/resolve', member('product.view'), readLabel),
+  get('products/barcode-lookup', requireMember('product.view'), lookUp),
+  post('products/qr/resolve', requireMember('product.view'), readLabel),
 ];

@@ -3,7 +3,7 @@ import { createQrLabelsPdfRequestSchema, type ProductQrPayload, type QrLabelFiel
 import { FileAnswer } from './http';
 import { pdf, textAt } from './pdf';
 import type { CompanyRecords } from './records';
-import { type MemberCall, member, post } from './route';
+import { type MemberContext, post, requireMember } from './route';
 import { notFound } from './store';
 
 const mm = 72 / 25.4;
@@ -38,7 +38,7 @@ function drawQrCode(text: string, side: number): string[] {
   );
 }
 
-function drawLabels({ records, company, body }: MemberCall) {
+function drawLabels({ records, company, body }: MemberContext) {
   const { items, size, fields } = body(createQrLabelsPdfRequestSchema);
   const { width, height, columns, rows } = layouts[size];
   const side = fields.includes('qr') ? Math.min(height - 2 * margin, width / 2) : 0;
@@ -73,4 +73,4 @@ function drawLabels({ records, company, body }: MemberCall) {
   return new FileAnswer({ name: 'qr-etiketler.pdf', mimeType: 'application/pdf', bytes: pdf(pages) });
 }
 
-export const qrLabelRoutes = [post('products/qr-labels/pdf', member('vehicle.qrPrint'), drawLabels)];
+export const qrLabelRoutes = [post('products/qr-labels/pdf', requireMember('vehicle.qrPrint'), drawLabels)];

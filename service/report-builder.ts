@@ -21,7 +21,7 @@ import { invalid } from './http';
 import type { CompanyRecords } from './records';
 import { type ReportRow, reportRows } from './report-rows';
 import { resource } from './resource';
-import { type MemberCall, member, post } from './route';
+import { type MemberContext, post, requireMember } from './route';
 import type { Stored } from './store';
 
 /** A report and whose it is; the others see it when it is shared. */
@@ -169,7 +169,7 @@ export function runReport(records: CompanyRecords, spec: ReportSpec) {
   };
 }
 
-function reportCard({ ownerId, ...report }: Stored<StoredReport>, { service, user }: MemberCall) {
+function reportCard({ ownerId, ...report }: Stored<StoredReport>, { service, user }: MemberContext) {
   const { firstName, lastName } = service.users.get(ownerId);
   return { ...report, isOwner: ownerId === user.id, ownerName: `${firstName} ${lastName}` };
 }
@@ -185,7 +185,7 @@ export const reportBuilderRoutes = [
     where: ({ ownerId, isShared }, { user }) => isShared || ownerId === user.id,
     create: ({ body, user }) => ({ ...body(customReportUpsertSchema), ownerId: user.id }),
   }),
-  post('report-builder/run', member(), ({ records, permissions, body }) => {
+  post('report-builder/run', requireMember(), ({ records, permissions, body }) => {
     const spec = body(reportSpecSchema);
     const fault = validateReportSpec(spec, (permission) => hasPermission(permissions, permission));
     if (fault) throw invalid(fault);

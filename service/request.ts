@@ -6,7 +6,7 @@ import { checked, checkedQuery, invalid } from './http';
 import type { ServiceRecords } from './records';
 
 /** A request as the routes see it. Query and body come only through the contract that they must fulfil. */
-export type Incoming = {
+export type RequestContext = {
   service: ServiceRecords;
   header(name: string): string | undefined;
   param(name: string): string;
@@ -42,7 +42,7 @@ async function readFile({ req }: Context): Promise<FileContent | undefined> {
   return { name: part.name, mimeType: part.type, bytes: new Uint8Array(await part.arrayBuffer()) };
 }
 
-export async function readRequest(context: Context, service: ServiceRecords): Promise<Incoming> {
+export async function readRequest(context: Context, service: ServiceRecords): Promise<RequestContext> {
   const { req } = context;
   const file = await readFile(context);
   const body = file ? undefined : parse(await req.text());

@@ -5,7 +5,7 @@
  * of its own, like `current-accounts/`, with a file for each.
  *
  * - Records that are listed, read, made, changed and deleted take one `resource`.
- * - Everything else is a route: `post('products/:id/archive', member('product.archive'), (call) => ...)`.
+ * - Everything else is a route: `post('products/:id/archive', requireMember('product.archive'), (context) => ...)`.
  *   It reads `param`, `query(schema)` and `body(schema)`, works on `records`, and returns the
  *   answer; a `Page` answers with `meta`. To refuse, it throws (`conflict`, `invalid`, `forbidden`),
  *   and whatever it had written by then is undone.
@@ -16,7 +16,17 @@ import type { z } from 'zod';
 import { AppError } from '@/domain';
 import { conflict } from './http';
 import type { CompanyRecords } from './records';
-import { get, type MemberCall, member, patch, post, put, type Rights, type Route, remove } from './route';
+import {
+  get,
+  type MemberContext,
+  type Permissions,
+  patch,
+  post,
+  put,
+  type Route,
+  remove,
+  requireMember,
+} from './route';
 import {
   type Collection,
   type Listing,
@@ -32,23 +42,29 @@ type Changes<T> = Partial<T> & { version?: number };
 type Resource<T extends object, Row extends object, Query extends ListQuery> = Listing<Row, Query> & {
   collection: (records: CompanyRecords) => Collection<T>;
   /** The record as it is answered, with what is worked out from other records. */
-  view: (record: Stored<T>, call: MemberCall) => Row;
+  view: (record: Stored<T>, context: MemberContext) => Row;
   /** The record by itself, where that shows more than its row in the list. */
-  card?: (record: Stored<T>, call: MemberCall) => object;
+  card?: (record: Stored<T>, context: MemberContext) => object;
   /** `write` stands for those of the three that are not named. */
-  can: { read?: Rights; write?: Rights; create?: Rights; update?: Rights; delete?: Rights };
+  can: {
+    read?: Permissions;
+    write?: Permissions;
+    create?: Permissions;
+    update?: Permissions;
+    delete?: Permissions;
+  };
   query: z.ZodType<Query>;
   /** Lists without pages answer everything at once. */
   paged?: boolean;
   /** The records that the path and the caller reach, such as the contacts of one account. */
-  where?: (record: Stored<T>, call: MemberCall) => boolean;
+  where?: (record: Stored<T>, context: MemberContext) => boolean;
   /** A new record: its contract, or a function when the service adds to what was sent. */
-  create?: z.ZodType<T> | ((call: MemberCall) => T);
+  create?: z.ZodType<T> | ((context: MemberContext) => T);
   /** The same for what is changed of a record. */
-  update?: z.ZodType<Changes<T>> | ((call: MemberCall, record: Stored<T>) => Changes<T>);
+  update?: z.ZodType<Changes<T>> | ((context: MemberContext, record: Stored<T>) => Changes<T>);
   updateMethod?: 'PATCH' | 'PUT';
   /** Whether a record may go: not while others need it. */
-  deletable?: (record: Stored<T>, call: MemberCall) => boolean;
+  deletable?: (record: Stored<T>, context: MemberContext) => boolean;
   /** A member that no two records share, such as the code. */
   unique?: keyof T & string;
 };
@@ -62,60 +78,60 @@ export function resource<T extends object, Row extends object, Query extends Lis
 ): Route[] {
   const { collection, view, card = view, can, where = () => true, create, update, deletable, unique } = table;
 
-  const reached = (call: MemberCall) =>
-    collection(call.records)
+  const reached = (context: MemberContext) =>
+    collection(context.records)
       .all()
-      .filter((record) => where(record, call));
-  const read = (call: MemberCall) => {
-    const record = reached(call).find(({ id }) => id === call.param('id'));
+      .filter((record) => where(record, context));
+  const read = (context: MemberContext) => {
+    const record = reached(context).find(({ id }) => id === context.param('id'));
     if (!record) throw notFound();
     return record;
   };
-  const refuseTaken = (call: MemberCall, values: Partial<T>, id?: string) => {
+  const refuseTaken = (context: MemberContext, values: Partial<T>, id?: string) => {
     const value = unique && values[unique];
     if (value === undefined) return;
-    if (reached(call).some((record) => record.id !== id && unique && record[unique] === value)) {
+    if (reached(context).some((record) => record.id !== id && unique && record[unique] === value)) {
       throw new AppError('ALREADY_EXISTS', `"${value}" başka bir kayıtta kullanılıyor.`, 409);
     }
   };
 
   const routes = [
-    get(path, member(can.read), (call) => {
-      const query = call.query(table.query);
-      const rows = reached(call).map((record) => view(record, call));
+    get(path, requireMember(can.read), (context) => {
+      const query = context.query(table.query);
+      const rows = reached(context).map((record) => view(record, context));
       const found = matching(rows, query, table);
       return table.paged === false ? found : new Page(found, query);
     }),
-    get(`${path}/:id`, member(can.read), (call) => card(read(call), call)),
+    get(`${path}/:id`, requireMember(can.read), (context) => card(read(context), context)),
   ];
   if (create) {
-    const make = typeof create === 'function' ? create : (call: MemberCall) => call.body(create);
+    const make = typeof create === 'function' ? create : (context: MemberContext) => context.body(create);
     routes.push(
-      post(path, member(can.create ?? can.write), (call) => {
-        const values = make(call);
-        refuseTaken(call, values);
-        return card(collection(call.records).create(values), call);
+      post(path, requireMember(can.create ?? can.write), (context) => {
+        const values = make(context);
+        refuseTaken(context, values);
+        return card(collection(context.records).create(values), context);
       }),
     );
   }
   if (update) {
     const change = table.updateMethod === 'PUT' ? put : patch;
     routes.push(
-      change(`${path}/:id`, member(can.update ?? can.write), (call) => {
-        const record = read(call);
+      change(`${path}/:id`, requireMember(can.update ?? can.write), (context) => {
+        const record = read(context);
         const { id } = record;
-        const changes = typeof update === 'function' ? update(call, record) : call.body(update);
-        refuseTaken(call, changes, id);
-        return card(collection(call.records).update(id, changes), call);
+        const changes = typeof update === 'function' ? update(context, record) : context.body(update);
+        refuseTaken(context, changes, id);
+        return card(collection(context.records).update(id, changes), context);
       }),
     );
   }
   if (deletable) {
     routes.push(
-      remove(`${path}/:id`, member(can.delete ?? can.write), (call) => {
-        const record = read(call);
-        if (!deletable(record, call)) throw conflict('Kullanımda olan kayıt silinemez.');
-        return collection(call.records).delete(record.id);
+      remove(`${path}/:id`, requireMember(can.delete ?? can.write), (context) => {
+        const record = read(context);
+        if (!deletable(record, context)) throw conflict('Kullanımda olan kayıt silinemez.');
+        return collection(context.records).delete(record.id);
       }),
     );
   }

@@ -2,17 +2,17 @@ import { hasAnyPermission, type PermissionKey } from '@/data/permission-catalog'
 import { DEFAULT_ROLE_PERMISSIONS } from '@/data/roles';
 import { AppError, TENANT_HEADERS } from '@/domain';
 import { forbidden } from './http';
-import type { Incoming } from './request';
-import { by } from './store';
+import type { RequestContext } from './request';
+import { withAuthor } from './store';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
-export type Route = { method: Method; path: string; answer(request: Incoming): unknown };
+export type Route = { method: Method; path: string; answer(request: RequestContext): unknown };
 
 /** Does a write once, and as a whole or not at all. Its repetition gets the first answer again. */
-function write({ service, operation, author }: Incoming, work: () => unknown): unknown {
+function write({ service, operation, author }: RequestContext, work: () => unknown): unknown {
   if (operation && service.answers.has(operation)) return service.answers.get(operation);
-  const answer = service.atomically(() => by(author, work));
+  const answer = service.atomically(() => withAuthor(author, work));
   if (operation) service.answers.set(operation, answer);
   return answer;
 }
@@ -25,14 +25,14 @@ const route =
   (method: Method) =>
   <Caller extends object>(
     path: string,
-    who: (request: Incoming) => Caller,
-    handle: (call: Incoming & Caller) => unknown,
+    who: (request: RequestContext) => Caller,
+    handle: (context: RequestContext & Caller) => unknown,
   ): Route => ({
     method,
     path,
     answer(request) {
-      const call = { ...request, ...who(request) };
-      return method === 'GET' ? handle(call) : write(call, () => handle(call));
+      const context = { ...request, ...who(request) };
+      return method === 'GET' ? handle(context) : write(context, () => handle(context));
     },
   });
 
@@ -43,9 +43,9 @@ export const patch = route('PATCH');
 export const remove = route('DELETE');
 
 /** Nobody in particular, so that nobody can ask for another's answer again. */
-export const anyone = () => ({ operation: undefined });
+export const allowAnyone = () => ({ operation: undefined });
 
-export function signedIn({ service, header, operation }: Incoming) {
+export function requireUser({ service, header, operation }: RequestContext) {
   const token = header('Authorization')?.replace(/^Bearer /, '');
   if (!token) throw new AppError('UNAUTHORIZED', 'Lütfen giriş yapın.', 401);
   const session = service.auth.session(token);
@@ -57,15 +57,15 @@ export function signedIn({ service, header, operation }: Incoming) {
   };
 }
 
-/** The rights of which a caller needs one; none asks for nothing but membership. */
-export type Rights = PermissionKey | readonly PermissionKey[];
+/** The permissions of which a caller needs one; none asks for nothing but membership. */
+export type Permissions = PermissionKey | readonly PermissionKey[];
 
-/** The members of the company that the request names, if they hold one of the rights. */
-export const member =
-  (rights: Rights = []) =>
-  (request: Incoming) => {
+/** The members of the company that the request names, if they hold one of the permissions. */
+export const requireMember =
+  (needed: Permissions = []) =>
+  (request: RequestContext) => {
     const { service, header } = request;
-    const caller = signedIn(request);
+    const caller = requireUser(request);
     const companyId = header(TENANT_HEADERS.COMPANY_ID);
     if (!companyId) throw new AppError('TENANT_CONTEXT_REQUIRED', 'Önce bir şirket seçin.');
 
@@ -78,9 +78,9 @@ export const member =
     }
 
     const permissions = DEFAULT_ROLE_PERMISSIONS[membership.role];
-    const can = (anyOf: Rights) => hasAnyPermission(permissions, [anyOf].flat());
-    if (rights.length > 0 && !can(rights)) throw forbidden();
+    const can = (anyOf: Permissions) => hasAnyPermission(permissions, [anyOf].flat());
+    if (needed.length > 0 && !can(needed)) throw forbidden();
     return { ...caller, company, records: service.recordsOf(company), permissions, can };
   };
 
-export type MemberCall = Incoming & ReturnType<ReturnType<typeof member>>;
+export type MemberContext = RequestContext & ReturnType<ReturnType<typeof requireMember>>;

@@ -3,7 +3,7 @@ import { designAccounts, furnitureAccounts, openCurrentAccounts } from './curren
 import { accountHistory, fillCards } from './current-accounts/details.seed';
 import { loyaltyAndPortalHistory } from './current-accounts/loyalty-and-portal.seed';
 import { openManyAccounts } from './current-accounts/many.seed';
-import { companyAge, designHistory, furnitureHistory, habitualTrade, relive } from './history.seed';
+import { companyAge, designHistory, furnitureHistory, habitualTrade, replayHistory } from './history.seed';
 import { tellHistory } from './notifications.seed';
 import { organizationHistory } from './organization.seed';
 import { furniturePriceLists, openPriceLists } from './price-lists.seed';
@@ -12,7 +12,7 @@ import type { CompanyRecords, ServiceRecords } from './records';
 import { keepReports } from './report-builder.seed';
 import { furnitureScanners } from './scanners.seed';
 import { invite } from './sign-up';
-import { at, by, type Stored } from './store';
+import { type Stored, withAuthor, withTime } from './store';
 import type { Company } from './tenants';
 import { tradeHistory } from './trade/trade.seed';
 import { designWarehouses, furnitureWarehouses, openWarehouses } from './warehouses.seed';
@@ -61,7 +61,7 @@ export function seed(service: ServiceRecords, accountCount = 0) {
     minRedeemPoints: 100,
   };
   const begin = (company: Stored<Company>, beginnings: Beginnings) =>
-    by(owner.id, () => openBooks(service.recordsOf(company), beginnings));
+    withAuthor(owner.id, () => openBooks(service.recordsOf(company), beginnings));
   begin(furniture, {
     warehouses: furnitureWarehouses,
     accounts: furnitureAccounts,
@@ -101,12 +101,12 @@ type Beginnings = {
   products: Parameters<typeof openProducts>[1];
   priceLists: Parameters<typeof openPriceLists>[1];
   cashAccounts: Parameters<typeof openCashAccounts>[1];
-  history: Parameters<typeof relive>[1];
+  history: Parameters<typeof replayHistory>[1];
 };
 
 /** A company opened its books a year ago, and this is what has happened since. */
 function openBooks(records: CompanyRecords, beginnings: Beginnings) {
-  at(new Date(Date.now() - companyAge * 86_400_000), () => {
+  withTime(new Date(Date.now() - companyAge * 86_400_000), () => {
     openWarehouses(records, beginnings.warehouses);
     openCurrentAccounts(records, beginnings.accounts);
     fillCards(records, beginnings.salesReps);
@@ -114,5 +114,5 @@ function openBooks(records: CompanyRecords, beginnings: Beginnings) {
     openPriceLists(records, beginnings.priceLists);
     openCashAccounts(records, beginnings.cashAccounts);
   });
-  relive(records, beginnings.history);
+  replayHistory(records, beginnings.history);
 }

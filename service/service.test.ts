@@ -124,7 +124,7 @@ describe('records', () => {
         body,
       });
 
-    service.fail({ outcome: 'lose-answer', on: /^POST current-accounts/ });
+    service.fail({ outcome: 'drop-response', on: /^POST current-accounts/ });
     await expect(create('a')).rejects.toThrow(TypeError);
     const { data } = await create('a');
     expect((await create('a')).data).toEqual(data);

@@ -115,7 +115,7 @@ export function createService({
       const { pathname, search } = new URL(request.url);
       const path = pathname.replace('/api/v1/', '') + search;
       requests.push({ method: request.method, path, headers: Object.fromEntries(request.headers) });
-      return faults.meet(request, `${request.method} ${path}`, async () => app.fetch(request));
+      return faults.intercept(request, `${request.method} ${path}`, async () => app.fetch(request));
     },
     fail: (fault) => faults.add(fault),
     expireAccessTokens: () => service.auth.expireAccessTokens(),

@@ -6,13 +6,13 @@ import {
   type SetupStepKey,
   updateSetupRequestSchema,
 } from '@/domain';
-import { get, type MemberCall, member, put } from './route';
+import { get, type MemberContext, put, requireMember } from './route';
 
 /** What a company's users have said about its first set-up. */
 export type Setup = { dismissed: boolean; acknowledged: readonly SetupStepKey[] };
 
 /** The steps that the company's records show as done. */
-function doneInRecords({ service, company, records }: MemberCall): Partial<Record<SetupStepKey, boolean>> {
+function doneInRecords({ service, company, records }: MemberContext): Partial<Record<SetupStepKey, boolean>> {
   const { branding, typography, layout, modules } = records.appearance;
   const members = service.memberships.all().filter(({ companyId }) => companyId === company.id);
   return {
@@ -30,9 +30,9 @@ function doneInRecords({ service, company, records }: MemberCall): Partial<Recor
   };
 }
 
-function status(call: MemberCall) {
-  const { setup, appearance } = call.records;
-  const done = doneInRecords(call);
+function status(context: MemberContext) {
+  const { setup, appearance } = context.records;
+  const done = doneInRecords(context);
   const steps = SETUP_STEPS.filter(({ module }) => module === null || appearance.modules[module]).map(
     ({ module: _, ...step }) => ({
       ...step,
@@ -49,14 +49,14 @@ function status(call: MemberCall) {
 }
 
 export const setupRoutes = [
-  get('customization/setup', member('settings.update'), status),
-  put('customization/setup', member('settings.update'), (call) => {
-    const { dismissed, acknowledge } = call.body(updateSetupRequestSchema);
-    const { setup } = call.records;
-    call.records.setup = {
+  get('customization/setup', requireMember('settings.update'), status),
+  put('customization/setup', requireMember('settings.update'), (context) => {
+    const { dismissed, acknowledge } = context.body(updateSetupRequestSchema);
+    const { setup } = context.records;
+    context.records.setup = {
       dismissed: dismissed ?? setup.dismissed,
       acknowledged: acknowledge ? [...setup.acknowledged, acknowledge] : setup.acknowledged,
     };
-    return status(call);
+    return status(context);
   }),
 ];

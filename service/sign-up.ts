@@ -8,8 +8,8 @@ import {
 } from '@/domain';
 import type { User } from './auth';
 import type { ServiceRecords } from './records';
-import type { Incoming } from './request';
-import { anyone, get, post } from './route';
+import type { RequestContext } from './request';
+import { allowAnyone, get, post } from './route';
 import type { Stored } from './store';
 import type { Membership } from './tenants';
 
@@ -60,10 +60,10 @@ export function invite(service: ServiceRecords, email: string, membership: Omit<
 }
 
 /** Somebody without an account, who may repeat a request: its answer tells nothing about anybody. */
-const newcomer = ({ operation }: Incoming) => ({ operation });
+const newcomer = ({ operation }: RequestContext) => ({ operation });
 
 export const signUpRoutes = [
-  get('public-config', anyone, ({ service }) => ({
+  get('public-config', allowAnyone, ({ service }) => ({
     registrationEnabled: service.signUp.registrationEnabled,
   })),
   post('auth/register', newcomer, ({ service, body }) => {
@@ -85,15 +85,15 @@ export const signUpRoutes = [
     if (emailVerificationRequired) mailLink(service, 'verify-email', user);
     return { emailVerificationRequired };
   }),
-  post('auth/verify-email', anyone, ({ service, body }) => {
+  post('auth/verify-email', allowAnyone, ({ service, body }) => {
     const user = redeem(service, 'verify-email', body(verifyEmailRequestSchema).token);
     service.users.update(user.id, { status: 'ACTIVE' });
   }),
-  post('auth/forgot-password', anyone, ({ service, body }) => {
+  post('auth/forgot-password', allowAnyone, ({ service, body }) => {
     const user = userWith(service, body(forgotPasswordRequestSchema).email);
     if (user?.status === 'ACTIVE') mailLink(service, 'reset-password', user);
   }),
-  post('auth/reset-password', anyone, ({ service, body }) => {
+  post('auth/reset-password', allowAnyone, ({ service, body }) => {
     const { token, password } = body(resetPasswordRequestSchema);
     const user = redeem(service, 'reset-password', token);
     service.auth.setPassword([user.id], password);

@@ -29,10 +29,10 @@ function marked<T>(changes: typeof marks, work: () => T): T {
 export const now = () => marks.time ?? new Date();
 
 /** Does the work as if it were an earlier time, for the history that a company starts with. */
-export const at = <T>(time: Date, work: () => T) => marked({ time }, work);
+export const withTime = <T>(time: Date, work: () => T) => marked({ time }, work);
 
 /** Does the work in the name of a user. */
-export const by = <T>(author: string | undefined, work: () => T) => marked({ author }, work);
+export const withAuthor = <T>(author: string | undefined, work: () => T) => marked({ author }, work);
 
 /**
  * Records of one kind, in the order in which they were made. A change replaces the record,

@@ -12,8 +12,8 @@ import {
 import type { User } from './auth';
 import { forbidden, invalid } from './http';
 import type { ServiceRecords } from './records';
-import type { Incoming } from './request';
-import { get, member, post, put, signedIn } from './route';
+import type { RequestContext } from './request';
+import { get, post, put, requireMember, requireUser } from './route';
 import type { Stored } from './store';
 
 export type Organization = { name: string; ownerId: string };
@@ -34,9 +34,9 @@ const membershipsIn = (
     );
 
 /** Those who may found a company in the organization that the request names. */
-function founder(request: Incoming) {
+function founder(request: RequestContext) {
   const { service, header } = request;
-  const caller = signedIn(request);
+  const caller = requireUser(request);
   const organization = service.organizations.find(header(TENANT_HEADERS.ORGANIZATION_ID) ?? '');
   if (!organization) throw forbidden();
   const mayFound = membershipsIn(service, organization.id, caller.user).some(({ role }) =>
@@ -58,7 +58,7 @@ function switched(now: CompanyModules, request: UpdateCompanyModulesRequest): Co
 }
 
 export const tenantRoutes = [
-  get('tenant/options', signedIn, ({ service, user }) => {
+  get('tenant/options', requireUser, ({ service, user }) => {
     const organizations = service.organizations.all().flatMap(({ id, name, ownerId }) => {
       const companies = membershipsIn(service, id, user).map(({ companyId }) =>
         service.companies.get(companyId),
@@ -78,13 +78,13 @@ export const tenantRoutes = [
     service.memberships.create({ userId: user.id, companyId: company.id, role: 'OWNER' });
     return company;
   }),
-  get('users', member('user.view'), ({ service, company }) =>
+  get('users', requireMember('user.view'), ({ service, company }) =>
     service.memberships.with('companyId', company.id).map(({ userId }) => service.users.get(userId)),
   ),
-  get('users/me/permissions', member(), ({ permissions }) => ({ permissions })),
-  get('customization/appearance', member(), ({ records }) => records.appearance),
-  get('customization/modules', member(), ({ records }) => records.appearance.modules),
-  put('customization/modules', member('settings.update'), ({ records, body }) => {
+  get('users/me/permissions', requireMember(), ({ permissions }) => ({ permissions })),
+  get('customization/appearance', requireMember(), ({ records }) => records.appearance),
+  get('customization/modules', requireMember(), ({ records }) => records.appearance.modules),
+  put('customization/modules', requireMember('settings.update'), ({ records, body }) => {
     const modules = switched(records.appearance.modules, body(companyModulesUpdateSchema));
     records.appearance = { ...records.appearance, modules };
     return modules;

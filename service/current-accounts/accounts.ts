@@ -13,7 +13,7 @@ import { readCustomValue } from '../custom-fields';
 import { nextNumber, takeNumber } from '../numbering';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
-import { get, type MemberCall, member, post } from '../route';
+import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
 import { balanceOf, transactionsOf } from './ledger';
 
@@ -40,7 +40,7 @@ export const isRisky = ({ riskLimit }: CurrentAccount, balance: number) =>
 export const riskUsageOf = ({ riskLimit }: CurrentAccount, balance: number) =>
   Number(riskLimit) > 0 ? Math.max(0, Math.round((100 * balance) / Number(riskLimit))) : null;
 
-function accountRow(account: Stored<CurrentAccount>, { records, can }: MemberCall) {
+function accountRow(account: Stored<CurrentAccount>, { records, can }: MemberContext) {
   const balance = balanceOf(records, account.id);
   return {
     ...account,
@@ -49,11 +49,11 @@ function accountRow(account: Stored<CurrentAccount>, { records, can }: MemberCal
   };
 }
 
-function accountCard(account: Stored<CurrentAccount>, call: MemberCall) {
-  const { records, service } = call;
+function accountCard(account: Stored<CurrentAccount>, context: MemberContext) {
+  const { records, service } = context;
   const { tagIds, groupId, paymentTermId, branchId, salesRepId } = account;
   return {
-    ...accountRow(account, call),
+    ...accountRow(account, context),
     groupName: records.accountGroups.find(groupId ?? '')?.name,
     paymentTermName: records.paymentTerms.find(paymentTermId ?? '')?.name,
     branchName: records.branches.find(branchId ?? '')?.name,
@@ -67,7 +67,7 @@ function changeAll({ currentAccounts }: CompanyRecords, ids: string[], changes: 
   for (const id of ids) currentAccounts.update(id, changes);
 }
 
-function setCustomFields({ records, param, body }: MemberCall) {
+function setCustomFields({ records, param, body }: MemberContext) {
   const account = records.currentAccounts.get(param('id'));
   const values = new Map(account.customFields.map((field) => [field.fieldDefinitionId, field]));
   for (const { fieldDefinitionId, value } of body(setCurrentAccountCustomFieldsRequestSchema)) {
@@ -102,17 +102,21 @@ export const accountRoutes = [
     update: updateCurrentAccountRequestSchema,
     deletable: ({ id }, { records }) => transactionsOf(records, id).length === 0,
   }),
-  get('current-accounts/next-code', member('currentAccount.view'), ({ records }) => ({
+  get('current-accounts/next-code', requireMember('currentAccount.view'), ({ records }) => ({
     code: nextNumber(records, 'CURRENT_ACCOUNT'),
   })),
-  post('current-accounts/bulk/status', member('currentAccount.update'), ({ records, body }) => {
+  post('current-accounts/bulk/status', requireMember('currentAccount.update'), ({ records, body }) => {
     const { accountIds, status } = body(bulkStatusUpdateRequestSchema);
     changeAll(records, accountIds, { status });
   }),
-  post('current-account-tools/bulk/payment-term', member('currentAccount.update'), ({ records, body }) => {
-    const { accountIds, paymentTermId } = body(bulkPaymentTermRequestSchema);
-    changeAll(records, accountIds, { paymentTermId });
-    return { updated: accountIds.length };
-  }),
-  post('current-accounts/:id/custom-fields', member('currentAccount.update'), setCustomFields),
+  post(
+    'current-account-tools/bulk/payment-term',
+    requireMember('currentAccount.update'),
+    ({ records, body }) => {
+      const { accountIds, paymentTermId } = body(bulkPaymentTermRequestSchema);
+      changeAll(records, accountIds, { paymentTermId });
+      return { updated: accountIds.length };
+    },
+  ),
+  post('current-accounts/:id/custom-fields', requireMember('currentAccount.update'), setCustomFields),
 ];

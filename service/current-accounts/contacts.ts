@@ -7,17 +7,17 @@ import {
   updateCurrentAccountContactRequestSchema,
 } from '@/domain';
 import { asStored, resource } from '../resource';
-import type { MemberCall } from '../route';
+import type { MemberContext } from '../route';
 import { type Belonging, belongs, owner } from './belongings';
 
 export type AccountContact = Belonging & z.output<typeof createCurrentAccountContactRequestSchema>;
 export type AccountAddress = Belonging & z.output<typeof createCurrentAccountAddressRequestSchema>;
 
 /** An account has one primary contact: a new one takes the mark from the last. */
-function withPrimary<Values extends Partial<AccountContact>>(call: MemberCall, values: Values): Values {
-  const { accountContacts } = call.records;
+function withPrimary<Values extends Partial<AccountContact>>(context: MemberContext, values: Values): Values {
+  const { accountContacts } = context.records;
   for (const { id } of values.isPrimary
-    ? accountContacts.with('currentAccountId', call.param('accountId'))
+    ? accountContacts.with('currentAccountId', context.param('accountId'))
     : []) {
     accountContacts.update(id, { isPrimary: false });
   }
@@ -25,9 +25,12 @@ function withPrimary<Values extends Partial<AccountContact>>(call: MemberCall, v
 }
 
 /** The same for the address of its invoices and that of its deliveries. */
-function withDefaults<Values extends Partial<AccountAddress>>(call: MemberCall, values: Values): Values {
-  const { accountAddresses } = call.records;
-  for (const other of accountAddresses.with('currentAccountId', call.param('accountId'))) {
+function withDefaults<Values extends Partial<AccountAddress>>(
+  context: MemberContext,
+  values: Values,
+): Values {
+  const { accountAddresses } = context.records;
+  for (const other of accountAddresses.with('currentAccountId', context.param('accountId'))) {
     accountAddresses.update(other.id, {
       isDefaultBilling: other.isDefaultBilling && !values.isDefaultBilling,
       isDefaultShipping: other.isDefaultShipping && !values.isDefaultShipping,
@@ -43,18 +46,18 @@ export const contactRoutes = [
     ...shared,
     collection: ({ accountContacts }) => accountContacts,
     can: { read: 'currentAccount.view', write: 'currentAccount.manageContacts' },
-    create: (call) =>
-      withPrimary(call, { ...owner(call), ...call.body(createCurrentAccountContactRequestSchema) }),
-    update: (call) => withPrimary(call, call.body(updateCurrentAccountContactRequestSchema)),
+    create: (context) =>
+      withPrimary(context, { ...owner(context), ...context.body(createCurrentAccountContactRequestSchema) }),
+    update: (context) => withPrimary(context, context.body(updateCurrentAccountContactRequestSchema)),
     deletable: () => true,
   }),
   ...resource('current-accounts/:accountId/addresses', {
     ...shared,
     collection: ({ accountAddresses }) => accountAddresses,
     can: { read: 'currentAccount.view', write: 'currentAccount.manageAddresses' },
-    create: (call) =>
-      withDefaults(call, { ...owner(call), ...call.body(createCurrentAccountAddressRequestSchema) }),
-    update: (call) => withDefaults(call, call.body(updateCurrentAccountAddressRequestSchema)),
+    create: (context) =>
+      withDefaults(context, { ...owner(context), ...context.body(createCurrentAccountAddressRequestSchema) }),
+    update: (context) => withDefaults(context, context.body(updateCurrentAccountAddressRequestSchema)),
     deletable: () => true,
   }),
 ];

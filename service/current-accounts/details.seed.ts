@@ -1,7 +1,7 @@
 import { buildInstallmentSchedule, createPaymentPlanRequestSchema } from '@/domain';
 import { addDays, turkishDay } from '@/domain/core/calendar';
 import { enterCheque } from '../cheques';
-import { type Happening, named } from '../history.seed';
+import { findByName, type HistoryEvent } from '../history.seed';
 import { textPdf } from '../pdf';
 import type { CompanyRecords } from '../records';
 import { now, type Stored } from '../store';
@@ -97,24 +97,24 @@ const notes: [account: string, daysAgo: number, content: string, isPrivate?: boo
 ];
 
 const written = notes.map(
-  ([account, ago, content, isPrivate = false]): Happening => ({
-    ago,
-    happens(records) {
-      const { id: currentAccountId } = named(records.currentAccounts, account);
+  ([account, daysAgo, content, isPrivate = false]): HistoryEvent => ({
+    daysAgo,
+    apply(records) {
+      const { id: currentAccountId } = findByName(records.currentAccounts, account);
       const privacyLevel = isPrivate ? 'PRIVATE' : 'PUBLIC';
-      records.accountNotes.create({ currentAccountId, content, privacyLevel, isPinned: ago === 41 });
+      records.accountNotes.create({ currentAccountId, content, privacyLevel, isPinned: daysAgo === 41 });
     },
   }),
 );
 
 const filed = ['Akasya Otelcilik A.Ş.', 'Güneş Koleji', 'Toros Orman Ürünleri'].map(
-  (account, index): Happening => ({
-    ago: 300 - 40 * index,
-    happens(records) {
+  (account, index): HistoryEvent => ({
+    daysAgo: 300 - 40 * index,
+    apply(records) {
       const bytes = textPdf(['Çerçeve sözleşmesi', '', `Taraflar: Çınar Mobilya ve ${account}`]);
       const file = { name: 'Çerçeve sözleşmesi.pdf', mimeType: 'application/pdf', bytes };
       records.accountFiles.create({
-        currentAccountId: named(records.currentAccounts, account).id,
+        currentAccountId: findByName(records.currentAccounts, account).id,
         fileAssetId: records.files.create(file).id,
         archivedAt: null,
       });
@@ -127,22 +127,22 @@ const plans = [
   {
     account: 'Karadeniz Mobilya Pazarı',
     title: 'Geciken faturalar',
-    ago: 75,
+    daysAgo: 75,
     amount: 60_000,
     count: 6,
     paid: 1,
   },
-  { account: 'Güneş Koleji', title: 'Sınıf mobilyaları', ago: 50, amount: 120_000, count: 4, paid: 2 },
-  { account: 'Hasan Yıldırım', title: 'Oturma grubu', ago: 130, amount: 9200, count: 3, paid: 3 },
-  { account: 'Toros Orman Ürünleri', title: 'Kereste alımı', ago: 20, amount: 90_000, count: 3, paid: 0 },
+  { account: 'Güneş Koleji', title: 'Sınıf mobilyaları', daysAgo: 50, amount: 120_000, count: 4, paid: 2 },
+  { account: 'Hasan Yıldırım', title: 'Oturma grubu', daysAgo: 130, amount: 9200, count: 3, paid: 3 },
+  { account: 'Toros Orman Ürünleri', title: 'Kereste alımı', daysAgo: 20, amount: 90_000, count: 3, paid: 0 },
 ];
 
-const agreed = plans.flatMap(({ account, title, ago, amount, count, paid }): Happening[] => {
+const agreed = plans.flatMap(({ account, title, daysAgo, amount, count, paid }): HistoryEvent[] => {
   let plan: Stored<PaymentPlan> | undefined;
-  const start: Happening = {
-    ago,
-    happens(records) {
-      const { id: currentAccountId, type } = named(records.currentAccounts, account);
+  const start: HistoryEvent = {
+    daysAgo,
+    apply(records) {
+      const { id: currentAccountId, type } = findByName(records.currentAccounts, account);
       const terms = { frequency: 'MONTHLY', principal: amount, downPayment: 0, monthlyRate: 0 } as const;
       const firstDueDate = addDays(turkishDay(now()), 15);
       const { installments } = buildInstallmentSchedule({ ...terms, count, firstDueDate });
@@ -159,12 +159,12 @@ const agreed = plans.flatMap(({ account, title, ago, amount, count, paid }): Hap
   };
   const payments = Array.from(
     { length: paid },
-    (_, index): Happening => ({
-      ago: ago - 15 - 31 * index,
-      happens(records) {
+    (_, index): HistoryEvent => ({
+      daysAgo: daysAgo - 15 - 31 * index,
+      apply(records) {
         if (!plan) return;
         plan = payPlan(records, plan, {
-          cashAccountId: named(records.cashAccounts, 'Ticari Hesap').id,
+          cashAccountId: findByName(records.cashAccounts, 'Ticari Hesap').id,
           amount: plan.installments[index]?.amount ?? '0',
           transactionDate: turkishDay(now()),
         });
@@ -182,15 +182,15 @@ const cheques = [
 ] as const;
 
 const signed = cheques.map(
-  ([direction, kind, account, serialNumber, amount, dueIn]): Happening => ({
-    ago: 5,
-    happens(records) {
+  ([direction, kind, account, serialNumber, amount, dueIn]): HistoryEvent => ({
+    daysAgo: 5,
+    apply(records) {
       const issueDate = turkishDay(now());
       enterCheque(records, {
         direction,
         kind,
         serialNumber,
-        currentAccountId: named(records.currentAccounts, account).id,
+        currentAccountId: findByName(records.currentAccounts, account).id,
         drawerName: null,
         bankName: kind === 'CHEQUE' ? 'Örnek Bankası' : null,
         bankBranch: null,
@@ -205,7 +205,7 @@ const signed = cheques.map(
 );
 
 /** What was noted, filed, agreed and signed with accounts. */
-export const accountHistory: Happening[] = [...written, ...filed, ...agreed, ...signed];
+export const accountHistory: HistoryEvent[] = [...written, ...filed, ...agreed, ...signed];
 
 /** Fills the cards of accounts that have just been opened. */
 export function fillCards(records: CompanyRecords, salesReps: readonly string[]) {

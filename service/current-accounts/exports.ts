@@ -3,7 +3,7 @@ import { createExportRequestSchema, type ExportJobStatus } from '@/domain';
 import { downloadUrl } from '../files';
 import { conflict, invalid } from '../http';
 import { textPdf } from '../pdf';
-import { get, type MemberCall, member, post } from '../route';
+import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
 import type { Period } from './ledger';
 import { statementOf } from './statement';
@@ -16,7 +16,7 @@ const amount = (value: string) =>
 const day = (date: string) => date.split('-').reverse().join('.');
 
 export function statementPdf(
-  { records, company }: Pick<MemberCall, 'records' | 'company'>,
+  { records, company }: Pick<MemberContext, 'records' | 'company'>,
   { title, accountId, period }: ExportJob,
 ) {
   const { code, name, currency } = records.currentAccounts.get(accountId);
@@ -40,7 +40,7 @@ export function statementPdf(
 
 const reconciliationFilter = z.object({ reconciliationId: z.guid() });
 
-function start({ records, body }: MemberCall) {
+function start({ records, body }: MemberContext) {
   const { format, accountIds = [], filterJson } = body(createExportRequestSchema);
   if (format === 'STATEMENT_PDF') {
     const [accountId = ''] = accountIds;
@@ -63,7 +63,7 @@ const statusOf = ({ createdAt }: Stored<ExportJob>): ExportJobStatus =>
   Date.now() - Date.parse(createdAt) < workMs ? 'PROCESSING' : 'COMPLETED';
 
 const path = 'current-accounts/export';
-const mayExport = member('currentAccount.export');
+const mayExport = requireMember('currentAccount.export');
 
 export const exportRoutes = [
   post(path, mayExport, start),
@@ -71,9 +71,9 @@ export const exportRoutes = [
     const job = records.exportJobs.get(param('jobId'));
     return { id: job.id, status: statusOf(job) };
   }),
-  get(`${path}/:jobId/download-url`, mayExport, (call) => {
-    const job = call.records.exportJobs.get(call.param('jobId'));
+  get(`${path}/:jobId/download-url`, mayExport, (context) => {
+    const job = context.records.exportJobs.get(context.param('jobId'));
     if (statusOf(job) !== 'COMPLETED') throw conflict('Belge henüz hazır değil.');
-    return { url: downloadUrl(call, statementPdf(call, job)) };
+    return { url: downloadUrl(context, statementPdf(context, job)) };
   }),
 ];

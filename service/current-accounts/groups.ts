@@ -9,7 +9,7 @@ import { sum } from '@/domain/core/sum';
 import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { asStored, resource } from '../resource';
-import { get, type MemberCall, member, post } from '../route';
+import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
 import { balanceOf } from './ledger';
 
@@ -37,7 +37,7 @@ function pathOf(records: CompanyRecords, { name, parentId }: AccountGroup): stri
 const membersOf = ({ currentAccounts }: CompanyRecords, { id }: Stored<AccountGroup>) =>
   currentAccounts.with('groupId', id);
 
-function stats({ records, can }: MemberCall) {
+function stats({ records, can }: MemberContext) {
   const groups = childrenOf(records, null).flatMap((top) => withDescendants(records, top));
   return groups.map((group) => {
     const members = membersOf(records, group);
@@ -81,14 +81,18 @@ export const groupRoutes = [
     deletable: (group, { records }) =>
       membersOf(records, group).length === 0 && childrenOf(records, group.id).length === 0,
   }),
-  get(`${path}/stats`, member('currentAccount.view'), stats),
-  post(`${path}/:id/move-members`, member('currentAccount.manageGroups'), ({ records, param, body }) => {
-    const group = records.accountGroups.get(param('id'));
-    const { targetGroupId } = body(moveCurrentAccountGroupMembersRequestSchema);
-    if (targetGroupId === group.id) throw invalid('Başka bir kategori seçin.');
-    if (targetGroupId) records.accountGroups.get(targetGroupId);
-    for (const { id } of membersOf(records, group)) {
-      records.currentAccounts.update(id, { groupId: targetGroupId });
-    }
-  }),
+  get(`${path}/stats`, requireMember('currentAccount.view'), stats),
+  post(
+    `${path}/:id/move-members`,
+    requireMember('currentAccount.manageGroups'),
+    ({ records, param, body }) => {
+      const group = records.accountGroups.get(param('id'));
+      const { targetGroupId } = body(moveCurrentAccountGroupMembersRequestSchema);
+      if (targetGroupId === group.id) throw invalid('Başka bir kategori seçin.');
+      if (targetGroupId) records.accountGroups.get(targetGroupId);
+      for (const { id } of membersOf(records, group)) {
+        records.currentAccounts.update(id, { groupId: targetGroupId });
+      }
+    },
+  ),
 ];

@@ -16,7 +16,7 @@ import { turkishLowerCase } from '@/domain/core/common/letter-case';
 import { downloadUrl } from '../files';
 import { checked, conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
-import { get, type MemberCall, member, post } from '../route';
+import { get, type MemberContext, post, requireMember } from '../route';
 import { readSheet, writeCsv } from '../sheet';
 import { notFound, type Stored } from '../store';
 import { openAccount } from './accounts';
@@ -56,7 +56,7 @@ const headings: Partial<Record<ImportTargetField, readonly string[]>> = {
 
 const fold = (text: string) => turkishLowerCase(text).trim();
 
-function preview({ records, body }: MemberCall) {
+function preview({ records, body }: MemberContext) {
   const { fileAssetId } = body(createImportPreviewRequestSchema);
   const [columns = [], ...rows] = readSheet(records.files.get(fileAssetId));
   const suggestion = (field: ImportTargetField) => {
@@ -157,7 +157,7 @@ function importRow(records: CompanyRecords, row: Row, strategy: Strategy): keyof
 const reasonOf = ({ message, fieldErrors }: AppError) =>
   fieldErrors?.map((error) => `${error.field}: ${error.message}`).join(' ') ?? message;
 
-function start({ records, param, body }: MemberCall) {
+function start({ records, param, body }: MemberContext) {
   const job = records.importJobs.get(param('jobId'));
   if (job.outcome) throw conflict('Bu aktarma zaten başlatıldı.');
   const { columnMapping, duplicateStrategy } = body(startImportRequestSchema);
@@ -198,7 +198,7 @@ function statusOf({ outcome, startedAt = '' }: ImportJob): ImportJobStatus {
 }
 
 const path = 'current-accounts/import';
-const mayImport = member('currentAccount.import');
+const mayImport = requireMember('currentAccount.import');
 
 export const importRoutes = [
   post(`${path}/preview`, mayImport, preview),
@@ -210,10 +210,10 @@ export const importRoutes = [
     const { id, outcome, errorReportFileId } = job;
     return { id, status, ...outcome, errorMessage, errorReportFileId };
   }),
-  get(`${path}/:jobId/error-report-url`, mayImport, (call) => {
-    const { records, param } = call;
+  get(`${path}/:jobId/error-report-url`, mayImport, (context) => {
+    const { records, param } = context;
     const { errorReportFileId } = records.importJobs.get(param('jobId'));
     if (!errorReportFileId) throw notFound();
-    return { url: downloadUrl(call, records.files.get(errorReportFileId)) };
+    return { url: downloadUrl(context, records.files.get(errorReportFileId)) };
   }),
 ];

@@ -8,7 +8,7 @@ import {
 } from '@/domain';
 import { turkishDay } from '@/domain/core/calendar';
 import { sum } from '@/domain/core/sum';
-import { get, type MemberCall, member } from '../route';
+import { get, type MemberContext, requireMember } from '../route';
 import { now } from '../store';
 import { totalsOf } from '../trade/documents';
 import { openInvoices } from '../trade/open-invoices';
@@ -17,7 +17,7 @@ import { balanceOf } from './ledger';
 import { mayRead } from './notes-and-files';
 
 /** The key figures of an account. Who may not see balances gets no amount. */
-function insights({ records, param, can }: MemberCall) {
+function insights({ records, param, can }: MemberContext) {
   const account = records.currentAccounts.get(param('id'));
   const { id, currency, riskLimit } = account;
   const mayView = can('currentAccount.viewBalance');
@@ -58,8 +58,8 @@ function insights({ records, param, can }: MemberCall) {
 }
 
 /** Everything that has happened with an account. An area whose records belong here adds them. */
-function timeline(call: MemberCall) {
-  const { records, param, query } = call;
+function timeline(context: MemberContext) {
+  const { records, param, query } = context;
   const { limit } = query(z.object({ limit: z.coerce.number<string>().default(80) }));
   const { id, currency } = records.currentAccounts.get(param('id'));
   const events = [
@@ -93,7 +93,7 @@ function timeline(call: MemberCall) {
     })),
     ...records.accountNotes
       .with('currentAccountId', id)
-      .filter((note) => mayRead(note, call))
+      .filter((note) => mayRead(note, context))
       .map((note) => ({ id: note.id, kind: 'NOTE', title: 'Not', detail: note.content, at: note.createdAt })),
     ...records.sentMessages.with('currentAccountId', id).map((message) => ({
       id: message.id,
@@ -107,6 +107,6 @@ function timeline(call: MemberCall) {
 }
 
 export const insightRoutes = [
-  get('current-account-tools/:id/insights', member('currentAccount.view'), insights),
-  get('current-account-tools/:id/timeline', member('currentAccount.view'), timeline),
+  get('current-account-tools/:id/insights', requireMember('currentAccount.view'), insights),
+  get('current-account-tools/:id/timeline', requireMember('currentAccount.view'), timeline),
 ];

@@ -10,7 +10,7 @@ import { turkishDay } from '@/domain/core/calendar';
 import { conflict } from '../http';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
-import { get, type MemberCall, member, post } from '../route';
+import { get, type MemberContext, post, requireMember } from '../route';
 import { matching, notFound, now, Page, type Stored } from '../store';
 
 export type AccountTransaction = {
@@ -86,7 +86,7 @@ export function inPeriod(
 export const isReversed = ({ accountTransactions }: CompanyRecords, id: string) =>
   accountTransactions.with('reversedId', id).length > 0;
 
-function list({ records, service, param, query }: MemberCall) {
+function list({ records, service, param, query }: MemberContext) {
   const { id } = records.currentAccounts.get(param('id'));
   const rows = withBalances(transactionsOf(records, id)).map(({ balance, ...transaction }) => ({
     ...transaction,
@@ -103,7 +103,7 @@ function list({ records, service, param, query }: MemberCall) {
   );
 }
 
-function setOpeningBalance({ records, param, body }: MemberCall) {
+function setOpeningBalance({ records, param, body }: MemberContext) {
   const { id: currentAccountId } = records.currentAccounts.get(param('id'));
   const hasOpening = transactionsOf(records, currentAccountId).some(
     ({ id, type }) => type.startsWith('OPENING') && !isReversed(records, id),
@@ -114,7 +114,7 @@ function setOpeningBalance({ records, param, body }: MemberCall) {
 }
 
 /** Writes the opposite of a transaction, which undoes it. */
-export const takeBack = (
+export const reverseEntry = (
   records: CompanyRecords,
   { id, currentAccountId, direction, amount, description, documentNumber }: Stored<AccountTransaction>,
 ) =>
@@ -128,7 +128,7 @@ export const takeBack = (
     reversedId: id,
   });
 
-function reverse({ records, param }: MemberCall) {
+function reverse({ records, param }: MemberContext) {
   const transaction = transactionsOf(records, param('id')).find(({ id }) => id === param('transactionId'));
   if (!transaction) throw notFound();
   const { id, type, documentNumber } = transaction;
@@ -136,19 +136,23 @@ function reverse({ records, param }: MemberCall) {
   if (documentNumber) {
     throw conflict(`Bu hareket ${documentNumber} numaralı kayıttan geliyor; o kaydı iptal edin.`);
   }
-  return takeBack(records, transaction);
+  return reverseEntry(records, transaction);
 }
 
 const path = 'current-accounts/:id/transactions';
 
 export const ledgerRoutes = [
-  get(path, member('currentAccount.viewStatement'), list),
-  post(`${path}/opening-balance`, member('currentAccount.setOpeningBalance'), setOpeningBalance),
-  post(`${path}/manual-adjustment`, member('currentAccount.manualAdjustment'), ({ records, param, body }) => {
-    const { id: currentAccountId } = records.currentAccounts.get(param('id'));
-    const { direction, ...adjustment } = body(createManualAdjustmentRequestSchema);
-    const type = `MANUAL_${direction}_ADJUSTMENT` as const;
-    return bookOnAccount(records, { ...adjustment, currentAccountId, direction, type });
-  }),
-  post(`${path}/:transactionId/reverse`, member('currentAccount.reverseTransaction'), reverse),
+  get(path, requireMember('currentAccount.viewStatement'), list),
+  post(`${path}/opening-balance`, requireMember('currentAccount.setOpeningBalance'), setOpeningBalance),
+  post(
+    `${path}/manual-adjustment`,
+    requireMember('currentAccount.manualAdjustment'),
+    ({ records, param, body }) => {
+      const { id: currentAccountId } = records.currentAccounts.get(param('id'));
+      const { direction, ...adjustment } = body(createManualAdjustmentRequestSchema);
+      const type = `MANUAL_${direction}_ADJUSTMENT` as const;
+      return bookOnAccount(records, { ...adjustment, currentAccountId, direction, type });
+    },
+  ),
+  post(`${path}/:transactionId/reverse`, requireMember('currentAccount.reverseTransaction'), reverse),
 ];

@@ -2,7 +2,7 @@ import { type LoyaltyType, loyaltyPointsFor, loyaltyRedeemRequestSchema } from '
 import { sum } from '@/domain/core/sum';
 import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
-import { get, type MemberCall, member, post } from '../route';
+import { get, type MemberContext, post, requireMember } from '../route';
 import { totalsOf } from '../trade/documents';
 import type { Belonging } from './belongings';
 import { bookOnAccount } from './ledger';
@@ -61,13 +61,13 @@ export function redeemPoints(
   return records.loyaltyRedemptions.create({ currentAccountId, points, note });
 }
 
-const accountId = ({ records, param }: MemberCall) => records.currentAccounts.get(param('id')).id;
+const accountId = ({ records, param }: MemberContext) => records.currentAccounts.get(param('id')).id;
 
 export const loyaltyRoutes = [
-  get('loyalty/accounts/:id', member('currentAccount.view'), (call) =>
-    loyaltyOf(call.records, accountId(call)),
+  get('loyalty/accounts/:id', requireMember('currentAccount.view'), (context) =>
+    loyaltyOf(context.records, accountId(context)),
   ),
-  post('loyalty/accounts/:id/redeem', member('currentAccount.update'), (call) =>
-    redeemPoints(call.records, accountId(call), call.body(loyaltyRedeemRequestSchema)),
+  post('loyalty/accounts/:id/redeem', requireMember('currentAccount.update'), (context) =>
+    redeemPoints(context.records, accountId(context), context.body(loyaltyRedeemRequestSchema)),
   ),
 ];

@@ -7,7 +7,7 @@ import {
 } from '@/domain';
 import { forbidden } from '../http';
 import { resource } from '../resource';
-import { type MemberCall, member, patch } from '../route';
+import { type MemberContext, patch, requireMember } from '../route';
 import { notFound, now, type Stored } from '../store';
 import { type Belonging, belongs, owner } from './belongings';
 
@@ -16,17 +16,17 @@ export type AccountFile = Belonging &
   z.output<typeof attachCurrentAccountFileRequestSchema> & { archivedAt: string | null };
 
 /** Private notes are their author's, and those of whoever may read them all. */
-export const mayRead = ({ privacyLevel, createdBy }: Stored<AccountNote>, { user, can }: MemberCall) =>
+export const mayRead = ({ privacyLevel, createdBy }: Stored<AccountNote>, { user, can }: MemberContext) =>
   privacyLevel === 'PUBLIC' || createdBy === user.id || can('currentAccount.viewPrivateNotes');
 
 const files = 'current-accounts/:accountId/files';
 
 /** Puts a file away, or takes it out again. */
 const archive = (verb: 'archive' | 'unarchive') =>
-  patch(`${files}/:id/${verb}`, member('currentAccount.manageFiles'), (call) => {
-    const { accountFiles } = call.records;
-    const file = accountFiles.get(call.param('id'));
-    if (!belongs(file, call)) throw notFound();
+  patch(`${files}/:id/${verb}`, requireMember('currentAccount.manageFiles'), (context) => {
+    const { accountFiles } = context.records;
+    const file = accountFiles.get(context.param('id'));
+    if (!belongs(file, context)) throw notFound();
     return accountFiles.update(file.id, { archivedAt: verb === 'archive' ? now().toISOString() : null });
   });
 
@@ -37,8 +37,8 @@ export const noteRoutes = [
     can: { read: 'currentAccount.view', write: 'currentAccount.manageNotes' },
     query: paginationQuerySchema,
     paged: false,
-    where: (note, call) => belongs(note, call) && mayRead(note, call),
-    create: (call) => ({ ...owner(call), ...call.body(createCurrentAccountNoteRequestSchema) }),
+    where: (note, context) => belongs(note, context) && mayRead(note, context),
+    create: (context) => ({ ...owner(context), ...context.body(createCurrentAccountNoteRequestSchema) }),
     update({ body, user }, { createdBy, content }) {
       const changes = body(updateCurrentAccountNoteRequestSchema);
       if (changes.content !== undefined && changes.content !== content && createdBy !== user.id) {
@@ -58,10 +58,10 @@ export const noteRoutes = [
     query: paginationQuerySchema,
     paged: false,
     where: belongs,
-    create(call) {
-      const file = call.body(attachCurrentAccountFileRequestSchema);
-      call.records.files.get(file.fileAssetId);
-      return { ...owner(call), ...file, archivedAt: null };
+    create(context) {
+      const file = context.body(attachCurrentAccountFileRequestSchema);
+      context.records.files.get(file.fileAssetId);
+      return { ...owner(context), ...file, archivedAt: null };
     },
     deletable: () => true,
   }),

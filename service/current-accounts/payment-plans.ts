@@ -17,7 +17,7 @@ import { isCashReversed } from '../cash-transactions';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
-import { get, type MemberCall, member, patch, post } from '../route';
+import { get, type MemberContext, patch, post, requireMember } from '../route';
 import { notFound, now, type Stored } from '../store';
 
 type PlanRequest = z.output<typeof createPaymentPlanRequestSchema>;
@@ -100,7 +100,7 @@ function planStatusOf(records: CompanyRecords, plan: PaymentPlan): PaymentPlanSt
   return installmentsOf(records, plan).some(isOpen) ? 'ACTIVE' : 'COMPLETED';
 }
 
-function planCard(plan: Stored<PaymentPlan>, { records }: Pick<MemberCall, 'records'>) {
+function planCard(plan: Stored<PaymentPlan>, { records }: Pick<MemberContext, 'records'>) {
   const { currentAccountId, principalAmount } = plan;
   const installments = installmentsOf(records, plan);
   const open = installments.filter(isOpen).sort((a, b) => (a.dueDate < b.dueDate ? -1 : 1));
@@ -125,7 +125,7 @@ function planCard(plan: Stored<PaymentPlan>, { records }: Pick<MemberCall, 'reco
   };
 }
 
-function summary({ records }: MemberCall) {
+function summary({ records }: MemberContext) {
   const plans = records.paymentPlans
     .all()
     .map((plan) => planCard(plan, { records }))
@@ -138,7 +138,7 @@ function summary({ records }: MemberCall) {
   return { currency: 'TRY', receivable: totals('RECEIVABLE'), payable: totals('PAYABLE') };
 }
 
-function activePlan({ records, param }: MemberCall) {
+function activePlan({ records, param }: MemberContext) {
   const plan = records.paymentPlans.get(param('id'));
   if (planStatusOf(records, plan) !== 'ACTIVE') throw conflict('Bu plan artık açık değil.');
   return plan;
@@ -189,23 +189,25 @@ export const paymentPlanRoutes = [
     },
     create: ({ records, body }) => startPlan(records, body(createPaymentPlanRequestSchema)),
   }),
-  get(`${path}/summary`, member('cash.view'), summary),
-  post(`${path}/:id/pay`, member('cash.transact'), (call) =>
-    payPlan(call.records, activePlan(call), call.body(payPaymentPlanRequestSchema)),
+  get(`${path}/summary`, requireMember('cash.view'), summary),
+  post(`${path}/:id/pay`, requireMember('cash.transact'), (context) =>
+    payPlan(context.records, activePlan(context), context.body(payPaymentPlanRequestSchema)),
   ),
-  patch(`${path}/:id/installments/:installmentId`, member('cash.transact'), (call) => {
-    const plan = activePlan(call);
-    const changes = call.body(updateInstallmentRequestSchema);
-    const changed = installmentsOf(call.records, plan).find(({ id }) => id === call.param('installmentId'));
+  patch(`${path}/:id/installments/:installmentId`, requireMember('cash.transact'), (context) => {
+    const plan = activePlan(context);
+    const changes = context.body(updateInstallmentRequestSchema);
+    const changed = installmentsOf(context.records, plan).find(
+      ({ id }) => id === context.param('installmentId'),
+    );
     if (!changed) throw notFound();
     if (changed.status === 'PAID') throw conflict('Ödenmiş taksit değiştirilemez.');
     const installments = plan.installments.map((one) =>
       one.id === changed.id ? { ...one, ...changes } : one,
     );
-    return call.records.paymentPlans.update(plan.id, { installments });
+    return context.records.paymentPlans.update(plan.id, { installments });
   }),
-  post(`${path}/:id/cancel`, member('cash.transact'), (call) => {
-    call.body(cancelPaymentPlanRequestSchema);
-    return call.records.paymentPlans.update(activePlan(call).id, { isCancelled: true });
+  post(`${path}/:id/cancel`, requireMember('cash.transact'), (context) => {
+    context.body(cancelPaymentPlanRequestSchema);
+    return context.records.paymentPlans.update(activePlan(context).id, { isCancelled: true });
   }),
 ];

@@ -2,8 +2,8 @@ import type { z } from 'zod';
 import { createPortalAccessRequestSchema, portalAccessListQuerySchema } from '@/domain';
 import { conflict, FileAnswer } from '../http';
 import type { CompanyRecords } from '../records';
-import type { Incoming } from '../request';
-import { anyone, get, type MemberCall, member, post } from '../route';
+import type { RequestContext } from '../request';
+import { allowAnyone, get, type MemberContext, post, requireMember } from '../route';
 import { notFound, now, type Stored } from '../store';
 import type { Belonging } from './belongings';
 import { statementPdf } from './exports';
@@ -23,7 +23,7 @@ const isActive = ({ revokedAt, expiresAt }: PortalAccess) =>
 
 const pageOf = (id: string) => `/api/v1/customer-portal/pages/${id}`;
 
-const accessRow = (access: Stored<PortalAccess>, { service, origin }: MemberCall) => ({
+const accessRow = (access: Stored<PortalAccess>, { service, origin }: MemberContext) => ({
   ...access,
   url: origin + pageOf(access.id),
   active: isActive(access),
@@ -45,16 +45,16 @@ export function grantAccess(
   });
 }
 
-function create(call: MemberCall) {
-  const request = call.body(createPortalAccessRequestSchema);
-  const access = grantAccess(call.records, request);
+function create(context: MemberContext) {
+  const request = context.body(createPortalAccessRequestSchema);
+  const access = grantAccess(context.records, request);
   const { sendEmailTo: to } = request;
-  if (to) call.service.send({ to, subject: 'Müşteri portalı bağlantınız', link: pageOf(access.id) });
-  return accessRow(access, call);
+  if (to) context.service.send({ to, subject: 'Müşteri portalı bağlantınız', link: pageOf(access.id) });
+  return accessRow(access, context);
 }
 
 /** The portal itself is no part of this service: its page is the statement of the account. */
-function show({ service, param }: Incoming) {
+function show({ service, param }: RequestContext) {
   for (const company of service.companies.all()) {
     const records = service.recordsOf(company);
     const access = records.portalAccesses.find(param('id'));
@@ -69,19 +69,19 @@ function show({ service, param }: Incoming) {
 const path = 'customer-portal/accesses';
 
 export const portalRoutes = [
-  get(path, member('currentAccount.view'), (call) => {
-    const { portalAccesses } = call.records;
-    const { currentAccountId } = call.query(portalAccessListQuerySchema);
+  get(path, requireMember('currentAccount.view'), (context) => {
+    const { portalAccesses } = context.records;
+    const { currentAccountId } = context.query(portalAccessListQuerySchema);
     const found = currentAccountId
       ? portalAccesses.with('currentAccountId', currentAccountId)
       : portalAccesses.all();
-    return found.toReversed().map((access) => accessRow(access, call));
+    return found.toReversed().map((access) => accessRow(access, context));
   }),
-  post(path, member('currentAccount.update'), create),
-  post(`${path}/:id/revoke`, member('currentAccount.update'), (call) => {
-    const { id, revokedAt } = call.records.portalAccesses.get(call.param('id'));
+  post(path, requireMember('currentAccount.update'), create),
+  post(`${path}/:id/revoke`, requireMember('currentAccount.update'), (context) => {
+    const { id, revokedAt } = context.records.portalAccesses.get(context.param('id'));
     if (revokedAt) throw conflict('Bu bağlantı zaten iptal edilmiş.');
-    return accessRow(call.records.portalAccesses.update(id, { revokedAt: now().toISOString() }), call);
+    return accessRow(context.records.portalAccesses.update(id, { revokedAt: now().toISOString() }), context);
   }),
-  get('customer-portal/pages/:id', anyone, show),
+  get('customer-portal/pages/:id', allowAnyone, show),
 ];

@@ -7,7 +7,7 @@ import {
 import { isCalendarDay } from '@/domain/core/calendar';
 import { conflict, invalid } from '../http';
 import { asStored, resource } from '../resource';
-import { type MemberCall, member, post } from '../route';
+import { type MemberContext, post, requireMember } from '../route';
 import { notFound } from '../store';
 import { type Belonging, belongs, owner } from './belongings';
 import { statementOf } from './statement';
@@ -23,14 +23,14 @@ export type Reconciliation = Belonging & {
   statementBalance: DecimalString;
 };
 
-function draft(call: MemberCall): Reconciliation {
-  const { currentAccountId } = owner(call);
-  const request = call.body(createReconciliationRequestSchema);
+function draft(context: MemberContext): Reconciliation {
+  const { currentAccountId } = owner(context);
+  const request = context.body(createReconciliationRequestSchema);
   const { periodStart: dateFrom, periodEnd: dateTo } = request;
   if (!isCalendarDay(dateFrom) || !isCalendarDay(dateTo) || dateFrom > dateTo) {
     throw invalid('Dönemin başlangıç ve bitiş tarihlerini kontrol edin.');
   }
-  const { totals, closing } = statementOf(call.records, currentAccountId, { dateFrom, dateTo }).period;
+  const { totals, closing } = statementOf(context.records, currentAccountId, { dateFrom, dateTo }).period;
   return {
     ...request,
     currentAccountId,
@@ -53,10 +53,10 @@ export const reconciliationRoutes = [
     where: belongs,
     create: draft,
   }),
-  post(`${path}/:id/cancel`, member('currentAccount.reconciliationManage'), (call) => {
-    const { reconciliations } = call.records;
-    const { id, status, ...reconciliation } = reconciliations.get(call.param('id'));
-    if (!belongs(reconciliation, call)) throw notFound();
+  post(`${path}/:id/cancel`, requireMember('currentAccount.reconciliationManage'), (context) => {
+    const { reconciliations } = context.records;
+    const { id, status, ...reconciliation } = reconciliations.get(context.param('id'));
+    if (!belongs(reconciliation, context)) throw notFound();
     if (status !== 'DRAFT') throw conflict('Yalnızca taslak mutabakat iptal edilebilir.');
     return reconciliations.update(id, { status: 'CANCELLED' });
   }),

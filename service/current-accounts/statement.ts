@@ -5,7 +5,7 @@ import {
 } from '@/domain';
 import { turkishDay } from '@/domain/core/calendar';
 import type { CompanyRecords } from '../records';
-import { get, type MemberCall, member } from '../route';
+import { get, type MemberContext, requireMember } from '../route';
 import { now, type Stored } from '../store';
 import { agingOf, openInvoices } from '../trade/open-invoices';
 import { riskUsageOf } from './accounts';
@@ -78,7 +78,7 @@ function upcomingInstallments(records: CompanyRecords, accountId: string) {
   );
 }
 
-function accountStatement({ records, param, query }: MemberCall) {
+function accountStatement({ records, param, query }: MemberContext) {
   const account = records.currentAccounts.get(param('id'));
   const { id, code, name, legalName, groupId, taxIdentifier, currency, riskLimit } = account;
   const { hideReversed, ...period } = query(accountStatementQuerySchema);
@@ -116,5 +116,5 @@ function accountStatement({ records, param, query }: MemberCall) {
 }
 
 export const statementRoutes = [
-  get('current-account-summary/:id', member('currentAccount.viewStatement'), accountStatement),
+  get('current-account-summary/:id', requireMember('currentAccount.viewStatement'), accountStatement),
 ];

@@ -5,7 +5,7 @@ import {
 } from '@/domain';
 import { sum } from '@/domain/core/sum';
 import type { CompanyRecords } from '../records';
-import { get, type MemberCall, member } from '../route';
+import { get, type MemberContext, requireMember } from '../route';
 import { matching, Page, type Stored } from '../store';
 import { openInvoices } from '../trade/open-invoices';
 import { type CurrentAccount, isRisky } from './accounts';
@@ -31,7 +31,7 @@ function debts(balances: readonly number[]) {
   return { receivable: receivable.toFixed(2), payable: payable.toFixed(2) };
 }
 
-function summary({ records, query }: MemberCall) {
+function summary({ records, query }: MemberContext) {
   const { dateFrom, dateTo, balance, ...asked } = query(accountSummaryListQuerySchema);
   const rows = records.currentAccounts.all().flatMap((account) => {
     const { opening, transactions } = inPeriod(records, account.id, { dateFrom, dateTo });
@@ -89,7 +89,7 @@ function groupedBy<Row>(rows: readonly Row[], keyOf: (row: Row) => string): [str
   return [...groups];
 }
 
-function balanceReport({ records, service, query }: MemberCall) {
+function balanceReport({ records, service, query }: MemberContext) {
   const { asOf, groupBy, nonZero, direction, ...filters } = query(currentAccountBalanceReportQuerySchema);
   const all = records.currentAccounts.all().map((account) => {
     const { transactions } = inPeriod(records, account.id, { dateTo: asOf });
@@ -139,6 +139,10 @@ function balanceReport({ records, service, query }: MemberCall) {
 }
 
 export const summaryRoutes = [
-  get('current-account-summary', member('currentAccount.viewBalance'), summary),
-  get('operations-reports/current-account-balances', member('currentAccount.viewBalance'), balanceReport),
+  get('current-account-summary', requireMember('currentAccount.viewBalance'), summary),
+  get(
+    'operations-reports/current-account-balances',
+    requireMember('currentAccount.viewBalance'),
+    balanceReport,
+  ),
 ];

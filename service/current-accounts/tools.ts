@@ -1,7 +1,7 @@
 import { duplicateAccountQuerySchema, sendStatementRequestSchema } from '@/domain';
 import { turkishLowerCase } from '@/domain/core/common/letter-case';
 import { invalid } from '../http';
-import { get, type MemberCall, member, post } from '../route';
+import { get, type MemberContext, post, requireMember } from '../route';
 
 type Known = { taxIdentifier?: string; phone?: string; email?: string; name?: string };
 
@@ -14,7 +14,7 @@ const marks: { reason: string; of: (account: Known) => string | undefined }[] = 
   { reason: 'aynı ad', of: ({ name }) => name && turkishLowerCase(name) },
 ];
 
-function duplicates({ records, query }: MemberCall) {
+function duplicates({ records, query }: MemberContext) {
   const { excludeId, ...asked } = query(duplicateAccountQuerySchema);
   return records.currentAccounts.all().flatMap((account) => {
     const match = marks.find(({ of }) => of(asked) && of(asked) === of(account));
@@ -26,7 +26,7 @@ function duplicates({ records, query }: MemberCall) {
 const sent = { STATEMENT: 'Hesap ekstresi', RECONCILIATION: 'Mutabakat isteği' };
 
 /** Nothing leaves this service: the account's notes tell what would have. */
-function sendStatement({ records, param, body }: MemberCall) {
+function sendStatement({ records, param, body }: MemberContext) {
   const account = records.currentAccounts.get(param('id'));
   const { kind, channel, to, dateFrom, dateTo, note } = body(sendStatementRequestSchema);
   const sentTo = to || (channel === 'EMAIL' ? account.email : account.phone);
@@ -44,6 +44,10 @@ function sendStatement({ records, param, body }: MemberCall) {
 }
 
 export const toolRoutes = [
-  get('current-account-tools/duplicates', member('currentAccount.view'), duplicates),
-  post('current-account-tools/:id/send-statement', member('currentAccount.viewStatement'), sendStatement),
+  get('current-account-tools/duplicates', requireMember('currentAccount.view'), duplicates),
+  post(
+    'current-account-tools/:id/send-statement',
+    requireMember('currentAccount.viewStatement'),
+    sendStatement,
+  ),
 ];

@@ -7,7 +7,7 @@ import { post } from '../route';
 import { notFound, now, type Stored } from '../store';
 import { documentCard } from './document-card';
 import { createDocument, type TradeDocument, type TradeLine } from './documents';
-import { documentFor, trader } from './rights';
+import { documentFor, trader } from './permissions';
 import { linesOf, settleSource } from './taken-over';
 
 /** The part of a line's fixed discount that goes with a quantity. The parts add up to the whole. */
@@ -71,8 +71,11 @@ export function convertDocument(
 }
 
 export const conversionRoutes = [
-  post('trade-documents/:id/convert', trader('manage'), (call) => {
-    const conversion = call.body(convertTradeDocumentRequestSchema);
-    return documentCard(call.records, convertDocument(call.records, documentFor(call, 'manage'), conversion));
+  post('trade-documents/:id/convert', trader('manage'), (context) => {
+    const conversion = context.body(convertTradeDocumentRequestSchema);
+    return documentCard(
+      context.records,
+      convertDocument(context.records, documentFor(context, 'manage'), conversion),
+    );
   }),
 ];

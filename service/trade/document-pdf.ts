@@ -14,7 +14,7 @@ import type { CompanyRecords } from '../records';
 import { get } from '../route';
 import type { Stored } from '../store';
 import { type TradeDocument, type TradeLine, totalsOf } from './documents';
-import { documentFor, trader } from './rights';
+import { documentFor, trader } from './permissions';
 
 const lineWidth = 114;
 const fontSize = 7.5;
@@ -126,16 +126,16 @@ function print(
 }
 
 export const documentPdfRoutes = [
-  get('trade-documents/:id/pdf', trader('view'), (call) => {
-    const document = documentFor(call, 'view');
-    const { templateId } = call.query(z.object({ templateId: z.guid().optional() }));
+  get('trade-documents/:id/pdf', trader('view'), (context) => {
+    const document = documentFor(context, 'view');
+    const { templateId } = context.query(z.object({ templateId: z.guid().optional() }));
     const config = templateId
-      ? call.records.printTemplates.get(templateId).config
+      ? context.records.printTemplates.get(templateId).config
       : DEFAULT_DOCUMENT_TEMPLATE_CONFIG;
     return new FileAnswer({
       name: `${document.documentNumber}.pdf`,
       mimeType: 'application/pdf',
-      bytes: print(call.records, call.company.name, document, config),
+      bytes: print(context.records, context.company.name, document, config),
     });
   }),
 ];

@@ -13,7 +13,7 @@ import {
 } from '@/domain';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
-import { get, type MemberCall, member, post, put } from '../route';
+import { get, type MemberContext, post, put, requireMember } from '../route';
 import { matching, Page, type Stored } from '../store';
 import { type TradeDocument, totalsOf } from './documents';
 import { ublOf } from './ubl';
@@ -58,7 +58,7 @@ function eDocumentRow(records: CompanyRecords, eDocument: Stored<EDocument>) {
   };
 }
 
-function list({ records, query }: MemberCall) {
+function list({ records, query }: MemberContext) {
   const asked = query(eDocumentListQuerySchema);
   const rows = records.eDocuments.all().map((eDocument) => eDocumentRow(records, eDocument));
   const found = matching(rows, asked, {
@@ -112,18 +112,18 @@ export function setEDocumentStatus(
 }
 
 export const eDocumentRoutes = [
-  get('e-documents', member('sales.view'), list),
-  post('e-documents', member('sales.manage'), ({ records, body }) =>
+  get('e-documents', requireMember('sales.view'), list),
+  post('e-documents', requireMember('sales.manage'), ({ records, body }) =>
     eDocumentRow(records, createEDocument(records, body(createEDocumentRequestSchema))),
   ),
-  post('e-documents/:id/status', member('sales.manage'), ({ records, param, body }) => {
+  post('e-documents/:id/status', requireMember('sales.manage'), ({ records, param, body }) => {
     const eDocument = records.eDocuments.get(param('id'));
     return eDocumentRow(
       records,
       setEDocumentStatus(records, eDocument, body(changeEDocumentStatusRequestSchema)),
     );
   }),
-  get('e-documents/:id/xml', member('sales.view'), ({ records, company, param }) => {
+  get('e-documents/:id/xml', requireMember('sales.view'), ({ records, company, param }) => {
     const eDocument = records.eDocuments.get(param('id'));
     const document = records.tradeDocuments.get(eDocument.tradeDocumentId);
     const payable = payableOf(eDocument, document);
@@ -132,8 +132,8 @@ export const eDocumentRoutes = [
       fileName: `${eDocument.documentNumber}.xml`,
     };
   }),
-  get('e-documents/settings', member('settings.update'), ({ records }) => records.eDocumentSettings),
-  put('e-documents/settings', member('settings.update'), ({ records, body }) => {
+  get('e-documents/settings', requireMember('settings.update'), ({ records }) => records.eDocumentSettings),
+  put('e-documents/settings', requireMember('settings.update'), ({ records, body }) => {
     records.eDocumentSettings = body(eDocumentSettingsSchema);
     return records.eDocumentSettings;
   }),

@@ -10,7 +10,7 @@ import {
 } from '@/domain';
 import { sum } from '@/domain/core/sum';
 import { settle } from '../cash';
-import { bookOnAccount, takeBack } from '../current-accounts/ledger';
+import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { post } from '../route';
@@ -18,7 +18,7 @@ import { moveStock, moveStockBack } from '../stock';
 import type { Stored } from '../store';
 import { documentCard } from './document-card';
 import { type TradeDocument, totalsOf } from './documents';
-import { documentFor, trader } from './rights';
+import { documentFor, trader } from './permissions';
 import { derivedFrom, settleSource } from './taken-over';
 
 /** What posting writes to the current account and to the stock. */
@@ -123,7 +123,7 @@ function cancelDocument(records: CompanyRecords, document: Stored<TradeDocument>
     const [derived] = derivedFrom(records, document);
     if (derived) throw conflict(`Önce bu belgeden oluşturulan ${derived.documentNumber} iptal edilmelidir.`);
     for (const entry of records.accountTransactions.with('documentNumber', documentNumber)) {
-      if (entry.type === EFFECTS[kind]?.entry) takeBack(records, entry);
+      if (entry.type === EFFECTS[kind]?.entry) reverseEntry(records, entry);
     }
     for (const movement of records.stockMovements.with('tradeDocumentId', id)) {
       moveStockBack(records, movement);
@@ -134,13 +134,16 @@ function cancelDocument(records: CompanyRecords, document: Stored<TradeDocument>
 }
 
 export const postingRoutes = [
-  post('trade-documents/:id/post', trader('post'), (call) => {
-    const { payments } = call.body(postTradeDocumentRequestSchema);
-    return documentCard(call.records, postDocument(call.records, documentFor(call, 'post'), payments));
+  post('trade-documents/:id/post', trader('post'), (context) => {
+    const { payments } = context.body(postTradeDocumentRequestSchema);
+    return documentCard(
+      context.records,
+      postDocument(context.records, documentFor(context, 'post'), payments),
+    );
   }),
-  post('trade-documents/:id/cancel', trader('view'), (call) => {
-    const { status } = documentFor(call, 'view');
-    const document = documentFor(call, status === 'POSTED' ? 'post' : 'manage');
-    cancelDocument(call.records, document, call.body(cancelTradeDocumentRequestSchema).reason);
+  post('trade-documents/:id/cancel', trader('view'), (context) => {
+    const { status } = documentFor(context, 'view');
+    const document = documentFor(context, status === 'POSTED' ? 'post' : 'manage');
+    cancelDocument(context.records, document, context.body(cancelTradeDocumentRequestSchema).reason);
   }),
 ];

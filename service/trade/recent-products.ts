@@ -1,10 +1,10 @@
 import { z } from 'zod';
 import { TRADE_DOCUMENT_KIND_META, TRADE_SIDES } from '@/domain';
-import { get, type MemberCall } from '../route';
-import { trader } from './rights';
+import { get, type MemberContext } from '../route';
+import { trader } from './permissions';
 
 /** What an account has bought or sold, the latest first, as it was priced the last time. */
-function recentProducts({ records, param, query }: MemberCall) {
+function recentProducts({ records, param, query }: MemberContext) {
   const { side } = query(z.object({ side: z.enum(TRADE_SIDES) }));
   const { id } = records.currentAccounts.get(param('id'));
   const documents = records.tradeDocuments.with('currentAccountId', id).filter(({ kind, status }) => {

@@ -7,7 +7,7 @@ import {
 } from '@/domain';
 import { resource } from '../resource';
 import { get } from '../route';
-import { trader } from './rights';
+import { trader } from './permissions';
 
 /** Lines that users fill new documents with. */
 export type LineTemplate = z.output<typeof upsertTradeTemplateRequestSchema>;

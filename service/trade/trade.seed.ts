@@ -8,7 +8,7 @@ import {
   type TradeDocumentStatus,
   upsertTradeTemplateRequestSchema,
 } from '@/domain';
-import { type Deal, type Happening, named, write } from '../history.seed';
+import { type Deal, draftDocument, findByName, type HistoryEvent } from '../history.seed';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { convertDocument } from './conversions';
@@ -21,13 +21,13 @@ const waiting: [kind: TradeDocumentKind, status: TradeDocumentStatus, deal: Deal
   [
     'SALES_QUOTE',
     'REJECTED',
-    { ago: 40, with: 'Palmiye Sahil Oteli', dueIn: 15, lines: { 'Otel Baza ve Başlık Seti': 30 } },
+    { daysAgo: 40, with: 'Palmiye Sahil Oteli', dueIn: 15, lines: { 'Otel Baza ve Başlık Seti': 30 } },
   ],
   [
     'SALES_QUOTE',
     'ACCEPTED',
     {
-      ago: 13,
+      daysAgo: 13,
       with: 'Umut Özel Hastanesi',
       dueIn: 20,
       lines: { 'Ofis Dolabı Kilitli': 14, 'Çalışma Masası 140 cm': 8, Montaj: 8 },
@@ -37,18 +37,18 @@ const waiting: [kind: TradeDocumentKind, status: TradeDocumentStatus, deal: Deal
     'SALES_QUOTE',
     'SENT',
     {
-      ago: 5,
+      daysAgo: 5,
       with: 'Anka Yazılım A.Ş.',
       dueIn: 15,
       lines: { 'Çalışma Masası 140 cm': 12, 'Toplantı Masası 300 cm': 1 },
     },
   ],
-  ['SALES_QUOTE', 'DRAFT', { ago: 0, with: 'Ayşe Demir', dueIn: 10, lines: { 'Gardırop 3 Kapılı': 1 } }],
+  ['SALES_QUOTE', 'DRAFT', { daysAgo: 0, with: 'Ayşe Demir', dueIn: 10, lines: { 'Gardırop 3 Kapılı': 1 } }],
   [
     'SALES_INVOICE',
     'DRAFT',
     {
-      ago: 0,
+      daysAgo: 0,
       with: 'Öz Anadolu Mobilya',
       dueIn: 30,
       lines: { 'Meşe Sandalye': 12, 'Berjer Göreme': 2, 'Yerine Teslim': 1 },
@@ -57,32 +57,32 @@ const waiting: [kind: TradeDocumentKind, status: TradeDocumentStatus, deal: Deal
   [
     'PURCHASE_ORDER',
     'CONFIRMED',
-    { ago: 6, with: 'Dokuma Kumaş Sanayi', dueIn: 12, lines: { 'Döşemelik Kumaş': 180 } },
+    { daysAgo: 6, with: 'Dokuma Kumaş Sanayi', dueIn: 12, lines: { 'Döşemelik Kumaş': 180 } },
   ],
   [
     'PURCHASE_QUOTE',
     'SENT',
-    { ago: 2, with: 'Batı Karadeniz Kereste', dueIn: 10, lines: { 'Meşe Kereste': 8 } },
+    { daysAgo: 2, with: 'Batı Karadeniz Kereste', dueIn: 10, lines: { 'Meşe Kereste': 8 } },
   ],
 ];
 
 const written = waiting.map(
-  ([kind, status, deal]): Happening => ({
-    ago: deal.ago,
-    happens(records) {
-      const { id } = write(records, kind, deal);
+  ([kind, status, deal]): HistoryEvent => ({
+    daysAgo: deal.daysAgo,
+    apply(records) {
+      const { id } = draftDocument(records, kind, deal);
       records.tradeDocuments.update(id, { status });
     },
   }),
 );
 
 /** An order of which a part has been delivered so far, and one that came as ordered. */
-const delivered: Happening[] = [
+const delivered: HistoryEvent[] = [
   {
-    ago: 9,
-    happens(records) {
-      const order = write(records, 'SALES_ORDER', {
-        ago: 9,
+    daysAgo: 9,
+    apply(records) {
+      const order = draftDocument(records, 'SALES_ORDER', {
+        daysAgo: 9,
         with: 'Selçuklu Mobilya Center',
         dueIn: 20,
         lines: { 'Meşe Sandalye': 24, 'Kitaplık 5 Raflı': 6 },
@@ -94,10 +94,10 @@ const delivered: Happening[] = [
     },
   },
   {
-    ago: 7,
-    happens(records) {
-      const deal = { ago: 7, with: 'Usta Hırdavat', dueIn: 0, lines: { 'Çekmece Rayı 45 cm': 60 } };
-      postDocument(records, write(records, 'PURCHASE_DELIVERY', deal));
+    daysAgo: 7,
+    apply(records) {
+      const deal = { daysAgo: 7, with: 'Usta Hırdavat', dueIn: 0, lines: { 'Çekmece Rayı 45 cm': 60 } };
+      postDocument(records, draftDocument(records, 'PURCHASE_DELIVERY', deal));
     },
   },
 ];
@@ -118,9 +118,9 @@ const messages: Partial<Record<EDocumentStatus, string>> = {
   ERROR: 'Alıcının posta kutusu bulunamadı.',
 };
 
-const issued: Happening = {
-  ago: 0,
-  happens(records) {
+const issued: HistoryEvent = {
+  daysAgo: 0,
+  apply(records) {
     const posted = records.tradeDocuments.with('kind', 'SALES_INVOICE').filter(isPosted);
     // The newest invoice still waits for its e-document.
     for (const [index, invoice] of posted.slice(-1 - sent.length, -1).entries()) {
@@ -140,7 +140,7 @@ const roomOfAHotel = { 'Otel Baza ve Başlık Seti': '1', 'Berjer Göreme': '1',
 
 function keepTemplates(records: CompanyRecords) {
   const lines = Object.entries(roomOfAHotel).map(([name, quantity]) => {
-    const { id, baseUnitId, defaultSalePrice = '0' } = named(records.products, name);
+    const { id, baseUnitId, defaultSalePrice = '0' } = findByName(records.products, name);
     return {
       productId: id,
       unitId: baseUnitId,
@@ -164,8 +164,8 @@ function keepTemplates(records: CompanyRecords) {
   }
 }
 
-export const tradeHistory: Happening[] = [
-  { ago: 300, happens: keepTemplates },
+export const tradeHistory: HistoryEvent[] = [
+  { daysAgo: 300, apply: keepTemplates },
   ...written,
   ...delivered,
   issued,

@@ -51,7 +51,7 @@ test('the new company opens with its modules and first warehouse', async () => {
 
 test('until it is done the app stays in the company before, and a later wizard goes on with the same one', async () => {
   const { service, companies } = await enterApp();
-  service.fail({ outcome: 'lose-answer', on: /^POST companies/ });
+  service.fail({ outcome: 'drop-response', on: /^POST companies/ });
   service.fail({ outcome: 400, on: /^PUT customization.modules/ });
   await fillIn('Çınar Döşeme', 'Teklif, sipariş ve fatura');
   await press('Kurulumu tamamla');

@@ -40,7 +40,7 @@ test('a second factor is set up, and its recovery codes show even when the first
   await type('Doğrulama kodu', '24-68 1');
   expect(screen.getByLabelText('Etkinleştir')).toBeDisabled();
   await type('Doğrulama kodu', '24-68 109');
-  service.fail({ outcome: 'lose-answer', on: /^POST auth.2fa.enable/ });
+  service.fail({ outcome: 'drop-response', on: /^POST auth.2fa.enable/ });
   await press('Etkinleştir');
   await screen.findByText(/İşlem tamamlanamadı/);
   await press('Etkinleştir');

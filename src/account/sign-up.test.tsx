@@ -41,7 +41,7 @@ test('a new user comes in by the mailed links, also after a lost answer and a fo
   const { fail, mails } = startService();
   const openMail = () => act(async () => router.push(mails.at(-1)?.link ?? ''));
 
-  fail({ outcome: 'lose-answer', on: /^POST auth.register/ });
+  fail({ outcome: 'drop-response', on: /^POST auth.register/ });
   await signUp();
   await screen.findByText(/Kayıt oluşturulamadı./);
   await press('Hesap Oluştur');

@@ -49,7 +49,7 @@ test('a write is sent, kept or refused', async () => {
 
   service.fail({ outcome: 503, times: 3, on: /^POST/ });
   expect(await send('Yeni B')).toEqual({ queued: true, id: expect.stringMatching(/^op-/) });
-  service.fail({ outcome: 'lose-answer', on: /^POST/ });
+  service.fail({ outcome: 'drop-response', on: /^POST/ });
   await send('Yeni C');
   connect(false);
   await send('Yeni D');

@@ -103,7 +103,7 @@ describe('an edited account', () => {
     screen.getByText('Bu alan boşaltılamaz.');
 
     type('E-posta', 'yeni@ornek.test');
-    service.fail({ outcome: 'lose-answer', on: /^PATCH current-accounts/ });
+    service.fail({ outcome: 'drop-response', on: /^PATCH current-accounts/ });
     await press('Kaydet');
     await screen.findByText(/Cari hesap güncellenemedi/);
     await press('Kaydet');

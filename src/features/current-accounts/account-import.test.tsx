@@ -38,7 +38,7 @@ test('a bad row only counts as an error, and the list shows the rest', async () 
 
 test('lost answers neither end the import nor repeat it', async () => {
   const service = await openImport();
-  service.fail({ outcome: 'lose-answer', on: /^POST .*start$/ });
+  service.fail({ outcome: 'drop-response', on: /^POST .*start$/ });
   await press('İçe Aktarmayı Başlat');
   await screen.findByText(/lütfen bekleyin/);
   service.fail({ outcome: 'drop', on: /^GET current-accounts\/import/ });

@@ -57,7 +57,7 @@ test('a message goes out once, though its first answer was lost', async () => {
   await press('SMS / e-posta gönder');
   await screen.findByText(/2 alıcı$/);
   type('Mesaj', 'Sayın {{cari}}, iyi bayramlar.');
-  service.fail({ outcome: 'lose-answer', on: /^POST message-campaigns$/ });
+  service.fail({ outcome: 'drop-response', on: /^POST message-campaigns$/ });
   await press('Gönder');
   await screen.findByText(/Gönderilemedi/);
   await press('Gönder');

@@ -51,7 +51,7 @@ test('a payment that is refused or unanswered says so in its sheet, and is booke
   await screen.findByText(/Tutar, planın kalan borcundan fazla olamaz\.$/);
 
   type('Tutar', '25000');
-  service.fail({ outcome: 'lose-answer', on: /^POST .*pay$/ });
+  service.fail({ outcome: 'drop-response', on: /^POST .*pay$/ });
   await press('Kaydet');
   await screen.findByText(/Kaydedilemedi\.$/);
   await press('Kaydet');

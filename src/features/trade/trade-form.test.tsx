@@ -71,7 +71,7 @@ test('without a connection only a sound document is kept, and it arrives once', 
   await screen.findByText('Tarihi YYYY-AA-GG biçiminde girin.');
   type(/^Teslim tarihi/, '');
 
-  service.fail({ outcome: 'lose-answer', on: /^POST trade-documents/ });
+  service.fail({ outcome: 'drop-response', on: /^POST trade-documents/ });
   await press(/taslağını kaydet$/);
   expect(getOutbox()).toMatchObject([{ label: 'Sipariş taslağı · Ada Mimarlık Ltd. Şti. · 1 kalem' }]);
   await act(async () => void (await flushOutbox()));
