@@ -2,10 +2,20 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
-// Modules load at their first use, so that the start pays only for what it shows.
-config.transformer.getTransformOptions = async () => ({
-  transform: { experimentalImportSupport: true, inlineRequires: true },
-});
+/** An app for phones that was built without these would talk to hosts that don't exist. */
+function requireAddresses() {
+  for (const name of ['EXPO_PUBLIC_API_URL', 'EXPO_PUBLIC_SITE_URL']) {
+    if (!process.env[name]?.startsWith('https://')) {
+      throw new Error(`Set ${name} to an address that begins with https://: see "Android" in the README.`);
+    }
+  }
+}
+
+config.transformer.getTransformOptions = async (_entries, { dev, platform }) => {
+  if (platform === 'android' && !dev) requireAddresses();
+  // Modules load at their first use, so that the start pays only for what it shows.
+  return { transform: { experimentalImportSupport: true, inlineRequires: true } };
+};
 
 // The barcode reader of the browser.
 config.resolver.assetExts.push('wasm');

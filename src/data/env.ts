@@ -7,6 +7,7 @@ export const mobileEnv = {
   siteUrl: withoutTrailingSlash(process.env.EXPO_PUBLIC_SITE_URL ?? 'https://kelvora.example'),
 };
 
-if (!mobileEnv.apiUrl.startsWith('https://')) {
+// The local service, which a phone may use during development, has no certificate.
+if (!mobileEnv.apiUrl.startsWith('https://') && process.env.NODE_ENV !== 'development') {
   throw new Error('[Kelvora Mobile] Production API adresi HTTPS olmalıdır (EXPO_PUBLIC_API_URL).');
 }
