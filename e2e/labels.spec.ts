@@ -33,5 +33,5 @@ test('a hundred labels are printed with barcodes that a reader reads back', asyn
     maxNumberOfSymbols: 255,
   });
   const printed = products.flatMap((product) => Array(50).fill(product));
-  expect(barcodes.map(({ text }) => text).toSorted()).toEqual(printed.toSorted());
+  expect(barcodes.map(({ text }) => text).sort()).toEqual(printed.sort());
 });

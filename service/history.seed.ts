@@ -354,7 +354,7 @@ export const designHistory: HistoryEvent[] = [
 /** Lets it all happen in order, each on its day during working hours. */
 export function replayHistory(records: CompanyRecords, history: HistoryEvent[]) {
   const today = turkishDay(now());
-  const inOrder = history.toSorted((a, b) => b.daysAgo - a.daysAgo);
+  const inOrder = [...history].sort((a, b) => b.daysAgo - a.daysAgo);
   for (const [index, { daysAgo, apply }] of inOrder.entries()) {
     const earlierThatDay = index - inOrder.findIndex((other) => other.daysAgo === daysAgo);
     const minutes = 9 * 60 + ((daysAgo * 97) % 300) + 40 * earlierThatDay;

@@ -98,9 +98,9 @@ function aggregate(values: Value[], by: ReportAggregation): Value {
     case 'avg':
       return present.length > 0 ? total() / present.length : null;
     case 'min':
-      return present.toSorted(compare)[0] ?? null;
+      return present.sort(compare)[0] ?? null;
     case 'max':
-      return present.toSorted(compare).at(-1) ?? null;
+      return present.sort(compare).at(-1) ?? null;
   }
 }
 

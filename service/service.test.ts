@@ -98,7 +98,7 @@ describe('records', () => {
     expect(first.data).toHaveLength(40);
     expect(second.data).toHaveLength(total - 40);
     const names = [...first.data, ...second.data].map(({ name }) => name);
-    expect(names).toEqual(names.toSorted(new Intl.Collator('tr').compare));
+    expect(names).toEqual([...names].sort(new Intl.Collator('tr').compare));
 
     expect((await list(service, headers, 'search=ILGIN')).data).toMatchObject([
       { name: 'Ilgın Kaplıca Oteli' },
@@ -110,7 +110,7 @@ describe('records', () => {
     );
     const balances = owed.data.map(({ balance }) => Number(balance));
     expect(balances.length).toBeGreaterThan(1);
-    expect(balances).toEqual(balances.toSorted((a, b) => b - a));
+    expect(balances).toEqual([...balances].sort((a, b) => b - a));
     expect(Math.max(...balances)).toBeLessThan(0);
   });
 

@@ -102,7 +102,7 @@ export function createService({
   seed(service, accounts);
 
   const app = new Hono().basePath('/api/v1');
-  for (const { method, path, answer } of routes.toSorted((a, b) => (rank(a) < rank(b) ? -1 : 1))) {
+  for (const { method, path, answer } of [...routes].sort((a, b) => (rank(a) < rank(b) ? -1 : 1))) {
     app.on(method, `/${path}`, async (c) => success(answer(await readRequest(c, service))));
   }
   app.notFound(() => failure(notFound()));

@@ -181,7 +181,7 @@ export function matching<Row extends object, Query extends ListQuery>(
 
   // What is searched for by its whole code or name comes before what only holds it.
   const isWhole = (row: Row) => search?.(row).some((value) => value && folded(value) === text) ?? false;
-  return sorted.toSorted((a, b) => Number(isWhole(b)) - Number(isWhole(a)));
+  return sorted.sort((a, b) => Number(isWhole(b)) - Number(isWhole(a)));
 }
 
 /** One page of a list; the answer carries `meta` beside the rows. */

@@ -11,7 +11,7 @@ function recentProducts({ records, param, query }: MemberContext) {
     const meta = TRADE_DOCUMENT_KIND_META[kind];
     return meta.side === side && !meta.isReturn && status === 'POSTED';
   });
-  const latestFirst = documents.toReversed().toSorted((a, b) => b.documentDate.localeCompare(a.documentDate));
+  const latestFirst = documents.toReversed().sort((a, b) => b.documentDate.localeCompare(a.documentDate));
   const lines = latestFirst.flatMap(({ id: documentId, currency, lines }) =>
     lines.flatMap((line) => {
       const { productId, productVariantId } = line;

@@ -35,8 +35,8 @@ export default function NotificationsScreen() {
       testID="notifications"
     >
       {({ items }) =>
-        items
-          .toSorted((a, b) => Number(isImportant(b)) - Number(isImportant(a)))
+        [...items]
+          .sort((a, b) => Number(isImportant(b)) - Number(isImportant(a)))
           .map((notification) => {
             const { id, title, body, readAt } = notification;
             return (
