@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { z } from 'zod';
 import { AppError, type FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
-import type { FileContent } from './files';
+import type { FileContent } from './company/files';
 import { Page } from './store';
 
 const envelope = (body: object, status = 200) =>

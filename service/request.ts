@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
 import { TENANT_HEADERS } from '@/domain';
-import type { FileContent } from './files';
+import type { FileContent } from './company/files';
 import { checked, checkedQuery, invalid } from './http';
 import type { ServiceRecords } from './records';
 

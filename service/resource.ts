@@ -1,16 +1,40 @@
 /**
- * How an area gets its endpoints: a file of its own exports a list of routes, and `service.ts`
- * adds that list to its own. A new kind of record takes a line in `records.ts`; the first records
- * stand in the area's `.seed.ts`, which `seed.ts` calls. An area with many subjects has a folder
- * of its own, like `current-accounts/`, with a file for each.
+ * How the local service grows. Each area has a folder, whose `index.ts` says all there is to it,
+ * and a line in `areas.ts`. This is a whole one:
  *
- * - Records that are listed, read, made, changed and deleted take one `resource`.
- * - Everything else is a route: `post('products/:id/archive', requireMember('product.archive'), (context) => ...)`.
- *   It reads `param`, `query(schema)` and `body(schema)`, works on `records`, and returns the
- *   answer; a `Page` answers with `meta`. To refuse, it throws (`conflict`, `invalid`, `forbidden`),
- *   and whatever it had written by then is undone.
+ *     class VehicleRecords {
+ *       readonly vehicles = new Collection<Vehicle>();
+ *     }
  *
- * The order of the routes doesn't matter: `products/next-code` goes before `products/:id`.
+ *     export const vehicles: Area<VehicleRecords> = {
+ *       records: VehicleRecords,
+ *       routes: [
+ *         ...resource('vehicles', {
+ *           collection: ({ vehicles }) => vehicles,
+ *           view: (vehicle) => vehicle,
+ *           can: { read: 'vehicle.view', write: 'vehicle.manage' },
+ *           query: vehicleListQuerySchema,
+ *           search: ({ plateNumber }) => [plateNumber],
+ *           create: createVehicleRequestSchema,
+ *           update: updateVehicleRequestSchema,
+ *         }),
+ *         post('vehicles/:id/park', requireMember('vehicle.manage'), ({ records, param }) =>
+ *           records.vehicles.update(param('id'), { isActive: false }),
+ *         ),
+ *       ],
+ *       history: { furniture: [{ daysAgo: 90, apply: buyVan }] },
+ *     };
+ *
+ * - Records: `records` holds those of every area, so `records.warehouses` is there for vehicles too.
+ * - Routes: what is listed, read, made, changed and deleted takes one `resource`, everything else a
+ *   `get`, `post`, `put`, `patch` or `remove`. It reads `param`, `query(schema)` and `body(schema)`
+ *   and returns the answer; a `Page` answers with `meta`. To refuse, it throws (`conflict`, `invalid`,
+ *   `forbidden`), and whatever it had written by then is undone. A write that comes again with its key
+ *   gets the first answer. The order of the routes doesn't matter.
+ * - History: how the first records came about. Its events call the same functions as the routes do.
+ *   See `history.ts`.
+ * - Goods, debts and money move through one function each, whichever area moves them: `moveStock`,
+ *   `bookOnAccount` and `bookCash`. The balances follow.
  */
 import type { z } from 'zod';
 import { AppError } from '@/domain';
@@ -28,6 +52,7 @@ import {
   requireMember,
 } from './route';
 import {
+  type AllFilters,
   type Collection,
   type Listing,
   type ListQuery,
@@ -69,12 +94,9 @@ type Resource<T extends object, Row extends object, Query extends ListQuery> = L
   unique?: keyof T & string;
 };
 
-/** The view of records that are answered as they are stored. */
-export const asStored = <T>(record: T): T => record;
-
 export function resource<T extends object, Row extends object, Query extends ListQuery>(
   path: string,
-  table: Resource<T, Row, Query>,
+  table: Resource<T, Row, Query> & AllFilters<Row, Query>,
 ): Route[] {
   const { collection, view, card = view, can, where = () => true, create, update, deletable, unique } = table;
 

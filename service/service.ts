@@ -1,60 +1,15 @@
 import { Hono } from 'hono';
-import { Auth, authRoutes } from './auth';
-import { branchRoutes } from './branches';
-import { cashRoutes } from './cash';
-import { cashTransactionRoutes } from './cash-transactions';
-import { currentAccountRoutes } from './current-accounts/routes';
-import { customFieldRoutes } from './custom-fields';
-import { dashboardRoutes } from './dashboard';
 import { type Fault, Faults } from './faults';
-import { fileRoutes } from './files';
 import { failure, success } from './http';
-import { messageCampaignRoutes } from './message-campaigns';
-import { notificationRoutes } from './notifications';
-import { organizationRoutes } from './organization';
-import { ownAccountRoutes } from './own-account';
-import { preferenceRoutes } from './preferences';
-import { priceListRoutes } from './price-lists';
-import { productRoutes } from './products';
-import { qrLabelRoutes } from './qr-labels';
-import { ServiceRecords } from './records';
-import { reportBuilderRoutes } from './report-builder';
+import { allAreas, ServiceRecords } from './records';
 import { readRequest } from './request';
 import type { Route } from './route';
-import { scannerRoutes } from './scanners';
 import { seed } from './seed';
-import { setupRoutes } from './setup';
-import { type Mail, type SignUpRules, signUpRoutes } from './sign-up';
 import { notFound } from './store';
-import { tenantRoutes } from './tenants';
-import { tradeRoutes } from './trade/routes';
-import { warehouseRoutes } from './warehouses';
+import { Auth } from './users/auth';
+import type { Mail, SignUpRules } from './users/sign-up';
 
-const routes: Route[] = [
-  ...authRoutes,
-  ...signUpRoutes,
-  ...ownAccountRoutes,
-  ...tenantRoutes,
-  ...preferenceRoutes,
-  ...fileRoutes,
-  ...notificationRoutes,
-  ...setupRoutes,
-  ...branchRoutes,
-  ...customFieldRoutes,
-  ...currentAccountRoutes,
-  ...messageCampaignRoutes,
-  ...warehouseRoutes,
-  ...productRoutes,
-  ...priceListRoutes,
-  ...qrLabelRoutes,
-  ...scannerRoutes,
-  ...tradeRoutes,
-  ...cashRoutes,
-  ...cashTransactionRoutes,
-  ...organizationRoutes,
-  ...dashboardRoutes,
-  ...reportBuilderRoutes,
-];
+const routes = allAreas.flatMap((area) => area.routes);
 
 /** Puts a fixed segment before a parameter in its place, since the first route that fits answers. */
 const rank = ({ path }: Route) => path.replaceAll(':', '~');

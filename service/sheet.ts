@@ -1,5 +1,5 @@
 import { inflateRawSync } from 'node:zlib';
-import type { FileContent } from './files';
+import type { FileContent } from './company/files';
 import { invalid } from './http';
 
 /** The rows of a CSV or Excel file that hold anything, with their cells as texts. */

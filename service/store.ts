@@ -132,14 +132,30 @@ export type ListQuery = {
   sortDir?: 'asc' | 'desc';
 };
 
+type Filter<Row, Value> = (row: Row, value: NonNullable<Value>) => boolean;
+
 export type Listing<Row, Query> = {
   /** The texts that the search looks in. */
   search?: (row: Row) => (string | null | undefined)[];
   /** The filters that do more than compare the row's member of the same name. */
-  filters?: { [Name in keyof Query]?: (row: Row, value: NonNullable<Query[Name]>) => boolean };
+  filters?: { [Name in keyof Query]?: Filter<Row, Query[Name]> };
   /** The order when the query names none; without it the newest come first. */
-  sortBy?: keyof Row & string;
+  sortBy?: (row: Row) => unknown;
 };
+
+type Foreign<Row, Query> = Exclude<keyof Query, keyof Row | keyof ListQuery>;
+
+/**
+ * Asks for a filter for each member of the query that the rows lack: without one, its value would
+ * let no row through. (Until the rows are known they count as plain objects.)
+ */
+export type AllFilters<Row, Query> = NoInfer<
+  [object] extends [Row]
+    ? unknown
+    : [Foreign<Row, Query>] extends [never]
+      ? unknown
+      : { filters: { [Name in Foreign<Row, Query>]-?: Filter<Row, Query[Name]> } }
+>;
 
 const shared = new Set<PropertyKey>(['page', 'pageSize', 'search', 'sortBy', 'sortDir']);
 const collator = new Intl.Collator('tr', { numeric: true });
@@ -156,7 +172,7 @@ function compare(a: unknown, b: unknown): number {
 export function matching<Row extends object, Query extends ListQuery>(
   rows: Row[],
   query: Query,
-  { search, filters = {}, sortBy }: Listing<Row, Query>,
+  { search, filters = {}, sortBy }: Listing<Row, Query> & AllFilters<Row, Query>,
 ): Row[] {
   const passes = <Name extends keyof Query>(row: Row, name: Name) => {
     const value = query[name];
@@ -172,11 +188,10 @@ export function matching<Row extends object, Query extends ListQuery>(
       (!text || search?.(row).some((value) => value && folded(value).includes(text))),
   );
 
-  const order = query.sortBy ?? sortBy;
-  const direction = query.sortBy && query.sortDir === 'desc' ? -1 : 1;
-  const sorted = order
-    ? found.sort((a, b) => direction * compare(member(a, order), member(b, order)))
-    : found.reverse();
+  const { sortBy: asked } = query;
+  const order = asked ? (row: Row) => member(row, asked) : sortBy;
+  const direction = asked && query.sortDir === 'desc' ? -1 : 1;
+  const sorted = order ? found.sort((a, b) => direction * compare(order(a), order(b))) : found.reverse();
   if (!text || query.sortBy) return sorted;
 
   // What is searched for by its whole code or name comes before what only holds it.

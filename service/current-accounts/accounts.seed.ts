@@ -5,6 +5,7 @@ import {
 } from '@/domain';
 import { isValidTaxIdentifier } from '@/domain/core/common/identifiers';
 import { turkishLowerCase } from '@/domain/core/common/letter-case';
+import { companyAge, type HistoryEvent } from '../history';
 import type { CompanyRecords } from '../records';
 import { openAccount } from './accounts';
 import { bookOnAccount } from './ledger';
@@ -186,29 +187,32 @@ function openTerms({ paymentTerms }: CompanyRecords) {
   );
 }
 
-export function openCurrentAccounts(records: CompanyRecords, openings: Opening[]) {
-  const groups = openGroups(records, openings);
-  const terms = openTerms(records);
-  for (const [index, account] of openings.entries()) {
-    const { name, type, group, currency, riskLimit, status = 'ACTIVE', opening = 0 } = account;
-    const request = createCurrentAccountRequestSchema.parse({
-      ...identityOf(account, index),
-      name,
-      type,
-      currency,
-      riskLimit,
-      groupId: groups.get(group),
-      paymentTermId: terms[index % terms.length],
-    });
-    const { id } = records.currentAccounts.create({ ...openAccount(records, request), status });
-    if (opening === 0) continue;
-    const direction = opening > 0 ? 'DEBIT' : 'CREDIT';
-    bookOnAccount(records, {
-      currentAccountId: id,
-      type: `OPENING_${direction}`,
-      direction,
-      amount: Math.abs(opening).toFixed(2),
-      description: 'Açılış bakiyesi',
-    });
-  }
-}
+export const openCurrentAccounts = (openings: readonly Opening[]): HistoryEvent => ({
+  daysAgo: companyAge + 4,
+  apply(records) {
+    const groups = openGroups(records, openings);
+    const terms = openTerms(records);
+    for (const [index, account] of openings.entries()) {
+      const { name, type, group, currency, riskLimit, status = 'ACTIVE', opening = 0 } = account;
+      const request = createCurrentAccountRequestSchema.parse({
+        ...identityOf(account, index),
+        name,
+        type,
+        currency,
+        riskLimit,
+        groupId: groups.get(group),
+        paymentTermId: terms[index % terms.length],
+      });
+      const { id } = records.currentAccounts.create({ ...openAccount(records, request), status });
+      if (opening === 0) continue;
+      const direction = opening > 0 ? 'DEBIT' : 'CREDIT';
+      bookOnAccount(records, {
+        currentAccountId: id,
+        type: `OPENING_${direction}`,
+        direction,
+        amount: Math.abs(opening).toFixed(2),
+        description: 'Açılış bakiyesi',
+      });
+    }
+  },
+});

@@ -9,8 +9,8 @@ import {
   setCurrentAccountCustomFieldsRequestSchema,
   updateCurrentAccountRequestSchema,
 } from '@/domain';
-import { readCustomValue } from '../custom-fields';
-import { nextNumber, takeNumber } from '../numbering';
+import { readCustomValue } from '../company/custom-fields';
+import { nextNumber, takeNumber } from '../company/numbering';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -46,6 +46,7 @@ function accountRow(account: Stored<CurrentAccount>, { records, can }: MemberCon
     ...account,
     balance: can('currentAccount.viewBalance') ? balance.toFixed(2) : null,
     riskStatus: isRisky(account, balance) ? 'RISKY' : 'NORMAL',
+    lastTransactionDate: transactionsOf(records, account.id).at(-1)?.date ?? null,
   };
 }
 
@@ -95,9 +96,13 @@ export const accountRoutes = [
       ids: ({ id }, ids) => ids.includes(id),
       tagId: ({ tagIds }, tagId) => tagIds.includes(tagId),
       hasBalance: ({ balance }) => Number(balance) !== 0,
+      dateFrom: ({ createdAt }, from) => createdAt >= from,
+      dateTo: ({ createdAt }, to) => createdAt.slice(0, 10) <= to,
+      lastTransactionFrom: ({ lastTransactionDate: date }, from) => date !== null && date >= from,
+      lastTransactionTo: ({ lastTransactionDate: date }, to) => date !== null && date <= to,
       balanceDirection: ({ balance }, side) => (side === 'DEBIT' ? Number(balance) > 0 : Number(balance) < 0),
     },
-    sortBy: 'name',
+    sortBy: ({ name }) => name,
     create: ({ records, body }) => openAccount(records, body(createCurrentAccountRequestSchema)),
     update: updateCurrentAccountRequestSchema,
     deletable: ({ id }, { records }) => transactionsOf(records, id).length === 0,

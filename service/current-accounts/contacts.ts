@@ -6,7 +6,7 @@ import {
   updateCurrentAccountAddressRequestSchema,
   updateCurrentAccountContactRequestSchema,
 } from '@/domain';
-import { asStored, resource } from '../resource';
+import { resource } from '../resource';
 import type { MemberContext } from '../route';
 import { type Belonging, belongs, owner } from './belongings';
 
@@ -39,12 +39,13 @@ function withDefaults<Values extends Partial<AccountAddress>>(
   return values;
 }
 
-const shared = { view: asStored, query: paginationQuerySchema, paged: false, where: belongs } as const;
+const shared = { query: paginationQuerySchema, paged: false, where: belongs } as const;
 
 export const contactRoutes = [
   ...resource('current-accounts/:accountId/contacts', {
     ...shared,
     collection: ({ accountContacts }) => accountContacts,
+    view: (contact) => contact,
     can: { read: 'currentAccount.view', write: 'currentAccount.manageContacts' },
     create: (context) =>
       withPrimary(context, { ...owner(context), ...context.body(createCurrentAccountContactRequestSchema) }),
@@ -54,6 +55,7 @@ export const contactRoutes = [
   ...resource('current-accounts/:accountId/addresses', {
     ...shared,
     collection: ({ accountAddresses }) => accountAddresses,
+    view: (address) => address,
     can: { read: 'currentAccount.view', write: 'currentAccount.manageAddresses' },
     create: (context) =>
       withDefaults(context, { ...owner(context), ...context.body(createCurrentAccountAddressRequestSchema) }),

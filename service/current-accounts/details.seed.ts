@@ -1,7 +1,7 @@
 import { buildInstallmentSchedule, createPaymentPlanRequestSchema } from '@/domain';
 import { addDays, turkishDay } from '@/domain/core/calendar';
-import { enterCheque } from '../cheques';
-import { findByName, type HistoryEvent } from '../history.seed';
+import { enterCheque } from '../finance/cheques';
+import { companyAge, findByName, type HistoryEvent } from '../history';
 import { textPdf } from '../pdf';
 import type { CompanyRecords } from '../records';
 import { now, type Stored } from '../store';
@@ -207,13 +207,21 @@ const signed = cheques.map(
 /** What was noted, filed, agreed and signed with accounts. */
 export const accountHistory: HistoryEvent[] = [...written, ...filed, ...agreed, ...signed];
 
-/** Fills the cards of accounts that have just been opened. */
-export function fillCards(records: CompanyRecords, salesReps: readonly string[]) {
-  for (const [index, { id, type }] of records.currentAccounts.all().entries()) {
-    const salesRepId = salesReps[index % (salesReps.length + 1)];
-    if (type === 'CUSTOMER') records.currentAccounts.update(id, { salesRepId });
-  }
-  addTags(records);
-  addCustomFields(records);
-  addPeopleAndPlaces(records);
-}
+/** One point for every 100 lira, each worth half a lira. */
+const loyalty = { enabled: true, pointsPer100: 1, pointValue: 0.5, minRedeemPoints: 100 };
+
+/** What the cards of the first accounts hold beside their names. */
+export const fillCards: HistoryEvent = {
+  daysAgo: companyAge + 1,
+  apply(records, { owner, manager }) {
+    const salesReps = [owner.id, manager.id, undefined];
+    for (const [index, { id, type }] of records.currentAccounts.all().entries()) {
+      const salesRepId = salesReps[index % salesReps.length];
+      if (type === 'CUSTOMER') records.currentAccounts.update(id, { salesRepId });
+    }
+    addTags(records);
+    addCustomFields(records);
+    addPeopleAndPlaces(records);
+    records.loyalty = loyalty;
+  },
+};

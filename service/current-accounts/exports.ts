@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { createExportRequestSchema, type ExportJobStatus } from '@/domain';
-import { downloadUrl } from '../files';
+import { downloadUrl } from '../company/files';
 import { conflict, invalid } from '../http';
 import { textPdf } from '../pdf';
 import { get, type MemberContext, post, requireMember } from '../route';

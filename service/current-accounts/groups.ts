@@ -8,7 +8,7 @@ import {
 import { sum } from '@/domain/core/sum';
 import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
-import { asStored, resource } from '../resource';
+import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
 import { balanceOf } from './ledger';
@@ -64,11 +64,11 @@ function stats({ records, can }: MemberContext) {
 export const groupRoutes = [
   ...resource(path, {
     collection: ({ accountGroups }) => accountGroups,
-    view: asStored,
+    view: (group) => group,
     can: { write: 'currentAccount.manageGroups' },
     query: paginationQuerySchema,
     paged: false,
-    sortBy: 'name',
+    sortBy: ({ name }) => name,
     unique: 'code',
     create: createCurrentAccountGroupRequestSchema,
     update({ records, body }, group) {

@@ -13,7 +13,7 @@ import {
   updateCurrentAccountRequestSchema,
 } from '@/domain';
 import { turkishLowerCase } from '@/domain/core/common/letter-case';
-import { downloadUrl } from '../files';
+import { downloadUrl } from '../company/files';
 import { checked, conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';

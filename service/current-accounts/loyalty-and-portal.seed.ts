@@ -1,4 +1,4 @@
-import { findByName, type HistoryEvent } from '../history.seed';
+import { findByName, type HistoryEvent } from '../history';
 import { now } from '../store';
 import { redeemPoints } from './loyalty';
 import { grantAccess } from './portal';

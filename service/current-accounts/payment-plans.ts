@@ -12,8 +12,8 @@ import {
 } from '@/domain';
 import { turkishDay } from '@/domain/core/calendar';
 import { sum } from '@/domain/core/sum';
-import { settle } from '../cash';
-import { isCashReversed } from '../cash-transactions';
+import { settle } from '../finance/cash';
+import { isCashReversed } from '../finance/cash-transactions';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';

@@ -6,7 +6,7 @@ import {
 } from '@/domain';
 import { isCalendarDay } from '@/domain/core/calendar';
 import { conflict, invalid } from '../http';
-import { asStored, resource } from '../resource';
+import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';
 import { notFound } from '../store';
 import { type Belonging, belongs, owner } from './belongings';
@@ -46,7 +46,7 @@ const path = 'current-accounts/:accountId/reconciliations';
 export const reconciliationRoutes = [
   ...resource(path, {
     collection: ({ reconciliations }) => reconciliations,
-    view: asStored,
+    view: (term) => term,
     can: { read: 'currentAccount.reconciliationView', write: 'currentAccount.reconciliationManage' },
     query: paginationQuerySchema,
     paged: false,

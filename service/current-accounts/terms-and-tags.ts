@@ -4,7 +4,7 @@ import {
   type createPaymentTermRequestSchema,
   paginationQuerySchema,
 } from '@/domain';
-import { asStored, resource } from '../resource';
+import { resource } from '../resource';
 
 export type PaymentTerm = z.output<typeof createPaymentTermRequestSchema>;
 export type AccountTag = z.output<typeof createCurrentAccountTagRequestSchema>;
@@ -12,18 +12,18 @@ export type AccountTag = z.output<typeof createCurrentAccountTagRequestSchema>;
 export const termAndTagRoutes = [
   ...resource('payment-terms', {
     collection: ({ paymentTerms }) => paymentTerms,
-    view: asStored,
+    view: (term) => term,
     can: {},
     query: paginationQuerySchema,
     paged: false,
-    sortBy: 'netDays',
+    sortBy: ({ netDays }) => netDays,
   }),
   ...resource('current-account-tags', {
     collection: ({ accountTags }) => accountTags,
-    view: asStored,
+    view: (tag) => tag,
     can: {},
     query: paginationQuerySchema,
     paged: false,
-    sortBy: 'name',
+    sortBy: ({ name }) => name,
   }),
 ];

@@ -1,5 +1,5 @@
 import { calcTradeLine, TRADE_DOCUMENT_KIND_META } from '@/domain';
-import { netOf } from '../cash';
+import { netOf } from '../finance/cash';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { type TradeDocument, totalsOf } from './documents';

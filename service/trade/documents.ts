@@ -7,8 +7,8 @@ import {
   type TradeDocumentKind,
   type TradeDocumentStatus,
 } from '@/domain';
+import { takeNumber } from '../company/numbering';
 import { invalid } from '../http';
-import { takeNumber } from '../numbering';
 import type { CompanyRecords } from '../records';
 
 export type DocumentRequest = z.output<typeof createTradeDocumentRequestSchema>;

@@ -9,12 +9,12 @@ import {
   type TradeDocumentKind,
 } from '@/domain';
 import { sum } from '@/domain/core/sum';
-import { settle } from '../cash';
 import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
+import { settle } from '../finance/cash';
 import { conflict, invalid } from '../http';
+import { moveStock, moveStockBack } from '../inventory/stock';
 import type { CompanyRecords } from '../records';
 import { post } from '../route';
-import { moveStock, moveStockBack } from '../stock';
 import type { Stored } from '../store';
 import { documentCard } from './document-card';
 import { type TradeDocument, totalsOf } from './documents';

@@ -29,7 +29,7 @@ export const templateRoutes = [
     can: { read: ['sales.view', 'purchase.view'], write: ['sales.manage', 'purchase.manage'] },
     query: z.object({ ...paginationQuerySchema.shape, kind: tradeDocumentKindSchema.optional() }),
     paged: false,
-    sortBy: 'name',
+    sortBy: ({ name }) => name,
     create: upsertTradeTemplateRequestSchema,
   }),
   get('document-templates', trader('view'), ({ records }) =>

@@ -8,10 +8,11 @@ import {
   type TradeDocumentStatus,
   upsertTradeTemplateRequestSchema,
 } from '@/domain';
-import { type Deal, draftDocument, findByName, type HistoryEvent } from '../history.seed';
+import { findByName, type HistoryEvent } from '../history';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { convertDocument } from './conversions';
+import { type Deal, draftDocument } from './deals.seed';
 import type { TradeDocument } from './documents';
 import { createEDocument, setEDocumentStatus } from './e-documents';
 import { postDocument } from './posting';

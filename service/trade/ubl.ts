@@ -1,7 +1,7 @@
 import { calcTradeLine, type EDocumentType, TRADE_DOCUMENT_KIND_META, withholdingFraction } from '@/domain';
 import type { CurrentAccount } from '../current-accounts/accounts';
 import type { CompanyRecords } from '../records';
-import type { Company } from '../tenants';
+import type { Company } from '../users/tenants';
 import { type TradeDocument, type TradeLine, totalsOf } from './documents';
 import type { EDocument } from './e-documents';
 

@@ -1,0 +1,9 @@
+/** The areas of the service, a line for each. */
+export { company } from './company';
+export { currentAccounts } from './current-accounts';
+export { finance } from './finance';
+export { inventory } from './inventory';
+export { messages } from './messages';
+export { reports } from './reports';
+export { trade } from './trade';
+export { users } from './users';

@@ -1,0 +1,35 @@
+import type { Area } from '../area';
+import { Collection } from '../store';
+import { appearanceRoutes, defaultAppearance } from './appearance';
+import { type Branch, branchRoutes } from './branches';
+import { type CustomField, customFieldRoutes } from './custom-fields';
+import { type FileContent, fileRoutes } from './files';
+import { createNumbering } from './numbering';
+import { type Department, organizationRoutes, type Project } from './organization';
+import { organize } from './organization.seed';
+import { type Setup, setupRoutes } from './setup';
+
+class CompanyOwnRecords {
+  readonly numbering = createNumbering();
+  readonly files = new Collection<FileContent>();
+  readonly branches = new Collection<Branch>();
+  readonly customFields = new Collection<CustomField>();
+  readonly projects = new Collection<Project>();
+  readonly departments = new Collection<Department>();
+  appearance = defaultAppearance;
+  setup: Setup = { dismissed: false, acknowledged: [] };
+}
+
+/** The company itself: how it is organised, how it looks and what it keeps for all areas. */
+export const company: Area<CompanyOwnRecords> = {
+  records: CompanyOwnRecords,
+  routes: [
+    ...appearanceRoutes,
+    ...setupRoutes,
+    ...fileRoutes,
+    ...branchRoutes,
+    ...customFieldRoutes,
+    ...organizationRoutes,
+  ],
+  history: { furniture: [organize] },
+};

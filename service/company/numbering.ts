@@ -1,0 +1,34 @@
+import {
+  DOCUMENT_NUMBER_TYPES,
+  type DocumentNumberEntityType,
+  type DocumentNumberingSetting,
+} from '@/domain';
+import type { CompanyRecords } from '../records';
+import { Collection } from '../store';
+
+export function createNumbering() {
+  const numbering = new Collection<DocumentNumberingSetting>();
+  for (const { entityType, label, defaultPrefix, defaultPadding } of DOCUMENT_NUMBER_TYPES) {
+    numbering.create({ entityType, label, prefix: defaultPrefix, padding: defaultPadding, currentValue: 0 });
+  }
+  return numbering;
+}
+
+function settingOf({ numbering }: CompanyRecords, type: DocumentNumberEntityType) {
+  const setting = numbering.all().find(({ entityType }) => entityType === type);
+  if (!setting) throw new Error(`Records of the type ${type} have no numbers.`);
+  return setting;
+}
+
+/** The number that the next record of this type gets. */
+export function nextNumber(records: CompanyRecords, type: DocumentNumberEntityType): string {
+  const { prefix, padding, currentValue } = settingOf(records, type);
+  return prefix + String(currentValue + 1).padStart(padding, '0');
+}
+
+export function takeNumber(records: CompanyRecords, type: DocumentNumberEntityType): string {
+  const number = nextNumber(records, type);
+  const { id, currentValue } = settingOf(records, type);
+  records.numbering.update(id, { currentValue: currentValue + 1 });
+  return number;
+}

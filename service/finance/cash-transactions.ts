@@ -1,0 +1,121 @@
+import type { z } from 'zod';
+import {
+  cashTransactionListQuerySchema,
+  createCashCounterpartyTransactionRequestSchema,
+  createCashIncomeExpenseRequestSchema,
+  createCashTransferRequestSchema,
+  reverseCashTransactionRequestSchema,
+} from '@/domain';
+import { turkishDay } from '@/domain/core/calendar';
+import { takeNumber } from '../company/numbering';
+import { reverseEntry } from '../current-accounts/ledger';
+import { conflict, invalid } from '../http';
+import { total } from '../money';
+import type { CompanyRecords } from '../records';
+import { get, type MemberContext, post, requireMember } from '../route';
+import { matching, now, Page } from '../store';
+import { bookCash, netOf, settle, usableAccount } from './cash';
+
+export const isCashReversed = ({ cashTransactions }: CompanyRecords, id: string) =>
+  cashTransactions.with('reversalOfId', id).length > 0;
+
+/** The transactions of one account, the newest first, each with the balance once it was booked. */
+function list({ records, param, query }: MemberContext) {
+  const { id, currency } = records.cashAccounts.get(param('id'));
+  let balance = 0;
+  const rows = records.cashTransactions.with('cashAccountId', id).map((transaction) => {
+    const { currentAccountId, categoryId, tradeDocumentId } = transaction;
+    balance = total([balance, netOf([transaction])]);
+    return {
+      ...transaction,
+      currency,
+      currentAccount: records.currentAccounts.find(currentAccountId ?? ''),
+      category: records.incomeExpenseCategories.find(categoryId ?? ''),
+      tradeDocument: tradeDocumentId ? { id: tradeDocumentId } : null,
+      isReversed: isCashReversed(records, transaction.id),
+      balanceAfter: balance.toFixed(2),
+    };
+  });
+  const asked = query(cashTransactionListQuerySchema);
+  const filters = {
+    dateFrom: ({ transactionDate }: (typeof rows)[number], from: string) => transactionDate >= from,
+    dateTo: ({ transactionDate }: (typeof rows)[number], to: string) => transactionDate <= to,
+  };
+  return new Page(matching(rows, asked, { filters }), asked);
+}
+
+function bookIncomeExpense(
+  records: CompanyRecords,
+  entry: z.output<typeof createCashIncomeExpenseRequestSchema>,
+) {
+  const { type, cashAccountId, categoryId } = entry;
+  usableAccount(records, cashAccountId);
+  if (categoryId && records.incomeExpenseCategories.get(categoryId).kind !== type) {
+    throw invalid('Kategori bu kayıt türüne ait değil.');
+  }
+  return bookCash(records, { ...entry, direction: type === 'INCOME' ? 'IN' : 'OUT' });
+}
+
+/** Moves money between two accounts. Both sides carry one number. */
+function transfer(records: CompanyRecords, request: z.output<typeof createCashTransferRequestSchema>) {
+  const { fromCashAccountId, toCashAccountId, ...entry } = request;
+  const from = usableAccount(records, fromCashAccountId);
+  const to = usableAccount(records, toCashAccountId);
+  if (from.currency !== to.currency) throw invalid('Virman aynı para birimindeki hesaplar arasında yapılır.');
+  const shared = { ...entry, description: entry.description ?? `${from.name} → ${to.name}` };
+  const out = bookCash(records, {
+    ...shared,
+    type: 'TRANSFER_OUT',
+    direction: 'OUT',
+    cashAccountId: from.id,
+  });
+  bookCash(
+    records,
+    { ...shared, type: 'TRANSFER_IN', direction: 'IN', cashAccountId: to.id },
+    out.documentNumber,
+  );
+  return out;
+}
+
+/** Books the opposite of a transaction, with its other sides on the accounts that it touched. */
+function reverse({ records, param, body }: MemberContext) {
+  const { reason } = body(reverseCashTransactionRequestSchema);
+  const { id, reversalOfId, tradeDocumentId, documentNumber } = records.cashTransactions.get(param('id'));
+  if (reversalOfId || tradeDocumentId || isCashReversed(records, id)) {
+    throw conflict('Bu kayıt ters kayıtla geri alınamaz.');
+  }
+  const number = takeNumber(records, 'CASH_TRANSACTION');
+  for (const { cashAccountId, direction, amount, currentAccountId, ...side } of records.cashTransactions.with(
+    'documentNumber',
+    documentNumber,
+  )) {
+    const reversal = {
+      type: 'REVERSAL',
+      direction: direction === 'IN' ? 'OUT' : 'IN',
+      cashAccountId,
+      amount,
+      currentAccountId,
+      transactionDate: turkishDay(now()),
+      description: `${documentNumber} ters kaydı: ${reason}`,
+      reversalOfId: side.id,
+    } as const;
+    bookCash(records, reversal, number);
+  }
+  for (const entry of records.accountTransactions.with('documentNumber', documentNumber)) {
+    reverseEntry(records, entry);
+  }
+}
+
+export const cashTransactionRoutes = [
+  get('cash-accounts/:id/transactions', requireMember('cash.view'), list),
+  post('cash-transactions/counterparty', requireMember('cash.transact'), ({ records, body }) =>
+    settle(records, body(createCashCounterpartyTransactionRequestSchema)),
+  ),
+  post('cash-transactions/income-expense', requireMember('cash.transact'), ({ records, body }) =>
+    bookIncomeExpense(records, body(createCashIncomeExpenseRequestSchema)),
+  ),
+  post('cash-transactions/transfer', requireMember('cash.transact'), ({ records, body }) =>
+    transfer(records, body(createCashTransferRequestSchema)),
+  ),
+  post('cash-transactions/:id/reverse', requireMember('cash.reverse'), reverse),
+];

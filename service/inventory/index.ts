@@ -1,0 +1,42 @@
+import { DEFAULT_PRICE_LEVEL_NAMES, EMPTY_SCANNER_SETTINGS } from '@/domain';
+import type { Area } from '../area';
+import { Collection } from '../store';
+import { type PriceList, type PriceListItem, priceListRoutes, type TaxRate } from './price-lists';
+import { openPriceLists, openTaxRates } from './price-lists.seed';
+import { type Lot, type Product, productRoutes, type Serial, type Unit } from './products';
+import { designProducts, furnitureProducts, openProducts } from './products.seed';
+import { qrLabelRoutes } from './qr-labels';
+import { type Scanners, scannerRoutes } from './scanners';
+import { chooseScanners } from './scanners.seed';
+import type { StockMovement } from './stock';
+import { type Warehouse, warehouseRoutes } from './warehouses';
+import { designWarehouses, furnitureWarehouses, openWarehouses } from './warehouses.seed';
+
+class InventoryRecords {
+  readonly warehouses = new Collection<Warehouse>();
+  readonly units = new Collection<Unit>();
+  readonly products = new Collection<Product>();
+  readonly lots = new Collection<Lot>();
+  readonly serials = new Collection<Serial>();
+  readonly stockMovements = new Collection<StockMovement>();
+  readonly taxRates = new Collection<TaxRate>();
+  readonly priceLists = new Collection<PriceList>();
+  readonly priceListItems = new Collection<PriceListItem>();
+  priceLevelNames: readonly string[] = DEFAULT_PRICE_LEVEL_NAMES;
+  scanners: Scanners = EMPTY_SCANNER_SETTINGS;
+}
+
+export const inventory: Area<InventoryRecords> = {
+  records: InventoryRecords,
+  routes: [...warehouseRoutes, ...productRoutes, ...priceListRoutes, ...qrLabelRoutes, ...scannerRoutes],
+  history: {
+    furniture: [
+      openTaxRates,
+      openWarehouses(furnitureWarehouses),
+      openProducts(furnitureProducts),
+      openPriceLists,
+      chooseScanners,
+    ],
+    design: [openTaxRates, openWarehouses(designWarehouses), openProducts(designProducts)],
+  },
+};

@@ -1,0 +1,147 @@
+import type { z } from 'zod';
+import type { EffectivePrice } from '@/data/inventory/price-lists';
+import type { PriceCheckProduct, PriceCheckResult } from '@/data/inventory/products';
+import {
+  type createPriceListRequestSchema,
+  type createTaxRateRequestSchema,
+  type DecimalString,
+  effectivePriceQuerySchema,
+  PRICE_LEVELS,
+  paginationQuerySchema,
+  priceCheckQuerySchema,
+  roundMoney,
+  type upsertPriceListItemRequestSchema,
+} from '@/domain';
+import type { CompanyRecords } from '../records';
+import { resource } from '../resource';
+import { get, type MemberContext, requireMember } from '../route';
+import type { Stored } from '../store';
+import type { Product } from './products';
+import { quantityOnHand } from './stock';
+
+export type TaxRate = z.output<typeof createTaxRateRequestSchema>;
+export type PriceList = z.output<typeof createPriceListRequestSchema>;
+export type PriceListItem = z.output<typeof upsertPriceListItemRequestSchema> & { priceListId: string };
+
+type PriceQuery = z.output<typeof effectivePriceQuerySchema>;
+
+/** In percent: the product's own, or what the company sells most things with. */
+function salesTaxOf({ taxRates }: CompanyRecords, { salesTaxRateId }: Product): number {
+  const own = taxRates.find(salesTaxRateId ?? '');
+  return (own ?? taxRates.all().find(({ isDefault }) => isDefault))?.rate ?? 0;
+}
+
+const withTax = (net: DecimalString, rate: number) => roundMoney(Number(net) * (1 + rate / 100)).toFixed(2);
+
+function listPrices(records: CompanyRecords, { id }: Stored<Product>, taxRate: number) {
+  return records.priceListItems
+    .all()
+    .filter((item) => item.productId === id && item.isActive)
+    .flatMap((item): PriceCheckProduct['priceLists'] => {
+      const list = records.priceLists.get(item.priceListId);
+      if (list.type !== 'SALES' || !list.isActive) return [];
+      return [
+        {
+          id: list.id,
+          name: list.name,
+          minQuantity: item.minQuantity,
+          unitCode: records.units.get(item.unitId).code,
+          priceGross: list.isTaxInclusive ? item.price : withTax(item.price, taxRate),
+          currency: list.currency,
+        },
+      ];
+    });
+}
+
+function stockOf(records: CompanyRecords, { id, type }: Stored<Product>): PriceCheckProduct['stock'] {
+  if (type !== 'STOCKED') return null;
+  const warehouses = records.warehouses.all().map((warehouse) => ({
+    id: warehouse.id,
+    name: warehouse.name,
+    available: String(quantityOnHand(records, id, warehouse.id)),
+  }));
+  return { available: String(quantityOnHand(records, id)), warehouses };
+}
+
+function checkPrice({ records, query }: MemberContext): PriceCheckResult {
+  const { barcode } = query(priceCheckQuerySchema);
+  const isAskedFor = (code: string) => code.toUpperCase() === barcode.toUpperCase();
+  const found = records.products
+    .all()
+    .filter(
+      ({ code, variants }) =>
+        isAskedFor(code) ||
+        variants.some(({ sku, barcodes }) =>
+          [sku, ...barcodes.map((entry) => entry.barcode)].some(isAskedFor),
+        ),
+    );
+  const [product] = found;
+  if (!product) return { query: barcode, outcome: 'NOT_FOUND', product: null };
+  if (found.length > 1) return { query: barcode, outcome: 'AMBIGUOUS', product: null };
+
+  const { id, name, code, currency, variants, defaultSalePrice: salePrice = null } = product;
+  const taxRate = salesTaxOf(records, product);
+  return {
+    query: barcode,
+    outcome: 'FOUND',
+    product: {
+      id,
+      name,
+      code,
+      barcode: variants.flatMap(({ barcodes }) => barcodes)[0]?.barcode ?? null,
+      brandName: null,
+      unitCode: records.units.get(product.baseUnitId).code,
+      currency,
+      salePrice,
+      salePriceGross: salePrice && withTax(salePrice, taxRate),
+      taxRate,
+      priceLists: listPrices(records, product, taxRate),
+      stock: stockOf(records, product),
+    },
+  };
+}
+
+/** The price in the list of the account's group for this quantity, without tax. */
+function groupPrice(records: CompanyRecords, product: Stored<Product>, asked: PriceQuery) {
+  const groupId = records.currentAccounts.find(asked.currentAccountId ?? '')?.groupId;
+  const prices = records.priceListItems.with('productId', product.id).flatMap((item) => {
+    const list = records.priceLists.get(item.priceListId);
+    const isForGroup = Boolean(groupId) && list.currentAccountGroupId === groupId;
+    const applies = isForGroup && list.isActive && item.isActive && list.type === asked.type;
+    return applies && Number(item.minQuantity) <= Number(asked.quantity) ? [{ list, item }] : [];
+  });
+  const [best] = prices.sort((a, b) => Number(b.item.minQuantity) - Number(a.item.minQuantity));
+  if (!best) return undefined;
+  const { list, item } = best;
+  const share = list.isTaxInclusive ? 1 + salesTaxOf(records, product) / 100 : 1;
+  return { price: (Number(item.price) / share).toFixed(2), currency: list.currency, source: list.name };
+}
+
+/** What one sale or purchase costs: by the list of the account's group, else by the product's card. */
+function effectivePrice({ records, query, can }: MemberContext): EffectivePrice {
+  const asked = query(effectivePriceQuerySchema);
+  const product = records.products.get(asked.productId);
+  const isSale = asked.type === 'SALES';
+  const levels = PRICE_LEVELS.flatMap((level) => {
+    const prices = [product.defaultSalePrice, product.salePrice2, product.salePrice3];
+    const price = prices[level - 1];
+    return price && isSale ? [{ level, label: records.priceLevelNames[level - 1] ?? '', price }] : [];
+  });
+  const cost = can('product.viewCost') ? product.defaultPurchasePrice : null;
+  const price = (isSale ? product.defaultSalePrice : cost) ?? null;
+  const own = { price, currency: product.currency, source: 'Ürün kartı' };
+  return { ...(groupPrice(records, product, asked) ?? own), levels };
+}
+
+export const priceListRoutes = [
+  get('products/price-check', requireMember('product.view'), checkPrice),
+  get('price-lists/effective-price', requireMember(), effectivePrice),
+  ...resource('tax-rates', {
+    collection: ({ taxRates }) => taxRates,
+    view: (taxRate) => ({ ...taxRate, rate: String(taxRate.rate) }),
+    can: {},
+    query: paginationQuerySchema,
+    paged: false,
+    sortBy: ({ rate }) => rate,
+  }),
+];

@@ -1,0 +1,117 @@
+import { randomUUID } from 'node:crypto';
+import type { z } from 'zod';
+import type { ProductVariant } from '@/data/inventory/products';
+import {
+  barcodeLookupQuerySchema,
+  type createProductRequestSchema,
+  type createUnitRequestSchema,
+  type ProductStatus,
+  productListQuerySchema,
+  resolveProductQrRequestSchema,
+} from '@/domain';
+import type { CompanyRecords } from '../records';
+import { resource } from '../resource';
+import { get, type MemberContext, post, requireMember } from '../route';
+import type { Stored } from '../store';
+import { quantityOnHand, shortageOf } from './stock';
+
+export type Unit = z.output<typeof createUnitRequestSchema>;
+
+export type Product = z.output<typeof createProductRequestSchema> & {
+  code: string;
+  status: ProductStatus;
+  variants: ProductVariant[];
+};
+
+/** What tells single pieces or batches of a variant apart. */
+export type Lot = { productId: string; variantId: string; lotCode: string };
+export type Serial = { productId: string; variantId: string; serialNumber: string };
+
+export const createVariant = (
+  sku: string,
+  { barcode, ...more }: Partial<ProductVariant> & { barcode?: string } = {},
+): ProductVariant => ({
+  id: randomUUID(),
+  sku,
+  isDefault: false,
+  isActive: true,
+  attributes: null,
+  barcodes: barcode ? [{ id: randomUUID(), barcode, isPrimary: true, unitId: null }] : [],
+  ...more,
+});
+
+function productView(product: Stored<Product>, { records, can }: MemberContext) {
+  const { tagIds, defaultPurchasePrice, ...card } = product;
+  const isStocked = product.type === 'STOCKED';
+  const onHand = isStocked ? String(quantityOnHand(records, product.id)) : null;
+  return {
+    ...card,
+    tags: tagIds.map((id) => ({ id })),
+    trackInventory: isStocked,
+    stockOnHand: onHand,
+    stockAvailable: onHand,
+    warehouseIds: records.warehouses
+      .all()
+      .flatMap(({ id }) => (quantityOnHand(records, product.id, id) === 0 ? [] : [id])),
+    stockReserved: isStocked ? '0' : null,
+    isLowStock: shortageOf(records, product).isLow,
+    defaultPurchasePrice: can('product.viewCost') ? defaultPurchasePrice : null,
+  };
+}
+
+/** Everything that a scanned code stands for. */
+function codesOf({ products, lots, serials }: CompanyRecords) {
+  const barcodes = products
+    .all()
+    .flatMap(({ id: productId, variants }) =>
+      variants.flatMap(({ id: variantId, barcodes }) =>
+        barcodes.map(({ barcode: code }) => ({ code, matchKind: 'BARCODE', productId, variantId })),
+      ),
+    );
+  return [
+    ...barcodes,
+    ...lots.all().map((lot) => ({ ...lot, code: lot.lotCode, matchKind: 'LOT', lot })),
+    ...serials.all().map((serial) => ({ ...serial, code: serial.serialNumber, matchKind: 'SERIAL', serial })),
+  ];
+}
+
+function lookUp({ records, query }: MemberContext) {
+  const { barcode } = query(barcodeLookupQuerySchema);
+  const matches = codesOf(records).filter(({ code }) => code === barcode);
+  const [match] = matches;
+  if (!match) return { outcome: 'NOT_FOUND' };
+  if (matches.some(({ productId }) => productId !== match.productId)) return { outcome: 'AMBIGUOUS' };
+
+  const { id, status } = records.products.get(match.productId);
+  const { matchKind, variantId, lot, serial } = { lot: null, serial: null, ...match };
+  return { outcome: 'FOUND', matchKind, product: { id, status, variant: { id: variantId }, lot, serial } };
+}
+
+/** The product of which a printed label names a variant. */
+function readLabel({ records, body }: MemberContext) {
+  const { code } = body(resolveProductQrRequestSchema);
+  const product = records.products.all().find(({ variants }) => variants.some(({ id }) => code.includes(id)));
+  return { outcome: product ? 'FOUND' : 'NOT_FOUND', productId: product?.id ?? null };
+}
+
+export const productRoutes = [
+  get('price-lists/level-names', requireMember(), ({ records }) => ({ names: records.priceLevelNames })),
+  ...resource('products', {
+    collection: ({ products }) => products,
+    view: productView,
+    can: { read: 'product.view' },
+    query: productListQuerySchema,
+    search: ({ name, code, variants }) => [
+      name,
+      code,
+      ...variants.flatMap(({ sku, barcodes }) => [sku, ...barcodes.map(({ barcode }) => barcode)]),
+    ],
+    filters: {
+      tagId: ({ tags }, tagId) => tags.some(({ id }) => id === tagId),
+      warehouseId: ({ warehouseIds }, id) => warehouseIds.includes(id),
+      lowStock: ({ isLowStock }, low) => isLowStock === low,
+    },
+  }),
+  get('products/barcode-lookup', requireMember('product.view'), lookUp),
+  post('products/qr/resolve', requireMember('product.view'), readLabel),
+];

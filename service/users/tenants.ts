@@ -1,0 +1,66 @@
+import { hasAnyPermission } from '@/data/permission-catalog';
+import { DEFAULT_ROLE_PERMISSIONS, type Role } from '@/data/roles';
+import { createCompanyRequestSchema, TENANT_HEADERS } from '@/domain';
+import { forbidden } from '../http';
+import type { ServiceRecords } from '../records';
+import type { RequestContext } from '../request';
+import { get, post, requireMember, requireUser } from '../route';
+import type { Stored } from '../store';
+import type { User } from './auth';
+
+export type Organization = { name: string; ownerId: string };
+export type Company = { organizationId: string; name: string; taxIdentifier?: string; taxOffice?: string };
+export type Membership = { userId: string; companyId: string; role: Role };
+
+/** Where the user works within one organization. */
+const membershipsIn = (
+  { memberships, companies }: ServiceRecords,
+  organizationId: string,
+  user: Stored<User>,
+) =>
+  memberships
+    .all()
+    .filter(
+      ({ userId, companyId }) =>
+        userId === user.id && companies.get(companyId).organizationId === organizationId,
+    );
+
+/** Those who may found a company in the organization that the request names. */
+function founder(request: RequestContext) {
+  const { service, header } = request;
+  const caller = requireUser(request);
+  const organization = service.organizations.find(header(TENANT_HEADERS.ORGANIZATION_ID) ?? '');
+  if (!organization) throw forbidden();
+  const mayFound = membershipsIn(service, organization.id, caller.user).some(({ role }) =>
+    hasAnyPermission(DEFAULT_ROLE_PERMISSIONS[role], ['company.create']),
+  );
+  if (!mayFound && organization.ownerId !== caller.user.id) throw forbidden();
+  return { ...caller, organization };
+}
+
+export const tenantRoutes = [
+  get('tenant/options', requireUser, ({ service, user }) => {
+    const organizations = service.organizations.all().flatMap(({ id, name, ownerId }) => {
+      const companies = membershipsIn(service, id, user).map(({ companyId }) =>
+        service.companies.get(companyId),
+      );
+      return companies.length > 0 || ownerId === user.id ? [{ id, name, companies }] : [];
+    });
+    return { organizations };
+  }),
+  post('companies', founder, ({ service, user, organization, body }) => {
+    const { name, taxIdentifier, taxOffice } = body(createCompanyRequestSchema);
+    const company = service.companies.create({
+      organizationId: organization.id,
+      name,
+      taxIdentifier,
+      taxOffice,
+    });
+    service.memberships.create({ userId: user.id, companyId: company.id, role: 'OWNER' });
+    return company;
+  }),
+  get('users', requireMember('user.view'), ({ service, company }) =>
+    service.memberships.with('companyId', company.id).map(({ userId }) => service.users.get(userId)),
+  ),
+  get('users/me/permissions', requireMember(), ({ permissions }) => ({ permissions })),
+];
