@@ -29,4 +29,4 @@ export const accountApi = {
 };
 
 /** For forms that go out just as they were typed: the service alone judges them. */
-export const asTyped = <Request>() => z.custom<Request>();
+export const uncheckedSchema = <Request>() => z.custom<Request>();

@@ -1,6 +1,6 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { AppState, type AppStateStatus } from '@/design-system';
 
 let mockIsHolder = true;
@@ -22,7 +22,7 @@ test('the app opens for the phone’s holder alone, at its start and after a whi
       for (const [, listener] of follow.mock.calls) listener(state);
     });
 
-  await enterApp();
+  await startSignedIn();
   start();
   await screen.findByLabelText('Biyometrik Kilit');
   mockIsHolder = false;

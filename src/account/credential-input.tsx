@@ -1,5 +1,5 @@
 import { TextInput, type TextInputProps } from '@/design-system';
-import { MAX_FONT_SCALE, styles, theme } from '@/ui';
+import { kit, MAX_FONT_SCALE, theme } from '@/ui';
 
 /** A field that its placeholder names, for what the device's password store fills in. */
 export function CredentialInput(props: TextInputProps & { placeholder: string }) {
@@ -10,7 +10,7 @@ export function CredentialInput(props: TextInputProps & { placeholder: string })
       autoCorrect={false}
       maxFontSizeMultiplier={MAX_FONT_SCALE}
       placeholderTextColor={theme.textDisabled}
-      style={styles.input}
+      style={kit.input}
       {...props}
     />
   );

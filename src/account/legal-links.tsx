@@ -1,7 +1,7 @@
 import { mobileEnv } from '@/data';
 import { Linking, StyleSheet, Text, View } from '@/design-system';
 import { LEGAL_DOCUMENTS, type LegalDocumentKey, legalUrl } from '@/domain';
-import { styles as kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
+import { kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
 
 const openDocument = (key: LegalDocumentKey) => Linking.openURL(legalUrl(key, mobileEnv.siteUrl));
 

@@ -1,7 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { sendOrQueue } from '@/data';
-import { connect, enterApp } from '@/data/testing';
+import { setConnected, startSignedIn } from '@/data/testing';
 import { createCurrentAccountRequestSchema } from '@/domain';
 
 const add = (name: string) =>
@@ -13,11 +13,11 @@ const add = (name: string) =>
   });
 
 test('what was written without a connection is seen, sent, refused and sent again', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/offline' });
   await screen.findByText('Bekleyen işlem yok');
   await act(async () => {
-    connect(false);
+    setConnected(false);
     await add('Ada Kafe');
     await add('Bal Kafe');
   });
@@ -25,7 +25,7 @@ test('what was written without a connection is seen, sent, refused and sent agai
   expect(screen.getByLabelText('Şimdi gönder')).toBeDisabled();
 
   service.fail({ outcome: 422, on: /^POST current-accounts/ });
-  await act(async () => connect(true));
+  await act(async () => setConnected(true));
   await screen.findByText('Bekleyen işlemler (1)');
   expect(screen.getByText('Yeni cari: Ada Kafe')).toBeVisible();
   expect(screen.getByText('Hata')).toBeVisible();

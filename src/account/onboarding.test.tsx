@@ -1,7 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { DEFAULT_COMPANY_MODULES, type OnboardingGoalKey } from '@/domain';
 import { modulesForGoals } from './onboarding-draft';
 
@@ -34,7 +34,7 @@ const companyNames = async () => {
 };
 
 test('the new company opens with its modules and first warehouse', async () => {
-  await enterApp();
+  await startSignedIn();
   await fillIn('Çınar Döşeme', 'Servis araçları ve saha stoku');
   expect(screen.getByLabelText('İlk depo: Merkez Depo')).toBeOnTheScreen();
   await press('Kurulumu tamamla');
@@ -50,7 +50,7 @@ test('the new company opens with its modules and first warehouse', async () => {
 });
 
 test('until it is done the app stays in the company before, and a later wizard goes on with the same one', async () => {
-  const { service, companies } = await enterApp();
+  const { service, companies } = await startSignedIn();
   service.fail({ outcome: 'drop-response', on: /^POST companies/ });
   service.fail({ outcome: 400, on: /^PUT customization.modules/ });
   await fillIn('Çınar Döşeme', 'Teklif, sipariş ve fatura');
@@ -82,7 +82,7 @@ test('until it is done the app stays in the company before, and a later wizard g
 });
 
 test('a refused field is named where it can be mended', async () => {
-  await enterApp();
+  await startSignedIn();
   await fillIn('Çınar Döşeme');
   await press('Önceki adım');
   await type('İlk deponuzun adı', 'D'.repeat(151));
@@ -93,7 +93,7 @@ test('a refused field is named where it can be mended', async () => {
 });
 
 test('a tax number is checked once it is long enough, and at the latest before the next step', async () => {
-  await enterApp();
+  await startSignedIn();
   openWizard();
   await type('Şirket adı', ' Ç ');
   await press('Devam');

@@ -21,7 +21,7 @@ type RecoveryCodes = { recoveryCodes: string[] };
 const options = { skipTenantHeaders: true };
 
 /** The prefix of the query keys of all that is read here. */
-export const OWN_ACCOUNT = 'own-account:';
+export const OWN_ACCOUNT_KEYS = 'own-account:';
 
 /** The signed-in user's own account, the same in every company. */
 export const ownAccountApi = {

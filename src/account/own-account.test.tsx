@@ -2,7 +2,7 @@ import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 
 const options = { skipTenantHeaders: true };
 const open = (initialUrl: string) => renderRouter('./src/app', { initialUrl });
@@ -14,7 +14,7 @@ const type = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 
 test('a profile that failed to load can’t be blanked, and one without a phone can be saved', async () => {
-  const { service } = await enterApp({ email: 'depo@ornek.test' });
+  const { service } = await startSignedIn({ email: 'depo@ornek.test' });
   open('/notifications');
   await screen.findByText('Bildirim yok');
   service.fail({ outcome: 400, on: /^GET users.me$/ });
@@ -34,7 +34,7 @@ test('a profile that failed to load can’t be blanked, and one without a phone 
 });
 
 test('a second factor is set up, and its recovery codes show even when the first answer was lost', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   open('/security');
   await press('Kur');
   await type('Doğrulama kodu', '24-68 1');
@@ -57,7 +57,7 @@ test('a second factor is set up, and its recovery codes show even when the first
 });
 
 test('the other sessions can be ended, and a failed list is no empty one', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   service.fail({ outcome: 400, on: /^GET sessions/ });
   open('/security');
   const retry = await screen.findByText('Tekrar dene');
@@ -70,7 +70,7 @@ test('the other sessions can be ended, and a failed list is no empty one', async
 });
 
 test('important notifications come first, and a pressed one is no longer new', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   await apiClient.patch('settings/preferences', { importantNotificationTypes: ['contract.ending'] }, options);
   service.fail({ outcome: 400, on: /^GET notifications\?/ });
   open('/notifications');

@@ -1,7 +1,7 @@
 import { fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 
 const path = 'settings/preferences';
 const options = { skipTenantHeaders: true };
@@ -11,7 +11,7 @@ const store = (fields: object) => apiClient.patch(path, fields, options);
 const openScreen = () => renderRouter('./src/app', { initialUrl: '/preferences' });
 
 test('a choice is marked once it is kept, and fields of other clients stay', async () => {
-  await enterApp();
+  await startSignedIn();
   await store({ sidebarWidth: 240 });
   openScreen();
   fireEvent.press(await screen.findByTestId('theme-simple'));
@@ -21,7 +21,7 @@ test('a choice is marked once it is kept, and fields of other clients stay', asy
 });
 
 test('two switches in quick succession both hold', async () => {
-  await enterApp();
+  await startSignedIn();
   await store({ importantNotificationTypes: ['task.assigned'] });
   openScreen();
   fireEvent.press(await screen.findByTestId('important-payment_link.paid'));
@@ -33,7 +33,7 @@ test('two switches in quick succession both hold', async () => {
 });
 
 test('preferences that failed to load can’t be changed until they have arrived', async () => {
-  const { service } = await enterApp({ email: 'depo@ornek.test' });
+  const { service } = await startSignedIn({ email: 'depo@ornek.test' });
   service.fail({ outcome: 400, on: /^GET settings/ });
   openScreen();
   const retry = await screen.findByText('Tekrar dene');
@@ -46,7 +46,7 @@ test('preferences that failed to load can’t be changed until they have arrived
 });
 
 test('the panel styles show in the panel layout alone', async () => {
-  await enterApp();
+  await startSignedIn();
   openScreen();
   fireEvent.press(await screen.findByTestId('layout-panel'));
   expect(screen.getByTestId('panel-style-classic')).toBeChecked();
@@ -57,7 +57,7 @@ test('the panel styles show in the panel layout alone', async () => {
 });
 
 test('the defaults of a company leave those of the others alone and drop a warehouse that is gone', async () => {
-  const { companies } = await enterApp();
+  const { companies } = await startSignedIn();
   const [here = '', there = ''] = companies.map(({ companyId }) => companyId);
   const others = { [there]: { paymentDays: 30 } };
   const gone = '5b2f8a52-0f2e-4a0c-9d0a-3a2c1c3f6b11';
@@ -72,7 +72,7 @@ test('the defaults of a company leave those of the others alone and drop a wareh
 });
 
 test('payment days are kept as whole days within a year', async () => {
-  const { companies } = await enterApp();
+  const { companies } = await startSignedIn();
   const companyId = companies[0]?.companyId ?? '';
   openScreen();
   const days = await screen.findByLabelText('Fatura vadesi (gün)');

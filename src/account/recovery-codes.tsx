@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from '@/design-system';
 import { shareText } from '@/devices/share-text';
-import { Button, styles as kit, MAX_FONT_SCALE, Notice, s, theme } from '@/ui';
+import { Button, kit, MAX_FONT_SCALE, Notice, s, theme } from '@/ui';
 
 /** Shows new recovery codes for the one time that anybody sees them. */
 export function RecoveryCodes({ codes, onDone }: { codes: readonly string[]; onDone: () => void }) {

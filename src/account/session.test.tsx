@@ -2,7 +2,7 @@ import { act } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { endSession, expireSession } from '@/data/session';
-import { enterApp, startService } from '@/data/testing';
+import { startService, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 
 const open = (initialUrl: string) => renderRouter('./src/app', { initialUrl });
@@ -33,7 +33,7 @@ test('a wrong code makes room for the right one, and companies that failed to lo
 });
 
 test('a session that ends in a changed form deep in the app leaves nothing behind the sign-in page', async () => {
-  await enterApp();
+  await startSignedIn();
   open('/');
   await screen.findByLabelText('Menü');
   for (const page of ['/finance/cash', '/finance/cash/new'] as const)

@@ -2,7 +2,7 @@ import { act, fireEvent } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { endSession } from '@/data/session';
-import { connect, startService } from '@/data/testing';
+import { setConnected, startService } from '@/data/testing';
 
 const open = (initialUrl: string) => renderRouter('./src/app', { initialUrl });
 const press = async (label: string) => {
@@ -91,10 +91,10 @@ test('only an answer counts as a link on its way, whatever it says', async () =>
   open('/forgot-password');
   await type('E-posta', 'kimse@ornek.test');
 
-  act(() => connect(false));
+  act(() => setConnected(false));
   await press('Bağlantı Gönder');
   await screen.findByText(/İnternet bağlantısı yok/);
-  act(() => connect(true));
+  act(() => setConnected(true));
   for (const outcome of ['drop', 408, 503] as const) {
     fail({ outcome });
     await press('Bağlantı Gönder');

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { type TrainingChapter, trainingProgress } from '@/domain';
-import { Button, styles as kit, MAX_FONT_SCALE, Muted, ProgressBar, Screen, s, theme } from '@/ui';
+import { Button, kit, MAX_FONT_SCALE, Muted, ProgressBar, Screen, s, theme } from '@/ui';
 
 type ChapterListProps = {
   /** Stands in place of the progress. */

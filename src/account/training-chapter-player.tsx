@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from '@/design-system';
 import type { TrainingChapter } from '@/domain';
-import { Button, styles as kit, MAX_FONT_SCALE, Muted, Panel, Screen, SectionTitle, s, theme } from '@/ui';
+import { Button, kit, MAX_FONT_SCALE, Muted, Panel, Screen, SectionTitle, s, theme } from '@/ui';
 
 type ChapterPlayerProps = {
   chapter: TrainingChapter;

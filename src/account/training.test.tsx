@@ -2,7 +2,7 @@ import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
 import { endSession } from '@/data/session';
-import { enterApp, startService } from '@/data/testing';
+import { startService, startSignedIn } from '@/data/testing';
 
 const path = 'settings/preferences';
 const options = { skipTenantHeaders: true };
@@ -20,7 +20,7 @@ async function finishChapter() {
 }
 
 test('a finished chapter joins those of other devices, and replaces none that failed to load', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   const progress = { trainingCompleted: ['welcome', 'crm'] };
   await apiClient.patch(path, progress, options);
   service.fail({ outcome: 400, on: /^GET settings/ });
@@ -42,7 +42,7 @@ test('a finished chapter joins those of other devices, and replaces none that fa
 });
 
 test('the chapters follow the user’s rights, and somebody signed out sees them all', async () => {
-  await enterApp({ email: 'depo@ornek.test' });
+  await startSignedIn({ email: 'depo@ornek.test' });
   open();
   await waitFor(() => expect(screen.queryByText('Cariler')).toBeNull());
   await screen.findByText('Stoklar');

@@ -6,7 +6,7 @@ import {
   Badge,
   Button,
   IconTile,
-  styles as kit,
+  kit,
   MAX_FONT_SCALE,
   Muted,
   Notice,
@@ -15,7 +15,12 @@ import {
   s,
   useAction,
 } from '@/ui';
-import { OWN_ACCOUNT, ownAccountApi, type TwoFactorSetup, type TwoFactorStatus } from './own-account-api';
+import {
+  OWN_ACCOUNT_KEYS,
+  ownAccountApi,
+  type TwoFactorSetup,
+  type TwoFactorStatus,
+} from './own-account-api';
 import { RecoveryCodes } from './recovery-codes';
 import { DisableTwoFactor, EnableTwoFactor, RenewRecoveryCodes } from './two-factor-forms';
 
@@ -27,7 +32,7 @@ type Step =
 
 /** Shows whether sign-in asks for a second factor, and switches it on and off. */
 export function TwoFactorCard() {
-  const status = useQuery(`${OWN_ACCOUNT}two-factor`, ownAccountApi.twoFactorStatus, { staleMs: 0 });
+  const status = useQuery(`${OWN_ACCOUNT_KEYS}two-factor`, ownAccountApi.twoFactorStatus, { staleMs: 0 });
   const start = useAction();
   const [step, setStep] = useState<Step>({ name: 'idle' });
   const toIdle = () => setStep({ name: 'idle' });

@@ -8,7 +8,7 @@ import type {
 import {
   Button,
   type Form,
-  styles as kit,
+  kit,
   MAX_FONT_SCALE,
   Muted,
   Notice,
@@ -18,20 +18,20 @@ import {
   theme,
   useForm,
 } from '@/ui';
-import { asTyped } from './account-api';
-import { OWN_ACCOUNT, ownAccountApi, type TwoFactorSetup } from './own-account-api';
+import { uncheckedSchema } from './account-api';
+import { OWN_ACCOUNT_KEYS, ownAccountApi, type TwoFactorSetup } from './own-account-api';
 
 type CodesProps = { onCodes: (recoveryCodes: readonly string[]) => void; onCancel: () => void };
 
-const options = { invalidate: [`${OWN_ACCOUNT}two-factor`], fallback: 'İşlem tamamlanamadı.' };
+const options = { invalidate: [`${OWN_ACCOUNT_KEYS}two-factor`], fallback: 'İşlem tamamlanamadı.' };
 
 /** Leads through the set-up of an authenticator app; its first code proves that it works. */
 export function EnableTwoFactor({ setup, onCodes, onCancel }: CodesProps & { setup: TwoFactorSetup }) {
   const form = useForm({
     ...options,
-    initial: { code: '' },
-    schema: asTyped<EnableTwoFactorRequest>(),
-    send: ownAccountApi.enableTwoFactor,
+    initialValues: { code: '' },
+    schema: uncheckedSchema<EnableTwoFactorRequest>(),
+    submit: ownAccountApi.enableTwoFactor,
   });
   return (
     <>
@@ -76,9 +76,9 @@ export function EnableTwoFactor({ setup, onCodes, onCancel }: CodesProps & { set
 export function RenewRecoveryCodes({ onCodes, onCancel }: CodesProps) {
   const form = useForm({
     ...options,
-    initial: { code: '' },
-    schema: asTyped<RegenerateRecoveryCodesRequest>(),
-    send: ownAccountApi.renewRecoveryCodes,
+    initialValues: { code: '' },
+    schema: uncheckedSchema<RegenerateRecoveryCodesRequest>(),
+    submit: ownAccountApi.renewRecoveryCodes,
   });
   return (
     <>
@@ -97,9 +97,9 @@ export function RenewRecoveryCodes({ onCodes, onCancel }: CodesProps) {
 export function DisableTwoFactor({ onDone }: { onDone: () => void }) {
   const form = useForm({
     ...options,
-    initial: { password: '', code: '' },
-    schema: asTyped<DisableTwoFactorRequest>(),
-    send: ownAccountApi.disableTwoFactor,
+    initialValues: { password: '', code: '' },
+    schema: uncheckedSchema<DisableTwoFactorRequest>(),
+    submit: ownAccountApi.disableTwoFactor,
   });
   return (
     <>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useAuth } from '@/data';
 import { StyleSheet, TextInput } from '@/design-system';
-import { Button, styles as kit, MAX_FONT_SCALE, Notice, theme } from '@/ui';
+import { Button, kit, MAX_FONT_SCALE, Notice, theme } from '@/ui';
 import { SignInFrame, TextLink } from './sign-in-frame';
 import { useAttempt } from './use-attempt';
 

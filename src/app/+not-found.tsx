@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router';
-import { Button, EmptyState, goBack, Screen, useStartAt } from '@/ui';
+import { Button, EmptyState, goBack, Screen, useResetTo } from '@/ui';
 
 export default function NotFoundScreen() {
   const router = useRouter();
-  const startAt = useStartAt();
+  const startAt = useResetTo();
   return (
     <Screen>
       <EmptyState

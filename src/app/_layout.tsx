@@ -8,7 +8,7 @@ import { AppearanceSync } from '@/shell/appearance-sync';
 import { ConnectivityBanner } from '@/shell/connectivity-banner';
 import { OperationBanner } from '@/shell/operation-banner';
 import { RootNavigator } from '@/shell/root-navigator';
-import { AlertHost, styles } from '@/ui';
+import { AlertHost, kit } from '@/ui';
 
 export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
@@ -21,7 +21,7 @@ export default function RootLayout() {
       <AuthProvider>
         <TenantProvider>
           <PermissionsProvider>
-            <View style={styles.flex}>
+            <View style={kit.flex}>
               <StatusBar style="dark" />
               <AppearanceSync />
               <OfflineSync />

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { accountApi, asTyped } from '@/account/account-api';
+import { accountApi, uncheckedSchema } from '@/account/account-api';
 import type { AcceptInvitationRequest } from '@/domain';
 import { FormScreen, Notice, Screen, TextField, useForm } from '@/ui';
 
@@ -17,14 +17,14 @@ export default function AcceptInvitationScreen() {
 
 function NewMember({ token }: { token: string }) {
   const form = useForm({
-    initial: { firstName: '', lastName: '', password: '' },
+    initialValues: { firstName: '', lastName: '', password: '' },
     toRequest: (values) => ({ token, ...values }),
-    schema: asTyped<AcceptInvitationRequest>(),
-    send: accountApi.acceptInvitation,
+    schema: uncheckedSchema<AcceptInvitationRequest>(),
+    submit: accountApi.acceptInvitation,
     fallback: 'Davet kabul edilemedi.',
   });
   return (
-    <FormScreen form={form} pageOf={() => '/login'} saveLabel="Hesabı Etkinleştir">
+    <FormScreen form={form} redirectTo={() => '/login'} saveLabel="Hesabı Etkinleştir">
       <TextField label="Ad" required autoComplete="given-name" {...form.text('firstName')} />
       <TextField label="Soyad" required autoComplete="family-name" {...form.text('lastName')} />
       <TextField

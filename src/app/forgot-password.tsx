@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { accountApi } from '@/account/account-api';
 import { CredentialInput } from '@/account/credential-input';
-import { isServiceFailure, isUnreachableError } from '@/data';
+import { isServerError, isUnreachableError } from '@/data';
 import { Text } from '@/design-system';
-import { Button, Notice, Screen, styles, useAction } from '@/ui';
+import { Button, kit, Notice, Screen, useAction } from '@/ui';
 
 /** A refusal reads like a success: whether an address has an account is nobody's business. */
 async function askForLink(email: string): Promise<true> {
   try {
     await accountApi.forgotPassword({ email });
   } catch (failure) {
-    if (isUnreachableError(failure) || isServiceFailure(failure)) throw failure;
+    if (isUnreachableError(failure) || isServerError(failure)) throw failure;
   }
   return true;
 }
@@ -28,7 +28,7 @@ export default function ForgotPasswordScreen() {
   if (answered) {
     return (
       <Screen>
-        <Text style={styles.body}>
+        <Text style={kit.body}>
           E-posta adresiniz sistemde kayıtlıysa, şifre sıfırlama bağlantısı gönderildi.
         </Text>
       </Screen>

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { permissionsRead, preferencesRead, tenantOptionsRead, useAuth, useTenant } from '@/data';
 import { View } from '@/design-system';
 import { summaryRead } from '@/shell/home/dashboard-summary';
-import { appearanceRead, LoadingSkeleton, styles } from '@/ui';
+import { appearanceRead, kit, LoadingSkeleton } from '@/ui';
 
 /** All that the home is drawn from. */
 const homeReads = [summaryRead, tenantOptionsRead, permissionsRead, preferencesRead, appearanceRead];
@@ -15,14 +15,14 @@ export default function SplashGate() {
   const leadsHome = status === 'loading' && selection.companyId !== undefined;
 
   useEffect(() => {
-    if (leadsHome) for (const { begin } of homeReads) begin();
+    if (leadsHome) for (const { start } of homeReads) start();
   }, [leadsHome]);
 
   if (status === 'unauthenticated') return <Redirect href="/login" />;
   if (status === 'authenticated' && selection.companyId) return <Redirect href="/(tabs)" />;
   if (status === 'authenticated' && !loading) return <Redirect href="/select-company" />;
   return (
-    <View style={styles.loaderHost}>
+    <View style={kit.loaderHost}>
       <LoadingSkeleton label="Oturum hazırlanıyor" />
     </View>
   );

@@ -17,6 +17,7 @@ import {
   Button,
   EmptyState,
   EnumBadge,
+  kit,
   MAX_FONT_SCALE,
   Muted,
   Notice,
@@ -25,7 +26,6 @@ import {
   Screen,
   SectionTitle,
   shortDateTime,
-  styles,
   theme,
   useAction,
 } from '@/ui';
@@ -130,7 +130,7 @@ function WaitingWrite({ operation, children }: { operation: OutboxOperation; chi
         error && (
           <Text
             key="error"
-            style={[styles.body, status === 'failed' && { color: theme.errorStrong }]}
+            style={[kit.body, status === 'failed' && { color: theme.errorStrong }]}
             maxFontSizeMultiplier={MAX_FONT_SCALE}
           >
             {error}

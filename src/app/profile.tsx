@@ -1,20 +1,20 @@
-import { asTyped } from '@/account/account-api';
+import { uncheckedSchema } from '@/account/account-api';
 import { DeleteAccountPanel } from '@/account/delete-account-panel';
-import { OWN_ACCOUNT, ownAccountApi } from '@/account/own-account-api';
+import { OWN_ACCOUNT_KEYS, ownAccountApi } from '@/account/own-account-api';
 import { useQuery } from '@/data';
 import type { UpdateProfileRequest } from '@/domain';
 import { Button, Panel, QueryView, Screen, TextField, useForm } from '@/ui';
 
 export default function ProfileScreen() {
-  const profile = useQuery(`${OWN_ACCOUNT}profile`, ownAccountApi.profile, { staleMs: 0 });
+  const profile = useQuery(`${OWN_ACCOUNT_KEYS}profile`, ownAccountApi.profile, { staleMs: 0 });
   const { firstName = '', lastName = '', phone } = profile.data ?? {};
   const form = useForm({
-    initial: { firstName, lastName, phone: phone ?? '' },
-    schema: asTyped<UpdateProfileRequest>(),
+    initialValues: { firstName, lastName, phone: phone ?? '' },
+    schema: uncheckedSchema<UpdateProfileRequest>(),
     // An account may go without a phone, but an empty one is refused.
     toRequest: ({ phone: typed, ...names }) => (typed || phone ? { ...names, phone: typed } : names),
-    send: ownAccountApi.updateProfile,
-    invalidate: [`${OWN_ACCOUNT}profile`],
+    submit: ownAccountApi.updateProfile,
+    invalidate: [`${OWN_ACCOUNT_KEYS}profile`],
     pending: 'Profil kaydediliyor',
     success: 'Profil güncellendi.',
     fallback: 'Güncellenemedi.',

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { accountApi, asTyped } from '@/account/account-api';
+import { accountApi, uncheckedSchema } from '@/account/account-api';
 import { LegalConsentText } from '@/account/legal-links';
 import { type CreateOptions, mobileEnv, useAuth, useQuery } from '@/data';
 import { Linking, Text } from '@/design-system';
@@ -8,14 +8,14 @@ import type { RegisterRequest } from '@/domain';
 import {
   Button,
   FormScreen,
+  kit,
   Notice,
   Screen,
   SectionTitle,
-  styles,
   TextField,
   Toggle,
   useForm,
-  useStartAt,
+  useResetTo,
 } from '@/ui';
 
 type Outcome = 'verify-email' | 'signed-in' | 'sign-in-needed';
@@ -45,14 +45,14 @@ function SignUpForm({ onDone }: { onDone: (outcome: Outcome) => void }) {
     );
   };
   const form = useForm({
-    initial: { organizationName: '', firstName: '', lastName: '', email: '', password: '' },
-    schema: asTyped<RegisterRequest>(),
-    send: async (request, options) => onDone(await signUp(request, options)),
+    initialValues: { organizationName: '', firstName: '', lastName: '', email: '', password: '' },
+    schema: uncheckedSchema<RegisterRequest>(),
+    submit: async (request, options) => onDone(await signUp(request, options)),
     fallback: 'Kayıt oluşturulamadı.',
   });
 
   return (
-    <FormScreen form={form} stays saveLabel="Hesap Oluştur" canSave={consent}>
+    <FormScreen form={form} stayOpen saveLabel="Hesap Oluştur" canSave={consent}>
       <TextField
         label="Şirket / Organizasyon Adı"
         required
@@ -98,12 +98,12 @@ const nextSteps: Record<Outcome, string> = {
 
 function SignUpDone({ outcome }: { outcome: Outcome }) {
   const router = useRouter();
-  const startAt = useStartAt();
+  const startAt = useResetTo();
 
   return (
     <Screen>
       <SectionTitle>Hesabınız oluşturuldu</SectionTitle>
-      <Text style={styles.body}>{nextSteps[outcome]}</Text>
+      <Text style={kit.body}>{nextSteps[outcome]}</Text>
       {outcome === 'signed-in' ? (
         <Button label="Şirketimi tanımla" onPress={() => startAt('/onboarding')} />
       ) : (

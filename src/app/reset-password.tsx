@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { accountApi, asTyped } from '@/account/account-api';
+import { accountApi, uncheckedSchema } from '@/account/account-api';
 import type { ResetPasswordRequest } from '@/domain';
 import { FormScreen, Notice, Screen, TextField, useForm } from '@/ui';
 
@@ -17,16 +17,16 @@ export default function ResetPasswordScreen() {
 
 function NewPassword({ token }: { token: string }) {
   const form = useForm({
-    initial: { password: '' },
+    initialValues: { password: '' },
     toRequest: ({ password }) => ({ token, password }),
-    schema: asTyped<ResetPasswordRequest>(),
-    send: accountApi.resetPassword,
+    schema: uncheckedSchema<ResetPasswordRequest>(),
+    submit: accountApi.resetPassword,
     fallback: 'Şifre sıfırlanamadı.',
   });
   return (
     <FormScreen
       form={form}
-      pageOf={() => '/login'}
+      redirectTo={() => '/login'}
       saveLabel="Şifreyi Güncelle"
       canSave={form.values.password !== ''}
     >

@@ -1,10 +1,10 @@
 import { BiometricLockCard } from '@/account/biometric-lock-card';
-import { type ActiveSession, OWN_ACCOUNT, ownAccountApi } from '@/account/own-account-api';
+import { type ActiveSession, OWN_ACCOUNT_KEYS, ownAccountApi } from '@/account/own-account-api';
 import { TwoFactorCard } from '@/account/two-factor-card';
 import { invalidateQueries, useQuery } from '@/data';
 import { StyleSheet, Text, View } from '@/design-system';
 import {
-  styles as kit,
+  kit,
   ListGroup,
   MAX_FONT_SCALE,
   Muted,
@@ -17,7 +17,7 @@ import {
 } from '@/ui';
 
 export default function SecurityScreen() {
-  const sessions = useQuery(`${OWN_ACCOUNT}sessions`, ownAccountApi.sessions, { staleMs: 0 });
+  const sessions = useQuery(`${OWN_ACCOUNT_KEYS}sessions`, ownAccountApi.sessions, { staleMs: 0 });
   const action = useAction();
 
   const end = ({ id }: ActiveSession) =>
@@ -25,7 +25,7 @@ export default function SecurityScreen() {
       id,
       async () => {
         await ownAccountApi.endSession(id);
-        invalidateQueries(`${OWN_ACCOUNT}sessions`);
+        invalidateQueries(`${OWN_ACCOUNT_KEYS}sessions`);
       },
       { fallback: 'Oturum sonlandırılamadı.' },
     );

@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router';
 import { useTenant } from '@/data';
 import { usePlatformAdmin } from '@/shell/use-platform-admin';
-import { Button, EmptyState, ErrorState, LinkRow, LoadingSkeleton, Screen, useStartAt } from '@/ui';
+import { Button, EmptyState, ErrorState, LinkRow, LoadingSkeleton, Screen, useResetTo } from '@/ui';
 
 export default function SelectCompanyScreen() {
   const router = useRouter();
-  const startAt = useStartAt();
+  const startAt = useResetTo();
   const { options, loading, error, reload, selectCompany } = useTenant();
   const isOperator = usePlatformAdmin() === true;
 

@@ -10,7 +10,7 @@ import { PermissionsProvider, usePermissions } from './permissions';
 import { expireSession, secureTokens } from './session';
 import { TenantProvider, useTenant } from './tenant';
 import { loadStoredTenant } from './tenant-selection';
-import { connect, enterApp, holdAnswers, startService } from './testing';
+import { pauseResponses, setConnected, startService, startSignedIn } from './testing';
 import { useQuery } from './use-query';
 import { enqueueDraftEvent, loadDraft, markDraftEventSynced } from './vehicle-drafts';
 
@@ -43,7 +43,7 @@ async function renderApp() {
 const credentials = (name: string) => ({ email: `${name}@ornek.test`, password: 'kelvora-demo' });
 
 test('the app finds the session, the companies and the rights that it was left with', async () => {
-  const { user, companies, scope } = await enterApp({ email: 'depo@ornek.test' });
+  const { user, companies, scope } = await startSignedIn({ email: 'depo@ornek.test' });
   const app = await renderApp();
   const { id, email, firstName, lastName, status } = user;
   expect(app.current.auth.user).toEqual({ id, email, firstName, lastName, status });
@@ -67,11 +67,11 @@ test('a second factor completes the sign-in', async () => {
 });
 
 test('signing out leaves nothing behind, even without a connection and with a device that fails', async () => {
-  await enterApp();
+  await startSignedIn();
   const app = await renderApp();
   await waitFor(() => expect(app.current.permissions.loading).toBe(false));
   await enqueueDraftEvent('c', 'u', 's', { clientOperationId: '1', code: 'A', quantityDelta: '1' });
-  connect(false);
+  setConnected(false);
   jest.spyOn(secureTokens, 'clear').mockRejectedValueOnce(new Error('locked'));
   await act(() => expect(app.current.auth.logout()).rejects.toThrow(NetworkOfflineError));
   expect(app.current.auth).toMatchObject({ status: 'unauthenticated', user: null });
@@ -81,7 +81,7 @@ test('signing out leaves nothing behind, even without a connection and with a de
 });
 
 test('an expired session keeps the scans that the service doesn’t have yet', async () => {
-  await enterApp();
+  await startSignedIn();
   const app = await renderApp();
   for (const session of ['sent', 'waiting'])
     await enqueueDraftEvent('c', 'u', session, { clientOperationId: '1', code: 'A', quantityDelta: '1' });
@@ -93,9 +93,9 @@ test('an expired session keeps the scans that the service doesn’t have yet', a
 });
 
 test('the next user sees nothing of the former one’s companies, however late they arrive', async () => {
-  await enterApp();
+  await startSignedIn();
   const { fetch } = global;
-  const release = holdAnswers(/tenant\/options/);
+  const release = pauseResponses(/tenant\/options/);
   const app = await renderApp();
   global.fetch = fetch;
   await act(() => app.current.auth.logout());
@@ -109,7 +109,7 @@ test('the next user sees nothing of the former one’s companies, however late t
 });
 
 test('another company counts at once, also on a device that can’t store the choice', async () => {
-  const { companies, service } = await enterApp();
+  const { companies, service } = await startSignedIn();
   const app = await renderApp();
   await waitFor(() => expect(app.current.permissions.loading).toBe(false));
   const { organizationId, companyId } = companies[1] ?? { organizationId: '', companyId: '' };
@@ -123,14 +123,14 @@ test('another company counts at once, also on a device that can’t store the ch
 });
 
 test('rights that failed to load are asked for again when the user comes back', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   service.fail({ outcome: 400, on: /permissions/ });
   const app = await renderApp();
   await waitFor(() => expect(app.current.permissions.loading).toBe(false));
   expect(app.current.permissions.can('cash.view')).toBe(false);
   act(() => {
-    connect(false);
-    connect(true);
+    setConnected(false);
+    setConnected(true);
   });
   await waitFor(() => expect(app.current.permissions.can('cash.view')).toBe(true));
 });

@@ -68,7 +68,7 @@ async function endServiceSession(): Promise<void> {
 
 export function AuthProvider({ children }: { children: ReactNode }) {
   const [session, setSession] = useState<Session>(() =>
-    secureTokens.surelyNone() ? signedOut : { user: null, status: 'loading' },
+    secureTokens.isKnownEmpty() ? signedOut : { user: null, status: 'loading' },
   );
 
   useEffect(() => {

@@ -56,19 +56,19 @@ async function readLists(kinds: readonly CardOptionKind[]) {
 
 /** What the pickers of a card form offer; the lists that it doesn't ask for are empty. */
 export function useCardOptions(kinds: readonly CardOptionKind[]): CardOptions {
-  const asked = kinds.join();
+  const requested = kinds.join();
   const readAsked = useEffectEvent(() => readLists(kinds));
-  const [answer, setAnswer] = useState({ asked: '', lists: noLists, complete: false });
+  const [answer, setAnswer] = useState({ requested: '', lists: noLists, complete: false });
 
   useEffect(() => {
     let isCurrent = true;
     readAsked().then((read) => {
-      if (isCurrent) setAnswer({ asked, ...read });
+      if (isCurrent) setAnswer({ requested, ...read });
     });
     return () => {
       isCurrent = false;
     };
-  }, [asked]);
+  }, [requested]);
 
-  return { ...answer.lists, loaded: answer.complete && answer.asked === asked };
+  return { ...answer.lists, loaded: answer.complete && answer.requested === requested };
 }

@@ -2,7 +2,7 @@ import { apiClient } from './api-client';
 import type { RequestOptions } from './client';
 import { type ApiRequestError, TransportError } from './errors';
 import { endSession, onSessionExpired, secureTokens } from './session';
-import { enterApp, inNoTime, startService, useFakeTime } from './testing';
+import { runTimers, startService, startSignedIn, useFakeTime } from './testing';
 
 beforeEach(useFakeTime);
 
@@ -18,7 +18,7 @@ describe('an access token that is no longer good', () => {
     ['because the service refuses it', (service: Service) => service.expireAccessTokens(), 10],
     ['by its own date', () => jest.setSystemTime(Date.now() + 40_000), 5],
   ])('%s is renewed once for all', async (_, expire, reads) => {
-    const { service } = await enterApp({ accessTokenSeconds: 60 });
+    const { service } = await startSignedIn({ accessTokenSeconds: 60 });
     expire(service);
     await readFivePages();
     expect(sent(service, 'auth/refresh')).toHaveLength(1);
@@ -26,7 +26,7 @@ describe('an access token that is no longer good', () => {
   });
 
   test('is used all the same when it came like that, as the device’s clock may be ahead', async () => {
-    const { service } = await enterApp({ accessTokenSeconds: 20 });
+    const { service } = await startSignedIn({ accessTokenSeconds: 20 });
     await readFivePages();
     expect(sent(service, 'auth/refresh')).toHaveLength(0);
   });
@@ -38,12 +38,12 @@ describe('an access token that is no longer good', () => {
     ['drop', 'keeps it'],
     ['hang', 'keeps it'],
   ] as const)('with a renewal that meets %s %s', async (outcome, end) => {
-    const { service } = await enterApp();
+    const { service } = await startSignedIn();
     const expired = jest.fn();
     const stop = onSessionExpired(expired);
     service.expireAccessTokens();
     service.fail({ outcome, on: /refresh/ });
-    await expect(inNoTime(apiClient.get('users/me'))).rejects.toMatchObject({ statusCode: 401 });
+    await expect(runTimers(apiClient.get('users/me'))).rejects.toMatchObject({ statusCode: 401 });
     stop();
     const over = end === 'ends the session';
     expect(expired).toHaveBeenCalledTimes(over ? 1 : 0);
@@ -51,7 +51,7 @@ describe('an access token that is no longer good', () => {
   });
 
   test('by its own date ends the session too, once the service refuses to renew it', async () => {
-    const { service } = await enterApp({ accessTokenSeconds: 60 });
+    const { service } = await startSignedIn({ accessTokenSeconds: 60 });
     jest.setSystemTime(Date.now() + 61_000);
     service.fail({ outcome: 401, on: /refresh/ });
     await expect(apiClient.get('users/me')).rejects.toMatchObject({ statusCode: 401 });
@@ -68,31 +68,31 @@ describe('a request that fails', () => {
     ['a POST with a key in its body is', 3, 'post', { clientOperationId: 'k' }, {}],
     ['a PATCH is', 3, 'patch', {}, {}],
   ])('%s', async (_, times, method, body, options) => {
-    const { service } = await enterApp();
+    const { service } = await startSignedIn();
     service.fail({ outcome: 503, times: 9, on: /notes/ });
-    await expect(inNoTime(apiClient[method]('notes', body, options))).rejects.toMatchObject({
+    await expect(runTimers(apiClient[method]('notes', body, options))).rejects.toMatchObject({
       statusCode: 503,
     });
     expect(sent(service, 'notes')).toHaveLength(times);
   });
 
   test('is given up after three time-outs, and at once when the connection is lost', async () => {
-    const { service } = await enterApp();
+    const { service } = await startSignedIn();
     const start = Date.now();
     service.fail({ outcome: 'drop', on: /users/ });
     await expect(apiClient.get('users/me')).rejects.toThrow(TransportError);
     service.fail({ outcome: 'hang', times: 9, on: /users/ });
-    await expect(inNoTime(apiClient.get('users/me'))).rejects.toMatchObject({ errorCode: 'TIMEOUT' });
+    await expect(runTimers(apiClient.get('users/me'))).rejects.toMatchObject({ errorCode: 'TIMEOUT' });
     expect(Date.now() - start).toBe(45_900);
     expect(sent(service, 'users')).toHaveLength(4);
   });
 
   test('goes on for the company that it began in', async () => {
-    const { service, companies, selectCompany } = await enterApp();
+    const { service, companies, selectCompany } = await startSignedIn();
     service.fail({ outcome: 503, on: /^PATCH/ });
     const change = apiClient.patch('notes', {});
     await selectCompany(1);
-    await inNoTime(change.catch(() => {}));
+    await runTimers(change.catch(() => {}));
     const changes = service.requests.filter(({ method }) => method === 'PATCH');
     expect(changes.map(({ headers }) => headers['x-company-id'])).toEqual(
       Array(2).fill(companies[0]?.companyId),
@@ -100,13 +100,13 @@ describe('a request that fails', () => {
   });
 
   test('ends with its session', async () => {
-    const { service } = await enterApp();
+    const { service } = await startSignedIn();
     service.fail({ outcome: 'hang', on: /notes/ });
     const change = apiClient.patch('notes', {});
     await jest.advanceTimersByTimeAsync(1000);
     const before = service.requests.length;
     await endSession();
-    await expect(inNoTime(change)).rejects.toMatchObject({ errorCode: 'TIMEOUT' });
+    await expect(runTimers(change)).rejects.toMatchObject({ errorCode: 'TIMEOUT' });
     expect(service.requests).toHaveLength(before);
   });
 
@@ -115,7 +115,7 @@ describe('a request that fails', () => {
     global.fetch = async () => new Response(new ReadableStream());
     const start = Date.now();
     const read = apiClient.get('public-config', { skipAuth: true });
-    await expect(inNoTime(read)).rejects.toMatchObject({ errorCode: 'TIMEOUT' });
+    await expect(runTimers(read)).rejects.toMatchObject({ errorCode: 'TIMEOUT' });
     expect(Date.now() - start).toBe(3 * 60_000 + 900);
   });
 });

@@ -2,7 +2,7 @@ import { TENANT_HEADERS } from '@/domain';
 import { ApiRequestError, NetworkOfflineError, TransportError } from './errors';
 import type { FilePart } from './file-part';
 import { sendFile, UploadInterrupted } from './multipart';
-import type { Renewal, TokenPair } from './session';
+import type { TokenPair, TokenRefresh } from './session';
 import type { TenantContext } from './tenant-selection';
 
 export type PageMeta = { total: number; totalPages: number; page?: number; pageSize?: number };
@@ -16,7 +16,7 @@ export type ApiClientConfig = {
   extraHeaders?: Record<string, string>;
   getAccessToken: () => Promise<string | null>;
   getTenantContext?: () => Promise<TenantContext>;
-  refreshTokens: () => Promise<Renewal>;
+  refreshTokens: () => Promise<TokenRefresh>;
   onTokensRefreshed?: (tokens: TokenPair) => Promise<void>;
   /** The service refused a token and its renewal. */
   onAuthExpired?: () => Promise<void>;
@@ -111,7 +111,7 @@ function uploadFailure(error: unknown): never {
     : new ApiRequestError('Dosya yüklenemedi. Bağlantınızı kontrol edin.', 0, 'NETWORK_ERROR');
 }
 
-const isPair = (renewal: Renewal): renewal is TokenPair => typeof renewal === 'object';
+const isPair = (renewal: TokenRefresh): renewal is TokenPair => typeof renewal === 'object';
 
 function tenantHeaders(tenant: TenantContext): Record<string, string> {
   const headers: Record<string, string> = {};
@@ -162,7 +162,7 @@ class Deadline {
 
 /** The client of the service's REST API. Where tokens and the selection live is its configuration's affair. */
 export class ApiClient {
-  private renewal?: { session: number; result: Promise<Renewal> };
+  private renewal?: { session: number; result: Promise<TokenRefresh> };
 
   constructor(private readonly config: ApiClientConfig) {}
 
@@ -283,7 +283,7 @@ export class ApiClient {
   }
 
   /** One renewal for everybody who needs it at the moment. */
-  private async refreshOnce(call: Call): Promise<Renewal> {
+  private async refreshOnce(call: Call): Promise<TokenRefresh> {
     if (this.outlived(call)) return 'unanswered';
     const { session } = call;
     if (this.renewal?.session !== session) {
@@ -297,7 +297,7 @@ export class ApiClient {
     return this.renewal.result;
   }
 
-  private async renew(): Promise<Renewal> {
+  private async renew(): Promise<TokenRefresh> {
     const renewed = await this.config.refreshTokens();
     if (isPair(renewed)) await this.config.onTokensRefreshed?.(renewed);
     return renewed;

@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 import { type Reachability, watchReachability } from './reachability';
-import { createSignal } from './signal';
+import { createEmitter } from './signal';
 
 export type ConnectivityState = {
   online: boolean;
@@ -10,8 +10,8 @@ export type ConnectivityState = {
 
 const atStart: ConnectivityState = { online: true, restoredAt: null };
 
-const changed = createSignal();
-const resumed = createSignal();
+const changed = createEmitter();
+const resumed = createEmitter();
 let state = atStart;
 let watching = false;
 

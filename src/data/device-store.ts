@@ -1,5 +1,5 @@
 import AsyncStorage from 'expo-sqlite/kv-store';
-import { createTurns } from './in-turn';
+import { createMutex } from './in-turn';
 
 /**
  * The device's key-value store. It sits on a database file, because the usual store of
@@ -14,11 +14,11 @@ export interface DeviceStore {
 }
 
 // A write locks the file, and whatever meets the lock fails at once instead of waiting.
-const inTurn = createTurns();
+const runExclusive = createMutex();
 
 export const deviceStore: DeviceStore = {
-  get: (key) => inTurn(() => AsyncStorage.getItem(key)),
-  set: (entries) => inTurn(() => AsyncStorage.multiSet(Object.entries(entries))),
-  remove: (keys) => inTurn(() => AsyncStorage.multiRemove([...keys])),
-  keys: () => inTurn(() => AsyncStorage.getAllKeys()),
+  get: (key) => runExclusive(() => AsyncStorage.getItem(key)),
+  set: (entries) => runExclusive(() => AsyncStorage.multiSet(Object.entries(entries))),
+  remove: (keys) => runExclusive(() => AsyncStorage.multiRemove([...keys])),
+  keys: () => runExclusive(() => AsyncStorage.getAllKeys()),
 };

@@ -1,17 +1,17 @@
-import { createEarlyRead } from './early-read';
+import { createPrefetch } from './early-read';
 import { beginSession } from './session';
 
 const signIn = () => beginSession({ accessToken: 'access', refreshToken: 'refresh' });
 
 test('an early answer serves one read, of the session that it was asked for', async () => {
   const answers = ['first', 'second', 'third', 'fourth'];
-  const { begin, read } = createEarlyRead('users/me/permissions', async () => answers.shift());
+  const { start, read } = createPrefetch('users/me/permissions', async () => answers.shift());
   await signIn();
-  begin();
+  start();
   expect(await read()).toBe('first');
   expect(await read()).toBe('second');
 
-  begin();
+  start();
   await signIn();
   expect(await read()).toBe('fourth');
 });

@@ -8,7 +8,7 @@ import { currentSession } from './session';
  * A read that may begin while the session is still being restored, so that the first page needn't
  * wait for one answer after the other. The first `read` after `begin` takes the answer.
  */
-export function createEarlyRead<T>(path: string, ask: () => Promise<T>) {
+export function createPrefetch<T>(path: string, ask: () => Promise<T>) {
   let early: { session: number; answer: Promise<T | null> } | undefined;
 
   // Another company's answers are wanted from now on.
@@ -17,7 +17,7 @@ export function createEarlyRead<T>(path: string, ask: () => Promise<T>) {
   });
 
   return {
-    begin(): void {
+    start(): void {
       const answer = hasStoredSession().then((stored) => (stored ? ask() : null));
       early = { session: currentSession(), answer: answer.catch(() => null) };
     },

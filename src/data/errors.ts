@@ -49,14 +49,14 @@ export const isUnreachableError = (error: unknown): boolean =>
   (error instanceof ApiRequestError && error.statusCode === 408);
 
 /** Whether the service broke down over the request, which it may have carried out all the same. */
-export const isServiceFailure = (error: unknown): boolean =>
+export const isServerError = (error: unknown): boolean =>
   error instanceof ApiRequestError && error.statusCode >= 500;
 
 /** A time-out, a conflict, a lapsed session or a crowded service. */
 const passingStatuses: ReadonlySet<number> = new Set([401, 408, 409, 429]);
 
 /** Whether the same request may go through later, so that what it carries must be kept. */
-export const mayPass = (error: unknown): boolean =>
+export const isRetryable = (error: unknown): boolean =>
   isUnreachableError(error) ||
-  isServiceFailure(error) ||
+  isServerError(error) ||
   (error instanceof ApiRequestError && passingStatuses.has(error.statusCode));

@@ -4,7 +4,7 @@ type Answers = Readonly<Record<string, unknown>>;
 type Queries<Data extends Answers> = { readonly [Name in keyof Data]: QueryResult<Data[Name]> };
 
 /** Several answers that are of use only together, read as one: it has data once all of them have. */
-export function joinQueries<Data extends Answers>(queries: Queries<Data>): QueryResult<Data> {
+export function combineQueries<Data extends Answers>(queries: Queries<Data>): QueryResult<Data> {
   const all = Object.values<QueryResult<unknown>>(queries);
   const failed = all.find(({ error }) => error !== null);
   return {

@@ -9,7 +9,7 @@ import {
   setOfflineCacheScope,
   writePersisted,
 } from './offline-cache';
-import { connect, enterApp, holdAnswers, inNoTime, useFakeTime } from './testing';
+import { pauseResponses, runTimers, setConnected, startSignedIn, useFakeTime } from './testing';
 
 beforeEach(useFakeTime);
 afterEach(() => setOfflineCacheScope(null));
@@ -21,28 +21,28 @@ async function kept(path: string) {
 }
 
 test('reads are answered from the device while the service can’t be reached', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   const savedAt = Date.now();
   const answer = await apiClient.get('current-accounts');
   await writePersisted('another', 1);
 
   jest.setSystemTime(savedAt + 60_000);
-  connect(false);
+  setConnected(false);
   expect(await apiClient.get('current-accounts')).toEqual(answer);
   expect(getServedFromCache()).toEqual({ savedAt, at: savedAt + 60_000 });
   await expect(apiClient.get('users/me/permissions')).rejects.toThrow('İnternet bağlantısı yok.');
 
-  connect(true);
+  setConnected(true);
   service.fail({ outcome: 'drop' });
   expect(await apiClient.get('current-accounts')).toEqual(answer);
   service.fail({ outcome: 503, times: 3 });
-  await expect(inNoTime(apiClient.get('current-accounts'))).rejects.toMatchObject({ statusCode: 503 });
+  await expect(runTimers(apiClient.get('current-accounts'))).rejects.toMatchObject({ statusCode: 503 });
 });
 
 test('an answer that comes after a switch of company, or after sign-out, is nobody’s', async () => {
   for (const leave of ['company', 'session']) {
-    const { selectCompany, scope } = await enterApp();
-    const release = holdAnswers(/current-accounts/);
+    const { selectCompany, scope } = await startSignedIn();
+    const release = pauseResponses(/current-accounts/);
     const read = apiClient.get('current-accounts');
     if (leave === 'company') await selectCompany(1);
     else setOfflineCacheScope(null);
@@ -55,7 +55,7 @@ test('an answer that comes after a switch of company, or after sign-out, is nobo
 });
 
 test('secrets are not kept', async () => {
-  await enterApp();
+  await startSignedIn();
   global.fetch = async () => new Response('{"data":1}');
   const secrets = [
     'customer-portal/accesses',

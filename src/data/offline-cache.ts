@@ -1,6 +1,6 @@
 import { deviceStore } from './device-store';
-import { createTurns } from './in-turn';
-import { createSignal } from './signal';
+import { createMutex } from './in-turn';
+import { createEmitter } from './signal';
 
 /** An answer kept for reading offline: the read's full key, its data and when it was saved. */
 type Entry = { k: string; d: unknown; t: number };
@@ -16,7 +16,7 @@ const maxEntryLength = 400_000;
 const noteWindowMs = 60_000;
 export const OFFLINE_CACHE_MAX_AGE_MS = 14 * 24 * 3_600_000;
 
-const inTurn = createTurns();
+const inTurn = createMutex();
 let scope: string | null = null;
 let loadedIndex: { scope: string; index: Index } | undefined;
 
@@ -110,7 +110,7 @@ export async function offlineCacheStats(): Promise<{ entries: number; newest: nu
   return { entries: times.length, newest: times.length > 0 ? Math.max(...times) : null };
 }
 
-const served = createSignal();
+const served = createEmitter();
 let note: ServedFromCacheNote | null = null;
 let servings = 0;
 

@@ -13,7 +13,7 @@ import {
   setOutboxScope,
 } from './outbox';
 import { saveStoredTenant } from './tenant-selection';
-import { connect, enterApp, holdAnswers, inNoTime, useFakeTime } from './testing';
+import { pauseResponses, runTimers, setConnected, startSignedIn, useFakeTime } from './testing';
 
 beforeEach(useFakeTime);
 afterEach(() => jest.restoreAllMocks());
@@ -26,9 +26,9 @@ const account = (name: string): OutboxRequest => ({
 });
 
 async function queue(...names: string[]) {
-  connect(false);
+  setConnected(false);
   for (const name of names) await sendOrQueue(account(name));
-  connect(true);
+  setConnected(true);
 }
 
 const waiting = () => getOutbox().map(({ label, status }) => [label, status]);
@@ -41,8 +41,8 @@ async function booked(search = 'Yeni') {
 }
 
 test('a write is sent, kept or refused', async () => {
-  const { service } = await enterApp();
-  const send = (name: string) => inNoTime(sendOrQueue(account(name)));
+  const { service } = await startSignedIn();
+  const send = (name: string) => runTimers(sendOrQueue(account(name)));
   expect(await send('Yeni A')).toMatchObject({ queued: false, data: { name: 'Yeni A' } });
   await expect(send('A')).rejects.toMatchObject({ statusCode: 422 });
   expect(waiting()).toEqual([]);
@@ -51,23 +51,23 @@ test('a write is sent, kept or refused', async () => {
   expect(await send('Yeni B')).toEqual({ queued: true, id: expect.stringMatching(/^op-/) });
   service.fail({ outcome: 'drop-response', on: /^POST/ });
   await send('Yeni C');
-  connect(false);
+  setConnected(false);
   await send('Yeni D');
   await expect(send('D')).rejects.toMatchObject({ fieldErrors: [{ field: 'name' }] });
   expect(waiting()).toEqual(['Yeni B', 'Yeni C', 'Yeni D'].map((label) => [label, 'pending']));
   expect(getLastQueued()).toEqual({ label: 'Yeni D', at: expect.any(Number) });
 
-  connect(true);
+  setConnected(true);
   expect(await flushOutbox()).toEqual({ sent: 3, failed: 0, remaining: 0 });
   expect(await booked()).toEqual(['Yeni A', 'Yeni B', 'Yeni C', 'Yeni D']);
 
   await setOutboxScope(null);
-  connect(false);
+  setConnected(false);
   await expect(send('Yeni E')).rejects.toThrow('Çevrimdışı kayıt için oturum ve şirket gerekli.');
 });
 
 test('a flush goes on after a refusal and stops at what passes', async () => {
-  await enterApp();
+  await startSignedIn();
   await queue('Yeni 1', 'Yeni 2', 'Yeni 3', 'Yeni 4');
   const send = global.fetch;
   const statuses = [201, 422, 429];
@@ -85,10 +85,10 @@ test('a flush goes on after a refusal and stops at what passes', async () => {
 });
 
 test('what is deleted or asked for during a flush counts', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   await queue('Yeni 1', 'Yeni 2');
   service.fail({ outcome: 409, on: /^POST/ });
-  const release = holdAnswers(/^POST/);
+  const release = pauseResponses(/^POST/);
   const flush = flushOutbox();
   await removeOutboxOperation(getOutbox()[1]?.id ?? '');
   const again = flushOutbox();
@@ -100,9 +100,9 @@ test('what is deleted or asked for during a flush counts', async () => {
 
 describe('a write belongs to the company in which it was made', () => {
   test('when it waited there', async () => {
-    const { companies, selectCompany } = await enterApp();
+    const { companies, selectCompany } = await startSignedIn();
     await queue('Yeni 1', 'Yeni 2');
-    const release = holdAnswers(/^POST/);
+    const release = pauseResponses(/^POST/);
     const flush = flushOutbox();
     // The choice counts for new requests a moment before the outbox follows it.
     await saveStoredTenant(companies[1] ?? {});
@@ -114,11 +114,11 @@ describe('a write belongs to the company in which it was made', () => {
   });
 
   test('when it failed after the user had left', async () => {
-    const { service, selectCompany } = await enterApp();
+    const { service, selectCompany } = await startSignedIn();
     service.fail({ outcome: 'hang', times: 3, on: /^POST/ });
     const write = sendOrQueue(account('Yeni'));
     await selectCompany(1);
-    await inNoTime(write);
+    await runTimers(write);
     expect(waiting()).toEqual([]);
     await selectCompany(0);
     expect(await flushOutbox()).toEqual({ sent: 1, failed: 0, remaining: 0 });
@@ -127,9 +127,9 @@ describe('a write belongs to the company in which it was made', () => {
 });
 
 test('a full device gives up its copies of answers, and otherwise says that it kept nothing', async () => {
-  await enterApp();
+  await startSignedIn();
   await apiClient.get('users/me');
-  connect(false);
+  setConnected(false);
   const set = jest.spyOn(deviceStore, 'set').mockRejectedValueOnce(new Error('full'));
   await sendOrQueue(account('Yeni 1'));
   expect(await deviceStore.keys()).not.toContainEqual(expect.stringMatching(/^kl-qc/));
@@ -154,7 +154,7 @@ describe('when the app starts again', () => {
   }
 
   test('a record that can’t be read is left alone', async () => {
-    const { scope } = await enterApp();
+    const { scope } = await startSignedIn();
     await queue('Yeni 1');
     const app = startApp();
     app.setOnline(false);
@@ -167,7 +167,7 @@ describe('when the app starts again', () => {
   });
 
   test('after a kill at any point, no write is lost or booked twice', async () => {
-    const { scope } = await enterApp();
+    const { scope } = await startSignedIn();
     const send = global.fetch;
     let survived = false;
     for (let lastStep = 1; !survived; lastStep += 1) {

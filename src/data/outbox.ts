@@ -5,11 +5,11 @@ import { apiClient } from './api-client';
 import type { RequestOptions } from './client';
 import { getConnectivity, onResume } from './connectivity';
 import { deviceStore } from './device-store';
-import { ApiRequestError, isServiceFailure, isUnreachableError, mayPass } from './errors';
-import { createTurns } from './in-turn';
+import { ApiRequestError, isRetryable, isServerError, isUnreachableError } from './errors';
+import { createMutex } from './in-turn';
 import { purgeOfflineCache } from './offline-cache';
 import { invalidateQueries } from './query-cache';
-import { createSignal } from './signal';
+import { createEmitter } from './signal';
 
 type Method = 'POST' | 'PUT' | 'PATCH';
 
@@ -63,14 +63,14 @@ function newOperation({
   return { id, label, method, path, body, invalidate, createdAt, ...untried };
 }
 
-const changed = createSignal();
+const changed = createEmitter();
 let lastQueued: LastQueued | null = null;
 
 /** The waiting writes of one user in one company, and their record on the device. */
 class ScopeQueue {
   operations: readonly OutboxOperation[] = [];
   private loading?: Promise<void>;
-  private readonly inTurn = createTurns();
+  private readonly inTurn = createMutex();
   private readonly storageKey: string;
 
   constructor(readonly scope: string) {
@@ -203,7 +203,7 @@ export async function sendOrQueue<T>(request: OutboxRequest): Promise<SendOrQueu
       dropQueries(operation);
       return { queued: false, data };
     } catch (error) {
-      if (!isUnreachableError(error) && !isServiceFailure(error)) throw error;
+      if (!isUnreachableError(error) && !isServerError(error)) throw error;
     }
   }
   if (!queue) throw new Error('Çevrimdışı kayıt için oturum ve şirket gerekli.');
@@ -231,7 +231,7 @@ async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Omi
       dropQueries(operation);
       result.sent += 1;
     } catch (error) {
-      if (mayPass(error)) {
+      if (isRetryable(error)) {
         queue.update(id, { status: 'pending', error: textOf(error, 'Bağlantı yok; tekrar denenecek.') });
         await queue.storeProgress();
         break;

@@ -10,7 +10,7 @@ import {
 import { apiClient } from './api-client';
 import { useAuth } from './auth';
 import { onResume } from './connectivity';
-import { createEarlyRead } from './early-read';
+import { createPrefetch } from './early-read';
 import { hasAnyPermission, hasPermission } from './permission-catalog';
 import { useTenant } from './tenant';
 
@@ -29,7 +29,7 @@ export type PermissionsState = {
 /** The keys with the user and company that they were granted for; null after a failed load. */
 type Held = { owner: string; permissions: readonly string[] | null };
 
-export const permissionsRead = createEarlyRead('users/me/permissions', () =>
+export const permissionsRead = createPrefetch('users/me/permissions', () =>
   apiClient.get<{ permissions: string[] }>('users/me/permissions'),
 );
 
@@ -39,7 +39,7 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
   const { user } = useAuth();
   const { selection } = useTenant();
   const owner = user && selection.companyId ? `${user.id}:${selection.companyId}` : null;
-  const [held, setHeld] = useState<Held>();
+  const [held, setState] = useState<Held>();
   const latestLoad = useRef(0);
 
   const load = async () => {
@@ -50,7 +50,7 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
       (answer) => answer.permissions,
       () => null,
     );
-    if (number === latestLoad.current) setHeld({ owner, permissions });
+    if (number === latestLoad.current) setState({ owner, permissions });
   };
   const loadForOwner = useEffectEvent(load);
 
@@ -61,7 +61,7 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
     if (owner === null) return;
     loadForOwner();
     // Back in the same company, the user may hold other keys than before.
-    return () => setHeld(undefined);
+    return () => setState(undefined);
   }, [owner]);
 
   // Without the keys every screen refuses, so a failed load is made up for as soon as possible.

@@ -1,9 +1,9 @@
 import { isRecord } from '@/domain/core/common/records';
 import { apiClient } from './api-client';
 import { useOptionalAuth } from './auth';
-import { createEarlyRead } from './early-read';
+import { createPrefetch } from './early-read';
 import { ApiRequestError, NetworkOfflineError } from './errors';
-import { createTurns } from './in-turn';
+import { createMutex } from './in-turn';
 import { fetchShared, getFreshQuery, invalidateQueries, readNotingAge } from './query-cache';
 import { currentSession } from './session';
 import { useQuery } from './use-query';
@@ -17,9 +17,9 @@ type Change = (now: PreferencesRecord) => PreferencesRecord;
 const path = 'settings/preferences';
 const options = { skipTenantHeaders: true };
 const staleMs = 60_000;
-const inTurn = createTurns();
+const runExclusive = createMutex();
 
-export const preferencesRead = createEarlyRead(path, () => apiClient.get<unknown>(path, options));
+export const preferencesRead = createPrefetch(path, () => apiClient.get<unknown>(path, options));
 
 async function read(): Promise<PreferencesRecord> {
   const record = await preferencesRead.read();
@@ -41,7 +41,7 @@ async function readCurrent(key: string): Promise<PreferencesRecord> {
  */
 function save(key: string, change: Change): Promise<void> {
   const session = currentSession();
-  return inTurn(async () => {
+  return runExclusive(async () => {
     if (session !== currentSession()) throw new ApiRequestError('Oturum sona erdi.', 401, 'UNAUTHORIZED');
     await apiClient.patch(path, change(await readCurrent(key)), options);
     invalidateQueries('prefs:');
@@ -53,7 +53,7 @@ function save(key: string, change: Change): Promise<void> {
 export function usePreferencesRecord() {
   const userId = useOptionalAuth()?.user?.id;
   const key = userId ? `prefs:user:${userId}` : null;
-  const { data, error, offline } = useQuery(key, read, { staleMs, eager: true });
+  const { data, error, offline } = useQuery(key, read, { staleMs, refetchUnfocused: true });
   const record = key === null ? undefined : data;
   return {
     /** Absent until it has arrived once. */

@@ -1,5 +1,5 @@
 import { servedFromCacheCount } from './offline-cache';
-import { createSignal } from './signal';
+import { createEmitter } from './signal';
 
 type Entry = { data: unknown; fetchedAt: number };
 
@@ -9,7 +9,7 @@ const longAgo = 0;
 
 const entries = new Map<string, Entry>();
 const inFlight = new Map<string, Promise<unknown>>();
-const cleared = createSignal();
+const cleared = createEmitter();
 const invalidationListeners = new Set<(prefix: string) => void>();
 
 export const getCachedQuery = (key: string): unknown => entries.get(key)?.data;

@@ -1,13 +1,13 @@
 import { onResume } from './connectivity';
 import { onQueriesInvalidated } from './query-cache';
-import { createSignal } from './signal';
+import { createEmitter } from './signal';
 
 /**
  * What a mounted list or record has in common, whatever it reads: a state that its screen
  * follows, loads of which only the latest counts, and the moments at which it loads again.
  */
-export abstract class Reader<State> {
-  private readonly changed = createSignal();
+export abstract class QueryObserver<State> {
+  private readonly changed = createEmitter();
   private latestLoad = 0;
   private inFront = true;
   private outdated = false;

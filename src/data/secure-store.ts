@@ -6,5 +6,5 @@ export const secureStore = {
   set: (key: string, value: string) => SecureStore.setItemAsync(key, value),
   remove: (key: string) => SecureStore.deleteItemAsync(key),
   /** Whether the key is known at once to be missing. Here that takes a look into the encrypted store. */
-  lacks: (_key: string) => false,
+  isKnownEmpty: (_key: string) => false,
 };

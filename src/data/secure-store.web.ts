@@ -3,5 +3,5 @@ export const secureStore = {
   get: async (key: string) => sessionStorage.getItem(key),
   set: async (key: string, value: string) => sessionStorage.setItem(key, value),
   remove: async (key: string) => sessionStorage.removeItem(key),
-  lacks: (key: string) => sessionStorage.getItem(key) === null,
+  isKnownEmpty: (key: string) => sessionStorage.getItem(key) === null,
 };

@@ -1,5 +1,5 @@
 import { beginSession, endSession, isAccessTokenExpired, refreshSession, secureTokens } from './session';
-import { enterApp, holdAnswers } from './testing';
+import { pauseResponses, startSignedIn } from './testing';
 
 const tokenWith = (payload: string) => `head.${btoa(payload).replace(/=+$/, '')}.signature`;
 
@@ -17,8 +17,8 @@ test.each([
   ['sign-out', endSession, null],
   ['the next user’s sign-in', () => beginSession({ accessToken: 'a', refreshToken: 'r' }), 'r'],
 ])('a renewal that ends after %s changes nothing', async (_, change, left) => {
-  await enterApp();
-  const release = holdAnswers(/refresh/);
+  await startSignedIn();
+  const release = pauseResponses(/refresh/);
   const renewal = refreshSession();
   await change();
   release();

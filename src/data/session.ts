@@ -1,7 +1,7 @@
 import { mobileEnv } from './env';
-import { createTurns } from './in-turn';
+import { createMutex } from './in-turn';
 import { secureStore } from './secure-store';
-import { createSignal } from './signal';
+import { createEmitter } from './signal';
 
 export type TokenPair = { accessToken: string; refreshToken: string };
 
@@ -9,7 +9,7 @@ export type TokenPair = { accessToken: string; refreshToken: string };
  * How a renewal ended: with tokens, refused by the service, or unanswered. Only a refusal
  * ends the session; a tunnel or a restarting service must not cost the user unsent work.
  */
-export type Renewal = TokenPair | 'refused' | 'unanswered';
+export type TokenRefresh = TokenPair | 'refused' | 'unanswered';
 
 const accessKey = 'kl_access_token';
 const refreshKey = 'kl_refresh_token';
@@ -20,7 +20,7 @@ const renewalTimeoutMs = 15_000;
 // until the service itself refuses it.
 let receivedExpired: string | undefined;
 
-const inTurn = createTurns();
+const runExclusive = createMutex();
 
 async function store(accessToken: string, refreshToken?: string) {
   receivedExpired = isAccessTokenExpired(accessToken) ? accessToken : undefined;
@@ -36,10 +36,11 @@ async function clear() {
 export const secureTokens = {
   getAccessToken: () => secureStore.get(accessKey),
   getRefreshToken: () => secureStore.get(refreshKey),
-  setTokens: (accessToken: string, refreshToken?: string) => inTurn(() => store(accessToken, refreshToken)),
-  clear: () => inTurn(clear),
+  setTokens: (accessToken: string, refreshToken?: string) =>
+    runExclusive(() => store(accessToken, refreshToken)),
+  clear: () => runExclusive(clear),
   /** True only where it is known without waiting that nobody is signed in. */
-  surelyNone: () => secureStore.lacks(accessKey) && secureStore.lacks(refreshKey),
+  isKnownEmpty: () => secureStore.isKnownEmpty(accessKey) && secureStore.isKnownEmpty(refreshKey),
 };
 
 // Sessions are numbered, so that what one user's session began can't touch the next one's.
@@ -49,7 +50,7 @@ export const currentSession = () => session;
 
 export async function beginSession(tokens: TokenPair): Promise<void> {
   session += 1;
-  await inTurn(async () => {
+  await runExclusive(async () => {
     await clear();
     await store(tokens.accessToken, tokens.refreshToken);
   });
@@ -60,7 +61,7 @@ export async function endSession(): Promise<void> {
   await secureTokens.clear();
 }
 
-const expired = createSignal();
+const expired = createEmitter();
 
 export const onSessionExpired = expired.subscribe;
 
@@ -95,12 +96,12 @@ export async function getUsableAccessToken(): Promise<string | null> {
   return token === receivedExpired || !isAccessTokenExpired(token) ? token : null;
 }
 
-let renewal: { session: number; result: Promise<Renewal> } | undefined;
+let renewal: { session: number; result: Promise<TokenRefresh> } | undefined;
 
 /** Renews the tokens; everybody who asks while a renewal runs shares it. Never raises. */
-export function refreshSession(): Promise<Renewal> {
+export function refreshSession(): Promise<TokenRefresh> {
   if (renewal?.session !== session) {
-    const started = { session, result: renew().catch((): Renewal => 'unanswered') };
+    const started = { session, result: renew().catch((): TokenRefresh => 'unanswered') };
     renewal = started;
     started.result.finally(() => {
       if (renewal === started) renewal = undefined;
@@ -109,9 +110,9 @@ export function refreshSession(): Promise<Renewal> {
   return renewal.result;
 }
 
-async function renew(): Promise<Renewal> {
+async function renew(): Promise<TokenRefresh> {
   // In turn, as a sign-in clears the former tokens before it stores its own.
-  const refreshToken = await inTurn(secureTokens.getRefreshToken);
+  const refreshToken = await runExclusive(secureTokens.getRefreshToken);
   if (!refreshToken) return 'refused';
 
   const timeout = new AbortController();
@@ -130,7 +131,7 @@ async function renew(): Promise<Renewal> {
     if (!answer.data?.accessToken) return 'unanswered';
 
     const { accessToken, refreshToken: renewedRefreshToken } = answer.data;
-    return await inTurn(async () => {
+    return await runExclusive(async () => {
       // Somebody signed out, or in, while this was on its way: these tokens are nobody's now.
       if ((await secureTokens.getRefreshToken()) !== refreshToken) return 'unanswered';
       await store(accessToken, renewedRefreshToken);

@@ -1,5 +1,5 @@
 /** Listeners that are called, in the order in which they subscribed, when something has changed. */
-export function createSignal() {
+export function createEmitter() {
   const listeners = new Set<() => void>();
   return {
     subscribe(listener: () => void): () => void {

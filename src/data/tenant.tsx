@@ -10,7 +10,7 @@ import {
 import { apiClient } from './api-client';
 import { useAuth } from './auth';
 import { describeError } from './describe-error';
-import { createEarlyRead } from './early-read';
+import { createPrefetch } from './early-read';
 import { clearQueryCache } from './query-cache';
 import { loadStoredTenant, saveStoredTenant, type TenantContext } from './tenant-selection';
 
@@ -32,7 +32,7 @@ export type TenantState = {
 /** The options with the user that they were loaded for: another one must not see them. */
 type Loaded = { userId: string; options?: TenantOptions; error: string | null };
 
-export const tenantOptionsRead = createEarlyRead('tenant/options', () =>
+export const tenantOptionsRead = createPrefetch('tenant/options', () =>
   apiClient.get<TenantOptions>('tenant/options', { skipTenantHeaders: true }),
 );
 

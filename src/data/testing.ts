@@ -17,7 +17,7 @@ type ServiceOptions = Parameters<typeof createService>[0];
 export function startService(options?: ServiceOptions) {
   const service = createService(options);
   global.fetch = async (input, init) => service.fetch(new Request(input, init));
-  connect(true);
+  setConnected(true);
   resetConnectivity();
   clearQueryCache();
   return service;
@@ -29,7 +29,7 @@ type Entry = ServiceOptions & { email?: string; company?: number };
  * Starts a new service with a user signed in and in one of the user's companies. The device
  * holds the session, so an app that is rendered next finds itself inside.
  */
-export async function enterApp({ email = 'sahip@ornek.test', company = 0, ...options }: Entry = {}) {
+export async function startSignedIn({ email = 'sahip@ornek.test', company = 0, ...options }: Entry = {}) {
   const service = startService(options);
   const { user, tokens } = await apiClient.post<{ user: AuthUser; tokens: TokenPair }>(
     'auth/login',
@@ -57,13 +57,13 @@ export async function enterApp({ email = 'sahip@ornek.test', company = 0, ...opt
 }
 
 /** Takes the device's connection away, or gives it back. */
-export function connect(online: boolean): void {
+export function setConnected(online: boolean): void {
   jest.mocked(getNetworkStateAsync).mockResolvedValue({ isConnected: online, isInternetReachable: online });
   setOnline(online);
 }
 
 /** Holds back the answers to the requests that match, written as "GET https://…", until it is called. */
-export function holdAnswers(on: RegExp): () => void {
+export function pauseResponses(on: RegExp): () => void {
   let release = () => {};
   const released = new Promise<void>((resolve) => {
     release = resolve;
@@ -78,7 +78,7 @@ export function holdAnswers(on: RegExp): () => void {
 }
 
 /** Lets the time fly until `work` has ended. The test must have called `useFakeTime`. */
-export async function inNoTime<T>(work: Promise<T>): Promise<T> {
+export async function runTimers<T>(work: Promise<T>): Promise<T> {
   let running = true;
   const end = () => {
     running = false;

@@ -1,4 +1,4 @@
-import { enterApp } from './testing';
+import { startSignedIn } from './testing';
 import { uploadPickedFile } from './upload';
 
 type Answer = { status: number; body: string } | 'lost';
@@ -41,7 +41,7 @@ const file = { uri: 'file:///fatura.pdf', name: 'fatura.pdf', mimeType: 'applica
 const stored = { status: 201, body: '{"success":true,"data":{"id":"f1"}}' };
 
 test('a file goes to the selected company, once more if its token was refused', async () => {
-  const { companies, service } = await enterApp();
+  const { companies, service } = await startSignedIn();
   service.expireAccessTokens();
   const sent = answerUploads({ status: 401, body: '{}' }, stored);
   const onProgress = jest.fn();
@@ -62,13 +62,13 @@ test.each<[Answer, string, number]>([
   [{ status: 201, body: 'cut sh' }, 'Dosya yüklenemedi.', 201],
   [{ status: 200, body: '{"success":false,"message":"Dosya çok büyük."}' }, 'Dosya çok büyük.', 200],
 ])('an upload that meets %j fails', async (answer, message, status) => {
-  await enterApp();
+  await startSignedIn();
   answerUploads(answer);
   await expect(uploadPickedFile(file)).rejects.toMatchObject({ name: 'UploadError', message, status });
 });
 
 test('the caller can stop an upload', async () => {
-  await enterApp();
+  await startSignedIn();
   answerUploads(stored);
   await expect(uploadPickedFile(file, { signal: AbortSignal.abort() })).rejects.toThrow(
     'Yükleme iptal edildi.',

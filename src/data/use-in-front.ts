@@ -2,7 +2,7 @@ import { NavigationContext } from 'expo-router/react-navigation';
 import { useContext, useSyncExternalStore } from 'react';
 
 /** Whether the screen around the caller is the one that the user sees; true outside any screen. */
-export function useInFront(): boolean {
+export function useIsScreenFocused(): boolean {
   const navigation = useContext(NavigationContext);
   return useSyncExternalStore(
     (changed) => {

@@ -2,8 +2,8 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 import type { PagedResult } from './client';
 import { describeError, isOfflineError } from './describe-error';
 import { readNotingAge } from './query-cache';
-import { Reader } from './reader';
-import { useInFront } from './use-in-front';
+import { QueryObserver } from './reader';
+import { useIsScreenFocused } from './use-in-front';
 
 export type FetchPage<Item, Page> = (page: number, signal: AbortSignal) => Promise<PagedResult<Item> & Page>;
 
@@ -59,7 +59,7 @@ function append<Item>(items: Item[], next: Item[]): Item[] {
   return [...items, ...next.filter((item) => !known.has(idOf(item)))];
 }
 
-class PagedReader<Item, Page> extends Reader<PagedState<Item, Page>> {
+class PagedQueryObserver<Item, Page> extends QueryObserver<PagedState<Item, Page>> {
   private fetchPage?: FetchPage<Item, Page>;
   /** The running load's handle. */
   private request?: AbortController;
@@ -143,10 +143,10 @@ export function usePaginatedQuery<Item, Page>(
   key: string | null,
   fetchPage: FetchPage<Item, Page>,
 ): PaginatedQueryResult<Item, Page> {
-  const [kept, setReader] = useState(() => new PagedReader<Item, Page>(key));
+  const [kept, setReader] = useState(() => new PagedQueryObserver<Item, Page>(key));
   let reader = kept;
   if (kept.key !== key) {
-    reader = new PagedReader<Item, Page>(key, kept.getState());
+    reader = new PagedQueryObserver<Item, Page>(key, kept.getState());
     setReader(reader);
   }
   const { page, totalPages, ...state } = useSyncExternalStore(
@@ -154,7 +154,7 @@ export function usePaginatedQuery<Item, Page>(
     reader.getState,
     reader.getState,
   );
-  const inFront = useInFront();
+  const inFront = useIsScreenFocused();
 
   useEffect(() => reader.use(fetchPage), [reader, fetchPage]);
   useEffect(() => reader.watch(), [reader]);

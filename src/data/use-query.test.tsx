@@ -5,7 +5,7 @@ import { Text } from 'react-native';
 import { apiClient } from './api-client';
 import type { PagedResult } from './client';
 import { clearQueryCache, getCachedQuery, invalidateQueries } from './query-cache';
-import { connect, enterApp } from './testing';
+import { setConnected, startSignedIn } from './testing';
 import { usePaginatedQuery } from './use-paginated-query';
 import { type QueryOptions, useQuery } from './use-query';
 
@@ -93,14 +93,14 @@ describe('a record', () => {
   });
 
   test('that came from the device is read anew once the service can be reached', async () => {
-    const { service } = await enterApp();
+    const { service } = await startSignedIn();
     const read = () => apiClient.get<{ email: string }>('users/me');
     await read();
-    connect(false);
+    setConnected(false);
     const { result } = renderHook(() => useQuery('me', read, { staleMs: 600_000 }));
     await waitFor(() => expect(result.current.data?.email).toBe('sahip@ornek.test'));
     const before = service.requests.length;
-    await act(async () => connect(true));
+    await act(async () => setConnected(true));
     expect(service.requests).toHaveLength(before + 1);
   });
 });
@@ -109,7 +109,7 @@ describe('a list', () => {
   type Account = { id: string; name: string };
 
   async function renderList() {
-    const { service } = await enterApp();
+    const { service } = await startSignedIn();
     const readPage = (page: number, signal: AbortSignal) =>
       apiClient.get<PagedResult<Account>>('current-accounts', { query: { page, pageSize: 10 }, signal });
     const { result } = renderHook(() => usePaginatedQuery('accounts', readPage));
@@ -143,8 +143,8 @@ describe('a list', () => {
     await waitFor(() => expect(result.current.error).not.toBeNull());
     expect(result.current.items).toHaveLength(20);
     act(() => {
-      connect(false);
-      connect(true);
+      setConnected(false);
+      setConnected(true);
     });
     await shows(length);
     expect(result.current.error).toBeNull();

@@ -1,8 +1,8 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { describeError, isOfflineError } from './describe-error';
 import { dropCachedQuery, fetchShared, getCachedQuery, getFreshQuery } from './query-cache';
-import { Reader } from './reader';
-import { useInFront } from './use-in-front';
+import { QueryObserver } from './reader';
+import { useIsScreenFocused } from './use-in-front';
 
 type QueryState<T> = {
   /** The last answer; it stays while later loads run and after they fail. */
@@ -26,10 +26,10 @@ export type QueryOptions = {
   enabled?: boolean;
   staleMs?: number;
   /** Reloads after a write at once, also while another screen covers this one. */
-  eager?: boolean;
+  refetchUnfocused?: boolean;
 };
 
-class QueryReader<T> extends Reader<QueryState<T>> {
+class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
   private fetcher?: () => Promise<T>;
   private staleMs = 0;
 
@@ -99,17 +99,17 @@ class QueryReader<T> extends Reader<QueryState<T>> {
 export function useQuery<T>(
   key: string | null,
   fetcher: () => Promise<T>,
-  { enabled = true, staleMs = 30_000, eager = false }: QueryOptions = {},
+  { enabled = true, staleMs = 30_000, refetchUnfocused = false }: QueryOptions = {},
 ): QueryResult<T> {
   const activeKey = enabled ? key : null;
-  const [kept, setReader] = useState(() => new QueryReader<T>(activeKey));
+  const [kept, setReader] = useState(() => new SingleQueryObserver<T>(activeKey));
   let reader = kept;
   if (kept.key !== activeKey) {
-    reader = new QueryReader<T>(activeKey, kept.getState());
+    reader = new SingleQueryObserver<T>(activeKey, kept.getState());
     setReader(reader);
   }
   const state = useSyncExternalStore(reader.subscribe, reader.getState, reader.getState);
-  const inFront = useInFront() || eager;
+  const inFront = useIsScreenFocused() || refetchUnfocused;
 
   useEffect(() => reader.use(fetcher), [reader, fetcher]);
   useEffect(() => reader.watch(), [reader]);

@@ -1,6 +1,6 @@
 import { deviceStore } from './device-store';
-import { mayPass } from './errors';
-import { createTurns } from './in-turn';
+import { isRetryable } from './errors';
+import { createMutex } from './in-turn';
 import { currentSession } from './session';
 
 /** A scan of a vehicle's stock that couldn't reach the service when it was made. */
@@ -28,7 +28,7 @@ const keyOf = (companyId: string, userId: string, sessionId: string) =>
   `${prefix}${companyId}::${userId}::${sessionId}`;
 
 // A scan made while a replay marks others must not be lost, so changes run one after another.
-const inTurn = createTurns();
+const runExclusive = createMutex();
 
 function parseQueue(text: string | null): DraftScanEvent[] {
   try {
@@ -51,10 +51,10 @@ export async function loadDraft(
 const store = (draft: VehicleStockDraft) =>
   deviceStore.set({ [keyOf(draft.companyId, draft.userId, draft.sessionId)]: JSON.stringify(draft) });
 
-export const saveDraft = (draft: VehicleStockDraft) => inTurn(() => store(draft));
+export const saveDraft = (draft: VehicleStockDraft) => runExclusive(() => store(draft));
 
 export function enqueueDraftEvent(companyId: string, userId: string, sessionId: string, event: NewEvent) {
-  return inTurn(async () => {
+  return runExclusive(async () => {
     const draft = await loadDraft(companyId, userId, sessionId);
     draft.queue.push({ synced: false, createdAt: Date.now(), ...event });
     await store(draft);
@@ -68,7 +68,7 @@ export function markDraftEventSynced(
   sessionId: string,
   operationId: string,
 ) {
-  return inTurn(async () => {
+  return runExclusive(async () => {
     const draft = await loadDraft(companyId, userId, sessionId);
     for (const event of draft.queue) if (event.clientOperationId === operationId) event.synced = true;
     await store(draft);
@@ -76,7 +76,7 @@ export function markDraftEventSynced(
 }
 
 const removeDrafts = (matches: (key: string) => boolean | Promise<boolean>) =>
-  inTurn(async () => {
+  runExclusive(async () => {
     const removed: string[] = [];
     for (const key of await deviceStore.keys()) {
       if (key.startsWith(prefix) && (await matches(key))) removed.push(key);
@@ -114,7 +114,7 @@ async function replay(
       await markDraftEventSynced(companyId, userId, sessionId, event.clientOperationId);
     } catch (error) {
       // What wasn't sent stays in the draft. A refused scan doesn't hold up the ones behind it.
-      if (mayPass(error)) break;
+      if (isRetryable(error)) break;
     }
   }
   return { synced };

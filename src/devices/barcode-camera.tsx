@@ -27,7 +27,7 @@ export function BarcodeCamera({ onCode }: BarcodeCameraProps) {
   });
 
   return (
-    <View style={own.frame}>
+    <View style={styles.frame}>
       <CameraView
         barcodeScannerSettings={lookedFor}
         enableTorch={torch}
@@ -35,17 +35,17 @@ export function BarcodeCamera({ onCode }: BarcodeCameraProps) {
         onBarcodeScanned={report}
         style={StyleSheet.absoluteFill}
       />
-      <View accessible role="img" aria-label="Barkod tarayıcı kamera görüntüsü" style={own.aim} />
+      <View accessible role="img" aria-label="Barkod tarayıcı kamera görüntüsü" style={styles.aim} />
       <Pressable
         role="switch"
         aria-checked={torch}
         aria-label="Fener"
         onPress={() => setTorch(!torch)}
-        style={[own.torch, torch && own.torchOn]}
+        style={[styles.torch, torch && styles.torchOn]}
       >
         <Text
           maxFontSizeMultiplier={MAX_FONT_SCALE}
-          style={[own.torchText, torch && { color: theme.textPrimary }]}
+          style={[styles.torchText, torch && { color: theme.textPrimary }]}
         >
           {torch ? 'Feneri kapat' : 'Feneri aç'}
         </Text>
@@ -54,7 +54,7 @@ export function BarcodeCamera({ onCode }: BarcodeCameraProps) {
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   frame: {
     alignItems: 'center',
     backgroundColor: theme.sidebarBg,

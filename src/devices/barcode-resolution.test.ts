@@ -1,5 +1,5 @@
 import { inventory } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { resolveBarcode } from './barcode-resolution';
 
 const productNamed = async (name: string) => {
@@ -9,7 +9,7 @@ const productNamed = async (name: string) => {
 const barcodeOf = async (name: string) => (await productNamed(name)).variants[0]?.barcodes[0]?.barcode ?? '';
 
 test('a barcode, a lot and a serial number each lead to their product', async () => {
-  await enterApp();
+  await startSignedIn();
   const table = await productNamed('Meşe Yemek Masası');
   const barcode = table.variants[0]?.barcodes[0]?.barcode;
   expect(await resolveBarcode(` ${barcode} `)).toMatchObject({
@@ -23,7 +23,7 @@ test('a barcode, a lot and a serial number each lead to their product', async ()
 });
 
 test('an SKU in any case stands for its variant, also where another product has it as its code', async () => {
-  await enterApp();
+  await startSignedIn();
   const [edging, oldCard] = [await productNamed('Kenar Bandı 22 mm'), await productNamed('Kenar Bandı Meşe')];
   const variantId = (sku: string) => edging.variants.find((variant) => variant.sku === sku)?.id;
   expect(await resolveBarcode('kb-beyaz')).toMatchObject({
@@ -41,7 +41,7 @@ test('an SKU in any case stands for its variant, also where another product has 
 });
 
 test('the QR code of a product label stands for the variant that it names', async () => {
-  await enterApp();
+  await startSignedIn();
   const edging = await productNamed('Kenar Bandı 22 mm');
   const variantId = edging.variants[1]?.id;
   const label = JSON.stringify({ v: 1, t: 'pv', id: variantId });
@@ -49,7 +49,7 @@ test('the QR code of a product label stands for the variant that it names', asyn
 });
 
 test('products out of use, and codes of none', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   expect(await resolveBarcode(await barcodeOf('Sehpa Truva'))).toMatchObject({
     kind: 'found',
     passive: true,

@@ -11,7 +11,7 @@ import { HardwareScanInput } from './hardware-scan-input';
 import { type PickedFile, pickFromGallery } from './pick-files';
 import { useScannerDevices } from './scanner-store';
 import { useCameraAccess } from './use-camera-access';
-import { type CodeHandler, useCodeHandover } from './use-code-handover';
+import { type CodeHandler, useScanQueue } from './use-code-handover';
 
 export type ScanMessage = { tone: NoticeTone; text: string };
 
@@ -40,7 +40,7 @@ export function BarcodeScannerSheet({
   covered = false,
 }: BarcodeScannerSheetProps) {
   const { active } = useScannerDevices();
-  const handover = useCodeHandover(visible, onCode);
+  const handover = useScanQueue(visible, onCode);
   return (
     <BottomSheet visible={visible} title={title} onClose={onClose}>
       <Inputs
@@ -56,7 +56,7 @@ export function BarcodeScannerSheet({
 }
 
 type InputsProps = Pick<BarcodeScannerSheetProps, 'message' | 'onClose'> &
-  ReturnType<typeof useCodeHandover> & { device: ScannerDevice; busy: boolean; covered: boolean };
+  ReturnType<typeof useScanQueue> & { device: ScannerDevice; busy: boolean; covered: boolean };
 
 function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }: InputsProps) {
   const [cameraForced, setCameraForced] = useState(false);

@@ -1,7 +1,7 @@
 import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from '@/design-system';
 import { normalizeScan, type ScannerDevice } from '@/domain';
-import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, s, styles, TextButton, theme } from '@/ui';
+import { fontSize, kit, MAX_FONT_SCALE, MIN_TOUCH, s, TextButton, theme } from '@/ui';
 import { createScanReader } from './scan-reader';
 
 export type HardwareScanInputProps = {
@@ -104,10 +104,13 @@ export function HardwareScanInput({
   };
 
   return (
-    <View style={own.host} testID={testID}>
-      <View style={[own.frame, focused && own.frameReady]}>
-        <Pressable role="button" aria-label="Okuma alanını etkinleştir" onPress={focus} style={own.status}>
-          <Text style={[own.statusText, focused && own.statusReady]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <View style={styles.host} testID={testID}>
+      <View style={[styles.frame, focused && styles.frameReady]}>
+        <Pressable role="button" aria-label="Okuma alanını etkinleştir" onPress={focus} style={styles.status}>
+          <Text
+            style={[styles.statusText, focused && styles.statusReady]}
+            maxFontSizeMultiplier={MAX_FONT_SCALE}
+          >
             {focused
               ? `● ${device.name} hazır — tetiğe basın veya okutun`
               : 'Okuyucuyu etkinleştirmek için buraya dokunun'}
@@ -131,7 +134,7 @@ export function HardwareScanInput({
           placeholderTextColor={theme.textDisabled}
           returnKeyType="search"
           spellCheck={false}
-          style={[styles.input, own.input]}
+          style={[kit.input, styles.input]}
           value={text}
         />
       </View>
@@ -145,7 +148,7 @@ export function HardwareScanInput({
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   host: { gap: s.xs },
   frame: {
     borderColor: theme.border,

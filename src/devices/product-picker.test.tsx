@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { enterApp, holdAnswers } from '@/data/testing';
+import { pauseResponses, startSignedIn } from '@/data/testing';
 import type * as Domain from '@/domain';
 import { ProductPicker } from './product-picker';
 import type { ProductPick } from './use-barcode-lookup';
@@ -19,7 +19,7 @@ function Host() {
 }
 
 async function open() {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   picks.length = 0;
   render(<Host />);
   return service;
@@ -43,7 +43,7 @@ test('a product that is pressed again while it loads is picked once', async () =
   await open();
   type('Ürün ara', 'levha');
   const row = await screen.findByText('URN000014 — MDF Levha 18 mm');
-  const answer = holdAnswers(/products\/[\w-]+$/);
+  const answer = pauseResponses(/products\/[\w-]+$/);
   fireEvent.press(screen.getByText('URN000015 — Suntalam Levha 18 mm'));
   fireEvent.press(row);
   fireEvent.press(row);

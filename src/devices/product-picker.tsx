@@ -10,7 +10,7 @@ import {
   Muted,
   Notice,
   qty,
-  SheetResults,
+  SheetList,
   theme,
   useAction,
 } from '@/ui';
@@ -89,14 +89,14 @@ export function ProductPicker({
           action={<IconButton label="Barkod tara" icon={ScanBarcode} onPress={scan} />}
         />
         {(error || action.error) && <Notice tone="error">{error ?? action.error}</Notice>}
-        <SheetResults
+        <SheetList
           items={products}
           empty={loading ? <ActivityIndicator color={theme.primary} /> : <Muted>Eşleşen ürün yok.</Muted>}
         >
           {(found) => (
             <ProductRow product={found} loading={action.busy === found.id} onPress={() => press(found.id)} />
           )}
-        </SheetResults>
+        </SheetList>
       </BottomSheet>
       <BottomSheet visible={product !== null} title="Varyant seçin" onClose={() => setProduct(null)}>
         {product?.variants

@@ -1,4 +1,4 @@
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { registerForPushNotifications, unregisterFromPushNotifications } from './push-notifications';
 
 const mockSteps: string[] = [];
@@ -28,7 +28,7 @@ jest.mock('expo-notifications', () => {
   };
 });
 
-const registrations = ({ service }: Awaited<ReturnType<typeof enterApp>>) =>
+const registrations = ({ service }: Awaited<ReturnType<typeof startSignedIn>>) =>
   service.requests.filter(({ path }) => path === 'devices/register').length;
 
 beforeEach(() => {
@@ -36,7 +36,7 @@ beforeEach(() => {
 });
 
 test('the phone gets the notifications of whoever is signed in, and of nobody after that', async () => {
-  const app = await enterApp();
+  const app = await startSignedIn();
   registerForPushNotifications();
   await unregisterFromPushNotifications();
   expect(mockSteps).toEqual(['channel', 'channel', 'ask', 'token', 'dismiss', 'unregister']);
@@ -44,7 +44,7 @@ test('the phone gets the notifications of whoever is signed in, and of nobody af
 });
 
 test('without the user’s consent nothing is registered', async () => {
-  const app = await enterApp();
+  const app = await startSignedIn();
   mockGranted = false;
   await registerForPushNotifications();
   expect(mockSteps.at(-1)).toBe('ask');

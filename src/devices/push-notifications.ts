@@ -1,6 +1,6 @@
 import Constants, { ExecutionEnvironment } from 'expo-constants';
 import { isDevice, modelName } from 'expo-device';
-import { apiClient, createTurns } from '@/data';
+import { apiClient, createMutex } from '@/data';
 import { notificationSoundFile } from '@/domain';
 
 type Notifications = typeof import('expo-notifications');
@@ -9,7 +9,7 @@ type Notifications = typeof import('expo-notifications');
 const isSupported = () => isDevice && Constants.executionEnvironment !== ExecutionEnvironment.StoreClient;
 
 // A sign-in right after a sign-out must find the former user's registration gone.
-const inTurn = createTurns();
+const inTurn = createMutex();
 
 let loaded: Notifications | undefined;
 

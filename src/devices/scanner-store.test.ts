@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { createElement, type ReactNode } from 'react';
 import { AuthProvider, apiClient, TenantProvider, useTenant } from '@/data';
-import { connect, enterApp, holdAnswers } from '@/data/testing';
+import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
 import { newScannerDevice, type ScannerSettings } from '@/domain';
 import {
   loadScannerDevices,
@@ -22,7 +22,7 @@ const [a, b, c] = [
 ];
 
 async function enterWith(settings: Partial<ScannerSettings>) {
-  const app = await enterApp();
+  const app = await startSignedIn();
   await apiClient.put(path, { devices: [], defaultDeviceId: null, ...settings });
   const asked = () =>
     app.service.requests.filter((request) => `GET ${path}` === `${request.method} ${request.path}`).length;
@@ -91,7 +91,7 @@ test('without a connection a company’s profiles and this phone’s choice come
   await enter(1);
   expect(view.current).toMatchObject({ devices: [], selectedId: null });
 
-  connect(false);
+  setConnected(false);
   await enter(0);
   expect(view.current.active).toEqual(b);
   await waitFor(() => expect(view.current.syncError).toMatch(/^Sunucuya ulaşılamadı/));
@@ -101,7 +101,7 @@ test('an answer from before a save does not take the save back', async () => {
   const { asked } = await enterWith({ devices: [a] });
   const view = await show();
   const send = global.fetch;
-  const release = holdAnswers(/^GET .*scanner-devices/);
+  const release = pauseResponses(/^GET .*scanner-devices/);
   const reload = loadScannerDevices(true);
   await waitFor(() => expect(asked()).toBe(2));
   global.fetch = send;

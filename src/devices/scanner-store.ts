@@ -1,6 +1,6 @@
 import { brand, manufacturer } from 'expo-device';
 import { useEffect, useSyncExternalStore } from 'react';
-import { apiClient, createSignal, createTurns, deviceStore, useTenant } from '@/data';
+import { apiClient, createEmitter, createMutex, deviceStore, useTenant } from '@/data';
 import { loadStoredTenant, type TenantContext } from '@/data/tenant-selection';
 import {
   CAMERA_DEVICE_ID,
@@ -35,8 +35,8 @@ const emptyState: ScannerStoreState = {
   syncError: null,
 };
 
-const changed = createSignal();
-const inTurn = createTurns();
+const changed = createEmitter();
+const inTurn = createMutex();
 let state = emptyState;
 let answeredAt = 0;
 let pending: { companyId: string; load: Promise<void> } | undefined;

@@ -12,7 +12,7 @@ type Opening = {
 };
 
 /** Hands on the codes that are read while `open`, one at a time, until one is taken. */
-export function useCodeHandover(open: boolean, onCode: CodeHandler) {
+export function useScanQueue(open: boolean, onCode: CodeHandler) {
   const [gate] = useState(() => createScanGate());
   const opening = useRef<Opening>(undefined);
   const [refusals, setRefusals] = useState(0);

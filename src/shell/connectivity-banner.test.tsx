@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { sendOrQueue } from '@/data';
-import { connect, enterApp, useFakeTime } from '@/data/testing';
+import { setConnected, startSignedIn, useFakeTime } from '@/data/testing';
 import { createCurrentAccountRequestSchema } from '@/domain';
 import { ConnectivityBanner } from './connectivity-banner';
 
@@ -10,14 +10,14 @@ const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 afterEach(() => jest.useRealTimers());
 
 test('the banner tells of a write that waits, of the missing connection and of its return', async () => {
-  await enterApp();
+  await startSignedIn();
   useFakeTime();
   renderRouter({ index: ConnectivityBanner });
   await wait(0);
   expect(screen.queryByRole('alert')).toBeNull();
 
   await act(async () => {
-    connect(false);
+    setConnected(false);
     await sendOrQueue({
       label: 'Yeni cari: Ada Kafe',
       path: 'current-accounts',
@@ -29,7 +29,7 @@ test('the banner tells of a write that waits, of the missing connection and of i
   await wait(3500);
   expect(screen.getByText('Kayıtlarınız bağlantı gelince gönderilir. 1 işlem bekliyor.')).toBeVisible();
 
-  await act(async () => connect(true));
+  await act(async () => setConnected(true));
   expect(screen.getByText('Bağlantı geri geldi')).toBeVisible();
   await wait(2500);
   expect(screen.queryByRole('alert')).toBeNull();

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { StyleSheet, Text, View, type ViewProps } from '@/design-system';
-import { fontSize, styles as kit, MAX_FONT_SCALE, s, theme } from '@/ui';
+import { fontSize, kit, MAX_FONT_SCALE, s, theme } from '@/ui';
 
 type FloatingBannerProps = ViewProps & {
   /** What stands before the texts. */

@@ -14,6 +14,7 @@ import {
   Button,
   ChoiceChips,
   ConfirmAction,
+  CrudScreen,
   DecimalField,
   date,
   EnumBadge,
@@ -22,19 +23,18 @@ import {
   FormScreen,
   FormSheet,
   KeyValues,
+  kit,
   money,
   PagedList,
   Panel,
   QueryScreen,
   QueryView,
   RecordCard,
-  Register,
   ScrollTabs,
   SectionTitle,
-  SplitLine,
+  SpaceBetween,
   StatusBadge,
   Strong,
-  styles,
   TextField,
   Toggle,
   useForm,
@@ -61,7 +61,7 @@ export function KitPatterns() {
   const [tab, setTab] = useState<Tab>('list');
   const Page = PAGES[tab];
   return (
-    <View style={styles.flex}>
+    <View style={kit.flex}>
       <ScrollTabs tabs={TABS} active={tab} onChange={setTab} />
       <Page />
     </View>
@@ -125,9 +125,9 @@ function PlansPage() {
           title={`${number} · ${account}`}
           badge={<EnumBadge value={status} labels={INSTALLMENT_STATUS_LABELS} tones={STATUS_TONES} />}
           lines={[
-            <SplitLine key="due" end={<Strong>{money(remaining)}</Strong>}>
+            <SpaceBetween key="due" end={<Strong>{money(remaining)}</Strong>}>
               {date(dueDate)}
-            </SplitLine>,
+            </SpaceBetween>,
           ]}
           onPress={() => {}}
         />
@@ -230,14 +230,14 @@ const newRep = {
 
 function SalesRepPage() {
   const form = useForm({
-    initial: newRep,
+    initialValues: newRep,
     schema: salesRepRequestSchema,
-    send: (request) => answer(request, request.name === 'hata'),
+    submit: (request) => answer(request, request.name === 'hata'),
     success: 'Plasiyer kaydedildi.',
     fallback: 'Plasiyer kaydedilemedi.',
   });
   return (
-    <FormScreen form={form} stays>
+    <FormScreen form={form} stayOpen>
       <Panel>
         <TextField label="Kod" required autoCapitalize="characters" maxLength={30} {...form.text('code')} />
         <TextField label="Ad soyad" required maxLength={150} {...form.text('name')} />
@@ -292,7 +292,7 @@ function BranchesPage() {
     answer(branches.filter(({ isActive }) => isActive || showPassive)),
   );
   return (
-    <Register
+    <CrudScreen
       query={query}
       empty={{ title: 'Şube yok' }}
       header={<Toggle label="Pasif şubeleri de göster" value={showPassive} onChange={setShowPassive} />}
@@ -325,20 +325,20 @@ function BranchesPage() {
           {buttons}
         </RecordCard>
       )}
-    </Register>
+    </CrudScreen>
   );
 }
 
 function BranchSheet({ branch, onClose }: { branch: Branch | null; onClose: () => void }) {
   const form = useForm({
-    initial: {
+    initialValues: {
       name: branch?.name ?? '',
       code: branch?.code ?? '',
       city: branch?.city ?? '',
       isActive: branch?.isActive ?? true,
     },
     schema: branchCardRequestSchema,
-    send: ({ name, code, city = null, isActive = true }) =>
+    submit: ({ name, code, city = null, isActive = true }) =>
       saveBranch({ id: code, isHeadquarters: false, ...branch, name, code, city, isActive }),
     success: 'Şube kaydedildi.',
     fallback: 'Şube kaydedilemedi.',

@@ -19,6 +19,7 @@ import {
   FilterPill,
   IconButton,
   KeyValue,
+  kit,
   LinkRow,
   ListGroup,
   ListItem,
@@ -34,7 +35,6 @@ import {
   SectionTitle,
   StatTile,
   StatusBadge,
-  styles,
   TagField,
   TextField,
   Toggle,
@@ -70,7 +70,7 @@ export default function KitGallery() {
   const Page = PAGES[tab];
   const isScreen = tab === 'report' || tab === 'patterns';
   return (
-    <View style={styles.flex}>
+    <View style={kit.flex}>
       <ScrollTabs tabs={TABS} active={tab} onChange={setTab} />
       {isScreen ? (
         <Page />
@@ -118,7 +118,7 @@ function Fields() {
   return (
     <>
       <SearchField label="Carilerde ara" value={search} onChangeText={setSearch} />
-      <View style={styles.wrapRow}>
+      <View style={kit.wrapRow}>
         <FilterPill label="Borçlu" onRemove={() => {}} />
         <FilterPill label="İstanbul" onRemove={() => {}} />
       </View>
@@ -146,7 +146,7 @@ function Fields() {
         />
         <Toggle label="Pasif" value={!notify} onChange={(value) => setNotify(!value)} />
       </Panel>
-      <View style={styles.wrapRow}>
+      <View style={kit.wrapRow}>
         <Chip checkable label="Hatırlat" selected={notify} onPress={() => setNotify(!notify)} />
       </View>
       <ListGroup iconInset={false}>
@@ -166,9 +166,9 @@ function Fields() {
         <Button label="Gider" variant="secondary" />
         <Button label="Virman" variant="secondary" />
       </ButtonRow>
-      <View style={styles.row}>
+      <View style={kit.row}>
         <IconButton label="Azalt" glyph="−" onPress={() => {}} />
-        <Text style={styles.strong}>12</Text>
+        <Text style={kit.strong}>12</Text>
         <IconButton label="Artır" glyph="+" onPress={() => {}} />
         <IconButton label="Önceki ay" glyph="‹" onPress={() => {}} />
         <IconButton label="Sonraki ay" glyph="›" onPress={() => {}} />
@@ -181,7 +181,7 @@ function Fields() {
 function Display() {
   return (
     <>
-      <View style={styles.wrapRow}>
+      <View style={kit.wrapRow}>
         <StatTile label="Toplam alacak" value="₺1.254.300,00" hint="42 cari" onPress={() => {}} />
         <StatTile label="Geciken" value="₺86.420,50" hint="3 gecikmiş" tone="error" onPress={() => {}} />
         <StatTile label="Kritik stok" value={7} tone="warning" />
@@ -189,18 +189,18 @@ function Display() {
       </View>
       <SectionTitle action={<Button label="Tümü" variant="secondary" />}>Son belge</SectionTitle>
       <Panel>
-        <View style={[styles.row, { justifyContent: 'space-between' }]}>
-          <Text style={styles.strong}>SAT-2025-000128</Text>
+        <View style={[kit.row, { justifyContent: 'space-between' }]}>
+          <Text style={kit.strong}>SAT-2025-000128</Text>
           <StatusBadge label="Onaylandı" tone="success" />
         </View>
-        <Text style={styles.muted}>12.03.2025 · Kuzey Yapı Malzemeleri</Text>
+        <Text style={kit.muted}>12.03.2025 · Kuzey Yapı Malzemeleri</Text>
         <KeyValue label="Ara toplam" value="₺10.783,33" />
         <KeyValue label="KDV" value="₺2.156,67" />
         <KeyValue label="Genel toplam" value="₺12.940,00" emphasize />
         <KeyValue label="Teslimat adresi" value="Organize Sanayi Bölgesi 4. Cadde No: 18 Nilüfer / Bursa" />
         <KeyValue label="Tahsilat" value={<StatusBadge label="Kısmi" tone="warning" />} />
       </Panel>
-      <View style={styles.wrapRow}>
+      <View style={kit.wrapRow}>
         <Badge label="Onaylandı" tone="success" />
         <Badge label="Bekliyor" tone="warning" />
         <Badge label="İptal" tone="error" />

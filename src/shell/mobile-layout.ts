@@ -1,14 +1,14 @@
 import { useSyncExternalStore } from 'react';
-import { createSignal, deviceStore } from '@/data';
+import { createEmitter, deviceStore } from '@/data';
 
 /** Whether the tabs stand in a bar at the bottom or in a panel. A choice of the device. */
 export type MobileLayout = 'app' | 'panel';
 
 const KEY = 'kelvora:mobile-layout';
 
-const changed = createSignal();
+const changed = createEmitter();
 let layout: MobileLayout = 'app';
-let asked = false;
+let requested = false;
 /** What the user has chosen meanwhile counts for more than the stored choice that is still being read. */
 let chosen = false;
 
@@ -28,8 +28,8 @@ export function setMobileLayout(next: MobileLayout): void {
 
 function subscribe(listener: () => void): () => void {
   const unsubscribe = changed.subscribe(listener);
-  if (!asked) {
-    asked = true;
+  if (!requested) {
+    requested = true;
     deviceStore.get(KEY).then(
       (stored) => {
         if (stored === 'panel' && !chosen) show('panel');

@@ -4,7 +4,7 @@ import Play from 'lucide-react-native/icons/play';
 import { Pressable, StyleSheet, View } from '@/design-system';
 import { previewNotificationSound } from '@/devices/notification-sound';
 import { DEFAULT_NOTIFICATION_SOUND, NOTIFICATION_SOUNDS, type NotificationSoundKey } from '@/domain';
-import { styles as kit, ListGroup, ListItem, MIN_TOUCH, s, theme } from '@/ui';
+import { kit, ListGroup, ListItem, MIN_TOUCH, s, theme } from '@/ui';
 
 type Choice = NotificationSoundKey | 'off';
 

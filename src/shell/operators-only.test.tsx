@@ -2,15 +2,15 @@ import { fireEvent } from '@testing-library/react-native';
 import { Slot } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { Text } from '@/design-system';
-import { OperatorsOnly } from './operators-only';
+import { RequirePlatformAdmin } from './operators-only';
 
 let mockIsOperator: boolean | null;
 jest.mock('./use-platform-admin', () => ({ usePlatformAdmin: () => mockIsOperator }));
 
 const Area = () => (
-  <OperatorsOnly>
+  <RequirePlatformAdmin>
     <Slot />
-  </OperatorsOnly>
+  </RequirePlatformAdmin>
 );
 const routes = {
   'platform/_layout': Area,

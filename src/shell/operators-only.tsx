@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { View } from '@/design-system';
-import { Button, EmptyState, FullScreenLoader, styles } from '@/ui';
+import { Button, EmptyState, FullScreenLoader, kit } from '@/ui';
 import { usePlatformAdmin } from './use-platform-admin';
 
 /** Shows an area only to those who run the service itself. */
-export function OperatorsOnly({ children }: { children: ReactNode }) {
+export function RequirePlatformAdmin({ children }: { children: ReactNode }) {
   const isOperator = usePlatformAdmin();
   if (isOperator === null) return <FullScreenLoader />;
   return isOperator ? children : <Refusal />;
@@ -15,7 +15,7 @@ function Refusal() {
   const router = useRouter();
   const leave = () => (router.canGoBack() ? router.back() : router.replace('/select-company'));
   return (
-    <View style={styles.loaderHost}>
+    <View style={kit.loaderHost}>
       <EmptyState
         title="Bu alan yalnız süper yöneticilere açıktır"
         description="Hesabınızın süper yönetici yetkisi yok."

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import { Badge, StyleSheet, Text, View } from '@/design-system';
-import { ChoiceTile, styles as kit, MAX_FONT_SCALE, Muted, s, theme } from '@/ui';
+import { ChoiceTile, kit, MAX_FONT_SCALE, Muted, s, theme } from '@/ui';
 import { PANEL_STYLES, type PanelStyle } from './user-preferences';
 
 export type PanelStylePickerProps = {

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from '@/design-system';
 import { WORKSPACE_PROFILE_DEFS, type WorkspaceProfileDef } from '@/domain';
-import { ChoiceTile, fontSize, styles as kit, MAX_FONT_SCALE, Muted, s, theme } from '@/ui';
+import { ChoiceTile, fontSize, kit, MAX_FONT_SCALE, Muted, s, theme } from '@/ui';
 
 const EMOJI: Readonly<Record<string, string>> = {
   sales: '🛒',

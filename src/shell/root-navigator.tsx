@@ -3,7 +3,7 @@ import * as SplashScreen from 'expo-splash-screen';
 import { useEffect, useEffectEvent } from 'react';
 import { useAuth } from '@/data';
 import { unregisterFromPushNotifications } from '@/devices/push-notifications';
-import { stackHeader, useStartAt } from '@/ui';
+import { stackHeader, useResetTo } from '@/ui';
 
 /** Where somebody who isn't signed in may stay. */
 const PUBLIC_SEGMENTS: ReadonlySet<string> = new Set([
@@ -40,7 +40,7 @@ const titles: Readonly<Record<string, string>> = {
 
 /** Sends a signed-out user to sign-in, from wherever the session ended. */
 function useSignOutRedirect() {
-  const startAt = useStartAt();
+  const startAt = useResetTo();
   const leadToSignIn = useEffectEvent(() => startAt('/login'));
   const { status } = useAuth();
   const [segment] = useSegments();

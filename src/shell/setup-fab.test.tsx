@@ -1,7 +1,7 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { AuthProvider, PermissionsProvider, TenantProvider } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { SetupFab } from './setup-fab';
 import { acknowledgeSetupStep, setSetupDismissed } from './setup-status';
 
@@ -16,7 +16,7 @@ const Home = () => (
 );
 
 test('the button follows the set-up from step to step', async () => {
-  await enterApp();
+  await startSignedIn();
   renderRouter({ index: Home });
   await screen.findByLabelText('Kurulum sihirbazı, 5 adım kaldı');
   expect(screen.getByText('5 adım kaldı · 4/9')).toBeVisible();
@@ -31,7 +31,7 @@ test('the button follows the set-up from step to step', async () => {
 });
 
 test('it is not for those who may not change the settings', async () => {
-  const { service } = await enterApp({ email: 'depo@ornek.test' });
+  const { service } = await startSignedIn({ email: 'depo@ornek.test' });
   renderRouter({ index: Home });
   const asked = () => service.requests.map(({ path }) => path);
   await waitFor(() => expect(asked()).toContain('users/me/permissions'));

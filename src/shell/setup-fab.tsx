@@ -3,7 +3,7 @@ import Check from 'lucide-react-native/icons/check';
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import { useEffect } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useInFront } from '@/data';
+import { useIsScreenFocused } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { fontSize, MAX_FONT_SCALE, s, theme } from '@/ui';
 import { useSetupStatus } from './setup-status';
@@ -16,7 +16,7 @@ export function SetupFab({ bottomOffset = 0 }: { bottomOffset?: number }) {
   const router = useRouter();
   const insets = useSafeAreaInsets();
   const { data: status, allowed, revalidate } = useSetupStatus();
-  const inFront = useInFront();
+  const inFront = useIsScreenFocused();
 
   useEffect(() => {
     if (inFront) revalidate();

@@ -27,7 +27,7 @@ export function useSetupStatus() {
   const allowed = usePermissions().can(Permission.SETTINGS_UPDATE);
   const { companyId } = useTenant().selection;
   const key = allowed && companyId ? `${family}:${companyId}` : null;
-  return { ...useQuery(key, read, { staleMs: 60_000, eager: true }), allowed };
+  return { ...useQuery(key, read, { staleMs: 60_000, refetchUnfocused: true }), allowed };
 }
 
 /** Has everybody who shows the progress or the company's look read it again. */

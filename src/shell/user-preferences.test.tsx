@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { AuthProvider, apiClient, TenantProvider } from '@/data';
-import { connect, enterApp } from '@/data/testing';
+import { setConnected, startSignedIn } from '@/data/testing';
 import { useUserPreferences } from './user-preferences';
 import { useWorkPrefs } from './work-preferences';
 
@@ -22,7 +22,7 @@ const ids = Array.from({ length: 60 }, (_, index) => `5b2f8a52-0f2e-4a0c-9d0a-3a
 const [a = '', b = '', c = ''] = ids;
 
 test('what other clients have stored wrongly reaches no screen', async () => {
-  const { companies } = await enterApp();
+  const { companies } = await startSignedIn();
   const companyId = companies[0]?.companyId ?? '';
   await store({
     favoriteAccounts: { [companyId]: ['no id', ...ids], 'no id': [a] },
@@ -51,7 +51,7 @@ test('what other clients have stored wrongly reaches no screen', async () => {
 });
 
 test('quick stars all hold, and so do the favourites of another company', async () => {
-  const { companies } = await enterApp();
+  const { companies } = await startSignedIn();
   const [here = '', there = ''] = companies.map(({ companyId }) => companyId);
   await store({ favoriteAccounts: { [there]: [c] } });
   const app = renderWorkPrefs();
@@ -66,7 +66,7 @@ test('quick stars all hold, and so do the favourites of another company', async 
 });
 
 test('nothing is kept over preferences that the service has not given', async () => {
-  const { service, companies } = await enterApp();
+  const { service, companies } = await startSignedIn();
   const favoriteAccounts = { [companies[0]?.companyId ?? '']: [a] };
   await store({ favoriteAccounts });
   const mend = service.fail({ outcome: 400, on: /^GET settings/, times: 9 });
@@ -80,12 +80,12 @@ test('nothing is kept over preferences that the service has not given', async ()
 });
 
 test('a change reaches every reader at once', async () => {
-  await enterApp();
+  await startSignedIn();
   const [screen, panel] = [renderPreferences(), renderPreferences()];
   await waitFor(() => expect(screen.current.loaded && panel.current.loaded).toBe(true));
   await act(() => screen.current.update({ panelStyle: 'modules' }));
   expect(panel.current.preferences.panelStyle).toBe('modules');
-  connect(false);
+  setConnected(false);
   await act(() => expect(screen.current.update({ panelStyle: 'topnav' })).rejects.toThrow());
   expect(panel.current.preferences.panelStyle).toBe('modules');
 });

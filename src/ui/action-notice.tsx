@@ -3,14 +3,14 @@ import { AccessibilityInfo, StyleSheet, View } from '@/design-system';
 import { s } from './constants';
 import { IconButton } from './icon-button';
 import { Notice } from './notice';
-import { styles } from './styles';
+import { kit } from './styles';
 import type { ActionState } from './use-action';
 
 /** How the last action ended, and the means to take that away. */
 export type ActionOutcome = Pick<ActionState, 'error' | 'message' | 'setError' | 'setMessage'>;
 
 /** Lets a sheet tell on the screen below what it has done, since it closes with its success. */
-export const TellSuccess = createContext<(message: string) => void>(() => {});
+export const ScreenMessageContext = createContext<(message: string) => void>(() => {});
 
 const SUCCESS_VISIBLE_MS = 6000;
 
@@ -27,8 +27,8 @@ export function ActionNotice({ action }: { action: ActionOutcome }) {
 
   if (error) {
     return (
-      <View style={[styles.row, own.closable]}>
-        <View style={styles.flex}>
+      <View style={[kit.row, styles.closable]}>
+        <View style={kit.flex}>
           <Notice tone="error">{error}</Notice>
         </View>
         <IconButton label="Mesajı gizle" glyph="✕" onPress={() => setError(null)} />
@@ -43,4 +43,4 @@ export function ActionNotice({ action }: { action: ActionOutcome }) {
   );
 }
 
-const own = StyleSheet.create({ closable: { marginRight: -s.sm } });
+const styles = StyleSheet.create({ closable: { marginRight: -s.sm } });

@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { Button, type ButtonVariant, Modal, StyleSheet, Text, View } from '@/design-system';
 import { closeAlert, getCurrentAlert, subscribeAlerts } from './alert-queue';
 import { s } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 /** Draws the alerts that the browser has no dialog for. */
 export function AlertHost() {
@@ -19,13 +19,13 @@ export function AlertHost() {
   };
   return (
     <Modal transparent animationType="fade" aria-label={title} onRequestClose={dismiss}>
-      <View style={host.backdrop}>
-        <View style={[styles.panel, host.dialog]}>
-          <Text role="heading" style={styles.sectionTitle}>
+      <View style={styles.backdrop}>
+        <View style={[kit.panel, styles.dialog]}>
+          <Text role="heading" style={kit.sectionTitle}>
             {title}
           </Text>
-          {message ? <Text style={styles.body}>{message}</Text> : null}
-          <View style={host.buttons}>
+          {message ? <Text style={kit.body}>{message}</Text> : null}
+          <View style={styles.buttons}>
             {buttons.map(({ text = '', style = 'default', onPress }) => (
               <Button key={text} label={text} variant={variants[style]} onPress={() => close(onPress)} />
             ))}
@@ -42,7 +42,7 @@ const variants: Record<'default' | 'cancel' | 'destructive', ButtonVariant> = {
   destructive: 'danger',
 };
 
-const host = StyleSheet.create({
+const styles = StyleSheet.create({
   backdrop: {
     flex: 1,
     alignItems: 'center',

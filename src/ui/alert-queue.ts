@@ -1,5 +1,5 @@
 import type { AlertButton, AlertOptions } from 'react-native';
-import { createSignal } from '@/data';
+import { createEmitter } from '@/data';
 
 export type PendingAlert = {
   title: string;
@@ -9,7 +9,7 @@ export type PendingAlert = {
 };
 
 let waiting: readonly PendingAlert[] = [];
-const changed = createSignal();
+const changed = createEmitter();
 
 export const subscribeAlerts = changed.subscribe;
 /** The dialog to show now; the others wait until it is answered. */

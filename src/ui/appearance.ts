@@ -1,5 +1,5 @@
 import {
-  createEarlyRead,
+  createPrefetch,
   finance,
   invalidateQueries,
   useAuth,
@@ -11,7 +11,7 @@ import { DEFAULT_CHART_COLORS, DEFAULT_COMPANY_TYPOGRAPHY } from '@/domain';
 
 const family = 'finance:appearance';
 
-export const appearanceRead = createEarlyRead('customization/appearance', () => finance.appearance());
+export const appearanceRead = createPrefetch('customization/appearance', () => finance.appearance());
 
 /** How the selected company dresses the app. Everybody who reads it shares one answer. */
 export function useCompanyAppearance() {

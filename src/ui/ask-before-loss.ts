@@ -1,7 +1,7 @@
 import { showAlert } from './alert';
 
 /** Asks whether changes that aren't saved may go, and leaves if so. */
-export const askBeforeLoss = (leave: () => void) =>
+export const confirmDiscard = (leave: () => void) =>
   showAlert(
     'Kaydedilmemiş değişiklikler',
     'Değişiklikleriniz kaybolacak. Çıkmak istediğinize emin misiniz?',

@@ -3,7 +3,7 @@ import { KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet, Text, V
 import { MAX_FONT_SCALE, s } from './constants';
 import { IconButton } from './icon-button';
 import { Notice } from './notice';
-import { styles } from './styles';
+import { kit } from './styles';
 import { useInsets } from './use-insets';
 import { useReducedMotion } from './use-reduced-motion';
 
@@ -43,21 +43,21 @@ export function BottomSheet({
       transparent
       visible={visible}
     >
-      <KeyboardAvoidingView behavior="padding" style={styles.sheetWrap}>
-        <View aria-modal style={[styles.sheet, own.sheet, { paddingBottom: Math.max(insets.bottom, s.lg) }]}>
-          <View aria-hidden style={styles.sheetHandle} />
-          <View style={styles.sheetHeader}>
-            <Text role="heading" style={styles.sheetTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <KeyboardAvoidingView behavior="padding" style={kit.sheetWrap}>
+        <View aria-modal style={[kit.sheet, styles.sheet, { paddingBottom: Math.max(insets.bottom, s.lg) }]}>
+          <View aria-hidden style={kit.sheetHandle} />
+          <View style={kit.sheetHeader}>
+            <Text role="heading" style={kit.sheetTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
               {title}
             </Text>
             <IconButton label="Kapat" glyph="✕" onPress={onClose} />
           </View>
           {scroll ? (
             <ScrollView
-              contentContainerStyle={own.bodyContent}
+              contentContainerStyle={styles.bodyContent}
               keyboardShouldPersistTaps="handled"
               ref={scrollRef}
-              style={own.body}
+              style={styles.body}
             >
               {children}
             </ScrollView>
@@ -65,15 +65,15 @@ export function BottomSheet({
             children
           )}
           {error ? <Notice tone="error">{error}</Notice> : null}
-          {footer && <View style={own.footer}>{footer}</View>}
+          {footer && <View style={styles.footer}>{footer}</View>}
         </View>
       </KeyboardAvoidingView>
-      <Pressable role="button" aria-label="Kapat" onPress={onClose} style={styles.backdrop} />
+      <Pressable role="button" aria-label="Kapat" onPress={onClose} style={kit.backdrop} />
     </Modal>
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   sheet: { alignSelf: 'center', maxWidth: 640, width: '100%' },
   // The body reaches to the sheet's edges, so that nothing in it is cut off at the sides.
   body: { flexGrow: 0, flexShrink: 1, marginHorizontal: -s.lg },

@@ -1,6 +1,6 @@
 import { Children, type ReactNode } from 'react';
 import { View } from '@/design-system';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type ButtonRowProps = { children: ReactNode };
 
@@ -9,7 +9,7 @@ export function ButtonRow({ children }: ButtonRowProps) {
   const buttons = Children.toArray(children);
   const flexBasis = buttons.length % 3 === 1 ? '40%' : '30%';
   return (
-    <View style={styles.wrapRow}>
+    <View style={kit.wrapRow}>
       {Children.map(buttons, (button) => (
         <View style={{ flexBasis, flexGrow: 1 }}>{button}</View>
       ))}

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text } from '@/design-system';
 import { MAX_FONT_SCALE, MIN_TOUCH, s, theme } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export const checkMark = (checked: boolean) => (checked ? '☑' : '☐');
 
@@ -15,16 +15,16 @@ export function CheckRow({ label, checked, onPress }: CheckRowProps) {
       aria-label={label}
       android_ripple={{ color: theme.border }}
       onPress={onPress}
-      style={own.row}
+      style={styles.row}
     >
-      <Text style={[styles.body, checked && own.checked]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text style={[kit.body, checked && styles.checked]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {`${checkMark(checked)} ${label}`}
       </Text>
     </Pressable>
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   row: {
     justifyContent: 'center',
     minHeight: MIN_TOUCH,

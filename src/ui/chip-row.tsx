@@ -17,15 +17,15 @@ export function ChipRow({ label, role, children }: ChipRowProps) {
       role={role}
       aria-label={label}
       showsHorizontalScrollIndicator={false}
-      contentContainerStyle={own.chips}
-      style={own.row}
+      contentContainerStyle={styles.chips}
+      style={styles.row}
     >
       {children}
     </ScrollView>
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   row: { flexGrow: 0, marginHorizontal: -s.lg },
   chips: { gap: s.sm, paddingHorizontal: s.lg },
 });

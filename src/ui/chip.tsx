@@ -1,12 +1,12 @@
 import { Pressable, Text } from '@/design-system';
 import { checkMark } from './check-row';
 import { theme } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type ChipProps = {
   label: string;
   /** Says what a mere sign in the label means. */
-  accessibleName?: string;
+  accessibilityLabel?: string;
   selected: boolean;
   onPress: () => void;
   /** Shows a box to tick, where the user may choose several. */
@@ -18,7 +18,7 @@ export type ChipProps = {
 
 export function Chip({
   label,
-  accessibleName = label,
+  accessibilityLabel = label,
   selected,
   onPress,
   checkable = false,
@@ -30,12 +30,12 @@ export function Chip({
     <Pressable
       role={checkable ? 'checkbox' : 'button'}
       aria-checked={checkable ? selected : undefined}
-      aria-label={accessibleName}
+      aria-label={accessibilityLabel}
       aria-selected={checkable ? undefined : selected}
       onPress={onPress}
       style={[
-        styles.chip,
-        selected && styles.chipSelected,
+        kit.chip,
+        selected && kit.chipSelected,
         color && { borderColor: color },
         color && selected && { backgroundColor: color },
       ]}
@@ -43,8 +43,8 @@ export function Chip({
     >
       <Text
         style={[
-          styles.chipText,
-          selected && styles.chipTextSelected,
+          kit.chipText,
+          selected && kit.chipTextSelected,
           color && selected && { color: theme.textOnBrand },
         ]}
         maxFontSizeMultiplier={1.4}

@@ -1,7 +1,7 @@
 import { View } from '@/design-system';
 import { Chip } from './chip';
 import { type Labels, labelOptions } from './label-options';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type ChoiceChipsProps<Key extends string> = {
   /** Names the choice for accessibility; no label is drawn. */
@@ -14,7 +14,7 @@ export type ChoiceChipsProps<Key extends string> = {
 /** One of a few values, all of them in sight. */
 export function ChoiceChips<Key extends string>({ label, labels, value, onChange }: ChoiceChipsProps<Key>) {
   return (
-    <View role="radiogroup" aria-label={label} style={styles.wrapRow}>
+    <View role="radiogroup" aria-label={label} style={kit.wrapRow}>
       {labelOptions(labels).map((option) => (
         <Chip
           key={option.value}

@@ -1,7 +1,7 @@
 import { Text, View } from '@/design-system';
 import { ChoiceChips, type ChoiceChipsProps } from './choice-chips';
 import { MAX_FONT_SCALE } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 import { FieldMessage } from './text-field';
 
 export type ChoiceFieldProps<Key extends string> = ChoiceChipsProps<Key> & { error?: string | null };
@@ -9,8 +9,8 @@ export type ChoiceFieldProps<Key extends string> = ChoiceChipsProps<Key> & { err
 /** A field whose few values are all in sight; a longer list is an `EnumField`. */
 export function ChoiceField<Key extends string>({ error, ...choice }: ChoiceFieldProps<Key>) {
   return (
-    <View style={styles.field}>
-      <Text aria-hidden style={styles.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <View style={kit.field}>
+      <Text aria-hidden style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {choice.label}
       </Text>
       <ChoiceChips {...choice} />

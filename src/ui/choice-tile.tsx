@@ -22,7 +22,7 @@ export function ChoiceTile({ label, selected, disabled, onPress, children, testI
       aria-checked={selected}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [own.tile, selected && own.selected, pressed && own.pressed]}
+      style={({ pressed }) => [styles.tile, selected && styles.selected, pressed && styles.pressed]}
       testID={testID}
     >
       {children}
@@ -30,7 +30,7 @@ export function ChoiceTile({ label, selected, disabled, onPress, children, testI
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   tile: {
     alignItems: 'center',
     backgroundColor: theme.surface,

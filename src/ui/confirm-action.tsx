@@ -1,5 +1,5 @@
 import { useContext } from 'react';
-import { TellSuccess } from './action-notice';
+import { ScreenMessageContext } from './action-notice';
 import { ConfirmSheet, type ConfirmSheetProps } from './confirm-sheet';
 import { useAction } from './use-action';
 
@@ -31,7 +31,7 @@ export function ConfirmAction<Answer>({
   ...sheet
 }: ConfirmActionProps<Answer>) {
   const { busy, error, run, setError } = useAction();
-  const tellSuccess = useContext(TellSuccess);
+  const tellSuccess = useContext(ScreenMessageContext);
 
   const close = () => {
     setError(null);

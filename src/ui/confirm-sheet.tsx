@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { Button, Text } from '@/design-system';
 import { BottomSheet } from './bottom-sheet';
 import { MAX_FONT_SCALE } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 import { TextField } from './text-field';
 
 export type ConfirmSheetProps = {
@@ -66,7 +66,7 @@ export function ConfirmSheet({
       }
     >
       {typeof description === 'string' ? (
-        <Text style={styles.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        <Text style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
           {description}
         </Text>
       ) : (

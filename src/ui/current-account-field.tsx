@@ -6,9 +6,9 @@ import { LinkRow } from './link-row';
 import { LoadingSkeleton } from './loading-skeleton';
 import { Muted } from './muted';
 import { Notice } from './notice';
-import { PickerBox } from './picker-box';
+import { PickerButton } from './picker-box';
 import { SearchField } from './search-field';
-import { SheetResults } from './sheet-results';
+import { SheetList } from './sheet-results';
 import { useDebounced } from './use-debounced';
 
 export type CurrentAccountRef = Pick<CurrentAccountListItem, 'id' | 'name' | 'currency'>;
@@ -35,12 +35,12 @@ export function CurrentAccountField({ label, value, onChange, error }: CurrentAc
 
   return (
     <>
-      <PickerBox
+      <PickerButton
         label={label}
         required
-        chosen={value?.name}
+        valueLabel={value?.name}
         placeholder="Cari seçin"
-        accessiblePlaceholder="seçilmedi"
+        accessibilityPlaceholder="seçilmedi"
         error={error}
         onPress={() => setOpen(true)}
         testID="current-account-field"
@@ -54,7 +54,7 @@ export function CurrentAccountField({ label, value, onChange, error }: CurrentAc
           onChangeText={setSearch}
         />
         {accounts.error && <Notice tone="error">{accounts.error}</Notice>}
-        <SheetResults
+        <SheetList
           items={accounts.data?.items}
           empty={
             accounts.loading ? (
@@ -74,7 +74,7 @@ export function CurrentAccountField({ label, value, onChange, error }: CurrentAc
               }}
             />
           )}
-        </SheetResults>
+        </SheetList>
       </BottomSheet>
     </>
   );

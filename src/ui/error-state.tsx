@@ -1,6 +1,6 @@
 import { Button, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type ErrorStateProps = {
   title?: string;
@@ -18,11 +18,11 @@ export function ErrorState({
   onRetry,
 }: ErrorStateProps) {
   return (
-    <View role="alert" style={styles.errorState}>
-      <Text style={styles.errorTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <View role="alert" style={kit.errorState}>
+      <Text style={kit.errorTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {offline ? 'Çevrimdışısınız' : title}
       </Text>
-      <Text style={styles.errorMessage} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text style={kit.errorMessage} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {message}
       </Text>
       {onRetry && <Button label="Tekrar dene" variant="secondary" onPress={onRetry} />}

@@ -1,5 +1,5 @@
 /** The fields that hold something: those whose text is blank are left out. */
-export function filledFields<Fields extends object>(fields: Fields): Partial<Fields> {
+export function omitBlank<Fields extends object>(fields: Fields): Partial<Fields> {
   const filled: Partial<Fields> = {};
   for (const name in fields) {
     const value = fields[name];

@@ -30,27 +30,27 @@ export function useShownError(message: string): RefObject<View | null> {
 
 type FormBodyProps = {
   /** A new list scrolls to the first error. */
-  refused: readonly FieldError[];
+  fieldErrors: readonly FieldError[];
   /** What to scroll; a form that is in sight as a whole needs none. */
   scrollRef?: RefObject<ScrollView | null>;
   children: ReactNode;
 };
 
 /** The fields of a form. It says itself what was refused and no field shows, such as an error of a hidden one. */
-export function FormBody({ refused, scrollRef, children }: FormBodyProps) {
+export function FormBody({ fieldErrors, scrollRef, children }: FormBodyProps) {
   const body = useRef<View>(null);
   const [shown] = useState(() => new Set<ShownError>());
   const [unshown, setUnshown] = useState<readonly FieldError[]>([]);
 
   useEffect(() => {
     const atFields = [...shown].map(({ message }) => message);
-    const missing = refused.filter(
-      ({ message }) => countOf(message, atFields) < countOf(message, refused.map(messageOf)),
+    const missing = fieldErrors.filter(
+      ({ message }) => countOf(message, atFields) < countOf(message, fieldErrors.map(messageOf)),
     );
     setUnshown(missing);
     if (missing.length > 0) scrollRef?.current?.scrollTo({ y: 0 });
     else if (scrollRef) scrollToFirst(shown, body.current, scrollRef.current);
-  }, [refused, shown, scrollRef]);
+  }, [fieldErrors, shown, scrollRef]);
 
   return (
     <ShownErrors value={shown}>

@@ -1,10 +1,10 @@
 import { type ReactNode, useContext, useEffect } from 'react';
 import { Button } from '@/design-system';
-import { TellSuccess } from './action-notice';
+import { ScreenMessageContext } from './action-notice';
 import { FormBody } from './form-body';
 import { Notice } from './notice';
 import { Panel } from './panel';
-import { CountUnsaved } from './section-tabs';
+import { UnsavedFormsContext } from './section-tabs';
 import { SectionTitle } from './section-title';
 import type { Form } from './use-form';
 
@@ -27,8 +27,8 @@ export function FormPanel<Values, Saved>({
   canSave = true,
   children,
 }: FormPanelProps<Values, Saved>) {
-  const tellSuccess = useContext(TellSuccess);
-  const countUnsaved = useContext(CountUnsaved);
+  const tellSuccess = useContext(ScreenMessageContext);
+  const countUnsaved = useContext(UnsavedFormsContext);
   useEffect(() => {
     if (!form.dirty) return;
     countUnsaved((count) => count + 1);
@@ -44,7 +44,7 @@ export function FormPanel<Values, Saved>({
   return (
     <Panel>
       <SectionTitle>{title}</SectionTitle>
-      <FormBody refused={form.refused}>{children}</FormBody>
+      <FormBody fieldErrors={form.fieldErrors}>{children}</FormBody>
       {form.error && <Notice tone="error">{form.error}</Notice>}
       <Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />
     </Panel>

@@ -4,19 +4,19 @@ import { Button, type ScrollView, View } from '@/design-system';
 import { FormBody } from './form-body';
 import { goBackTo } from './go-back';
 import { Screen } from './screen';
-import { styles } from './styles';
+import { kit } from './styles';
 import { TextButton } from './text-button';
 import type { Form } from './use-form';
 import { useSaveAndLeave } from './use-save-and-leave';
-import type { VersionedForm } from './use-versioned-form';
+import type { EditForm } from './use-versioned-form';
 import { VersionConflict, type VersionConflictProps } from './version-conflict';
 
 export type FormScreenProps<Values, Saved> = {
-  form: Form<Values, Saved> | VersionedForm<Values, Saved>;
+  form: Form<Values, Saved> | EditForm<Values, Saved>;
   /** Where a save leads; without a page the screen goes back. */
-  pageOf?: (saved: Saved) => Href | undefined;
+  redirectTo?: (saved: Saved) => Href | undefined;
   /** For settings: the screen stays open after a save and tells its success. */
-  stays?: boolean;
+  stayOpen?: boolean;
   /** Where a record's form goes back to: the record's page, be it below or not. */
   backTo?: Href;
   saveLabel?: string;
@@ -32,8 +32,8 @@ export type FormScreenProps<Values, Saved> = {
 /** A screen that is one form. It asks before changes are lost, and leaves once they are saved. */
 export function FormScreen<Values, Saved>({
   form,
-  pageOf,
-  stays = false,
+  redirectTo,
+  stayOpen = false,
   backTo,
   saveLabel = 'Kaydet',
   cancelLabel,
@@ -45,15 +45,15 @@ export function FormScreen<Values, Saved>({
   const scrollRef = useRef<ScrollView>(null);
   const saveAndLeave = useSaveAndLeave({ dirty: form.dirty, backTo });
   const save = () =>
-    stays ? form.save() : saveAndLeave(form.save, pageOf && (({ saved }) => pageOf(saved)));
+    stayOpen ? form.save() : saveAndLeave(form.save, redirectTo && (({ saved }) => redirectTo(saved)));
 
   return (
     <Screen
       action={form}
       footer={
-        <View style={styles.row}>
+        <View style={kit.row}>
           {cancelLabel && <TextButton label={cancelLabel} onPress={() => goBackTo(backTo)} />}
-          <View style={styles.flex}>
+          <View style={kit.flex}>
             <Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />
           </View>
         </View>
@@ -62,7 +62,7 @@ export function FormScreen<Values, Saved>({
       testID={testID}
     >
       {'conflict' in form && <VersionConflict conflict={form.conflict} texts={conflictTexts} />}
-      <FormBody refused={form.refused} scrollRef={scrollRef}>
+      <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef}>
         {children}
       </FormBody>
     </Screen>

@@ -1,6 +1,6 @@
 import { type ReactNode, type RefObject, useRef } from 'react';
 import { Button, type ScrollView } from '@/design-system';
-import { askBeforeLoss } from './ask-before-loss';
+import { confirmDiscard } from './ask-before-loss';
 import { BottomSheet } from './bottom-sheet';
 import { FormBody } from './form-body';
 import type { Form } from './use-form';
@@ -46,7 +46,7 @@ export function FormSheet<Values, Saved>({
     <BottomSheet
       visible
       title={title}
-      onClose={form.dirty ? () => askBeforeLoss(onClose) : onClose}
+      onClose={form.dirty ? () => confirmDiscard(onClose) : onClose}
       error={form.error}
       footer={
         <Button
@@ -59,7 +59,7 @@ export function FormSheet<Values, Saved>({
       }
       scrollRef={scrollRef}
     >
-      <FormBody refused={form.refused} scrollRef={scrollRef}>
+      <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef}>
         {children}
       </FormBody>
     </BottomSheet>

@@ -1,10 +1,10 @@
 import { View } from '@/design-system';
 import { LoadingSkeleton } from './loading-skeleton';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export function FullScreenLoader() {
   return (
-    <View style={styles.loaderHost}>
+    <View style={kit.loaderHost}>
       <LoadingSkeleton />
     </View>
   );

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { RefreshControl, SectionList, StyleSheet, View } from '@/design-system';
 import { s, theme } from './constants';
-import { keyboardDismissMode, raised } from './platform';
+import { keyboardDismissMode, shadowStyle } from './platform';
 import { RefreshButton } from './refresh-button';
 import { Screen, type ScreenProps } from './screen';
 import { SectionTitle } from './section-title';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type RowGroup<Row> = {
   key: string;
@@ -22,7 +22,7 @@ export type GroupedListProps<Row> = Pick<ScreenProps, 'footer' | 'testID'> & {
   header: ReactNode;
   groups: readonly RowGroup<Row>[];
   /** Stands below the last group. */
-  below?: ReactNode;
+  listFooter?: ReactNode;
   /** Whether the rows are cards by themselves, such as `RecordCard`s. */
   cards?: boolean;
   /** Draws one row, as a rule a `ReportRow`. */
@@ -35,32 +35,32 @@ export function GroupedList<Row extends { id: string }>({
   onRefresh,
   header,
   groups,
-  below,
+  listFooter,
   cards = false,
   children,
   ...screen
 }: GroupedListProps<Row>) {
   return (
-    <Screen {...screen} scroll={false} contentStyle={own.screen}>
+    <Screen {...screen} scroll={false} contentStyle={styles.screen}>
       <SectionList
         sections={groups.map((group) => ({ ...group, data: group.rows }))}
         keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <View style={cards ? own.apart : own.card}>{children(item)}</View>}
+        renderItem={({ item }) => <View style={cards ? styles.apart : styles.card}>{children(item)}</View>}
         renderSectionHeader={({ section: { title } }) => (
-          <View style={cards ? own.apart : [own.card, own.top]}>
+          <View style={cards ? styles.apart : [styles.card, styles.top]}>
             {title ? <SectionTitle>{title}</SectionTitle> : null}
           </View>
         )}
         renderSectionFooter={({ section: { footer } }) => (
-          <View style={cards ? null : [own.card, own.bottom]}>{footer}</View>
+          <View style={cards ? null : [styles.card, styles.bottom]}>{footer}</View>
         )}
         ListHeaderComponent={
-          <View style={own.header}>
+          <View style={styles.header}>
             <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />
             {header}
           </View>
         }
-        ListFooterComponent={below ? <View style={own.below}>{below}</View> : null}
+        ListFooterComponent={listFooter ? <View style={styles.below}>{listFooter}</View> : null}
         initialNumToRender={8}
         windowSize={11}
         stickySectionHeadersEnabled={false}
@@ -69,13 +69,13 @@ export function GroupedList<Row extends { id: string }>({
         }
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.screenContent, styles.column, own.content]}
+        contentContainerStyle={[kit.screenContent, kit.column, styles.content]}
       />
     </Screen>
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   // The whole width scrolls, also beside the rows.
   screen: { maxWidth: '100%' },
   content: { gap: 0 },
@@ -83,7 +83,7 @@ const own = StyleSheet.create({
   below: { gap: s.md },
   apart: { paddingBottom: s.md },
   // A group's parts make up one card.
-  card: { backgroundColor: theme.surface, paddingHorizontal: s.lg, ...raised(1) },
+  card: { backgroundColor: theme.surface, paddingHorizontal: s.lg, ...shadowStyle(1) },
   top: { borderTopLeftRadius: 16, borderTopRightRadius: 16, paddingTop: s.md },
   bottom: {
     borderBottomLeftRadius: 16,

@@ -1,7 +1,7 @@
 import { Pressable, Text } from '@/design-system';
 import { theme } from './constants';
 import type { IconType } from './icon-tile';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type IconButtonProps = {
   /** Names the button for accessibility, since it shows only its glyph or icon. */
@@ -21,13 +21,13 @@ export function IconButton({ label, glyph, icon: Icon, onPress, disabled = false
       disabled={disabled}
       hitSlop={4}
       onPress={onPress}
-      style={({ pressed }) => [styles.iconButton, { opacity: disabled ? 0.4 : pressed ? 0.7 : 1 }]}
+      style={({ pressed }) => [kit.iconButton, { opacity: disabled ? 0.4 : pressed ? 0.7 : 1 }]}
       testID={testID}
     >
       {Icon ? (
         <Icon size={22} color={theme.textPrimary} />
       ) : (
-        <Text aria-hidden allowFontScaling={false} style={styles.iconGlyph}>
+        <Text aria-hidden allowFontScaling={false} style={kit.iconGlyph}>
           {glyph}
         </Text>
       )}

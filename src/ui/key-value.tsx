@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from '@/design-system';
 import { MAX_FONT_SCALE } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type KeyValueProps = {
   label: string;
@@ -15,19 +15,15 @@ const SHORT = 120;
 
 export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
   return (
-    <View
-      accessible
-      aria-label={typeof value === 'string' ? `${label}: ${value}` : undefined}
-      style={styles.kv}
-    >
-      <Text style={styles.kvLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <View accessible aria-label={typeof value === 'string' ? `${label}: ${value}` : undefined} style={kit.kv}>
+      <Text style={kit.kvLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {label}
       </Text>
       {typeof value === 'string' || typeof value === 'number' ? (
         <Text
           style={[
-            styles.kvValue,
-            emphasize && styles.kvValueStrong,
+            kit.kvValue,
+            emphasize && kit.kvValueStrong,
             String(value).length > SHORT && { textAlign: 'left' },
           ]}
           maxFontSizeMultiplier={MAX_FONT_SCALE}

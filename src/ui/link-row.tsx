@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Pressable, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, theme } from './constants';
 import type { IconType } from './icon-tile';
-import { styles } from './styles';
+import { kit } from './styles';
 import { type IconTone, TONES } from './tones';
 
 export type LinkRowProps = {
@@ -35,20 +35,20 @@ export function LinkRow({
       aria-label={accessibleName}
       android_ripple={{ color: theme.border }}
       onPress={onPress}
-      style={styles.linkRow}
+      style={kit.linkRow}
       testID={testID}
     >
       {Icon && (
-        <View aria-hidden style={[styles.linkMark, { backgroundColor: TONES[tone].bg }]}>
+        <View aria-hidden style={[kit.linkMark, { backgroundColor: TONES[tone].bg }]}>
           <Icon size={20} color={TONES[tone].fg} />
         </View>
       )}
-      <View style={styles.flex}>
-        <Text style={styles.linkTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <View style={kit.flex}>
+        <Text style={kit.linkTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
           {title}
         </Text>
         {subtitle ? (
-          <Text style={styles.linkSubtitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          <Text style={kit.linkSubtitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
             {subtitle}
           </Text>
         ) : null}

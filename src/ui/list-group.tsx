@@ -2,8 +2,8 @@ import { Children, isValidElement, type ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from '@/design-system';
 import { turkishUpperCase } from '@/domain/core/common/letter-case';
 import { fontSize, MAX_FONT_SCALE, s, theme } from './constants';
-import { raised } from './platform';
-import { styles } from './styles';
+import { shadowStyle } from './platform';
+import { kit } from './styles';
 
 export type ListGroupProps = {
   title?: string;
@@ -21,9 +21,9 @@ export function ListGroup({ title, footer, children, iconInset = true, style, te
   const rows = Children.toArray(children).filter(isValidElement);
   if (rows.length === 0) return null;
   return (
-    <View style={[own.group, style]} testID={testID}>
+    <View style={[styles.group, style]} testID={testID}>
       {title ? <GroupTitle text={title} /> : null}
-      <View style={own.card}>
+      <View style={styles.card}>
         {rows.map((row, index) => (
           <View key={row.key}>
             {index > 0 && <RowLine iconInset={iconInset} />}
@@ -37,32 +37,32 @@ export function ListGroup({ title, footer, children, iconInset = true, style, te
 }
 
 export const GroupTitle = ({ text }: { text: string }) => (
-  <Text role="heading" aria-label={text} style={own.title} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+  <Text role="heading" aria-label={text} style={styles.title} maxFontSizeMultiplier={MAX_FONT_SCALE}>
     {turkishUpperCase(text)}
   </Text>
 );
 
 export const GroupFooter = ({ text }: { text: string }) => (
-  <Text style={[styles.muted, own.footer]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+  <Text style={[kit.muted, styles.footer]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
     {text}
   </Text>
 );
 
 const RowLine = ({ iconInset }: { iconInset: boolean }) => (
-  <View style={[own.line, { marginLeft: iconInset ? s.lg + 36 + s.md : s.lg }]} />
+  <View style={[styles.line, { marginLeft: iconInset ? s.lg + 36 + s.md : s.lg }]} />
 );
 
 type GroupRowProps = { isFirst: boolean; isLast: boolean; children: ReactNode };
 
 /** One row of a group that is too long to be drawn at once: the rows make up the card together. */
 export const GroupRow = ({ isFirst, isLast, children }: GroupRowProps) => (
-  <View style={[own.card, !isFirst && own.continued, !isLast && own.continues]}>
+  <View style={[styles.card, !isFirst && styles.continued, !isLast && styles.continues]}>
     {!isFirst && <RowLine iconInset />}
     {children}
   </View>
 );
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   group: { gap: s.xs },
   title: {
     color: theme.textSecondary,
@@ -71,7 +71,7 @@ const own = StyleSheet.create({
     letterSpacing: 0.6,
     paddingHorizontal: s.sm,
   },
-  card: { backgroundColor: theme.surface, borderRadius: 16, overflow: 'hidden', ...raised(1) },
+  card: { backgroundColor: theme.surface, borderRadius: 16, overflow: 'hidden', ...shadowStyle(1) },
   continued: { borderTopLeftRadius: 0, borderTopRightRadius: 0 },
   continues: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0 },
   line: { backgroundColor: theme.border, height: StyleSheet.hairlineWidth },

@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from './constants';
 import { IconTile, type IconType } from './icon-tile';
-import { styles } from './styles';
+import { kit } from './styles';
 import type { IconTone } from './tones';
 
 export type ListItemProps = {
@@ -43,30 +43,30 @@ export function ListItem({
   const subtitleText = subtitle ? (
     <Text
       numberOfLines={numberOfLines}
-      style={[styles.muted, own.subtitle]}
+      style={[kit.muted, styles.subtitle]}
       maxFontSizeMultiplier={MAX_FONT_SCALE}
     >
       {subtitle}
     </Text>
   ) : null;
   const valueText = value ? (
-    <Text style={own.value} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <Text style={styles.value} maxFontSizeMultiplier={MAX_FONT_SCALE}>
       {value}
     </Text>
   ) : null;
   const content = (
     <>
       {icon && <IconTile icon={icon} tone={destructive ? 'red' : tone} />}
-      <View style={own.texts}>
+      <View style={styles.texts}>
         <Text
           numberOfLines={numberOfLines}
-          style={[styles.linkTitle, destructive && { color: theme.error }]}
+          style={[kit.linkTitle, destructive && { color: theme.error }]}
           maxFontSizeMultiplier={MAX_FONT_SCALE}
         >
           {title}
         </Text>
         {valueBelow ? (
-          <View style={own.lastLine}>
+          <View style={styles.lastLine}>
             {subtitleText}
             {valueText}
           </View>
@@ -83,7 +83,7 @@ export function ListItem({
   if (!onPress) {
     const accessibleName = [title, subtitle, value].filter(Boolean).join(', ');
     return (
-      <View accessible aria-label={accessibleName} style={own.row} testID={testID}>
+      <View accessible aria-label={accessibleName} style={styles.row} testID={testID}>
         {content}
       </View>
     );
@@ -95,7 +95,7 @@ export function ListItem({
       aria-label={subtitle ? `${title}, ${subtitle}` : title}
       android_ripple={{ color: theme.border }}
       onPress={onPress}
-      style={own.row}
+      style={styles.row}
       testID={testID}
     >
       {content}
@@ -103,7 +103,7 @@ export function ListItem({
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   row: {
     alignItems: 'center',
     flexDirection: 'row',

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { View } from '@/design-system';
 import { SearchField } from './search-field';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type ListSearchProps = {
   /** Names the field for accessibility. */
@@ -37,14 +37,14 @@ export function ListSearch({ label, placeholder, value, onSearch, action }: List
     else search('');
   };
   return (
-    <View style={styles.row}>
+    <View style={kit.row}>
       <SearchField
         label={label}
         placeholder={placeholder}
         value={field.text}
         onChangeText={type}
         onSubmitEditing={() => search(field.text)}
-        style={styles.flex}
+        style={kit.flex}
       />
       {action}
     </View>

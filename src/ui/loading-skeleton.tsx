@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, Animated, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, theme } from './constants';
 import { nativeAnimations } from './platform';
-import { styles } from './styles';
+import { kit } from './styles';
 import { useReducedMotion } from './use-reduced-motion';
 
 export type LoadingSkeletonProps = {
@@ -19,14 +19,14 @@ export function LoadingSkeleton({
 }: LoadingSkeletonProps) {
   const opacity = usePulse();
   return (
-    <View accessible role="progressbar" aria-label="Yükleniyor" style={styles.loadingCard} testID={testID}>
-      <View style={styles.loadingHead}>
+    <View accessible role="progressbar" aria-label="Yükleniyor" style={kit.loadingCard} testID={testID}>
+      <View style={kit.loadingHead}>
         <ActivityIndicator aria-hidden size="large" color={theme.primary} />
-        <View style={styles.flex}>
-          <Text style={styles.loadingTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        <View style={kit.flex}>
+          <Text style={kit.loadingTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
             Yükleniyor
           </Text>
-          <Text style={styles.loadingHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          <Text style={kit.loadingHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
             {label}
           </Text>
         </View>
@@ -35,7 +35,7 @@ export function LoadingSkeleton({
         <Animated.View
           // biome-ignore lint/suspicious/noArrayIndexKey: the bars have no identity but their place.
           key={row}
-          style={[styles.skeletonRow, { opacity, width: row === rows - 1 ? '70%' : '100%' }]}
+          style={[kit.skeletonRow, { opacity, width: row === rows - 1 ? '70%' : '100%' }]}
         />
       ))}
     </View>

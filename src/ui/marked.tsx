@@ -11,11 +11,15 @@ export type MarkedProps = {
 };
 
 /** Makes a title, or a part of a text, stand out where something is the matter with it. */
-export function Marked({ error, success, struck, children }: MarkedProps) {
-  return <Text style={[error && own.error, success && own.success, struck && own.struck]}>{children}</Text>;
+export function Highlight({ error, success, struck, children }: MarkedProps) {
+  return (
+    <Text style={[error && styles.error, success && styles.success, struck && styles.struck]}>
+      {children}
+    </Text>
+  );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   error: { color: theme.errorStrong },
   success: { color: theme.successStrong },
   struck: { textDecorationLine: 'line-through' },

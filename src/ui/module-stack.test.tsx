@@ -1,12 +1,12 @@
 import { Stack } from 'expo-router';
 import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
 import { useState } from 'react';
-import { createSignal } from '@/data';
+import { createEmitter } from '@/data';
 import { TextInput } from '@/design-system';
 import { ModuleStack } from './module-stack';
 
 let mockCompanyId = 'a';
-const mockSwitched = createSignal();
+const mockSwitched = createEmitter();
 jest.mock('@/data', () => {
   const { useSyncExternalStore } = jest.requireActual('react');
   const useTenant = () => ({

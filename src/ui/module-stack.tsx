@@ -7,13 +7,13 @@ import { theme } from './constants';
 /** The title in the company's heading font, like the headings below it. */
 function HeaderTitle({ children }: { children: string }) {
   return (
-    <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={1.4} style={headerStyles.title}>
+    <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={1.4} style={styles.title}>
       {children}
     </Text>
   );
 }
 
-const headerStyles = StyleSheet.create({
+const styles = StyleSheet.create({
   title: { color: theme.textPrimary, fontSize: 18, fontWeight: 700 },
 });
 

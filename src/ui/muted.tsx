@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { Text } from '@/design-system';
 import { MAX_FONT_SCALE } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export function Muted({ children }: { children: ReactNode }) {
   return (
-    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.muted}>
+    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.muted}>
       {children}
     </Text>
   );

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, theme } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type NoticeTone = 'info' | 'warning' | 'error' | 'success';
 
@@ -17,11 +17,8 @@ const TONES: Record<NoticeTone, { background: string; color: string; prefix: str
 export function Notice({ tone = 'info', children }: NoticeProps) {
   const { background, color, prefix } = TONES[tone];
   return (
-    <View
-      role={tone === 'error' ? 'alert' : undefined}
-      style={[styles.notice, { backgroundColor: background }]}
-    >
-      <Text style={[styles.noticeText, { color }]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <View role={tone === 'error' ? 'alert' : undefined} style={[kit.notice, { backgroundColor: background }]}>
+      <Text style={[kit.noticeText, { color }]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         <Text style={{ fontWeight: 700 }}>{`${prefix}: `}</Text>
         {children}
       </Text>

@@ -1,4 +1,4 @@
-import { createSignal } from '@/data';
+import { createEmitter } from '@/data';
 
 export type OperationStatus = { active: boolean; label: string };
 
@@ -6,7 +6,7 @@ const defaultLabel = 'İşleminiz sürüyor';
 
 let running = 0;
 let status: OperationStatus = { active: false, label: defaultLabel };
-const changed = createSignal();
+const changed = createEmitter();
 
 function update(count: number, label: string): void {
   running = count;

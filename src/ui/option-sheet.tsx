@@ -4,7 +4,7 @@ import { turkishLowerCase } from '@/domain/core/common/letter-case';
 import { BottomSheet } from './bottom-sheet';
 import { MAX_FONT_SCALE, type PickerOption, s, theme } from './constants';
 import { SearchField } from './search-field';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type OptionSheetProps = {
   visible: boolean;
@@ -41,12 +41,12 @@ export function OptionSheet({
         data={matching(options, search)}
         keyExtractor={({ value }) => value || '__clear'}
         keyboardShouldPersistTaps="handled"
-        ListEmptyComponent={<Text style={styles.fieldHint}>Eşleşen seçenek yok.</Text>}
+        ListEmptyComponent={<Text style={kit.fieldHint}>Eşleşen seçenek yok.</Text>}
         renderItem={({ item }) => (
           <Option option={item} selected={item.value === selected} onSelect={onSelect} />
         )}
         // A search that finds little must not move its own field away from under the finger.
-        style={[own.list, searchable && own.searched]}
+        style={[styles.list, searchable && styles.searched]}
       />
     </BottomSheet>
   );
@@ -59,7 +59,7 @@ function matching(options: readonly PickerOption[], search: string) {
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   list: { flexGrow: 0, flexShrink: 1, maxHeight: 420 },
   searched: { height: 420 },
 });
@@ -73,15 +73,15 @@ function Option({ option, selected, onSelect }: OptionProps) {
       aria-label={option.label}
       aria-selected={selected}
       onPress={() => onSelect(option.value)}
-      style={styles.option}
+      style={kit.option}
     >
       <Text
-        style={[styles.optionText, selected && { color: theme.primary, fontWeight: 700 }]}
+        style={[kit.optionText, selected && { color: theme.primary, fontWeight: 700 }]}
         maxFontSizeMultiplier={MAX_FONT_SCALE}
       >
         {selected ? `✓ ${option.label}` : option.label}
       </Text>
-      {option.description ? <Text style={styles.fieldHint}>{option.description}</Text> : null}
+      {option.description ? <Text style={kit.fieldHint}>{option.description}</Text> : null}
     </Pressable>
   );
 }

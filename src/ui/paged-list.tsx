@@ -17,9 +17,9 @@ import { ListSearch, type ListSearchProps } from './list-search';
 import { LoadingSkeleton } from './loading-skeleton';
 import { keyboardDismissMode } from './platform';
 import { RefreshButton } from './refresh-button';
-import { ReloadFailed } from './reload-failed';
+import { RefreshError } from './reload-failed';
 import { Screen, type ScreenProps } from './screen';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type PagedListProps<Item> = Pick<ScreenProps, 'action' | 'footer' | 'testID'> & {
   query: PaginatedQueryResult<Item>;
@@ -28,7 +28,7 @@ export type PagedListProps<Item> = Pick<ScreenProps, 'action' | 'footer' | 'test
   /** Filters, totals and the like; they scroll away with the rows. */
   header?: ReactNode;
   /** Stands beside the count, such as a button that opens the filters. */
-  aside?: ReactNode;
+  headerRight?: ReactNode;
   /** A sheet that is open above the list. */
   sheet?: ReactNode;
   /** Whether a filter other than the search narrows the list down. */
@@ -52,7 +52,7 @@ export function PagedList<Item>({
   query,
   search,
   header,
-  aside,
+  headerRight,
   sheet,
   filtered = false,
   empty,
@@ -68,11 +68,11 @@ export function PagedList<Item>({
   const hasTop = search !== undefined || isOutdated;
 
   return (
-    <Screen {...screen} scroll={false} contentStyle={own.screen}>
+    <Screen {...screen} scroll={false} contentStyle={styles.screen}>
       {hasTop && (
-        <View style={[styles.column, own.top]}>
+        <View style={[kit.column, styles.top]}>
           {search && <ListSearch {...search} />}
-          {isOutdated && <ReloadFailed message={error} onRetry={retry} />}
+          {isOutdated && <RefreshError message={error} onRetry={retry} />}
         </View>
       )}
       <FlatList
@@ -80,16 +80,16 @@ export function PagedList<Item>({
         keyExtractor={keyOf}
         renderItem={({ item }) => <Row item={item} draw={children} />}
         ListHeaderComponent={
-          <View style={own.header}>
+          <View style={styles.header}>
             {header}
-            <View style={own.count}>
-              <Text role="status" style={[styles.muted, styles.flex]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            <View style={styles.count}>
+              <Text role="status" style={[kit.muted, kit.flex]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
                 {loading ? 'Yükleniyor…' : hasFailed ? '' : `${formatNumber(total)} kayıt`}
               </Text>
               <View>
                 <RefreshButton refreshing={refreshing} onRefresh={refresh} />
               </View>
-              {aside}
+              {headerRight}
             </View>
           </View>
         }
@@ -111,7 +111,7 @@ export function PagedList<Item>({
         }
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.column, own.content, hasTop && own.belowTop]}
+        contentContainerStyle={[kit.column, styles.content, hasTop && styles.belowTop]}
       />
       {sheet}
     </Screen>
@@ -122,13 +122,13 @@ type RowProps<Item> = { item: Item; draw: (item: Item) => ReactNode };
 
 /** A component of its own, so that a row is drawn again only when its entry changes. */
 function Row<Item>({ item, draw }: RowProps<Item>) {
-  return <View style={own.row}>{draw(item)}</View>;
+  return <View style={styles.row}>{draw(item)}</View>;
 }
 
 const keyOf = (item: unknown, index: number) =>
   typeof item === 'object' && item !== null && 'id' in item ? String(item.id) : String(index);
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   // The whole width scrolls, also beside the rows.
   screen: { maxWidth: '100%' },
   top: { gap: s.sm, paddingBottom: s.sm, paddingHorizontal: s.lg, paddingTop: s.md },

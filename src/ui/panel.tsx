@@ -1,8 +1,8 @@
 import { View, type ViewProps } from '@/design-system';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type PanelProps = Pick<ViewProps, 'children' | 'style' | 'testID'>;
 
 export function Panel({ style, ...view }: PanelProps) {
-  return <View {...view} style={[styles.panel, style]} />;
+  return <View {...view} style={[kit.panel, style]} />;
 }

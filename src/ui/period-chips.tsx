@@ -8,7 +8,7 @@ import {
   type PeriodPreset,
   presetRange,
 } from './period';
-import { styles } from './styles';
+import { kit } from './styles';
 
 type PeriodChipsProps = {
   /** The chosen preset; with any other text none is. */
@@ -18,7 +18,7 @@ type PeriodChipsProps = {
 
 export function PeriodChips({ value, onChange }: PeriodChipsProps) {
   return (
-    <View role="radiogroup" aria-label="Dönem" style={[styles.wrapRow, looks.chips]}>
+    <View role="radiogroup" aria-label="Dönem" style={[kit.wrapRow, styles.chips]}>
       {PERIOD_PRESETS.map((preset) => (
         <Chip
           key={preset}
@@ -32,4 +32,4 @@ export function PeriodChips({ value, onChange }: PeriodChipsProps) {
   );
 }
 
-const looks = StyleSheet.create({ chips: { gap: s.xs } });
+const styles = StyleSheet.create({ chips: { gap: s.xs } });

@@ -12,14 +12,14 @@ type PeriodFieldsProps = {
 
 /** The first and the last day of what a screen shows. */
 export function PeriodFields({ value, onChange }: PeriodFieldsProps) {
-  const [held, setHeld] = useState({ value, typed: value });
-  if (!isSame(held.value, value)) setHeld({ value, typed: value });
+  const [state, setState] = useState({ value, typed: value });
+  if (!isSame(state.value, value)) setState({ value, typed: value });
 
-  const { dateFrom, dateTo } = held.typed;
+  const { dateFrom, dateTo } = state.typed;
   const type = (change: Partial<DateRange>) => {
-    const typed = { ...held.typed, ...change };
+    const typed = { ...state.typed, ...change };
     const isPeriod = isIsoDate(typed.dateFrom) && isIsoDate(typed.dateTo) && typed.dateFrom <= typed.dateTo;
-    setHeld({ value: isPeriod ? typed : value, typed });
+    setState({ value: isPeriod ? typed : value, typed });
     if (isPeriod) onChange(typed);
   };
   const isBackwards = isIsoDate(dateFrom) && isIsoDate(dateTo) && dateFrom > dateTo;

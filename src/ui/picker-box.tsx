@@ -1,16 +1,16 @@
 import { Pressable, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, theme } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 import { FieldMessage } from './text-field';
 
-export type PickerBoxProps = {
+export type PickerButtonProps = {
   label: string;
   /** The name of what is chosen. */
-  chosen: string | undefined;
+  valueLabel: string | undefined;
   /** Shows while nothing is chosen. */
   placeholder: string;
   /** What is read out in place of the placeholder. */
-  accessiblePlaceholder?: string;
+  accessibilityPlaceholder?: string;
   error?: string | null;
   required?: boolean;
   disabled?: boolean;
@@ -21,45 +21,40 @@ export type PickerBoxProps = {
 };
 
 /** A field that shows a choice, and opens the sheet in which it is made. */
-export function PickerBox({
+export function PickerButton({
   label,
-  chosen,
+  valueLabel,
   placeholder,
-  accessiblePlaceholder = placeholder,
+  accessibilityPlaceholder = placeholder,
   error,
   required = false,
   disabled = false,
   onPress,
   onLayoutY,
   testID,
-}: PickerBoxProps) {
+}: PickerButtonProps) {
   return (
-    <View style={styles.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
-      <Text style={styles.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <View style={kit.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
+      <Text style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {required ? `${label} *` : label}
       </Text>
       <Pressable
         role="button"
-        aria-label={`${label}: ${chosen ?? accessiblePlaceholder}`}
+        aria-label={`${label}: ${valueLabel ?? accessibilityPlaceholder}`}
         accessibilityHint="Seçenekleri açar"
         disabled={disabled}
         onPress={onPress}
-        style={[
-          styles.input,
-          styles.pickerButton,
-          error ? styles.inputError : null,
-          disabled && { opacity: 0.5 },
-        ]}
+        style={[kit.input, kit.pickerButton, error ? kit.inputError : null, disabled && { opacity: 0.5 }]}
         testID={testID}
       >
         <Text
           numberOfLines={1}
-          style={[styles.pickerText, chosen === undefined && { color: theme.textDisabled }]}
+          style={[kit.pickerText, valueLabel === undefined && { color: theme.textDisabled }]}
           maxFontSizeMultiplier={MAX_FONT_SCALE}
         >
-          {chosen ?? placeholder}
+          {valueLabel ?? placeholder}
         </Text>
-        <Text aria-hidden style={styles.chevron}>
+        <Text aria-hidden style={kit.chevron}>
           ▾
         </Text>
       </Pressable>

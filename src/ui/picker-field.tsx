@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import type { PickerOption } from './constants';
 import { OptionSheet } from './option-sheet';
-import { PickerBox, type PickerBoxProps } from './picker-box';
+import { PickerButton, type PickerButtonProps } from './picker-box';
 
 export type PickerFieldProps = Omit<
-  PickerBoxProps,
-  'chosen' | 'placeholder' | 'accessiblePlaceholder' | 'onPress'
+  PickerButtonProps,
+  'valueLabel' | 'placeholder' | 'accessibilityPlaceholder' | 'onPress'
 > & {
   value: string | null | undefined;
   options: readonly PickerOption[];
@@ -30,9 +30,9 @@ export function PickerField({
   const [open, setOpen] = useState(false);
   return (
     <>
-      <PickerBox
+      <PickerButton
         {...box}
-        chosen={options.find((option) => option.value === value)?.label}
+        valueLabel={options.find((option) => option.value === value)?.label}
         placeholder={placeholder}
         onPress={() => setOpen(true)}
       />

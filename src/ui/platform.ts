@@ -3,7 +3,7 @@
 import type { ScrollViewProps, TextProps, ViewStyle } from '@/design-system';
 
 /** How far a surface floats above what lies under it. */
-export const raised = (elevation: number): ViewStyle => ({ elevation });
+export const shadowStyle = (elevation: number): ViewStyle => ({ elevation });
 
 /** Dragging the content puts the keyboard away. */
 export const keyboardDismissMode: ScrollViewProps['keyboardDismissMode'] = 'on-drag';
@@ -12,10 +12,10 @@ export const keyboardDismissMode: ScrollViewProps['keyboardDismissMode'] = 'on-d
 export const nativeAnimations: boolean = true;
 
 /** Keeps a number on one line, drawn smaller where the room is short. */
-export const fitOnLine: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'> = {
+export const shrinkToFit: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'> = {
   adjustsFontSizeToFit: true,
   numberOfLines: 1,
 };
 
 /** For one of very many panels, whose content is about so high: out of sight it costs nothing. */
-export const restingOutOfSight = (_height: number): ViewStyle => ({});
+export const skipOffscreen = (_height: number): ViewStyle => ({});

@@ -1,6 +1,6 @@
 import { type ScrollViewProps, shadow, type TextProps, type ViewStyle } from '@/design-system';
 
-export const raised = (elevation: number): ViewStyle => ({
+export const shadowStyle = (elevation: number): ViewStyle => ({
   boxShadow: elevation > 1 ? shadow.lg : shadow.sm,
 });
 
@@ -10,9 +10,9 @@ export const keyboardDismissMode: ScrollViewProps['keyboardDismissMode'] = 'none
 export const nativeAnimations = false;
 
 /** The browser would cut the number off, and a number that wraps is still whole. */
-export const fitOnLine: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'> = {};
+export const shrinkToFit: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'> = {};
 
-export function restingOutOfSight(height: number): ViewStyle {
+export function skipOffscreen(height: number): ViewStyle {
   const style: object = { contentVisibility: 'auto', containIntrinsicSize: `auto ${height}px` };
   return style;
 }

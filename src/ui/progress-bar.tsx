@@ -11,14 +11,14 @@ export function ProgressBar({ percent, label }: { percent: number; label: string
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={percent}
-      style={own.track}
+      style={styles.track}
     >
-      <View style={[own.done, { width: `${percent}%` }]} />
+      <View style={[styles.done, { width: `${percent}%` }]} />
     </View>
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   track: { backgroundColor: theme.border, borderRadius: px(radius.full), height: 8, overflow: 'hidden' },
   done: { backgroundColor: theme.primary, flex: 1 },
 });

@@ -5,9 +5,9 @@ import { Screen, type ScreenProps } from './screen';
 export type QueryScreenProps<Data> = QueryViewProps<Data> &
   Pick<ScreenProps, 'action' | 'footer' | 'testID'> & {
     /** False for a content that is a screen by itself, such as a `FormScreen`. */
-    framed?: boolean;
+    ownScreen?: boolean;
     /** How the query keys of parts that read for themselves begin: they are read again with the answer. */
-    parts?: string;
+    refreshAlso?: string;
   };
 
 /** A screen that shows one answer, and reads it again when it is pulled down. */
@@ -15,14 +15,14 @@ export function QueryScreen<Data>({
   action,
   footer,
   testID,
-  framed = true,
-  parts,
+  ownScreen = true,
+  refreshAlso,
   ...view
 }: QueryScreenProps<Data>) {
   const { data, refreshing, refresh } = view.query;
-  if (!framed && data !== undefined) return view.children(data);
+  if (!ownScreen && data !== undefined) return view.children(data);
   const refreshAll = () => {
-    if (parts) invalidateQueries(parts);
+    if (refreshAlso) invalidateQueries(refreshAlso);
     refresh();
   };
   return (

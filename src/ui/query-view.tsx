@@ -3,7 +3,7 @@ import type { QueryResult } from '@/data';
 import { EmptyState, type EmptyStateProps } from '@/design-system';
 import { ErrorState } from './error-state';
 import { LoadingSkeleton } from './loading-skeleton';
-import { ReloadFailed } from './reload-failed';
+import { RefreshError } from './reload-failed';
 
 export type QueryViewProps<Data> = {
   query: QueryResult<Data>;
@@ -24,7 +24,7 @@ export function QueryView<Data>({ query, empty, loadingLabel, errorTitle, childr
   }
   return (
     <>
-      {error && <ReloadFailed message={error} onRetry={refresh} />}
+      {error && <RefreshError message={error} onRetry={refresh} />}
       {empty && isEmptyList(data) ? <EmptyState {...empty} /> : children(data)}
     </>
   );

@@ -2,7 +2,7 @@ import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, s, theme } from './constants';
 import { mutedText } from './muted';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type RecordCardProps = {
   title: ReactNode;
@@ -41,8 +41,8 @@ export function RecordCard({
 }: RecordCardProps) {
   const summary = (
     <>
-      <View style={own.head}>
-        <Text style={[styles.strong, own.title]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <View style={styles.head}>
+        <Text style={[kit.strong, styles.title]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
           {title}
         </Text>
         {badge}
@@ -50,11 +50,11 @@ export function RecordCard({
       {Children.map(lines, mutedText)}
     </>
   );
-  const summaryStyle = [own.summary, dimmed && own.dimmed];
+  const summaryStyle = [styles.summary, dimmed && styles.dimmed];
   const actions = Children.toArray(children);
   return (
     <View
-      style={[styles.panel, own.card, selected && own.selected, { marginLeft: indent * s.md }]}
+      style={[kit.panel, styles.card, selected && styles.selected, { marginLeft: indent * s.md }]}
       testID={testID}
     >
       {onPress ? (
@@ -72,12 +72,12 @@ export function RecordCard({
       ) : (
         <View style={summaryStyle}>{summary}</View>
       )}
-      {actions.length > 0 && <View style={own.actions}>{actions}</View>}
+      {actions.length > 0 && <View style={styles.actions}>{actions}</View>}
     </View>
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   card: { gap: 0, overflow: 'hidden', padding: 0 },
   // The border lies within the card, so that nothing moves as it comes and goes.
   selected: { outlineColor: theme.primary, outlineOffset: -2, outlineStyle: 'solid', outlineWidth: 2 },

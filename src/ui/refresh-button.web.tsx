@@ -10,15 +10,15 @@ export function RefreshButton({ refreshing, onRefresh }: RefreshButtonProps) {
       role="button"
       disabled={refreshing}
       onPress={onRefresh}
-      style={[own.button, refreshing && { opacity: 0.4 }]}
+      style={[styles.button, refreshing && { opacity: 0.4 }]}
     >
       <RefreshCw size={14} color={theme.textSecondary} />
-      <Text style={own.label}>Yenile</Text>
+      <Text style={styles.label}>Yenile</Text>
     </Pressable>
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   button: {
     alignItems: 'center',
     alignSelf: 'flex-end',

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { ApiRequestError, clearQueryCache, useQuery } from '@/data';
 import { FormSheet } from './form-sheet';
 import { RecordCard } from './record-card';
-import { Register } from './register';
+import { CrudScreen } from './register';
 import { TextField } from './text-field';
 import { useForm } from './use-form';
 
@@ -15,7 +15,7 @@ const remove = jest.fn<Promise<void>, [string]>();
 function Tags({ mayChange }: { mayChange: boolean }) {
   const query = useQuery('tags', async () => tags);
   return (
-    <Register
+    <CrudScreen
       query={query}
       empty={{ title: 'Etiket yok' }}
       addLabel={mayChange && 'Yeni etiket'}
@@ -31,15 +31,15 @@ function Tags({ mayChange }: { mayChange: boolean }) {
       sheet={(tag, onClose) => <TagSheet tag={tag} onClose={onClose} />}
     >
       {({ name }, buttons) => <RecordCard title={name}>{buttons}</RecordCard>}
-    </Register>
+    </CrudScreen>
   );
 }
 
 function TagSheet({ tag, onClose }: { tag: Tag | null; onClose: () => void }) {
   const form = useForm({
-    initial: { name: tag?.name ?? '' },
+    initialValues: { name: tag?.name ?? '' },
     schema: z.object({ name: z.string().min(1) }),
-    send: async ({ name }) => {
+    submit: async ({ name }) => {
       const saved = { id: tag?.id ?? name, name };
       tags = [...tags.filter(({ id }) => id !== saved.id), saved];
     },

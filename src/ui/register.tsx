@@ -11,7 +11,7 @@ export type Deletion = Pick<
   'title' | 'description' | 'action' | 'success' | 'fallback' | 'invalidate'
 >;
 
-export type RegisterProps<Row extends { id: string }> = {
+export type CrudScreenProps<Row extends { id: string }> = {
   query: QueryResult<readonly Row[]>;
   empty: EmptyStateProps;
   /** Stands above the records. */
@@ -29,7 +29,7 @@ export type RegisterProps<Row extends { id: string }> = {
 };
 
 /** A screen that keeps a short list of small records: it shows, adds, edits and deletes them. */
-export function Register<Row extends { id: string }>({
+export function CrudScreen<Row extends { id: string }>({
   query,
   empty,
   header,
@@ -39,7 +39,7 @@ export function Register<Row extends { id: string }>({
   sheet,
   children,
   testID,
-}: RegisterProps<Row>) {
+}: CrudScreenProps<Row>) {
   const [open, setOpen] = useState<{ row: Row | null }>();
   const [deleting, setDeleting] = useState<Deletion>();
   const close = () => setOpen(undefined);

@@ -2,7 +2,7 @@ import { Button } from '@/design-system';
 import { Notice } from './notice';
 
 /** Stands above what was read before and still shows, when reading it again has failed. */
-export function ReloadFailed({ message, onRetry }: { message: string; onRetry: () => void }) {
+export function RefreshError({ message, onRetry }: { message: string; onRetry: () => void }) {
   return (
     <>
       <Notice tone="error">{message}</Notice>

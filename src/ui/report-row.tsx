@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, s, theme } from './constants';
 import { Muted } from './muted';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type ReportRowProps = {
   title: string;
@@ -29,18 +29,18 @@ export function ReportRow({
   const color = tone ? toneColors[tone] : theme.textPrimary;
   const content = (
     <>
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.body, { color }, strong && row.strong]}>
+      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.body, { color }, strong && styles.strong]}>
         {title}
       </Text>
       {subtitle ? <Muted>{subtitle}</Muted> : null}
       {values.map(([label, value]) => (
-        <View key={label} style={row.line}>
-          <View style={row.label}>
+        <View key={label} style={styles.line}>
+          <View style={styles.label}>
             <Muted>{label}</Muted>
           </View>
           <Text
             maxFontSizeMultiplier={MAX_FONT_SCALE}
-            style={[styles.body, row.value, { color }, strong && row.strong]}
+            style={[kit.body, styles.value, { color }, strong && styles.strong]}
           >
             {value}
           </Text>
@@ -48,7 +48,7 @@ export function ReportRow({
       ))}
     </>
   );
-  const blockStyle = [row.block, { paddingLeft: indent * s.md }];
+  const blockStyle = [styles.block, { paddingLeft: indent * s.md }];
   if (!onPress) {
     return (
       <View accessible style={blockStyle}>
@@ -57,7 +57,7 @@ export function ReportRow({
     );
   }
   return (
-    <Pressable role="link" onPress={onPress} style={({ pressed }) => [blockStyle, pressed && row.pressed]}>
+    <Pressable role="link" onPress={onPress} style={({ pressed }) => [blockStyle, pressed && styles.pressed]}>
       {content}
     </Pressable>
   );
@@ -65,7 +65,7 @@ export function ReportRow({
 
 const toneColors = { error: theme.error, success: theme.success, muted: theme.textSecondary };
 
-const row = StyleSheet.create({
+const styles = StyleSheet.create({
   block: { paddingVertical: 4, gap: 2, borderBottomWidth: 1, borderBottomColor: theme.border },
   pressed: { opacity: 0.6 },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: s.md },

@@ -5,25 +5,25 @@ import { useEffect } from 'react';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Button, ScrollView, StyleSheet, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, s } from './constants';
-import { styles } from './styles';
-import { useStartAt } from './use-start-at';
+import { kit } from './styles';
+import { useResetTo } from './use-start-at';
 
 /** Stands in for a screen that failed to draw. What failed is nothing the user could use. */
 export function ScreenErrorBoundary({ retry }: ErrorBoundaryProps) {
-  const startAt = useStartAt();
+  const startAt = useResetTo();
   useEffect(() => {
     hideSplashScreen().catch(() => {});
   }, []);
 
   return (
-    <SafeAreaView style={styles.screen}>
+    <SafeAreaView style={kit.screen}>
       <StatusBar style="dark" />
-      <ScrollView contentContainerStyle={page.content}>
-        <View testID="screen-error" role="alert" style={[styles.panel, page.panel]}>
-          <Text role="heading" maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.sectionTitle}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <View testID="screen-error" role="alert" style={[kit.panel, styles.panel]}>
+          <Text role="heading" maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.sectionTitle}>
             Bu ekran açılamadı
           </Text>
-          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.body}>
+          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.body}>
             Beklenmeyen bir hata oluştu. Kayıtlı verileriniz etkilenmedi; ekranı yeniden deneyebilir veya
             başka bir ekrana geçebilirsiniz.
           </Text>
@@ -36,7 +36,7 @@ export function ScreenErrorBoundary({ retry }: ErrorBoundaryProps) {
   );
 }
 
-const page = StyleSheet.create({
+const styles = StyleSheet.create({
   content: { flexGrow: 1, justifyContent: 'center', padding: s.lg },
   panel: { alignSelf: 'center', gap: s.md, maxWidth: 560, width: '100%' },
 });

@@ -8,11 +8,11 @@ import {
   View,
   type ViewStyle,
 } from '@/design-system';
-import { ActionNotice, type ActionOutcome, TellSuccess } from './action-notice';
+import { ActionNotice, type ActionOutcome, ScreenMessageContext } from './action-notice';
 import { s, theme } from './constants';
 import { keyboardDismissMode } from './platform';
 import { RefreshButton } from './refresh-button';
-import { styles } from './styles';
+import { kit } from './styles';
 import { useAction } from './use-action';
 import { useInsets } from './use-insets';
 
@@ -33,7 +33,7 @@ export type ScreenProps = {
 };
 
 /** What scrolls the screen, for the parts of it that bring themselves into sight. */
-export const ScreenScroll = createContext<RefObject<ScrollView | null> | null>(null);
+export const ScreenScrollContext = createContext<RefObject<ScrollView | null> | null>(null);
 
 export function Screen({
   children,
@@ -50,16 +50,16 @@ export function Screen({
   const scrollRef = givenRef ?? ownRef;
   const actionOfSheets = useAction();
   const outcome = action ?? actionOfSheets;
-  const told = Boolean(outcome.error || outcome.message);
+  const message = Boolean(outcome.error || outcome.message);
   const insets = useInsets();
   const headerHeight = useContext(HeaderHeightContext) ?? 0;
   return (
-    <TellSuccess value={outcome.setMessage}>
-      <View style={[styles.screen, { paddingLeft: insets.left, paddingRight: insets.right }]}>
-        <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={styles.flex}>
+    <ScreenMessageContext value={outcome.setMessage}>
+      <View style={[kit.screen, { paddingLeft: insets.left, paddingRight: insets.right }]}>
+        <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={kit.flex}>
           {scroll ? (
             <ScrollView
-              contentContainerStyle={[styles.screenContent, styles.column, contentStyle]}
+              contentContainerStyle={[kit.screenContent, kit.column, contentStyle]}
               keyboardDismissMode={keyboardDismissMode}
               keyboardShouldPersistTaps="handled"
               refreshControl={
@@ -68,20 +68,20 @@ export function Screen({
                 )
               }
               ref={scrollRef}
-              style={styles.flex}
+              style={kit.flex}
               testID={testID}
             >
               {onRefresh && <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />}
-              <ScreenScroll value={scrollRef}>{children}</ScreenScroll>
+              <ScreenScrollContext value={scrollRef}>{children}</ScreenScrollContext>
             </ScrollView>
           ) : (
-            <View style={[styles.flex, styles.column, contentStyle]} testID={testID}>
+            <View style={[kit.flex, kit.column, contentStyle]} testID={testID}>
               {children}
             </View>
           )}
-          {(footer || told) && (
-            <View style={[styles.footer, { paddingBottom: Math.max(insets.bottom, s.md) }]}>
-              <View style={styles.footerContent}>
+          {(footer || message) && (
+            <View style={[kit.footer, { paddingBottom: Math.max(insets.bottom, s.md) }]}>
+              <View style={kit.footerContent}>
                 <ActionNotice action={outcome} />
                 {footer}
               </View>
@@ -89,6 +89,6 @@ export function Screen({
           )}
         </KeyboardAvoidingView>
       </View>
-    </TellSuccess>
+    </ScreenMessageContext>
   );
 }

@@ -1,6 +1,6 @@
 import { Pressable, ScrollView, Text } from '@/design-system';
 import { s } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type ScrollTabsProps<Key extends string> = {
   tabs: readonly { key: Key; label: string }[];
@@ -14,7 +14,7 @@ export function ScrollTabs<Key extends string>({ tabs, active, onChange }: Scrol
       horizontal
       role="tablist"
       showsHorizontalScrollIndicator={false}
-      style={styles.tabs}
+      style={kit.tabs}
       contentContainerStyle={{ gap: s.xs, paddingHorizontal: s.md }}
     >
       {tabs.map(({ key, label }) => {
@@ -26,9 +26,9 @@ export function ScrollTabs<Key extends string>({ tabs, active, onChange }: Scrol
             aria-label={label}
             aria-selected={selected}
             onPress={() => onChange(key)}
-            style={[styles.tab, selected && styles.tabSelected]}
+            style={[kit.tab, selected && kit.tabSelected]}
           >
-            <Text style={[styles.tabText, selected && styles.tabTextSelected]} maxFontSizeMultiplier={1.4}>
+            <Text style={[kit.tabText, selected && kit.tabTextSelected]} maxFontSizeMultiplier={1.4}>
               {label}
             </Text>
           </Pressable>

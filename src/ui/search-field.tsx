@@ -8,7 +8,7 @@ import {
   type ViewStyle,
 } from '@/design-system';
 import { MAX_FONT_SCALE, theme } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type SearchFieldProps = Omit<TextInputProps, 'accessibilityLabel' | 'style'> & {
   /** Names the field for accessibility; no label is drawn. */
@@ -27,7 +27,7 @@ export function SearchField({
   ...input
 }: SearchFieldProps) {
   return (
-    <View style={[styles.searchBox, style]}>
+    <View style={[kit.searchBox, style]}>
       <TextInput
         aria-label={label}
         autoCorrect={false}
@@ -36,7 +36,7 @@ export function SearchField({
         placeholder={placeholder}
         placeholderTextColor={theme.textDisabled}
         returnKeyType="search"
-        style={[styles.input, styles.searchInput]}
+        style={[kit.input, kit.searchInput]}
         value={value}
         {...input}
       />
@@ -46,9 +46,9 @@ export function SearchField({
           aria-label="Aramayı temizle"
           hitSlop={4}
           onPress={() => onChangeText('')}
-          style={styles.searchClear}
+          style={kit.searchClear}
         >
-          <Text aria-hidden allowFontScaling={false} style={styles.searchClearGlyph}>
+          <Text aria-hidden allowFontScaling={false} style={kit.searchClearGlyph}>
             ✕
           </Text>
         </Pressable>

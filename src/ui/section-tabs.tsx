@@ -1,8 +1,8 @@
 import { createContext, type ReactNode, useContext, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from '@/design-system';
-import { askBeforeLoss } from './ask-before-loss';
+import { confirmDiscard } from './ask-before-loss';
 import { s } from './constants';
-import { ScreenScroll } from './screen';
+import { ScreenScrollContext } from './screen';
 import { ScrollTabs, type ScrollTabsProps } from './scroll-tabs';
 import { useUnsavedChangesGuard } from './use-unsaved-changes-guard';
 
@@ -14,10 +14,10 @@ export type SectionTabsProps<Key extends string> = ScrollTabsProps<Key> & {
 };
 
 /** Counts the forms of the section that hold something unsaved. */
-export const CountUnsaved = createContext<(change: (count: number) => number) => void>(() => {});
+export const UnsavedFormsContext = createContext<(change: (count: number) => number) => void>(() => {});
 
 /** Brings the section's beginning up, for one that shows something else from there on. */
-export const ShowSectionStart = createContext(() => {});
+export const ScrollToSectionContext = createContext(() => {});
 
 /**
  * A long card whose sections show one at a time. The chosen one comes up to the top of the screen.
@@ -29,7 +29,7 @@ export function SectionTabs<Key extends string>({
   children,
   ...tabs
 }: SectionTabsProps<Key>) {
-  const scroll = useContext(ScreenScroll);
+  const scroll = useContext(ScreenScrollContext);
   const endOfHead = useRef(0);
   const { height } = useWindowDimensions();
   const [unsaved, setUnsaved] = useState(0);
@@ -41,7 +41,7 @@ export function SectionTabs<Key extends string>({
     showStart();
   };
   const choose = (key: Key) => {
-    if (unsaved > 0 && key !== tabs.active) askBeforeLoss(() => show(key));
+    if (unsaved > 0 && key !== tabs.active) confirmDiscard(() => show(key));
     else show(key);
   };
   return (
@@ -50,24 +50,24 @@ export function SectionTabs<Key extends string>({
         onLayout={({ nativeEvent: { layout } }) => {
           endOfHead.current = layout.y + layout.height;
         }}
-        style={own.part}
+        style={styles.part}
       >
         {head}
       </View>
       {/* A short section, too, has the room to come up. */}
-      <View style={[own.part, { minHeight: height }]}>
-        <View style={own.tabs}>
+      <View style={[styles.part, { minHeight: height }]}>
+        <View style={styles.tabs}>
           <ScrollTabs {...tabs} onChange={choose} />
         </View>
-        <CountUnsaved value={setUnsaved}>
-          <ShowSectionStart value={showStart}>{children}</ShowSectionStart>
-        </CountUnsaved>
+        <UnsavedFormsContext value={setUnsaved}>
+          <ScrollToSectionContext value={showStart}>{children}</ScrollToSectionContext>
+        </UnsavedFormsContext>
       </View>
     </>
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   part: { gap: s.md },
   // The tabs reach to the edges of the screen.
   tabs: { marginHorizontal: -s.lg },

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from '@/design-system';
 import { MAX_FONT_SCALE } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type SectionTitleProps = {
   children: ReactNode;
@@ -11,9 +11,9 @@ export type SectionTitleProps = {
 
 export function SectionTitle({ children, action }: SectionTitleProps) {
   return (
-    <View style={styles.sectionTitleRow}>
-      <View style={styles.sectionTitleLead}>
-        <Text role="heading" style={styles.sectionTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <View style={kit.sectionTitleRow}>
+      <View style={kit.sectionTitleLead}>
+        <Text role="heading" style={kit.sectionTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
           {children}
         </Text>
       </View>

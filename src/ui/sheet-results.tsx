@@ -14,24 +14,20 @@ export type SheetResultsProps<Item> = {
  * What a search in a `BottomSheet` has found, for a sheet that doesn't scroll itself. It keeps its
  * height whatever that is, so that the field above stays where it is.
  */
-export function SheetResults<Item extends { id: string }>({
-  items,
-  empty,
-  children,
-}: SheetResultsProps<Item>) {
+export function SheetList<Item extends { id: string }>({ items, empty, children }: SheetResultsProps<Item>) {
   return (
     <FlatList
       data={items}
       keyExtractor={({ id }) => id}
       keyboardShouldPersistTaps="handled"
-      ListEmptyComponent={<View style={own.row}>{empty}</View>}
-      renderItem={({ item }) => <View style={own.row}>{children(item)}</View>}
-      style={own.list}
+      ListEmptyComponent={<View style={styles.row}>{empty}</View>}
+      renderItem={({ item }) => <View style={styles.row}>{children(item)}</View>}
+      style={styles.list}
     />
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   // The list reaches to the sheet's edges, so that nothing in it is cut off at the sides.
   list: { flexGrow: 0, flexShrink: 1, height: 420, marginHorizontal: -s.lg },
   row: { paddingBottom: s.sm, paddingHorizontal: s.lg },

@@ -13,14 +13,14 @@ type SignedAmountProps = {
 export function SignedAmount({ amount, currency, direction }: SignedAmountProps) {
   const isIn = direction === 'IN';
   return (
-    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[looks.amount, isIn ? looks.in : looks.out]}>
+    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.amount, isIn ? styles.in : styles.out]}>
       {isIn ? '+' : '−'}
       {money(amount, currency)}
     </Text>
   );
 }
 
-const looks = StyleSheet.create({
+const styles = StyleSheet.create({
   amount: { fontSize: fontSize.sm, fontVariant: ['tabular-nums'], fontWeight: 700 },
   in: { color: theme.successStrong },
   out: { color: theme.error },

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from '@/design-system';
 import { mutedText } from './muted';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type SplitLineProps = {
   children: ReactNode;
@@ -10,10 +10,10 @@ export type SplitLineProps = {
 };
 
 /** A line of a card that says two things, such as a telephone number and an amount. */
-export function SplitLine({ children, end }: SplitLineProps) {
+export function SpaceBetween({ children, end }: SplitLineProps) {
   return (
-    <View style={styles.row}>
-      <View style={styles.flex}>{mutedText(children)}</View>
+    <View style={kit.row}>
+      <View style={kit.flex}>{mutedText(children)}</View>
       {mutedText(end)}
     </View>
   );

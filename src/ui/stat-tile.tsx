@@ -1,7 +1,7 @@
 import { Pressable, Text, View } from '@/design-system';
 import { fontSize, MAX_FONT_SCALE, theme } from './constants';
-import { fitOnLine } from './platform';
-import { styles } from './styles';
+import { shrinkToFit } from './platform';
+import { kit } from './styles';
 
 export type StatTileProps = {
   label: string;
@@ -21,13 +21,13 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
   const accessibleName = `${label}: ${value}${hint ? `, ${hint}` : ''}`;
   const content = (
     <>
-      <Text style={styles.statLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text style={kit.statLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {label}
       </Text>
       <Text
-        {...fitOnLine}
+        {...shrinkToFit}
         style={[
-          styles.statValue,
+          kit.statValue,
           String(value).length > LONG_VALUE && { fontSize: fontSize.lg },
           tone && { color: VALUE_COLORS[tone] },
         ]}
@@ -36,7 +36,7 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
         {value}
       </Text>
       {hint ? (
-        <Text style={styles.statHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        <Text style={kit.statHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
           {hint}
         </Text>
       ) : null}
@@ -44,7 +44,7 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
   );
   if (!onPress) {
     return (
-      <View accessible aria-label={accessibleName} style={styles.statTile} testID={testID}>
+      <View accessible aria-label={accessibleName} style={kit.statTile} testID={testID}>
         {content}
       </View>
     );
@@ -55,7 +55,7 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
       aria-label={accessibleName}
       accessibilityHint="İlgili listeyi açar"
       onPress={onPress}
-      style={({ pressed }) => [styles.statTile, pressed && { opacity: 0.85 }]}
+      style={({ pressed }) => [kit.statTile, pressed && { opacity: 0.85 }]}
       testID={testID}
     >
       {content}

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { Text } from '@/design-system';
 import { MAX_FONT_SCALE } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 /** What counts on a card beside its title, such as its amount. */
 export function Strong({ children }: { children: ReactNode }) {
   return (
-    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.strong}>
+    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.strong}>
       {children}
     </Text>
   );

@@ -1,10 +1,10 @@
 import { controlHeight, px, radius, StyleSheet } from '@/design-system';
 import { fontSize, MIN_TOUCH, s, theme } from './constants';
-import { raised } from './platform';
+import { shadowStyle } from './platform';
 
 const READING_WIDTH = 720;
 
-const frame = StyleSheet.create({
+const styles = StyleSheet.create({
   flex: { flex: 1 },
   screen: { flex: 1, backgroundColor: theme.background },
   screenContent: { gap: s.md, padding: s.lg, paddingBottom: 2 * s.xl },
@@ -16,10 +16,10 @@ const frame = StyleSheet.create({
     borderTopWidth: 1,
     paddingHorizontal: s.lg,
     paddingTop: s.md,
-    ...raised(8),
+    ...shadowStyle(8),
   },
   footerContent: { alignSelf: 'center', gap: s.sm, maxWidth: READING_WIDTH - 2 * s.lg, width: '100%' },
-  panel: { backgroundColor: theme.surface, borderRadius: 16, gap: s.sm, padding: s.lg, ...raised(1) },
+  panel: { backgroundColor: theme.surface, borderRadius: 16, gap: s.sm, padding: s.lg, ...shadowStyle(1) },
   row: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
   wrapRow: { flexDirection: 'row', flexWrap: 'wrap', gap: s.sm },
   sectionTitleRow: {
@@ -171,7 +171,7 @@ const displays = StyleSheet.create({
     justifyContent: 'space-between',
     minHeight: 88,
     padding: s.md,
-    ...raised(1),
+    ...shadowStyle(1),
   },
   statLabel: { color: theme.textSecondary, fontSize: fontSize.xs, fontWeight: 600 },
   statValue: {
@@ -187,7 +187,13 @@ const displays = StyleSheet.create({
   errorTitle: { color: theme.textPrimary, fontSize: fontSize.md, fontWeight: 700 },
   errorMessage: { color: theme.textSecondary, fontSize: fontSize.sm, textAlign: 'center' },
   loaderHost: { backgroundColor: theme.background, flex: 1, justifyContent: 'center', padding: s.lg },
-  loadingCard: { backgroundColor: theme.surface, borderRadius: 16, gap: s.md, padding: s.lg, ...raised(1) },
+  loadingCard: {
+    backgroundColor: theme.surface,
+    borderRadius: 16,
+    gap: s.md,
+    padding: s.lg,
+    ...shadowStyle(1),
+  },
   loadingHead: { alignItems: 'center', flexDirection: 'row', gap: s.md },
   loadingTitle: { color: theme.textPrimary, fontSize: fontSize.md, fontWeight: 700 },
   loadingHint: { color: theme.textSecondary, fontSize: fontSize.sm, marginTop: 2 },
@@ -202,7 +208,7 @@ const displays = StyleSheet.create({
     overflow: 'hidden',
     paddingHorizontal: s.lg,
     paddingVertical: s.md,
-    ...raised(1),
+    ...shadowStyle(1),
   },
   linkMark: { alignItems: 'center', borderRadius: 11, height: 36, justifyContent: 'center', width: 36 },
   linkTitle: { color: theme.textPrimary, fontSize: fontSize.base, fontWeight: 600 },
@@ -243,4 +249,4 @@ const sheets = StyleSheet.create({
 });
 
 /** The looks that the kit's components and the screens' own texts and rows share. */
-export const styles = { ...frame, ...texts, ...fields, ...controls, ...displays, ...sheets };
+export const kit = { ...styles, ...texts, ...fields, ...controls, ...displays, ...sheets };

@@ -1,7 +1,7 @@
 import { Text, View } from '@/design-system';
 import { Chip } from './chip';
 import { MAX_FONT_SCALE } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type TagFieldProps = {
   /** Without any the field takes no room. */
@@ -15,11 +15,11 @@ export type TagFieldProps = {
 export function TagField({ tags, value, onChange }: TagFieldProps) {
   if (tags.length === 0) return null;
   return (
-    <View role="group" aria-label="Etiketler" style={styles.field}>
-      <Text aria-hidden style={styles.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <View role="group" aria-label="Etiketler" style={kit.field}>
+      <Text aria-hidden style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         Etiketler
       </Text>
-      <View style={styles.wrapRow}>
+      <View style={kit.wrapRow}>
         {tags.map(({ id, name, color }) => {
           const selected = value.includes(id);
           return (

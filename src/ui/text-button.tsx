@@ -25,17 +25,21 @@ export function TextButton({
       role="button"
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [own.button, flush && own.flush, (pressed || disabled) && { opacity: 0.6 }]}
+      style={({ pressed }) => [
+        styles.button,
+        flush && styles.flush,
+        (pressed || disabled) && { opacity: 0.6 },
+      ]}
       testID={testID}
     >
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[own.label, underlined && own.underlined]}>
+      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.label, underlined && styles.underlined]}>
         {label}
       </Text>
     </Pressable>
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   button: {
     alignItems: 'center',
     alignSelf: 'center',

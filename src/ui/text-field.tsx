@@ -1,7 +1,7 @@
 import { Text, TextInput, type TextInputProps, View } from '@/design-system';
 import { MAX_FONT_SCALE, theme } from './constants';
 import { useShownError } from './form-body';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type TextFieldProps = Omit<TextInputProps, 'accessibilityLabel'> & {
   label: string;
@@ -15,8 +15,8 @@ export type TextFieldProps = Omit<TextInputProps, 'accessibilityLabel'> & {
 
 export function TextField({ label, required, hint, error, multiline, onLayoutY, ...input }: TextFieldProps) {
   return (
-    <View style={styles.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
-      <Text style={styles.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <View style={kit.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
+      <Text style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {required ? `${label} *` : label}
       </Text>
       <TextInput
@@ -26,9 +26,9 @@ export function TextField({ label, required, hint, error, multiline, onLayoutY, 
         placeholderTextColor={theme.textDisabled}
         maxFontSizeMultiplier={MAX_FONT_SCALE}
         style={[
-          styles.input,
-          multiline && styles.inputMultiline,
-          error ? styles.inputError : null,
+          kit.input,
+          multiline && kit.inputMultiline,
+          error ? kit.inputError : null,
           input.editable === false && { opacity: 0.5 },
         ]}
         {...input}
@@ -43,7 +43,7 @@ export function FieldMessage({ error, hint }: Pick<TextFieldProps, 'error' | 'hi
   if (error) return <FieldError message={error} />;
   if (!hint) return null;
   return (
-    <Text style={styles.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <Text style={kit.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
       {hint}
     </Text>
   );
@@ -53,7 +53,7 @@ function FieldError({ message }: { message: string }) {
   const place = useShownError(message);
   return (
     <View ref={place}>
-      <Text role="alert" style={styles.fieldError} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text role="alert" style={kit.fieldError} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {message}
       </Text>
     </View>

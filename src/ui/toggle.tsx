@@ -1,6 +1,6 @@
 import { Pressable, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, theme } from './constants';
-import { styles } from './styles';
+import { kit } from './styles';
 
 export type ToggleProps = {
   label: string;
@@ -19,17 +19,17 @@ export function Toggle({ label, value, onChange, hint, testID }: ToggleProps) {
       aria-checked={value === true}
       accessibilityHint={hint}
       onPress={() => onChange(!value)}
-      style={styles.toggleRow}
+      style={kit.toggleRow}
       testID={testID}
     >
-      <View style={styles.flex}>
-        <Text style={[styles.body, { fontWeight: 600 }]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <View style={kit.flex}>
+        <Text style={[kit.body, { fontWeight: 600 }]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
           {label}
         </Text>
-        {hint ? <Text style={styles.fieldHint}>{hint}</Text> : null}
+        {hint ? <Text style={kit.fieldHint}>{hint}</Text> : null}
       </View>
-      <View style={[styles.toggleTrack, value && styles.toggleTrackOn]}>
-        <Text allowFontScaling={false} style={[styles.toggleText, value && { color: theme.textOnBrand }]}>
+      <View style={[kit.toggleTrack, value && kit.toggleTrackOn]}>
+        <Text allowFontScaling={false} style={[kit.toggleText, value && { color: theme.textOnBrand }]}>
           {value ? 'Açık' : 'Kapalı'}
         </Text>
       </View>

@@ -1,6 +1,6 @@
 import { usePathname } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
-import { askBeforeLoss } from './ask-before-loss';
+import { confirmDiscard } from './ask-before-loss';
 import { guardBrowserBack } from './browser-back';
 
 /** The browser's own back button passes the navigator by, and would take unsaved changes with it. */
@@ -23,7 +23,7 @@ export function useBrowserBack(isDirty: boolean) {
       isReturning = !isReturning;
       if (!isReturning) return;
       history.forward();
-      askBeforeLoss(leave);
+      confirmDiscard(leave);
     });
   }, [isDirty]);
 }

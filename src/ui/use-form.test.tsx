@@ -15,9 +15,9 @@ const onClose = jest.fn();
 /** A new department whose code the service proposes. */
 function DepartmentSheet({ nextCode = '' }: { nextCode?: string }) {
   const form = useForm({
-    initial: { code: nextCode, name: '', monthlyBudget: '', description: '' },
+    initialValues: { code: nextCode, name: '', monthlyBudget: '', description: '' },
     schema: departmentRequestSchema,
-    send: (request) => send(request),
+    submit: (request) => send(request),
     success: 'Departman kaydedildi.',
     invalidate: ['cards:departments'],
   });

@@ -3,7 +3,7 @@ import type { z } from 'zod';
 import { ApiRequestError } from '@/data';
 import type { FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
-import { type ActionOutcome, TellSuccess } from './action-notice';
+import { type ActionOutcome, ScreenMessageContext } from './action-notice';
 import { changedFields } from './changed-fields';
 import { type SendOptions, type SubmitOptions, useSubmit } from './use-submit';
 
@@ -12,18 +12,18 @@ export type FormOptions<Values, Input, Request, Saved> = SubmitOptions & {
    * What the form shows before anybody touches it, each value under the name of its field in the
    * request. It may change as answers arrive: whatever the user has changed by then stays.
    */
-  initial: Values;
+  initialValues: Values;
   /** The contract of the request. */
   schema: z.ZodType<Request, Input>;
   /** Makes the request of the values where they are not the request already. */
   toRequest?: (values: Values) => Input;
   /** What the form asks for in words of its own: a message by the name of its field. */
-  check?: (values: Values) => Messages<Values>;
+  validate?: (values: Values) => Messages<Values>;
   /**
    * Gets the request as the contract reads it: texts trimmed, blank ones null, numbers as numbers.
    * The values beside it tell what the request has no room for, such as the name of what was chosen.
    */
-  send: (request: Request, options: SendOptions, values: Values) => Promise<Saved>;
+  submit: (request: Request, options: SendOptions, values: Values) => Promise<Saved>;
 };
 
 type Messages<Values> = { readonly [Name in keyof Values]?: string | false };
@@ -49,9 +49,9 @@ export type Form<Values, Saved = unknown> = ActionOutcome & {
   /** Binds any other field. */
   field: <Name extends keyof Values & string>(name: Name) => FieldProps<Values[Name]>;
   /** The error of a field that is part of a value, such as "lines.2.quantity". */
-  errorAt: (path: string) => string | undefined;
+  errorOf: (path: string) => string | undefined;
   /** What the last save was refused for; a new list for each refusal. */
-  refused: readonly FieldError[];
+  fieldErrors: readonly FieldError[];
   /** Gives the service's answer, or nothing when the request was refused or got none. */
   save: () => Promise<{ saved: Saved } | undefined>;
   /** Takes back every change. */
@@ -60,39 +60,42 @@ export type Form<Values, Saved = unknown> = ActionOutcome & {
 
 /** Holds what the fields of a form show, and sends it once its contract agrees. */
 export function useForm<Values extends object, Input, Request, Saved>({
-  initial,
+  initialValues,
   schema,
   toRequest,
-  check,
-  send,
+  validate,
+  submit,
   ...options
 }: FormOptions<Values, Input, Request, Saved> & MakesRequest<Values, Input>): Form<Values, Saved> {
-  const [held, setHeld] = useState({ initial, kept: initial, values: initial });
-  const { kept, values } = held;
+  const [state, setState] = useState({ initial: initialValues, kept: initialValues, values: initialValues });
+  const { kept, values } = state;
   const changes = changedFields(kept, values);
-  if (!isEmpty(changedFields(held.initial, initial)))
-    setHeld({ initial, kept: initial, values: { ...initial, ...changes } });
+  if (!isEmpty(changedFields(state.initial, initialValues)))
+    setState({ initial: initialValues, kept: initialValues, values: { ...initialValues, ...changes } });
 
   const [refusal, setRefusal] = useState<Refusal<Values>>({ fields: [], values });
   const refuse = (fields: readonly FieldError[] = []) => setRefusal({ fields: firstOfEach(fields), values });
-  const errorAt = (path: string) => {
+  const errorOf = (path: string) => {
     const error = refusal.fields.find(({ field }) => field === path);
     const isEdited = error && textAt(refusal.values, path) !== textAt(values, path);
     return isEdited ? undefined : error?.message;
   };
 
-  const tellSuccess = useContext(TellSuccess);
-  const { submit, ...outcome } = useSubmit<Request, { saved: Saved }>(async (request, sendOptions) => {
-    try {
-      return { saved: await send(request, sendOptions, values) };
-    } catch (error) {
-      if (error instanceof ApiRequestError) refuse(error.fieldErrors);
-      throw error;
-    }
-  }, options);
+  const tellSuccess = useContext(ScreenMessageContext);
+  const { submit: sendOnce, ...outcome } = useSubmit<Request, { saved: Saved }>(
+    async (request, sendOptions) => {
+      try {
+        return { saved: await submit(request, sendOptions, values) };
+      } catch (error) {
+        if (error instanceof ApiRequestError) refuse(error.fieldErrors);
+        throw error;
+      }
+    },
+    options,
+  );
 
   const update = (changesOf: (values: Values) => Partial<Values>) =>
-    setHeld((last) => ({ ...last, values: { ...last.values, ...changesOf(last.values) } }));
+    setState((last) => ({ ...last, values: { ...last.values, ...changesOf(last.values) } }));
   const change = (changed: Partial<Values>) => update(() => changed);
   const set = <Name extends keyof Values>(name: Name, value: Values[Name]) => {
     const changed: Partial<Values> = {};
@@ -106,25 +109,25 @@ export function useForm<Values extends object, Input, Request, Saved>({
     dirty: !isEmpty(changes),
     change,
     update,
-    text: (name) => ({ value: values[name], onChangeText: (text) => set(name, text), error: errorAt(name) }),
-    field: (name) => ({ value: values[name], onChange: (value) => set(name, value), error: errorAt(name) }),
-    errorAt,
-    refused: refusal.fields,
+    text: (name) => ({ value: values[name], onChangeText: (text) => set(name, text), error: errorOf(name) }),
+    field: (name) => ({ value: values[name], onChange: (value) => set(name, value), error: errorOf(name) }),
+    errorOf,
+    fieldErrors: refusal.fields,
     async save() {
       const { request, fieldErrors = [] } = checkRequest(schema, toRequest ? toRequest(values) : values);
-      const errors = [...errorsOf(check?.(values)), ...fieldErrors];
+      const errors = [...errorsOf(validate?.(values)), ...fieldErrors];
       refuse(errors);
       if (request === undefined || errors.length > 0) {
         outcome.setError('Girilen bilgileri kontrol edin.');
         return undefined;
       }
-      const answer = await submit(request);
+      const answer = await sendOnce(request);
       if (!answer) return undefined;
-      setHeld((last) => ({ ...last, kept: values }));
+      setState((last) => ({ ...last, kept: values }));
       if (options.success) tellSuccess(options.success);
       return answer;
     },
-    reset: () => setHeld({ initial, kept: initial, values: initial }),
+    reset: () => setState({ initial: initialValues, kept: initialValues, values: initialValues }),
   };
 }
 

@@ -2,7 +2,7 @@ import { type Href, router, useNavigationContainerRef } from 'expo-router';
 import { StackActions } from 'expo-router/react-navigation';
 
 /** Leads to a page with nothing behind it: a way back would show another company or a session that has ended. */
-export function useStartAt(): (page: Href) => void {
+export function useResetTo(): (page: Href) => void {
   const navigation = useNavigationContainerRef();
   return (page) => {
     // The router's own `dismissAll` empties only the stack in front, which may be that of an area.

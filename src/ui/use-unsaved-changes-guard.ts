@@ -2,7 +2,7 @@ import { useNavigationContainerRef } from 'expo-router';
 import { usePreventRemove } from 'expo-router/react-navigation';
 import { useRef } from 'react';
 import { useAuth } from '@/data';
-import { askBeforeLoss } from './ask-before-loss';
+import { confirmDiscard } from './ask-before-loss';
 import { useBrowserBack } from './use-browser-back';
 
 /**
@@ -26,7 +26,7 @@ export function useUnsavedChangesGuard(dirty: boolean): { allowLeave: () => void
       navigation.dispatch(action);
     };
     if (leaveAllowed.current) leave();
-    else askBeforeLoss(leave);
+    else confirmDiscard(leave);
   });
 
   return { allowLeave };

@@ -4,9 +4,9 @@ import { changedFields } from './changed-fields';
 import { type Form, type FormOptions, type MakesRequest, useForm } from './use-form';
 import type { SendOptions } from './use-submit';
 
-export type VersionedFormOptions<Row, Values, Input, Request, Saved> = Omit<
+export type EditFormOptions<Row, Values, Input, Request, Saved> = Omit<
   FormOptions<Values, Input, Request, Saved>,
-  'initial' | 'toRequest' | 'send'
+  'initialValues' | 'toRequest' | 'submit'
 > & {
   /** The record as the screen has read it. A newer one fills the form only while it is untouched. */
   record: Row;
@@ -15,7 +15,10 @@ export type VersionedFormOptions<Row, Values, Input, Request, Saved> = Omit<
   reload: () => Promise<Row>;
   toRequest?: (values: Values) => Omit<Input, 'version'>;
   /** A save of several requests hands what each has stored to `hold`: the next attempt goes on from there. */
-  send: (request: Request, options: SendOptions & { hold: (stored: Partial<Row>) => void }) => Promise<Saved>;
+  submit: (
+    request: Request,
+    options: SendOptions & { hold: (stored: Partial<Row>) => void },
+  ) => Promise<Saved>;
 };
 
 export type VersionConflictState = {
@@ -24,11 +27,11 @@ export type VersionConflictState = {
   /** The last conflict ended with the user's changes on the fresh record. */
   merged: boolean;
   /** Takes the fresh record, with or without the changes that the user has made. */
-  settle: (changes: 'keep' | 'drop') => Promise<true>;
+  resolve: (changes: 'keep' | 'drop') => Promise<true>;
   close: () => void;
 };
 
-export type VersionedForm<Values, Saved = unknown, Row = unknown> = Form<Values, Saved> & {
+export type EditForm<Values, Saved = unknown, Row = unknown> = Form<Values, Saved> & {
   /** The record that the user's changes are made to. */
   record: Row;
   conflict: VersionConflictState;
@@ -38,42 +41,36 @@ export type VersionedForm<Values, Saved = unknown, Row = unknown> = Form<Values,
  * The form of a record that somebody else may change at the same time. It sends the fields that
  * the user has changed, and the version that they were changed in.
  */
-export function useVersionedForm<
-  Row extends { version: number },
-  Values extends object,
-  Input,
-  Request,
-  Saved,
->({
+export function useEditForm<Row extends { version: number }, Values extends object, Input, Request, Saved>({
   record,
   toValues,
   reload,
   toRequest,
-  send,
+  submit,
   ...options
-}: VersionedFormOptions<Row, Values, Input, Request, Saved> &
-  MakesRequest<Values, Omit<Input, 'version'>>): VersionedForm<Values, Saved, Row> {
-  const [held, setHeld] = useState(record);
+}: EditFormOptions<Row, Values, Input, Request, Saved> &
+  MakesRequest<Values, Omit<Input, 'version'>>): EditForm<Values, Saved, Row> {
+  const [state, setState] = useState(record);
   const [message, setMessage] = useState<string | null>(null);
   const [merged, setMerged] = useState(false);
 
-  const hold = (stored: Partial<Row>) => setHeld((last) => ({ ...last, ...stored }));
+  const hold = (stored: Partial<Row>) => setState((last) => ({ ...last, ...stored }));
 
-  const original = toValues(held);
+  const original = toValues(state);
   const toBody = (values: Values): object => toRequest?.(values) ?? values;
   const form: Form<Values, Saved> = useForm<Values, unknown, Request, Saved>({
     ...options,
-    initial: original,
-    toRequest: (values) => ({ ...changedFields(toBody(original), toBody(values)), version: held.version }),
-    async send(request, sendOptions) {
+    initialValues: original,
+    toRequest: (values) => ({ ...changedFields(toBody(original), toBody(values)), version: state.version }),
+    async submit(request, sendOptions) {
       setMerged(false);
       try {
-        return await send(request, { ...sendOptions, hold });
+        return await submit(request, { ...sendOptions, hold });
       } catch (error) {
         if (!isStaleVersion(error)) throw error;
         const fresh = await reload().catch(() => undefined);
         if (fresh && holdsNothingNew(fresh)) {
-          return send({ ...request, version: fresh.version }, { ...sendOptions, hold });
+          return submit({ ...request, version: fresh.version }, { ...sendOptions, hold });
         }
         setMessage(error.message);
         throw error;
@@ -85,18 +82,18 @@ export function useVersionedForm<
     const moved = changedFields(original, toValues(fresh));
     return Object.keys(changedFields({ ...form.values, ...moved }, form.values)).length === 0;
   };
-  if (!form.dirty && record.version > held.version) setHeld(record);
+  if (!form.dirty && record.version > state.version) setState(record);
 
   return {
     ...form,
-    record: held,
+    record: state,
     conflict: {
       message,
       merged,
-      async settle(changes) {
+      async resolve(changes) {
         const fresh = await reload();
         if (changes === 'drop') form.reset();
-        setHeld(fresh);
+        setState(fresh);
         setMerged(changes === 'keep');
         setMessage(null);
         form.setError(null);

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { ApiRequestError } from '@/data';
 import { Button } from '@/design-system';
 import { TextField } from './text-field';
-import { useVersionedForm } from './use-versioned-form';
+import { useEditForm } from './use-versioned-form';
 import { VersionConflict } from './version-conflict';
 
 type Vehicle = { version: number; name: string; plate: string };
@@ -15,12 +15,12 @@ const schema = z.object({ name: z.string(), plate: z.string() }).partial().exten
 const update = jest.fn<Promise<unknown>, [z.output<typeof schema>]>();
 
 function EditForm({ vehicle }: { vehicle: Vehicle }) {
-  const form = useVersionedForm({
+  const form = useEditForm({
     record: vehicle,
     toValues: ({ name, plate }) => ({ name, plate }),
     reload: async () => fresh,
     schema,
-    send: (request) => update(request),
+    submit: (request) => update(request),
   });
   return (
     <>

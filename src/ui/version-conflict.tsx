@@ -2,7 +2,7 @@ import { Button, Text } from '@/design-system';
 import { BottomSheet } from './bottom-sheet';
 import { MAX_FONT_SCALE } from './constants';
 import { Notice } from './notice';
-import { styles } from './styles';
+import { kit } from './styles';
 import { useAction } from './use-action';
 import type { VersionConflictState } from './use-versioned-form';
 
@@ -28,7 +28,7 @@ export function VersionConflict({ conflict, texts }: VersionConflictProps) {
   const { message, keep, drop, loss, merged, failed } = { ...defaultTexts, ...texts };
   const { busy, error, run } = useAction();
   const settle = (changes: 'keep' | 'drop') =>
-    run(changes, () => conflict.settle(changes), { fallback: failed });
+    run(changes, () => conflict.resolve(changes), { fallback: failed });
 
   return (
     <>
@@ -56,10 +56,10 @@ export function VersionConflict({ conflict, texts }: VersionConflictProps) {
           </>
         }
       >
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.strong}>
+        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.strong}>
           {message || conflict.message}
         </Text>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.body}>
+        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.body}>
           Değişikliklerinizi uygularsanız yalnızca sizin değiştirdiğiniz alanlar güncel kayda yazılır. {loss}
         </Text>
       </BottomSheet>

@@ -13,7 +13,7 @@ import { PanelTabBar } from '@/shell/navigation/panel-tab-bar';
 import { NotificationSoundWatcher } from '@/shell/notification-sound-watcher';
 import { SetupFab } from '@/shell/setup-fab';
 import { DEFAULT_PANEL_STYLE, useUserPreferences } from '@/shell/user-preferences';
-import { type IconType, stackHeader, styles, theme } from '@/ui';
+import { type IconType, kit, stackHeader, theme } from '@/ui';
 
 export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
@@ -36,7 +36,7 @@ export default function TabsLayout() {
   }, []);
 
   return (
-    <View style={styles.flex}>
+    <View style={kit.flex}>
       <Tabs
         screenOptions={{ ...tabHeader, tabBarPosition: barPositions[layout] }}
         tabBar={(navigator) =>

@@ -1,7 +1,7 @@
 import { HeaderHeightContext } from 'expo-router/react-navigation';
 import { StatusBar } from 'expo-status-bar';
 import { type ReactNode, useContext, useState } from 'react';
-import { useInFront } from '@/data';
+import { useIsScreenFocused } from '@/data';
 import { EmptyState, RefreshControl, ScrollView, View } from '@/design-system';
 import { AttentionList } from '@/shell/home/attention-list';
 import { BalanceCard } from '@/shell/home/balance-card';
@@ -17,7 +17,7 @@ import { RecentMovements } from '@/shell/home/recent-movements';
 import { TrainingInvite } from '@/shell/home/training-invite';
 import { WhatsNewSheet } from '@/shell/home/whats-new-sheet';
 import { roomForSetupFab } from '@/shell/setup-fab';
-import { ErrorState, LoadingSkeleton, RefreshButton, styles, TextButton, theme } from '@/ui';
+import { ErrorState, kit, LoadingSkeleton, RefreshButton, TextButton, theme } from '@/ui';
 
 const HOME_SECTIONS = ['balance', 'quick', 'alerts', 'metrics', 'recent'] as const;
 
@@ -34,14 +34,14 @@ export default function DashboardScreen() {
 
   if (loading || (error && refreshing)) {
     return (
-      <View style={styles.loaderHost}>
+      <View style={kit.loaderHost}>
         <LoadingSkeleton label="Ana sayfa özeti hazırlanıyor" />
       </View>
     );
   }
   if (error || !data) {
     return (
-      <View style={styles.loaderHost}>
+      <View style={kit.loaderHost}>
         <EmptyState
           title="Yüklenemedi"
           description={offline ? 'Gösterge paneli yüklenemedi.' : (error ?? undefined)}
@@ -65,18 +65,18 @@ type HomePageProps = { unread: number; refreshing: boolean; onRefresh: () => voi
 
 /** The page scrolls together with its header, which reaches up under the status bar. */
 function HomePage({ unread, refreshing, onRefresh, children }: HomePageProps) {
-  const inFront = useInFront();
+  const inFront = useIsScreenFocused();
   const underPageHeader = Boolean(useContext(HeaderHeightContext));
   return (
     <ScrollView
       refreshControl={
         <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
       }
-      style={styles.screen}
+      style={kit.screen}
     >
       {inFront && !underPageHeader && <StatusBar style="light" />}
       <Header unread={unread} />
-      <View style={[styles.screenContent, styles.column, roomForSetupFab]}>
+      <View style={[kit.screenContent, kit.column, roomForSetupFab]}>
         <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />
         {children}
       </View>

@@ -130,19 +130,19 @@ const ScanButton = ({ onPress }: { onPress: () => void }) => (
     role="button"
     aria-label="Barkod tara"
     onPress={onPress}
-    style={({ pressed }) => [own.scan, pressed && { opacity: 0.85 }]}
+    style={({ pressed }) => [styles.scan, pressed && { opacity: 0.85 }]}
   >
     <ScanLine size={56} color={theme.textOnBrand} strokeWidth={1.75} />
-    <Text style={own.title} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <Text style={styles.title} maxFontSizeMultiplier={MAX_FONT_SCALE}>
       Barkod tara
     </Text>
-    <Text style={own.hint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <Text style={styles.hint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
       Kamerayı barkoda veya QR koda tutun; ürün kartı açılır.
     </Text>
   </Pressable>
 );
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   scan: {
     alignItems: 'center',
     backgroundColor: theme.primary,

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { type AccountBalanceReport, type AccountBalanceRow, finance, Permission, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
-import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import {
   DateField,
   EnumField,
@@ -11,6 +11,7 @@ import {
   GroupedList,
   isIsoDate,
   joinTexts,
+  kit,
   Muted,
   money,
   pullToRefresh,
@@ -19,7 +20,6 @@ import {
   RequirePermission,
   reportBalance,
   StatTile,
-  styles,
   TextField,
   Toggle,
 } from '@/ui';
@@ -72,7 +72,7 @@ function Balances() {
   const router = useRouter();
   const [filters, setFilters] = useState(ALL);
   const query = toQuery(filters);
-  const report = useQuery(`${ACCOUNTS}balances:${JSON.stringify(query)}`, () =>
+  const report = useQuery(`${ACCOUNT_KEYS}balances:${JSON.stringify(query)}`, () =>
     finance.operations.balances(query),
   );
   const groups = report.data?.groups ?? [];
@@ -173,7 +173,7 @@ function BalanceFilters({ filters, onChange }: BalanceFiltersProps) {
 
 function Totals({ currency, receivable, payable, balance }: AccountBalanceReport['totals'][number]) {
   return (
-    <View style={styles.wrapRow}>
+    <View style={kit.wrapRow}>
       <StatTile label={`Alacaklarımız (${currency})`} value={money(receivable, currency)} />
       <StatTile label={`Borçlarımız (${currency})`} value={money(payable, currency)} tone="warning" />
       <StatTile label={`Net (${currency})`} value={reportBalance(balance, currency)} />

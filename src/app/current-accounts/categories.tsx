@@ -3,7 +3,7 @@ import { Permission, usePermissions } from '@/data';
 import { useGroupTree } from '@/features/current-accounts/account-groups';
 import { DeleteGroupButton } from '@/features/current-accounts/delete-group-button';
 import { GroupSheet } from '@/features/current-accounts/group-sheet';
-import { joinTexts, Muted, money, RecordCard, Register, RequirePermission } from '@/ui';
+import { CrudScreen, joinTexts, Muted, money, RecordCard, RequirePermission } from '@/ui';
 
 export default function CategoriesScreen() {
   return (
@@ -17,7 +17,7 @@ function Categories() {
   const router = useRouter();
   const mayChange = usePermissions().can(Permission.CURRENT_ACCOUNT_MANAGE_GROUPS);
   return (
-    <Register
+    <CrudScreen
       query={useGroupTree()}
       header={
         <Muted>
@@ -49,6 +49,6 @@ function Categories() {
           </RecordCard>
         );
       }}
-    </Register>
+    </CrudScreen>
   );
 }

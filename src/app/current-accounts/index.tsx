@@ -9,10 +9,10 @@ import {
   type AccountSort,
 } from '@/features/current-accounts/account-filter-sheet';
 import { AccountRow } from '@/features/current-accounts/account-row';
-import { ACCOUNTS, accounts } from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_KEYS, accounts } from '@/features/current-accounts/accounts-api';
 import { BulkActionsSheet } from '@/features/current-accounts/bulk-actions-sheet';
 import { useWorkPrefs } from '@/shell/work-preferences';
-import { Button, Chip, countFilters, FilterChips, Muted, PagedList, styles, TextButton } from '@/ui';
+import { Button, Chip, countFilters, FilterChips, kit, Muted, PagedList, TextButton } from '@/ui';
 
 type Scope = 'favorites' | 'recents';
 
@@ -44,7 +44,7 @@ export default function CurrentAccountsScreen() {
     status: status ?? undefined,
     ids: scope ? { favorites, recents }[scope].join() || NOBODY : undefined,
   };
-  const list = usePaginatedQuery(`${ACCOUNTS}list:${JSON.stringify(query)}`, (page, signal) =>
+  const list = usePaginatedQuery(`${ACCOUNT_KEYS}list:${JSON.stringify(query)}`, (page, signal) =>
     accounts.list({ ...query, page, pageSize: 20 }, signal),
   );
 
@@ -95,7 +95,7 @@ export default function CurrentAccountsScreen() {
           />
         </>
       }
-      aside={
+      headerRight={
         <>
           {(filterCount > 0 || status) && <TextButton label="Temizle" onPress={clearFilters} />}
           <Chip
@@ -128,8 +128,8 @@ export default function CurrentAccountsScreen() {
       }
       footer={
         selected.length > 0 && (
-          <View style={styles.row}>
-            <View style={styles.flex}>
+          <View style={kit.row}>
+            <View style={kit.flex}>
               <Muted>{`${selected.length} seçili`}</Muted>
             </View>
             <TextButton label="Seçimi bırak" onPress={() => setSelected([])} />

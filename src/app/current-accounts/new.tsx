@@ -1,4 +1,4 @@
-import { joinQueries, useAccountGroups, useAccountTags, usePaymentTerms, useQuery } from '@/data';
+import { combineQueries, useAccountGroups, useAccountTags, usePaymentTerms, useQuery } from '@/data';
 import { createCurrentAccountRequestSchema } from '@/domain';
 import {
   type AccountValues,
@@ -9,13 +9,13 @@ import {
   ReferenceField,
   TaxFields,
 } from '@/features/current-accounts/account-fields';
-import { ACCOUNT_CURRENCIES, ACCOUNTS, accounts } from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_CURRENCIES, ACCOUNT_KEYS, accounts } from '@/features/current-accounts/accounts-api';
 import {
   ChoiceField,
   DecimalField,
   FormScreen,
-  filledFields,
   Muted,
+  omitBlank,
   Panel,
   QueryView,
   Strong,
@@ -41,32 +41,32 @@ const newAccount: AccountValues = {
 };
 
 export default function NewCurrentAccountScreen() {
-  const next = useQuery(`${ACCOUNTS}next-code`, accounts.nextCode, { staleMs: 0 });
-  const choices = joinQueries({
+  const next = useQuery(`${ACCOUNT_KEYS}next-code`, accounts.nextCode, { staleMs: 0 });
+  const choices = combineQueries({
     groups: useAccountGroups(),
     terms: usePaymentTerms(),
     tags: useAccountTags(),
   });
   const form = useForm({
-    initial: newAccount,
+    initialValues: newAccount,
     schema: createCurrentAccountRequestSchema,
-    check: ({ kind, name }) => ({ name: !name.trim() && `${nameLabelOf(kind)} zorunludur.` }),
+    validate: ({ kind, name }) => ({ name: !name.trim() && `${nameLabelOf(kind)} zorunludur.` }),
     toRequest: ({ name, groupId, paymentTermId, ...optional }) => ({
       name,
-      ...filledFields({
+      ...omitBlank({
         ...optional,
         groupId: chosenOf(choices.data?.groups, groupId),
         paymentTermId: chosenOf(choices.data?.terms, paymentTermId),
       }),
     }),
-    send: accounts.create,
+    submit: accounts.create,
     fallback: 'Cari hesap oluşturulamadı.',
   });
 
   return (
     <FormScreen
       form={form}
-      pageOf={(saved) => (saved.queued ? undefined : `/current-accounts/${saved.data.id}`)}
+      redirectTo={(saved) => (saved.queued ? undefined : `/current-accounts/${saved.data.id}`)}
       cancelLabel="Vazgeç"
     >
       <Panel>

@@ -8,7 +8,7 @@ import {
   type EDocumentType,
 } from '@/domain';
 import {
-  E_DOCUMENTS,
+  E_DOCUMENT_KEYS,
   EDOCUMENT_STATUS_ACTIONS,
   EDOCUMENT_STATUS_TONE,
   type EDocument,
@@ -41,16 +41,16 @@ export default function EDocumentsScreen() {
 
 function EDocuments() {
   const router = useRouter();
-  const given = useLocalSearchParams<{ search?: string }>();
+  const params = useLocalSearchParams<{ search?: string }>();
   const { can } = usePermissions();
   const [type, setType] = useState<EDocumentType | null>(null);
   const [status, setStatus] = useState<EDocumentStatus | null>(null);
-  const [search, setSearch] = useState(given.search?.trim() ?? '');
+  const [search, setSearch] = useState(params.search?.trim() ?? '');
   const [change, setChange] = useState<{ eDocument: EDocument; status: EDocumentStatus }>();
   const action = useAction();
 
   const query = { type: type ?? undefined, status: status ?? undefined, search: search || undefined };
-  const list = usePaginatedQuery(`${E_DOCUMENTS}list:${type ?? ''}:${status ?? ''}:${search}`, (page) =>
+  const list = usePaginatedQuery(`${E_DOCUMENT_KEYS}list:${type ?? ''}:${status ?? ''}:${search}`, (page) =>
     eDocumentApi.list(query, page),
   );
   const shareXml = (id: string) =>

@@ -9,6 +9,7 @@ import { usePriceCheck } from '@/features/inventory/use-price-check';
 import { usePriceLabels } from '@/features/inventory/use-price-labels';
 import {
   Button,
+  kit,
   ListGroup,
   ListItem,
   MAX_FONT_SCALE,
@@ -16,7 +17,6 @@ import {
   RequirePermission,
   Screen,
   SectionTitle,
-  styles,
   TextButton,
   TextField,
   useAction,
@@ -132,7 +132,7 @@ function MissingProduct({ outcome, query }: PriceCheckResult) {
   const { can } = usePermissions();
   return (
     <Panel testID="price-check-missing">
-      <Text style={styles.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text style={kit.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {outcome === 'AMBIGUOUS' ? 'Bu barkod birden fazla ürüne bağlı.' : `“${query}” için ürün bulunamadı.`}
       </Text>
       {outcome === 'NOT_FOUND' && can(Permission.PRODUCT_CREATE) && (

@@ -37,6 +37,7 @@ import {
   ErrorState,
   joinTexts,
   KeyValue,
+  kit,
   LoadingSkeleton,
   Muted,
   Notice,
@@ -45,7 +46,6 @@ import {
   Screen,
   SectionTitle,
   s,
-  styles,
   Toggle,
   useAction,
 } from '@/ui';
@@ -192,7 +192,7 @@ function ScannerChoice({ settings, selectedId }: ScannerChoiceProps) {
     ...settings.devices,
   ];
   return (
-    <View style={styles.wrapRow}>
+    <View style={kit.wrapRow}>
       {choices.map(({ id, name }) => (
         <Chip key={id} label={name} selected={id === selectedId} onPress={() => setActiveScanner(id)} />
       ))}
@@ -222,7 +222,7 @@ function NoDevices({ loaded, syncError, refresh, mayChange }: Scanners & { mayCh
 function Badges({ isActive, isDefault }: { isActive: boolean; isDefault: boolean }) {
   if (!isActive && !isDefault) return null;
   return (
-    <View style={[styles.wrapRow, { paddingVertical: s.xs }]}>
+    <View style={[kit.wrapRow, { paddingVertical: s.xs }]}>
       {isActive && <Badge label="Bu cihazda etkin" tone="success" />}
       {isDefault && <Badge label="Varsayılan" tone="info" />}
     </View>

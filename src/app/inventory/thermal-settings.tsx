@@ -15,13 +15,13 @@ import {
   Button,
   Chip,
   ErrorState,
+  kit,
   LoadingSkeleton,
   Muted,
   Panel,
   PickerField,
   Screen,
   SectionTitle,
-  styles,
   Toggle,
   useAction,
   useForm,
@@ -67,9 +67,9 @@ const FONTS = PRINT_FONT_FAMILIES.map(({ key, label }) => ({ value: key, label }
 export default function ThermalSettingsScreen() {
   const { preferences, loaded, error, offline, refresh, update } = useUserPreferences();
   const form = useForm({
-    initial: preferences.printSettings.thermal,
+    initialValues: preferences.printSettings.thermal,
     schema: thermalLabelSettingsSchema,
-    send: (thermal) => update((now) => ({ printSettings: { ...now.printSettings, thermal } })),
+    submit: (thermal) => update((now) => ({ printSettings: { ...now.printSettings, thermal } })),
     success: 'Termal etiket ayarları kaydedildi.',
     fallback: 'İşlem tamamlanamadı.',
   });
@@ -141,7 +141,7 @@ export default function ThermalSettingsScreen() {
           value={String(values.printerWidthMm)}
           onChange={(width) => change({ printerWidthMm: width === '58' ? 58 : 80 })}
         />
-        <View style={styles.wrapRow}>
+        <View style={kit.wrapRow}>
           {SIZES.filter(([width]) => width <= values.printerWidthMm).map(([width, height]) => (
             <Chip
               key={`${width}×${height}`}

@@ -13,7 +13,7 @@ import type {
 } from '@/domain';
 import { apiClient } from '../api-client';
 import { apiPath } from '../api-path';
-import { register } from './register';
+import { crudCalls } from './register';
 
 export type FixedAsset = {
   id: string;
@@ -142,10 +142,10 @@ export const fixedAssets = {
   dispose: (id: string, body: DisposeFixedAssetRequest) =>
     apiClient.post(apiPath`fixed-assets/${id}/dispose`, body),
   undo: (id: string) => apiClient.post(apiPath`fixed-assets/${id}/undo-disposal`, {}),
-  ...register<FixedAssetRequest, FixedAsset>('fixed-assets'),
+  ...crudCalls<FixedAssetRequest, FixedAsset>('fixed-assets'),
 };
 
-const { nextCode, create } = register<LoanRequest, Loan>('loans');
+const { nextCode, create } = crudCalls<LoanRequest, Loan>('loans');
 
 /** A loan stays as it was taken out: it is paid, closed or cancelled, never edited. */
 export const loans = {

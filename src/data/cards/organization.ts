@@ -15,7 +15,7 @@ import type {
 import { apiClient } from '../api-client';
 import { apiPath } from '../api-path';
 import type { CreateOptions } from '../create-options';
-import { register } from './register';
+import { crudCalls } from './register';
 
 export type BranchCard = {
   id: string;
@@ -181,7 +181,7 @@ export const salesReps = {
   performance: (id: string, query: SalesRepPerformanceQuery) =>
     apiClient.get<SalesRepPerformance>(apiPath`sales-reps/${id}/performance`, { query }),
   /** A representative named in documents is made inactive instead of removed. */
-  ...register<SalesRepRequest, SalesRepCard, { deactivated: boolean }>('sales-reps'),
+  ...crudCalls<SalesRepRequest, SalesRepCard, { deactivated: boolean }>('sales-reps'),
 };
 
 export const projects = {
@@ -191,12 +191,12 @@ export const projects = {
   get: (id: string) => apiClient.get<ProjectDetail>(apiPath`projects/${id}`),
   setStatus: (id: string, status: ProjectStatus) =>
     apiClient.patch(apiPath`projects/${id}/status`, { status }),
-  ...register<ProjectRequest, ProjectCard>('projects'),
+  ...crudCalls<ProjectRequest, ProjectCard>('projects'),
 };
 
 export const departments = {
   list: (includeInactive = true) =>
     apiClient.get<DepartmentCard[]>('departments', { query: { includeInactive } }),
   get: (id: string) => apiClient.get<DepartmentDetail>(apiPath`departments/${id}`),
-  ...register<DepartmentRequest, DepartmentCard>('departments'),
+  ...crudCalls<DepartmentRequest, DepartmentCard>('departments'),
 };

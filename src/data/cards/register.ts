@@ -3,7 +3,7 @@ import { apiPath } from '../api-path';
 import type { CreateOptions } from '../create-options';
 
 /** What the registers of numbered cards have in common. */
-export const register = <Request, Card, Removal = unknown>(path: string) => ({
+export const crudCalls = <Request, Card, Removal = unknown>(path: string) => ({
   /** The next free code, which stays free until a card takes it. */
   nextCode: () => apiClient.get<{ code: string }>(apiPath`${path}/next-code`),
   create: (body: Request, options?: CreateOptions) => apiClient.post<Card>(path, body, options),

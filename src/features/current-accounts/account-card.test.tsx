@@ -3,11 +3,11 @@ import { router } from 'expo-router';
 import { screen } from 'expo-router/testing-library';
 import { shareAsync } from 'expo-sharing';
 import { invalidateQueries } from '@/data';
-import { enterApp, uploadAs } from '@/data/testing';
+import { startSignedIn, uploadAs } from '@/data/testing';
 import { pickDocument } from '@/devices/pick-files';
 import { press, type } from '@/ui/testing';
 import { accountFiles } from './account-files-api';
-import { ACCOUNTS } from './accounts-api';
+import { ACCOUNT_KEYS } from './accounts-api';
 import { transactions } from './ledger-api';
 import { findAccount, openTab } from './testing';
 
@@ -18,7 +18,7 @@ jest.mock('@/devices/files', () => ({
 }));
 
 test('the opening balance shows at once, and whatever follows is an adjustment', async () => {
-  await enterApp();
+  await startSignedIn();
   await openTab(await findAccount('Organize Sanayi'), 'Cari Hareketler');
   await press('Açılış Bakiyesi Belirle');
   type('Tutar', '1.250,50');
@@ -38,7 +38,7 @@ test('the opening balance shows at once, and whatever follows is an adjustment',
 });
 
 test('what was collected is off the balance on return', async () => {
-  await enterApp();
+  await startSignedIn();
   await openTab(await findAccount('Ada Mimarlık'), 'Cari Hareketler');
   await press('Tahsilat al');
   await press('Paranın girdiği hesap: Hesap seçin');
@@ -50,7 +50,7 @@ test('what was collected is off the balance on return', async () => {
 });
 
 test('no second opening balance is offered, however far back the first one lies', async () => {
-  await enterApp();
+  await startSignedIn();
   const id = await findAccount('Ada Mimarlık');
   const adjustment = { amount: '1', direction: 'DEBIT', description: 'Yuvarlama' } as const;
   for (let count = 0; count < 200; count += 1) await transactions.adjust(id, adjustment);
@@ -62,7 +62,7 @@ test('no second opening balance is offered, however far back the first one lies'
 });
 
 test('a statement is shared once it is made, unless the user has left by then', async () => {
-  await enterApp();
+  await startSignedIn();
   await openTab(await findAccount('Akasya'), 'Cari Hareketler');
   await press('PDF Olarak Dışa Aktar');
   act(() => router.push('/offline'));
@@ -78,7 +78,7 @@ test('a statement is shared once it is made, unless the user has left by then', 
 });
 
 test('what failed says so and can be read again, while the rest of the card stays', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   const id = await findAccount('Akasya');
   service.fail({ outcome: 400, on: /^GET custom-fields/ });
   await openTab(id, 'Özel Alanlar');
@@ -87,7 +87,7 @@ test('what failed says so and can be read again, while the rest of the card stay
   expect(screen.queryByText('Henüz özel alan tanımlanmamış')).toBeNull();
 
   service.fail({ outcome: 400, on: new RegExp(`^GET current-accounts.${id}$`) });
-  act(() => invalidateQueries(ACCOUNTS));
+  act(() => invalidateQueries(ACCOUNT_KEYS));
   await screen.findByText(/Hizmet şu anda yanıt veremiyor/);
   screen.getByLabelText('Bayi kodu');
   await press('Tekrar dene');
@@ -95,7 +95,7 @@ test('what failed says so and can be read again, while the rest of the card stay
 });
 
 test('a picked file is kept with the account until it is put away or deleted', async () => {
-  await enterApp();
+  await startSignedIn();
   uploadAs('kumas.txt', 'x'.repeat(1536));
   const id = await findAccount('Ada Mimarlık');
   await openTab(id, 'Dosyalar');

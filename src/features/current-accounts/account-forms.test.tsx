@@ -2,7 +2,7 @@ import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, flushOutbox } from '@/data';
-import { connect, enterApp } from '@/data/testing';
+import { setConnected, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { accounts } from './accounts-api';
 import { findAccount, readAccount } from './testing';
@@ -27,7 +27,7 @@ async function openEdit(search: string) {
 
 describe('a new account', () => {
   test('gets what was chosen and opens its card, though the choices had to be read twice', async () => {
-    const { service } = await enterApp();
+    const { service } = await startSignedIn();
     service.fail({ outcome: 403, on: /^GET payment-terms/ });
     const pathname = await open('/current-accounts/new');
     await press('Tekrar dene');
@@ -51,9 +51,9 @@ describe('a new account', () => {
   });
 
   test('is checked before it is kept for later, and made once there is a connection', async () => {
-    await enterApp();
+    await startSignedIn();
     const pathname = await open('/current-accounts/new');
-    act(() => connect(false));
+    act(() => setConnected(false));
     type('Ticari Unvan', 'Köşe Kafe');
     type('Vergi No', '1234567891');
     type('E-posta', 'kafe@');
@@ -66,7 +66,7 @@ describe('a new account', () => {
     await press('Kaydet');
     await waitFor(() => expect(pathname()).toBe('/current-accounts'));
     await act(async () => {
-      connect(true);
+      setConnected(true);
       await flushOutbox();
     });
     expect(await readAccount('Köşe Kafe')).toMatchObject({ email: 'kafe@ornek.test' });
@@ -75,7 +75,7 @@ describe('a new account', () => {
 
 describe('an edited account', () => {
   test('is saved step by step: a failed one is repeated alone, and the card shows the new name', async () => {
-    const { service } = await enterApp();
+    const { service } = await startSignedIn();
     const { id, pathname } = await openEdit('Ada Mimarlık');
     const { version } = await accounts.get(id);
     type('Ticari Unvan', 'Ada Mimarlık ve Tasarım');
@@ -95,7 +95,7 @@ describe('an edited account', () => {
   });
 
   test('keeps its tax number and e-mail, and takes a save whose answer was lost for its own', async () => {
-    const { service } = await enterApp();
+    const { service } = await startSignedIn();
     const { pathname, id } = await openEdit('Akasya');
     type('E-posta', '');
     type('Telefon', '0555 000 00 00');
@@ -112,7 +112,7 @@ describe('an edited account', () => {
   });
 
   test('can be loaded anew after a colleague has saved it, with the own fields that the user filled', async () => {
-    await enterApp();
+    await startSignedIn();
     const { id } = await openEdit('Akasya');
     const fields = await apiClient.get<{ id: string; label: string }[]>('custom-fields');
     const idOf = (label: string) => fields.find((field) => field.label === label)?.id ?? '';

@@ -1,11 +1,11 @@
 import { act, fireEvent, waitFor, within } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { extras } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { type } from '@/ui/testing';
 
 async function openCategories() {
-  await enterApp();
+  await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/current-accounts/categories' });
   await screen.findByText('Bireysel müşteriler');
 }

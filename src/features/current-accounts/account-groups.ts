@@ -1,14 +1,14 @@
 import { type AccountGroupStats, extras, useQuery } from '@/data';
-import { ACCOUNTS } from './accounts-api';
+import { ACCOUNT_KEYS } from './accounts-api';
 
 /** All groups as a tree, each after its parent. */
-export const useGroupTree = () => useQuery(`${ACCOUNTS}groups`, extras.groups.stats, { staleMs: 0 });
+export const useGroupTree = () => useQuery(`${ACCOUNT_KEYS}groups`, extras.groups.stats, { staleMs: 0 });
 
 /** The query keys whose answers a change of a group makes outdated. */
-export const GROUP_KEYS = [ACCOUNTS, 'ref:current-account-groups'];
+export const CHANGED_BY_GROUPS = [ACCOUNT_KEYS, 'ref:current-account-groups'];
 
 /** The groups that neither are this one nor lie below it. */
-export function outsideOf(id: string | undefined, tree: readonly AccountGroupStats[]) {
+export function withoutBranch(id: string | undefined, tree: readonly AccountGroupStats[]) {
   const inside = new Set([id]);
   return tree.filter((group) => {
     const isInside = group.id === id || (group.parentId && inside.has(group.parentId));

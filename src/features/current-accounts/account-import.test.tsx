@@ -1,5 +1,5 @@
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { enterApp, uploadAs } from '@/data/testing';
+import { startSignedIn, uploadAs } from '@/data/testing';
 import { pickDocument } from '@/devices/pick-files';
 import { press } from '@/ui/testing';
 import { accounts } from './accounts-api';
@@ -13,7 +13,7 @@ Bozuk Satır;123;`;
 
 /** Opens the import of the file, which waits for its columns to be confirmed. */
 async function openImport(text = file) {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   uploadAs('cariler.csv', text);
   renderRouter('./src/app', { initialUrl: '/current-accounts/import' });
   jest.mocked(pickDocument).mockResolvedValueOnce({ uri: 'file:///1', name: 'cariler.csv', mimeType: '' });

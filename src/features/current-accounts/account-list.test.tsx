@@ -2,7 +2,7 @@ import { act, fireEvent } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, invalidateQueries } from '@/data';
-import { enterApp, holdAnswers } from '@/data/testing';
+import { pauseResponses, startSignedIn } from '@/data/testing';
 import { turkishDay } from '@/domain/core/calendar';
 import { press, type } from '@/ui/testing';
 import { accounts } from './accounts-api';
@@ -23,7 +23,7 @@ async function selectTwo() {
 }
 
 test('opens on one group, and shows everybody once the filters are cleared', async () => {
-  await enterApp();
+  await startSignedIn();
   const { groupId } = await readAccount('Akasya');
   await openList(`?groupId=${groupId}`);
   screen.getByText('7 kayıt');
@@ -34,9 +34,9 @@ test('opens on one group, and shows everybody once the filters are cleared', asy
 });
 
 test('a payment term waits for the list of terms, and goes to all who were picked out', async () => {
-  await enterApp();
+  await startSignedIn();
   await openList();
-  const release = holdAnswers(/payment-terms$/);
+  const release = pauseResponses(/payment-terms$/);
   await selectTwo();
   expect(screen.getByRole('button', { name: 'Vadeyi ata' })).toBeDisabled();
   release();
@@ -50,7 +50,7 @@ test('a payment term waits for the list of terms, and goes to all who were picke
 });
 
 test('a message goes out once, though its first answer was lost', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   await openList();
   await selectTwo();
   await press('İşlem: Vade ata');
@@ -69,7 +69,7 @@ test('a message goes out once, though its first answer was lost', async () => {
 });
 
 test('what was collected meanwhile shows on return', async () => {
-  await enterApp();
+  await startSignedIn();
   await openList();
   screen.getByText('₺48.250,50');
   act(() => router.push('/notifications'));
@@ -88,7 +88,7 @@ test('what was collected meanwhile shows on return', async () => {
 });
 
 test('another company shows its own accounts', async () => {
-  await enterApp();
+  await startSignedIn();
   await openList();
   act(() => router.push('/select-company'));
   await press(/^Çınar Tasarım/);

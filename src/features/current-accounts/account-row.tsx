@@ -3,14 +3,14 @@ import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_STATUS_LABELS, CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
 import {
   EnumBadge,
+  kit,
   Muted,
   money,
   RecordCard,
   type RecordCardProps,
-  SplitLine,
+  SpaceBetween,
   StatusBadge,
   Strong,
-  styles,
 } from '@/ui';
 
 export const STATUS_TONES = { ACTIVE: 'success', PASSIVE: 'neutral', BLOCKED: 'error' } as const;
@@ -27,14 +27,14 @@ export function AccountRow({ account, isFavorite, selected, ...press }: AccountR
       title={`${isFavorite ? '★ ' : ''}${selected ? '✓ ' : ''}${name}`}
       badge={<EnumBadge value={status} labels={CURRENT_ACCOUNT_STATUS_LABELS} tones={STATUS_TONES} />}
       lines={[
-        <View key="kind" style={styles.row}>
+        <View key="kind" style={kit.row}>
           <Muted>{code}</Muted>
           <EnumBadge value={type} labels={CURRENT_ACCOUNT_TYPE_LABELS} />
           {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}
         </View>,
-        <SplitLine key="balance" end={balance ? <Strong>{money(balance, currency)}</Strong> : '—'}>
+        <SpaceBetween key="balance" end={balance ? <Strong>{money(balance, currency)}</Strong> : '—'}>
           {phone}
-        </SplitLine>,
+        </SpaceBetween>,
       ]}
       selected={selected}
       longPressHint="Uzun basarak toplu işlem için seçin"

@@ -1,5 +1,5 @@
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { balanceText } from '@/ui';
 import { press, type } from '@/ui/testing';
 
@@ -11,7 +11,7 @@ test.each([
 ])('a balance of %s reads %s', (balance, text) => expect(balanceText(balance, 'TRY')).toBe(text));
 
 test('the summary lists every account, and leads to its statement of the same period', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/current-accounts/summary' });
   await press('Tümü');
   await screen.findByText('60 kayıt');

@@ -1,7 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { useState } from 'react';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { TextInput } from '@/design-system';
 import { type } from '@/ui/testing';
 import { DuplicateWarning } from './duplicate-warning';
@@ -16,7 +16,7 @@ const retry = async () => {
 };
 
 test('figures and events that failed to load say so, and come with a retry', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   const accountId = await findAccount('Şahin İnşaat');
   service.fail({ outcome: 400, times: 2, on: /account-tools/ });
   renderRouter({
@@ -45,7 +45,7 @@ function Form() {
 }
 
 test('one check for each pause in typing looks for the same account', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   renderRouter({ index: Form });
   const before = service.requests.length;
   for (const text of [' ', 'güneş', 'güneş koleji ']) {

@@ -27,7 +27,7 @@ import type { SendOptions } from '@/ui';
  * How the query keys of all that is read of current accounts begin. They lie within "finance:",
  * since a collection, a payment or an invoice changes them as well.
  */
-export const ACCOUNTS = 'finance:accounts:';
+export const ACCOUNT_KEYS = 'finance:accounts:';
 
 /** The currencies that an account is kept in. */
 export const ACCOUNT_CURRENCIES = { TRY: 'TRY', USD: 'USD', EUR: 'EUR', GBP: 'GBP' } as const;
@@ -102,7 +102,7 @@ export const accounts = {
       path: 'current-accounts',
       body,
       schema: createCurrentAccountRequestSchema,
-      invalidate: [ACCOUNTS],
+      invalidate: [ACCOUNT_KEYS],
       idempotencyKey,
     }),
   update: (id: string, body: UpdateCurrentAccountRequest) =>

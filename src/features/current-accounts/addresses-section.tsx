@@ -11,17 +11,17 @@ import {
   Button,
   changedFields,
   FormSheet,
+  kit,
   QueryView,
   RecordCard,
   StatusBadge,
-  styles,
   TextField,
   useForm,
 } from '@/ui';
-import { ACCOUNTS } from './accounts-api';
+import { ACCOUNT_KEYS } from './accounts-api';
 import { type AccountAddress, addresses } from './belongings-api';
 
-const ADDRESSES = `${ACCOUNTS}addresses:`;
+const ADDRESSES = `${ACCOUNT_KEYS}addresses:`;
 
 type AddressesSectionProps = { accountId: string; action: ActionState };
 
@@ -84,7 +84,7 @@ const placeOf = ({ line1, line2, district, city }: AccountAddress) =>
 function Defaults({ isDefaultBilling, isDefaultShipping }: AccountAddress) {
   if (!isDefaultBilling && !isDefaultShipping) return null;
   return (
-    <View style={styles.wrapRow}>
+    <View style={kit.wrapRow}>
       {isDefaultBilling && <StatusBadge label="Varsayılan Fatura" tone="info" />}
       {isDefaultShipping && <StatusBadge label="Varsayılan Sevkiyat" tone="info" />}
     </View>
@@ -94,7 +94,7 @@ function Defaults({ isDefaultBilling, isDefaultShipping }: AccountAddress) {
 type AddressSheetProps = { accountId: string; address?: AccountAddress; onClose: () => void };
 
 function AddressSheet({ accountId, address, onClose }: AddressSheetProps) {
-  const initial = {
+  const initialValues = {
     label: address?.label ?? 'Merkez',
     line1: address?.line1 ?? '',
     city: address?.city ?? '',
@@ -107,10 +107,10 @@ function AddressSheet({ accountId, address, onClose }: AddressSheetProps) {
     return addresses.save(accountId, undefined, { ...request, ...defaults }, options);
   };
   const form = useForm({
-    initial,
+    initialValues,
     schema: address ? updateCurrentAccountAddressRequestSchema : createCurrentAccountAddressRequestSchema,
-    toRequest: (values) => (address ? changedFields(initial, values) : values),
-    send: (request, options) =>
+    toRequest: (values) => (address ? changedFields(initialValues, values) : values),
+    submit: (request, options) =>
       address ? addresses.save(accountId, address.id, request) : add(request, options),
     invalidate: [ADDRESSES],
     fallback: 'Adres kaydedilemedi.',

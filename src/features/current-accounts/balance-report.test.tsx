@@ -1,10 +1,10 @@
 import { waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 
 test('the report follows its filters once they are whole', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   const asked = () =>
     service.requests.flatMap(({ path }) => path.match(/current-account-balances\?(.*)/)?.[1] ?? []);
   renderRouter('./src/app', { initialUrl: '/current-accounts/balances' });
@@ -30,7 +30,7 @@ test('the report follows its filters once they are whole', async () => {
 });
 
 test('is not for users who may not see balances', async () => {
-  const { service } = await enterApp({ email: 'depo@ornek.test' });
+  const { service } = await startSignedIn({ email: 'depo@ornek.test' });
   renderRouter('./src/app', { initialUrl: '/current-accounts/balances' });
   await screen.findByText('Bu ekrana erişim yetkiniz yok');
   expect(service.requests.some(({ path }) => path.includes('balances'))).toBe(false);

@@ -38,7 +38,7 @@ export type AccountNote = {
 };
 
 /** Small records that belong to one account. */
-const belongings = <Row, Changes>(name: string) => ({
+const accountRecords = <Row, Changes>(name: string) => ({
   list: (accountId: string) => apiClient.get<Row[]>(apiPath`current-accounts/${accountId}/${name}`),
   /** Changes the record of this id, or makes a new one. */
   save: (accountId: string, id: string | undefined, body: Changes, options?: CreateOptions) =>
@@ -50,6 +50,6 @@ const belongings = <Row, Changes>(name: string) => ({
     apiClient.delete(apiPath`current-accounts/${accountId}/${name}/${id}`),
 });
 
-export const contacts = belongings<AccountContact, UpdateCurrentAccountContactRequest>('contacts');
-export const addresses = belongings<AccountAddress, UpdateCurrentAccountAddressRequest>('addresses');
-export const notes = belongings<AccountNote, UpdateCurrentAccountNoteRequest>('notes');
+export const contacts = accountRecords<AccountContact, UpdateCurrentAccountContactRequest>('contacts');
+export const addresses = accountRecords<AccountAddress, UpdateCurrentAccountAddressRequest>('addresses');
+export const notes = accountRecords<AccountNote, UpdateCurrentAccountNoteRequest>('notes');

@@ -1,12 +1,12 @@
 import { screen } from 'expo-router/testing-library';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { Alert } from '@/design-system';
 import { press, type } from '@/ui/testing';
 import { addresses, contacts, notes } from './belongings-api';
 import { findAccount, openTab } from './testing';
 
 test('a contact may lose the phone, but not the e-mail', async () => {
-  await enterApp();
+  await startSignedIn();
   const id = await findAccount('Akasya');
   const contact = (await contacts.list(id)).at(-1);
   await contacts.save(id, contact?.id, { email: 'satin.alma@ornek.test' });
@@ -25,7 +25,7 @@ test('a contact may lose the phone, but not the e-mail', async () => {
 });
 
 test('only the first address of an account becomes its default, also when the others could not be read', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   const id = await findAccount('Akasya');
   const [known] = await addresses.list(id);
   const add = async (label: string) => {
@@ -53,7 +53,7 @@ test('only the first address of an account becomes its default, also when the ot
 });
 
 test('a new note leaves room for the next, and a pinned one comes first', async () => {
-  await enterApp();
+  await startSignedIn();
   const id = await findAccount('Güneş Koleji');
   await openTab(id, 'Notlar');
   await press('Özel (yalnızca ben)');
@@ -69,7 +69,7 @@ test('a new note leaves room for the next, and a pinned one comes first', async 
 
 test('a half-written note is asked about before it gives way to another tab', async () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
-  await enterApp();
+  await startSignedIn();
   await openTab(await findAccount('Güneş Koleji'), 'Notlar');
   type('Not', 'Pazartesi');
   await press('Adresler', 'tab');

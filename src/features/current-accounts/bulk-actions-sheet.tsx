@@ -3,7 +3,7 @@ import { Permission, usePaymentTerms, usePermissions, useQuery } from '@/data';
 import { bulkPaymentTermRequestSchema, createMessageCampaignRequestSchema } from '@/domain';
 import { EnumField, FormSheet, Muted, PickerField, QueryView, TextField, useForm } from '@/ui';
 import { chosenOf, ReferenceField } from './account-fields';
-import { ACCOUNTS, accounts } from './accounts-api';
+import { ACCOUNT_KEYS, accounts } from './accounts-api';
 
 const ASSIGN_TERM = { value: 'term', label: 'Vade ata' };
 const SEND_MESSAGE = { value: 'message', label: 'SMS / e-posta gönder' };
@@ -36,19 +36,19 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
 
   const terms = usePaymentTerms();
   const term = useForm({
-    initial: { paymentTermId: '' },
+    initialValues: { paymentTermId: '' },
     schema: bulkPaymentTermRequestSchema,
     toRequest: ({ paymentTermId }) => ({
       accountIds,
       paymentTermId: chosenOf(terms.data, paymentTermId) || null,
     }),
-    send: accounts.setPaymentTerm,
-    invalidate: [ACCOUNTS],
+    submit: accounts.setPaymentTerm,
+    invalidate: [ACCOUNT_KEYS],
     success: 'Ödeme vadesi atandı.',
     fallback: 'Vade atanamadı.',
   });
   const message = useForm({
-    initial: newMessage,
+    initialValues: newMessage,
     schema: createMessageCampaignRequestSchema,
     toRequest: ({ channel, subject, body }) => ({
       channel,
@@ -56,14 +56,14 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
       body,
       currentAccountIds: accountIds,
     }),
-    send: accounts.sendCampaign,
-    invalidate: [ACCOUNTS],
+    submit: accounts.sendCampaign,
+    invalidate: [ACCOUNT_KEYS],
     success: 'Mesajlar gönderime alındı.',
     fallback: 'Gönderilemedi.',
   });
   const { channel, body } = message.values;
   const audience = useQuery(
-    `${ACCOUNTS}audience:${channel}:${accountIds}`,
+    `${ACCOUNT_KEYS}audience:${channel}:${accountIds}`,
     () => accounts.previewCampaign({ channel, currentAccountIds: accountIds }),
     { enabled: action === SEND_MESSAGE.value },
   );

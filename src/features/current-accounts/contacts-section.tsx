@@ -6,7 +6,7 @@ import {
   Button,
   changedFields,
   FormSheet,
-  filledFields,
+  omitBlank,
   QueryView,
   RecordCard,
   StatusBadge,
@@ -14,10 +14,10 @@ import {
   Toggle,
   useForm,
 } from '@/ui';
-import { ACCOUNTS } from './accounts-api';
+import { ACCOUNT_KEYS } from './accounts-api';
 import { type AccountContact, contacts } from './belongings-api';
 
-const CONTACTS = `${ACCOUNTS}contacts:`;
+const CONTACTS = `${ACCOUNT_KEYS}contacts:`;
 
 type ContactsSectionProps = { accountId: string; action: ActionState };
 
@@ -65,7 +65,7 @@ export function ContactsSection({ accountId, action: { run } }: ContactsSectionP
 type ContactSheetProps = { accountId: string; contact?: AccountContact; onClose: () => void };
 
 function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
-  const initial = {
+  const initialValues = {
     firstName: contact?.firstName ?? '',
     lastName: contact?.lastName ?? '',
     title: contact?.title ?? '',
@@ -74,10 +74,10 @@ function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
     isPrimary: contact?.isPrimary ?? false,
   };
   const form = useForm({
-    initial,
+    initialValues,
     schema: contact ? updateCurrentAccountContactRequestSchema : createCurrentAccountContactRequestSchema,
-    toRequest: (values) => (contact ? changedFields(initial, values) : filledFields(values)),
-    send: (request, options) => contacts.save(accountId, contact?.id, request, options),
+    toRequest: (values) => (contact ? changedFields(initialValues, values) : omitBlank(values)),
+    submit: (request, options) => contacts.save(accountId, contact?.id, request, options),
     invalidate: [CONTACTS],
     fallback: 'Kişi kaydedilemedi.',
   });

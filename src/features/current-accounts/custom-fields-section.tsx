@@ -1,6 +1,6 @@
 import { setCurrentAccountCustomFieldsRequestSchema } from '@/domain';
 import { FieldMessage, FormPanel, QueryView, useForm } from '@/ui';
-import { ACCOUNTS, accounts, type CurrentAccount } from './accounts-api';
+import { ACCOUNT_KEYS, accounts, type CurrentAccount } from './accounts-api';
 import {
   type CustomField,
   CustomFieldInputs,
@@ -28,12 +28,12 @@ type CustomFieldsFormProps = { account: CurrentAccount; fields: readonly CustomF
 
 function CustomFieldsForm({ account, fields }: CustomFieldsFormProps) {
   const form = useForm({
-    initial: { customFields: valuesOf(fields, account.customFields) },
+    initialValues: { customFields: valuesOf(fields, account.customFields) },
     schema: setCurrentAccountCustomFieldsRequestSchema,
     toRequest: ({ customFields }) => customFields,
-    check: ({ customFields }) => ({ customFields: missingOf(fields, customFields) }),
-    send: (request) => accounts.setCustomFields(account.id, request),
-    invalidate: [ACCOUNTS],
+    validate: ({ customFields }) => ({ customFields: missingOf(fields, customFields) }),
+    submit: (request) => accounts.setCustomFields(account.id, request),
+    invalidate: [ACCOUNT_KEYS],
     success: 'Özel alanlar kaydedildi.',
     fallback: 'Kaydedilemedi.',
   });

@@ -1,6 +1,6 @@
 import { fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { Share } from '@/design-system';
 import { press, type } from '@/ui/testing';
 import { accounts } from './accounts-api';
@@ -8,7 +8,7 @@ import { findAccount } from './testing';
 
 /** Opens a screen of the one account that the search finds. */
 async function open(page: 'loyalty' | 'portal', search: string, company?: number) {
-  const { service } = await enterApp({ company });
+  const { service } = await startSignedIn({ company });
   const id = await findAccount(search);
   renderRouter('./src/app', { initialUrl: `/current-accounts/${id}/${page}` });
   return { service, id };

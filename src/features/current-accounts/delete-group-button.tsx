@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { type AccountGroupStats, extras, invalidateQueries, toOptions } from '@/data';
 import { Button, ConfirmAction, Muted, offered, PickerField } from '@/ui';
-import { GROUP_KEYS, pathOf, useGroupTree } from './account-groups';
+import { CHANGED_BY_GROUPS, pathOf, useGroupTree } from './account-groups';
 
 /** Deletes a category, once the accounts in it have another. */
 export function DeleteGroupButton({ group }: { group: AccountGroupStats }) {
@@ -30,7 +30,7 @@ function DeleteGroupSheet({ group, onClose }: DeleteGroupSheetProps) {
     if (accountCount > 0) {
       await extras.groups.moveMembers(id, offered(targetId, targets) || null);
       // They have moved, whatever becomes of the category.
-      for (const key of GROUP_KEYS) invalidateQueries(key);
+      for (const key of CHANGED_BY_GROUPS) invalidateQueries(key);
     }
     await extras.groups.remove(id);
   };
@@ -58,7 +58,7 @@ function DeleteGroupSheet({ group, onClose }: DeleteGroupSheetProps) {
       confirmLabel="Sil"
       destructive
       action={remove}
-      invalidate={GROUP_KEYS}
+      invalidate={CHANGED_BY_GROUPS}
       success={`${name} silindi.`}
       fallback="Silinemedi."
       onClose={onClose}

@@ -4,11 +4,11 @@ import { View } from '@/design-system';
 import { downloadToDevice } from '@/devices/files';
 import { captureFromCamera, pickDocument, pickFromGallery } from '@/devices/pick-files';
 import { shareFile } from '@/devices/share-file';
-import { type ActionState, Button, date, joinTexts, QueryView, RecordCard, styles } from '@/ui';
+import { type ActionState, Button, date, joinTexts, kit, QueryView, RecordCard } from '@/ui';
 import { type AccountFile, accountFiles } from './account-files-api';
-import { ACCOUNTS } from './accounts-api';
+import { ACCOUNT_KEYS } from './accounts-api';
 
-const FILES = `${ACCOUNTS}files:`;
+const FILES = `${ACCOUNT_KEYS}files:`;
 
 /** Where a file can come from. */
 const SOURCES = [
@@ -35,7 +35,7 @@ export function FilesSection({ accountId, action: { busy, run } }: FilesSectionP
   };
   return (
     <>
-      <View style={styles.wrapRow}>
+      <View style={kit.wrapRow}>
         {SOURCES.map(({ label, pick }) => (
           <Button
             key={label}

@@ -1,7 +1,7 @@
 import { type AccountGroupStats, extras, toOptions } from '@/data';
 import { createCurrentAccountGroupRequestSchema } from '@/domain';
 import { FormSheet, offered, PickerField, TextField, useForm } from '@/ui';
-import { GROUP_KEYS, outsideOf, pathOf, useGroupTree } from './account-groups';
+import { CHANGED_BY_GROUPS, pathOf, useGroupTree, withoutBranch } from './account-groups';
 
 type GroupSheetProps = {
   /** Null for a new one. */
@@ -11,14 +11,14 @@ type GroupSheetProps = {
 
 /** Creates a category of accounts, or edits one. */
 export function GroupSheet({ group, onClose }: GroupSheetProps) {
-  const parents = toOptions(outsideOf(group?.id, useGroupTree().data ?? []), pathOf);
+  const parents = toOptions(withoutBranch(group?.id, useGroupTree().data ?? []), pathOf);
   const form = useForm({
-    initial: { name: group?.name ?? '', code: group?.code ?? '', parentId: group?.parentId ?? '' },
+    initialValues: { name: group?.name ?? '', code: group?.code ?? '', parentId: group?.parentId ?? '' },
     schema: createCurrentAccountGroupRequestSchema,
     toRequest: ({ parentId, ...values }) => ({ ...values, parentId: offered(parentId, parents) || null }),
-    send: (request, options) =>
+    submit: (request, options) =>
       group ? extras.groups.update(group.id, request) : extras.groups.create(request, options),
-    invalidate: GROUP_KEYS,
+    invalidate: CHANGED_BY_GROUPS,
     success: 'Kategori kaydedildi.',
     fallback: 'Kaydedilemedi.',
   });

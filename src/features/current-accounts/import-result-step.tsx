@@ -4,8 +4,8 @@ import { invalidateQueries, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { downloadToDevice } from '@/devices/files';
 import { shareFile } from '@/devices/share-file';
-import { Button, LoadingSkeleton, Notice, Screen, StatTile, StatusBadge, styles, useAction } from '@/ui';
-import { ACCOUNTS } from './accounts-api';
+import { Button, kit, LoadingSkeleton, Notice, Screen, StatTile, StatusBadge, useAction } from '@/ui';
+import { ACCOUNT_KEYS } from './accounts-api';
 import { accountImports, type ImportJob } from './import-api';
 
 const POLL_MS = 1500;
@@ -18,7 +18,7 @@ export function ImportResultStep({ jobId, onRetry }: ImportResultStepProps) {
   const hasEnded = job?.status === 'COMPLETED' || job?.status === 'FAILED';
 
   useEffect(() => {
-    if (hasEnded) return invalidateQueries(ACCOUNTS);
+    if (hasEnded) return invalidateQueries(ACCOUNT_KEYS);
     const poll = setInterval(refresh, POLL_MS);
     return () => clearInterval(poll);
   }, [hasEnded, refresh]);
@@ -62,7 +62,7 @@ function ImportResult({ job, onRetry }: ImportResultProps) {
     >
       <StatusBadge label={status} tone={status === 'COMPLETED' ? 'success' : 'error'} />
       {status === 'FAILED' && errorMessage && <Notice tone="error">{errorMessage}</Notice>}
-      <View style={styles.wrapRow}>
+      <View style={kit.wrapRow}>
         <StatTile label="Oluşturulan" value={job.successCount} />
         <StatTile label="Güncellenen" value={job.updatedCount} />
         <StatTile label="Atlanan" value={job.skippedCount} />

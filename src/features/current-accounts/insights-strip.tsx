@@ -1,18 +1,18 @@
 import { useRouter } from 'expo-router';
 import { useQuery } from '@/data';
 import { View } from '@/design-system';
-import { date, money, QueryView, StatTile, styles } from '@/ui';
-import { ACCOUNTS, accounts } from './accounts-api';
+import { date, kit, money, QueryView, StatTile } from '@/ui';
+import { ACCOUNT_KEYS, accounts } from './accounts-api';
 
 /** The key figures of an account; those that the user may not see are left out. */
 export function InsightsStrip({ accountId }: { accountId: string }) {
   const router = useRouter();
-  const insights = useQuery(`${ACCOUNTS}insights:${accountId}`, () => accounts.insights(accountId));
+  const insights = useQuery(`${ACCOUNT_KEYS}insights:${accountId}`, () => accounts.insights(accountId));
   if (insights.loading) return null;
   return (
     <QueryView query={insights}>
       {({ currency, lastSale, lastPayment, ...figures }) => (
-        <View style={styles.wrapRow} testID="cari-insights">
+        <View style={kit.wrapRow} testID="cari-insights">
           {figures.balance && (
             <StatTile
               label="Bakiye"

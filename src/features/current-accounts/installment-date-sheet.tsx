@@ -1,7 +1,7 @@
 import { extras, type PaymentPlanInstallment } from '@/data';
 import { updateInstallmentRequestSchema } from '@/domain';
 import { DateField, FormSheet, useForm } from '@/ui';
-import { ACCOUNTS } from './accounts-api';
+import { ACCOUNT_KEYS } from './accounts-api';
 
 type InstallmentDateSheetProps = {
   planId: string;
@@ -13,10 +13,10 @@ type InstallmentDateSheetProps = {
 export function InstallmentDateSheet({ planId, installment, onClose }: InstallmentDateSheetProps) {
   const { id, dueDate } = installment;
   const form = useForm({
-    initial: { dueDate },
+    initialValues: { dueDate },
     schema: updateInstallmentRequestSchema,
-    send: (request) => extras.plans.updateInstallment(planId, id, request),
-    invalidate: [ACCOUNTS],
+    submit: (request) => extras.plans.updateInstallment(planId, id, request),
+    invalidate: [ACCOUNT_KEYS],
     success: 'Taksit ertelendi.',
     fallback: 'Güncellenemedi.',
   });

@@ -4,7 +4,7 @@ import {
   setOpeningBalanceRequestSchema,
 } from '@/domain';
 import { ChoiceField, DecimalField, FormSheet, TextField, useForm } from '@/ui';
-import { ACCOUNTS } from './accounts-api';
+import { ACCOUNT_KEYS } from './accounts-api';
 import { transactions } from './ledger-api';
 
 const SIDE_LABELS: Record<CurrentAccountTransactionDirection, string> = { DEBIT: 'Borç', CREDIT: 'Alacak' };
@@ -33,17 +33,21 @@ type LedgerEntrySheetProps = {
 };
 
 export function LedgerEntrySheet({ accountId, entry, onClose, onSaved }: LedgerEntrySheetProps) {
-  const initial: { amount: string; direction: CurrentAccountTransactionDirection; description: string } = {
+  const initialValues: {
+    amount: string;
+    direction: CurrentAccountTransactionDirection;
+    description: string;
+  } = {
     amount: '',
     direction: 'DEBIT',
     description: entry.description,
   };
   const form = useForm({
-    initial,
+    initialValues,
     schema: entry.schema,
-    check: ({ description }) => ({ description: !description.trim() && 'Açıklama zorunludur.' }),
-    send: (request, options) => entry.send(accountId, request, options),
-    invalidate: [ACCOUNTS],
+    validate: ({ description }) => ({ description: !description.trim() && 'Açıklama zorunludur.' }),
+    submit: (request, options) => entry.send(accountId, request, options),
+    invalidate: [ACCOUNT_KEYS],
     success: 'Hareket kaydedildi.',
     fallback: 'İşlem başarısız.',
   });

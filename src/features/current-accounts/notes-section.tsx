@@ -18,7 +18,7 @@ import {
   TextField,
   useForm,
 } from '@/ui';
-import { ACCOUNTS } from './accounts-api';
+import { ACCOUNT_KEYS } from './accounts-api';
 import { type AccountNote, notes } from './belongings-api';
 
 const PRIVACY_LABELS: Record<NotePrivacyLevel, string> = {
@@ -30,13 +30,13 @@ type NotesSectionProps = { accountId: string; action: ActionState };
 
 /** What people have noted down about an account. */
 export function NotesSection({ accountId, action: { run } }: NotesSectionProps) {
-  const query = useQuery(`${ACCOUNTS}notes:${accountId}`, () => notes.list(accountId));
+  const query = useQuery(`${ACCOUNT_KEYS}notes:${accountId}`, () => notes.list(accountId));
   const [editing, setEditing] = useState<AccountNote>();
 
   const togglePin = ({ id, isPinned }: AccountNote) =>
     run(`pin ${id}`, () => notes.save(accountId, id, { isPinned: !isPinned }), {
       fallback: 'Güncellenemedi.',
-      invalidate: [ACCOUNTS],
+      invalidate: [ACCOUNT_KEYS],
     });
   return (
     <>
@@ -73,11 +73,11 @@ function NewNotePanel({ accountId }: { accountId: string }) {
   // Stays for the next note.
   const [privacyLevel, setPrivacyLevel] = useState<NotePrivacyLevel>('PUBLIC');
   const form = useForm({
-    initial: { content: '' },
+    initialValues: { content: '' },
     schema: createCurrentAccountNoteRequestSchema,
     toRequest: ({ content }) => ({ content, privacyLevel }),
-    send: (request, options) => notes.save(accountId, undefined, request, options),
-    invalidate: [ACCOUNTS],
+    submit: (request, options) => notes.save(accountId, undefined, request, options),
+    invalidate: [ACCOUNT_KEYS],
     fallback: 'Not eklenemedi.',
   });
   return (
@@ -103,10 +103,10 @@ type NoteSheetProps = { accountId: string; note: AccountNote; onClose: () => voi
 
 function NoteSheet({ accountId, note, onClose }: NoteSheetProps) {
   const form = useForm({
-    initial: { content: note.content },
+    initialValues: { content: note.content },
     schema: updateCurrentAccountNoteRequestSchema,
-    send: (request) => notes.save(accountId, note.id, request),
-    invalidate: [ACCOUNTS],
+    submit: (request) => notes.save(accountId, note.id, request),
+    invalidate: [ACCOUNT_KEYS],
     fallback: 'Not güncellenemedi (yalnızca kendi notunuzu düzenleyebilirsiniz).',
   });
   return (

@@ -1,6 +1,6 @@
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_KIND_LABELS } from '@/domain';
-import { Badge, KeyValue, money, Panel, styles } from '@/ui';
+import { Badge, KeyValue, kit, money, Panel } from '@/ui';
 import type { CurrentAccount } from './accounts-api';
 
 /** What is written on the account's card. */
@@ -29,7 +29,7 @@ export function OverviewSection({ account }: { account: CurrentAccount }) {
         <KeyValue key={label} label={label} value={value || '—'} />
       ))}
       {tags.length > 0 && (
-        <View style={styles.wrapRow}>
+        <View style={kit.wrapRow}>
           {tags.map(({ id, name }) => (
             <Badge key={id} label={name} tone="info" />
           ))}

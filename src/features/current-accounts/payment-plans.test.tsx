@@ -1,7 +1,7 @@
 import { fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { extras } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { accounts } from './accounts-api';
@@ -16,7 +16,7 @@ const planOf = async (account: string) => {
 };
 
 test('a plan is made as its preview shows it, and paid off', async () => {
-  await enterApp();
+  await startSignedIn();
   const account = await readAccount('Ada Mimarlık');
   open(`/new?accountId=${account.id}`);
   await screen.findByRole('button', { name: 'Cari: Ada Mimarlık Ltd. Şti.' });
@@ -42,7 +42,7 @@ test('a plan is made as its preview shows it, and paid off', async () => {
 });
 
 test('a payment that is refused or unanswered says so in its sheet, and is booked once', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   const before = Number((await readAccount('Güneş Koleji')).balance);
   open(`/${await planOf('Güneş Koleji')}`);
   await press('Tahsilat al');
@@ -61,7 +61,7 @@ test('a payment that is refused or unanswered says so in its sheet, and is booke
 });
 
 test('an instalment is put off, and the plan cancelled', async () => {
-  await enterApp();
+  await startSignedIn();
   const id = await planOf('Toros Orman Ürünleri');
   open(`/${id}`);
   await screen.findByText('₺30.000,00 gecikmiş');
@@ -79,7 +79,7 @@ test('an instalment is put off, and the plan cancelled', async () => {
 });
 
 test('the list goes on past its hundredth plan', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   const { id: currentAccountId } = await readAccount('Ada Mimarlık');
   for (let count = 0; count < 100; count += 1) {
     await extras.plans.create({

@@ -31,7 +31,7 @@ export function PlanPaymentSheet({
   const paidFrom = offered(cashAccountId, options) || options[0]?.value;
 
   const form = useForm({
-    initial: { amount: installment?.remaining ?? nextDueAmount ?? remainingAmount },
+    initialValues: { amount: installment?.remaining ?? nextDueAmount ?? remainingAmount },
     schema: payPaymentPlanRequestSchema,
     toRequest: ({ amount }) => ({
       cashAccountId: paidFrom ?? '',
@@ -39,7 +39,7 @@ export function PlanPaymentSheet({
       transactionDate: todayIso(),
       installmentId: installment?.id,
     }),
-    send: (request, sendOptions) => extras.plans.pay(planId, request, sendOptions),
+    submit: (request, sendOptions) => extras.plans.pay(planId, request, sendOptions),
     invalidate: ['finance:'],
     success: 'Ödeme işlendi.',
     fallback: 'Kaydedilemedi.',
@@ -58,7 +58,7 @@ export function PlanPaymentSheet({
             options={options}
             value={paidFrom}
             onChange={onChooseCashAccount}
-            error={form.errorAt('cashAccountId')}
+            error={form.errorOf('cashAccountId')}
           />
         )}
       </QueryView>

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { Permission, usePermissions } from '@/data';
 import { Linking, View } from '@/design-system';
 import { useWorkPrefs } from '@/shell/work-preferences';
-import { Chip, normalizeTrPhone, styles, whatsappUrl } from '@/ui';
+import { Chip, kit, normalizeTrPhone, whatsappUrl } from '@/ui';
 import type { CurrentAccount } from './accounts-api';
 
 type QuickActionsRowProps = {
@@ -24,7 +24,7 @@ export function QuickActionsRow({ account, onStatement }: QuickActionsRowProps) 
       params: { type: 'COLLECTION', currentAccountId: id, currentAccountName: name },
     });
   return (
-    <View style={styles.wrapRow}>
+    <View style={kit.wrapRow}>
       <Chip
         label={isFavorite(id) ? '★ Favori' : '☆ Favorilere ekle'}
         selected={isFavorite(id)}

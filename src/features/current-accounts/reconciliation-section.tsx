@@ -15,11 +15,11 @@ import {
   TextField,
   useForm,
 } from '@/ui';
-import { ACCOUNTS } from './accounts-api';
+import { ACCOUNT_KEYS } from './accounts-api';
 import { reconciliations } from './ledger-api';
 import { usePdfExport } from './use-pdf-export';
 
-const RECONCILIATIONS = `${ACCOUNTS}reconciliations:`;
+const RECONCILIATIONS = `${ACCOUNT_KEYS}reconciliations:`;
 
 const STATUS_TONES = { DRAFT: 'neutral', SENT: 'success', CANCELLED: 'error' } as const;
 
@@ -84,10 +84,10 @@ export function ReconciliationSection({ accountId, currency, action }: Reconcili
 
 function DraftSheet({ accountId, onClose }: { accountId: string; onClose: () => void }) {
   const form = useForm({
-    initial: { periodStart: '', periodEnd: '', note: '' },
+    initialValues: { periodStart: '', periodEnd: '', note: '' },
     schema: createReconciliationRequestSchema,
     toRequest: ({ note, ...period }) => ({ ...period, note: note.trim() || undefined }),
-    send: (request, options) => reconciliations.create(accountId, request, options),
+    submit: (request, options) => reconciliations.create(accountId, request, options),
     invalidate: [RECONCILIATIONS],
     fallback: 'Mutabakat oluşturulamadı.',
   });

@@ -1,6 +1,6 @@
 import { type SendStatementRequest, sendStatementRequestSchema } from '@/domain';
 import { DateField, EnumField, FormSheet, Muted, TextField, todayIso, useForm } from '@/ui';
-import { ACCOUNTS, accounts, type CurrentAccount } from './accounts-api';
+import { ACCOUNT_KEYS, accounts, type CurrentAccount } from './accounts-api';
 
 const KIND_LABELS = { STATEMENT: 'Hesap ekstresi', RECONCILIATION: 'Mutabakat isteği' };
 const CHANNEL_LABELS = { EMAIL: 'E-posta (PDF ekli)', WHATSAPP: 'WhatsApp', SMS: 'SMS' };
@@ -16,7 +16,7 @@ type SendStatementSheetProps = {
 export function SendStatementSheet({ account, onClose, onSent }: SendStatementSheetProps) {
   const { id, phone, email } = account;
   const today = todayIso();
-  const initial: Required<SendStatementRequest> = {
+  const initialValues: Required<SendStatementRequest> = {
     kind: 'STATEMENT',
     channel: email ? 'EMAIL' : 'WHATSAPP',
     dateFrom: `${today.slice(0, 4)}-01-01`,
@@ -25,15 +25,15 @@ export function SendStatementSheet({ account, onClose, onSent }: SendStatementSh
     note: '',
   };
   const form = useForm({
-    initial,
+    initialValues,
     schema: sendStatementRequestSchema,
     toRequest: ({ to, note, ...request }) => ({
       ...request,
       to: to.trim() || undefined,
       note: note.trim() || undefined,
     }),
-    send: (request, options) => accounts.sendStatement(id, request, options),
-    invalidate: [ACCOUNTS],
+    submit: (request, options) => accounts.sendStatement(id, request, options),
+    invalidate: [ACCOUNT_KEYS],
     fallback: 'Gönderilemedi.',
   });
   const byMail = form.values.channel === 'EMAIL';

@@ -7,20 +7,20 @@ import {
   ButtonRow,
   ConfirmAction,
   date,
+  Highlight,
   joinTexts,
-  Marked,
   Muted,
   money,
   Panel,
   QueryView,
   RecordCard,
+  ScrollToSectionContext,
   SectionTitle,
-  ShowSectionStart,
-  SplitLine,
+  SpaceBetween,
   Strong,
   TextButton,
 } from '@/ui';
-import { ACCOUNTS } from './accounts-api';
+import { ACCOUNT_KEYS } from './accounts-api';
 import { type AccountTransaction, transactions } from './ledger-api';
 import { LedgerEntrySheet, ledgerEntry } from './ledger-entry-sheet';
 import { usePdfExport } from './use-pdf-export';
@@ -39,14 +39,14 @@ type StatementSectionProps = { accountId: string; currency: string; action: Acti
 /** The entries on an account, the latest first, and those that are made by hand. */
 export function StatementSection({ accountId, currency, action }: StatementSectionProps) {
   const [page, setPage] = useState(1);
-  const entries = useQuery(`${ACCOUNTS}transactions:${accountId}:${page}`, () =>
+  const entries = useQuery(`${ACCOUNT_KEYS}transactions:${accountId}:${page}`, () =>
     transactions.list(accountId, page),
   );
-  const opening = useQuery(`${ACCOUNTS}opening:${accountId}`, () => transactions.hasOpening(accountId));
+  const opening = useQuery(`${ACCOUNT_KEYS}opening:${accountId}`, () => transactions.hasOpening(accountId));
   const [adding, setAdding] = useState(false);
   const [reversing, setReversing] = useState<string>();
   const exportPdf = usePdfExport(action);
-  const showStart = useContext(ShowSectionStart);
+  const showStart = useContext(ScrollToSectionContext);
 
   const turnTo = (other: number) => {
     setPage(other);
@@ -131,7 +131,7 @@ export function StatementSection({ accountId, currency, action }: StatementSecti
           confirmLabel="Ters Kayıt Oluştur"
           destructive
           action={() => transactions.reverse(accountId, reversing)}
-          invalidate={[ACCOUNTS]}
+          invalidate={[ACCOUNT_KEYS]}
           success="Ters kayıt oluşturuldu."
           fallback="Ters kayıt başarısız."
           onClose={() => setReversing(undefined)}
@@ -153,12 +153,12 @@ function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
           {direction === 'DEBIT' ? (
             `+${money(amount, currency)}`
           ) : (
-            <Marked error>{`-${money(amount, currency)}`}</Marked>
+            <Highlight error>{`-${money(amount, currency)}`}</Highlight>
           )}
         </Strong>
       }
       lines={[
-        <SplitLine
+        <SpaceBetween
           key="facts"
           end={
             type !== 'REVERSAL' && !isReversed && <TextButton label="Ters Kayıt" flush onPress={onReverse} />
@@ -168,7 +168,7 @@ function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
           <Muted>
             {joinTexts(`Bakiye: ${money(balanceAfter, currency)}`, createdByName, date(createdAt))}
           </Muted>
-        </SplitLine>,
+        </SpaceBetween>,
       ]}
     />
   );

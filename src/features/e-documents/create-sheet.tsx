@@ -12,7 +12,7 @@ import {
 } from '@/domain';
 import { DecimalField, EnumField, FormSheet, Muted, OptionField, PickerField, useForm } from '@/ui';
 import { DespatchFields, despatchNow } from './despatch-fields';
-import { E_DOCUMENTS, eDocumentApi } from './e-document-api';
+import { E_DOCUMENT_KEYS, eDocumentApi } from './e-document-api';
 import { EMPTY_EXPORT, ExportFields } from './export-fields';
 
 const EXPLANATIONS: Record<EDocumentType, string> = {
@@ -72,16 +72,16 @@ type CreateSheetProps = {
 /** Makes an e-document from a posted trade document. */
 export function CreateSheet({ document, types, onCreated, onClose }: CreateSheetProps) {
   const { documentNumber, withholdingRate } = document;
-  const [initial] = useState(() => firstValues(types));
+  const [initialValues] = useState(() => firstValues(types));
   const form = useForm({
-    initial,
+    initialValues,
     schema: createEDocumentRequestSchema,
     toRequest: (values) => toRequest(values, document),
-    send: async (request, options) => {
+    submit: async (request, options) => {
       await eDocumentApi.create(request, options);
       await onCreated();
     },
-    invalidate: [`${E_DOCUMENTS}list:`],
+    invalidate: [`${E_DOCUMENT_KEYS}list:`],
     fallback: 'e-Belge oluşturulamadı.',
   });
   const { type } = form.values;
@@ -126,11 +126,11 @@ export function CreateSheet({ document, types, onCreated, onClose }: CreateSheet
             options={INCOTERMS.map((value) => ({ value, label: value }))}
             {...form.field('incoterms')}
           />
-          <ExportFields {...form.field('export')} errorAt={(name) => form.errorAt(`export.${name}`)} />
+          <ExportFields {...form.field('export')} errorAt={(name) => form.errorOf(`export.${name}`)} />
         </>
       )}
       {type === 'EIRSALIYE' && (
-        <DespatchFields {...form.field('despatch')} errorAt={(name) => form.errorAt(`despatch.${name}`)} />
+        <DespatchFields {...form.field('despatch')} errorAt={(name) => form.errorOf(`despatch.${name}`)} />
       )}
     </FormSheet>
   );

@@ -12,7 +12,7 @@ import {
 } from '@/domain';
 
 /** How the query keys of all that is read of e-documents begin. */
-export const E_DOCUMENTS = 'edocument:';
+export const E_DOCUMENT_KEYS = 'edocument:';
 
 export type EDocument = {
   id: string;

@@ -20,7 +20,7 @@ import {
 } from '@/ui';
 import { CreateSheet } from './create-sheet';
 import {
-  E_DOCUMENTS,
+  E_DOCUMENT_KEYS,
   EDOCUMENT_STATUS_TONE,
   type EDocument,
   eDocumentApi,
@@ -35,7 +35,7 @@ export function EDocumentPanel({ document, action }: EDocumentPanelProps) {
   const { can } = usePermissions();
   const types = EDOCUMENT_TYPES.filter((type) => EDOCUMENT_SOURCE_KINDS[type].includes(kind));
   const isShown = types.length > 0 && can(Permission.SALES_VIEW);
-  const query = useQuery(`${E_DOCUMENTS}for:${id}`, () => eDocumentApi.list({ tradeDocumentId: id }, 1), {
+  const query = useQuery(`${E_DOCUMENT_KEYS}for:${id}`, () => eDocumentApi.list({ tradeDocumentId: id }, 1), {
     enabled: isShown,
   });
   const [creating, setCreating] = useState(false);

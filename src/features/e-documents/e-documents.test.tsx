@@ -1,7 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { eDocumentApi } from './e-document-api';
 
 const press = async (name: string | RegExp) => {
@@ -10,7 +10,7 @@ const press = async (name: string | RegExp) => {
 };
 
 test('an e-document is offered only once it is known that there is none, and made only once', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   const create = jest.spyOn(eDocumentApi, 'create');
   const failReading = () => service.fail({ outcome: 400, on: /^GET e-documents/ });
   failReading();
@@ -39,7 +39,7 @@ test('an e-document is offered only once it is known that there is none, and mad
 });
 
 test('a cancellation needs a reason, and makes room for another e-document', async () => {
-  await enterApp();
+  await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/e-documents?search=SFT' });
   await screen.findByText('0 kayıt');
   fireEvent.changeText(screen.getByLabelText('Ara'), 'EAR');

@@ -64,7 +64,7 @@ export const CASH_ENTRIES: Record<CashEntryKind, CashEntry> = {
  * What changes with an entry in a till or bank account: the treasury itself, documents and current
  * accounts, and what projects and departments have cost.
  */
-export const MOVED_BY_CASH = ['finance:', 'cards:projects:', 'cards:departments:'] as const;
+export const CHANGED_BY_CASH = ['finance:', 'cards:projects:', 'cards:departments:'] as const;
 
 /** Without a connection the entry waits on the device under its label. */
 export const sendCashEntry = (
@@ -72,7 +72,7 @@ export const sendCashEntry = (
   entry: { label: string; body: unknown; idempotencyKey: string },
 ) => {
   const { path, schema } = CASH_ENTRIES[kind];
-  return sendOrQueue({ ...entry, path, schema, invalidate: MOVED_BY_CASH });
+  return sendOrQueue({ ...entry, path, schema, invalidate: CHANGED_BY_CASH });
 };
 
 /** Reads an amount whose decimal sign may be a comma; points between the thousands are not accepted. */

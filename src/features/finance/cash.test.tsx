@@ -2,7 +2,7 @@ import { act, fireEvent } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, finance, flushOutbox, getOutbox } from '@/data';
-import { connect, enterApp } from '@/data/testing';
+import { setConnected, startSignedIn } from '@/data/testing';
 
 const press = async (name: string | RegExp) => {
   const [control] = await screen.findAllByRole('button', { name });
@@ -26,7 +26,7 @@ const account = async (search: string) => {
 };
 
 test('an entry shows in its account at once, and goes again once it is reversed', async () => {
-  await enterApp();
+  await startSignedIn();
   const { main } = await tills();
   renderRouter('./src/app', { initialUrl: `/finance/cash/${main.id}` });
   await press('Ödeme / Gider');
@@ -55,7 +55,7 @@ test('an entry shows in its account at once, and goes again once it is reversed'
 });
 
 test('what the form no longer offers is not sent', async () => {
-  await enterApp();
+  await startSignedIn();
   const { main, shop } = await tills();
   renderRouter('./src/app', { initialUrl: '/finance/cash/new?cashAccountId=closed&projectId=finished' });
   await press(/^Kategori: /);
@@ -88,7 +88,7 @@ test('what the form no longer offers is not sent', async () => {
 });
 
 test('offline, only what the service will take is kept, and it arrives once', async () => {
-  await enterApp();
+  await startSignedIn();
   const { main, euro } = await tills();
   const { id, name } = await account('Nordheim');
   const before = Number(euro.balance);
@@ -98,7 +98,7 @@ test('offline, only what the service will take is kept, and it arrives once', as
   await screen.findByText('Tahsilat yapılan cari *');
   await screen.findByText('Merkez Kasa (Kasa)');
 
-  act(() => connect(false));
+  act(() => setConnected(false));
   type('Tutar', '1e3');
   type('Tarih (YYYY-AA-GG)', '2026-02-31');
   await press('Tahsilat kaydet');
@@ -113,14 +113,14 @@ test('offline, only what the service will take is kept, and it arrives once', as
   await press('Tahsilat kaydet');
   expect(getOutbox()).toMatchObject([{ label: `Tahsilat · ${name} · €250,25` }]);
 
-  act(() => connect(true));
+  act(() => setConnected(true));
   await act(async () => void (await flushOutbox()));
   expect(getOutbox()).toHaveLength(0);
   expect(Number((await tills()).euro.balance)).toBeCloseTo(before + 250.25, 6);
 });
 
 test('a collection opened from an invoice settles it', async () => {
-  await enterApp();
+  await startSignedIn();
   const [invoice] = (
     await apiClient.get<{ items: { id: string }[] }>('trade-documents', {
       query: { kind: 'SALES_INVOICE', status: 'POSTED', search: 'Defne Konutları' },

@@ -1,7 +1,7 @@
 import { type FileAsset, uploadPickedFile } from '@/data';
 import { View } from '@/design-system';
 import { captureFromCamera, type PickedFile, pickFromGallery } from '@/devices/pick-files';
-import { type ActionState, Button, ButtonRow, Muted, Notice, styles } from '@/ui';
+import { type ActionState, Button, ButtonRow, kit, Muted, Notice } from '@/ui';
 
 type ReceiptFieldProps = {
   value: FileAsset | null;
@@ -23,7 +23,7 @@ export function ReceiptField({ value, onChange, upload }: ReceiptFieldProps) {
   };
   const isUploading = upload.busy !== null;
   return (
-    <View style={styles.field}>
+    <View style={kit.field}>
       <Muted>Fiş / fatura fotoğrafı (isteğe bağlı)</Muted>
       {value && <Notice tone="success">{`Eklendi: ${value.originalName}`}</Notice>}
       {upload.error && <Notice tone="error">{upload.error}</Notice>}

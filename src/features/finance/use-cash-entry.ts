@@ -82,7 +82,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
   const accounts = summary.data?.accounts.filter(({ isActive }) => isActive);
   const costOptions = useCostOptions(kind);
 
-  const initial: Values = {
+  const initialValues: Values = {
     cashAccountId: given.cashAccountId ?? defaults.cashAccountId ?? '',
     toCashAccountId: '',
     currentAccountId: useGivenAccount(given),
@@ -143,7 +143,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     }
   };
 
-  const check = (values: Values) => {
+  const validate = (values: Values) => {
     const { currentAccountId: counterparty, transactionDate } = values;
     const { cashAccountId, toCashAccountId, currency, amount } = read(values);
     const isForeign =
@@ -160,11 +160,11 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
   };
 
   const form = useForm({
-    initial,
+    initialValues,
     schema,
     toRequest,
-    check,
-    send: (body, { idempotencyKey }, values) => {
+    validate,
+    submit: (body, { idempotencyKey }, values) => {
       const { amount, currency } = read(values);
       const counterparty = counterpartyLabel && values.currentAccountId?.name;
       const label = joinTexts(CASH_ENTRY_LABELS[kind], counterparty, money(amount, currency));
@@ -172,7 +172,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     },
     fallback: 'Kayıt yapılamadı.',
   });
-  const dirty = form.dirty && worthKeeping(form.values) !== worthKeeping(initial);
+  const dirty = form.dirty && worthKeeping(form.values) !== worthKeeping(initialValues);
   return { form: { ...form, dirty }, costOptions, ...read(form.values) };
 }
 

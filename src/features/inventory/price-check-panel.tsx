@@ -6,12 +6,12 @@ import {
   fontSize,
   joinTexts,
   KeyValue,
+  kit,
   MAX_FONT_SCALE,
   Muted,
   Panel,
   qty,
   SectionTitle,
-  styles,
   theme,
 } from '@/ui';
 
@@ -24,18 +24,18 @@ export function PriceCheckPanel({ product, children }: PriceCheckPanelProps) {
   const gross = formatLabelPrice(product.salePriceGross, currency) || 'Fiyat yok';
   return (
     <Panel testID="price-check-result">
-      <Text role="heading" style={own.name} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text role="heading" style={styles.name} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {name}
       </Text>
       <Muted>{joinTexts(code, barcode, brandName)}</Muted>
       <Text
         aria-label={`KDV dahil fiyat ${gross}`}
-        style={own.price}
+        style={styles.price}
         maxFontSizeMultiplier={MAX_FONT_SCALE}
         testID="price-check-gross"
       >
         {gross}
-        <Text style={own.unit}>{` / ${unitCode}`}</Text>
+        <Text style={styles.unit}>{` / ${unitCode}`}</Text>
       </Text>
       {salePrice && (
         <Muted>{`KDV hariç ${formatLabelPrice(salePrice, currency)} · KDV %${qty(taxRate)}`}</Muted>
@@ -61,8 +61,8 @@ export function PriceCheckPanel({ product, children }: PriceCheckPanelProps) {
   );
 }
 
-const own = StyleSheet.create({
-  name: { ...styles.strong, fontSize: fontSize.lg },
+const styles = StyleSheet.create({
+  name: { ...kit.strong, fontSize: fontSize.lg },
   price: {
     color: theme.textPrimary,
     fontSize: px(typography.size.xxl),

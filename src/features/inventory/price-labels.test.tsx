@@ -3,7 +3,7 @@ import { printAsync, printToFileAsync } from 'expo-print';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { isAvailableAsync, shareAsync } from 'expo-sharing';
 import { apiClient } from '@/data';
-import { enterApp, holdAnswers } from '@/data/testing';
+import { pauseResponses, startSignedIn } from '@/data/testing';
 import { sanitizePrintSettings } from '@/domain';
 
 jest.mock('expo-print', () => ({
@@ -34,7 +34,7 @@ async function ask(code: string) {
 
 describe('the price check', () => {
   test('shows prices and stock, and prints what was looked up, the newest first', async () => {
-    await enterApp();
+    await startSignedIn();
     const printSettings = { thermal: { copies: 2, showDate: true, showCompany: true } };
     await apiClient.patch(preferences, { printSettings }, options);
     open('price-check');
@@ -61,9 +61,9 @@ describe('the price check', () => {
   });
 
   test('the price of the newest code stays, whichever answer comes last', async () => {
-    await enterApp();
+    await startSignedIn();
     open('price-check');
-    const answerFirst = holdAnswers(/price-check.*URN000001/);
+    const answerFirst = pauseResponses(/price-check.*URN000001/);
     await ask('URN000001');
     await ask('URN000003');
     await screen.findByText('Meşe Sandalye');
@@ -73,7 +73,7 @@ describe('the price check', () => {
   });
 
   test('tells what a code without a price is, and offers to add the product to those who may', async () => {
-    const { service } = await enterApp();
+    const { service } = await startSignedIn();
     open('price-check');
     await ask('KB-MESE');
     await screen.findByText('Bu barkod birden fazla ürüne bağlı.');
@@ -90,7 +90,7 @@ describe('the price check', () => {
     expect(screen.queryByTestId('price-check-missing')).toBeNull();
     screen.unmount();
 
-    await enterApp({ email: 'depo@ornek.test' });
+    await startSignedIn({ email: 'depo@ornek.test' });
     open('price-check');
     await ask('8690000000012');
     await screen.findByText('“8690000000012” için ürün bulunamadı.');
@@ -98,7 +98,7 @@ describe('the price check', () => {
   });
 
   test('a label goes as a PDF to another app, where there is one', async () => {
-    await enterApp();
+    await startSignedIn();
     open('price-check');
     await ask('URN000001');
     const share = async () => {
@@ -121,7 +121,7 @@ describe('the price check', () => {
 
 describe('the label settings', () => {
   test('lower limits wait until the field is left, and all other print settings stay', async () => {
-    await enterApp();
+    await startSignedIn();
     const printSettings = sanitizePrintSettings({ paperSize: 'A5', thermal: { labelWidthMm: 72 } });
     await apiClient.patch(preferences, { printSettings }, options);
     open('thermal-settings');
@@ -157,7 +157,7 @@ describe('the label settings', () => {
   });
 
   test('a narrower roll narrows the label', async () => {
-    await enterApp();
+    await startSignedIn();
     open('thermal-settings');
     fireEvent.press(await screen.findByText('72×100 mm'));
     fireEvent.press(screen.getByLabelText('Rulo genişliği: 80 mm'));
@@ -167,7 +167,7 @@ describe('the label settings', () => {
   });
 
   test('settings that failed to load can’t be overwritten', async () => {
-    const { service } = await enterApp();
+    const { service } = await startSignedIn();
     const restore = service.fail({ outcome: 400, times: 99, on: /^GET settings.preferences/ });
     open('thermal-settings');
     const retry = await screen.findByText('Tekrar dene');

@@ -1,7 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { inventory } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { shareFile } from '@/devices/share-file';
 
 jest.mock('@/devices/share-file', () => ({ shareFile: jest.fn() }));
@@ -15,7 +15,7 @@ const toggle = async (name: RegExp | string) =>
   fireEvent.press(await screen.findByRole('checkbox', { name }));
 
 test('labels are for all chosen products, also those of an earlier search', async () => {
-  await enterApp();
+  await startSignedIn();
   const request = jest.spyOn(inventory.productQr, 'labelsPdf');
   renderRouter('./src/app', { initialUrl: '/inventory/qr-labels' });
 
@@ -42,7 +42,7 @@ test('labels are for all chosen products, also those of an earlier search', asyn
 });
 
 test('nothing is asked for without a product and a field', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/inventory/qr-labels' });
   await toggle(/Parlak Vernik/);
   for (const field of ['Ürün adı', 'Ürün kodu', 'QR kod']) await toggle(field);

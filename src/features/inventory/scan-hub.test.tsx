@@ -1,6 +1,6 @@
 import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { enterApp, holdAnswers } from '@/data/testing';
+import { pauseResponses, startSignedIn } from '@/data/testing';
 
 async function open() {
   const { getPathname } = renderRouter('./src/app', { initialUrl: '/scan' });
@@ -14,7 +14,7 @@ async function search(code: string) {
 }
 
 test('a code of two products lets the user choose whose page opens', async () => {
-  await enterApp();
+  await startSignedIn();
   const pathname = await open();
   await search('0000');
   await screen.findByText(/"0000" için ürün bulunamadı\./);
@@ -24,9 +24,9 @@ test('a code of two products lets the user choose whose page opens', async () =>
 });
 
 test('a code that is found only after the user has closed the scanner opens nothing', async () => {
-  await enterApp();
+  await startSignedIn();
   const pathname = await open();
-  const answer = holdAnswers(/products\/barcode-lookup/);
+  const answer = pauseResponses(/products\/barcode-lookup/);
   await search('TTK-2611');
   fireEvent.press(screen.getAllByLabelText('Kapat')[0]);
   answer();
@@ -35,7 +35,7 @@ test('a code that is found only after the user has closed the scanner opens noth
 });
 
 test('only what the user may do is offered', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   service.fail({ outcome: 400, on: /^GET users\/me\/permissions/ });
   await open();
   await screen.findByText('Okuyucu cihazlar');

@@ -13,11 +13,11 @@ import {
   ChoiceChips,
   EnumField,
   type Form,
+  kit,
   MAX_FONT_SCALE,
   Panel,
   PickerField,
   SectionTitle,
-  styles,
   TextField,
   Toggle,
   WholeNumberField,
@@ -60,7 +60,7 @@ export function ScannerDeviceFields({ form }: { form: Form<ScannerDevice, void> 
       <Panel>
         <SectionTitle>Cihazda yapılacak ayar</SectionTitle>
         {setup.map((step, index) => (
-          <Text key={step} maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.body}>
+          <Text key={step} maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.body}>
             {`${index + 1}. ${step}`}
           </Text>
         ))}

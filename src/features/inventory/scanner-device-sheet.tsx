@@ -18,14 +18,14 @@ export function ScannerDeviceSheet({ device, isNew, mayChange, onClose }: Scanne
   const scrollRef = useRef<ScrollView>(null);
   const [useHere, setUseHere] = useState(true);
   const form = useForm({
-    initial: device,
+    initialValues: device,
     schema: scannerDeviceSchema,
     toRequest: (values) => ({
       ...values,
       idleMs: withinLimits(values.idleMs, scannerDeviceSchema.shape.idleMs),
       minLength: withinLimits(values.minLength, scannerDeviceSchema.shape.minLength),
     }),
-    send: (changed) => saveScannerDevice(changed, isNew && useHere),
+    submit: (changed) => saveScannerDevice(changed, isNew && useHere),
     success: 'Tanım kaydedildi; tüm cihazlara dağıtılır.',
     fallback: 'Tanım kaydedilemedi.',
   });
@@ -38,7 +38,7 @@ export function ScannerDeviceSheet({ device, isNew, mayChange, onClose }: Scanne
         <Notice>
           Tanımı yalnız ayar yetkisi olan kullanıcılar değiştirebilir. Okuma testini yine de yapabilirsiniz.
         </Notice>
-        <View aria-disabled style={own.readOnly}>
+        <View aria-disabled style={styles.readOnly}>
           <ScannerDeviceFields form={form} />
         </View>
         {test}
@@ -65,6 +65,6 @@ export function ScannerDeviceSheet({ device, isNew, mayChange, onClose }: Scanne
   );
 }
 
-const own = StyleSheet.create({
+const styles = StyleSheet.create({
   readOnly: { gap: s.md, opacity: 0.6, pointerEvents: 'none' },
 });

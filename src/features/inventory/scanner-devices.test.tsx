@@ -1,7 +1,7 @@
 import { fireEvent, waitFor, within } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import type { ScannerSettings } from '@/domain';
 
 const onService = () => apiClient.get<ScannerSettings>('scanner-devices');
@@ -9,7 +9,7 @@ const openScreen = () => renderRouter('./src/app', { initialUrl: '/inventory/sca
 const press = (label: string) => fireEvent.press(screen.getByRole('button', { name: label }));
 
 test('a new profile is tried out, kept for the company and used on this phone', async () => {
-  await enterApp();
+  await startSignedIn();
   openScreen();
   fireEvent.press(await screen.findByText('Okuyucu tanımı ekle'));
   fireEvent.changeText(screen.getByLabelText('Cihaz adı'), 'Depo 2');
@@ -34,7 +34,7 @@ test('a new profile is tried out, kept for the company and used on this phone', 
 });
 
 test('a number out of its limits does not keep a profile from being saved', async () => {
-  await enterApp();
+  await startSignedIn();
   openScreen();
   const [edit] = await screen.findAllByText('Düzenle / test et');
   fireEvent.press(edit);
@@ -51,7 +51,7 @@ test('a number out of its limits does not keep a profile from being saved', asyn
 });
 
 test('another make renames only a profile that was named after its make', async () => {
-  await enterApp();
+  await startSignedIn();
   openScreen();
   fireEvent.press(await screen.findByText('Okuyucu tanımı ekle'));
   const choose = (label: string) => {
@@ -68,7 +68,7 @@ test('another make renames only a profile that was named after its make', async 
 });
 
 test('who may not change the settings chooses for this phone and tries profiles out', async () => {
-  await enterApp({ email: 'depo@ornek.test' });
+  await startSignedIn({ email: 'depo@ornek.test' });
   openScreen();
   fireEvent.press(await screen.findByRole('button', { name: 'Depo el terminalleri' }));
   await screen.findByText('Bu cihazda etkin');
@@ -81,7 +81,7 @@ test('who may not change the settings chooses for this phone and tries profiles 
 });
 
 test('a list that did not load is no empty list', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   service.fail({ outcome: 400, on: /^GET scanner-devices/ });
   openScreen();
   fireEvent.press(await screen.findByText('Tekrar dene'));

@@ -6,8 +6,8 @@ import type { TradeSide } from '@/domain';
 import { useCompanyModules } from '@/shell/menu/use-company-modules';
 import { useWorkPrefs } from '@/shell/work-preferences';
 import { Button, ButtonRow } from '@/ui';
-import { pickedLine, withEffectivePrice } from './line-sources';
-import { freeLine, newLineKey } from './trade-lines';
+import { lineFromProduct, withEffectivePrice } from './line-sources';
+import { emptyLine, newLineKey } from './trade-lines';
 import type { UpdateLines } from './use-trade-form';
 
 type AddLineButtonsProps = {
@@ -23,7 +23,7 @@ export function AddLineButtons({ side, accountId, updateLines }: AddLineButtonsP
   const { priceLevel } = useWorkPrefs().defaults;
 
   const add = async (pick: ProductPick) => {
-    const picked = pickedLine(pick, side, taxRates);
+    const picked = lineFromProduct(pick, side, taxRates);
     updateLines((lines) => [...lines, picked]);
     const { id: productId } = pick.product;
     const query = { productId, type: side, currentAccountId: accountId };
@@ -45,7 +45,7 @@ export function AddLineButtons({ side, accountId, updateLines }: AddLineButtonsP
         <Button
           label="Serbest satır"
           variant="secondary"
-          onPress={() => updateLines((lines) => [...lines, { ...freeLine, key: newLineKey() }])}
+          onPress={() => updateLines((lines) => [...lines, { ...emptyLine, key: newLineKey() }])}
         />
       </ButtonRow>
       <ProductPicker

@@ -9,9 +9,9 @@ import {
   TRADE_STATUS_TRANSITIONS,
 } from '@/domain';
 import { useCompanyModules } from '@/shell/menu/use-company-modules';
-import { type ActionState, Button, styles } from '@/ui';
+import { type ActionState, Button, kit } from '@/ui';
 import { type DocumentStep, DocumentStepSheet } from './document-step-sheet';
-import { TRADE_RIGHTS } from './rights';
+import { TRADE_PERMISSIONS } from './rights';
 import { SettleButtons } from './settle-buttons';
 import { StoreTemplateButton } from './store-template-button';
 
@@ -23,8 +23,8 @@ export function DocumentActions({ document, action }: DocumentActionsProps) {
   const { side, posts, stockDirection, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
   const router = useRouter();
   const { can } = usePermissions();
-  const mayManage = can(TRADE_RIGHTS[side].manage);
-  const mayPost = can(TRADE_RIGHTS[side].post);
+  const mayManage = can(TRADE_PERMISSIONS[side].manage);
+  const mayPost = can(TRADE_PERMISSIONS[side].post);
   const mayTransact = useCompanyModules().finance === true && can(Permission.CASH_TRANSACT);
   const [next, setNext] = useState<DocumentStep>();
 
@@ -36,7 +36,7 @@ export function DocumentActions({ document, action }: DocumentActionsProps) {
 
   return (
     <>
-      <View style={styles.wrapRow}>
+      <View style={kit.wrapRow}>
         {isShipped && status !== 'CANCELLED' && can(Permission.SALES_MANAGE) && (
           <Action
             label="Kargoya ver"

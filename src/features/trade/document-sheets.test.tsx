@@ -1,7 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
 
 const press = async (name: string | RegExp) => {
@@ -23,7 +23,7 @@ const enter = (label: string, ...texts: string[]) => {
 };
 
 test('an invoice is posted with what is collected at once, and no entered row is lost', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   const { id, grandTotal } = await open('SALES_INVOICE', 'DRAFT');
   service.fail({ outcome: 400, on: /^GET cash-accounts/ });
   await press('Kesinleştir');
@@ -44,7 +44,7 @@ test('an invoice is posted with what is collected at once, and no entered row is
 });
 
 test('a part of an order is taken over, and a quantity that cannot be read stops it', async () => {
-  await enterApp();
+  await startSignedIn();
   const { id, lines } = await open('SALES_ORDER', 'CONFIRMED', 'Selçuklu');
   expect(lines.map(({ remainingQuantity }) => remainingQuantity)).toEqual(['14', '6']);
   await press('Satış irsaliyesi oluştur');

@@ -6,7 +6,7 @@ import {
   type TradeDocumentStatus,
 } from '@/domain';
 import { date, KeyValue, KeyValues, money, Panel, qty, SectionTitle, StatusBadge } from '@/ui';
-import { isCollected, remainingOf, useWaitingPayments } from './settlement';
+import { isReceivable, remainingOf, useWaitingPayments } from './settlement';
 
 const STATUS_TONES: Partial<Record<TradeDocumentStatus, 'success' | 'error'>> = {
   POSTED: 'success',
@@ -59,7 +59,7 @@ export function DocumentSummary({ document }: { document: TradeDocument }) {
       {remaining !== null && (
         <>
           <KeyValue
-            label={isCollected(kind) ? 'Tahsil edilen' : 'Ödenen'}
+            label={isReceivable(kind) ? 'Tahsil edilen' : 'Ödenen'}
             value={amount(document.paidAmount)}
           />
           <KeyValue label="Kalan" value={amount(remaining)} />

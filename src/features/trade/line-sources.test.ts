@@ -1,14 +1,14 @@
 import type { EffectivePrice } from '@/data';
 import type { TradeSide } from '@/domain';
 import { withEffectivePrice } from './line-sources';
-import { freeLine } from './trade-lines';
+import { emptyLine } from './trade-lines';
 
 const levels = [
   { level: 1 as const, label: 'Perakende', price: '100.00' },
   { level: 2 as const, label: 'Toptan', price: '90.00' },
 ];
 const answer: EffectivePrice = { price: '95.00', currency: 'EUR', source: 'Liste', levels };
-const picked = { ...freeLine, key: 'l1', unitPrice: '100', priceCurrency: 'TRY' };
+const picked = { ...emptyLine, key: 'l1', unitPrice: '100', priceCurrency: 'TRY' };
 
 test.each<[string, side: TradeSide, level: number, typed: string, price: string, currency: string]>([
   ['the price of the list', 'SALES', 1, '100', '95', 'EUR'],

@@ -1,7 +1,7 @@
 import { apiClient, apiPath, type EffectivePrice, type TaxRate } from '@/data';
 import type { ProductPick } from '@/devices/use-barcode-lookup';
 import type { DecimalString, TradeSide } from '@/domain';
-import { freeLine, newLineKey, type Price, shortest, type TradeLineDraft } from './trade-lines';
+import { emptyLine, newLineKey, type Price, type TradeLineDraft, trimZeros } from './trade-lines';
 
 /** What an account has bought or sold, as it was priced the last time. */
 export type RecentProduct = {
@@ -23,22 +23,22 @@ export const readRecentProducts = (accountId: string, side: TradeSide) =>
     query: { side },
   });
 
-export const recentLine = (recent: RecentProduct): TradeLineDraft => ({
-  ...freeLine,
+export const lineFromRecent = (recent: RecentProduct): TradeLineDraft => ({
+  ...emptyLine,
   key: newLineKey(),
   productId: recent.productId,
   productVariantId: recent.productVariantId,
   unitId: recent.unitId,
   productCode: recent.code,
   description: recent.name,
-  unitPrice: shortest(recent.lastPrice),
+  unitPrice: trimZeros(recent.lastPrice),
   priceCurrency: recent.currency,
-  discountRate: shortest(recent.lastDiscountRate),
-  taxRate: shortest(recent.lastTaxRate),
+  discountRate: trimZeros(recent.lastDiscountRate),
+  taxRate: trimZeros(recent.lastTaxRate),
 });
 
 /** A line with one of the product, at the price on its card. */
-export function pickedLine(
+export function lineFromProduct(
   { product, variantId, lotCode, serialNumber }: ProductPick,
   side: TradeSide,
   taxRates: readonly TaxRate[] = [],
@@ -47,16 +47,16 @@ export function pickedLine(
   const taxRateId = isSale ? product.salesTaxRateId : product.purchaseTaxRateId;
   const taxRate = taxRates.find(({ id }) => id === taxRateId) ?? taxRates.find(({ isDefault }) => isDefault);
   return {
-    ...freeLine,
+    ...emptyLine,
     key: newLineKey(),
     productId: product.id,
     productVariantId: variantId,
     unitId: product.baseUnitId,
     productCode: product.code,
     description: product.name,
-    unitPrice: shortest(isSale ? product.defaultSalePrice : product.defaultPurchasePrice),
+    unitPrice: trimZeros(isSale ? product.defaultSalePrice : product.defaultPurchasePrice),
     priceCurrency: product.currency,
-    taxRate: shortest(taxRate?.rate ?? freeLine.taxRate),
+    taxRate: trimZeros(taxRate?.rate ?? emptyLine.taxRate),
     isLotTracked: product.isLotTracked,
     isSerialTracked: product.isSerialTracked,
     lotCode: lotCode ?? '',
@@ -82,12 +82,12 @@ export function withEffectivePrice(
 ): TradeLineDraft {
   const priceLevels = levels.map((level) => ({
     ...level,
-    unitPrice: shortest(level.price),
+    unitPrice: trimZeros(level.price),
     priceCurrency: picked.priceCurrency,
   }));
   const isSale = side === 'SALES';
   const own = isSale && priceLevel > 1 ? priceLevels.find(({ level }) => level === priceLevel) : undefined;
-  const applies = own ?? { unitPrice: shortest(price), priceCurrency: currency ?? picked.priceCurrency };
+  const applies = own ?? { unitPrice: trimZeros(price), priceCurrency: currency ?? picked.priceCurrency };
   const isUntouched = line.unitPrice === picked.unitPrice;
   return {
     ...(price && isUntouched ? withPrice(line, applies) : line),

@@ -3,7 +3,7 @@ import { postTradeDocumentRequestSchema, TRADE_DOCUMENT_KIND_META } from '@/doma
 import { FieldMessage, FormSheet, Muted, money, Notice, QueryView, TextButton, Toggle, useForm } from '@/ui';
 import { PaymentRowPanel } from './payment-row-panel';
 import { openAmount, openAmountText, type PaymentRow, paymentErrors, toPayments } from './payments';
-import { isCollected, MOVED_BY_DOCUMENTS } from './settlement';
+import { CHANGED_BY_DOCUMENTS, isReceivable } from './settlement';
 
 type PostSheetProps = {
   document: TradeDocument;
@@ -30,14 +30,14 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
     amount: grandTotal,
     channel: till?.kind === 'BANK' ? 'TRANSFER' : 'CASH',
   };
-  const initial: Values = { paysNow: false, payments: [inFull] };
+  const initialValues: Values = { paysNow: false, payments: [inFull] };
   const form = useForm({
-    initial,
+    initialValues,
     schema: postTradeDocumentRequestSchema,
     toRequest: ({ paysNow, payments }) => (paysNow ? { payments: toPayments(payments) } : {}),
-    check: ({ paysNow, payments }) => (paysNow ? paymentErrors(grandTotal, payments, accounts) : {}),
-    send: ({ payments }, options) => finance.trade.post(id, payments, options),
-    invalidate: MOVED_BY_DOCUMENTS,
+    validate: ({ paysNow, payments }) => (paysNow ? paymentErrors(grandTotal, payments, accounts) : {}),
+    submit: ({ payments }, options) => finance.trade.post(id, payments, options),
+    invalidate: CHANGED_BY_DOCUMENTS,
     success: 'Belge kesinleştirildi.',
     fallback: 'Belge kesinleştirilemedi.',
   });
@@ -55,7 +55,7 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
     };
     form.change({ payments: [...payments, row] });
   };
-  const payment = isCollected(kind) ? 'tahsilatı' : 'ödemeyi';
+  const payment = isReceivable(kind) ? 'tahsilatı' : 'ödemeyi';
   return (
     <FormSheet
       title={`${label} kesinleştirilsin mi?`}
@@ -85,14 +85,14 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
                   row={row}
                   position={index + 1}
                   accounts={accounts}
-                  errorAt={(name) => form.errorAt(`payments.${index}.${name}`)}
+                  errorAt={(name) => form.errorOf(`payments.${index}.${name}`)}
                   onChange={(changes) => changeRow(row.key, changes)}
                   onRemove={() => form.change({ payments: payments.filter(({ key }) => key !== row.key) })}
                 />
               ))}
               <TextButton label="Başka hesap / kart ekle" onPress={addRow} />
               <Muted>{openAmountText(open, currency)}</Muted>
-              <FieldMessage error={form.errorAt('payments')} />
+              <FieldMessage error={form.errorOf('payments')} />
             </>
           )}
         </QueryView>

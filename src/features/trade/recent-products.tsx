@@ -1,8 +1,8 @@
 import { useQuery } from '@/data';
 import { View } from '@/design-system';
 import type { TradeSide } from '@/domain';
-import { Chip, joinTexts, money, SectionTitle, styles } from '@/ui';
-import { readRecentProducts, recentLine } from './line-sources';
+import { Chip, joinTexts, kit, money, SectionTitle } from '@/ui';
+import { lineFromRecent, readRecentProducts } from './line-sources';
 import type { TradeLineDraft } from './trade-lines';
 
 type RecentProductsProps = {
@@ -24,7 +24,7 @@ export function RecentProducts({ accountId, side, onAdd }: RecentProductsProps) 
       <SectionTitle>
         {side === 'SALES' ? 'Bu cariye son satılanlar' : 'Bu tedarikçiden son alınanlar'}
       </SectionTitle>
-      <View style={styles.wrapRow}>
+      <View style={kit.wrapRow}>
         {data.slice(0, MOST).map((product) => (
           <Chip
             key={`${product.productId} ${product.productVariantId}`}
@@ -34,7 +34,7 @@ export function RecentProducts({ accountId, side, onAdd }: RecentProductsProps) 
               product.times > 1 && `${product.times}×`,
             )}
             selected={false}
-            onPress={() => onAdd(recentLine(product))}
+            onPress={() => onAdd(lineFromRecent(product))}
           />
         ))}
       </View>

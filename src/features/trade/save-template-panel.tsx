@@ -1,20 +1,20 @@
 import { useContext, useState } from 'react';
 import { type CreateTradeDocumentRequest, upsertTradeTemplateRequestSchema } from '@/domain';
-import { FormPanel, NOT_A_NUMBER, TellSuccess, TextButton, TextField, useForm } from '@/ui';
+import { FormPanel, NOT_A_NUMBER, ScreenMessageContext, TextButton, TextField, useForm } from '@/ui';
 import { toTemplateLine } from './template-line';
-import { LINE_TEMPLATES, templates } from './templates-api';
+import { LINE_TEMPLATE_KEYS, templates } from './templates-api';
 
 type SaveTemplatePanelProps = { document: CreateTradeDocumentRequest };
 
 /** Keeps the lines of a document that is being written, for others of its kind. */
 export function SaveTemplatePanel({ document }: SaveTemplatePanelProps) {
   const [open, setOpen] = useState(false);
-  const tellSuccess = useContext(TellSuccess);
+  const tellSuccess = useContext(ScreenMessageContext);
   const { kind, currentAccountId, notes, lines } = document;
   const isUnreadable = lines.some((line) => Object.values(line).includes(NOT_A_NUMBER));
 
   const form = useForm({
-    initial: { name: '' },
+    initialValues: { name: '' },
     schema: upsertTradeTemplateRequestSchema,
     toRequest: ({ name }) => ({
       name,
@@ -23,9 +23,9 @@ export function SaveTemplatePanel({ document }: SaveTemplatePanelProps) {
       notes,
       lines: lines.map(toTemplateLine),
     }),
-    check: () => ({ name: isUnreadable && 'Önce satırlardaki sayıları düzeltin.' }),
-    send: templates.storeLines,
-    invalidate: [LINE_TEMPLATES],
+    validate: () => ({ name: isUnreadable && 'Önce satırlardaki sayıları düzeltin.' }),
+    submit: templates.storeLines,
+    invalidate: [LINE_TEMPLATE_KEYS],
     fallback: 'Şablon kaydedilemedi.',
   });
   const name = form.values.name.trim();

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import type { TradeDocument } from '@/data';
 import { Button, subtractDecimal } from '@/ui';
-import { isCollected, remainingOf, useWaitingPayments } from './settlement';
+import { isReceivable, remainingOf, useWaitingPayments } from './settlement';
 
 /** Ways to settle what is still open on a document. */
 export function SettleButtons({ document }: { document: TradeDocument }) {
@@ -11,7 +11,7 @@ export function SettleButtons({ document }: { document: TradeDocument }) {
   const amount = subtractDecimal(remainingOf(document) ?? '0', waiting);
   if (Number(amount) <= 0) return null;
 
-  const isIncoming = isCollected(kind);
+  const isIncoming = isReceivable(kind);
   const payment = { currentAccountId, currentAccountName, tradeDocumentId: id, documentNumber, amount };
   return (
     <>

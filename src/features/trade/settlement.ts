@@ -9,10 +9,10 @@ import { sum } from '@/domain/core/sum';
 import { subtractDecimal } from '@/ui';
 
 /** What changes when a document takes effect, or loses it. */
-export const MOVED_BY_DOCUMENTS = ['finance:', 'inv:', 'cards:projects:'] as const;
+export const CHANGED_BY_DOCUMENTS = ['finance:', 'inv:', 'cards:projects:'] as const;
 
 /** Whether a document of the kind is paid by the other party, rather than to it. */
-export const isCollected = (kind: TradeDocumentKind) =>
+export const isReceivable = (kind: TradeDocumentKind) =>
   TRADE_DOCUMENT_KIND_META[kind].accountDirection === 'DEBIT';
 
 /** What is still to be collected or paid; nothing for a document on which no money is owed. */

@@ -1,7 +1,7 @@
 import type { TradeDocument } from '@/data';
 import { type ActionState, Button, useSubmit } from '@/ui';
 import { toTemplateLine } from './template-line';
-import { LINE_TEMPLATES, templates } from './templates-api';
+import { LINE_TEMPLATE_KEYS, templates } from './templates-api';
 
 type StoreTemplateButtonProps = { document: TradeDocument; action: ActionState };
 
@@ -10,7 +10,7 @@ export function StoreTemplateButton({ document, action }: StoreTemplateButtonPro
   const { kind, currentAccountId, currentAccountName, documentNumber, notes, lines } = document;
   const { busy, submit } = useSubmit(templates.storeLines, {
     action,
-    invalidate: [LINE_TEMPLATES],
+    invalidate: [LINE_TEMPLATE_KEYS],
     success: 'Şablon kaydedildi; yeni belgede "Şablondan doldur" ile kullanabilirsiniz.',
     fallback: 'Şablon kaydedilemedi.',
   });

@@ -2,7 +2,7 @@ import { apiClient, type CreateOptions } from '@/data';
 import type { DecimalString, TradeDocumentKind, UpsertTradeTemplateRequest } from '@/domain';
 
 /** How the query keys of line templates begin. */
-export const LINE_TEMPLATES = 'trade:templates:';
+export const LINE_TEMPLATE_KEYS = 'trade:templates:';
 
 /** Lines that new documents are filled with. */
 export type LineTemplate = {

@@ -2,7 +2,7 @@ import { act, fireEvent } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance, flushOutbox, Permission } from '@/data';
-import { connect, enterApp } from '@/data/testing';
+import { setConnected, startSignedIn } from '@/data/testing';
 import { shareFile } from '@/devices/share-file';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
 import { turkishDay } from '@/domain/core/calendar';
@@ -38,7 +38,7 @@ const grant = (permissions: string[]) => {
 };
 
 test('a collected invoice says so on return, and is not collected twice', async () => {
-  await enterApp();
+  await startSignedIn();
   await open((await newest('SALES_INVOICE', 'POSTED')).id);
   await press('Tahsilat al');
   await press(/^Paranın girdiği hesap/);
@@ -50,25 +50,25 @@ test('a collected invoice says so on return, and is not collected twice', async 
 });
 
 test('what was collected without a connection counts until it is sent', async () => {
-  await enterApp();
+  await startSignedIn();
   const { id, grandTotal } = await newest('SALES_INVOICE', 'POSTED');
   await open(id);
   await press('Tahsilat al');
   await press(/^Paranın girdiği hesap/);
   await press(/^Merkez Kasa/);
-  act(() => connect(false));
+  act(() => setConnected(false));
   await press('Tahsilat kaydet');
   await screen.findByLabelText(`Gönderilmeyi bekleyen: ${money(grandTotal, 'TRY')}`);
   expect(screen.queryByText('Tahsilat al')).toBeNull();
 
-  act(() => connect(true));
+  act(() => setConnected(true));
   await act(async () => void (await flushOutbox()));
   await screen.findByLabelText('Kalan: ₺0,00');
   expect(screen.queryByText(/^Gönderilmeyi/)).toBeNull();
 });
 
 test('a template keeps prices in the currency of the document', async () => {
-  await enterApp();
+  await startSignedIn();
   const [account] = (await finance.accounts('Ada Mimarlık')).items;
   const { id } = await finance.trade.create({
     kind: 'SALES_INVOICE',
@@ -93,7 +93,7 @@ test('a template keeps prices in the currency of the document', async () => {
 });
 
 test('the PDF has the layout that is the default for the document, or the classic one where that is chosen', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   const { id, documentNumber } = await newest('SALES_QUOTE', 'SENT');
   await open(id);
   await press('Yazdırma şablonu: Proforma (varsayılan)');
@@ -139,7 +139,7 @@ test.each<[TradeDocumentKind, TradeDocumentStatus, permissions: string[], steps:
   ],
   ['PURCHASE_INVOICE', 'POSTED', [Permission.PURCHASE_VIEW, Permission.CASH_TRANSACT], 'Ödeme yap'],
 ])('%s, %s: what can be done next by whom', async (kind, status, permissions, steps) => {
-  await enterApp();
+  await startSignedIn();
   grant(permissions);
   await open((await newest(kind, status)).id);
   const [_template, _pdf, ...buttons] = screen.getAllByRole('button');
@@ -147,7 +147,7 @@ test.each<[TradeDocumentKind, TradeDocumentStatus, permissions: string[], steps:
 });
 
 test('the list of the other side starts anew', async () => {
-  await enterApp();
+  await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/finance/trade?side=SALES' });
   const tab = await screen.findByRole('tab', { name: 'Siparişler' });
   await act(async () => fireEvent.press(tab));

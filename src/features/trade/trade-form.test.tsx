@@ -1,7 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, finance, flushOutbox, getOutbox } from '@/data';
-import { enterApp, holdAnswers } from '@/data/testing';
+import { pauseResponses, startSignedIn } from '@/data/testing';
 import type { CreateTradeDocumentRequest } from '@/domain';
 
 const press = async (name: string | RegExp) => {
@@ -34,7 +34,7 @@ const newest = async (kind: CreateTradeDocumentRequest['kind']) => {
 const accountId = async (name: string) => (await finance.accounts(name)).items[0]?.id ?? '';
 
 test('a price in another currency asks for its rate, and stays as it was typed', async () => {
-  const { companies } = await enterApp();
+  const { companies } = await startSignedIn();
   const workDefaults = { [companies[0]?.companyId ?? '']: { paymentDays: 30 } };
   await apiClient.patch('settings/preferences', { workDefaults }, { skipTenantHeaders: true });
   open('kind=SALES_INVOICE');
@@ -42,7 +42,7 @@ test('a price in another currency asks for its rate, and stays as it was typed',
   type(/^Belge tarihi/, '2025-01-31');
   await chooseAccount('Ada Mimarlık');
   expect(screen.getByLabelText(/^Vade tarihi/)).toHaveProp('value', '2025-03-02');
-  const release = holdAnswers(/effective-price/);
+  const release = pauseResponses(/effective-price/);
   await pick('Gazlı Amortisör');
   type('Birim fiyat', '12,5');
   await act(async () => release());
@@ -61,7 +61,7 @@ test('a price in another currency asks for its rate, and stays as it was typed',
 });
 
 test('without a connection only a sound document is kept, and it arrives once', async () => {
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   open('kind=SALES_ORDER');
   await chooseAccount('Ada Mimarlık');
   await press('Serbest satır');
@@ -81,7 +81,7 @@ test('without a connection only a sound document is kept, and it arrives once', 
 });
 
 test('an edit keeps what no field shows, and asks anew for the rate of another currency', async () => {
-  await enterApp();
+  await startSignedIn();
   const salesRepId = '5b2f6a10-0000-4000-8000-000000000001';
   const projectId = '5b2f6a10-0000-4000-8000-000000000002';
   const { id } = await finance.trade.create({
@@ -123,7 +123,7 @@ test('an edit keeps what no field shows, and asks anew for the rate of another c
 });
 
 test('a copy carries its prices in the currency of the document, or says that there is none', async () => {
-  await enterApp();
+  await startSignedIn();
   const { id, documentNumber } = await finance.trade.create({
     kind: 'SALES_QUOTE',
     currentAccountId: await accountId('Ada Mimarlık'),
@@ -142,7 +142,7 @@ test('a copy carries its prices in the currency of the document, or says that th
 });
 
 test('the prices of a template are converted where the account has another currency', async () => {
-  await enterApp();
+  await startSignedIn();
   open('kind=SALES_QUOTE');
   await chooseAccount('Nordheim');
   type('Kur (1 EUR = ? TRY)', '50');

@@ -2,7 +2,7 @@ import { type TaxRate, useTaxRates } from '@/data';
 import type { FieldError } from '@/domain';
 import type { PickerOption } from '@/ui';
 import { TradeLinePanel } from './trade-line-panel';
-import { type PriceRates, shortest, type TradeLineDraft } from './trade-lines';
+import { type PriceRates, type TradeLineDraft, trimZeros } from './trade-lines';
 import type { UpdateLines } from './use-trade-form';
 
 type TradeLineListProps = {
@@ -11,11 +11,18 @@ type TradeLineListProps = {
   currency: string;
   rates: PriceRates;
   updateLines: UpdateLines;
-  refused: readonly FieldError[];
+  fieldErrors: readonly FieldError[];
   errorAt: (path: string) => string | undefined;
 };
 
-export function TradeLineList({ lines, currency, rates, updateLines, refused, errorAt }: TradeLineListProps) {
+export function TradeLineList({
+  lines,
+  currency,
+  rates,
+  updateLines,
+  fieldErrors,
+  errorAt,
+}: TradeLineListProps) {
   const { data: ownRates } = useTaxRates();
   const taxRates = taxRateOptions(ownRates);
   const change = (key: string, changes: Partial<TradeLineDraft>) =>
@@ -30,7 +37,7 @@ export function TradeLineList({ lines, currency, rates, updateLines, refused, er
       currency={currency}
       knownRate={rates[line.priceCurrency ?? '']}
       taxRates={taxRates}
-      errorAt={refused.some(({ field }) => field.startsWith(`lines.${index}.`)) ? errorAt : undefined}
+      errorAt={fieldErrors.some(({ field }) => field.startsWith(`lines.${index}.`)) ? errorAt : undefined}
       onChange={change}
       onRemove={remove}
     />
@@ -41,6 +48,6 @@ const USUAL_RATES = ['0', '1', '10', '20'];
 
 /** The usual VAT rates, and those that the company has added. */
 function taxRateOptions(own: readonly TaxRate[] = []): PickerOption[] {
-  const rates = new Set([...USUAL_RATES, ...own.map(({ rate }) => shortest(rate))]);
+  const rates = new Set([...USUAL_RATES, ...own.map(({ rate }) => trimZeros(rate))]);
   return [...rates].map((rate) => ({ value: rate, label: `%${rate}` }));
 }

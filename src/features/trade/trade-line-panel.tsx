@@ -5,13 +5,13 @@ import {
   DecimalField,
   FieldRow,
   IconButton,
+  kit,
   money,
   Panel,
   PickerField,
   type PickerOption,
-  restingOutOfSight,
   SectionTitle,
-  styles,
+  skipOffscreen,
   TextField,
   toTypedNumber,
 } from '@/ui';
@@ -34,7 +34,7 @@ type TradeLinePanelProps = {
 };
 
 // As high as the fields that every line has.
-const resting = restingOutOfSight(289);
+const resting = skipOffscreen(289);
 
 /** One line of the form. It is drawn again only when something in it changes: a document may have hundreds. */
 export const TradeLinePanel = memo(function TradeLinePanel({
@@ -90,7 +90,7 @@ export const TradeLinePanel = memo(function TradeLinePanel({
         />
       </FieldRow>
       {priceLevels && (
-        <View role="radiogroup" aria-label="Fiyat seç" style={styles.wrapRow}>
+        <View role="radiogroup" aria-label="Fiyat seç" style={kit.wrapRow}>
           {priceLevels.map((price) => (
             <Chip
               key={price.level}

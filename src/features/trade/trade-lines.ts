@@ -43,7 +43,7 @@ export const newLineKey = () => {
   return `l${keys}`;
 };
 
-export const freeLine: Omit<TradeLineDraft, 'key'> = {
+export const emptyLine: Omit<TradeLineDraft, 'key'> = {
   description: '',
   quantity: '1',
   unitPrice: '0',
@@ -57,36 +57,36 @@ export const freeLine: Omit<TradeLineDraft, 'key'> = {
 };
 
 /** A number without the zeros at its end; nothing is 0. */
-export const shortest = (number: DecimalString | null | undefined) => String(Number(number ?? 0));
+export const trimZeros = (number: DecimalString | null | undefined) => String(Number(number ?? 0));
 
 /** A line of a template or of another document, priced in the currency of that, without lots or serials. */
-export const givenLine = (
+export const lineFromTemplate = (
   key: string,
   line: LineTemplate['lines'][number] & { priceRate?: DecimalString | null },
   priceCurrency: string | undefined,
 ): TradeLineDraft => ({
-  ...freeLine,
+  ...emptyLine,
   key,
   productId: line.productId,
   productVariantId: line.productVariantId,
   unitId: line.unitId,
   productCode: line.productCode,
   description: line.description,
-  quantity: shortest(line.quantity),
-  unitPrice: shortest(documentPrice(line)),
+  quantity: trimZeros(line.quantity),
+  unitPrice: trimZeros(documentPrice(line)),
   priceCurrency,
-  discountRate: shortest(line.discountRate),
-  taxRate: shortest(line.taxRate ?? freeLine.taxRate),
+  discountRate: trimZeros(line.discountRate),
+  taxRate: trimZeros(line.taxRate ?? emptyLine.taxRate),
 });
 
 /** A line of the draft that is edited. Its price in lira goes on following the document's rate if it did. */
-export const storedLine = (
+export const lineFromDocument = (
   line: TradeDocumentLine,
   { currency, exchangeRate }: Pick<TradeDocument, 'currency' | 'exchangeRate'>,
 ): TradeLineDraft => ({
-  ...givenLine(line.id, line, line.priceCurrency ?? currency),
-  unitPrice: shortest(line.unitPrice),
-  priceRate: shortest(line.priceRate) === liraRate(exchangeRate) ? '' : (line.priceRate ?? ''),
+  ...lineFromTemplate(line.id, line, line.priceCurrency ?? currency),
+  unitPrice: trimZeros(line.unitPrice),
+  priceRate: trimZeros(line.priceRate) === liraRate(exchangeRate) ? '' : (line.priceRate ?? ''),
   isLotTracked: Boolean(line.lotCode),
   isSerialTracked: line.serialNumbers.length > 0,
   lotCode: line.lotCode ?? '',

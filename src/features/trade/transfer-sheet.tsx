@@ -34,13 +34,13 @@ export function TransferSheet({ document, targetKind, onClose, onSaved }: Transf
   const { label } = TRADE_DOCUMENT_KIND_META[targetKind];
   const openLines = document.lines.filter(({ remainingQuantity }) => Number(remainingQuantity) > 0);
   const form = useForm({
-    initial: {
+    initialValues: {
       lines: openLines.map((line) => ({ sourceLineId: line.id, quantity: line.remainingQuantity })),
     },
     schema: convertTradeDocumentRequestSchema,
     toRequest: ({ lines }) => ({ targetKind, lines: lines.filter(isTaken) }),
-    check: ({ lines }) => errorsOf(lines, openLines),
-    send: ({ lines }, options) => finance.trade.convert(document.id, targetKind, lines, options),
+    validate: ({ lines }) => errorsOf(lines, openLines),
+    submit: ({ lines }, options) => finance.trade.convert(document.id, targetKind, lines, options),
     invalidate: ['finance:'],
     fallback: 'Aktarım yapılamadı.',
   });
@@ -75,11 +75,11 @@ export function TransferSheet({ document, targetKind, onClose, onSaved }: Transf
                 ),
               })
             }
-            error={form.errorAt(`lines.${index}.quantity`)}
+            error={form.errorOf(`lines.${index}.quantity`)}
           />
         </Panel>
       ))}
-      <FieldMessage error={form.errorAt('lines')} />
+      <FieldMessage error={form.errorOf('lines')} />
     </FormSheet>
   );
 }

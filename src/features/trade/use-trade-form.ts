@@ -13,10 +13,10 @@ import { useWorkPrefs } from '@/shell/work-preferences';
 import { type CurrentAccountRef, isIsoDate, nullIfBlank, todayIso, useForm } from '@/ui';
 import type { LineTemplate } from './templates-api';
 import {
-  givenLine,
   knownRates,
+  lineFromDocument,
+  lineFromTemplate,
   newLineKey,
-  storedLine,
   type TradeLineDraft,
   toLineRequest,
 } from './trade-lines';
@@ -71,11 +71,11 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
   };
 
   const form = useForm({
-    initial: draft ? storedValues(draft) : newValues(source, paymentDays),
+    initialValues: draft ? storedValues(draft) : newValues(source, paymentDays),
     schema: createTradeDocumentRequestSchema,
     toRequest,
-    check: errorsIn,
-    async send(request, { idempotencyKey }, { currentAccountId: account, lines }) {
+    validate: errorsIn,
+    async submit(request, { idempotencyKey }, { currentAccountId: account, lines }) {
       if (draft) {
         const { kind: _, ...changes } = request;
         return { queued: false, data: await finance.trade.update(draft.id, changes) } as const;
@@ -111,7 +111,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
       const account = accountId ? await readAccount(accountId) : null;
       // Its prices are in the currency of its account, or in lira.
       const priceCurrency = accountId ? account?.currency : 'TRY';
-      const filled = lines.map((line) => givenLine(newLineKey(), line, priceCurrency));
+      const filled = lines.map((line) => lineFromTemplate(newLineKey(), line, priceCurrency));
       update((last) => ({
         ...(account && !last.currentAccountId && accountChanges(last, account, paymentDays)),
         ...(notes && { notes }),
@@ -143,7 +143,7 @@ const storedValues = (draft: TradeDocument): Values => ({
   externalNumber: draft.externalNumber ?? '',
   withholdingRate: draft.withholdingRate ?? null,
   notes: draft.notes ?? '',
-  lines: draft.lines.map((line) => storedLine(line, draft)),
+  lines: draft.lines.map((line) => lineFromDocument(line, draft)),
 });
 
 function newValues(source: TradeDocument | undefined, paymentDays: number | undefined): Values {
@@ -155,7 +155,7 @@ function newValues(source: TradeDocument | undefined, paymentDays: number | unde
     externalNumber: '',
     withholdingRate: null,
     notes: source?.notes ?? '',
-    lines: source?.lines.map((line) => givenLine(line.id, line, source.currency)) ?? [],
+    lines: source?.lines.map((line) => lineFromTemplate(line.id, line, source.currency)) ?? [],
   };
   return source ? { ...values, ...accountChanges(values, accountOf(source), paymentDays) } : values;
 }

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { darkTheme, Pressable, px, StyleSheet, Text, typography, View } from '@/design-system';
-import { fitOnLine, fontSize, formatMoney, MAX_FONT_SCALE, s, theme } from '@/ui';
+import { fontSize, formatMoney, MAX_FONT_SCALE, s, shrinkToFit, theme } from '@/ui';
 import type { DashboardSummary } from './dashboard-summary';
 
 /** The company's money, or what it is owed where the user may not see the money. */
@@ -63,7 +63,7 @@ function Card({ accessibleName, label, amount, parts, onPress, children }: CardP
       <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.label}>
         {label}
       </Text>
-      <Text {...fitOnLine} maxFontSizeMultiplier={1.4} style={styles.amount}>
+      <Text {...shrinkToFit} maxFontSizeMultiplier={1.4} style={styles.amount}>
         {amount}
       </Text>
       <View style={styles.parts}>

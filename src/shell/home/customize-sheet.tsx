@@ -2,17 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { finance, useQuery } from '@/data';
 import { Button, StyleSheet, Text, View } from '@/design-system';
 import type { DataViewType } from '@/domain';
-import {
-  BottomSheet,
-  Chip,
-  ErrorState,
-  styles as kit,
-  MAX_FONT_SCALE,
-  PickerField,
-  s,
-  theme,
-  ViewChips,
-} from '@/ui';
+import { BottomSheet, Chip, ErrorState, kit, MAX_FONT_SCALE, PickerField, s, theme, ViewChips } from '@/ui';
 import { type HomeLayout, MAX_HOME_REPORTS, orderSections } from './home-layout';
 
 const WIDGET_VIEWS: readonly DataViewType[] = ['table', 'bar', 'barH', 'line', 'pie', 'donut'];
@@ -103,13 +93,13 @@ export function HomeCustomizeSheet({
               )}
               <Chip
                 label="↑"
-                accessibleName={`${name}: yukarı taşı`}
+                accessibilityLabel={`${name}: yukarı taşı`}
                 selected={false}
                 onPress={() => move(key, -1)}
               />
               <Chip
                 label="↓"
-                accessibleName={`${name}: aşağı taşı`}
+                accessibilityLabel={`${name}: aşağı taşı`}
                 selected={false}
                 onPress={() => move(key, 1)}
               />

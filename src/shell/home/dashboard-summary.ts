@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import {
   apiClient,
-  createEarlyRead,
+  createPrefetch,
   invalidateQueries,
   onQueriesInvalidated,
   useQuery,
@@ -58,9 +58,9 @@ export type DashboardSummary = {
 };
 
 /** The prefix of all that the home works out from the company's records. */
-export const HOME_FIGURES = 'dashboard:';
+export const HOME_FIGURE_KEYS = 'dashboard:';
 
-export const summaryRead = createEarlyRead('dashboard/summary', () =>
+export const summaryRead = createPrefetch('dashboard/summary', () =>
   apiClient.get<DashboardSummary>('dashboard/summary'),
 );
 
@@ -71,10 +71,11 @@ export function useDashboardSummary() {
   useEffect(
     () =>
       onQueriesInvalidated((family) => {
-        if (!family.startsWith(HOME_FIGURES) && !family.startsWith('prefs:')) invalidateQueries(HOME_FIGURES);
+        if (!family.startsWith(HOME_FIGURE_KEYS) && !family.startsWith('prefs:'))
+          invalidateQueries(HOME_FIGURE_KEYS);
       }),
     [],
   );
 
-  return useQuery(companyId ? `${HOME_FIGURES}summary:${companyId}` : null, summaryRead.read);
+  return useQuery(companyId ? `${HOME_FIGURE_KEYS}summary:${companyId}` : null, summaryRead.read);
 }

@@ -7,7 +7,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth, useSelectedCompany, useTenant } from '@/data';
 import { iconSize, Pressable, px, radius, StyleSheet, Text, View } from '@/design-system';
 import { turkishTime } from '@/domain/core/calendar';
-import { fontSize, styles as kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme, useCompanyBrand } from '@/ui';
+import { fontSize, kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme, useCompanyBrand } from '@/ui';
 import { useMobileLayout } from '../mobile-layout';
 import { CompanyMark } from '../navigation/company-mark';
 

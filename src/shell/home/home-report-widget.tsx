@@ -12,8 +12,8 @@ import {
   sanitizeChartSettings,
 } from '@/domain';
 import { turkishDay } from '@/domain/core/calendar';
-import { formatReportCell, MAX_FONT_SCALE, Muted, NativeChart, Panel, ReportRow, styles } from '@/ui';
-import { HOME_FIGURES } from './dashboard-summary';
+import { formatReportCell, kit, MAX_FONT_SCALE, Muted, NativeChart, Panel, ReportRow } from '@/ui';
+import { HOME_FIGURE_KEYS } from './dashboard-summary';
 
 const SHOWN_ROWS = 6;
 const SHOWN_GROUPS = 8;
@@ -31,17 +31,17 @@ export type HomeReportWidgetProps = { reportId: string; title: string; view: Dat
 /** A saved report in small; pressing it opens the report. */
 export function HomeReportWidget({ reportId, title, view }: HomeReportWidgetProps) {
   const router = useRouter();
-  const { data, error } = useQuery(`${HOME_FIGURES}report:${reportId}`, () => runSavedReport(reportId));
+  const { data, error } = useQuery(`${HOME_FIGURE_KEYS}report:${reportId}`, () => runSavedReport(reportId));
 
   return (
     <Pressable
       role="button"
       aria-label={`${title} raporunu aç`}
       onPress={() => router.push(`/reports/builder/${reportId}`)}
-      style={({ pressed }) => pressed && own.pressed}
+      style={({ pressed }) => pressed && styles.pressed}
     >
       <Panel>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.strong}>
+        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.strong}>
           {title}
         </Text>
         {data ? (
@@ -103,4 +103,4 @@ function ReportInSmall({ title, view, result, chart }: ReportInSmallProps) {
   });
 }
 
-const own = StyleSheet.create({ pressed: { opacity: 0.85 } });
+const styles = StyleSheet.create({ pressed: { opacity: 0.85 } });

@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { ScrollView } from 'react-native';
 import { apiClient, deviceStore, invalidateQueries } from '@/data';
-import { enterApp, holdAnswers } from '@/data/testing';
+import { pauseResponses, startSignedIn } from '@/data/testing';
 import { LATEST_RELEASE } from '@/domain';
 import { setMobileLayout } from '../mobile-layout';
 import { greetingAt } from './home-header';
@@ -15,8 +15,8 @@ const prefer = (fields: object) =>
   apiClient.patch('settings/preferences', fields, { skipTenantHeaders: true });
 
 /** Opens the app on the home of a user who has seen it before. */
-async function openHome(entry: Parameters<typeof enterApp>[0] = {}, fields: object = {}) {
-  const app = await enterApp(entry);
+async function openHome(entry: Parameters<typeof startSignedIn>[0] = {}, fields: object = {}) {
+  const app = await startSignedIn(entry);
   await prefer({ workspaceProfile: 'skipped', trainingPrompt: 'dismissed', ...fields });
   renderRouter('./src/app', { initialUrl: '/' });
   await screen.findByText('Ana ekranı düzenle');
@@ -39,8 +39,8 @@ const sections = () =>
     .filter((heading) => untouched.includes(heading));
 
 test('the home comes with the first answers, and follows what the user writes', async () => {
-  const { service } = await enterApp();
-  const answer = holdAnswers(/users.me$/);
+  const { service } = await startSignedIn();
+  const answer = pauseResponses(/users.me$/);
   const before = service.requests.length;
   const asked = () => service.requests.slice(before).map(({ path }) => path);
   const first = [
@@ -110,7 +110,7 @@ test('an edited home is kept for one company and not the other', async () => {
 
 test('nothing is changed upon preferences or rights that have not arrived', async () => {
   const stored = { homeShortcuts: ['payment'], 'mobileHomeLayout:-': { order: ['recent'] } };
-  const { service } = await enterApp();
+  const { service } = await startSignedIn();
   await prefer(stored);
   const restore = [/settings.preferences/, /permissions/].map((on) =>
     service.fail({ outcome: 400, times: 99, on }),
@@ -136,7 +136,7 @@ test('nothing is changed upon preferences or rights that have not arrived', asyn
 
 test('first-run cards go with their answer, and the panel is asked about only where there is one', async () => {
   setMobileLayout('panel');
-  await enterApp();
+  await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/' });
   await screen.findByText('Panelini seç');
   fireEvent.press(screen.getByTestId('panel-style-modules'));

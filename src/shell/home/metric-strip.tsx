@@ -7,16 +7,16 @@ import UserPlus from 'lucide-react-native/icons/user-plus';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
 import {
-  fitOnLine,
   fontSize,
   formatMoney,
   IconTile,
   type IconTone,
   type IconType,
-  styles as kit,
-  raised,
+  kit,
   SectionTitle,
   s,
+  shadowStyle,
+  shrinkToFit,
   theme,
 } from '@/ui';
 import type { DashboardSummary } from './dashboard-summary';
@@ -117,7 +117,7 @@ function Metric({ label, value, icon, tone, onPress }: MetricProps) {
     <>
       <IconTile icon={icon} tone={tone} size={32} />
       <Text
-        {...fitOnLine}
+        {...shrinkToFit}
         maxFontSizeMultiplier={1.3}
         style={[styles.value, String(value).length > LONG_VALUE && styles.longValue]}
       >
@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
     gap: 4,
     padding: s.md,
     width: 132,
-    ...raised(1),
+    ...shadowStyle(1),
   },
   pressed: { opacity: 0.85 },
   value: {

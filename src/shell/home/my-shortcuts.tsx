@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { usePermissions } from '@/data';
 import { View } from '@/design-system';
 import { HOME_SHORTCUTS } from '@/domain';
-import { Chip, SectionTitle, s, styles } from '@/ui';
+import { Chip, kit, SectionTitle, s } from '@/ui';
 import { useCompanyModules } from '../menu/use-company-modules';
 import { useWorkPrefs } from '../work-preferences';
 import { ShortcutSheet } from './shortcut-sheet';
@@ -24,7 +24,7 @@ export function MyShortcuts() {
   return (
     <View style={{ gap: s.sm }}>
       <SectionTitle>Kısayollarım</SectionTitle>
-      <View style={styles.wrapRow}>
+      <View style={kit.wrapRow}>
         {shown.map(({ key, label, mobileHref }) => (
           <Chip key={key} label={label} selected={false} onPress={() => router.push(mobileHref)} />
         ))}

@@ -10,17 +10,7 @@ import UserPlus from 'lucide-react-native/icons/user-plus';
 import { type PermissionKey, usePermissions } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import type { CompanyModuleKey } from '@/domain';
-import {
-  fontSize,
-  IconTile,
-  type IconTone,
-  type IconType,
-  styles as kit,
-  Panel,
-  SectionTitle,
-  s,
-  theme,
-} from '@/ui';
+import { fontSize, IconTile, type IconTone, type IconType, kit, Panel, SectionTitle, s, theme } from '@/ui';
 import { useCompanyModules } from '../menu/use-company-modules';
 import { MyShortcuts } from './my-shortcuts';
 

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Button, StyleSheet, View } from '@/design-system';
-import { styles as kit, Muted, theme } from '@/ui';
+import { kit, Muted, theme } from '@/ui';
 import { useUserPreferences } from '../user-preferences';
 import { TitledPanel } from './titled-panel';
 

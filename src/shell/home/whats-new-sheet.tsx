@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { deviceStore } from '@/data';
 import { Button, StyleSheet, Text, View } from '@/design-system';
 import { LATEST_RELEASE, PREVIOUS_RELEASES, type ReleaseNote, type ReleaseVisual } from '@/domain';
-import { BottomSheet, styles as kit, MAX_FONT_SCALE, Panel, SectionTitle, s } from '@/ui';
+import { BottomSheet, kit, MAX_FONT_SCALE, Panel, SectionTitle, s } from '@/ui';
 
 /** Where the device keeps the date of the newest release that its user has been told about. */
 export const WHATS_NEW_SEEN_KEY = 'kl-whats-new-seen';

@@ -20,10 +20,14 @@ export type SettingsItem = Omit<MenuItem, 'description' | 'anyPermission'>;
 /** The switches as the service sends them: older records lack the later modules. */
 export type ModuleSwitches = Readonly<Partial<CompanyModules>>;
 
-export type Rights = Pick<PermissionsState, 'can' | 'canAny'>;
+export type Permissions = Pick<PermissionsState, 'can' | 'canAny'>;
 
 /** The items that the user may open. A module that the record lacks counts as off. */
-export const visibleItems = (items: readonly MenuItem[], { can, canAny }: Rights, modules?: ModuleSwitches) =>
+export const visibleItems = (
+  items: readonly MenuItem[],
+  { can, canAny }: Permissions,
+  modules?: ModuleSwitches,
+) =>
   items.filter(
     ({ permission, anyPermission, module }) =>
       (!module || !modules || modules[module] === true) &&
@@ -34,7 +38,7 @@ export const visibleItems = (items: readonly MenuItem[], { can, canAny }: Rights
 /** The settings that the user may open. A module that the record lacks counts as on, so that it can be set up. */
 export const visibleAdminItems = (
   items: readonly SettingsItem[],
-  { can }: Pick<Rights, 'can'>,
+  { can }: Pick<Permissions, 'can'>,
   modules?: ModuleSwitches,
 ) =>
   items.filter(

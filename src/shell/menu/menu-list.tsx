@@ -9,7 +9,7 @@ import {
   GroupTitle,
   type IconType,
   keyboardDismissMode,
-  styles as kit,
+  kit,
   LoadingSkeleton,
   Screen,
   s,

@@ -2,12 +2,12 @@ import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { Alert } from 'react-native';
 import { apiClient } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 
 const open = (initialUrl: string) => renderRouter('./src/app', { initialUrl });
 
 test('a storekeeper finds what the role allows, and signs out', async () => {
-  await enterApp({ email: 'depo@ornek.test' });
+  await startSignedIn({ email: 'depo@ornek.test' });
   open('/reports');
   await screen.findByText('Düşük Stok');
   expect(screen.queryByText('Stok Değeri')).toBeNull();
@@ -26,7 +26,7 @@ test('a storekeeper finds what the role allows, and signs out', async () => {
 });
 
 test('rights that failed to load are no missing rights', async () => {
-  const { service } = await enterApp({ email: 'depo@ornek.test' });
+  const { service } = await startSignedIn({ email: 'depo@ornek.test' });
   const mend = service.fail({ outcome: 400, on: /permissions/, times: 9 });
   open('/reports');
   await screen.findAllByText('Yetkileriniz yüklenemedi');
@@ -38,7 +38,7 @@ test('rights that failed to load are no missing rights', async () => {
 });
 
 test('the simple menu leads to all screens, where a search finds the others', async () => {
-  await enterApp();
+  await startSignedIn();
   await apiClient.patch('settings/preferences', { workspaceTheme: 'simple' }, { skipTenantHeaders: true });
   open('/transactions');
   await screen.findByText('GÜNLÜK İŞLER');

@@ -47,7 +47,7 @@ import { ADMIN_MENU_ITEMS, CARD_MENU } from './catalog/settings';
 import {
   type MenuItem,
   type ModuleSwitches,
-  type Rights,
+  type Permissions,
   visibleAdminItems,
   visibleItems,
 } from './menu-item';
@@ -93,7 +93,7 @@ const SECTIONS: readonly MenuSection[] = [
 ];
 
 /** All that the user may open, by business area. */
-export function classicSections(rights: Rights, modules: ModuleSwitches): MenuSection[] {
+export function classicSections(rights: Permissions, modules: ModuleSwitches): MenuSection[] {
   const settings = visibleAdminItems(ADMIN_MENU_ITEMS, rights, modules).map(({ key, label, href }) => ({
     key: `admin-${key}`,
     label,

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import type { AuthUser } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { turkishUpperCase } from '@/domain/core/common/letter-case';
-import { fontSize, styles as kit, MAX_FONT_SCALE, s, theme } from '@/ui';
+import { fontSize, kit, MAX_FONT_SCALE, s, theme } from '@/ui';
 
 /** Whose menu this is; it leads to the profile. */
 export function ProfileCard({ user: { firstName, lastName, email } }: { user: AuthUser }) {

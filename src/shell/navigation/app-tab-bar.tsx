@@ -1,7 +1,7 @@
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { iconSize, Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, raised, s, theme } from '@/ui';
+import { fontSize, s, shadowStyle, theme } from '@/ui';
 import { type PanelTab, toPanelTabs } from './panel-tab';
 
 /** Without the room that the system's own bar takes below it. */
@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     flexDirection: 'row',
     paddingTop: PADDING_TOP,
-    ...raised(12),
+    ...shadowStyle(12),
   },
   slot: { alignItems: 'center', flex: 1, gap: 3, justifyContent: 'flex-end', minHeight: 52 },
   // The slot reaches as high as its button, so that a press on the button's top counts too.

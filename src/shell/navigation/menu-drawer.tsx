@@ -19,7 +19,7 @@ import { turkishUpperCase } from '@/domain/core/common/letter-case';
 import {
   fontSize,
   keyboardDismissMode,
-  styles as kit,
+  kit,
   LoadingSkeleton,
   MAX_FONT_SCALE,
   MIN_TOUCH,

@@ -10,7 +10,7 @@ import {
   useWindowDimensions,
   View,
 } from '@/design-system';
-import { fontSize, styles as kit, MAX_FONT_SCALE, MIN_TOUCH, raised, s, theme, useReducedMotion } from '@/ui';
+import { fontSize, kit, MAX_FONT_SCALE, MIN_TOUCH, s, shadowStyle, theme, useReducedMotion } from '@/ui';
 import type { MenuSection } from '../menu/menu-section';
 
 export const RAIL_WIDTH = 64;
@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
     gap: s.sm,
     position: 'absolute',
     top: 0,
-    ...raised(12),
+    ...shadowStyle(12),
   },
   head: { alignItems: 'center', flexDirection: 'row', gap: s.md, paddingHorizontal: s.lg },
   mark: {

@@ -2,7 +2,7 @@ import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
-import { enterApp } from '@/data/testing';
+import { startSignedIn } from '@/data/testing';
 import { setMobileLayout } from '../mobile-layout';
 
 const openTabs = () => renderRouter('./src/app');
@@ -12,7 +12,7 @@ beforeEach(() => setMobileLayout('panel'));
 
 test('the bar at the bottom switches between the tabs', async () => {
   setMobileLayout('app');
-  await enterApp();
+  await startSignedIn();
   const { getPathname } = openTabs();
   expect((await screen.findAllByRole('tab')).map((tab) => tab.props.accessibilityLabel)).toEqual([
     'Ana Sayfa',
@@ -28,7 +28,7 @@ test('the bar at the bottom switches between the tabs', async () => {
 });
 
 test('a panel style chosen on another screen stands as soon as the user is back', async () => {
-  await enterApp();
+  await startSignedIn();
   openTabs();
   fireEvent.press(await screen.findByTestId('nav-all'));
   fireEvent.changeText(screen.getByLabelText('Menüde ara'), 'yok böyle bir ekran');
@@ -44,7 +44,7 @@ test('a panel style chosen on another screen stands as soon as the user is back'
 });
 
 test('the rail holds the modules in which the user may open something, and opens their screens beside it', async () => {
-  await enterApp({ email: 'depo@ornek.test' });
+  await startSignedIn({ email: 'depo@ornek.test' });
   await apiClient.patch('settings/preferences', { panelStyle: 'modules' }, { skipTenantHeaders: true });
   const { getPathname } = openTabs();
   fireEvent.press(await screen.findByTestId('rail-stock'));

@@ -1,14 +1,5 @@
 import { iconSize, Pressable, StyleSheet, Text, View } from '@/design-system';
-import {
-  fontSize,
-  type IconType,
-  styles as kit,
-  MAX_FONT_SCALE,
-  MIN_TOUCH,
-  s,
-  theme,
-  useCompanyBrand,
-} from '@/ui';
+import { fontSize, type IconType, kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme, useCompanyBrand } from '@/ui';
 import { CompanyMark } from './company-mark';
 
 type PanelHeadProps = {

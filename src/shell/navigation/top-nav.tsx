@@ -2,7 +2,7 @@ import { StatusBar } from 'expo-status-bar';
 import Grid3x3 from 'lucide-react-native/icons/grid-3x3';
 import { useEffect, useRef, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useInFront } from '@/data';
+import { useIsScreenFocused } from '@/data';
 import { iconSize, Pressable, px, radius, ScrollView, StyleSheet, Text, View } from '@/design-system';
 import { fontSize, s, theme } from '@/ui';
 import { MenuDrawer } from './menu-drawer';
@@ -13,7 +13,7 @@ import type { PanelTab } from './panel-tab';
 export function TopNav({ tabs }: { tabs: PanelTab[] }) {
   const insets = useSafeAreaInsets();
   const [menuOpen, setMenuOpen] = useState(false);
-  const inFront = useInFront();
+  const inFront = useIsScreenFocused();
   const strip = useRef<ScrollView>(null);
   // Part of the tab before it stays in sight, so that the strip shows where it goes on.
   const reveal = (x: number) => strip.current?.scrollTo({ x: x - 2 * s.xl });

@@ -28,7 +28,7 @@ export function Cartesian({ view, data, colorOf }: CartesianProps) {
   const scale = cartesianScale(view, data, available);
 
   return (
-    <View onLayout={(event) => setAvailable(event.nativeEvent.layout.width)} style={chart.stack}>
+    <View onLayout={(event) => setAvailable(event.nativeEvent.layout.width)} style={styles.stack}>
       <SeriesRow colorOf={colorOf} series={data.series} />
       {available > 0 ? (
         <ScrollView horizontal showsHorizontalScrollIndicator={scale.width > available}>
@@ -39,7 +39,7 @@ export function Cartesian({ view, data, colorOf }: CartesianProps) {
           </Svg>
         </ScrollView>
       ) : (
-        <View style={chart.space} />
+        <View style={styles.space} />
       )}
       {data.grouped > 0 && <Muted>{`Kalan ${data.grouped} kalem “Diğer” altında toplandı.`}</Muted>}
     </View>
@@ -54,11 +54,11 @@ function SeriesRow({
   colorOf: (index: number) => string;
 }) {
   return (
-    <View style={chart.seriesRow}>
+    <View style={styles.seriesRow}>
       {series.map(({ key, label }, index) => (
-        <View key={key} style={chart.series}>
+        <View key={key} style={styles.series}>
           <Swatch color={colorOf(index)} />
-          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={chart.seriesLabel}>
+          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.seriesLabel}>
             {label}
           </Text>
         </View>
@@ -124,7 +124,7 @@ function CategoryLabels({ labels, scale }: { labels: readonly string[]; scale: C
 /** Half of what a character of a label takes on average. */
 const HALF_CHARACTER = 2.75;
 
-const chart = StyleSheet.create({
+const styles = StyleSheet.create({
   stack: { gap: s.xs },
   space: { height: HEIGHT },
   seriesRow: { flexDirection: 'row', flexWrap: 'wrap', gap: s.sm },

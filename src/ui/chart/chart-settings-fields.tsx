@@ -13,7 +13,7 @@ import {
 import { Chip } from '../chip';
 import { fontSize, MAX_FONT_SCALE, type PickerOption, s, theme } from '../constants';
 import { PickerField } from '../picker-field';
-import { styles } from '../styles';
+import { kit } from '../styles';
 
 export type ChartSettingsFieldsProps = {
   fields: readonly ChartField[];
@@ -28,7 +28,7 @@ export function ChartSettingsFields({ fields, settings, view, onChange }: ChartS
   const change = (changed: Partial<ChartSettings>) => onChange({ ...settings, ...changed });
 
   return (
-    <View style={looks.fields}>
+    <View style={styles.fields}>
       <PickerField
         label="Gruplama"
         value={settings.labelKey}
@@ -49,8 +49,8 @@ export function ChartSettingsFields({ fields, settings, view, onChange }: ChartS
           onChange={(valueKeys) => change({ valueKeys })}
         />
       )}
-      <View style={styles.row}>
-        <View style={styles.flex}>
+      <View style={kit.row}>
+        <View style={kit.flex}>
           <PickerField
             label="Sıra"
             value={settings.sort}
@@ -58,7 +58,7 @@ export function ChartSettingsFields({ fields, settings, view, onChange }: ChartS
             onChange={(chosen) => change({ sort: CHART_SORTS.find((sort) => sort === chosen) })}
           />
         </View>
-        <View style={styles.flex}>
+        <View style={kit.flex}>
           <PickerField
             label="En fazla"
             value={String(settings.limit)}
@@ -86,10 +86,10 @@ function ValueChips({ fields, selected, onChange }: ValueChipsProps) {
 
   return (
     <>
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={looks.caption}>
+      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.caption}>
         Değerler
       </Text>
-      <View style={styles.wrapRow}>
+      <View style={kit.wrapRow}>
         {fields.map(({ key, label }) => (
           <Chip key={key} label={label} selected={selected.includes(key)} onPress={() => toggle(key)} />
         ))}
@@ -111,7 +111,7 @@ const sortLabels: Record<ChartSort, string> = {
 const sortOptions = CHART_SORTS.map((sort) => ({ value: sort, label: sortLabels[sort] }));
 const limitOptions = CHART_LIMITS.map((limit) => ({ value: String(limit), label: `${limit} kalem` }));
 
-const looks = StyleSheet.create({
+const styles = StyleSheet.create({
   fields: { gap: s.xs },
   caption: { color: theme.textSecondary, fontSize: fontSize.sm },
 });

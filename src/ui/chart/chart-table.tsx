@@ -15,13 +15,13 @@ export function ChartTable({ data: { labels, series }, formatValue }: ChartTable
   });
 
   return (
-    <ScrollView contentContainerStyle={table.content} horizontal>
-      <View role="table" style={table.table}>
-        <View role="row" style={table.row}>
+    <ScrollView contentContainerStyle={styles.content} horizontal>
+      <View role="table" style={styles.table}>
+        <View role="row" style={styles.row}>
           <Text
             maxFontSizeMultiplier={MAX_FONT_SCALE}
             role="columnheader"
-            style={[table.cell, table.first, table.heading]}
+            style={[styles.cell, styles.first, styles.heading]}
           >
             Kalem
           </Text>
@@ -30,19 +30,19 @@ export function ChartTable({ data: { labels, series }, formatValue }: ChartTable
               key={key}
               maxFontSizeMultiplier={MAX_FONT_SCALE}
               role="columnheader"
-              style={[table.cell, table.heading, table.right, { width }]}
+              style={[styles.cell, styles.heading, styles.right, { width }]}
             >
               {label}
             </Text>
           ))}
         </View>
         {labels.map((label, index) => (
-          <View key={label} role="row" style={table.row}>
+          <View key={label} role="row" style={styles.row}>
             <Text
               maxFontSizeMultiplier={MAX_FONT_SCALE}
               numberOfLines={2}
               role="rowheader"
-              style={[table.cell, table.first]}
+              style={[styles.cell, styles.first]}
             >
               {label}
             </Text>
@@ -51,7 +51,7 @@ export function ChartTable({ data: { labels, series }, formatValue }: ChartTable
                 key={key}
                 maxFontSizeMultiplier={MAX_FONT_SCALE}
                 role="cell"
-                style={[table.cell, table.right, { width }]}
+                style={[styles.cell, styles.right, { width }]}
               >
                 {texts[index]}
               </Text>
@@ -63,7 +63,7 @@ export function ChartTable({ data: { labels, series }, formatValue }: ChartTable
   );
 }
 
-const table = StyleSheet.create({
+const styles = StyleSheet.create({
   content: { flexGrow: 1 },
   table: { flexGrow: 1 },
   row: { borderBottomColor: theme.border, borderBottomWidth: 1, flexDirection: 'row' },

@@ -15,13 +15,13 @@ export function HorizontalBars({ data: { labels, series }, colorOf, formatValue 
   const percent = (length: number) => `${(length / range) * 100}%` as const;
 
   return (
-    <View style={bars.list}>
+    <View style={styles.list}>
       {series.length > 1 && (
         <Legend entries={series.map(({ key, label }, index) => ({ key, label, color: colorOf(index) }))} />
       )}
       {labels.map((label, index) => (
-        <View key={label} style={bars.block}>
-          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={1} style={bars.label}>
+        <View key={label} style={styles.block}>
+          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={1} style={styles.label}>
             {label}
           </Text>
           {series.map((one, place) => {
@@ -32,11 +32,11 @@ export function HorizontalBars({ data: { labels, series }, colorOf, formatValue 
               width: percent(Math.abs(value)),
             };
             return (
-              <View key={one.key} style={bars.row}>
-                <View style={bars.track}>
-                  <View style={[bars.bar, bar]} />
+              <View key={one.key} style={styles.row}>
+                <View style={styles.track}>
+                  <View style={[styles.bar, bar]} />
                 </View>
-                <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[bars.value, { width: valueWidth }]}>
+                <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.value, { width: valueWidth }]}>
                   {formatValue(value, one.key)}
                 </Text>
               </View>
@@ -48,7 +48,7 @@ export function HorizontalBars({ data: { labels, series }, colorOf, formatValue 
   );
 }
 
-const bars = StyleSheet.create({
+const styles = StyleSheet.create({
   list: { gap: s.sm },
   block: { gap: 3 },
   label: { color: theme.textPrimary, fontSize: fontSize.sm },

@@ -7,15 +7,15 @@ type LegendProps = {
 
 export function Legend({ entries }: LegendProps) {
   return (
-    <View style={legend.list}>
+    <View style={styles.list}>
       {entries.map(({ key, label, color, value }) => (
-        <View key={key} style={legend.entry}>
+        <View key={key} style={styles.entry}>
           <Swatch color={color} />
-          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={1} style={legend.label}>
+          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={1} style={styles.label}>
             {label}
           </Text>
           {value ? (
-            <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={legend.value}>
+            <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.value}>
               {value}
             </Text>
           ) : null}
@@ -26,10 +26,10 @@ export function Legend({ entries }: LegendProps) {
 }
 
 export const Swatch = ({ color }: { color: string }) => (
-  <View style={[legend.swatch, { backgroundColor: color }]} />
+  <View style={[styles.swatch, { backgroundColor: color }]} />
 );
 
-const legend = StyleSheet.create({
+const styles = StyleSheet.create({
   list: { alignSelf: 'stretch', gap: s.xs },
   entry: { alignItems: 'center', flexDirection: 'row', gap: s.xs },
   swatch: { borderRadius: 2, height: 10, width: 10 },

@@ -21,7 +21,7 @@ export function Pie({ labels, series, isDonut, colorOf, formatValue }: PieProps)
   const total = values.reduce((sum, value) => sum + Math.max(value, 0), 0);
 
   return (
-    <View style={pie.stack}>
+    <View style={styles.stack}>
       <Svg height={SIZE} width={SIZE}>
         {total > 0 ? (
           <Slices colorOf={colorOf} isDonut={isDonut} labels={labels} shares={shares} />
@@ -74,6 +74,6 @@ const Disc = ({ color, radius }: { color: string; radius: number }) => (
   <Circle cx={CENTRE} cy={CENTRE} fill={color} r={radius} />
 );
 
-const pie = StyleSheet.create({
+const styles = StyleSheet.create({
   stack: { alignItems: 'center', gap: s.md },
 });

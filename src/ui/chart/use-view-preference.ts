@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { deviceStore } from '@/data/device-store';
-import { createTurns } from '@/data/in-turn';
+import { createMutex } from '@/data/in-turn';
 import type { ChartSettings, DataViewType } from '@/domain';
 
 /** How the user last looked at a screen's figures, as the device keeps it. */
@@ -9,7 +9,7 @@ type Preference = { view?: DataViewType; chart?: ChartSettings };
 const storageKey = (key: string) => `olmarone.view.${key}`;
 
 // Each choice is written into what is stored, so that none undoes the one before.
-const inTurn = createTurns();
+const runExclusive = createMutex();
 
 async function read(key: string): Promise<Preference> {
   try {
@@ -20,7 +20,7 @@ async function read(key: string): Promise<Preference> {
 }
 
 const write = (key: string, change: Preference) =>
-  inTurn(async () => {
+  runExclusive(async () => {
     const preference = { ...(await read(key)), ...change };
     await deviceStore.set({ [storageKey(key)]: JSON.stringify(preference) });
   }).catch(() => {});

@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import {
   cards,
-  joinQueries,
+  combineQueries,
   Permission,
   useAccountGroups,
   useAccountTags,
@@ -27,7 +27,7 @@ import {
 } from '@/features/current-accounts/account-fields';
 import {
   ACCOUNT_CURRENCIES,
-  ACCOUNTS,
+  ACCOUNT_KEYS,
   accounts,
   type CurrentAccount,
 } from '@/features/current-accounts/accounts-api';
@@ -49,13 +49,13 @@ import {
   SectionTitle,
   TagField,
   TextField,
-  useVersionedForm,
+  useEditForm,
 } from '@/ui';
 
 export default function EditCurrentAccountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  const query = joinQueries({
-    account: useQuery(`${ACCOUNTS}${id}`, () => accounts.get(id), { staleMs: 0 }),
+  const query = combineQueries({
+    account: useQuery(`${ACCOUNT_KEYS}${id}`, () => accounts.get(id), { staleMs: 0 }),
     groups: useAccountGroups(),
     terms: usePaymentTerms(),
     branches: useBranches(),
@@ -63,7 +63,7 @@ export default function EditCurrentAccountScreen() {
     customFields: useCustomFields(),
   });
   return (
-    <QueryScreen query={query} framed={false} errorTitle="Yüklenemedi">
+    <QueryScreen query={query} ownScreen={false} errorTitle="Yüklenemedi">
       {(data) => <EditForm {...data} />}
     </QueryScreen>
   );
@@ -114,12 +114,12 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
   const levels = usePriceLevelNames();
   const [entered, setEntered] = useState<CustomValue[]>([]);
 
-  const form = useVersionedForm({
+  const form = useEditForm({
     record: account,
     toValues,
     reload: () => accounts.get(id),
     schema: changesSchema,
-    check: ({ name }) => ({ name: !name.trim() && 'Ad/Ticari Unvan zorunludur.' }),
+    validate: ({ name }) => ({ name: !name.trim() && 'Ad/Ticari Unvan zorunludur.' }),
     toRequest: (values) => ({
       ...values,
       groupId: chosenOf(groups, values.groupId) || null,
@@ -128,7 +128,7 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
       salesRepId: chosenOf(salesReps, values.salesRepId) || null,
       riskLimit: values.riskLimit || null,
     }),
-    async send({ version, status, ...changes }, { hold }) {
+    async submit({ version, status, ...changes }, { hold }) {
       if (Object.keys(changes).length > 0) hold(await accounts.update(id, { ...changes, version }));
       if (status) {
         await accounts.setStatus({ accountIds: [id], status });
@@ -136,7 +136,7 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
       }
       if (entered.length > 0) await accounts.setCustomFields(id, entered);
     },
-    invalidate: [ACCOUNTS],
+    invalidate: [ACCOUNT_KEYS],
     fallback: 'Cari hesap güncellenemedi.',
   });
   const stored = valuesOf(customFields, form.record.customFields);

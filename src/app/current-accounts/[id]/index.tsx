@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useQuery } from '@/data';
 import { View } from '@/design-system';
 import { STATUS_TONES } from '@/features/current-accounts/account-row';
-import { ACCOUNTS, accounts, type CurrentAccount } from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_KEYS, accounts, type CurrentAccount } from '@/features/current-accounts/accounts-api';
 import { AddressesSection } from '@/features/current-accounts/addresses-section';
 import { ContactsSection } from '@/features/current-accounts/contacts-section';
 import { CustomFieldsSection } from '@/features/current-accounts/custom-fields-section';
@@ -19,6 +19,7 @@ import { TimelineList } from '@/features/current-accounts/timeline-list';
 import { useWorkPrefs } from '@/shell/work-preferences';
 import {
   Button,
+  kit,
   money,
   Notice,
   Panel,
@@ -27,7 +28,6 @@ import {
   SectionTitle,
   StatusBadge,
   Strong,
-  styles,
   useAction,
 } from '@/ui';
 
@@ -47,7 +47,7 @@ type Tab = (typeof TABS)[number]['key'];
 
 export default function CurrentAccountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(`${ACCOUNTS}${id}`, () => accounts.get(id));
+  const query = useQuery(`${ACCOUNT_KEYS}${id}`, () => accounts.get(id));
   const action = useAction();
   const [tab, setTab] = useState<Tab>('overview');
   const [sending, setSending] = useState(false);
@@ -55,7 +55,7 @@ export default function CurrentAccountScreen() {
   useRecentAccount(query.data?.id);
 
   return (
-    <QueryScreen query={query} parts={ACCOUNTS} errorTitle="Yüklenemedi" action={action}>
+    <QueryScreen query={query} refreshAlso={ACCOUNT_KEYS} errorTitle="Yüklenemedi" action={action}>
       {(account) => (
         <SectionTabs
           tabs={TABS}
@@ -105,7 +105,7 @@ function useRecentAccount(id: string | undefined) {
 function Head({ code, name, status, riskStatus, balance, currency }: CurrentAccount) {
   return (
     <Panel>
-      <View style={styles.row}>
+      <View style={kit.row}>
         <Strong>{code}</Strong>
         <StatusBadge label={status} tone={STATUS_TONES[status]} />
         {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}
@@ -119,7 +119,7 @@ function Head({ code, name, status, riskStatus, balance, currency }: CurrentAcco
 function Links({ accountId }: { accountId: string }) {
   const router = useRouter();
   return (
-    <View style={styles.wrapRow}>
+    <View style={kit.wrapRow}>
       <Button label="Düzenle" onPress={() => router.push(`/current-accounts/${accountId}/edit`)} />
       <Button
         label="Müşteri portalı bağlantısı"

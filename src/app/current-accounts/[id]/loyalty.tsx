@@ -1,15 +1,15 @@
 import { useLocalSearchParams } from 'expo-router';
 import { Permission, usePermissions, useQuery } from '@/data';
 import { LOYALTY_TYPE_LABELS, loyaltyRedeemRequestSchema } from '@/domain';
-import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import { type LoyaltyAccount, loyalty } from '@/features/current-accounts/customer-api';
 import {
   date,
   FormPanel,
+  Highlight,
   joinTexts,
   KeyValue,
   KeyValues,
-  Marked,
   Muted,
   money,
   Panel,
@@ -25,7 +25,7 @@ import {
 export default function LoyaltyAccountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const { can } = usePermissions();
-  const account = useQuery(`${ACCOUNTS}loyalty:${id}`, () => loyalty.get(id), { staleMs: 0 });
+  const account = useQuery(`${ACCOUNT_KEYS}loyalty:${id}`, () => loyalty.get(id), { staleMs: 0 });
   return (
     <QueryScreen query={account} testID="loyalty-account">
       {({ settings, balance, value, earned, redeemed, transactions }) => (
@@ -51,9 +51,9 @@ export default function LoyaltyAccountScreen() {
               title={joinTexts(LOYALTY_TYPE_LABELS[type], note)}
               badge={
                 <Strong>
-                  <Marked success={points >= 0} error={points < 0}>
+                  <Highlight success={points >= 0} error={points < 0}>
                     {`${points > 0 ? '+' : ''}${qty(points)}`}
-                  </Marked>
+                  </Highlight>
                 </Strong>
               }
               lines={[date(createdAt)]}
@@ -70,10 +70,10 @@ type RedeemPanelProps = { accountId: string; settings: LoyaltyAccount['settings'
 /** Turns points into a credit on the account. */
 function RedeemPanel({ accountId, settings }: RedeemPanelProps) {
   const form = useForm({
-    initial: { points: 0 },
+    initialValues: { points: 0 },
     schema: loyaltyRedeemRequestSchema,
-    send: (request, options) => loyalty.redeem(accountId, request, options),
-    invalidate: [ACCOUNTS],
+    submit: (request, options) => loyalty.redeem(accountId, request, options),
+    invalidate: [ACCOUNT_KEYS],
     success: 'Puan cari alacağına çevrildi.',
     fallback: 'Puan kullanılamadı.',
   });

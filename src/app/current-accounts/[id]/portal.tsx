@@ -3,15 +3,15 @@ import type { ReactNode } from 'react';
 import { Permission, usePermissions, useQuery } from '@/data';
 import { shareText } from '@/devices/share-text';
 import { createPortalAccessRequestSchema } from '@/domain';
-import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import { type PortalAccess, portal } from '@/features/current-accounts/customer-api';
 import {
   Button,
   dateTime,
   FormPanel,
-  filledFields,
   joinTexts,
   Muted,
+  omitBlank,
   pullToRefresh,
   QueryView,
   RecordCard,
@@ -25,7 +25,7 @@ import {
   WholeNumberField,
 } from '@/ui';
 
-const LINKS = `${ACCOUNTS}portal:`;
+const LINKS = `${ACCOUNT_KEYS}portal:`;
 
 export default function CustomerPortalScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
@@ -91,14 +91,14 @@ type NewLinkPanelProps = {
 
 function NewLinkPanel({ accountId, onCreated }: NewLinkPanelProps) {
   const form = useForm({
-    initial: { canOrder: true, canPay: true, validDays: 0, sendEmailTo: '' },
+    initialValues: { canOrder: true, canPay: true, validDays: 0, sendEmailTo: '' },
     schema: createPortalAccessRequestSchema,
     toRequest: ({ validDays, ...values }) => ({
       currentAccountId: accountId,
       validDays: validDays || undefined,
-      ...filledFields(values),
+      ...omitBlank(values),
     }),
-    send: portal.create,
+    submit: portal.create,
     invalidate: [LINKS],
     fallback: 'Bağlantı oluşturulamadı.',
   });

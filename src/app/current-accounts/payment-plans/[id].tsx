@@ -14,7 +14,7 @@ import {
   PAYMENT_PLAN_STATUS_LABELS,
   type PaymentPlanDirection,
 } from '@/domain';
-import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import { InstallmentDateSheet } from '@/features/current-accounts/installment-date-sheet';
 import { PlanPaymentSheet } from '@/features/current-accounts/plan-payment-sheet';
 import {
@@ -22,10 +22,10 @@ import {
   ConfirmAction,
   date,
   EnumBadge,
+  Highlight,
   joinTexts,
   KeyValue,
   KeyValues,
-  Marked,
   Muted,
   money,
   Panel,
@@ -56,7 +56,7 @@ type OpenSheet =
 function Plan() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const { can } = usePermissions();
-  const query = useQuery(`${ACCOUNTS}plans:${id}`, () => extras.plans.get(id));
+  const query = useQuery(`${ACCOUNT_KEYS}plans:${id}`, () => extras.plans.get(id));
   const [open, setOpen] = useState<OpenSheet>();
   const [cashAccountId, setCashAccountId] = useState('');
   const mayChange = can(Permission.CASH_TRANSACT) && query.data?.status === 'ACTIVE';
@@ -124,7 +124,7 @@ function Plan() {
             reasonLabel="İptal nedeni"
             reasonMinLength={3}
             action={(reason) => extras.plans.cancel(id, reason)}
-            invalidate={[ACCOUNTS]}
+            invalidate={[ACCOUNT_KEYS]}
             success="Plan iptal edildi."
             fallback="İptal edilemedi."
             onClose={close}
@@ -161,7 +161,7 @@ function PlanHead({ plan }: { plan: PaymentPlan }) {
       <KeyValue label="Kalan" value={money(plan.remainingAmount, currency)} emphasize />
       {Number(plan.overdueAmount) > 0 && (
         <Muted>
-          <Marked error>{`${money(plan.overdueAmount, currency)} gecikmiş`}</Marked>
+          <Highlight error>{`${money(plan.overdueAmount, currency)} gecikmiş`}</Highlight>
         </Muted>
       )}
     </Panel>
@@ -175,7 +175,7 @@ function InstallmentCard({ installment, currency, children }: InstallmentCardPro
   const name = sequence === 0 ? 'Peşinat' : `${sequence}. taksit`;
   return (
     <RecordCard
-      title={<Marked error={status === 'OVERDUE'}>{joinTexts(name, date(dueDate))}</Marked>}
+      title={<Highlight error={status === 'OVERDUE'}>{joinTexts(name, date(dueDate))}</Highlight>}
       badge={
         <EnumBadge
           value={status}
@@ -191,9 +191,9 @@ function InstallmentCard({ installment, currency, children }: InstallmentCardPro
         ),
         ...payments.map((payment) => (
           <Muted key={payment.id}>
-            <Marked struck={payment.reversed}>
+            <Highlight struck={payment.reversed}>
               {joinTexts(date(payment.date), payment.documentNumber, money(payment.amount, currency))}
-            </Marked>
+            </Highlight>
           </Muted>
         )),
       ]}

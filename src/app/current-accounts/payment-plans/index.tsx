@@ -11,14 +11,15 @@ import {
 } from '@/data';
 import { View } from '@/design-system';
 import { PAYMENT_PLAN_DIRECTION_LABELS, PAYMENT_PLAN_STATUS_LABELS } from '@/domain';
-import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import {
   Button,
   date,
   EnumBadge,
   FilterChips,
+  Highlight,
   joinTexts,
-  Marked,
+  kit,
   Muted,
   money,
   PagedList,
@@ -26,7 +27,6 @@ import {
   RequirePermission,
   StatTile,
   StatusBadge,
-  styles,
 } from '@/ui';
 
 const STATUS_FILTERS = {
@@ -50,8 +50,8 @@ function PaymentPlans() {
   const router = useRouter();
   const { can } = usePermissions();
   const [status, setStatus] = useState<keyof typeof STATUS_FILTERS | null>('ACTIVE');
-  const summary = useQuery(`${ACCOUNTS}plans:summary`, extras.plans.summary);
-  const plans = usePaginatedQuery(`${ACCOUNTS}plans:${status}`, (page) =>
+  const summary = useQuery(`${ACCOUNT_KEYS}plans:summary`, extras.plans.summary);
+  const plans = usePaginatedQuery(`${ACCOUNT_KEYS}plans:${status}`, (page) =>
     extras.plans.list({ status: status ?? undefined, page, pageSize: 100 }),
   );
   const refresh = () => {
@@ -86,7 +86,7 @@ function PaymentPlans() {
 function Totals({ currency, receivable, payable }: PaymentPlanSummary) {
   const isLate = ({ overdue }: PaymentPlanSummary['payable']) => Number(overdue) > 0;
   return (
-    <View style={styles.wrapRow}>
+    <View style={kit.wrapRow}>
       <StatTile
         label="Tahsil edilecek"
         value={money(receivable.remaining, currency)}
@@ -126,9 +126,9 @@ function PlanRow({ plan, onPress }: PlanRowProps) {
         ),
         plan.nextDueDate && (
           <Muted key="next">
-            <Marked error={overdueCount > 0}>
+            <Highlight error={overdueCount > 0}>
               {joinTexts(`Sıradaki ${date(plan.nextDueDate)}`, amount(plan.nextDueAmount))}
-            </Marked>
+            </Highlight>
           </Muted>
         ),
       ]}

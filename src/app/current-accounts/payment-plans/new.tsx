@@ -8,7 +8,7 @@ import {
   type PaymentPlanDirection,
 } from '@/domain';
 import { turkishLowerCase } from '@/domain/core/common/letter-case';
-import { ACCOUNTS, accounts } from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_KEYS, accounts } from '@/features/current-accounts/accounts-api';
 import {
   CurrentAccountField,
   type CurrentAccountRef,
@@ -61,12 +61,12 @@ export default function NewPaymentPlanScreen() {
 
 function NewPaymentPlan() {
   const { accountId = '' } = useLocalSearchParams<{ accountId?: string }>();
-  const given = useQuery(`${ACCOUNTS}${accountId}`, () => accounts.get(accountId), {
+  const params = useQuery(`${ACCOUNT_KEYS}${accountId}`, () => accounts.get(accountId), {
     enabled: accountId !== '',
   });
-  const initial: Values = {
-    direction: given.data?.type === 'SUPPLIER' ? 'PAYABLE' : 'RECEIVABLE',
-    account: given.data ?? null,
+  const initialValues: Values = {
+    direction: params.data?.type === 'SUPPLIER' ? 'PAYABLE' : 'RECEIVABLE',
+    account: params.data ?? null,
     title: '',
     principalAmount: '',
     downPayment: '',
@@ -76,11 +76,11 @@ function NewPaymentPlan() {
     interestRate: '0',
   };
   const form = useForm({
-    initial,
+    initialValues,
     schema: createPaymentPlanRequestSchema,
     toRequest,
-    send: extras.plans.create,
-    invalidate: [ACCOUNTS],
+    submit: extras.plans.create,
+    invalidate: [ACCOUNT_KEYS],
     fallback: 'Plan kaydedilemedi.',
   });
   const { account, principalAmount, downPayment } = form.values;
@@ -91,7 +91,7 @@ function NewPaymentPlan() {
   return (
     <FormScreen
       form={form}
-      pageOf={({ id }) => `/current-accounts/payment-plans/${id}`}
+      redirectTo={({ id }) => `/current-accounts/payment-plans/${id}`}
       saveLabel="Planı oluştur"
       canSave={account !== null && financed > 0 && installments.length > 0}
       testID="plan-form"
@@ -106,7 +106,7 @@ function NewPaymentPlan() {
         error={
           Number(downPayment) > 0 && Number(downPayment) >= Number(principalAmount)
             ? 'Peşinat toplam tutardan az olmalıdır.'
-            : form.errorAt('downPayment')
+            : form.errorOf('downPayment')
         }
       />
       <WholeNumberField label="Taksit sayısı" limits={COUNT_LIMITS} {...form.field('count')} />

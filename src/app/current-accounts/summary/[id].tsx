@@ -2,17 +2,17 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { type AccountStatementData, extras, Permission, useQuery } from '@/data';
 import { AGING_LABELS, CHEQUE_NOTE_KIND_LABELS } from '@/domain';
-import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import {
   Button,
   balanceText,
   date,
   GroupedList,
+  Highlight,
   joinTexts,
   KeyValue,
   KeyValues,
   labelOptions,
-  Marked,
   Muted,
   money,
   Panel,
@@ -23,7 +23,7 @@ import {
   RecordCard,
   RequirePermission,
   SectionTitle,
-  SplitLine,
+  SpaceBetween,
   Strong,
   Toggle,
 } from '@/ui';
@@ -38,16 +38,16 @@ export default function AccountStatementScreen() {
 
 function AccountStatement() {
   const router = useRouter();
-  const { id, ...asked } = useLocalSearchParams<{ id: string; dateFrom?: string; dateTo?: string }>();
+  const { id, ...requested } = useLocalSearchParams<{ id: string; dateFrom?: string; dateTo?: string }>();
   const thisYear = presetRange('this-year');
   const [period, setPeriod] = useState({
-    dateFrom: asked.dateFrom || thisYear.dateFrom,
-    dateTo: asked.dateTo || thisYear.dateTo,
+    dateFrom: requested.dateFrom || thisYear.dateFrom,
+    dateTo: requested.dateTo || thisYear.dateTo,
   });
   const [hidesReversed, setHidesReversed] = useState(false);
 
   const query = { ...period, hideReversed: hidesReversed ? 'true' : 'false' } as const;
-  const statement = useQuery(`${ACCOUNTS}statement:${id}:${JSON.stringify(query)}`, () =>
+  const statement = useQuery(`${ACCOUNT_KEYS}statement:${id}:${JSON.stringify(query)}`, () =>
     extras.summary.statement(id, query),
   );
   const { data } = statement;
@@ -70,7 +70,7 @@ function AccountStatement() {
         </>
       }
       groups={data ? [{ key: 'movements', title: `Hareketler (${data.rows.length})`, rows: data.rows }] : []}
-      below={
+      listFooter={
         data && (
           <>
             <Aging {...data} />
@@ -137,14 +137,14 @@ function MovementCard({ row, currency }: MovementCardProps) {
           {Number(debit) !== 0 ? (
             `+${money(debit, currency)}`
           ) : (
-            <Marked success>{`−${money(credit, currency)}`}</Marked>
+            <Highlight success>{`−${money(credit, currency)}`}</Highlight>
           )}
         </Strong>
       }
       lines={[
-        <SplitLine key="balance" end={balanceText(balance, currency)}>
+        <SpaceBetween key="balance" end={balanceText(balance, currency)}>
           {joinTexts(documentNumber, description)}
-        </SplitLine>,
+        </SpaceBetween>,
       ]}
       dimmed={reversed}
     />
@@ -183,7 +183,7 @@ function Dues({ account: { currency }, openInvoices, upcomingInstallments, chequ
           lines={[
             daysOverdue > 0 && (
               <Muted key="overdue">
-                <Marked error>{`${daysOverdue} gün gecikti`}</Marked>
+                <Highlight error>{`${daysOverdue} gün gecikti`}</Highlight>
               </Muted>
             ),
           ]}
@@ -195,9 +195,9 @@ function Dues({ account: { currency }, openInvoices, upcomingInstallments, chequ
         <RecordCard
           key={id}
           title={
-            <Marked error={overdue}>
+            <Highlight error={overdue}>
               {joinTexts(planNumber, date(dueDate), money(remaining, currency))}
-            </Marked>
+            </Highlight>
           }
           onPress={() => router.push(`/current-accounts/payment-plans/${planId}`)}
         />

@@ -2,12 +2,13 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { type AccountSummaryRow, extras, Permission, usePaginatedQuery } from '@/data';
 import { View } from '@/design-system';
-import { ACCOUNTS } from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import {
   balanceText,
   FilterChips,
+  Highlight,
   joinTexts,
-  Marked,
+  kit,
   Muted,
   money,
   PagedList,
@@ -15,10 +16,9 @@ import {
   presetRange,
   RecordCard,
   RequirePermission,
-  SplitLine,
+  SpaceBetween,
   StatTile,
   Strong,
-  styles,
 } from '@/ui';
 
 const BALANCE_FILTERS = {
@@ -50,7 +50,7 @@ function AccountSummary() {
     sortDir: 'desc',
     pageSize: 30,
   } as const;
-  const summary = usePaginatedQuery(`${ACCOUNTS}summary:${JSON.stringify(query)}`, (page, signal) =>
+  const summary = usePaginatedQuery(`${ACCOUNT_KEYS}summary:${JSON.stringify(query)}`, (page, signal) =>
     extras.summary.list({ ...query, page }, signal),
   );
   const totals = summary.lastPage?.totals;
@@ -69,7 +69,7 @@ function AccountSummary() {
             onChange={setBalance}
             allLast
           />
-          <View style={styles.wrapRow}>
+          <View style={kit.wrapRow}>
             <StatTile label="Alacağımız" value={money(totals?.debtorTotal, totals?.currency)} />
             <StatTile
               label="Borcumuz"
@@ -106,18 +106,18 @@ function SummaryCard({ row, onPress }: { row: AccountSummaryRow; onPress: () => 
           `borç ${money(debit, currency)}`,
           `alacak ${money(credit, currency)}`,
         ),
-        <SplitLine
+        <SpaceBetween
           key="closing"
           end={
             Number(overdue) > 0 && (
               <Muted>
-                <Marked error>{`Vadesi geçen ${money(overdue, currency)}`}</Marked>
+                <Highlight error>{`Vadesi geçen ${money(overdue, currency)}`}</Highlight>
               </Muted>
             )
           }
         >
           <Strong>{balanceText(closing, currency)}</Strong>
-        </SplitLine>,
+        </SpaceBetween>,
       ]}
       onPress={onPress}
     />

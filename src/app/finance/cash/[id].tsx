@@ -10,7 +10,7 @@ import {
 } from '@/data';
 import { View } from '@/design-system';
 import { CASH_TRANSACTION_TYPE_LABELS } from '@/domain';
-import { MOVED_BY_CASH } from '@/features/finance/cash-entry';
+import { CHANGED_BY_CASH } from '@/features/finance/cash-entry';
 import {
   Button,
   ButtonRow,
@@ -19,6 +19,7 @@ import {
   joinTexts,
   KeyValue,
   KeyValues,
+  kit,
   money,
   PagedList,
   Panel,
@@ -28,7 +29,6 @@ import {
   SectionTitle,
   SignedAmount,
   StatusBadge,
-  styles,
 } from '@/ui';
 
 export default function CashAccountDetailScreen() {
@@ -94,7 +94,7 @@ function CashAccountDetail() {
             confirmLabel="Ters kayıt yap"
             destructive
             action={(reason) => finance.cash.reverse(reversed.id, reason)}
-            invalidate={MOVED_BY_CASH}
+            invalidate={CHANGED_BY_CASH}
             fallback="Ters kayıt yapılamadı."
             onClose={() => setReversed(undefined)}
           />
@@ -132,7 +132,7 @@ function TransactionCard({ transaction, children }: TransactionCardProps) {
         category && `Kategori: ${category.name}`,
         `Bakiye ${money(balanceAfter, currency)}`,
         isReversed && (
-          <View key="reversed" style={styles.row}>
+          <View key="reversed" style={kit.row}>
             <StatusBadge label="Ters kayıt yapıldı" />
           </View>
         ),

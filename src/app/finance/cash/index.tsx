@@ -7,6 +7,7 @@ import {
   Button,
   ButtonRow,
   joinTexts,
+  kit,
   ListGroup,
   ListItem,
   money,
@@ -14,7 +15,6 @@ import {
   RequirePermission,
   SectionTitle,
   StatTile,
-  styles,
 } from '@/ui';
 
 export default function CashAccountsScreen() {
@@ -43,7 +43,7 @@ function CashAccounts() {
       {({ accounts, totals }) => (
         <>
           {totals.map(({ currency, cash, bank }) => (
-            <View key={currency} style={styles.row}>
+            <View key={currency} style={kit.row}>
               <StatTile label={`Kasa (${currency})`} value={money(cash, currency)} />
               <StatTile label={`Banka (${currency})`} value={money(bank, currency)} />
             </View>

@@ -37,8 +37,8 @@ export default function NewCashTransactionScreen() {
 const isKind = (type = ''): type is CashEntryKind => Object.keys(CASH_ENTRY_LABELS).includes(type);
 
 function NewCashTransaction() {
-  const given = useLocalSearchParams<CashEntryRouteParams>();
-  const [kind, setKind] = useState<CashEntryKind>(isKind(given.type) ? given.type : 'EXPENSE');
+  const params = useLocalSearchParams<CashEntryRouteParams>();
+  const [kind, setKind] = useState<CashEntryKind>(isKind(params.type) ? params.type : 'EXPENSE');
   const { accountLabel, counterpartyLabel } = CASH_ENTRIES[kind];
   const kindLabel = CASH_ENTRY_LABELS[kind];
   const isCost = kind === 'INCOME' || kind === 'EXPENSE';
@@ -53,7 +53,7 @@ function NewCashTransaction() {
     currency,
     amount,
     taxAmount,
-  } = useCashEntry(kind, given);
+  } = useCashEntry(kind, params);
   const { categories = [], projects = [], departments = [] } = costOptions;
 
   return (
@@ -63,8 +63,8 @@ function NewCashTransaction() {
       canSave={upload.busy === null}
       testID="cash-entry"
     >
-      {given.tradeDocumentId ? (
-        <Notice>{`${given.documentNumber ?? ''} faturasına bağlı ${turkishLowerCase(kindLabel)}.`}</Notice>
+      {params.tradeDocumentId ? (
+        <Notice>{`${params.documentNumber ?? ''} faturasına bağlı ${turkishLowerCase(kindLabel)}.`}</Notice>
       ) : (
         <ChoiceChips label="Kayıt türü" labels={CASH_ENTRY_LABELS} value={kind} onChange={setKind} />
       )}
@@ -75,7 +75,7 @@ function NewCashTransaction() {
         label={accountLabel}
         value={cashAccountId}
         onChange={(id) => form.change({ cashAccountId: id })}
-        error={form.errorAt(accountFieldOf(kind))}
+        error={form.errorOf(accountFieldOf(kind))}
       />
       {kind === 'TRANSFER' && (
         <CashAccountField

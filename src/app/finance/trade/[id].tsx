@@ -1,7 +1,7 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { finance, Permission, useQuery } from '@/data';
 import { TRADE_CONVERSIONS, TRADE_DOCUMENT_KIND_META } from '@/domain';
-import { E_DOCUMENTS } from '@/features/e-documents/e-document-api';
+import { E_DOCUMENT_KEYS } from '@/features/e-documents/e-document-api';
 import { EDocumentPanel } from '@/features/e-documents/e-document-panel';
 import { DocumentActions } from '@/features/trade/document-actions';
 import { DocumentLineCard } from '@/features/trade/document-line-card';
@@ -25,7 +25,7 @@ function TradeDetail() {
   const action = useAction();
 
   return (
-    <QueryScreen query={query} parts={E_DOCUMENTS} action={action} testID="trade-document">
+    <QueryScreen query={query} refreshAlso={E_DOCUMENT_KEYS} action={action} testID="trade-document">
       {(document) => (
         <>
           <DocumentSummary document={document} />

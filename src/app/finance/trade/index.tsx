@@ -8,7 +8,7 @@ import {
   type TradeSide,
 } from '@/domain';
 import { turkishLowerCase } from '@/domain/core/common/letter-case';
-import { TRADE_RIGHTS } from '@/features/trade/rights';
+import { TRADE_PERMISSIONS } from '@/features/trade/rights';
 import { Button, date, joinTexts, money, PagedList, RecordCard, RequirePermission, ScrollTabs } from '@/ui';
 
 /** What is looked up most comes first. */
@@ -54,7 +54,7 @@ function TradeDocuments({ side }: { side: TradeSide }) {
       }
       empty={{ title: 'Belge yok', description: 'Bu türde kayıtlı belge bulunmuyor.' }}
       footer={
-        can(TRADE_RIGHTS[side].manage) && (
+        can(TRADE_PERMISSIONS[side].manage) && (
           <Button
             label={`Yeni ${turkishLowerCase(TRADE_DOCUMENT_KIND_META[kind].label)}`}
             onPress={() => router.push(`/finance/trade/new?kind=${kind}`)}

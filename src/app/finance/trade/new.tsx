@@ -12,7 +12,7 @@ import {
 import { turkishLowerCase } from '@/domain/core/common/letter-case';
 import { AddLineButtons } from '@/features/trade/add-line-buttons';
 import { RecentProducts } from '@/features/trade/recent-products';
-import { TRADE_RIGHTS } from '@/features/trade/rights';
+import { TRADE_PERMISSIONS } from '@/features/trade/rights';
 import { SaveTemplatePanel } from '@/features/trade/save-template-panel';
 import { TemplateField } from '@/features/trade/template-field';
 import { TotalsPanel } from '@/features/trade/totals-panel';
@@ -38,7 +38,7 @@ import {
 type Params = { kind?: string; id?: string; copyFrom?: string };
 
 export default function NewTradeDocumentScreen() {
-  const { kind: asked, id, copyFrom } = useLocalSearchParams<Params>();
+  const { kind: requested, id, copyFrom } = useLocalSearchParams<Params>();
   if (id) {
     return (
       <RequirePermission any={[Permission.SALES_MANAGE, Permission.PURCHASE_MANAGE]}>
@@ -46,9 +46,9 @@ export default function NewTradeDocumentScreen() {
       </RequirePermission>
     );
   }
-  const kind = TRADE_DOCUMENT_KINDS.find((known) => known === asked) ?? 'SALES_INVOICE';
+  const kind = TRADE_DOCUMENT_KINDS.find((known) => known === requested) ?? 'SALES_INVOICE';
   return (
-    <RequirePermission permission={TRADE_RIGHTS[TRADE_DOCUMENT_KIND_META[kind].side].manage}>
+    <RequirePermission permission={TRADE_PERMISSIONS[TRADE_DOCUMENT_KIND_META[kind].side].manage}>
       <NewTradeDocument key={`${kind} ${copyFrom}`} kind={kind} copyFrom={copyFrom} />
     </RequirePermission>
   );
@@ -59,7 +59,7 @@ const useDocument = (id: string | undefined) =>
 
 function EditTradeDocument({ id }: { id: string }) {
   return (
-    <QueryScreen query={useDocument(id)} framed={false}>
+    <QueryScreen query={useDocument(id)} ownScreen={false}>
       {(draft) =>
         draft.status === 'DRAFT' ? (
           <TradeDocumentForm kind={draft.kind} draft={draft} />
@@ -96,14 +96,14 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
   const { currentAccountId: account, lines } = form.values;
   const hasProducts = useCompanyModules().inventory;
   const [filledFrom, setFilledFrom] = useState<string>();
-  const told = filledFrom ? `"${filledFrom}" şablonu uygulandı; fiyatları kontrol edin.` : notice;
+  const message = filledFrom ? `"${filledFrom}" şablonu uygulandı; fiyatları kontrol edin.` : notice;
 
   return (
     <FormScreen
       form={form}
       saveLabel={`${label} taslağını kaydet`}
       backTo={draft && `/finance/trade/${draft.id}`}
-      pageOf={(saved) => (draft || saved.queued ? undefined : `/finance/trade/${saved.data.id}`)}
+      redirectTo={(saved) => (draft || saved.queued ? undefined : `/finance/trade/${saved.data.id}`)}
       testID="trade-form"
     >
       <SectionTitle>
@@ -118,12 +118,12 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
           }}
         />
       )}
-      {told && <Notice>{told}</Notice>}
+      {message && <Notice>{message}</Notice>}
       <CurrentAccountField
         label={side === 'SALES' ? 'Müşteri' : 'Tedarikçi'}
         value={account}
         onChange={chooseAccount}
-        error={form.errorAt('currentAccountId')}
+        error={form.errorOf('currentAccountId')}
       />
       {currency !== 'TRY' && (
         <DecimalField label={`Kur (1 ${currency} = ? TRY)`} required {...form.field('exchangeRate')} />
@@ -154,11 +154,11 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
         currency={currency}
         rates={rates}
         updateLines={updateLines}
-        refused={form.refused}
-        errorAt={form.errorAt}
+        fieldErrors={form.fieldErrors}
+        errorAt={form.errorOf}
       />
       <AddLineButtons side={side} accountId={account?.id} updateLines={updateLines} />
-      <FieldMessage error={form.errorAt('lines')} />
+      <FieldMessage error={form.errorOf('lines')} />
       {lines.length > 0 && (
         <TotalsPanel totals={calcTradeTotals(request.lines, request.withholdingRate)} currency={currency} />
       )}

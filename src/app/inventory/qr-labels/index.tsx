@@ -8,6 +8,7 @@ import {
   CheckRow,
   Chip,
   EnumField,
+  kit,
   ListGroup,
   ListSearch,
   labelOptions,
@@ -15,7 +16,6 @@ import {
   RequirePermission,
   Screen,
   SectionTitle,
-  styles,
   useAction,
 } from '@/ui';
 
@@ -81,7 +81,7 @@ function QrLabels() {
       <ListSearch label="Ürün ara" value={search} onSearch={setSearch} />
       <EnumField label="Etiket boyutu" labels={SIZE_LABELS} value={size} onChange={setSize} />
       <SectionTitle>Alanlar</SectionTitle>
-      <View style={styles.wrapRow}>
+      <View style={kit.wrapRow}>
         {labelOptions(FIELD_LABELS).map(({ value, label }) => (
           <Chip
             key={value}
