@@ -1,7 +1,7 @@
 // Must come first, or Fast Refresh doesn't work.
 import '@expo/metro-runtime';
 // Before the navigator, which would otherwise hear of the browser's back button first.
-import '@/ui/browser-back';
+import '@/ui/form/browser-back';
 
 import { ExpoRoot } from 'expo-router';
 import { renderRootComponent } from 'expo-router/build/renderRootComponent';

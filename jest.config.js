@@ -2,11 +2,12 @@ const aliases = { '^@/(.*)$': '<rootDir>/src/$1' };
 const caller = { name: 'metro', bundler: 'metro', platform: 'android' };
 const transform = { '\\.[jt]sx?$': ['babel-jest', { caller }] };
 
-/** The contracts are plain TypeScript and run without the app's native set-up. */
+/** The contracts and helpers are plain TypeScript and run without the app's native set-up. */
 const contracts = {
   displayName: 'contracts',
   testEnvironment: 'node',
-  testMatch: ['<rootDir>/src/domain/**/*.test.ts'],
+  testMatch: ['<rootDir>/src/{domain,lib}/**/*.test.ts'],
+  moduleNameMapper: aliases,
   transform,
 };
 
@@ -22,7 +23,7 @@ const app = {
   displayName: 'app',
   preset: 'jest-expo/android',
   testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}'],
-  testPathIgnorePatterns: ['/node_modules/', '<rootDir>/src/domain/'],
+  testPathIgnorePatterns: ['/node_modules/', '<rootDir>/src/domain/', '<rootDir>/src/lib/'],
   transform: {
     '\\.test\\.tsx?$': ['babel-jest', { caller }],
     // The compiler remembers what a component works out, so only compiled code shows what it forgets to ask anew.

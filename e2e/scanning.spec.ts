@@ -1,7 +1,7 @@
 import { mkdtempSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { barcodeSvg, ean13Modules } from '../src/domain/inventory/barcodes';
+import { barcodeSvg, ean13Modules } from '@/domain';
 import { expect, openCompany, openTab, press, test } from './app';
 
 const chair = '8691425300305';

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import type { CashAccountsSummary } from '@/data/finance/cash';
-import type { TradeDocument } from '@/data/finance/trade';
+import type { CashAccountsSummary } from '@/data/api/finance/cash';
+import type { TradeDocument } from '@/data/api/finance/trade';
 import type { TradeDocumentKind } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import type { Service } from '../service/service';
 import { client } from '../service/testing';
 import { expect, openCompany, press, test, type } from './app';

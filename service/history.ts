@@ -1,4 +1,4 @@
-import { addDays, turkishDay } from '@/domain/core/calendar';
+import { addDays, turkishDay } from '@/lib';
 import type { CompanyRecords, ServiceRecords } from './records';
 import { now, type Stored, withTime } from './store';
 import type { User } from './users/auth';

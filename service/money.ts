@@ -1,5 +1,5 @@
 import { roundMoney } from '@/domain';
-import { sum } from '@/domain/core/sum';
+import { sum } from '@/lib';
 
 /** Adds up amounts of money, whose sum has no more than two decimals either. */
 export const total = (amounts: readonly number[]) => roundMoney(sum(amounts));

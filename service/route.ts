@@ -1,5 +1,5 @@
-import { hasAnyPermission, type PermissionKey } from '@/data/permission-catalog';
-import { DEFAULT_ROLE_PERMISSIONS } from '@/data/roles';
+import { hasAnyPermission, type PermissionKey } from '@/data/session/permission-catalog';
+import { DEFAULT_ROLE_PERMISSIONS } from '@/data/session/roles';
 import { AppError, TENANT_HEADERS } from '@/domain';
 import { forbidden } from './http';
 import type { RequestContext } from './request';

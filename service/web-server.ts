@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { type ServerType, serve } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { Hono } from 'hono';
-import { mobileEnv } from '@/data/env';
+import { mobileEnv } from '@/data/http/env';
 import type { Service } from './service';
 
 /** Runs before the app, which knows only the address that it was built for. */

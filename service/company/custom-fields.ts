@@ -1,7 +1,7 @@
 import type { z } from 'zod';
 import type { createCustomFieldDefinitionRequestSchema, SetCustomFieldValueRequest } from '@/domain';
-import { isCalendarDay } from '@/domain/core/calendar';
 import { paginationQuerySchema } from '@/domain/core/common';
+import { isCalendarDay } from '@/lib';
 import { invalid } from '../http';
 import { resource } from '../resource';
 

@@ -4,7 +4,7 @@ import {
   createCurrentAccountRequestSchema,
 } from '@/domain';
 import { isValidTaxIdentifier } from '@/domain/core/common/identifiers';
-import { turkishLowerCase } from '@/domain/core/common/letter-case';
+import { turkishLowerCase } from '@/lib';
 import { companyAge, type HistoryEvent } from '../history';
 import type { CompanyRecords } from '../records';
 import { openAccount } from './accounts';

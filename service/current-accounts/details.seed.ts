@@ -1,5 +1,5 @@
 import { buildInstallmentSchedule, createPaymentPlanRequestSchema } from '@/domain';
-import { addDays, turkishDay } from '@/domain/core/calendar';
+import { addDays, turkishDay } from '@/lib';
 import { enterCheque } from '../finance/cheques';
 import { companyAge, findByName, type HistoryEvent } from '../history';
 import { textPdf } from '../pdf';

@@ -5,7 +5,7 @@ import {
   paginationQuerySchema,
   updateCurrentAccountGroupRequestSchema,
 } from '@/domain';
-import { sum } from '@/domain/core/sum';
+import { sum } from '@/lib';
 import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';

@@ -12,7 +12,7 @@ import {
   startImportRequestSchema,
   updateCurrentAccountRequestSchema,
 } from '@/domain';
-import { turkishLowerCase } from '@/domain/core/common/letter-case';
+import { turkishLowerCase } from '@/lib';
 import { downloadUrl } from '../company/files';
 import { checked, conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';

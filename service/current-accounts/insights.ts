@@ -6,8 +6,7 @@ import {
   TRADE_DOCUMENT_KIND_META,
   TRADE_DOCUMENT_STATUS_LABELS,
 } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
-import { sum } from '@/domain/core/sum';
+import { sum, turkishDay } from '@/lib';
 import { get, type MemberContext, requireMember } from '../route';
 import { now } from '../store';
 import { totalsOf } from '../trade/documents';

@@ -1,4 +1,4 @@
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
 

@@ -6,7 +6,7 @@ import {
   type DecimalString,
   setOpeningBalanceRequestSchema,
 } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import { conflict } from '../http';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';

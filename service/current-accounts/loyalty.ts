@@ -1,5 +1,5 @@
 import { type LoyaltyType, loyaltyPointsFor, loyaltyRedeemRequestSchema } from '@/domain';
-import { sum } from '@/domain/core/sum';
+import { sum } from '@/lib';
 import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';

@@ -1,5 +1,5 @@
 import { createCurrentAccountRequestSchema } from '@/domain';
-import { addDays, turkishDay } from '@/domain/core/calendar';
+import { addDays, turkishDay } from '@/lib';
 import type { CompanyRecords } from '../records';
 import { now } from '../store';
 import { openAccount } from './accounts';

@@ -10,8 +10,7 @@ import {
   payPaymentPlanRequestSchema,
   updateInstallmentRequestSchema,
 } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
-import { sum } from '@/domain/core/sum';
+import { sum, turkishDay } from '@/lib';
 import { settle } from '../finance/cash';
 import { isCashReversed } from '../finance/cash-transactions';
 import { conflict, invalid } from '../http';

@@ -4,7 +4,7 @@ import {
   paginationQuerySchema,
   type ReconciliationStatus,
 } from '@/domain';
-import { isCalendarDay } from '@/domain/core/calendar';
+import { isCalendarDay } from '@/lib';
 import { conflict, invalid } from '../http';
 import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';

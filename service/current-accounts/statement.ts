@@ -3,7 +3,7 @@ import {
   CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS,
   OPEN_CHEQUE_NOTE_STATUSES,
 } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { now, type Stored } from '../store';

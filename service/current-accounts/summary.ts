@@ -3,7 +3,7 @@ import {
   type CurrentAccountType,
   currentAccountBalanceReportQuerySchema,
 } from '@/domain';
-import { sum } from '@/domain/core/sum';
+import { sum } from '@/lib';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { matching, Page, type Stored } from '../store';

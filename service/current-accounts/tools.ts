@@ -1,5 +1,5 @@
 import { duplicateAccountQuerySchema, sendStatementRequestSchema } from '@/domain';
-import { turkishLowerCase } from '@/domain/core/common/letter-case';
+import { turkishLowerCase } from '@/lib';
 import { invalid } from '../http';
 import { get, type MemberContext, post, requireMember } from '../route';
 

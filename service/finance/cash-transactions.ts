@@ -6,7 +6,7 @@ import {
   createCashTransferRequestSchema,
   reverseCashTransactionRequestSchema,
 } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import { takeNumber } from '../company/numbering';
 import { reverseEntry } from '../current-accounts/ledger';
 import { conflict, invalid } from '../http';

@@ -1,5 +1,5 @@
-import type { CashAccountsSummary, CashTransaction } from '@/data/finance/cash';
-import { turkishDay } from '@/domain/core/calendar';
+import type { CashAccountsSummary, CashTransaction } from '@/data/api/finance/cash';
+import { turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
 

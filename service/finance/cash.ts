@@ -9,8 +9,7 @@ import {
   incomeExpenseKindSchema,
   type PaymentChannel,
 } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
-import { sum } from '@/domain/core/sum';
+import { sum, turkishDay } from '@/lib';
 import { takeNumber } from '../company/numbering';
 import { bookOnAccount } from '../current-accounts/ledger';
 import { invalid } from '../http';

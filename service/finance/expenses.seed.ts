@@ -1,4 +1,4 @@
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import { findByName, type HistoryEvent } from '../history';
 import { now } from '../store';
 import { bookCash } from './cash';

@@ -1,6 +1,6 @@
 import type { z } from 'zod';
-import type { EffectivePrice } from '@/data/inventory/price-lists';
-import type { PriceCheckProduct, PriceCheckResult } from '@/data/inventory/products';
+import type { EffectivePrice } from '@/data/api/inventory/price-lists';
+import type { PriceCheckProduct, PriceCheckResult } from '@/data/api/inventory/products';
 import {
   type createPriceListRequestSchema,
   type createTaxRateRequestSchema,

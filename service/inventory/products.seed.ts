@@ -5,8 +5,8 @@ import {
   type ProductStatus,
   type VariantAttributes,
 } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
 import { ean13CheckDigit } from '@/domain/inventory/internal-barcodes';
+import { turkishDay } from '@/lib';
 import { takeNumber } from '../company/numbering';
 import { companyAge, type HistoryEvent } from '../history';
 import { now } from '../store';

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { z } from 'zod';
-import type { ProductVariant } from '@/data/inventory/products';
+import type { ProductVariant } from '@/data/api/inventory/products';
 import {
   barcodeLookupQuerySchema,
   type createProductRequestSchema,

@@ -1,7 +1,5 @@
 import type { DecimalString, StockMovementType } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
-import { roundHalfUp } from '@/domain/core/rounding';
-import { sum } from '@/domain/core/sum';
+import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { takeNumber } from '../company/numbering';
 import type { CompanyRecords } from '../records';
 import { now, type Stored } from '../store';

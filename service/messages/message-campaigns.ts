@@ -4,7 +4,7 @@ import {
   messageCampaignPreviewRequestSchema,
   renderMessageTemplate,
 } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import type { CurrentAccount } from '../current-accounts/accounts';
 import { balanceOf } from '../current-accounts/ledger';
 import { invalid } from '../http';

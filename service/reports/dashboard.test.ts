@@ -1,5 +1,5 @@
 import type { ReportFilter, ReportResult, ReportSpec } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
 

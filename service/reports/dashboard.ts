@@ -1,5 +1,4 @@
-import { addDays, isoWeekday, turkishDay } from '@/domain/core/calendar';
-import { sum } from '@/domain/core/sum';
+import { addDays, isoWeekday, sum, turkishDay } from '@/lib';
 import { balanceOf } from '../current-accounts/ledger';
 import { cashTotals } from '../finance/cash';
 import { shortageOf } from '../inventory/stock';

@@ -1,4 +1,4 @@
-import { hasPermission } from '@/data/permission-catalog';
+import { hasPermission } from '@/data/session/permission-catalog';
 import {
   type CustomReport,
   customReportUpsertSchema,
@@ -15,8 +15,7 @@ import {
   reportSpecSchema,
   validateReportSpec,
 } from '@/domain';
-import { addDays, isoWeekday } from '@/domain/core/calendar';
-import { sum } from '@/domain/core/sum';
+import { addDays, isoWeekday, sum } from '@/lib';
 import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';

@@ -1,5 +1,5 @@
 import { calcTradeLine, type ReportSource, TRADE_DOCUMENT_KIND_META } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import { balanceOf } from '../current-accounts/ledger';
 import { quantityOnHand } from '../inventory/stock';
 import type { CompanyRecords } from '../records';

@@ -1,6 +1,6 @@
 import type { z } from 'zod';
 import { convertTradeDocumentRequestSchema, roundMoney, TRADE_CONVERSIONS } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { post } from '../route';

@@ -1,5 +1,5 @@
 import { createTradeDocumentRequestSchema, type TradeDocumentKind } from '@/domain';
-import { addDays, turkishDay } from '@/domain/core/calendar';
+import { addDays, turkishDay } from '@/lib';
 import type { Opening } from '../current-accounts/accounts.seed';
 import { bookCash } from '../finance/cash';
 import { companyAge, findByName, type HistoryEvent } from '../history';

@@ -4,8 +4,7 @@ import {
   TRADE_DOCUMENT_KIND_META,
   type TradeSide,
 } from '@/domain';
-import { daysBetween, turkishDay } from '@/domain/core/calendar';
-import { sum } from '@/domain/core/sum';
+import { daysBetween, sum, turkishDay } from '@/lib';
 import type { CompanyRecords } from '../records';
 import { now } from '../store';
 import { paidFor } from './document-card';

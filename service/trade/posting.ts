@@ -8,7 +8,7 @@ import {
   TRADE_DOCUMENT_KIND_META,
   type TradeDocumentKind,
 } from '@/domain';
-import { sum } from '@/domain/core/sum';
+import { sum } from '@/lib';
 import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
 import { settle } from '../finance/cash';
 import { conflict, invalid } from '../http';

@@ -1,5 +1,5 @@
 import { TRADE_DOCUMENT_KIND_META } from '@/domain';
-import { roundHalfUp } from '@/domain/core/rounding';
+import { roundHalfUp } from '@/lib';
 import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';

@@ -1,6 +1,6 @@
-import type { CashAccountsSummary } from '@/data/finance/cash';
-import type { TradeDocument } from '@/data/finance/trade';
-import { turkishDay } from '@/domain/core/calendar';
+import type { CashAccountsSummary } from '@/data/api/finance/cash';
+import type { TradeDocument } from '@/data/api/finance/trade';
+import { turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
 

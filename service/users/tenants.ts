@@ -1,5 +1,5 @@
-import { hasAnyPermission } from '@/data/permission-catalog';
-import { DEFAULT_ROLE_PERMISSIONS, type Role } from '@/data/roles';
+import { hasAnyPermission } from '@/data/session/permission-catalog';
+import { DEFAULT_ROLE_PERMISSIONS, type Role } from '@/data/session/roles';
 import { createCompanyRequestSchema, TENANT_HEADERS } from '@/domain';
 import { forbidden } from '../http';
 import type { ServiceRecords } from '../records';

@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { endSession, expireSession } from '@/data/session';
+import { endSession, expireSession } from '@/data/session/session';
 import { startService, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 

@@ -1,7 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { endSession } from '@/data/session';
+import { endSession } from '@/data/session/session';
 import { setConnected, startService } from '@/data/testing';
 
 const open = (initialUrl: string) => renderRouter('./src/app', { initialUrl });

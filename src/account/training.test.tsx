@@ -1,7 +1,7 @@
 import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
-import { endSession } from '@/data/session';
+import { endSession } from '@/data/session/session';
 import { startService, startSignedIn } from '@/data/testing';
 
 const path = 'settings/preferences';

@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { finance, toOptions, usePriceLevelNames, useQuery, useWarehouses } from '@/data';
+import { finance, toOptions, usePriceLevelNames, useQuery, useWarehouses, useWorkPrefs } from '@/data';
 import type { WorkDefaults } from '@/domain';
-import { useWorkPrefs } from '@/shell/work-preferences';
+import { changedFields } from '@/lib';
 import {
   type ActionState,
   Button,
-  changedFields,
   DecimalField,
   Muted,
   NOT_A_NUMBER,

@@ -1,9 +1,16 @@
 import { Redirect } from 'expo-router';
 import { useEffect } from 'react';
-import { permissionsRead, preferencesRead, tenantOptionsRead, useAuth, useTenant } from '@/data';
+import {
+  appearanceRead,
+  permissionsRead,
+  preferencesRead,
+  tenantOptionsRead,
+  useAuth,
+  useTenant,
+} from '@/data';
 import { View } from '@/design-system';
 import { summaryRead } from '@/shell/home/dashboard-summary';
-import { appearanceRead, kit, LoadingSkeleton } from '@/ui';
+import { kit, LoadingSkeleton } from '@/ui';
 
 /** All that the home is drawn from. */
 const homeReads = [summaryRead, tenantOptionsRead, permissionsRead, preferencesRead, appearanceRead];

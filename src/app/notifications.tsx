@@ -1,7 +1,13 @@
-import { apiClient, apiPath, invalidateQueries, type PagedResult, useQuery } from '@/data';
+import {
+  apiClient,
+  apiPath,
+  invalidateQueries,
+  type PagedResult,
+  useQuery,
+  useUserPreferences,
+} from '@/data';
 import { Text } from '@/design-system';
 import { isImportantNotification } from '@/domain';
-import { useUserPreferences } from '@/shell/user-preferences';
 import { Badge, QueryScreen, RecordCard } from '@/ui';
 
 type UserNotification = { id: string; type: string; title: string; body?: string; readAt?: string | null };

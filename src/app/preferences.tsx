@@ -4,7 +4,18 @@ import Smartphone from 'lucide-react-native/icons/smartphone';
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import Workflow from 'lucide-react-native/icons/workflow';
 import { WorkDefaultsSection } from '@/account/work-defaults-section';
-import { apiClient, Permission, usePermissions } from '@/data';
+import {
+  apiClient,
+  DEFAULT_PANEL_STYLE,
+  findProfile,
+  PANEL_STYLES,
+  Permission,
+  type PreferencesChange,
+  profilePatch,
+  type UserPreferences,
+  usePermissions,
+  useUserPreferences,
+} from '@/data';
 import {
   DEFAULT_WORKSPACE_THEME,
   isImportantNotification,
@@ -16,15 +27,6 @@ import { setMobileLayout, useMobileLayout } from '@/shell/mobile-layout';
 import { NotificationSoundList } from '@/shell/notification-sound-list';
 import { PanelStylePicker } from '@/shell/panel-style-picker';
 import { ProfileTiles } from '@/shell/profile-tiles';
-import {
-  DEFAULT_PANEL_STYLE,
-  findProfile,
-  PANEL_STYLES,
-  type PreferencesChange,
-  profilePatch,
-  type UserPreferences,
-  useUserPreferences,
-} from '@/shell/user-preferences';
 import {
   type ActionState,
   Button,

@@ -1,9 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { ChapterList } from '@/account/training-chapter-list';
 import { ChapterPlayer } from '@/account/training-chapter-player';
-import { useAuth, usePermissions } from '@/data';
+import { useAuth, usePermissions, useUserPreferences } from '@/data';
 import { TRAINING_CHAPTERS, type TrainingChapter, visibleTrainingChapters } from '@/domain';
-import { useUserPreferences } from '@/shell/user-preferences';
 import { ErrorState } from '@/ui';
 
 export default function TrainingScreen() {

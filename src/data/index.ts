@@ -1,12 +1,35 @@
-export * from './api-client';
-export * from './api-path';
-export * from './auth';
-export * from './card-options';
-export type * from './cards/assets-and-loans';
-export type * from './cards/organization';
-export type * from './cards/register';
-export type * from './cards/reports';
-export * from './cards-api';
+export * from './api/card-options';
+export * from './api/cards';
+export type * from './api/cards/assets-and-loans';
+export type * from './api/cards/crud-calls';
+export type * from './api/cards/organization';
+export type * from './api/cards/reports';
+export * from './api/extras';
+export type * from './api/extras/accounts';
+export type * from './api/extras/campaigns';
+export type * from './api/extras/production';
+export type * from './api/extras/products';
+export * from './api/finance';
+export type * from './api/finance/cash';
+export type * from './api/finance/cheques';
+export type * from './api/finance/collections';
+export type * from './api/finance/currency';
+export type * from './api/finance/reports';
+export type * from './api/finance/trade';
+export * from './api/inventory';
+export type * from './api/inventory/catalog';
+export type * from './api/inventory/client';
+export type * from './api/inventory/import-export';
+export type * from './api/inventory/price-lists';
+export type * from './api/inventory/products';
+export type * from './api/inventory/stock';
+export type * from './api/inventory/stock-reports';
+export type * from './api/inventory/vehicles';
+export type * from './api/inventory/warehouses';
+export * from './api/price-level-names';
+export * from './api/reference-data';
+export * from './http/api-client';
+export * from './http/api-path';
 export {
   ApiClient,
   generateRequestId,
@@ -14,58 +37,37 @@ export {
   type PageMeta,
   type Query,
   type RequestOptions,
-} from './client';
-export * from './connectivity';
-export * from './create-options';
-export * from './describe-error';
-export * from './device-store';
-export * from './early-read';
-export * from './env';
-export * from './errors';
-export type * from './extras/accounts';
-export type * from './extras/campaigns';
-export type * from './extras/production';
-export type * from './extras/products';
-export * from './extras-api';
-export type * from './finance/cash';
-export type * from './finance/cheques';
-export type * from './finance/collections';
-export type * from './finance/currency';
-export type * from './finance/reports';
-export type * from './finance/trade';
-export * from './finance-api';
-export * from './idempotency-key';
-export * from './in-turn';
-export type * from './inventory/catalog';
-export type * from './inventory/client';
-export type * from './inventory/import-export';
-export type * from './inventory/price-lists';
-export type * from './inventory/products';
-export type * from './inventory/stock';
-export type * from './inventory/stock-reports';
-export type * from './inventory/vehicles';
-export type * from './inventory/warehouses';
-export * from './inventory-api';
-export * from './join-queries';
-export * from './offline-cache';
-export * from './offline-sync';
-export * from './outbox';
-export * from './permission-catalog';
-export * from './permissions';
-export * from './preferences-record';
-export * from './price-level-names';
+} from './http/client';
+export * from './http/create-options';
+export * from './http/describe-error';
+export * from './http/env';
+export * from './http/errors';
+export * from './http/idempotency-key';
+export * from './http/upload';
+export * from './offline/connectivity';
+export * from './offline/device-store';
+export * from './offline/offline-cache';
+export * from './offline/offline-sync';
+export * from './offline/outbox';
+export * from './offline/vehicle-drafts';
+export * from './preferences/appearance';
+export * from './preferences/preferences-record';
+export * from './preferences/use-company-modules';
+export * from './preferences/user-preferences';
+export * from './preferences/work-preferences';
+export * from './queries/combine-queries';
+export * from './queries/prefetch';
 export {
   clearQueryCache,
   invalidateQueries,
   onQueriesInvalidated,
   onQueryCacheCleared,
-} from './query-cache';
-export * from './reference-data';
-export * from './roles';
-export * from './signal';
-export * from './tenant';
-export * from './upload';
-export * from './use-in-front';
-export * from './use-paginated-query';
-export * from './use-query';
-export * from './vehicle-drafts';
+} from './queries/query-cache';
+export * from './queries/use-is-screen-focused';
+export * from './queries/use-paginated-query';
+export * from './queries/use-query';
+export * from './session/auth';
+export * from './session/permission-catalog';
+export * from './session/permissions';
+export * from './session/roles';
+export * from './session/tenant';

@@ -1,15 +1,15 @@
 /** For tests alone: the app's data layer against a fresh service in the same process. */
 import { getNetworkStateAsync } from 'expo-network';
 import { createService } from '../../service/service';
-import { apiClient } from './api-client';
-import type { AuthUser } from './auth';
-import { resetConnectivity, setOnline } from './connectivity';
-import { setOfflineCacheScope } from './offline-cache';
-import { setOutboxScope } from './outbox';
-import { clearQueryCache } from './query-cache';
-import { beginSession, type TokenPair } from './session';
-import type { TenantOptions } from './tenant';
-import { saveStoredTenant } from './tenant-selection';
+import { apiClient } from './http/api-client';
+import { resetConnectivity, setOnline } from './offline/connectivity';
+import { setOfflineCacheScope } from './offline/offline-cache';
+import { setOutboxScope } from './offline/outbox';
+import { clearQueryCache } from './queries/query-cache';
+import type { AuthUser } from './session/auth';
+import { beginSession, type TokenPair } from './session/session';
+import type { TenantOptions } from './session/tenant';
+import { saveStoredTenant } from './session/tenant-selection';
 
 type ServiceOptions = Parameters<typeof createService>[0];
 

@@ -11,7 +11,7 @@ import { HardwareScanInput } from './hardware-scan-input';
 import { type PickedFile, pickFromGallery } from './pick-files';
 import { useScannerDevices } from './scanner-store';
 import { useCameraAccess } from './use-camera-access';
-import { type CodeHandler, useScanQueue } from './use-code-handover';
+import { type CodeHandler, useScanQueue } from './use-scan-queue';
 
 export type ScanMessage = { tone: NoticeTone; text: string };
 

@@ -1,7 +1,8 @@
 import Constants, { ExecutionEnvironment } from 'expo-constants';
 import { isDevice, modelName } from 'expo-device';
-import { apiClient, createMutex } from '@/data';
+import { apiClient } from '@/data';
 import { notificationSoundFile } from '@/domain';
+import { createMutex } from '@/lib';
 
 type Notifications = typeof import('expo-notifications');
 

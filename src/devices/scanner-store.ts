@@ -1,7 +1,7 @@
 import { brand, manufacturer } from 'expo-device';
 import { useEffect, useSyncExternalStore } from 'react';
-import { apiClient, createEmitter, createMutex, deviceStore, useTenant } from '@/data';
-import { loadStoredTenant, type TenantContext } from '@/data/tenant-selection';
+import { apiClient, deviceStore, useTenant } from '@/data';
+import { loadStoredTenant, type TenantContext } from '@/data/session/tenant-selection';
 import {
   CAMERA_DEVICE_ID,
   detectScannerBrand,
@@ -11,7 +11,7 @@ import {
   type ScannerSettings,
   sanitizeScannerSettings,
 } from '@/domain';
-import { isRecord } from '@/domain/core/common/records';
+import { createEmitter, createMutex, isRecord } from '@/lib';
 
 export type ScannerStoreState = ScannerSettings & {
   companyId: string | null;

@@ -71,6 +71,7 @@ export * from './finance/report-spec';
 export * from './finance/report-templates';
 export * from './finance/report-validation';
 export * from './finance/sales-representatives';
+export * from './finance/tax-from-gross';
 export * from './finance/trade-documents';
 export * from './finance/trade-files';
 export * from './finance/trade-requests';

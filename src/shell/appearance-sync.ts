@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
-import { useAuth } from '@/data';
+import { useAuth, useCompanyAppearance } from '@/data';
 import { Platform, setCompanyTypography } from '@/design-system';
-import { useCompanyAppearance } from '@/ui';
 
 /** Dresses every text of the app in the selected company's fonts. */
 export function AppearanceSync() {

@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react';
-import { createEmitter, deviceStore } from '@/data';
+import { deviceStore } from '@/data';
+import { createEmitter } from '@/lib';
 
 /** Whether the tabs stand in a bar at the bottom or in a panel. A choice of the device. */
 export type MobileLayout = 'app' | 'panel';

@@ -1,8 +1,7 @@
 import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
-import { apiClient } from '@/data';
+import { apiClient, useUserPreferences } from '@/data';
 import { AppState } from '@/design-system';
 import { playNotificationSound } from '@/devices/notification-sound';
-import { useUserPreferences } from './user-preferences';
 
 const intervalMs = 30_000;
 

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
+import { PANEL_STYLES, type PanelStyle } from '@/data';
 import { Badge, StyleSheet, Text, View } from '@/design-system';
 import { ChoiceTile, kit, MAX_FONT_SCALE, Muted, s, theme } from '@/ui';
-import { PANEL_STYLES, type PanelStyle } from './user-preferences';
 
 export type PanelStylePickerProps = {
   value?: PanelStyle;

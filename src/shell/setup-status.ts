@@ -1,6 +1,13 @@
-import { apiClient, invalidateQueries, Permission, usePermissions, useQuery, useTenant } from '@/data';
+import {
+  apiClient,
+  invalidateQueries,
+  Permission,
+  refreshCompanyAppearance,
+  usePermissions,
+  useQuery,
+  useTenant,
+} from '@/data';
 import type { SetupGroup, SetupStepKey, UpdateSetupRequest } from '@/domain';
-import { refreshCompanyAppearance } from '@/ui';
 
 /** How far the selected company's first set-up is. The counts mean the required steps. */
 export type SetupStatus = {

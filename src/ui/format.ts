@@ -106,4 +106,32 @@ const twoDigits = (number: number) => String(number).padStart(2, '0');
 export const todayIso = (day = new Date()) =>
   `${day.getFullYear()}-${twoDigits(day.getMonth() + 1)}-${twoDigits(day.getDate())}`;
 
-export { isCalendarDay as isIsoDate } from '@/domain/core/calendar';
+export { isCalendarDay as isIsoDate } from '@/lib';
+
+let monthFormat: Intl.DateTimeFormat | undefined;
+
+/** The short name of a "YYYY-MM" month, such as "Oca 24". */
+export function monthLabel(month: string): string {
+  monthFormat ??= new Intl.DateTimeFormat('tr-TR', { month: 'short', year: '2-digit', timeZone: 'UTC' });
+  return monthFormat.format(new Date(`${month}-01`));
+}
+
+type Balance = DecimalString | number | null;
+
+/** "B" (borç) is owed to the company, "A" (alacak) by it. */
+function withSide(balance: Balance, currency: string, debit: string, credit: string): string {
+  const value = Number(balance);
+  // What rounds to nothing has no side.
+  if (Math.abs(value) < 0.005) return money('0', currency);
+  return `${money(Math.abs(value), currency)} ${value > 0 ? debit : credit}`;
+}
+
+/** A balance as an account's statement writes it: "₺125,50 (B)". */
+export const balanceText = (balance: Balance, currency: string) => withSide(balance, currency, '(B)', '(A)');
+
+/** A balance as a report writes it: "₺125,50 B". */
+export const reportBalance = (balance: Balance, currency: string) => withSide(balance, currency, 'B', 'A');
+
+/** One line of those texts that are there, as in "M-01 · Merkez · 3 depo". */
+export const joinTexts = (...texts: readonly (string | number | false | null | undefined)[]) =>
+  texts.filter((text) => text || text === 0).join(' · ');

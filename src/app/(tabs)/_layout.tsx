@@ -5,6 +5,7 @@ import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import ReceiptTurkishLira from 'lucide-react-native/icons/receipt-turkish-lira';
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useDeferredValue, useEffect } from 'react';
+import { DEFAULT_PANEL_STYLE, useUserPreferences } from '@/data';
 import { iconSize, View } from '@/design-system';
 import { registerForPushNotifications } from '@/devices/push-notifications';
 import { useMobileLayout } from '@/shell/mobile-layout';
@@ -12,7 +13,6 @@ import { APP_TAB_BAR_HEIGHT, AppTabBar } from '@/shell/navigation/app-tab-bar';
 import { PanelTabBar } from '@/shell/navigation/panel-tab-bar';
 import { NotificationSoundWatcher } from '@/shell/notification-sound-watcher';
 import { SetupFab } from '@/shell/setup-fab';
-import { DEFAULT_PANEL_STYLE, useUserPreferences } from '@/shell/user-preferences';
 import { type IconType, kit, stackHeader, theme } from '@/ui';
 
 export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';

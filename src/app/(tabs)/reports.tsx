@@ -1,3 +1,4 @@
+import { useUserPreferences } from '@/data';
 import {
   ACCOUNTING_REPORTS,
   FINANCE_REPORTS,
@@ -6,7 +7,6 @@ import {
 } from '@/shell/menu/catalog/reports';
 import { MenuList } from '@/shell/menu/menu-list';
 import { useCatalogSections } from '@/shell/menu/use-catalog-sections';
-import { useUserPreferences } from '@/shell/user-preferences';
 
 const finance = { title: 'Finans Raporları', items: FINANCE_REPORTS };
 const stock = {

@@ -7,9 +7,9 @@ import Printer from 'lucide-react-native/icons/printer';
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import Tag from 'lucide-react-native/icons/tag';
 import Truck from 'lucide-react-native/icons/truck';
+import { useBarcodeLookup } from '@/business/use-barcode-lookup';
 import { type PermissionKey, usePermissions } from '@/data';
 import { Pressable, StyleSheet, Text } from '@/design-system';
-import { useBarcodeLookup } from '@/devices/use-barcode-lookup';
 import { roomForSetupFab } from '@/shell/setup-fab';
 import {
   fontSize,

@@ -1,5 +1,6 @@
 import { useRouter } from 'expo-router';
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
+import { useUserPreferences } from '@/data';
 import { INVENTORY_OPERATIONS } from '@/shell/menu/catalog/inventory';
 import {
   ACCOUNTING_OPERATIONS,
@@ -10,7 +11,6 @@ import {
 import { MenuList } from '@/shell/menu/menu-list';
 import { useAppSections } from '@/shell/menu/use-app-sections';
 import { useCatalogSections } from '@/shell/menu/use-catalog-sections';
-import { useUserPreferences } from '@/shell/user-preferences';
 import { ListGroup, ListItem } from '@/ui';
 
 export default function TransactionsScreen() {

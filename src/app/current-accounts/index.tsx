@@ -1,6 +1,6 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
-import { usePaginatedQuery } from '@/data';
+import { usePaginatedQuery, useWorkPrefs } from '@/data';
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_STATUS_LABELS, type CurrentAccountStatus } from '@/domain';
 import {
@@ -11,7 +11,6 @@ import {
 import { AccountRow } from '@/features/current-accounts/account-row';
 import { ACCOUNT_KEYS, accounts } from '@/features/current-accounts/accounts-api';
 import { BulkActionsSheet } from '@/features/current-accounts/bulk-actions-sheet';
-import { useWorkPrefs } from '@/shell/work-preferences';
 import { Button, Chip, countFilters, FilterChips, kit, Muted, PagedList, TextButton } from '@/ui';
 
 type Scope = 'favorites' | 'recents';

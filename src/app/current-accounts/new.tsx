@@ -10,12 +10,12 @@ import {
   TaxFields,
 } from '@/features/current-accounts/account-fields';
 import { ACCOUNT_CURRENCIES, ACCOUNT_KEYS, accounts } from '@/features/current-accounts/accounts-api';
+import { omitBlank } from '@/lib';
 import {
   ChoiceField,
   DecimalField,
   FormScreen,
   Muted,
-  omitBlank,
   Panel,
   QueryView,
   Strong,

@@ -1,3 +1,4 @@
+import { useUserPreferences } from '@/data';
 import { Keyboard, View } from '@/design-system';
 import { printLabels } from '@/devices/label-printing';
 import {
@@ -9,7 +10,6 @@ import {
   thermalLabelSettingsSchema,
 } from '@/domain';
 import { MeasureField } from '@/features/inventory/measure-field';
-import { useUserPreferences } from '@/shell/user-preferences';
 import {
   ActionNotice,
   Button,

@@ -1,4 +1,4 @@
-import { turkishUpperCase } from './common/letter-case';
+import { turkishUpperCase } from '@/lib';
 import { id, schema } from './common/schema';
 import { hexColor } from './common/texts';
 import { z } from './common/zod';

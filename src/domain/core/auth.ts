@@ -1,5 +1,5 @@
+import { turkishUpperCase } from '@/lib';
 import { emailSchema, strongPasswordSchema, trPhoneSchema } from './common';
-import { turkishUpperCase } from './common/letter-case';
 import { id, schema } from './common/schema';
 import { z } from './common/zod';
 

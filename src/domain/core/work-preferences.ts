@@ -1,4 +1,4 @@
-import { isRecord } from './common/records';
+import { isRecord } from '@/lib';
 import { id, schema } from './common/schema';
 import type { CompanyModuleKey } from './company-modules';
 

@@ -1,10 +1,8 @@
-import { addDays, isCalendarDay } from '../core/calendar';
+import { addDays, isCalendarDay, roundHalfUp, turkishLowerCase } from '@/lib';
 import { moneyAmountSchema, paginationQuerySchema } from '../core/common';
-import { turkishLowerCase } from '../core/common/letter-case';
 import { id, schema, wholeNumber } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { roundHalfUp } from '../core/rounding';
 
 /** The most rows that one import takes. */
 export const BANK_STATEMENT_MAX_ROWS = 5000;

@@ -1,7 +1,7 @@
+import { roundHalfUp } from '@/lib';
 import { coercedNumber, schema } from '../core/common/schema';
 import { nullableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { roundHalfUp } from '../core/rounding';
 import { calendarYear } from './field-rules';
 
 /** The budget lines whose actual amounts come from invoices. */

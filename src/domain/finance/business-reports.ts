@@ -1,4 +1,4 @@
-import { turkishDay } from '../core/calendar';
+import { turkishDay } from '@/lib';
 import type { CompanyModuleKey } from '../core/company-modules';
 
 export const BUSINESS_REPORT_IDS = [

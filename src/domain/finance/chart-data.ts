@@ -1,11 +1,10 @@
+import { roundHalfUp, sum } from '@/lib';
 import {
   type ChartColorRole,
   type ChartColors,
   chartColorVar,
   DEFAULT_CHART_COLORS,
 } from '../core/appearance';
-import { roundHalfUp } from '../core/rounding';
-import { sum } from '../core/sum';
 
 export const DATA_VIEW_TYPES = [
   'table',

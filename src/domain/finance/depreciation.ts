@@ -1,4 +1,4 @@
-import { roundNudged as cent } from '../core/rounding';
+import { roundNudged as cent } from '@/lib';
 import type { FixedAssetMethod } from './fixed-asset-cards';
 
 export type DepreciationInput = {

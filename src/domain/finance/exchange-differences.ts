@@ -1,7 +1,7 @@
+import { roundHalfUp } from '@/lib';
 import { isoDateSchema, percentageSchema } from '../core/common';
 import { id, queryFlag, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
-import { roundHalfUp } from '../core/rounding';
 
 /** Collections against sales invoices, or payments against purchase invoices. */
 export const EXCHANGE_DIFFERENCE_SIDES = ['SALES', 'PURCHASE'] as const;

@@ -1,9 +1,8 @@
+import { roundNudged, sum } from '@/lib';
 import { isoDateSchema, positiveQuantitySchema } from '../core/common';
 import { coercedNumber, id, schema } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { roundNudged } from '../core/rounding';
-import { sum } from '../core/sum';
 import { calendarYear, positiveMoney } from './field-rules';
 
 export const EXPENSE_VOUCHER_STATUSES = ['POSTED', 'CANCELLED'] as const;

@@ -1,4 +1,4 @@
-import { daysBetween } from '../core/calendar';
+import { daysBetween } from '@/lib';
 import { isoDateSchema, moneyAmountSchema } from '../core/common';
 import { decimalText } from '../core/common/decimals';
 import { blankToNull, coercedWholeNumber, id } from '../core/common/schema';

@@ -1,9 +1,7 @@
-import { daysBetween } from '../core/calendar';
+import { daysBetween, roundHalfUp, sum } from '@/lib';
 import { isoDateSchema, percentageSchema } from '../core/common';
 import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
-import { roundHalfUp } from '../core/rounding';
-import { sum } from '../core/sum';
 
 export const lateInterestQuerySchema = schema(() =>
   z.object({

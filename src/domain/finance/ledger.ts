@@ -1,8 +1,8 @@
+import { sum } from '@/lib';
 import { type DecimalString, isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { id, schema, wholeNumber } from '../core/common/schema';
 import { cancelReason, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { sum } from '../core/sum';
 import { defaultedText } from './field-rules';
 
 /** A three-digit main account and up to four sub-levels, such as "120.AB.03". */

@@ -1,5 +1,4 @@
-import { addMonths } from '../core/calendar';
-import { roundNudged as cent, roundHalfUp } from '../core/rounding';
+import { addMonths, roundNudged as cent, roundHalfUp } from '@/lib';
 import type { LoanRepayment } from './loan-cards';
 
 export { addMonths as addMonthsIso };

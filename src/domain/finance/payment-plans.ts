@@ -1,9 +1,8 @@
-import { addDays, addMonths, isCalendarDay } from '../core/calendar';
+import { addDays, addMonths, isCalendarDay, roundHalfUp } from '@/lib';
 import { isoDateSchema, moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { id, schema } from '../core/common/schema';
 import { cancelReason, nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { roundHalfUp } from '../core/rounding';
 import { positiveMoney } from './field-rules';
 import { paymentChannelSchema } from './trade-documents';
 

@@ -1,4 +1,4 @@
-import { turkishLowerCase } from '../core/common/letter-case';
+import { turkishLowerCase } from '@/lib';
 import { REPORT_SOURCE_DEFS, type ReportSourceField } from './report-sources';
 import {
   dimensionKey,

@@ -1,4 +1,4 @@
-import { addDays, addMonths, isoWeekday, turkishDay } from '../core/calendar';
+import { addDays, addMonths, isoWeekday, turkishDay } from '@/lib';
 import { coercedWholeNumber, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { BUSINESS_REPORT_IDS } from './business-reports';

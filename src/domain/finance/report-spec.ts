@@ -1,4 +1,4 @@
-import { addDays, addMonths } from '../core/calendar';
+import { addDays, addMonths } from '@/lib';
 import { coercedWholeNumber, schema } from '../core/common/schema';
 import { dayText, nullableText } from '../core/common/texts';
 import { z } from '../core/common/zod';

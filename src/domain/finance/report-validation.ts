@@ -1,5 +1,4 @@
-import { isCalendarDay } from '../core/calendar';
-import { turkishLowerCase } from '../core/common/letter-case';
+import { isCalendarDay, turkishLowerCase } from '@/lib';
 import { isOverFiveYears } from './field-rules';
 import {
   isGroupableReportField,

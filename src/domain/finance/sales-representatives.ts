@@ -1,8 +1,8 @@
+import { roundNudged } from '@/lib';
 import { isoDateSchema } from '../core/common';
 import { coercedNumber, schema } from '../core/common/schema';
 import { clearableEmail, clearableText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { roundNudged } from '../core/rounding';
 import { cardCode, clearableId, clearableMoney } from './field-rules';
 
 export const SALES_REP_COMMISSION_BASES = ['NET_SALES', 'GROSS_PROFIT', 'COLLECTIONS'] as const;

@@ -1,10 +1,9 @@
+import { roundHalfUp, sum } from '@/lib';
 import { isoDateSchema } from '../core/common';
 import { positiveCentAmount } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
 import { nullableText, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { roundHalfUp } from '../core/rounding';
-import { sum } from '../core/sum';
 import { INCOTERMS } from './e-documents';
 
 export const TRADE_FILE_TYPES = ['IMPORT', 'EXPORT'] as const;

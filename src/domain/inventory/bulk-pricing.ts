@@ -1,7 +1,7 @@
+import { roundHalfUp } from '@/lib';
 import { coercedNumber, id, schema } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { roundHalfUp } from '../core/rounding';
 
 /** The prices of a product card that can be changed in bulk. */
 export const BULK_PRICE_FIELDS = ['PURCHASE', 'SALE1', 'SALE2', 'SALE3'] as const;

@@ -1,7 +1,5 @@
-import { isoWeekday, turkishDay, turkishTime } from '../core/calendar';
+import { isoWeekday, roundHalfUp, sum, turkishDay, turkishTime } from '@/lib';
 import type { DecimalString } from '../core/common';
-import { roundHalfUp } from '../core/rounding';
-import { sum } from '../core/sum';
 import {
   CART_CAMPAIGN_TYPES,
   type CampaignChannel,

@@ -1,6 +1,6 @@
+import { turkishLowerCase } from '@/lib';
 import { moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { decimalText, quantityText } from '../core/common/decimals';
-import { turkishLowerCase } from '../core/common/letter-case';
 import { id, schema } from '../core/common/schema';
 import { optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';

@@ -1,3 +1,4 @@
+import { roundHalfUp, sum } from '@/lib';
 import {
   isoDateSchema,
   moneyAmountSchema,
@@ -8,8 +9,6 @@ import { decimalText } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
 import { cancelReason, optionalText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { roundHalfUp } from '../core/rounding';
-import { sum } from '../core/sum';
 import { SHEET_CONSUME_UNITS, SHEET_MATERIALS } from './sheet-metal';
 
 /** A general voucher lists materials and products; a sheet voucher cuts parts from plates. */

@@ -1,7 +1,6 @@
-import { addDays, daysBetween, isoWeekday } from '../core/calendar';
+import { addDays, daysBetween, isoWeekday, roundHalfUp } from '@/lib';
 import { coercedNumber, coercedWholeNumber, id, schema, wholeNumber } from '../core/common/schema';
 import { z } from '../core/common/zod';
-import { roundHalfUp } from '../core/rounding';
 
 export const PRODUCTION_OPERATION_STATUSES = ['PENDING', 'IN_PROGRESS', 'DONE'] as const;
 export type ProductionOperationStatus = (typeof PRODUCTION_OPERATION_STATUSES)[number];

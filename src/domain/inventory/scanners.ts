@@ -1,5 +1,4 @@
-import { turkishUpperCase } from '../core/common/letter-case';
-import { isRecord } from '../core/common/records';
+import { isRecord, turkishUpperCase } from '@/lib';
 import { schema, wholeNumber } from '../core/common/schema';
 import { z } from '../core/common/zod';
 

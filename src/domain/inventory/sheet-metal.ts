@@ -1,5 +1,4 @@
-import { turkishLowerCase } from '../core/common/letter-case';
-import { roundHalfUp } from '../core/rounding';
+import { roundHalfUp, turkishLowerCase } from '@/lib';
 
 /** `density` is in g/cm³. */
 export const SHEET_MATERIALS = [

@@ -1,4 +1,4 @@
-import { turkishLowerCase } from '../core/common/letter-case';
+import { turkishLowerCase } from '@/lib';
 import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { AUTOMATION_TRIGGER_INFO, type AutomationContact } from './automation-trigger-info';

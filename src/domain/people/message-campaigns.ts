@@ -1,4 +1,4 @@
-import { turkishLowerCase } from '../core/common/letter-case';
+import { turkishLowerCase } from '@/lib';
 import { id, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { textOrNull } from './field-rules';

@@ -1,7 +1,7 @@
+import { roundHalfUp } from '@/lib';
 import { coercedNumber, coercedWholeNumber, id, schema } from '../core/common/schema';
 import { dayText } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { roundHalfUp } from '../core/rounding';
 
 export const PAYROLL_STATUSES = ['DRAFT', 'APPROVED', 'PAID'] as const;
 export type PayrollStatus = (typeof PAYROLL_STATUSES)[number];

@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, invalidateQueries } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import { press, type } from '@/ui/testing';
 import { accounts } from './accounts-api';
 import { readAccount } from './testing';

@@ -6,10 +6,10 @@ import {
   type UpdateCurrentAccountAddressRequest,
   updateCurrentAccountAddressRequestSchema,
 } from '@/domain';
+import { changedFields } from '@/lib';
 import {
   type ActionState,
   Button,
-  changedFields,
   FormSheet,
   kit,
   QueryView,
@@ -18,8 +18,8 @@ import {
   TextField,
   useForm,
 } from '@/ui';
+import { type AccountAddress, addresses } from './account-records-api';
 import { ACCOUNT_KEYS } from './accounts-api';
-import { type AccountAddress, addresses } from './belongings-api';
 
 const ADDRESSES = `${ACCOUNT_KEYS}addresses:`;
 

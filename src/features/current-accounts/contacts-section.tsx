@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { useQuery } from '@/data';
 import { createCurrentAccountContactRequestSchema, updateCurrentAccountContactRequestSchema } from '@/domain';
+import { changedFields, omitBlank } from '@/lib';
 import {
   type ActionState,
   Button,
-  changedFields,
   FormSheet,
-  omitBlank,
   QueryView,
   RecordCard,
   StatusBadge,
@@ -14,8 +13,8 @@ import {
   Toggle,
   useForm,
 } from '@/ui';
+import { type AccountContact, contacts } from './account-records-api';
 import { ACCOUNT_KEYS } from './accounts-api';
-import { type AccountContact, contacts } from './belongings-api';
 
 const CONTACTS = `${ACCOUNT_KEYS}contacts:`;
 

@@ -18,8 +18,8 @@ import {
   TextField,
   useForm,
 } from '@/ui';
+import { type AccountNote, notes } from './account-records-api';
 import { ACCOUNT_KEYS } from './accounts-api';
-import { type AccountNote, notes } from './belongings-api';
 
 const PRIVACY_LABELS: Record<NotePrivacyLevel, string> = {
   PUBLIC: 'Herkese Açık',

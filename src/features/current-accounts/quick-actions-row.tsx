@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
-import { Permission, usePermissions } from '@/data';
+import { normalizeTrPhone, whatsappUrl } from '@/business/whatsapp';
+import { Permission, usePermissions, useWorkPrefs } from '@/data';
 import { Linking, View } from '@/design-system';
-import { useWorkPrefs } from '@/shell/work-preferences';
-import { Chip, kit, normalizeTrPhone, whatsappUrl } from '@/ui';
+import { Chip, kit } from '@/ui';
 import type { CurrentAccount } from './accounts-api';
 
 type QuickActionsRowProps = {

@@ -1,3 +1,4 @@
+import type { CurrentAccountRef } from '@/business/current-account-field';
 import {
   type CashAccount,
   type FileAsset,
@@ -6,19 +7,11 @@ import {
   toOptions,
   usePermissions,
   useQuery,
+  useWorkPrefs,
 } from '@/data';
-import { useWorkPrefs } from '@/shell/work-preferences';
-import {
-  type CurrentAccountRef,
-  isIsoDate,
-  joinTexts,
-  money,
-  offered,
-  taxFromGross,
-  todayIso,
-  toTypedNumber,
-  useForm,
-} from '@/ui';
+import { taxFromGross } from '@/domain';
+import { toTypedNumber } from '@/lib';
+import { isIsoDate, joinTexts, money, offered, todayIso, useForm } from '@/ui';
 import {
   CASH_ENTRIES,
   CASH_ENTRY_LABELS,

@@ -1,6 +1,5 @@
-import { type PriceCheckProduct, useSelectedCompany } from '@/data';
+import { type PriceCheckProduct, useSelectedCompany, useUserPreferences } from '@/data';
 import { printLabels, shareLabelsPdf } from '@/devices/label-printing';
-import { useUserPreferences } from '@/shell/user-preferences';
 import { type ActionState, date, todayIso } from '@/ui';
 
 /** Puts the prices of products on labels, as the user has set them up. */

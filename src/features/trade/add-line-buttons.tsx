@@ -1,10 +1,8 @@
 import { useState } from 'react';
-import { inventory, useTaxRates } from '@/data';
-import { ProductPicker } from '@/devices/product-picker';
-import type { ProductPick } from '@/devices/use-barcode-lookup';
+import { ProductPicker } from '@/business/product-picker';
+import type { ProductPick } from '@/business/use-barcode-lookup';
+import { inventory, useCompanyModules, useTaxRates, useWorkPrefs } from '@/data';
 import type { TradeSide } from '@/domain';
-import { useCompanyModules } from '@/shell/menu/use-company-modules';
-import { useWorkPrefs } from '@/shell/work-preferences';
 import { Button, ButtonRow } from '@/ui';
 import { lineFromProduct, withEffectivePrice } from './line-sources';
 import { emptyLine, newLineKey } from './trade-lines';

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { Permission, type TradeDocument, usePermissions } from '@/data';
+import { Permission, type TradeDocument, useCompanyModules, usePermissions } from '@/data';
 import { View } from '@/design-system';
 import {
   TRADE_CONVERSIONS,
@@ -8,10 +8,9 @@ import {
   TRADE_DOCUMENT_STATUS_LABELS,
   TRADE_STATUS_TRANSITIONS,
 } from '@/domain';
-import { useCompanyModules } from '@/shell/menu/use-company-modules';
 import { type ActionState, Button, kit } from '@/ui';
 import { type DocumentStep, DocumentStepSheet } from './document-step-sheet';
-import { TRADE_PERMISSIONS } from './rights';
+import { TRADE_PERMISSIONS } from './permissions';
 import { SettleButtons } from './settle-buttons';
 import { StoreTemplateButton } from './store-template-button';
 

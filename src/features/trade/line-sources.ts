@@ -1,5 +1,5 @@
+import type { ProductPick } from '@/business/use-barcode-lookup';
 import { apiClient, apiPath, type EffectivePrice, type TaxRate } from '@/data';
-import type { ProductPick } from '@/devices/use-barcode-lookup';
 import type { DecimalString, TradeSide } from '@/domain';
 import { emptyLine, newLineKey, type Price, type TradeLineDraft, trimZeros } from './trade-lines';
 

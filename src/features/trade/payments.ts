@@ -1,6 +1,6 @@
 import { type CashAccount, toOptions } from '@/data';
 import { type DecimalString, PAYMENT_CHANNEL_LABELS } from '@/domain';
-import { sum } from '@/domain/core/sum';
+import { sum } from '@/lib';
 import { money, NOT_A_NUMBER, offered } from '@/ui';
 
 const { CASH, CREDIT_CARD, TRANSFER, EFT } = PAYMENT_CHANNEL_LABELS;

@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import type { TradeDocument } from '@/data';
-import { Button, subtractDecimal } from '@/ui';
+import { subtractDecimal } from '@/lib';
+import { Button } from '@/ui';
 import { isReceivable, remainingOf, useWaitingPayments } from './settlement';
 
 /** Ways to settle what is still open on a document. */

@@ -5,8 +5,7 @@ import {
   TRADE_DOCUMENT_KIND_META,
   type TradeDocumentKind,
 } from '@/domain';
-import { sum } from '@/domain/core/sum';
-import { subtractDecimal } from '@/ui';
+import { subtractDecimal, sum } from '@/lib';
 
 /** What changes when a document takes effect, or loses it. */
 export const CHANGED_BY_DOCUMENTS = ['finance:', 'inv:', 'cards:projects:'] as const;

@@ -1,5 +1,5 @@
 import type { DecimalString } from '@/domain';
-import { roundHalfUp } from '@/domain/core/rounding';
+import { roundHalfUp } from '@/lib';
 import type { LineTemplate } from './templates-api';
 
 type Price = {

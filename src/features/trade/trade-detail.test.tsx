@@ -5,7 +5,7 @@ import { finance, flushOutbox, Permission } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
 import { shareFile } from '@/devices/share-file';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import { money } from '@/ui';
 import { templates } from './templates-api';
 

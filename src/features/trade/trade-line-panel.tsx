@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { View } from '@/design-system';
+import { toTypedNumber } from '@/lib';
 import {
   Chip,
   DecimalField,
@@ -13,7 +14,6 @@ import {
   SectionTitle,
   skipOffscreen,
   TextField,
-  toTypedNumber,
 } from '@/ui';
 import { withPrice } from './line-sources';
 import type { TradeLineDraft } from './trade-lines';

@@ -1,6 +1,6 @@
 import type { PriceLevelPrice, TradeDocument, TradeDocumentLine } from '@/data';
 import type { DecimalString, TradeDocumentLineInput } from '@/domain';
-import { roundHalfUp } from '@/domain/core/rounding';
+import { roundHalfUp } from '@/lib';
 import { NOT_A_NUMBER } from '@/ui';
 import { documentPrice } from './template-line';
 import type { LineTemplate } from './templates-api';

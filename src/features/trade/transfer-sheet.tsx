@@ -6,7 +6,7 @@ import {
   TRADE_DOCUMENT_KIND_META,
   type TradeDocumentKind,
 } from '@/domain';
-import { turkishLowerCase } from '@/domain/core/common/letter-case';
+import { turkishLowerCase } from '@/lib';
 import {
   DecimalField,
   FieldMessage,

@@ -1,8 +1,6 @@
 import { useState } from 'react';
-import { toOptions, useWarehouses } from '@/data';
+import { toOptions, useCompanyModules, useWarehouses, useWorkPrefs } from '@/data';
 import { TRADE_DOCUMENT_KIND_META, type TradeDocumentKind } from '@/domain';
-import { useCompanyModules } from '@/shell/menu/use-company-modules';
-import { useWorkPrefs } from '@/shell/work-preferences';
 import { offered } from '@/ui';
 
 /**

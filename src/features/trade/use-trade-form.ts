@@ -1,4 +1,5 @@
-import { finance, sendOrQueue, type TradeDocument } from '@/data';
+import type { CurrentAccountRef } from '@/business/current-account-field';
+import { finance, sendOrQueue, type TradeDocument, useWorkPrefs } from '@/data';
 import {
   type CreateTradeDocumentRequest,
   createTradeDocumentRequestSchema,
@@ -8,9 +9,8 @@ import {
   type TradeDocumentKind,
   type WithholdingRate,
 } from '@/domain';
-import { addDays } from '@/domain/core/calendar';
-import { useWorkPrefs } from '@/shell/work-preferences';
-import { type CurrentAccountRef, isIsoDate, nullIfBlank, todayIso, useForm } from '@/ui';
+import { addDays, nullIfBlank } from '@/lib';
+import { isIsoDate, todayIso, useForm } from '@/ui';
 import type { LineTemplate } from './templates-api';
 import {
   knownRates,

@@ -1,9 +1,8 @@
-import { useAuth } from '@/data';
+import { type PanelStyle, profilePatch, useAuth, useUserPreferences } from '@/data';
 import { Muted, Notice, TextButton, useAction } from '@/ui';
 import { useMobileLayout } from '../mobile-layout';
 import { PanelStylePicker } from '../panel-style-picker';
 import { ProfileTiles } from '../profile-tiles';
-import { type PanelStyle, profilePatch, useUserPreferences } from '../user-preferences';
 import { TitledPanel } from './titled-panel';
 
 const fallback = 'Kaydedilemedi.';

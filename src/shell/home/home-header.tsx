@@ -4,10 +4,10 @@ import Building2 from 'lucide-react-native/icons/building-2';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useSyncExternalStore } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useAuth, useSelectedCompany, useTenant } from '@/data';
+import { useAuth, useCompanyBrand, useSelectedCompany, useTenant } from '@/data';
 import { iconSize, Pressable, px, radius, StyleSheet, Text, View } from '@/design-system';
-import { turkishTime } from '@/domain/core/calendar';
-import { fontSize, kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme, useCompanyBrand } from '@/ui';
+import { turkishTime } from '@/lib';
+import { fontSize, kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
 import { useMobileLayout } from '../mobile-layout';
 import { CompanyMark } from '../navigation/company-mark';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { describeError, usePreferencesRecord, useTenant } from '@/data';
 import { type DataViewType, parseDataViewType } from '@/domain';
-import { isRecord } from '@/domain/core/common/records';
+import { isRecord } from '@/lib';
 
 /** A saved report on the home. */
 export type HomeReportEntry = { id: string; reportId: string; title: string; view: DataViewType };

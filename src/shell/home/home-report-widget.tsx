@@ -11,7 +11,7 @@ import {
   reportRangeDates,
   sanitizeChartSettings,
 } from '@/domain';
-import { turkishDay } from '@/domain/core/calendar';
+import { turkishDay } from '@/lib';
 import { formatReportCell, kit, MAX_FONT_SCALE, Muted, NativeChart, Panel, ReportRow } from '@/ui';
 import { HOME_FIGURE_KEYS } from './dashboard-summary';
 

@@ -1,11 +1,9 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { usePermissions } from '@/data';
+import { useCompanyModules, usePermissions, useWorkPrefs } from '@/data';
 import { View } from '@/design-system';
 import { HOME_SHORTCUTS } from '@/domain';
 import { Chip, kit, SectionTitle, s } from '@/ui';
-import { useCompanyModules } from '../menu/use-company-modules';
-import { useWorkPrefs } from '../work-preferences';
 import { ShortcutSheet } from './shortcut-sheet';
 
 /** The ways that the user takes most, as far as they are open in the selected company. */

@@ -7,11 +7,10 @@ import Package from 'lucide-react-native/icons/package';
 import Receipt from 'lucide-react-native/icons/receipt';
 import Tag from 'lucide-react-native/icons/tag';
 import UserPlus from 'lucide-react-native/icons/user-plus';
-import { type PermissionKey, usePermissions } from '@/data';
+import { type PermissionKey, useCompanyModules, usePermissions } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import type { CompanyModuleKey } from '@/domain';
 import { fontSize, IconTile, type IconTone, type IconType, kit, Panel, SectionTitle, s, theme } from '@/ui';
-import { useCompanyModules } from '../menu/use-company-modules';
 import { MyShortcuts } from './my-shortcuts';
 
 type QuickAction = {

@@ -1,10 +1,8 @@
 import { useState } from 'react';
-import { usePermissions } from '@/data';
+import { usePermissions, useUserPreferences, useWorkPrefs } from '@/data';
 import { Button } from '@/design-system';
 import { type HomeShortcut, type HomeShortcutKey, MAX_HOME_SHORTCUTS } from '@/domain';
 import { BottomSheet, ErrorState, LoadingSkeleton, Toggle, useAction } from '@/ui';
-import { useUserPreferences } from '../user-preferences';
-import { useWorkPrefs } from '../work-preferences';
 
 type ShortcutSheetProps = { available: readonly HomeShortcut[]; onClose: () => void };
 

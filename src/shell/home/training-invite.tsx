@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { useUserPreferences } from '@/data';
 import { Button, StyleSheet, View } from '@/design-system';
 import { kit, Muted, theme } from '@/ui';
-import { useUserPreferences } from '../user-preferences';
 import { TitledPanel } from './titled-panel';
 
 /** Invites a user who has finished no chapter yet into the training. */

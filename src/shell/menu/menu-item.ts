@@ -1,5 +1,5 @@
-import type { PermissionsState } from '@/data';
-import type { CompanyModuleKey, CompanyModules } from '@/domain';
+import type { ModuleSwitches, PermissionsState } from '@/data';
+import type { CompanyModuleKey } from '@/domain';
 
 /** A screen that the menus open. Two items may open the same one. */
 export type MenuItem = {
@@ -16,9 +16,6 @@ export type MenuItem = {
 };
 
 export type SettingsItem = Omit<MenuItem, 'description' | 'anyPermission'>;
-
-/** The switches as the service sends them: older records lack the later modules. */
-export type ModuleSwitches = Readonly<Partial<CompanyModules>>;
 
 export type Permissions = Pick<PermissionsState, 'can' | 'canAny'>;
 

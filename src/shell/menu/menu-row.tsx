@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { type IconType, ListItem } from '@/ui';
-import { iconForItem } from '@/ui/menu-icons';
+import { iconForItem } from './menu-icons';
 import type { MenuItem } from './menu-item';
 
 type MenuRowProps = {

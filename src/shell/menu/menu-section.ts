@@ -18,6 +18,7 @@ import Users from 'lucide-react-native/icons/users';
 import Wallet from 'lucide-react-native/icons/wallet';
 import Workflow from 'lucide-react-native/icons/workflow';
 import Wrench from 'lucide-react-native/icons/wrench';
+import type { ModuleSwitches } from '@/data';
 import {
   canonicalMenuKey,
   SIMPLE_THEME_ITEMS,
@@ -25,7 +26,7 @@ import {
   workspaceItemKeys,
   workspaceOfItem,
 } from '@/domain';
-import { turkishLowerCase } from '@/domain/core/common/letter-case';
+import { turkishLowerCase } from '@/lib';
 import type { IconType } from '@/ui';
 import { INVENTORY_DEFINITIONS, INVENTORY_OPERATIONS } from './catalog/inventory';
 import {
@@ -44,13 +45,7 @@ import {
   SAVED_REPORTS_MENU,
 } from './catalog/reports';
 import { ADMIN_MENU_ITEMS, CARD_MENU } from './catalog/settings';
-import {
-  type MenuItem,
-  type ModuleSwitches,
-  type Permissions,
-  visibleAdminItems,
-  visibleItems,
-} from './menu-item';
+import { type MenuItem, type Permissions, visibleAdminItems, visibleItems } from './menu-item';
 
 export type MenuSection = {
   key: string;

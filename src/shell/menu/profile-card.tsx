@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import type { AuthUser } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { turkishUpperCase } from '@/domain/core/common/letter-case';
+import { turkishUpperCase } from '@/lib';
 import { fontSize, kit, MAX_FONT_SCALE, s, theme } from '@/ui';
 
 /** Whose menu this is; it leads to the profile. */

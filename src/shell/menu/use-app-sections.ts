@@ -1,6 +1,5 @@
-import { usePermissions } from '@/data';
+import { useCompanyModules, usePermissions, useUserPreferences } from '@/data';
 import { DEFAULT_WORKSPACE_THEME, type WorkspaceTheme } from '@/domain';
-import { useUserPreferences } from '../user-preferences';
 import {
   classicSections,
   groupByWorkspace,
@@ -8,7 +7,6 @@ import {
   searchSections,
   simpleSections,
 } from './menu-section';
-import { useCompanyModules } from './use-company-modules';
 
 /**
  * What the user may open, arranged as the user's menu theme says. The simple theme keeps to the

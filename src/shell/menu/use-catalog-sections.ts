@@ -1,6 +1,5 @@
-import { usePermissions } from '@/data';
+import { useCompanyModules, usePermissions } from '@/data';
 import { type MenuItem, visibleItems } from './menu-item';
-import { useCompanyModules } from './use-company-modules';
 
 type Catalog = {
   title: string;

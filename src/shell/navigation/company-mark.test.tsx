@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import type { CompanyBrand } from '@/data';
 import { Image } from '@/design-system';
-import type { CompanyBrand } from '@/ui';
 import { CompanyMark } from './company-mark';
 
 const plain: CompanyBrand = {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useOptionalTenant } from '@/data';
+import { type CompanyBrand, useOptionalTenant } from '@/data';
 import { Image, neutral, type StyleProp, StyleSheet, Text, View, type ViewStyle } from '@/design-system';
 import { companyInitials } from '@/domain';
-import { type CompanyBrand, theme } from '@/ui';
+import { theme } from '@/ui';
 
 export type CompanyMarkProps = {
   brand: CompanyBrand;

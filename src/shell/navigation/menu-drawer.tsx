@@ -15,7 +15,7 @@ import {
   useWindowDimensions,
   View,
 } from '@/design-system';
-import { turkishUpperCase } from '@/domain/core/common/letter-case';
+import { turkishUpperCase } from '@/lib';
 import {
   fontSize,
   keyboardDismissMode,

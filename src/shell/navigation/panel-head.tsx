@@ -1,5 +1,6 @@
+import { useCompanyBrand } from '@/data';
 import { iconSize, Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, type IconType, kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme, useCompanyBrand } from '@/ui';
+import { fontSize, type IconType, kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
 import { CompanyMark } from './company-mark';
 
 type PanelHeadProps = {

@@ -1,5 +1,5 @@
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
-import type { PanelStyle } from '../user-preferences';
+import type { PanelStyle } from '@/data';
 import { ClassicSidebar } from './classic-sidebar';
 import { ModuleRail } from './module-rail';
 import { toPanelTabs } from './panel-tab';

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useCompanyBrand } from '@/data';
 import { StyleSheet, View } from '@/design-system';
-import { s, theme, useCompanyBrand } from '@/ui';
+import { s, theme } from '@/ui';
 import { CompanyMark } from './company-mark';
 import { PoweredBy } from './powered-by';
 

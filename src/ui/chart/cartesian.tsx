@@ -3,7 +3,7 @@ import Svg, { G, Line } from 'react-native-svg';
 import { ScrollView, StyleSheet, Text, View } from '@/design-system';
 import { type ChartSeries, compactNumber } from '@/domain';
 import { fontSize, MAX_FONT_SCALE, s, theme } from '../constants';
-import { Muted } from '../muted';
+import { Muted } from '../text/texts';
 import {
   type CartesianScale,
   type CartesianView,

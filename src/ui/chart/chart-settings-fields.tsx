@@ -10,9 +10,9 @@ import {
   isPieView,
   MAX_CHART_SERIES,
 } from '@/domain';
-import { Chip } from '../chip';
 import { fontSize, MAX_FONT_SCALE, type PickerOption, s, theme } from '../constants';
-import { PickerField } from '../picker-field';
+import { PickerField } from '../fields/picker-field';
+import { Chip } from '../lists/chip';
 import { kit } from '../styles';
 
 export type ChartSettingsFieldsProps = {

@@ -1,8 +1,8 @@
+import { useChartColors } from '@/data';
 import { View } from '@/design-system';
 import { type ChartData, type DataViewType, seriesColorHex } from '@/domain';
-import { useChartColors } from '../appearance';
 import { formatNumber } from '../format';
-import { Muted } from '../muted';
+import { Muted } from '../text/texts';
 import { Cartesian } from './cartesian';
 import { type FormatValue, valueAt } from './drawing';
 import { HorizontalBars } from './horizontal-bars';

@@ -1,5 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { deviceStore } from '@/data/device-store';
+import { deviceStore } from '@/data';
 import type { ChartSettings, DataViewType } from '@/domain';
 import { useViewPreference } from './use-view-preference';
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { deviceStore } from '@/data/device-store';
-import { createMutex } from '@/data/in-turn';
+import { deviceStore } from '@/data';
 import type { ChartSettings, DataViewType } from '@/domain';
+import { createMutex } from '@/lib';
 
 /** How the user last looked at a screen's figures, as the device keeps it. */
 type Preference = { view?: DataViewType; chart?: ChartSettings };

@@ -1,6 +1,6 @@
 import { DATA_VIEW_LABELS, type DataViewType } from '@/domain';
-import { Chip } from '../chip';
-import { ChipRow } from '../chip-row';
+import { Chip } from '../lists/chip';
+import { ChipRow } from '../lists/filters';
 
 export type ViewChipsProps = {
   value: DataViewType;

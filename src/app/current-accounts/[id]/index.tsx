@@ -1,6 +1,6 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useQuery } from '@/data';
+import { useQuery, useWorkPrefs } from '@/data';
 import { View } from '@/design-system';
 import { STATUS_TONES } from '@/features/current-accounts/account-row';
 import { ACCOUNT_KEYS, accounts, type CurrentAccount } from '@/features/current-accounts/accounts-api';
@@ -16,7 +16,6 @@ import { ReconciliationSection } from '@/features/current-accounts/reconciliatio
 import { SendStatementSheet } from '@/features/current-accounts/send-statement-sheet';
 import { StatementSection } from '@/features/current-accounts/statement-section';
 import { TimelineList } from '@/features/current-accounts/timeline-list';
-import { useWorkPrefs } from '@/shell/work-preferences';
 import {
   Button,
   kit,

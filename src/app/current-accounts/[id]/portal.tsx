@@ -5,13 +5,13 @@ import { shareText } from '@/devices/share-text';
 import { createPortalAccessRequestSchema } from '@/domain';
 import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import { type PortalAccess, portal } from '@/features/current-accounts/customer-api';
+import { omitBlank } from '@/lib';
 import {
   Button,
   dateTime,
   FormPanel,
   joinTexts,
   Muted,
-  omitBlank,
   pullToRefresh,
   QueryView,
   RecordCard,

@@ -1,4 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
+import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
 import { extras, Permission, useQuery } from '@/data';
 import {
   buildInstallmentSchedule,
@@ -7,11 +8,9 @@ import {
   PAYMENT_PLAN_FREQUENCY_LABELS,
   type PaymentPlanDirection,
 } from '@/domain';
-import { turkishLowerCase } from '@/domain/core/common/letter-case';
 import { ACCOUNT_KEYS, accounts } from '@/features/current-accounts/accounts-api';
+import { turkishLowerCase } from '@/lib';
 import {
-  CurrentAccountField,
-  type CurrentAccountRef,
   DateField,
   DecimalField,
   date,

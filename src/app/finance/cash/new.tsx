@@ -1,7 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
+import { CashAccountField } from '@/business/cash-account-field';
+import { CurrentAccountField } from '@/business/current-account-field';
 import { Permission, usePermissions } from '@/data';
-import { turkishLowerCase } from '@/domain/core/common/letter-case';
 import { CASH_ENTRIES, CASH_ENTRY_LABELS, type CashEntryKind } from '@/features/finance/cash-entry';
 import { ReceiptField } from '@/features/finance/receipt-field';
 import {
@@ -10,10 +11,9 @@ import {
   TAX_LABELS,
   useCashEntry,
 } from '@/features/finance/use-cash-entry';
+import { turkishLowerCase } from '@/lib';
 import {
-  CashAccountField,
   ChoiceChips,
-  CurrentAccountField,
   DateField,
   EnumField,
   FormScreen,

@@ -7,8 +7,8 @@ import {
   type TradeDocumentKind,
   type TradeSide,
 } from '@/domain';
-import { turkishLowerCase } from '@/domain/core/common/letter-case';
-import { TRADE_PERMISSIONS } from '@/features/trade/rights';
+import { TRADE_PERMISSIONS } from '@/features/trade/permissions';
+import { turkishLowerCase } from '@/lib';
 import { Button, date, joinTexts, money, PagedList, RecordCard, RequirePermission, ScrollTabs } from '@/ui';
 
 /** What is looked up most comes first. */

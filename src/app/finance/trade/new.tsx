@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { finance, Permission, useQuery } from '@/data';
+import { CurrentAccountField } from '@/business/current-account-field';
+import { finance, Permission, useCompanyModules, useQuery } from '@/data';
 import {
   calcTradeTotals,
   supportsWithholding,
@@ -9,18 +10,16 @@ import {
   type TradeDocumentKind,
   WITHHOLDING_RATES,
 } from '@/domain';
-import { turkishLowerCase } from '@/domain/core/common/letter-case';
 import { AddLineButtons } from '@/features/trade/add-line-buttons';
+import { TRADE_PERMISSIONS } from '@/features/trade/permissions';
 import { RecentProducts } from '@/features/trade/recent-products';
-import { TRADE_PERMISSIONS } from '@/features/trade/rights';
 import { SaveTemplatePanel } from '@/features/trade/save-template-panel';
 import { TemplateField } from '@/features/trade/template-field';
 import { TotalsPanel } from '@/features/trade/totals-panel';
 import { TradeLineList } from '@/features/trade/trade-line-list';
 import { type TradeFormOptions, useTradeForm } from '@/features/trade/use-trade-form';
-import { useCompanyModules } from '@/shell/menu/use-company-modules';
+import { turkishLowerCase } from '@/lib';
 import {
-  CurrentAccountField,
   DateField,
   DecimalField,
   FieldMessage,

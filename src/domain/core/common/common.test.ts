@@ -1,5 +1,5 @@
 import { SUPPORTED_CURRENCIES } from '../currencies';
-import * as common from './index';
+import * as common from './';
 import {
   blankToAbsent,
   blankToNull,

@@ -1,4 +1,4 @@
-import { sum } from '../sum';
+import { sum } from '@/lib';
 
 const stripSpaces = (text: string) => text.replace(/\s/g, '');
 const digitsOf = (text: string) => Array.from(text, Number);

@@ -1,0 +1,122 @@
+import {
+  apiClient,
+  apiPath,
+  inventory,
+  type PagedResult,
+  type ProductRecord,
+  type ProductSummary,
+  type ProductVariant,
+} from '@/data';
+import { barcodeLookupQuerySchema, olmaroneQrPayloadSchema, type ProductStatus } from '@/domain';
+import { turkishLowerCase } from '@/lib';
+
+/** A product with the variant that the code names. */
+export type BarcodeMatch = { product: ProductRecord; variantId: string };
+
+export type BarcodeResolution =
+  | (BarcodeMatch & {
+      kind: 'found';
+      /** Whether the product is out of use, though it may still be chosen. */
+      passive: boolean;
+      /** What the service found the code to be; null when only the search knew it. */
+      matchKind: string | null;
+      lotCode?: string | null;
+      serialNumber?: string | null;
+    })
+  | { kind: 'multiple'; code: string; matches: BarcodeMatch[] }
+  | { kind: 'ambiguous' | 'archived' | 'not-found'; code: string };
+
+type BarcodeLookup = {
+  outcome: string;
+  matchKind?: string | null;
+  product?: {
+    id: string;
+    status: ProductStatus;
+    variant: { id: string };
+    lot?: { lotCode: string } | null;
+    serial?: { serialNumber: string } | null;
+  } | null;
+};
+
+/**
+ * The product that a scanned or typed code stands for. The service knows barcodes, lots and serial
+ * numbers; what it doesn't know may still be the code or SKU of a product, which a search finds.
+ */
+export async function resolveBarcode(scanned: string, signal?: AbortSignal): Promise<BarcodeResolution> {
+  const code = scanned.trim();
+  const labelled = variantOnLabel(code);
+  if (labelled) return resolveLabel(code, labelled);
+
+  // Such as the address in some QR code: too long for any barcode, and the service would refuse it.
+  const query = barcodeLookupQuerySchema.safeParse({ barcode: code }).data;
+  if (!query) return { kind: 'not-found', code };
+
+  const loadProduct = (id: string) => apiClient.get<ProductRecord>(apiPath`products/${id}`, { signal });
+  const lookup = await apiClient.get<BarcodeLookup>('products/barcode-lookup', { query, signal });
+  if (lookup.outcome === 'AMBIGUOUS') return { kind: 'ambiguous', code };
+  if (lookup.outcome === 'FOUND' && lookup.product) {
+    const { id, status, variant, lot, serial } = lookup.product;
+    if (status === 'ARCHIVED') return { kind: 'archived', code };
+    return {
+      kind: 'found',
+      product: await loadProduct(id),
+      variantId: variant.id,
+      passive: status === 'PASSIVE',
+      matchKind: lookup.matchKind ?? null,
+      lotCode: lot?.lotCode ?? null,
+      serialNumber: serial?.serialNumber ?? null,
+    };
+  }
+
+  const { items } = await apiClient.get<PagedResult<ProductSummary>>('products', {
+    query: { search: code, pageSize: 10 },
+    signal,
+  });
+  const products = await Promise.all(items.map(({ id }) => loadProduct(id)));
+  const byBarcode = matchesIn(products, (product) => variantWithBarcode(product, code));
+  const matches = byBarcode.length > 0 ? byBarcode : matchesIn(products, (product) => named(product, code));
+
+  const [match] = matches;
+  if (!match) return { kind: 'not-found', code };
+  if (matches.length > 1) return { kind: 'multiple', code, matches };
+  return { kind: 'found', ...match, passive: match.product.status === 'PASSIVE', matchKind: null };
+}
+
+/** The variant that the QR code of a product label names. */
+function variantOnLabel(code: string): string | undefined {
+  try {
+    return olmaroneQrPayloadSchema.safeParse(JSON.parse(code)).data?.id;
+  } catch {
+    return undefined;
+  }
+}
+
+async function resolveLabel(code: string, variantId: string): Promise<BarcodeResolution> {
+  const { productId } = await inventory.productQr.resolve({ code });
+  if (!productId) return { kind: 'not-found', code };
+  const product = await inventory.products.get(productId);
+  if (product.status === 'ARCHIVED') return { kind: 'archived', code };
+  return { kind: 'found', product, variantId, passive: product.status === 'PASSIVE', matchKind: null };
+}
+
+const matchesIn = (
+  products: ProductRecord[],
+  variantOf: (product: ProductRecord) => ProductVariant | undefined,
+) =>
+  products.flatMap((product): BarcodeMatch[] => {
+    const variant = variantOf(product);
+    return variant ? [{ product, variantId: variant.id }] : [];
+  });
+
+const variantWithBarcode = ({ variants }: ProductRecord, code: string) =>
+  variants.find(({ barcodes }) => barcodes.some(({ barcode }) => barcode === code));
+
+/** The variant of a product that has the code as its own or as an SKU, however it is written. */
+function named(product: ProductRecord, code: string): ProductVariant | undefined {
+  const isCode = (text: string) => turkishLowerCase(text) === turkishLowerCase(code);
+  return isCode(product.code) ? defaultVariantOf(product) : product.variants.find(({ sku }) => isCode(sku));
+}
+
+/** What is meant by a product when nobody has named a variant. */
+export const defaultVariantOf = ({ variants }: Pick<ProductRecord, 'variants'>): ProductVariant | undefined =>
+  variants.find(({ isDefault }) => isDefault) ?? variants[0];

@@ -1,0 +1,40 @@
+import { type CashAccount, finance, useQuery } from '@/data';
+import { money, PickerField } from '@/ui';
+
+type CashAccountFieldProps = {
+  label: string;
+  value: string | null;
+  onChange: (id: string, account: CashAccount) => void;
+  error?: string | null;
+  /** Narrows the choice down further than to the active accounts. */
+  filter?: (account: CashAccount) => boolean;
+};
+
+/** Picks one of the company's cash boxes and bank accounts. */
+export function CashAccountField({ label, value, onChange, error, filter }: CashAccountFieldProps) {
+  const summary = useQuery('finance:cash:summary', finance.cash.summary);
+  const accounts = (summary.data?.accounts ?? []).filter(
+    (account) => account.isActive && (filter?.(account) ?? true),
+  );
+
+  return (
+    <PickerField
+      label={label}
+      required
+      value={value}
+      placeholder={summary.loading ? 'Yükleniyor…' : 'Hesap seçin'}
+      options={accounts.map(toOption)}
+      onChange={(id) => {
+        const account = accounts.find((offered) => offered.id === id);
+        if (account) onChange(id, account);
+      }}
+      error={error || (summary.data ? null : summary.error)}
+    />
+  );
+}
+
+const toOption = ({ id, name, kind, balance, currency }: CashAccount) => ({
+  value: id,
+  label: `${name} (${kind === 'BANK' ? 'Banka' : 'Kasa'})`,
+  description: money(balance, currency),
+});

@@ -1,0 +1,75 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { pauseResponses, startSignedIn } from '@/data/testing';
+import type * as Domain from '@/domain';
+import { ProductPicker } from './product-picker';
+import type { ProductPick } from './use-barcode-lookup';
+
+jest.mock('@/devices/scanner-store', () => ({
+  useScannerDevices: () => ({ active: jest.requireActual<typeof Domain>('@/domain').CAMERA_DEVICE }),
+}));
+
+const picks: string[] = [];
+
+function Host() {
+  const [visible, setVisible] = useState(true);
+  const add = ({ product, variantId }: ProductPick) =>
+    picks.push(product.variants.find(({ id }) => id === variantId)?.sku ?? '');
+  return <ProductPicker visible={visible} stockedOnly onClose={() => setVisible(false)} onPick={add} />;
+}
+
+async function open() {
+  const { service } = await startSignedIn();
+  picks.length = 0;
+  render(<Host />);
+  return service;
+}
+
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+test('the search waits for a pause in typing and asks for active products alone', async () => {
+  const service = await open();
+  await screen.findAllByText(/^Kullanılabilir/);
+  for (const text of ['c', 'ce', 'cev ']) type('Ürün ara', text);
+  await screen.findByText('URN000002 — Ceviz Yemek Masası 220 cm');
+  const searches = service.requests.map(({ path }) => path).filter((path) => path.startsWith('products?'));
+  expect(searches).toEqual([
+    'products?pageSize=30&status=ACTIVE&type=STOCKED',
+    'products?search=cev&pageSize=30&status=ACTIVE&type=STOCKED',
+  ]);
+});
+
+test('a product that is pressed again while it loads is picked once', async () => {
+  await open();
+  type('Ürün ara', 'levha');
+  const row = await screen.findByText('URN000014 — MDF Levha 18 mm');
+  const answer = pauseResponses(/products\/[\w-]+$/);
+  fireEvent.press(screen.getByText('URN000015 — Suntalam Levha 18 mm'));
+  fireEvent.press(row);
+  fireEvent.press(row);
+  await act(async () => answer());
+  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  expect(picks).toEqual(['URN000014']);
+});
+
+test('a product with variants asks for one', async () => {
+  await open();
+  type('Ürün ara', 'kenar');
+  fireEvent.press(await screen.findByText('URN000022 — Kenar Bandı 22 mm'));
+  await screen.findByText('Renk: Beyaz, Yüzey: Parlak');
+  const variant = screen.getByLabelText('Varyant KB-BEYAZ');
+  act(() => {
+    fireEvent.press(variant);
+    fireEvent.press(variant);
+  });
+  expect(picks).toEqual(['KB-BEYAZ']);
+});
+
+test('a scanned service is no choice where stock is asked for', async () => {
+  await open();
+  fireEvent.press(screen.getByLabelText('Barkod tara'));
+  type('Barkodu veya ürün kodunu elle girin', 'URN000020');
+  fireEvent.press(screen.getByText('Kodu ara'));
+  await screen.findByText(/URN000020 stokta tutulan bir ürün değil/);
+  expect(picks).toEqual([]);
+});

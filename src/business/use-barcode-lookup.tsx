@@ -1,0 +1,128 @@
+import { useEffect, useRef, useState } from 'react';
+import { describeError, type ProductRecord } from '@/data';
+import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
+import { BottomSheet, LinkRow, showAlert } from '@/ui';
+import { type BarcodeMatch, type BarcodeResolution, resolveBarcode } from './barcode-resolution';
+
+export type ProductPick = {
+  product: ProductRecord;
+  variantId: string;
+  /** What else a scanned code tells. */
+  lotCode?: string | null;
+  serialNumber?: string | null;
+  matchKind?: string | null;
+};
+
+type Refusal = Exclude<BarcodeResolution['kind'], 'found' | 'multiple'>;
+
+const refusals: Record<Refusal, string> = {
+  ambiguous: 'birden fazla kayıtla eşleşiyor. Yönetici veri bütünlüğünü kontrol etmeli.',
+  archived: 'arşivlenmiş bir ürüne ait. İşleme alınamaz.',
+  'not-found': 'için ürün bulunamadı.',
+};
+
+/** Asks which of several products a code means; the answer may be none. */
+type Question = { matches: BarcodeMatch[]; answer: (match: BarcodeMatch | null) => void };
+
+/**
+ * Scans a code and finds its product. The screen draws `sheet` and calls `open`; each opening gives
+ * one pick at most.
+ */
+export function useBarcodeLookup(
+  onPick: (pick: ProductPick) => void,
+  onFail?: (code: string, reason: Refusal | 'error') => void,
+) {
+  const [visible, setVisible] = useState(false);
+  const [busy, setBusy] = useState(false);
+  const [message, setMessage] = useState<ScanMessage | null>(null);
+  const [question, setQuestion] = useState<Question | null>(null);
+  const opening = useRef<AbortController>(undefined);
+  useEffect(() => () => opening.current?.abort(), []);
+
+  const open = () => {
+    opening.current = new AbortController();
+    setMessage(null);
+    setVisible(true);
+  };
+  const close = () => {
+    opening.current?.abort();
+    question?.answer(null);
+    setBusy(false);
+    setVisible(false);
+  };
+  const take = (pick: ProductPick) => {
+    close();
+    onPick(pick);
+  };
+  const ask = async (matches: BarcodeMatch[]) => {
+    const match = await new Promise<BarcodeMatch | null>((answer) => setQuestion({ matches, answer }));
+    setQuestion(null);
+    return match;
+  };
+
+  const onCode = async (code: string): Promise<boolean> => {
+    const signal = opening.current?.signal;
+    if (!signal || signal.aborted) return false;
+    const refuse = (text: string, reason: Refusal | 'error') => {
+      setBusy(false);
+      setMessage({ tone: 'error', text });
+      onFail?.(code, reason);
+      return false;
+    };
+
+    setBusy(true);
+    setMessage(null);
+    const resolution = await resolveBarcode(code, signal).catch((error: unknown) => ({
+      kind: 'error' as const,
+      text: describeError(error, 'Barkod aranamadı.'),
+    }));
+    if (signal.aborted) return false;
+
+    switch (resolution.kind) {
+      case 'found': {
+        const { kind: _, passive, ...pick } = resolution;
+        take(pick);
+        if (passive) showAlert('Pasif ürün', `${pick.product.code} pasif. Yine de seçildi.`);
+        return true;
+      }
+      case 'multiple': {
+        setMessage({ tone: 'warning', text: `"${code}" birden fazla ürünle eşleşti. Listeden seçin.` });
+        const match = await ask(resolution.matches);
+        if (match) take(match);
+        else setBusy(false);
+        return match !== null;
+      }
+      case 'error':
+        return refuse(resolution.text, 'error');
+      default:
+        return refuse(`"${code}" ${refusals[resolution.kind]}`, resolution.kind);
+    }
+  };
+
+  const sheet = (
+    <>
+      <BarcodeScannerSheet
+        visible={visible}
+        onClose={close}
+        onCode={onCode}
+        message={message}
+        busy={busy}
+        covered={question !== null}
+      />
+      <BottomSheet visible={question !== null} title="Eşleşen ürünler" onClose={() => question?.answer(null)}>
+        {question?.matches.map((match) => {
+          const { id, code, name } = match.product;
+          return (
+            <LinkRow
+              key={id}
+              aria-label={`${code} ${name}`}
+              title={`${code} — ${name}`}
+              onPress={() => question.answer(match)}
+            />
+          );
+        })}
+      </BottomSheet>
+    </>
+  );
+  return { open, sheet };
+}

@@ -1,0 +1,161 @@
+import type {
+  CloseLoanEarlyRequest,
+  DecimalString,
+  DepreciationRow,
+  DisposeFixedAssetRequest,
+  FixedAssetMethod,
+  FixedAssetRequest,
+  FixedAssetStatus,
+  LoanRepayment,
+  LoanRequest,
+  LoanStatus,
+  PayLoanInstallmentRequest,
+} from '@/domain';
+import { apiClient } from '../../http/api-client';
+import { apiPath } from '../../http/api-path';
+import { crudCalls } from './crud-calls';
+
+export type FixedAsset = {
+  id: string;
+  code: string;
+  name: string;
+  category: string | null;
+  employeeName: string | null;
+  departmentName: string | null;
+  location: string | null;
+  acquisitionDate: string;
+  /** Without VAT. */
+  cost: DecimalString;
+  netBookValue: DecimalString;
+  status: FixedAssetStatus;
+};
+
+export type FixedAssetListItem = FixedAsset & { fullyDepreciated: boolean };
+
+export type FixedAssetDetail = FixedAsset & {
+  brandModel: string | null;
+  serialNumber: string | null;
+  branchId: string | null;
+  branchName: string | null;
+  departmentId: string | null;
+  employeeId: string | null;
+  supplierAccountId: string | null;
+  invoiceNumber: string | null;
+  warrantyUntil: string | null;
+  salvageValue: DecimalString;
+  usefulLifeYears: number;
+  method: FixedAssetMethod;
+  prorateFirstYear: boolean;
+  notes: string | null;
+  currency?: string;
+  accumulatedDepreciation: DecimalString;
+  currentYearDepreciation: DecimalString;
+  disposalDate: string | null;
+  disposalAmount: DecimalString | null;
+  disposalGainLoss: DecimalString | null;
+  schedule: Pick<DepreciationRow, 'year' | 'months' | 'depreciation' | 'closing'>[];
+};
+
+export type FixedAssetSummary = {
+  netBookValue: DecimalString;
+  totalCost: DecimalString;
+  currentYearDepreciation: DecimalString;
+  currency?: string;
+  activeCount: number;
+};
+
+export type Loan = {
+  id: string;
+  code: string;
+  name: string;
+  status: LoanStatus;
+  bankName: string | null;
+  currency?: string;
+  principal: DecimalString;
+  /** Rates are in percent. */
+  annualRate: number;
+  repayment: LoanRepayment;
+  termMonths: number;
+  remainingPrincipal: DecimalString;
+  paidCount: number;
+};
+
+export type LoanListItem = Loan & {
+  nextDueDate: string | null;
+  nextAmount: DecimalString | null;
+  overdueCount: number;
+};
+
+export type LoanInstallment = {
+  id: string;
+  sequence: number;
+  dueDate: string;
+  /** Due is this month's; waived is what an early close left open. */
+  status: 'PAID' | 'OVERDUE' | 'DUE' | 'UPCOMING' | 'WAIVED';
+  principal: DecimalString;
+  interest: DecimalString;
+  tax: DecimalString;
+  total: DecimalString;
+  paidAmount: DecimalString;
+};
+
+export type LoanPayment = {
+  id: string;
+  paymentDate: string;
+  /** "EARLY_CLOSE", or else the payment of an instalment. */
+  kind: string;
+  installmentSequence: number | null;
+  cashAccountName: string | null;
+  documentNumber: string | null;
+  amount: DecimalString;
+};
+
+export type LoanDetail = Loan & {
+  cashAccountId: string | null;
+  cashAccountName: string | null;
+  fees: DecimalString;
+  bsmvRate: number;
+  kkdfRate: number;
+  effectiveAnnualCost: number | null;
+  cancelReason: string | null;
+  remainingTotal: DecimalString;
+  paidTotal: DecimalString;
+  installments: LoanInstallment[];
+  payments: LoanPayment[];
+};
+
+export type LoanSummary = {
+  remainingPrincipal: DecimalString;
+  dueThisMonth: DecimalString;
+  overdueAmount: DecimalString;
+  currency?: string;
+  activeCount: number;
+  overdueCount: number;
+};
+
+export const fixedAssets = {
+  list: (query: { status?: FixedAssetStatus | 'ALL'; search?: string }) =>
+    apiClient.get<FixedAssetListItem[]>('fixed-assets', { query }),
+  summary: () => apiClient.get<FixedAssetSummary>('fixed-assets/summary'),
+  categories: () => apiClient.get('fixed-assets/categories'),
+  get: (id: string) => apiClient.get<FixedAssetDetail>(apiPath`fixed-assets/${id}`),
+  dispose: (id: string, body: DisposeFixedAssetRequest) =>
+    apiClient.post(apiPath`fixed-assets/${id}/dispose`, body),
+  undo: (id: string) => apiClient.post(apiPath`fixed-assets/${id}/undo-disposal`, {}),
+  ...crudCalls<FixedAssetRequest, FixedAsset>('fixed-assets'),
+};
+
+const { nextCode, create } = crudCalls<LoanRequest, Loan>('loans');
+
+/** A loan stays as it was taken out: it is paid, closed or cancelled, never edited. */
+export const loans = {
+  list: (status?: LoanStatus | 'ALL') => apiClient.get<LoanListItem[]>('loans', { query: { status } }),
+  summary: () => apiClient.get<LoanSummary>('loans/summary'),
+  nextCode,
+  get: (id: string) => apiClient.get<LoanDetail>(apiPath`loans/${id}`),
+  create,
+  pay: (id: string, body: PayLoanInstallmentRequest) => apiClient.post(apiPath`loans/${id}/pay`, body),
+  closeEarly: (id: string, body: CloseLoanEarlyRequest) =>
+    apiClient.post(apiPath`loans/${id}/close-early`, body),
+  cancel: (id: string, reason: string) => apiClient.post(apiPath`loans/${id}/cancel`, { reason }),
+};

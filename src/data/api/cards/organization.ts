@@ -1,0 +1,202 @@
+import type {
+  BranchCardRequest,
+  CashTransactionType,
+  DecimalString,
+  DepartmentRequest,
+  EmployeeStatus,
+  ProjectRequest,
+  ProjectStatus,
+  SalesRepCommissionBasis,
+  SalesRepPerformanceQuery,
+  SalesRepRequest,
+  TradeDocumentKind,
+  UpdateBranchCardRequest,
+} from '@/domain';
+import { apiClient } from '../../http/api-client';
+import { apiPath } from '../../http/api-path';
+import type { CreateOptions } from '../../http/create-options';
+import { crudCalls } from './crud-calls';
+
+export type BranchCard = {
+  id: string;
+  code: string;
+  name: string;
+  city: string | null;
+  district: string | null;
+  addressLine1: string | null;
+  phone: string | null;
+  email: string | null;
+  managerUserId: string | null;
+  managerName: string | null;
+  notes: string | null;
+  isActive: boolean;
+  isHeadquarters: boolean;
+  warehouseCount: number;
+  currentAccountCount: number;
+  fixedAssetCount: number;
+};
+
+/** A trade document that counts towards a project or a representative. */
+export type LinkedDocument = {
+  id: string;
+  documentNumber: string;
+  accountName: string;
+  documentDate: string;
+  kind: TradeDocumentKind;
+  net: DecimalString;
+  currency: string;
+};
+
+export type SalesRepCard = {
+  id: string;
+  code: string;
+  name: string;
+  userId: string | null;
+  userName: string | null;
+  region: string | null;
+  phone: string | null;
+  email: string | null;
+  notes: string | null;
+  /** In percent, like every rate and usage here. */
+  commissionRate: number;
+  commissionBasis: SalesRepCommissionBasis;
+  monthlyTarget: DecimalString | null;
+  isActive: boolean;
+  monthNetSales: DecimalString;
+  monthTargetRate: number | null;
+};
+
+/** Net sales are without tax and returns. */
+export type SalesRepPerformance = {
+  rep: Pick<SalesRepCard, 'code' | 'name' | 'region' | 'userName' | 'commissionRate' | 'commissionBasis'>;
+  currency?: string;
+  netSales: DecimalString;
+  returns: DecimalString;
+  invoiceCount: number;
+  /** Null for users who may not see costs. */
+  grossProfit: DecimalString | null;
+  cost: DecimalString;
+  collections: DecimalString;
+  commission: DecimalString | null;
+  commissionBase: DecimalString;
+  target: DecimalString | null;
+  targetRate: number | null;
+  months: { month: string; netSales: DecimalString; collections: DecimalString }[];
+  topAccounts: { id: string; code: string; name: string; invoiceCount: number; netSales: DecimalString }[];
+  topProducts: { id: string; code: string; name: string; quantity: DecimalString; netSales: DecimalString }[];
+  documents: LinkedDocument[];
+};
+
+export type ProjectCard = {
+  id: string;
+  code: string;
+  name: string;
+  status: ProjectStatus;
+  currentAccountName: string | null;
+  managerName: string | null;
+  endDate: string | null;
+  revenue: DecimalString;
+  costs: DecimalString;
+  profit: DecimalString;
+  budgetUsage: number | null;
+  /** Still open after its planned end. */
+  overdue: boolean;
+};
+
+export type ProjectDetail = ProjectCard & {
+  currentAccountId: string | null;
+  managerUserId: string | null;
+  startDate: string | null;
+  budget: DecimalString | null;
+  contractAmount: DecimalString | null;
+  location: string | null;
+  description: string | null;
+  currency?: string;
+  salesReturns: DecimalString;
+  expenses: DecimalString;
+  months: { month: string; revenue: DecimalString; costs: DecimalString }[];
+  documents: LinkedDocument[];
+  cashTransactions: {
+    id: string;
+    description: string;
+    transactionDate: string;
+    type: CashTransactionType;
+    categoryName: string | null;
+    amount: DecimalString;
+    currency: string;
+  }[];
+};
+
+export type DepartmentCard = {
+  id: string;
+  code: string;
+  name: string;
+  /** The names from the top department down to this one. */
+  path: string;
+  /** 0 at the top. */
+  depth: number;
+  parentId: string | null;
+  managerEmployeeId: string | null;
+  managerName: string | null;
+  costCenterCode: string | null;
+  monthlyBudget: DecimalString | null;
+  description: string | null;
+  isActive: boolean;
+  employeeCount: number;
+  fixedAssetCount: number;
+  /** Null for users who may not see the cash accounts. */
+  monthExpenses: DecimalString | null;
+  budgetUsage: number | null;
+};
+
+export type DepartmentDetail = Pick<
+  DepartmentCard,
+  | 'code'
+  | 'path'
+  | 'managerName'
+  | 'costCenterCode'
+  | 'description'
+  | 'monthExpenses'
+  | 'monthlyBudget'
+  | 'budgetUsage'
+> & {
+  currency?: string;
+  employees: { id: string; employeeNo: string; name: string; title: string | null; status: EmployeeStatus }[];
+  fixedAssets: { id: string; code: string; name: string; netBookValue: DecimalString }[];
+  /** The last twelve months. */
+  months: { month: string; expenses: DecimalString }[];
+  expenseCategories: { name: string; amount: DecimalString }[];
+};
+
+export const branches = {
+  list: () => apiClient.get<BranchCard[]>('branches/cards'),
+  create: (body: BranchCardRequest, options?: CreateOptions) => apiClient.post('branches', body, options),
+  update: (id: string, body: UpdateBranchCardRequest) => apiClient.patch(apiPath`branches/${id}`, body),
+  remove: (id: string) => apiClient.delete(apiPath`branches/${id}`),
+};
+
+export const salesReps = {
+  list: (includeInactive = false) =>
+    apiClient.get<SalesRepCard[]>('sales-reps', { query: { includeInactive } }),
+  performance: (id: string, query: SalesRepPerformanceQuery) =>
+    apiClient.get<SalesRepPerformance>(apiPath`sales-reps/${id}/performance`, { query }),
+  /** A representative named in documents is made inactive instead of removed. */
+  ...crudCalls<SalesRepRequest, SalesRepCard, { deactivated: boolean }>('sales-reps'),
+};
+
+export const projects = {
+  /** "OPEN" stands for every status but the last two. */
+  list: (query: { status?: ProjectStatus | 'OPEN' | 'ALL'; search?: string }) =>
+    apiClient.get<ProjectCard[]>('projects', { query }),
+  get: (id: string) => apiClient.get<ProjectDetail>(apiPath`projects/${id}`),
+  setStatus: (id: string, status: ProjectStatus) =>
+    apiClient.patch(apiPath`projects/${id}/status`, { status }),
+  ...crudCalls<ProjectRequest, ProjectCard>('projects'),
+};
+
+export const departments = {
+  list: (includeInactive = true) =>
+    apiClient.get<DepartmentCard[]>('departments', { query: { includeInactive } }),
+  get: (id: string) => apiClient.get<DepartmentDetail>(apiPath`departments/${id}`),
+  ...crudCalls<DepartmentRequest, DepartmentCard>('departments'),
+};

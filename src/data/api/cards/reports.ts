@@ -1,0 +1,52 @@
+import type {
+  BusinessReportId,
+  BusinessReportQuery,
+  ReportResult,
+  ReportSchedule,
+  SavedReport,
+  SavedReportRequest,
+} from '@/domain';
+import { apiClient } from '../../http/api-client';
+import { apiPath } from '../../http/api-path';
+import type { CreateOptions } from '../../http/create-options';
+
+/** A schedule with what became of its last mail. */
+export type StoredReportSchedule = ReportSchedule & {
+  lastRunAt?: string | null;
+  lastStatus?: 'SENT' | 'EMPTY' | 'ERROR' | null;
+  lastError?: string | null;
+};
+
+/** A saved report as the service keeps it. */
+export type StoredReport = Omit<SavedReport, 'schedule'> & {
+  id: string;
+  reportTitle: string;
+  /** Whether it is the user's own. */
+  isOwner: boolean;
+  ownerName: string;
+  schedule?: StoredReportSchedule | null;
+};
+
+export type BusinessReportLookups = Record<
+  'warehouses' | 'categories' | 'brands' | 'groups' | 'salesReps' | 'projects' | 'branches',
+  { id: string; name: string }[]
+>;
+
+export const savedReports = {
+  list: (reportId?: BusinessReportId) =>
+    apiClient.get<StoredReport[]>('saved-reports', { query: { reportId } }),
+  create: (body: SavedReportRequest, options?: CreateOptions) =>
+    apiClient.post<StoredReport>('saved-reports', body, options),
+  update: (id: string, body: SavedReportRequest) =>
+    apiClient.put<StoredReport>(apiPath`saved-reports/${id}`, body),
+  /** Queues one mail, whatever the schedule says. */
+  sendNow: (id: string, options?: CreateOptions) =>
+    apiClient.post(apiPath`saved-reports/${id}/send-now`, {}, options),
+  remove: (id: string) => apiClient.delete(apiPath`saved-reports/${id}`),
+};
+
+export const businessReports = {
+  run: (id: BusinessReportId, query: BusinessReportQuery) =>
+    apiClient.get<ReportResult>(apiPath`business-reports/${id}`, { query }),
+  lookups: () => apiClient.get<BusinessReportLookups>('business-reports/lookups'),
+};

@@ -1,0 +1,207 @@
+import type {
+  AccountStatementQuery,
+  AccountSummaryListQuery,
+  ChequeNoteKind,
+  CreateCurrentAccountGroupRequest,
+  CreatePaymentPlanRequest,
+  DecimalString,
+  InstallmentStatus,
+  InvoiceAgingBucket,
+  PaymentPlanDirection,
+  PaymentPlanListQuery,
+  PaymentPlanStatus,
+  PayPaymentPlanRequest,
+  UpdateCurrentAccountGroupRequest,
+  UpdateInstallmentRequest,
+} from '@/domain';
+import { apiClient } from '../../http/api-client';
+import { apiPath } from '../../http/api-path';
+import type { PagedResult } from '../../http/client';
+import type { CreateOptions } from '../../http/create-options';
+
+export type AccountGroupStats = {
+  id: string;
+  name: string;
+  code: string;
+  parentId?: string | null;
+  /** The names from the top group down to this one. */
+  path: string;
+  /** 0 at the top. */
+  depth: number;
+  accountCount: number;
+  /** With the accounts of the groups below. */
+  totalAccountCount: number;
+  /** Null, like `payable`, for users who may not see balances. */
+  receivable?: DecimalString | null;
+  payable?: DecimalString | null;
+};
+
+/** Opening and closing balances above 0 are owed to the company. */
+export type AccountSummaryRow = {
+  id: string;
+  name: string;
+  code: string;
+  groupName?: string | null;
+  currency: string;
+  opening: DecimalString;
+  debit: DecimalString;
+  credit: DecimalString;
+  closing: DecimalString;
+  overdue: DecimalString;
+};
+
+export type AccountSummaryData = {
+  /** Over every match, not only those of the page. */
+  totals: { debtorTotal: DecimalString; creditorTotal: DecimalString; currency: string };
+  rows: AccountSummaryRow[];
+  pagination: { total: number };
+};
+
+export type AccountStatementData = {
+  account: {
+    id: string;
+    code: string;
+    name: string;
+    legalName?: string | null;
+    groupName?: string | null;
+    taxIdentifier?: string | null;
+    currency: string;
+    riskLimit?: DecimalString | null;
+  };
+  currentBalance: DecimalString;
+  /** The balance in percent of the risk limit. */
+  riskUsage: number;
+  period: {
+    from: string;
+    to: string;
+    opening: DecimalString;
+    closing: DecimalString;
+    totals: { debit: DecimalString; credit: DecimalString };
+  };
+  rows: {
+    id: string;
+    date: string;
+    typeLabel: string;
+    documentNumber?: string | null;
+    description: string;
+    debit: DecimalString;
+    credit: DecimalString;
+    /** After this row. */
+    balance: DecimalString;
+    reversed: boolean;
+  }[];
+  aging: Record<'receivable' | 'payable', Record<InvoiceAgingBucket, DecimalString>>;
+  openInvoices: {
+    id: string;
+    documentNumber: string;
+    dueDate: string;
+    remaining: DecimalString;
+    daysOverdue: number;
+  }[];
+  upcomingInstallments: {
+    id: string;
+    planId: string;
+    planNumber: string;
+    dueDate: string;
+    remaining: DecimalString;
+    overdue: boolean;
+  }[];
+  cheques: {
+    id: string;
+    kind: ChequeNoteKind;
+    number?: string | null;
+    dueDate: string;
+    amount: DecimalString;
+  }[];
+};
+
+type PlanTotals = { remaining: DecimalString; overdue: DecimalString };
+
+export type PaymentPlanSummary = { currency: string; receivable: PlanTotals; payable: PlanTotals };
+
+/** What a plan shows in the list and on its own. */
+type PaymentPlanHead = {
+  planNumber: string;
+  currentAccount: { name: string };
+  title: string;
+  direction: PaymentPlanDirection;
+  status: PaymentPlanStatus;
+  currency: string;
+  totalAmount: DecimalString;
+  remainingAmount: DecimalString;
+  nextDueAmount?: DecimalString | null;
+};
+
+export type PaymentPlanListItem = PaymentPlanHead & {
+  id: string;
+  paidInstallmentCount: number;
+  installmentCount: number;
+  nextDueDate?: string | null;
+  overdueCount: number;
+};
+
+export type PaymentPlanPayment = {
+  id: string;
+  date: string;
+  documentNumber: string;
+  amount: DecimalString;
+  reversed: boolean;
+};
+
+export type PaymentPlanInstallment = {
+  id: string;
+  /** 0 is the down payment. */
+  sequence: number;
+  dueDate: string;
+  amount: DecimalString;
+  paidAmount: DecimalString;
+  remaining: DecimalString;
+  status: InstallmentStatus;
+  payments: PaymentPlanPayment[];
+};
+
+export type PaymentPlan = PaymentPlanHead & {
+  /** The surcharge for paying later, which the total includes. */
+  interestAmount: DecimalString;
+  paidAmount: DecimalString;
+  overdueAmount: DecimalString;
+  installments: PaymentPlanInstallment[];
+};
+
+export const groups = {
+  stats: () => apiClient.get<AccountGroupStats[]>('current-account-groups/stats'),
+  create: (body: CreateCurrentAccountGroupRequest, options?: CreateOptions) =>
+    apiClient.post('current-account-groups', body, options),
+  update: (id: string, body: UpdateCurrentAccountGroupRequest) =>
+    apiClient.patch(apiPath`current-account-groups/${id}`, body),
+  /** With null the accounts end up without a group. */
+  moveMembers: (id: string, targetGroupId: string | null) =>
+    apiClient.post(apiPath`current-account-groups/${id}/move-members`, { targetGroupId }),
+  remove: (id: string) => apiClient.delete(apiPath`current-account-groups/${id}`),
+};
+
+export const summary = {
+  async list(query: AccountSummaryListQuery & { pageSize: number }, signal?: AbortSignal) {
+    const answer = await apiClient.get<AccountSummaryData>('current-account-summary', { query, signal });
+    const { rows, totals, pagination } = answer;
+    const totalPages = Math.ceil(pagination.total / query.pageSize);
+    return { items: rows, meta: { total: pagination.total, totalPages }, totals };
+  },
+  statement: (accountId: string, query: AccountStatementQuery) =>
+    apiClient.get<AccountStatementData>(apiPath`current-account-summary/${accountId}`, { query }),
+};
+
+export const plans = {
+  list: (query: PaymentPlanListQuery) =>
+    apiClient.get<PagedResult<PaymentPlanListItem>>('current-account-payment-plans', { query }),
+  summary: () => apiClient.get<PaymentPlanSummary>('current-account-payment-plans/summary'),
+  get: (id: string) => apiClient.get<PaymentPlan>(apiPath`current-account-payment-plans/${id}`),
+  create: (body: CreatePaymentPlanRequest, options?: CreateOptions) =>
+    apiClient.post<{ id: string }>('current-account-payment-plans', body, options),
+  pay: (id: string, body: PayPaymentPlanRequest, options?: CreateOptions) =>
+    apiClient.post(apiPath`current-account-payment-plans/${id}/pay`, body, options),
+  updateInstallment: (id: string, installmentId: string, body: UpdateInstallmentRequest) =>
+    apiClient.patch(apiPath`current-account-payment-plans/${id}/installments/${installmentId}`, body),
+  cancel: (id: string, reason: string) =>
+    apiClient.post(apiPath`current-account-payment-plans/${id}/cancel`, { reason }),
+};

@@ -1,0 +1,33 @@
+import type {
+  CampaignEvaluation,
+  CampaignListQuery,
+  CampaignRecord,
+  CampaignState,
+  DecimalString,
+  EvaluateCampaignsRequest,
+  UpsertCampaignRequest,
+} from '@/domain';
+import { apiClient } from '../../http/api-client';
+import { apiPath } from '../../http/api-path';
+import type { PagedResult } from '../../http/client';
+import type { CreateOptions } from '../../http/create-options';
+
+export type Campaign = CampaignRecord & {
+  /** The names of the scope's products, categories or brands, in the order of their ids. */
+  scopeNames: string[];
+  /** What the campaign has taken off so far. */
+  totalDiscount: DecimalString;
+  state: CampaignState;
+};
+
+export const campaigns = {
+  list: (query: CampaignListQuery) => apiClient.get<PagedResult<Campaign>>('campaigns', { query }),
+  create: (body: UpsertCampaignRequest, options?: CreateOptions) =>
+    apiClient.post('campaigns', body, options),
+  update: (id: string, body: UpsertCampaignRequest) => apiClient.put(apiPath`campaigns/${id}`, body),
+  setActive: (id: string, isActive: boolean) =>
+    apiClient.patch<Campaign>(apiPath`campaigns/${id}/active`, { isActive }),
+  remove: (id: string) => apiClient.delete(apiPath`campaigns/${id}`),
+  evaluate: (cart: EvaluateCampaignsRequest) =>
+    apiClient.post<CampaignEvaluation>('campaigns/evaluate', cart),
+};

@@ -1,0 +1,76 @@
+import type {
+  CreateGeneralProductionRequest,
+  CreateSheetProductionRequest,
+  DecimalString,
+  ProductionCostMethod,
+  ProductionVoucherKind,
+  ProductionVoucherListQuery,
+} from '@/domain';
+import { apiClient } from '../../http/api-client';
+import { apiPath } from '../../http/api-path';
+import type { PagedResult } from '../../http/client';
+import type { CreateOptions } from '../../http/create-options';
+
+export type ProductionVoucherSummary = {
+  id: string;
+  voucherNumber: string;
+  documentDate: string;
+  /** Names what was produced. */
+  outputSummary: string;
+  totalCost: DecimalString | null;
+  /** In percent, for sheet vouchers only. */
+  scrapRate: number | null;
+  status: 'POSTED' | 'CANCELLED';
+};
+
+export type ProductionVoucherLine = {
+  id: string;
+  role: 'INPUT' | 'OUTPUT' | 'SCRAP';
+  product: { code: string; name: string; unitCode: string };
+  quantity: DecimalString;
+  /** The size of a part that was cut from sheet metal. */
+  widthMm: DecimalString | null;
+  lengthMm: DecimalString | null;
+  unitCost: DecimalString | null;
+  totalCost: DecimalString | null;
+};
+
+export type ProductionVoucher = {
+  kind: ProductionVoucherKind;
+  voucherNumber: string;
+  status: 'POSTED' | 'CANCELLED';
+  documentDate: string;
+  sourceWarehouse: { id: string; name: string };
+  targetWarehouse: { id: string; name: string };
+  costMethod: ProductionCostMethod;
+  /** Null, like the other amounts, for users who may not see costs. */
+  inputCost: DecimalString | null;
+  extraCost: DecimalString | null;
+  scrapValue: DecimalString | null;
+  totalCost: DecimalString | null;
+  cancelReason: string | null;
+  sheet: {
+    materialLabel: string;
+    thicknessMm: number;
+    widthMm: number;
+    lengthMm: number;
+    sheetCount: number;
+    consumedKg: number;
+    partsKg: number;
+    scrapKg: number;
+    scrapRate: number;
+  } | null;
+  lines: ProductionVoucherLine[];
+};
+
+export const production = {
+  list: (query: ProductionVoucherListQuery) =>
+    apiClient.get<PagedResult<ProductionVoucherSummary>>('production/vouchers', { query }),
+  get: (id: string) => apiClient.get<ProductionVoucher>(apiPath`production/vouchers/${id}`),
+  general: (body: CreateGeneralProductionRequest, options?: CreateOptions) =>
+    apiClient.post<{ id: string }>('production/vouchers/general', body, options),
+  sheet: (body: CreateSheetProductionRequest, options?: CreateOptions) =>
+    apiClient.post<{ id: string }>('production/vouchers/sheet', body, options),
+  cancel: (id: string, reason: string) =>
+    apiClient.post(apiPath`production/vouchers/${id}/cancel`, { reason }),
+};

@@ -1,0 +1,154 @@
+import type {
+  AddGroupedVariantsRequest,
+  CreateGroupedProductRequest,
+  CreateStockVoucherRequest,
+  DecimalString,
+  DetailedStockQuery,
+  GroupedProductListQuery,
+  QuickStockRequest,
+  StockVoucherKind,
+  StockVoucherListQuery,
+  UpdateProductVariantRequest,
+  VariantAttributes,
+  VariantOption,
+} from '@/domain';
+import { apiClient } from '../../http/api-client';
+import { apiPath } from '../../http/api-path';
+import type { PagedResult } from '../../http/client';
+import type { CreateOptions } from '../../http/create-options';
+import { inventory } from '../inventory';
+
+/** By warehouse id. */
+type QuantityByWarehouse = Record<string, DecimalString>;
+type WarehouseName = { id: string; name: string };
+
+/** Costs and values are null for users who may not see them. */
+export type DetailedStockRow = {
+  id: string;
+  code: string;
+  name: string;
+  categoryName: string | null;
+  brandName: string | null;
+  barcode: string | null;
+  unitCode: string;
+  onHand: DecimalString;
+  reserved: DecimalString;
+  available: DecimalString;
+  minStock: DecimalString | null;
+  isLowStock: boolean;
+  averageCost: DecimalString | null;
+  stockValue: DecimalString | null;
+  /** With tax. */
+  salePriceGross: DecimalString | null;
+  marginRate: DecimalString | null;
+  variantCount: number;
+  byWarehouse: QuantityByWarehouse;
+};
+
+export type DetailedStockPage = {
+  rows: DetailedStockRow[];
+  /** Over every match, not only those of the page. */
+  totals: {
+    productCount: number;
+    onHand: DecimalString;
+    stockValue: DecimalString | null;
+    saleValue: DecimalString | null;
+  };
+  warehouses: WarehouseName[];
+  pagination: { total: number };
+};
+
+export type StockVoucher = {
+  /** Also the id of the movement that the voucher booked. */
+  id: string;
+  documentNumber: string;
+  documentDate: string;
+  warehouseNames: string[];
+  description: string | null;
+  lineCount: number;
+  totalQuantity: DecimalString;
+  totalCost: DecimalString | null;
+  kind: StockVoucherKind;
+  direction: 'IN' | 'OUT';
+  reversed: boolean;
+};
+
+export type QuickStockResult = {
+  /** When false, no card was opened. */
+  ok: boolean;
+  created: number;
+  openingMovementNumber: string | null;
+  /** By their place among the rows sent. */
+  rows: { index: number; ok: boolean; error: string | null }[];
+};
+
+export type GroupedProductSummary = {
+  id: string;
+  code: string;
+  name: string;
+  unitCode: string;
+  variantCount: number;
+  totalStock: DecimalString;
+  minSalePrice: DecimalString | null;
+  maxSalePrice: DecimalString | null;
+  options: VariantOption[];
+};
+
+export type GroupedVariant = {
+  id: string;
+  /** The general variant, which has no attributes. */
+  isDefault: boolean;
+  attributes: VariantAttributes;
+  sku: string;
+  barcode: string | null;
+  /** Null, like the purchase price, where the product's own applies. */
+  salePrice: DecimalString | null;
+  purchasePrice: DecimalString | null;
+  onHand: DecimalString;
+  byWarehouse: QuantityByWarehouse;
+  isActive: boolean;
+};
+
+export type GroupedProduct = {
+  id: string;
+  code: string;
+  name: string;
+  unitCode: string;
+  defaultSalePrice: DecimalString | null;
+  options: VariantOption[];
+  variants: GroupedVariant[];
+  warehouses: WarehouseName[];
+};
+
+export const detailedStock = (query: DetailedStockQuery) =>
+  apiClient.get<DetailedStockPage>('inventory-detailed-stock', { query });
+
+export const vouchers = {
+  list: (query: StockVoucherListQuery) =>
+    apiClient.get<PagedResult<StockVoucher>>('stock-vouchers', { query }),
+  summary: (query: StockVoucherListQuery = {}) =>
+    apiClient.get<{ byKind: { kind: StockVoucherKind; count: number }[] }>('stock-vouchers/summary', {
+      query,
+    }),
+  create: (body: CreateStockVoucherRequest, options?: CreateOptions) =>
+    apiClient.post<{ id: string }>('stock-vouchers', body, options),
+};
+
+export const products = {
+  list: inventory.products.list,
+  quick: (body: QuickStockRequest, options?: CreateOptions) =>
+    apiClient.post<QuickStockResult>('product-quick-stock', body, options),
+  setStatus: inventory.products.setStatus,
+};
+
+export const grouped = {
+  list: (query: GroupedProductListQuery) =>
+    apiClient.get<PagedResult<GroupedProductSummary>>('product-groups', { query }),
+  get: (id: string) => apiClient.get<GroupedProduct>(apiPath`product-groups/${id}`),
+  create: (body: CreateGroupedProductRequest, options?: CreateOptions) =>
+    apiClient.post<{ id: string }>('product-groups', body, options),
+  addVariants: (id: string, body: AddGroupedVariantsRequest, options?: CreateOptions) =>
+    apiClient.post<GroupedProduct>(apiPath`product-groups/${id}/variants`, body, options),
+  updateVariant: (id: string, variantId: string, body: UpdateProductVariantRequest) =>
+    apiClient.patch<GroupedVariant>(apiPath`product-groups/${id}/variants/${variantId}`, body),
+};

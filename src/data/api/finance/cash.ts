@@ -1,0 +1,168 @@
+import type {
+  BankStatementLineStatus,
+  CashAccountKind,
+  CashHandoverRequest,
+  CashTransactionType,
+  CreateCashCounterpartyBulkRequest,
+  CreateCashCounterpartyTransactionRequest,
+  CreateCashIncomeExpenseRequest,
+  CreateCashTransferRequest,
+  DateRangeQuery,
+  DecimalString,
+  IncomeExpenseKind,
+} from '@/domain';
+import { apiClient } from '../../http/api-client';
+import { apiPath } from '../../http/api-path';
+import type { PagedResult } from '../../http/client';
+import type { CreateOptions } from '../../http/create-options';
+
+export type CashAccount = {
+  id: string;
+  name: string;
+  kind: CashAccountKind;
+  currency: string;
+  balance: DecimalString;
+  isActive: boolean;
+  bankName?: string | null;
+  /** Only when the account is read alone. */
+  iban?: string | null;
+};
+
+export type CashAccountsSummary = {
+  accounts: CashAccount[];
+  /** One for each currency. */
+  totals: { currency: string; cash: DecimalString; bank: DecimalString }[];
+};
+
+export type CashTransaction = {
+  id: string;
+  type: CashTransactionType;
+  /** Gives the amount, which is always above 0, its sign. */
+  direction: 'IN' | 'OUT';
+  amount: DecimalString;
+  currency: string;
+  transactionDate: string;
+  documentNumber: string;
+  description: string;
+  currentAccount?: { name: string } | null;
+  category?: { name: string } | null;
+  /** The document that the transaction settles. */
+  tradeDocument?: { id: string } | null;
+  isReversed: boolean;
+  /** On a reversal, the transaction that it undoes. */
+  reversalOfId?: string | null;
+  balanceAfter: DecimalString;
+};
+
+export type CashHandoverResult = {
+  bookBalance: DecimalString;
+  countedAmount: DecimalString;
+  difference: DecimalString;
+  balanceAfter: DecimalString;
+};
+
+export type IncomeExpenseCategory = { id: string; name: string; kind: IncomeExpenseKind; isActive: boolean };
+
+export type IncomeExpenseSummary = {
+  currency?: string;
+  income: DecimalString;
+  expense: DecimalString;
+  net: DecimalString;
+  /** The VAT inside the expenses. */
+  expenseTax: DecimalString;
+  byCategory: {
+    kind: IncomeExpenseKind;
+    categoryId?: string | null;
+    name: string;
+    count: number;
+    total: DecimalString;
+  }[];
+};
+
+export type IncomeExpenseEntry = {
+  id: string;
+  kind: IncomeExpenseKind;
+  description: string;
+  transactionDate: string;
+  category?: { name: string } | null;
+  cashAccount: { name: string };
+  /** The photo of the receipt. */
+  attachment?: { originalName: string } | null;
+  amount: DecimalString;
+  currency: string;
+  taxAmount: DecimalString;
+  isReversed: boolean;
+};
+
+export type BankReconciliationSummary = {
+  counts: Record<BankStatementLineStatus, number>;
+  /** Between the bank's balance and the system's; null without a statement. */
+  difference?: DecimalString | null;
+  account: { balance: DecimalString; currency: string };
+  statement?: { date: string; balance: DecimalString } | null;
+  /** Entries of the account that no line of a statement covers. */
+  unreconciledTransactionCount: number;
+  lastImportAt?: string | null;
+};
+
+export type BankStatementLine = {
+  id: string;
+  description: string;
+  lineDate: string;
+  reference?: string | null;
+  amount: DecimalString;
+  currency: string;
+  direction: 'IN' | 'OUT';
+  /** The cash transactions that the line may stand for. */
+  suggestions: {
+    id: string;
+    documentNumber: string;
+    transactionDate: string;
+    currentAccountName?: string | null;
+  }[];
+};
+
+export const cash = {
+  summary: () => apiClient.get<CashAccountsSummary>('cash-accounts'),
+  account: (id: string) => apiClient.get<CashAccount>(apiPath`cash-accounts/${id}`),
+  transactions: (id: string, page: number, pageSize = 30) =>
+    apiClient.get<PagedResult<CashTransaction>>(apiPath`cash-accounts/${id}/transactions`, {
+      query: { page, pageSize },
+    }),
+  counterparty: (body: CreateCashCounterpartyTransactionRequest, options?: CreateOptions) =>
+    apiClient.post('cash-transactions/counterparty', body, options),
+  incomeExpense: (body: CreateCashIncomeExpenseRequest, options?: CreateOptions) =>
+    apiClient.post('cash-transactions/income-expense', body, options),
+  transfer: (body: CreateCashTransferRequest, options?: CreateOptions) =>
+    apiClient.post('cash-transactions/transfer', body, options),
+  reverse: (id: string, reason: string) =>
+    apiClient.post(apiPath`cash-transactions/${id}/reverse`, { reason }),
+  bulk: (rows: CreateCashCounterpartyBulkRequest['rows'], options?: CreateOptions) =>
+    apiClient.post<{ documentNumber: string }[]>('cash-transactions/counterparty-bulk', { rows }, options),
+  handover: (accountId: string, body: CashHandoverRequest, options?: CreateOptions) =>
+    apiClient.post<CashHandoverResult>(apiPath`cash-accounts/${accountId}/handover`, body, options),
+};
+
+export const incomeExpense = {
+  categories: () => apiClient.get<IncomeExpenseCategory[]>('income-expense-categories'),
+  summary: (range: DateRangeQuery) =>
+    apiClient.get<IncomeExpenseSummary>('income-expense/summary', { query: range }),
+  transactions: (range: DateRangeQuery, page: number, kind?: IncomeExpenseKind) =>
+    apiClient.get<PagedResult<IncomeExpenseEntry>>('income-expense/transactions', {
+      query: { ...range, kind, page, pageSize: 30 },
+    }),
+};
+
+export const bank = {
+  summary: (accountId: string) =>
+    apiClient.get<BankReconciliationSummary>(apiPath`bank-statements/accounts/${accountId}/summary`),
+  lines: (accountId: string, status: BankStatementLineStatus, page: number) =>
+    apiClient.get<PagedResult<BankStatementLine>>(apiPath`bank-statements/accounts/${accountId}/lines`, {
+      query: { status, page, pageSize: 30 },
+    }),
+  autoMatch: (accountId: string) =>
+    apiClient.post<{ matched: number }>(apiPath`bank-statements/accounts/${accountId}/auto-match`, {}),
+  match: (lineId: string, cashTransactionId: string) =>
+    apiClient.post(apiPath`bank-statements/lines/${lineId}/match`, { cashTransactionId }),
+  ignore: (lineId: string) => apiClient.post(apiPath`bank-statements/lines/${lineId}/ignore`, {}),
+};

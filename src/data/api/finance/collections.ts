@@ -1,0 +1,130 @@
+import type {
+  CreatePaymentLinkRequest,
+  DecimalString,
+  InvoiceAgingBucket,
+  InvoiceDueFilter,
+  PaymentGateway,
+  PaymentLinkStatus,
+  SubscriptionFrequency,
+  SubscriptionSendChannel,
+  TradeDocumentKind,
+  TradeSide,
+  UpdatePaymentGatewaySettingRequest,
+  UpsertPaymentSubscriptionRequest,
+} from '@/domain';
+import { apiClient } from '../../http/api-client';
+import { apiPath } from '../../http/api-path';
+import type { PagedResult } from '../../http/client';
+import type { CreateOptions } from '../../http/create-options';
+
+export type InvoiceAgingSummary = {
+  currency?: string;
+  total: DecimalString;
+  count: number;
+  overdueTotal: DecimalString;
+  overdueCount: number;
+  /** Due within 7 days. */
+  due7Total: DecimalString;
+  due7Count: number;
+  buckets: { bucket: InvoiceAgingBucket; count: number; amount: DecimalString }[];
+};
+
+export type OpenInvoice = {
+  id: string;
+  documentNumber: string;
+  kind: TradeDocumentKind;
+  currentAccountId: string;
+  currentAccountName: string;
+  currentAccountPhone?: string | null;
+  /** The date of the document where it has no due date. */
+  dueDate: string;
+  hasDueDate: boolean;
+  remaining: DecimalString;
+  currency: string;
+  /** Negative before the due date. */
+  daysOverdue: number;
+};
+
+export type PaymentLink = {
+  id: string;
+  currentAccount: { name: string };
+  tradeDocument?: { documentNumber: string } | null;
+  description: string;
+  amount: DecimalString;
+  currency: string;
+  status: PaymentLinkStatus;
+  expiresAt: string;
+  paidAt?: string | null;
+  cardLastFour?: string | null;
+  installment?: number | null;
+  lastError?: string | null;
+  url: string;
+};
+
+export type PaymentGatewaySetting = {
+  provider?: PaymentGateway | null;
+  testMode: boolean;
+  isEnabled: boolean;
+  cashAccountId?: string | null;
+  maxInstallment: number;
+  /** The credentials that are stored. The service never gives their values. */
+  storedCredentialKeys: string[];
+  /** What to enter in PayTR's own settings. */
+  paytrNotificationUrl?: string | null;
+};
+
+export type PaymentSubscription = {
+  id: string;
+  name: string;
+  currentAccount: { id: string; name: string };
+  currency: string;
+  amount: DecimalString;
+  frequency: SubscriptionFrequency;
+  nextRunDate: string;
+  endDate?: string | null;
+  sendVia: SubscriptionSendChannel;
+  /** Null stands for the default message. */
+  message?: string | null;
+  linkValidDays: number;
+  isActive: boolean;
+  runCount: number;
+  paidCount: number;
+  lastLink?: { status: PaymentLinkStatus } | null;
+  lastError?: string | null;
+};
+
+export const invoices = {
+  aging: (side: TradeSide) =>
+    apiClient.get<InvoiceAgingSummary>('invoice-tracking/aging', { query: { side } }),
+  open: (side: TradeSide, due: InvoiceDueFilter, page: number) =>
+    apiClient.get<PagedResult<OpenInvoice>>('invoice-tracking/open', {
+      query: { side, due, page, pageSize: 30 },
+    }),
+};
+
+export const paymentLinks = {
+  list: (status?: PaymentLinkStatus | '') =>
+    apiClient.get<PaymentLink[]>('payment-links', { query: { status: status || undefined } }),
+  create: (body: CreatePaymentLinkRequest, options?: CreateOptions) =>
+    apiClient.post<PaymentLink>('payment-links', body, options),
+  cancel: (id: string) => apiClient.post<PaymentLink>(apiPath`payment-links/${id}/cancel`, {}),
+  openInvoices: (currentAccountId: string) =>
+    apiClient.get<PagedResult<OpenInvoice>>('invoice-tracking/open', {
+      query: { side: 'SALES', currentAccountId, pageSize: 50 },
+    }),
+  setting: () => apiClient.get<PaymentGatewaySetting>('settings/payment-gateway'),
+  updateSetting: (body: UpdatePaymentGatewaySettingRequest) =>
+    apiClient.put<PaymentGatewaySetting>('settings/payment-gateway', body),
+};
+
+export const paymentSubscriptions = {
+  list: () => apiClient.get<PaymentSubscription[]>('payment-subscriptions'),
+  create: (body: UpsertPaymentSubscriptionRequest, options?: CreateOptions) =>
+    apiClient.post('payment-subscriptions', body, options),
+  update: (id: string, body: UpsertPaymentSubscriptionRequest) =>
+    apiClient.put(apiPath`payment-subscriptions/${id}`, body),
+  remove: (id: string) => apiClient.delete(apiPath`payment-subscriptions/${id}`),
+  /** Makes the next link at once; `delivery` tells how it went out. */
+  run: (id: string, options?: CreateOptions) =>
+    apiClient.post<{ delivery: string }>(apiPath`payment-subscriptions/${id}/run`, {}, options),
+};

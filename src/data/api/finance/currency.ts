@@ -1,0 +1,40 @@
+import type { DecimalString, UpsertCurrencyRateRequest } from '@/domain';
+import { apiClient } from '../../http/api-client';
+
+export type CurrencyRate = {
+  id: string;
+  currency: string;
+  rateDate: string;
+  /** Published by the central bank, or entered by hand. */
+  source: 'TCMB' | 'MANUAL';
+  /** Lira for one unit, as `selling`. */
+  buying: DecimalString;
+  selling: DecimalString;
+};
+
+export type CurrencyPosition = {
+  totalNetTry: DecimalString;
+  /** Currencies without a rate, which the total leaves out. */
+  missingRates: string[];
+  /** In the row's own currency but for `netTry`. */
+  rows: {
+    currency: string;
+    cash: DecimalString;
+    bank: DecimalString;
+    receivables: DecimalString;
+    payables: DecimalString;
+    chequesReceivable: DecimalString;
+    chequesPayable: DecimalString;
+    net: DecimalString;
+    rate?: DecimalString | null;
+    netTry?: DecimalString | null;
+  }[];
+};
+
+export const currency = {
+  latest: () => apiClient.get<CurrencyRate[]>('currency-rates/latest'),
+  history: (code: string) => apiClient.get<CurrencyRate[]>('currency-rates', { query: { currency: code } }),
+  fetchTcmb: () => apiClient.post<{ bulletinDate: string; saved: number }>('currency-rates/fetch-tcmb', {}),
+  save: (body: UpsertCurrencyRateRequest) => apiClient.post<CurrencyRate>('currency-rates', body),
+  position: () => apiClient.get<CurrencyPosition>('currency-rates/position'),
+};

@@ -1,0 +1,10 @@
+import type { CustomReport, ReportResult, ReportSpec } from '@/domain';
+import { apiClient } from '../../http/api-client';
+import { apiPath } from '../../http/api-path';
+
+export const reportBuilder = {
+  /** The user's own reports and the shared ones. */
+  list: () => apiClient.get<CustomReport[]>('report-builder/reports'),
+  report: (id: string) => apiClient.get<CustomReport>(apiPath`report-builder/reports/${id}`),
+  run: (spec: ReportSpec) => apiClient.post<ReportResult>('report-builder/run', spec),
+};

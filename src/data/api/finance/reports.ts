@@ -1,0 +1,189 @@
+import type {
+  CashAccountKind,
+  ChequeNoteAction,
+  ChequeNoteDirection,
+  ChequeNoteKind,
+  CollectionReportQuery,
+  CurrentAccountBalanceReportQuery,
+  CurrentAccountType,
+  DailyActivityQuery,
+  DateRangeQuery,
+  DecimalString,
+  PaymentChannel,
+  StockMovementType,
+  TradeDocumentKind,
+  TradeDocumentStatus,
+} from '@/domain';
+import { apiClient } from '../../http/api-client';
+import type { CashTransaction } from './cash';
+
+/** Holds only the parts that the user may see. */
+export type DailyActivityResult = {
+  cash?: {
+    accountId: string;
+    name: string;
+    kind: CashAccountKind;
+    currency: string;
+    opening: DecimalString;
+    totalIn: DecimalString;
+    totalOut: DecimalString;
+    closing: DecimalString;
+    transactions: Pick<
+      CashTransaction,
+      'id' | 'documentNumber' | 'type' | 'transactionDate' | 'description' | 'direction' | 'amount'
+    >[];
+  }[];
+  documents?: { kind: TradeDocumentKind; currency: string; count: number; total: DecimalString }[];
+  documentList?: {
+    id: string;
+    documentNumber: string;
+    currentAccountName: string;
+    kind: TradeDocumentKind;
+    status: TradeDocumentStatus;
+    grandTotal: DecimalString;
+    currency: string;
+  }[];
+  currentAccounts?: { currency: string; count: number; debit: DecimalString; credit: DecimalString }[];
+  stock?: { type: StockMovementType; count: number; quantity: DecimalString }[];
+  cheques?: {
+    id: string;
+    portfolioNumber: string;
+    kind: ChequeNoteKind;
+    direction: ChequeNoteDirection;
+    eventDate: string;
+    /** The last two are the entry of a paper. */
+    action: ChequeNoteAction | 'RECEIVE' | 'ISSUE';
+    currentAccountName: string;
+    amount: DecimalString;
+    currency: string;
+  }[];
+};
+
+export type AccountBalanceRow = {
+  id: string;
+  code: string;
+  name: string;
+  type: CurrentAccountType;
+  salesRepName?: string | null;
+  overRisk: boolean;
+  debit: DecimalString;
+  credit: DecimalString;
+  /** Above 0 the account owes the company. */
+  balance: DecimalString;
+  currency: string;
+  riskLimit?: DecimalString | null;
+};
+
+export type AccountBalanceReport = {
+  totals: { currency: string; receivable: DecimalString; payable: DecimalString; balance: DecimalString }[];
+  groups: {
+    key: string;
+    label: string;
+    rows: AccountBalanceRow[];
+    totals: { currency: string; debit: DecimalString; credit: DecimalString; balance: DecimalString }[];
+  }[];
+};
+
+type CollectionTotals = {
+  byChannel: Partial<Record<PaymentChannel, DecimalString>>;
+  count: number;
+  total: DecimalString;
+};
+
+export type CollectionReportRow = CollectionTotals & { currentAccountId: string; code: string; name: string };
+
+export type CollectionReport = {
+  reportCurrency: string;
+  /** Transactions left out because their day has no rate. */
+  unconverted: number;
+  rows: CollectionReportRow[];
+  totals: CollectionTotals;
+};
+
+/** The members that can be null are so for users who may not see costs. */
+export type ProfitLossResult = {
+  currency: string;
+  revenue: { net: DecimalString; salesInvoices: DecimalString; salesReturns: DecimalString };
+  costOfSales?: DecimalString | null;
+  grossProfit?: DecimalString | null;
+  otherIncome: { total: DecimalString };
+  expenses: { total: DecimalString; lines: { name: string; total: DecimalString }[] };
+  netProfit?: DecimalString | null;
+  /** "YYYY-MM" */
+  monthly: { month: string; revenue: DecimalString; netProfit?: DecimalString | null }[];
+  /** Entries in other currencies, which the totals leave out. */
+  otherCurrencyCount: number;
+};
+
+type InvoiceTax = {
+  netTax: DecimalString;
+  invoices: { rate: number; base: DecimalString; tax: DecimalString }[];
+};
+
+export type VatResult = {
+  currency: string;
+  /** Below 0 it is carried forward. */
+  payable: DecimalString;
+  outputVat: DecimalString;
+  inputVat: DecimalString;
+  sales: InvoiceTax;
+  purchases: InvoiceTax;
+  cash: { incomeTax: DecimalString; expenseTax: DecimalString };
+  /** "YYYY-MM" */
+  monthly: { month: string; outputVat: DecimalString; inputVat: DecimalString }[];
+  /** Documents in other currencies, which the totals leave out. */
+  otherCurrencyCount: number;
+};
+
+export type ForecastSource = 'invoice' | 'cheque' | 'recurring';
+
+export type ForecastDay = {
+  date: string;
+  balance: DecimalString;
+  inflow: DecimalString;
+  outflow: DecimalString;
+};
+
+export type ForecastEvent = {
+  date: string;
+  source: ForecastSource;
+  label: string;
+  amount: DecimalString;
+  direction: 'IN' | 'OUT';
+  counterparty?: string | null;
+};
+
+export type CashForecastResult = {
+  currency?: string;
+  horizonDays: number;
+  openingBalance: DecimalString;
+  /** Accounts in other currencies, which the forecast leaves out. */
+  excludedForeignAccounts: number;
+  closingBalance: DecimalString;
+  totalInflow: DecimalString;
+  totalOutflow: DecimalString;
+  firstNegativeDate?: string | null;
+  lowest: { date: string; balance: DecimalString };
+  days: ForecastDay[];
+  bySource: Record<ForecastSource, { inflow: DecimalString; outflow: DecimalString }>;
+  /** What is overdue may come any day, so the forecast leaves it out. */
+  overdueReceivables: DecimalString;
+  overduePayables: DecimalString;
+  events: ForecastEvent[];
+};
+
+export const operations = {
+  dailyActivity: (query: DailyActivityQuery) =>
+    apiClient.get<DailyActivityResult>('operations-reports/daily-activity', { query }),
+  balances: (query: CurrentAccountBalanceReportQuery) =>
+    apiClient.get<AccountBalanceReport>('operations-reports/current-account-balances', { query }),
+  collections: (query: CollectionReportQuery) =>
+    apiClient.get<CollectionReport>('operations-reports/collections', { query }),
+};
+
+export const reports = {
+  profitLoss: (range: DateRangeQuery) =>
+    apiClient.get<ProfitLossResult>('finance-reports/profit-loss', { query: range }),
+  vat: (range: DateRangeQuery) => apiClient.get<VatResult>('finance-reports/vat', { query: range }),
+  forecast: (days: number) => apiClient.get<CashForecastResult>('cash-forecast', { query: { days } }),
+};

@@ -1,0 +1,180 @@
+import type {
+  ConvertTradeDocumentRequest,
+  CreateSuggestedOrdersRequest,
+  CreateTradeDocumentRequest,
+  DecimalString,
+  PostTradeDocumentRequest,
+  RecurringFrequency,
+  TradeDocumentKind,
+  TradeDocumentListQuery,
+  TradeDocumentStatus,
+  UblImportRequest,
+  UpdateRecurringInvoiceRequest,
+  UpdateTradeDocumentRequest,
+  WithholdingRate,
+} from '@/domain';
+import { apiClient } from '../../http/api-client';
+import { apiPath } from '../../http/api-path';
+import type { PagedResult } from '../../http/client';
+import type { CreateOptions } from '../../http/create-options';
+
+type DocumentLink = { id: string; documentNumber: string };
+
+export type TradeDocumentSummary = {
+  id: string;
+  documentNumber: string;
+  status: TradeDocumentStatus;
+  documentDate: string;
+  currentAccountName: string;
+  currency: string;
+  grandTotal: DecimalString;
+};
+
+export type TradeDocumentLine = {
+  id: string;
+  /** Absent, like the other members of the product, on a free line. */
+  productId?: string | null;
+  productVariantId?: string | null;
+  unitId?: string | null;
+  unitCode?: string | null;
+  productCode?: string | null;
+  description: string;
+  quantity: DecimalString;
+  unitPrice: DecimalString;
+  discountRate: DecimalString;
+  discountAmount?: DecimalString | null;
+  taxRate: DecimalString;
+  /** The currency of the unit price where it isn't the document's. */
+  priceCurrency?: string | null;
+  priceRate?: DecimalString | null;
+  lotCode?: string | null;
+  serialNumbers: string[];
+  sourceLineId?: string | null;
+  /** With tax. */
+  lineTotal: DecimalString;
+  /** What other documents have taken over, and what they still can. */
+  processedQuantity: DecimalString;
+  remainingQuantity: DecimalString;
+};
+
+export type TradeDocument = TradeDocumentSummary & {
+  kind: TradeDocumentKind;
+  dueDate?: string | null;
+  exchangeRate?: DecimalString | null;
+  currentAccountId: string;
+  warehouseId?: string | null;
+  warehouseName?: string | null;
+  externalNumber?: string | null;
+  notes?: string | null;
+  withholdingRate?: WithholdingRate | null;
+  salesRepId?: string | null;
+  projectId?: string | null;
+  subtotal: DecimalString;
+  discountTotal: DecimalString;
+  taxTotal: DecimalString;
+  withholdingTotal: DecimalString;
+  paidAmount: DecimalString;
+  taxBreakdown: { rate: number; base: number; tax: number }[];
+  cancelReason?: string | null;
+  lines: TradeDocumentLine[];
+  sourceDocument?: DocumentLink | null;
+  derivedDocuments: (DocumentLink & { kind: TradeDocumentKind })[];
+};
+
+/** What an e-invoice would be imported as. */
+export type UblImportPreview = {
+  targetKind: TradeDocumentKind;
+  invoice: {
+    number: string;
+    profileId?: string | null;
+    typeCode: string;
+    withholdingRate?: string | null;
+    issueDate: string;
+    payableAmount: DecimalString;
+    currency: string;
+  };
+  party: { name: string; taxIdentifier?: string | null };
+  /** Worked out from the lines; the invoice may say otherwise. */
+  computedPayable: DecimalString;
+  matchedAccount?: { id: string; code: string; name: string } | null;
+  /** The document that was made from the same invoice before. */
+  duplicate?: DocumentLink | null;
+  warnings: string[];
+  lines: {
+    description: string;
+    matchedProduct?: { code: string; name: string } | null;
+    quantity: DecimalString;
+    unitCode?: string | null;
+    unitPrice: DecimalString;
+    discountAmount: DecimalString;
+    taxRate: DecimalString;
+  }[];
+};
+
+export type RecurringInvoice = {
+  id: string;
+  name: string;
+  /** The document that every invoice copies. */
+  template: {
+    kind: TradeDocumentKind;
+    currentAccountName: string;
+    grandTotal: DecimalString;
+    currency: string;
+  };
+  frequency: RecurringFrequency;
+  nextRunDate: string;
+  endDate?: string | null;
+  dueDays?: number | null;
+  runCount: number;
+  lastError?: string | null;
+  lastDocument?: DocumentLink | null;
+  isActive: boolean;
+};
+
+export const trade = {
+  list: (query: TradeDocumentListQuery, page: number) =>
+    apiClient.get<PagedResult<TradeDocumentSummary>>('trade-documents', {
+      query: { ...query, page, pageSize: 30 },
+    }),
+  detail: (id: string) => apiClient.get<TradeDocument>(apiPath`trade-documents/${id}`),
+  create: (body: CreateTradeDocumentRequest, options?: CreateOptions) =>
+    apiClient.post<TradeDocument>('trade-documents', body, options),
+  update: (id: string, body: UpdateTradeDocumentRequest) =>
+    apiClient.put<TradeDocument>(apiPath`trade-documents/${id}`, body),
+  post: (id: string, payments?: PostTradeDocumentRequest['payments'], options?: CreateOptions) =>
+    apiClient.post(apiPath`trade-documents/${id}/post`, payments?.length ? { payments } : {}, options),
+  status: (id: string, status: TradeDocumentStatus) =>
+    apiClient.post(apiPath`trade-documents/${id}/status`, { status }),
+  /** Takes the whole document over, or only the lines given. */
+  convert: (
+    id: string,
+    targetKind: TradeDocumentKind,
+    lines?: ConvertTradeDocumentRequest['lines'],
+    options?: CreateOptions,
+  ) => apiClient.post<TradeDocument>(apiPath`trade-documents/${id}/convert`, { targetKind, lines }, options),
+  previewUbl: (xml: string) =>
+    apiClient.post<UblImportPreview>('trade-documents/import-ubl/preview', { xml }),
+  importUbl: (body: UblImportRequest, options?: CreateOptions) =>
+    apiClient.post<TradeDocument>('trade-documents/import-ubl', body, options),
+  cancel: (id: string, reason: string) => apiClient.post(apiPath`trade-documents/${id}/cancel`, { reason }),
+  remove: (id: string) => apiClient.delete(apiPath`trade-documents/${id}`),
+  /** In the classic layout unless a print template is named. */
+  pdf: (id: string, templateId?: string) =>
+    apiClient.getBinary(apiPath`trade-documents/${id}/pdf`, { query: { templateId } }),
+};
+
+export const recurring = {
+  list: () => apiClient.get<RecurringInvoice[]>('recurring-invoices'),
+  /** Makes the next invoice at once, as a draft. */
+  run: (id: string, options?: CreateOptions) =>
+    apiClient.post<TradeDocument>(apiPath`recurring-invoices/${id}/run`, {}, options),
+  update: (id: string, body: UpdateRecurringInvoiceRequest) =>
+    apiClient.put(apiPath`recurring-invoices/${id}`, body),
+};
+
+export const purchaseSuggestions = {
+  list: (warehouseId?: string) =>
+    apiClient.get('purchase-suggestions', { query: { warehouseId: warehouseId || undefined } }),
+  createOrders: (body: CreateSuggestedOrdersRequest, options?: CreateOptions) =>
+    apiClient.post('purchase-suggestions/orders', body, options),
+};

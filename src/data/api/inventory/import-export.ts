@@ -1,0 +1,61 @@
+import type {
+  CreateInventoryExportRequest,
+  CreateInventoryImportPreviewRequest,
+  InventoryExportFormat,
+  InventoryExportJobStatus,
+  InventoryExportType,
+  InventoryImportJobStatus,
+  InventoryImportType,
+  StartInventoryImportRequest,
+} from '@/domain';
+import { apiPath } from '../../http/api-path';
+import type { CreateOptions } from '../../http/create-options';
+import type { InventoryClient } from './client';
+
+export type InventoryImportJob = {
+  id: string;
+  importType: InventoryImportType;
+  status: InventoryImportJobStatus;
+  successCount: number;
+  errorCount: number;
+  skippedCount: number;
+  errorReportFileId: string | null;
+};
+
+export type InventoryImportPreview = {
+  jobId: string;
+  totalRows: number;
+  duplicateKeyDescription: string;
+  targetFields: string[];
+  detectedColumns: string[];
+  /** From a target field to the column that seems to hold it. */
+  suggestedMapping: Record<string, string | null>;
+};
+
+export type InventoryExportJob = {
+  id: string;
+  exportType: InventoryExportType;
+  format: InventoryExportFormat;
+  status: InventoryExportJobStatus;
+};
+
+/** Imports and exports run on the service; the app starts them and follows their state. */
+export const importExportCalls = (client: InventoryClient) => ({
+  imports: {
+    list: () => client.get<InventoryImportJob[]>('inventory-imports'),
+    preview: (body: CreateInventoryImportPreviewRequest) =>
+      client.post<InventoryImportPreview>('inventory-imports/preview', body),
+    start: (id: string, body: StartInventoryImportRequest) =>
+      client.post(apiPath`inventory-imports/${id}/start`, body),
+    status: (id: string) => client.get<InventoryImportJob>(apiPath`inventory-imports/${id}`),
+    errorReportUrl: (id: string) =>
+      client.get<{ url: string }>(apiPath`inventory-imports/${id}/error-report-url`),
+  },
+  exports: {
+    list: () => client.get<InventoryExportJob[]>('inventory-exports'),
+    create: (body: CreateInventoryExportRequest, options?: CreateOptions) =>
+      client.post('inventory-exports', body, options),
+    status: (id: string) => client.get<InventoryExportJob>(apiPath`inventory-exports/${id}`),
+    downloadUrl: (id: string) => client.get<{ url: string }>(apiPath`inventory-exports/${id}/download-url`),
+  },
+});

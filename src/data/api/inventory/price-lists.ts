@@ -1,0 +1,56 @@
+import type {
+  CreatePriceListRequest,
+  DecimalString,
+  EffectivePriceQuery,
+  PriceLevel,
+  PriceListType,
+  UpdatePriceListRequest,
+  UpsertPriceListItemRequest,
+} from '@/domain';
+import { apiPath } from '../../http/api-path';
+import type { CreateOptions } from '../../http/create-options';
+import type { InventoryClient } from './client';
+
+export type PriceList = {
+  id: string;
+  name: string;
+  type: PriceListType;
+  currency: string;
+  isTaxInclusive: boolean;
+  isActive: boolean;
+};
+
+export type PriceListItem = {
+  id: string;
+  productId: string;
+  productVariantId: string | null;
+  unitId: string;
+  minQuantity: DecimalString;
+  price: DecimalString;
+  isActive: boolean;
+};
+
+export type PriceLevelPrice = { level: PriceLevel; label: string; price: DecimalString };
+
+export type EffectivePrice = {
+  /** Null when no price applies. */
+  price: DecimalString | null;
+  currency: string | null;
+  /** Says in Turkish where the price comes from. */
+  source: string;
+  levels: PriceLevelPrice[];
+};
+
+export const priceListCalls = (client: InventoryClient) => ({
+  priceLists: {
+    list: () => client.get<PriceList[]>('price-lists'),
+    create: (body: CreatePriceListRequest, options?: CreateOptions) =>
+      client.post<PriceList>('price-lists', body, options),
+    update: (id: string, body: UpdatePriceListRequest) => client.patch(apiPath`price-lists/${id}`, body),
+    listItems: (id: string) => client.get<PriceListItem[]>(apiPath`price-lists/${id}/items`),
+    upsertItem: (id: string, body: UpsertPriceListItemRequest) =>
+      client.post(apiPath`price-lists/${id}/items`, body),
+    effectivePrice: (query: EffectivePriceQuery) =>
+      client.get<EffectivePrice>('price-lists/effective-price', { query }),
+  },
+});

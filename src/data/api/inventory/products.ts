@@ -1,0 +1,214 @@
+import type {
+  AddProductBarcodeRequest,
+  AttachProductFileRequest,
+  BulkAssignProductTagRequest,
+  BulkRemoveProductTagRequest,
+  CreateProductRequest,
+  CreateProductSupplierRequest,
+  CreateQrLabelsPdfRequest,
+  DecimalString,
+  PriceCheckQuery,
+  ProductListQuery,
+  ProductStatus,
+  ProductType,
+  ResolveProductQrRequest,
+  UpdateProductRequest,
+  UpdateProductSupplierRequest,
+  VariantAttributes,
+} from '@/domain';
+import { apiPath } from '../../http/api-path';
+import type { PagedResult } from '../../http/client';
+import type { CreateOptions } from '../../http/create-options';
+import type { InventoryClient } from './client';
+
+export type ProductSummary = {
+  id: string;
+  code: string;
+  name: string;
+  type: ProductType;
+  status: ProductStatus;
+  categoryId: string | null;
+  baseUnitId: string;
+  primaryImageFileAssetId: string | null;
+  /** Null, like the next two, for what keeps no stock. */
+  stockOnHand: DecimalString | null;
+  stockAvailable: DecimalString | null;
+  stockReserved: DecimalString | null;
+  isLowStock: boolean;
+  defaultSalePrice: DecimalString | null;
+  currency: string;
+};
+
+export type ProductBarcode = { id: string; barcode: string; isPrimary: boolean; unitId: string | null };
+
+export type ProductVariant = {
+  id: string;
+  sku: string;
+  isDefault: boolean;
+  isActive: boolean;
+  attributes: VariantAttributes | null;
+  barcodes: ProductBarcode[];
+};
+
+export type ProductRecord = ProductSummary & {
+  version: number;
+  shortDescription: string | null;
+  description: string | null;
+  brandId: string | null;
+  tags: { id: string }[];
+  purchaseTaxRateId: string | null;
+  salesTaxRateId: string | null;
+  salePrice2: DecimalString | null;
+  salePrice3: DecimalString | null;
+  /** Null also for users who may not see costs. */
+  defaultPurchasePrice: DecimalString | null;
+  allowNegativeStock: boolean | null;
+  minStock: DecimalString | null;
+  maxStock: DecimalString | null;
+  reorderLevel: DecimalString | null;
+  trackInventory: boolean;
+  hasVariants: boolean;
+  isSerialTracked: boolean;
+  isLotTracked: boolean;
+  trackExpiry: boolean;
+  weightKg: DecimalString | null;
+  volumeM3: DecimalString | null;
+  widthCm: DecimalString | null;
+  heightCm: DecimalString | null;
+  depthCm: DecimalString | null;
+  countryOfOrigin: string | null;
+  manufacturerCode: string | null;
+  variants: ProductVariant[];
+};
+
+/** The stock of one variant in one warehouse. */
+export type ProductStockBalance = {
+  warehouseId: string;
+  productVariantId: string;
+  variantSku: string;
+  quantityOnHand: DecimalString;
+  quantityAvailable: DecimalString;
+  quantityReserved: DecimalString;
+};
+
+export type ProductSerial = { id: string; serialNumber: string; status: string };
+
+export type ProductLot = {
+  id: string;
+  lotCode: string;
+  quantityOnHand: DecimalString;
+  expiryDate: string | null;
+};
+
+export type ProductFile = {
+  id: string;
+  fileAssetId: string;
+  originalName: string;
+  mimeType: string;
+  sizeBytes: number;
+  uploadedByName: string;
+  isPrimary: boolean;
+};
+
+export type ProductSupplier = {
+  id: string;
+  currentAccountId: string;
+  supplierCode: string;
+  supplierName: string;
+  supplierProductCode: string | null;
+  purchaseUnitId: string | null;
+  purchasePrice: DecimalString | null;
+  currency: string | null;
+  minOrderQuantity: DecimalString | null;
+  leadTimeDays: number | null;
+  priority: number | null;
+  isPreferred: boolean;
+};
+
+export type ProductQrResolution = { outcome: 'FOUND' | 'AMBIGUOUS' | 'NOT_FOUND'; productId?: string | null };
+
+/** What a product costs and where it lies, as somebody in the shop asks. */
+export type PriceCheckProduct = {
+  id: string;
+  name: string;
+  code: string;
+  barcode: string | null;
+  brandName: string | null;
+  unitCode: string;
+  currency: string;
+  /** Without tax. */
+  salePrice: DecimalString | null;
+  salePriceGross: DecimalString | null;
+  taxRate: number;
+  priceLists: {
+    id: string;
+    name: string;
+    minQuantity: DecimalString;
+    unitCode: string;
+    priceGross: DecimalString;
+    currency: string;
+  }[];
+  /** Null for what keeps no stock. */
+  stock: {
+    available: DecimalString;
+    warehouses: { id: string; name: string; available: DecimalString }[];
+  } | null;
+};
+
+export type PriceCheckResult = {
+  /** The code that was asked for. */
+  query: string;
+  outcome: 'FOUND' | 'AMBIGUOUS' | 'NOT_FOUND';
+  product: PriceCheckProduct | null;
+};
+
+export const productCalls = (client: InventoryClient) => ({
+  products: {
+    list: (query: ProductListQuery) => client.get<PagedResult<ProductSummary>>('products', { query }),
+    get: (id: string) => client.get<ProductRecord>(apiPath`products/${id}`),
+    create: (body: CreateProductRequest, options?: CreateOptions) =>
+      client.post<ProductRecord>('products', body, options),
+    update: (id: string, body: UpdateProductRequest) =>
+      client.patch<ProductRecord>(apiPath`products/${id}`, body),
+    setStatus: (id: string, status: ProductStatus) =>
+      client.patch(apiPath`products/${id}/status`, { status }),
+    remove: (id: string) => client.delete(apiPath`products/${id}`),
+    addVariant: (id: string, sku: string, attributes: VariantAttributes, options?: CreateOptions) =>
+      client.post(apiPath`products/${id}/variants`, { sku, attributes }, options),
+    checkPrice: (query: PriceCheckQuery) => client.get<PriceCheckResult>('products/price-check', { query }),
+    stock: (id: string) => client.get<ProductStockBalance[]>(apiPath`products/${id}/stock`),
+    addBarcode: (id: string, variantId: string, body: AddProductBarcodeRequest, options?: CreateOptions) =>
+      client.post(apiPath`products/${id}/variants/${variantId}/barcodes`, body, options),
+    removeBarcode: (id: string, barcodeId: string) =>
+      client.delete(apiPath`products/${id}/barcodes/${barcodeId}`),
+    serials: (id: string) => client.get<ProductSerial[]>(apiPath`products/${id}/serials`),
+    lots: (id: string) => client.get<ProductLot[]>(apiPath`products/${id}/lots`),
+    bulkAssignTag: (body: BulkAssignProductTagRequest) => client.post('products/bulk/tags', body),
+    bulkRemoveTag: (body: BulkRemoveProductTagRequest) => client.post('products/bulk/tags/remove', body),
+  },
+  productFiles: {
+    list: (productId: string) => client.get<ProductFile[]>(apiPath`products/${productId}/files`),
+    attach: (productId: string, body: AttachProductFileRequest, options?: CreateOptions) =>
+      client.post(apiPath`products/${productId}/files`, body, options),
+    setPrimary: (productId: string, fileId: string) =>
+      client.patch(apiPath`products/${productId}/files/${fileId}/set-primary`),
+    remove: (productId: string, fileId: string) =>
+      client.delete(apiPath`products/${productId}/files/${fileId}`),
+  },
+  productSuppliers: {
+    list: (productId: string) => client.get<ProductSupplier[]>(apiPath`products/${productId}/suppliers`),
+    create: (productId: string, body: CreateProductSupplierRequest, options?: CreateOptions) =>
+      client.post(apiPath`products/${productId}/suppliers`, body, options),
+    update: (productId: string, supplierId: string, body: UpdateProductSupplierRequest) =>
+      client.patch(apiPath`products/${productId}/suppliers/${supplierId}`, body),
+    remove: (productId: string, supplierId: string) =>
+      client.delete(apiPath`products/${productId}/suppliers/${supplierId}`),
+  },
+  files: {
+    downloadUrl: (id: string) => client.get<{ url: string }>(apiPath`files/${id}/download-url`),
+  },
+  productQr: {
+    resolve: (body: ResolveProductQrRequest) => client.post<ProductQrResolution>('products/qr/resolve', body),
+    labelsPdf: (body: CreateQrLabelsPdfRequest) => client.postBinary('products/qr-labels/pdf', body),
+  },
+});

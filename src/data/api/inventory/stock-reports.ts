@@ -1,0 +1,70 @@
+import type { DecimalString, LowStockQuery, StockMovementType, StockValueQuery } from '@/domain';
+import type { PagedResult } from '../../http/client';
+import type { InventoryClient } from './client';
+import type { StockTransfer } from './stock';
+
+export type InventoryDashboard = {
+  totalActiveProducts: number;
+  stockedProductCount: number;
+  serviceProductCount: number;
+  lowStockCount: number;
+  outOfStockCount: number;
+  totalWarehouses: number;
+  activeReservationCount: number;
+  draftCountCount: number;
+  totalStockValue: DecimalString | null;
+  stockValueCurrency: string | null;
+  recentMovements: {
+    id: string;
+    documentNumber: string;
+    type: StockMovementType;
+    documentDate: string;
+    lineCount: number;
+  }[];
+  recentTransfers: Pick<StockTransfer, 'id' | 'transferNumber' | 'transferDate' | 'status'>[];
+};
+
+/** One variant in one warehouse, as both reports list it. */
+type StockReportRow = {
+  productVariantId: string;
+  warehouseId: string;
+  productId: string;
+  productCode: string;
+  productName: string;
+  warehouseName: string;
+  quantityOnHand: DecimalString;
+};
+
+export type LowStockRow = StockReportRow & {
+  quantityAvailable: DecimalString;
+  reorderLevel: DecimalString;
+  shortageQuantity: DecimalString;
+  supplierName: string | null;
+  supplierLeadTimeDays: number | null;
+};
+
+export type StockValueRow = StockReportRow & {
+  averageCost: DecimalString;
+  totalValue: DecimalString;
+  currency: string;
+};
+
+export type StockValueReport = {
+  /** Covers every line, not only those of the page. */
+  summary: {
+    grandTotal: DecimalString;
+    currency: string;
+    byWarehouse: { warehouseId: string; warehouseName: string; totalValue: DecimalString }[];
+    byCategory: { categoryId: string | null; categoryName: string | null; totalValue: DecimalString }[];
+  };
+  lines: StockValueRow[];
+};
+
+export const stockReportCalls = (client: InventoryClient) => ({
+  reports: {
+    lowStock: (query: LowStockQuery) =>
+      client.get<PagedResult<LowStockRow>>('inventory/low-stock', { query }),
+    stockValue: (query: StockValueQuery) => client.get<StockValueReport>('inventory/stock-value', { query }),
+    dashboard: () => client.get<InventoryDashboard>('inventory/dashboard'),
+  },
+});

@@ -1,0 +1,123 @@
+import type {
+  CreateManualStockMovementRequest,
+  CreateReservationRequest,
+  CreateStockCountRequest,
+  CreateStockTransferRequest,
+  DecimalString,
+  ReservationListQuery,
+  ReservationStatus,
+  StockMovementListQuery,
+  StockMovementType,
+  SubmitStockCountLinesRequest,
+} from '@/domain';
+import { apiPath } from '../../http/api-path';
+import type { PagedResult } from '../../http/client';
+import type { CreateOptions } from '../../http/create-options';
+import type { InventoryClient } from './client';
+
+export type StockMovementLine = {
+  id: string;
+  direction: 'IN' | 'OUT';
+  quantity: DecimalString;
+  unitCost: DecimalString | null;
+  currency: string;
+  note: string | null;
+};
+
+export type StockMovement = {
+  id: string;
+  documentNumber: string;
+  type: StockMovementType;
+  documentDate: string;
+  /** On a reversal, the movement that it undoes. */
+  reversalOfId: string | null;
+  /** On a reversed movement, its reversal. */
+  reversedById: string | null;
+  lines: StockMovementLine[];
+};
+
+export type StockMovementRecord = StockMovement & {
+  externalReference: string | null;
+  description: string | null;
+  /** The kind of record that the movement was made for; null for one made by hand. */
+  referenceType: string | null;
+};
+
+export type StockTransfer = {
+  id: string;
+  transferNumber: string;
+  transferDate: string;
+  status: 'COMPLETED' | 'CANCELLED';
+  sourceWarehouseId: string;
+  destinationWarehouseId: string;
+};
+
+export type StockTransferRecord = StockTransfer & {
+  externalReference: string | null;
+  description: string | null;
+  sourceMovementId: string | null;
+  destinationMovementId: string | null;
+};
+
+export type StockReservation = {
+  id: string;
+  productId: string;
+  quantity: DecimalString;
+  status: ReservationStatus;
+  expiresAt: string | null;
+};
+
+export type StockCountLine = {
+  id: string;
+  productVariantId: string;
+  systemQuantity: DecimalString;
+  countedQuantity: DecimalString | null;
+  note: string | null;
+};
+
+export type StockCount = {
+  id: string;
+  countNumber: string;
+  /** Only a draft can be changed. */
+  status: 'DRAFT' | 'COMPLETED';
+  startedAt: string;
+  warehouseId: string;
+  lines: StockCountLine[];
+};
+
+export const stockCalls = (client: InventoryClient) => ({
+  movements: {
+    list: (query: StockMovementListQuery) =>
+      client.get<PagedResult<StockMovement>>('stock-movements', { query }),
+    get: (id: string) => client.get<StockMovementRecord>(apiPath`stock-movements/${id}`),
+    create: (body: CreateManualStockMovementRequest, options?: CreateOptions) =>
+      client.post<StockMovementRecord>('stock-movements', body, options),
+    reverse: (id: string, reason: string) =>
+      client.post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
+  },
+  transfers: {
+    list: (page = 1, pageSize = 25) =>
+      client.get<PagedResult<StockTransfer>>('stock-transfers', { query: { page, pageSize } }),
+    get: (id: string) => client.get<StockTransferRecord>(apiPath`stock-transfers/${id}`),
+    create: (body: CreateStockTransferRequest, options?: CreateOptions) =>
+      client.post<StockTransferRecord>('stock-transfers', body, options),
+  },
+  reservations: {
+    list: (query: ReservationListQuery = {}) =>
+      client.get<PagedResult<StockReservation>>('inventory-reservations', { query }),
+    create: (body: CreateReservationRequest, options?: CreateOptions) =>
+      client.post<StockReservation>('inventory-reservations', body, options),
+    release: (id: string) => client.post(apiPath`inventory-reservations/${id}/release`),
+  },
+  counts: {
+    list: (page = 1, pageSize = 25) =>
+      client.get<PagedResult<StockCount>>('stock-counts', { query: { page, pageSize } }),
+    get: (id: string) => client.get<StockCount>(apiPath`stock-counts/${id}`),
+    create: (body: CreateStockCountRequest, options?: CreateOptions) =>
+      client.post<StockCount>('stock-counts', body, options),
+    submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
+      client.post(apiPath`stock-counts/${id}/lines`, body),
+    approve: (id: string) => client.post(apiPath`stock-counts/${id}/approve`),
+    cancel: (id: string) => client.delete(apiPath`stock-counts/${id}`),
+  },
+});

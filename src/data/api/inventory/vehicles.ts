@@ -1,0 +1,147 @@
+import type {
+  CreateReplenishmentTransferRequest,
+  CreateVehicleRequest,
+  CreateVehicleStockCheckRequest,
+  DecimalString,
+  PaginationQuery,
+  RejectVehicleStockCheckRequest,
+  StockMovementListQuery,
+  UpdateVehicleRequest,
+  UpdateVehicleStockCheckLineRequest,
+  UpsertVehicleStockTargetsRequest,
+  VehicleListQuery,
+  VehicleStockCheckLineStatus,
+  VehicleStockCheckListQuery,
+  VehicleStockCheckScanRequest,
+  VehicleStockCheckStatus,
+} from '@/domain';
+import { apiPath } from '../../http/api-path';
+import type { PagedResult } from '../../http/client';
+import type { CreateOptions } from '../../http/create-options';
+import type { InventoryClient } from './client';
+import type { StockMovement, StockTransfer } from './stock';
+
+export type VehicleSummary = {
+  id: string;
+  code: string;
+  plateNumber: string;
+  displayName: string;
+  branchName: string | null;
+  assignedUserId: string | null;
+  responsibleUserId: string | null;
+  productSkuCount: number;
+  totalQuantity: DecimalString;
+  belowMinimumCount: number;
+  isActive: boolean;
+};
+
+export type Vehicle = {
+  id: string;
+  code: string;
+  plateNumber: string;
+  displayName: string;
+  brand: string | null;
+  model: string | null;
+  branchId: string | null;
+  assignedUserId: string | null;
+  responsibleUserId: string | null;
+  notes: string | null;
+  isActive: boolean;
+  version: number;
+  warehouseCode: string;
+  warehouseName: string;
+};
+
+export type VehicleStockRow = {
+  productVariantId: string;
+  productId: string;
+  productCode: string;
+  productName: string;
+  variantSku: string;
+  quantityOnHand: DecimalString;
+  quantityAvailable: DecimalString;
+  minimumQuantity: DecimalString | null;
+  targetQuantity: DecimalString | null;
+  averageCost: DecimalString | null;
+  /** "OK", "BELOW_MIN" or "ABOVE_MAX"; anything else where the variant has no target. */
+  stockStatus: string;
+};
+
+export type VehicleStockCheckSummary = {
+  id: string;
+  sessionNumber: string;
+  vehicleDisplayName: string;
+  status: VehicleStockCheckStatus;
+  startedAt: string;
+};
+
+export type VehicleStockCheckLine = {
+  id: string;
+  productId: string;
+  productCode: string;
+  productName: string;
+  variantSku: string;
+  expectedQuantity: DecimalString;
+  countedQuantity: DecimalString;
+  status: VehicleStockCheckLineStatus;
+};
+
+export type VehicleStockCheck = VehicleStockCheckSummary & {
+  vehicleId: string;
+  /** How many lines have each status. */
+  summary: { present: number; missing: number; excess: number; unscanned: number };
+  lines: VehicleStockCheckLine[];
+};
+
+export const vehicleCalls = (client: InventoryClient) => ({
+  vehicles: {
+    list: (query: VehicleListQuery) => client.get<PagedResult<VehicleSummary>>('vehicles', { query }),
+    get: (id: string) => client.get<Vehicle>(apiPath`vehicles/${id}`),
+    create: (body: CreateVehicleRequest, options?: CreateOptions) =>
+      client.post<Vehicle>('vehicles', body, options),
+    update: (id: string, body: UpdateVehicleRequest) => client.patch(apiPath`vehicles/${id}`, body),
+    remove: (id: string) => client.delete(apiPath`vehicles/${id}`),
+    stock: (id: string) => client.get<VehicleStockRow[]>(apiPath`vehicles/${id}/stock`),
+    movements: (id: string, query: StockMovementListQuery) =>
+      client.get<PagedResult<StockMovement>>(apiPath`vehicles/${id}/movements`, { query }),
+    transfers: (id: string, page = 1, pageSize = 25) =>
+      client.get<PagedResult<Pick<StockTransfer, 'id' | 'transferNumber' | 'transferDate'>>>(
+        apiPath`vehicles/${id}/transfers`,
+        { query: { page, pageSize } },
+      ),
+    counts: (id: string, query: Partial<PaginationQuery>) =>
+      client.get<PagedResult<Omit<VehicleStockCheckSummary, 'vehicleDisplayName'>>>(
+        apiPath`vehicles/${id}/counts`,
+        { query },
+      ),
+    stockTargets: (id: string) => client.get(apiPath`vehicles/${id}/stock-targets`),
+    upsertStockTargets: (id: string, body: UpsertVehicleStockTargetsRequest) =>
+      client.put(apiPath`vehicles/${id}/stock-targets`, body),
+    createReplenishmentTransfer: (
+      id: string,
+      body: CreateReplenishmentTransferRequest,
+      options?: CreateOptions,
+    ) => client.post(apiPath`vehicles/${id}/create-replenishment-transfer`, body, options),
+  },
+  /** Every write of a check answers with the check as it stands then. */
+  vehicleStockChecks: {
+    list: (query: VehicleStockCheckListQuery) =>
+      client.get<PagedResult<VehicleStockCheckSummary>>('vehicle-stock-checks', { query }),
+    get: (id: string) => client.get<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}`),
+    create: (body: CreateVehicleStockCheckRequest, options?: CreateOptions) =>
+      client.post<VehicleStockCheck>('vehicle-stock-checks', body, options),
+    scan: (id: string, body: VehicleStockCheckScanRequest) =>
+      client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/scan`, body),
+    updateLine: (id: string, lineId: string, body: UpdateVehicleStockCheckLineRequest) =>
+      client.patch<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/lines/${lineId}`, body),
+    markUnscannedMissing: (id: string) =>
+      client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/mark-unscanned-missing`, {
+        confirm: true,
+      }),
+    submit: (id: string) => client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/submit`),
+    approve: (id: string) => client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/approve`),
+    reject: (id: string, body: RejectVehicleStockCheckRequest) =>
+      client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/reject`, body),
+    cancel: (id: string) => client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/cancel`),
+  },
+});

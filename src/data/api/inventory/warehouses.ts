@@ -1,0 +1,66 @@
+import type {
+  CreateWarehouseLocationRequest,
+  CreateWarehouseRequest,
+  DecimalString,
+  UpdateWarehouseLocationRequest,
+  UpdateWarehouseRequest,
+} from '@/domain';
+import { apiPath } from '../../http/api-path';
+import type { CreateOptions } from '../../http/create-options';
+import type { InventoryClient } from './client';
+
+export type Warehouse = {
+  id: string;
+  code: string;
+  name: string;
+  city: string | null;
+  isMain: boolean;
+  isActive: boolean;
+};
+
+export type WarehouseLocation = {
+  id: string;
+  code: string;
+  name: string;
+  parentLocationId: string | null;
+  isActive: boolean;
+  netQuantity: DecimalString;
+};
+
+export type WarehouseRecord = Warehouse & {
+  isSalesEnabled: boolean;
+  version: number;
+  /** A flat list, parents and children alike. */
+  locations: WarehouseLocation[];
+};
+
+export type WarehouseStockRow = {
+  productVariantId: string;
+  productId: string;
+  productCode: string;
+  productName: string;
+  variantSku: string;
+  unitName: string;
+  quantityOnHand: DecimalString;
+  quantityReserved: DecimalString;
+  quantityAvailable: DecimalString;
+  averageCost: DecimalString | null;
+};
+
+export const warehouseCalls = (client: InventoryClient) => ({
+  warehouses: {
+    list: () => client.get<Warehouse[]>('warehouses'),
+    get: (id: string) => client.get<WarehouseRecord>(apiPath`warehouses/${id}`),
+    create: (body: CreateWarehouseRequest, options?: CreateOptions) =>
+      client.post<WarehouseRecord>('warehouses', body, options),
+    update: (id: string, body: UpdateWarehouseRequest) => client.patch(apiPath`warehouses/${id}`, body),
+    remove: (id: string) => client.delete(apiPath`warehouses/${id}`),
+    createLocation: (id: string, body: CreateWarehouseLocationRequest, options?: CreateOptions) =>
+      client.post(apiPath`warehouses/${id}/locations`, body, options),
+    updateLocation: (id: string, locationId: string, body: UpdateWarehouseLocationRequest) =>
+      client.patch(apiPath`warehouses/${id}/locations/${locationId}`, body),
+    removeLocation: (id: string, locationId: string) =>
+      client.delete(apiPath`warehouses/${id}/locations/${locationId}`),
+    stock: (id: string) => client.get<WarehouseStockRow[]>(apiPath`warehouses/${id}/stock`),
+  },
+});

@@ -1,0 +1,98 @@
+import { apiClient } from '../http/api-client';
+import type { PagedResult } from '../http/client';
+import { useQuery } from '../queries/use-query';
+import { Permission } from '../session/permission-catalog';
+import { usePermissions } from '../session/permissions';
+import type { CurrentAccountListItem } from './finance';
+import { inventory } from './inventory';
+import type { ProductCategory, Unit } from './inventory/catalog';
+import type { Warehouse } from './inventory/warehouses';
+
+/** These lists seldom change, so the forms opened within five minutes share one answer. */
+const staleMs = 300_000;
+
+export const useUnits = () => useQuery('ref:units', () => inventory.units.list(), { staleMs });
+export const useCategories = () => useQuery('ref:categories', inventory.categories.list, { staleMs });
+export const useBrands = () => useQuery('ref:brands', () => inventory.brands.list(), { staleMs });
+export const useTaxRates = () => useQuery('ref:tax-rates', inventory.taxRates.list, { staleMs });
+export const useTags = () => useQuery('ref:tags', inventory.tags.list, { staleMs });
+
+type Named = { id: string; name: string };
+
+const useNamed = <Item extends Named = Named>(path: string) =>
+  useQuery(`ref:${path}`, () => apiClient.get<Item[]>(path), { staleMs });
+
+export const useAccountGroups = () => useNamed('current-account-groups');
+/** Their colours are written "#RRGGBB". */
+export const useAccountTags = () => useNamed<Named & { color?: string | null }>('current-account-tags');
+export const usePaymentTerms = () => useNamed('payment-terms');
+export const useBranches = () => useNamed('branches');
+
+export function useWarehouses() {
+  const { can } = usePermissions();
+  const enabled = can(Permission.WAREHOUSE_VIEW);
+  return useQuery('ref:warehouses', inventory.warehouses.list, { enabled, staleMs });
+}
+
+export function useWarehouseLocations(warehouseId: string | null | undefined) {
+  const read = async () => (warehouseId ? (await inventory.warehouses.get(warehouseId)).locations : []);
+  return useQuery(warehouseId ? `ref:locations:${warehouseId}` : null, read, { staleMs });
+}
+
+/** What a picker offers. */
+type Option = { value: string; label: string; description?: string };
+
+export const toOptions = <Item extends { id: string }>(
+  items: readonly Item[] | undefined,
+  labelOf: (item: Item) => string,
+  descriptionOf?: (item: Item) => string | undefined,
+): Option[] =>
+  (items ?? []).map((item) => ({
+    value: item.id,
+    label: labelOf(item),
+    description: descriptionOf?.(item),
+  }));
+
+export const warehouseOptions = (warehouses: readonly Warehouse[] | undefined, activeOnly = true) =>
+  toOptions(
+    warehouses?.filter(({ isActive }) => isActive || !activeOnly),
+    ({ code, name }) => `${code} — ${name}`,
+  );
+
+/** A unit without the flag is in use. */
+export const unitOptions = (units: readonly Unit[] | undefined) =>
+  toOptions(
+    units?.filter(({ isActive }) => isActive !== false),
+    ({ code, name }) => `${name} (${code})`,
+  );
+
+function inTurkishOrder<Item>(items: readonly Item[], textOf: (item: Item) => string): Item[] {
+  const { compare } = new Intl.Collator('tr');
+  return [...items].sort((a, b) => compare(textOf(a), textOf(b)));
+}
+
+/** Labelled with the names from the top category down, as in "Giyim › Ayakkabı". */
+export function categoryOptions(categories: readonly ProductCategory[] = []): Option[] {
+  const byId = new Map(categories.map((category) => [category.id, category]));
+  // The limit also ends a cycle.
+  const pathOf = ({ name, parentId }: ProductCategory, parentsLeft = 10): string => {
+    const parent = parentId && parentsLeft > 0 ? byId.get(parentId) : undefined;
+    return parent ? `${pathOf(parent, parentsLeft - 1)} › ${name}` : name;
+  };
+  const options = toOptions(categories, (category) => pathOf(category));
+  return inTurkishOrder(options, ({ label }) => label);
+}
+
+/** The accounts that goods can be bought from. The service filters by one type at a time. */
+export async function searchSupplierAccounts(search: string, signal?: AbortSignal) {
+  const find = (type: 'SUPPLIER' | 'BOTH') =>
+    apiClient.get<PagedResult<CurrentAccountListItem>>('current-accounts', {
+      query: { type, search: search || undefined, pageSize: 20 },
+      signal,
+    });
+  const pages = await Promise.all([find('SUPPLIER'), find('BOTH')]);
+  return inTurkishOrder(
+    pages.flatMap((page) => page.items),
+    ({ name }) => name,
+  );
+}

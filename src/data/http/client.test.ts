@@ -1,0 +1,146 @@
+import { endSession, onSessionExpired, secureTokens } from '../session/session';
+import { runTimers, startService, startSignedIn, useFakeTime } from '../testing';
+import { apiClient } from './api-client';
+import type { RequestOptions } from './client';
+import { type ApiRequestError, TransportError } from './errors';
+
+beforeEach(useFakeTime);
+
+type Service = ReturnType<typeof startService>;
+const sent = ({ requests }: Service, path: string) =>
+  requests.filter((request) => request.path.startsWith(path));
+
+describe('an access token that is no longer good', () => {
+  const readFivePages = () =>
+    Promise.all([1, 2, 3, 4, 5].map((page) => apiClient.get('current-accounts', { query: { page } })));
+
+  test.each([
+    ['because the service refuses it', (service: Service) => service.expireAccessTokens(), 10],
+    ['by its own date', () => jest.setSystemTime(Date.now() + 40_000), 5],
+  ])('%s is renewed once for all', async (_, expire, reads) => {
+    const { service } = await startSignedIn({ accessTokenSeconds: 60 });
+    expire(service);
+    await readFivePages();
+    expect(sent(service, 'auth/refresh')).toHaveLength(1);
+    expect(sent(service, 'current-accounts')).toHaveLength(reads);
+  });
+
+  test('is used all the same when it came like that, as the device’s clock may be ahead', async () => {
+    const { service } = await startSignedIn({ accessTokenSeconds: 20 });
+    await readFivePages();
+    expect(sent(service, 'auth/refresh')).toHaveLength(0);
+  });
+
+  test.each([
+    [401, 'ends the session'],
+    [503, 'keeps it'],
+    [429, 'keeps it'],
+    ['drop', 'keeps it'],
+    ['hang', 'keeps it'],
+  ] as const)('with a renewal that meets %s %s', async (outcome, end) => {
+    const { service } = await startSignedIn();
+    const expired = jest.fn();
+    const stop = onSessionExpired(expired);
+    service.expireAccessTokens();
+    service.fail({ outcome, on: /refresh/ });
+    await expect(runTimers(apiClient.get('users/me'))).rejects.toMatchObject({ statusCode: 401 });
+    stop();
+    const over = end === 'ends the session';
+    expect(expired).toHaveBeenCalledTimes(over ? 1 : 0);
+    expect((await secureTokens.getRefreshToken()) === null).toBe(over);
+  });
+
+  test('by its own date ends the session too, once the service refuses to renew it', async () => {
+    const { service } = await startSignedIn({ accessTokenSeconds: 60 });
+    jest.setSystemTime(Date.now() + 61_000);
+    service.fail({ outcome: 401, on: /refresh/ });
+    await expect(apiClient.get('users/me')).rejects.toMatchObject({ statusCode: 401 });
+    expect(await secureTokens.getRefreshToken()).toBeNull();
+  });
+});
+
+describe('a request that fails', () => {
+  const keyed = { headers: { 'Idempotency-Key': 'k' } };
+
+  test.each<[string, number, 'post' | 'patch', object, RequestOptions]>([
+    ['a POST is not repeated, as it may have been booked', 1, 'post', { idempotencyKey: undefined }, {}],
+    ['a POST with a key in its header is', 3, 'post', {}, keyed],
+    ['a POST with a key in its body is', 3, 'post', { clientOperationId: 'k' }, {}],
+    ['a PATCH is', 3, 'patch', {}, {}],
+  ])('%s', async (_, times, method, body, options) => {
+    const { service } = await startSignedIn();
+    service.fail({ outcome: 503, times: 9, on: /notes/ });
+    await expect(runTimers(apiClient[method]('notes', body, options))).rejects.toMatchObject({
+      statusCode: 503,
+    });
+    expect(sent(service, 'notes')).toHaveLength(times);
+  });
+
+  test('is given up after three time-outs, and at once when the connection is lost', async () => {
+    const { service } = await startSignedIn();
+    const start = Date.now();
+    service.fail({ outcome: 'drop', on: /users/ });
+    await expect(apiClient.get('users/me')).rejects.toThrow(TransportError);
+    service.fail({ outcome: 'hang', times: 9, on: /users/ });
+    await expect(runTimers(apiClient.get('users/me'))).rejects.toMatchObject({ errorCode: 'TIMEOUT' });
+    expect(Date.now() - start).toBe(45_900);
+    expect(sent(service, 'users')).toHaveLength(4);
+  });
+
+  test('goes on for the company that it began in', async () => {
+    const { service, companies, selectCompany } = await startSignedIn();
+    service.fail({ outcome: 503, on: /^PATCH/ });
+    const change = apiClient.patch('notes', {});
+    await selectCompany(1);
+    await runTimers(change.catch(() => {}));
+    const changes = service.requests.filter(({ method }) => method === 'PATCH');
+    expect(changes.map(({ headers }) => headers['x-company-id'])).toEqual(
+      Array(2).fill(companies[0]?.companyId),
+    );
+  });
+
+  test('ends with its session', async () => {
+    const { service } = await startSignedIn();
+    service.fail({ outcome: 'hang', on: /notes/ });
+    const change = apiClient.patch('notes', {});
+    await jest.advanceTimersByTimeAsync(1000);
+    const before = service.requests.length;
+    await endSession();
+    await expect(runTimers(change)).rejects.toMatchObject({ errorCode: 'TIMEOUT' });
+    expect(service.requests).toHaveLength(before);
+  });
+
+  test('stops waiting for a body that has stalled', async () => {
+    startService();
+    global.fetch = async () => new Response(new ReadableStream());
+    const start = Date.now();
+    const read = apiClient.get('public-config', { skipAuth: true });
+    await expect(runTimers(read)).rejects.toMatchObject({ errorCode: 'TIMEOUT' });
+    expect(Date.now() - start).toBe(3 * 60_000 + 900);
+  });
+});
+
+test.each([
+  [204, undefined, undefined],
+  [200, { success: true, data: [1] }, [1]],
+  [200, { data: [1], meta: { total: 1, totalPages: 1 } }, { items: [1], meta: { total: 1, totalPages: 1 } }],
+  [200, undefined, ['Sunucu hatası oluştu.', 200, 'UNKNOWN_ERROR']],
+  [200, { success: false, message: 'Olmaz.' }, ['Olmaz.', 200, 'UNKNOWN_ERROR']],
+  [404, { message: 'Yok.', errorCode: 'NOT_FOUND' }, ['Yok.', 404, 'NOT_FOUND']],
+])('an answer %i with %j', async (status, body, result) => {
+  startService();
+  global.fetch = async () => new Response(body && JSON.stringify(body), { status });
+  const read = apiClient
+    .get('things', { skipAuth: true })
+    .catch(({ message, statusCode, errorCode }: ApiRequestError) => [message, statusCode, errorCode]);
+  expect(await read).toEqual(result);
+});
+
+test('a path leads nowhere but below the service’s address', () => {
+  const query = { page: 2, search: '', status: null, tags: ['A', 'B'], branchId: undefined };
+  expect(apiClient.buildUrl('/products', query)).toBe(
+    'https://api.kelvora.example/api/v1/products?page=2&search=&status=null&tags=A%2CB',
+  );
+  for (const path of ['../admin', 'https://elsewhere.example/', '%2e%2e/admin'])
+    expect(() => apiClient.buildUrl(path)).toThrow();
+});

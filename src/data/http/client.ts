@@ -1,0 +1,366 @@
+import { TENANT_HEADERS } from '@/domain';
+import type { TokenPair, TokenRefresh } from '../session/session';
+import type { TenantContext } from '../session/tenant-selection';
+import { ApiRequestError, NetworkOfflineError, TransportError } from './errors';
+import type { FilePart } from './file-part';
+import { sendFile, UploadInterrupted } from './multipart';
+
+export type PageMeta = { total: number; totalPages: number; page?: number; pageSize?: number };
+export type PagedResult<Item> = { items: Item[]; meta: PageMeta };
+
+type QueryValue = string | number | boolean | null | undefined | readonly (string | number | boolean)[];
+export type Query = Record<string, QueryValue>;
+
+export type ApiClientConfig = {
+  baseUrl: string;
+  extraHeaders?: Record<string, string>;
+  getAccessToken: () => Promise<string | null>;
+  getTenantContext?: () => Promise<TenantContext>;
+  refreshTokens: () => Promise<TokenRefresh>;
+  onTokensRefreshed?: (tokens: TokenPair) => Promise<void>;
+  /** The service refused a token and its renewal. */
+  onAuthExpired?: () => Promise<void>;
+  isOnline?: () => Promise<boolean>;
+  /** Numbers the sign-ins: a call that outlives its session ends without touching the next one. */
+  currentSession?: () => number;
+  timeoutMs?: number;
+  maxRetries?: number;
+  withCredentials?: boolean;
+};
+
+export type RequestOptions = {
+  query?: Query;
+  headers?: Record<string, string>;
+  signal?: AbortSignal;
+  timeoutMs?: number;
+  skipAuth?: boolean;
+  skipTenantHeaders?: boolean;
+  /** Sends the call for this company instead of the selected one. */
+  tenant?: TenantContext;
+  /** Fails when the service can't be reached, where a read could give an answer kept on the device. */
+  fresh?: boolean;
+};
+
+export type UploadOptions = RequestOptions & {
+  fileName?: string;
+  onProgress?: (loaded: number, total: number) => void;
+};
+
+type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+
+/** One call with what is fixed when it begins, whatever the user switches to meanwhile. */
+type Call = {
+  method: Method;
+  url: string;
+  body?: unknown;
+  options: RequestOptions;
+  tenant: TenantContext;
+  session: number;
+};
+
+type Envelope = {
+  success?: boolean;
+  data?: unknown;
+  meta?: PageMeta | null;
+  message?: string;
+  errorCode?: string;
+  requestId?: string;
+  fieldErrors?: ApiRequestError['fieldErrors'];
+};
+
+const bodyTimeoutMs = 60_000;
+const retryDelayMs = 300;
+
+const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+export const generateRequestId = () =>
+  `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}${Math.random().toString(36).slice(2)}`;
+
+/** Repeating a POST could book it twice, unless the service can tell that it is the same one. */
+function mayRepeat({ method, options, body }: Call): boolean {
+  if (method !== 'POST') return true;
+  if (Object.keys(options.headers ?? {}).some((name) => name.toLowerCase() === 'idempotency-key'))
+    return true;
+  const { idempotencyKey, clientOperationId }: { idempotencyKey?: unknown; clientOperationId?: unknown } =
+    typeof body === 'object' && body !== null ? body : {};
+  return Boolean(idempotencyKey || clientOperationId);
+}
+
+function readEnvelope(text: string): Envelope | null {
+  try {
+    const value: unknown = JSON.parse(text);
+    return typeof value === 'object' ? value : null;
+  } catch {
+    return null;
+  }
+}
+
+const failure = (status: number, envelope: Envelope | null, fallback = 'Sunucu hatası oluştu.') =>
+  new ApiRequestError(
+    envelope?.message ?? fallback,
+    status,
+    envelope?.errorCode ?? 'UNKNOWN_ERROR',
+    envelope?.requestId,
+    envelope?.fieldErrors,
+  );
+
+function uploadFailure(error: unknown): never {
+  if (!(error instanceof UploadInterrupted)) throw error;
+  throw error.aborted
+    ? new ApiRequestError('Yükleme iptal edildi.', 0, 'UPLOAD_ABORTED')
+    : new ApiRequestError('Dosya yüklenemedi. Bağlantınızı kontrol edin.', 0, 'NETWORK_ERROR');
+}
+
+const isPair = (renewal: TokenRefresh): renewal is TokenPair => typeof renewal === 'object';
+
+function tenantHeaders(tenant: TenantContext): Record<string, string> {
+  const headers: Record<string, string> = {};
+  if (tenant.organizationId) headers[TENANT_HEADERS.ORGANIZATION_ID] = tenant.organizationId;
+  if (tenant.companyId) headers[TENANT_HEADERS.COMPANY_ID] = tenant.companyId;
+  if (tenant.branchId) headers[TENANT_HEADERS.BRANCH_ID] = tenant.branchId;
+  if (tenant.fiscalPeriodId) headers[TENANT_HEADERS.FISCAL_PERIOD_ID] = tenant.fiscalPeriodId;
+  return headers;
+}
+
+/**
+ * What the HTTP layer rejects with is a lost connection, unless it was asked to stop. It is not
+ * waited for then, as Android gives what it has of a body that was stopped.
+ */
+function arrived<T>(work: Promise<T>, signal?: AbortSignal): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const stop = () => reject(Object.assign(new Error('İstek durduruldu.'), { name: 'AbortError' }));
+    if (signal?.aborted) stop();
+    signal?.addEventListener('abort', stop);
+    work
+      .then(resolve, (cause) => reject(new TransportError('Sunucuya ulaşılamadı.', { cause })))
+      .finally(() => signal?.removeEventListener('abort', stop));
+  });
+}
+
+/** Aborts when the caller does, or when the time set last has passed. */
+class Deadline {
+  private readonly source = new AbortController();
+  private readonly abort = () => this.source.abort();
+  private timer?: ReturnType<typeof setTimeout>;
+  readonly signal = this.source.signal;
+
+  constructor(private readonly caller?: AbortSignal) {
+    if (caller?.aborted) this.abort();
+    caller?.addEventListener('abort', this.abort);
+  }
+
+  set(ms: number) {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(this.abort, ms);
+  }
+
+  clear() {
+    clearTimeout(this.timer);
+    this.caller?.removeEventListener('abort', this.abort);
+  }
+}
+
+/** The client of the service's REST API. Where tokens and the selection live is its configuration's affair. */
+export class ApiClient {
+  private renewal?: { session: number; result: Promise<TokenRefresh> };
+
+  constructor(private readonly config: ApiClientConfig) {}
+
+  get<T>(path: string, options?: RequestOptions) {
+    return this.request<T>('GET', path, undefined, options);
+  }
+
+  post<T>(path: string, body?: unknown, options?: RequestOptions) {
+    return this.request<T>('POST', path, body, options);
+  }
+
+  patch<T>(path: string, body?: unknown, options?: RequestOptions) {
+    return this.request<T>('PATCH', path, body, options);
+  }
+
+  put<T>(path: string, body?: unknown, options?: RequestOptions) {
+    return this.request<T>('PUT', path, body, options);
+  }
+
+  delete<T>(path: string, options?: RequestOptions) {
+    return this.request<T>('DELETE', path, undefined, options);
+  }
+
+  getBinary(path: string, options?: RequestOptions) {
+    return this.binary('GET', path, undefined, options);
+  }
+
+  postBinary(path: string, body?: unknown, options?: RequestOptions) {
+    return this.binary('POST', path, body, options);
+  }
+
+  /** Sends one file as a multipart form and answers the envelope's data. */
+  async uploadFile<T>(path: string, file: FilePart, options: UploadOptions = {}): Promise<T> {
+    const call = await this.begin('POST', path, undefined, options);
+    return this.authorized(call, async () => {
+      const { 'Content-Type': _, ...headers } = await this.buildHeaders(call);
+      const { onProgress, signal, fileName = file.name } = options;
+      const { withCredentials } = this.config;
+      const upload = {
+        url: call.url,
+        headers,
+        file: { ...file, name: fileName },
+        onProgress,
+        signal,
+        withCredentials,
+      };
+      const { status, body } = await sendFile(upload).catch(uploadFailure);
+      if (status < 200 || status >= 300 || !body || body.success === false) {
+        throw failure(status, body, 'Dosya yüklenemedi.');
+      }
+      return body.data as T;
+    });
+  }
+
+  buildUrl(path: string, query: Query = {}): string {
+    const base = new URL(this.config.baseUrl.replace(/\/?$/, '/'));
+    const url = new URL(path.replace(/^\//, ''), base);
+    if (!url.href.startsWith(base.href)) throw new Error('Geçersiz adres.');
+    for (const [name, value] of Object.entries(query)) {
+      if (value !== undefined) url.searchParams.set(name, String(value));
+    }
+    return url.href;
+  }
+
+  /**
+   * Answers the envelope's data, or with `meta` a page of items. The caller names the type;
+   * the service and the contracts keep it true.
+   */
+  private async request<T>(
+    method: Method,
+    path: string,
+    body: unknown,
+    options: RequestOptions = {},
+  ): Promise<T> {
+    const call = await this.begin(method, path, body, options);
+    return this.authorized(call, () => this.attempts(call)) as Promise<T>;
+  }
+
+  private async binary(method: Method, path: string, body: unknown, options: RequestOptions = {}) {
+    const call = await this.begin(method, path, body, options);
+    return this.authorized(call, async () => {
+      const response = await this.send(call, options.signal);
+      if (response.ok) return arrived(response.arrayBuffer(), options.signal);
+      throw failure(response.status, readEnvelope(await arrived(response.text(), options.signal)));
+    });
+  }
+
+  private async begin(method: Method, path: string, body: unknown, options: RequestOptions): Promise<Call> {
+    const session = this.session();
+    const tenant = options.tenant ?? (await this.config.getTenantContext?.()) ?? {};
+    if (this.config.isOnline && !(await this.config.isOnline())) throw new NetworkOfflineError();
+    return { method, url: this.buildUrl(path, options.query), body, options, tenant, session };
+  }
+
+  private session = () => this.config.currentSession?.() ?? 0;
+
+  /** Whether the user has signed out, or another one in, since the call began. */
+  private outlived = (call: Call) => !call.options.skipAuth && call.session !== this.session();
+
+  /** Makes the call, and once more when the service refuses the token but renews it. */
+  private async authorized<T>(call: Call, run: () => Promise<T>): Promise<T> {
+    if (call.options.skipAuth) return run();
+
+    // Without a renewal the call goes out all the same: whether it may, the service decides.
+    const hasToken = (await this.config.getAccessToken()) !== null;
+    let renewed = hasToken ? undefined : await this.refreshOnce(call);
+    try {
+      return await run();
+    } catch (error) {
+      const unauthorized = error instanceof ApiRequestError && error.statusCode === 401;
+      if (!unauthorized) throw error;
+      if (!renewed || isPair(renewed)) renewed = await this.refreshOnce(call);
+      if (this.outlived(call)) throw error;
+      if (isPair(renewed)) return run();
+      if (renewed === 'refused') await this.config.onAuthExpired?.();
+      throw error;
+    }
+  }
+
+  /** One renewal for everybody who needs it at the moment. */
+  private async refreshOnce(call: Call): Promise<TokenRefresh> {
+    if (this.outlived(call)) return 'unanswered';
+    const { session } = call;
+    if (this.renewal?.session !== session) {
+      const started = { session, result: this.renew() };
+      this.renewal = started;
+      const settle = () => {
+        if (this.renewal === started) this.renewal = undefined;
+      };
+      started.result.then(settle, settle);
+    }
+    return this.renewal.result;
+  }
+
+  private async renew(): Promise<TokenRefresh> {
+    const renewed = await this.config.refreshTokens();
+    if (isPair(renewed)) await this.config.onTokensRefreshed?.(renewed);
+    return renewed;
+  }
+
+  /** Tries again after time-outs and failures of the service, waiting longer each time. */
+  private async attempts(call: Call): Promise<unknown> {
+    const retries = mayRepeat(call) ? (this.config.maxRetries ?? 2) : 0;
+    for (let attempt = 0; ; attempt += 1) {
+      try {
+        return await this.attempt(call);
+      } catch (error) {
+        const passing =
+          error instanceof ApiRequestError && (error.statusCode >= 500 || error.errorCode === 'TIMEOUT');
+        if (!passing || attempt >= retries) throw error;
+        await sleep(2 ** attempt * retryDelayMs);
+        if (this.outlived(call)) throw error;
+      }
+    }
+  }
+
+  private async attempt(call: Call): Promise<unknown> {
+    const deadline = new Deadline(call.options.signal);
+    deadline.set(call.options.timeoutMs ?? this.config.timeoutMs ?? 15_000);
+    try {
+      const response = await this.send(call, deadline.signal);
+      if (response.status === 204) return undefined;
+      deadline.set(bodyTimeoutMs);
+      const envelope = readEnvelope(await arrived(response.text(), deadline.signal));
+      if (!response.ok || !envelope || envelope.success === false) throw failure(response.status, envelope);
+      return 'meta' in envelope ? { items: envelope.data, meta: envelope.meta } : envelope.data;
+    } catch (error) {
+      if (!deadline.signal.aborted || error instanceof ApiRequestError) throw error;
+      throw new ApiRequestError('İstek zaman aşımına uğradı.', 408, 'TIMEOUT');
+    } finally {
+      deadline.clear();
+    }
+  }
+
+  private async send(call: Call, signal?: AbortSignal): Promise<Response> {
+    const headers = await this.buildHeaders(call);
+    const request = fetch(call.url, {
+      method: call.method,
+      headers,
+      body: call.body === undefined ? undefined : JSON.stringify(call.body),
+      credentials: this.config.withCredentials ? 'include' : 'same-origin',
+      signal,
+    });
+    return arrived(request, signal);
+  }
+
+  private async buildHeaders(call: Call): Promise<Record<string, string>> {
+    const { options, tenant } = call;
+    const headers: Record<string, string> = {
+      'Content-Type': 'application/json',
+      'X-Request-Id': generateRequestId(),
+      ...this.config.extraHeaders,
+      ...options.headers,
+    };
+    const token = options.skipAuth ? null : await this.config.getAccessToken();
+    // The token may be the next user's by now.
+    if (this.outlived(call)) throw new ApiRequestError('Oturum sona erdi.', 401, 'UNAUTHORIZED');
+    if (token) headers.Authorization = `Bearer ${token}`;
+    return options.skipTenantHeaders ? headers : { ...headers, ...tenantHeaders(tenant) };
+  }
+}

@@ -1,0 +1,219 @@
+import { createCurrentAccountRequestSchema } from '@/domain';
+import { apiClient } from '../http/api-client';
+import type { PagedResult } from '../http/client';
+import { saveStoredTenant } from '../session/tenant-selection';
+import { pauseResponses, runTimers, setConnected, startSignedIn, useFakeTime } from '../testing';
+import { deviceStore } from './device-store';
+import {
+  flushOutbox,
+  getLastQueued,
+  getOutbox,
+  type OutboxRequest,
+  removeOutboxOperation,
+  retryOutboxOperation,
+  sendOrQueue,
+  setOutboxScope,
+} from './outbox';
+
+beforeEach(useFakeTime);
+afterEach(() => jest.restoreAllMocks());
+
+const account = (name: string): OutboxRequest => ({
+  label: name,
+  path: 'current-accounts',
+  body: { name },
+  schema: createCurrentAccountRequestSchema,
+});
+
+async function queue(...names: string[]) {
+  setConnected(false);
+  for (const name of names) await sendOrQueue(account(name));
+  setConnected(true);
+}
+
+const waiting = () => getOutbox().map(({ label, status }) => [label, status]);
+
+/** The names of the selected company's accounts, as far as they match. */
+async function booked(search = 'Yeni') {
+  const query = { search };
+  const { items } = await apiClient.get<PagedResult<{ name: string }>>('current-accounts', { query });
+  return items.map(({ name }) => name);
+}
+
+test('a write is sent, kept or refused', async () => {
+  const { service } = await startSignedIn();
+  const send = (name: string) => runTimers(sendOrQueue(account(name)));
+  expect(await send('Yeni A')).toMatchObject({ queued: false, data: { name: 'Yeni A' } });
+  await expect(send('A')).rejects.toMatchObject({ statusCode: 422 });
+  expect(waiting()).toEqual([]);
+
+  service.fail({ outcome: 503, times: 3, on: /^POST/ });
+  expect(await send('Yeni B')).toEqual({ queued: true, id: expect.stringMatching(/^op-/) });
+  service.fail({ outcome: 'drop-response', on: /^POST/ });
+  await send('Yeni C');
+  setConnected(false);
+  await send('Yeni D');
+  await expect(send('D')).rejects.toMatchObject({ fieldErrors: [{ field: 'name' }] });
+  expect(waiting()).toEqual(['Yeni B', 'Yeni C', 'Yeni D'].map((label) => [label, 'pending']));
+  expect(getLastQueued()).toEqual({ label: 'Yeni D', at: expect.any(Number) });
+
+  setConnected(true);
+  expect(await flushOutbox()).toEqual({ sent: 3, failed: 0, remaining: 0 });
+  expect(await booked()).toEqual(['Yeni A', 'Yeni B', 'Yeni C', 'Yeni D']);
+
+  await setOutboxScope(null);
+  setConnected(false);
+  await expect(send('Yeni E')).rejects.toThrow('Çevrimdışı kayıt için oturum ve şirket gerekli.');
+});
+
+test('a flush goes on after a refusal and stops at what passes', async () => {
+  await startSignedIn();
+  await queue('Yeni 1', 'Yeni 2', 'Yeni 3', 'Yeni 4');
+  const send = global.fetch;
+  const statuses = [201, 422, 429];
+  global.fetch = async () => new Response('{"message":"Olmadı."}', { status: statuses.shift() });
+  expect(await flushOutbox()).toEqual({ sent: 1, failed: 1, remaining: 3 });
+  expect(getOutbox()).toMatchObject([
+    { label: 'Yeni 2', status: 'failed', error: 'Olmadı.', attempts: 1 },
+    { label: 'Yeni 3', status: 'pending', error: 'Olmadı.', attempts: 1 },
+    { label: 'Yeni 4', status: 'pending', error: null, attempts: 0 },
+  ]);
+
+  global.fetch = send;
+  expect(await flushOutbox()).toEqual({ sent: 2, failed: 0, remaining: 1 });
+  expect(await retryOutboxOperation(getOutbox()[0]?.id ?? '')).toEqual({ sent: 1, failed: 0, remaining: 0 });
+});
+
+test('what is deleted or asked for during a flush counts', async () => {
+  const { service } = await startSignedIn();
+  await queue('Yeni 1', 'Yeni 2');
+  service.fail({ outcome: 409, on: /^POST/ });
+  const release = pauseResponses(/^POST/);
+  const flush = flushOutbox();
+  await removeOutboxOperation(getOutbox()[1]?.id ?? '');
+  const again = flushOutbox();
+  release();
+  expect(await flush).toEqual({ sent: 1, failed: 0, remaining: 0 });
+  expect(await again).toEqual(await flush);
+  expect(await booked()).toEqual(['Yeni 1']);
+});
+
+describe('a write belongs to the company in which it was made', () => {
+  test('when it waited there', async () => {
+    const { companies, selectCompany } = await startSignedIn();
+    await queue('Yeni 1', 'Yeni 2');
+    const release = pauseResponses(/^POST/);
+    const flush = flushOutbox();
+    // The choice counts for new requests a moment before the outbox follows it.
+    await saveStoredTenant(companies[1] ?? {});
+    release();
+    await flush;
+    expect(await booked()).toEqual([]);
+    await selectCompany(0);
+    expect(await booked()).toEqual(['Yeni 1', 'Yeni 2']);
+  });
+
+  test('when it failed after the user had left', async () => {
+    const { service, selectCompany } = await startSignedIn();
+    service.fail({ outcome: 'hang', times: 3, on: /^POST/ });
+    const write = sendOrQueue(account('Yeni'));
+    await selectCompany(1);
+    await runTimers(write);
+    expect(waiting()).toEqual([]);
+    await selectCompany(0);
+    expect(await flushOutbox()).toEqual({ sent: 1, failed: 0, remaining: 0 });
+    expect(await booked()).toEqual(['Yeni']);
+  });
+});
+
+test('a full device gives up its copies of answers, and otherwise says that it kept nothing', async () => {
+  await startSignedIn();
+  await apiClient.get('users/me');
+  setConnected(false);
+  const set = jest.spyOn(deviceStore, 'set').mockRejectedValueOnce(new Error('full'));
+  await sendOrQueue(account('Yeni 1'));
+  expect(await deviceStore.keys()).not.toContainEqual(expect.stringMatching(/^kl-qc/));
+  set.mockRejectedValueOnce(new Error('full')).mockRejectedValueOnce(new Error('full'));
+  await expect(sendOrQueue(account('Yeni 2'))).rejects.toThrow('full');
+  expect(waiting()).toEqual([['Yeni 1', 'pending']]);
+});
+
+describe('when the app starts again', () => {
+  // The contracts hold no state, and take long to load.
+  const domain = jest.requireActual('@/domain');
+
+  /** The app with nothing but what the device holds. */
+  function startApp() {
+    jest.resetModules();
+    jest.doMock('@/domain', () => domain);
+    return {
+      ...jest.requireActual<typeof import('./outbox')>('./outbox'),
+      ...jest.requireActual<typeof import('./connectivity')>('./connectivity'),
+      ...jest.requireActual<typeof import('./device-store')>('./device-store'),
+    };
+  }
+
+  test('a record that can’t be read is left alone', async () => {
+    const { scope } = await startSignedIn();
+    await queue('Yeni 1');
+    const app = startApp();
+    app.setOnline(false);
+    const get = jest.spyOn(app.deviceStore, 'get').mockRejectedValue(new Error('locked'));
+    await expect(app.setOutboxScope(scope)).rejects.toThrow('locked');
+    await expect(app.sendOrQueue(account('Yeni 2'))).rejects.toThrow('locked');
+    get.mockRestore();
+    await app.sendOrQueue(account('Yeni 3'));
+    expect(app.getOutbox().map(({ label }) => label)).toEqual(['Yeni 1', 'Yeni 3']);
+  });
+
+  test('after a kill at any point, no write is lost or booked twice', async () => {
+    const { scope } = await startSignedIn();
+    const send = global.fetch;
+    let survived = false;
+    for (let lastStep = 1; !survived; lastStep += 1) {
+      const app = startApp();
+      const kept: string[] = [];
+      const live = async () => {
+        await app.setOutboxScope(scope);
+        app.setOnline(false);
+        for (const name of [`Kayıt ${lastStep}a`, `Kayıt ${lastStep}b`]) {
+          await app.sendOrQueue(account(name));
+          kept.push(name);
+        }
+        app.setOnline(true);
+        await app.flushOutbox();
+        survived = true;
+      };
+      const death = new Promise<void>((die) => {
+        let steps = 0;
+        const step = async () => {
+          steps += 1;
+          if (steps < lastStep) return;
+          die();
+          await new Promise(() => {});
+        };
+        /** Can be cut off before its work and after it. */
+        const mortal =
+          <Args extends unknown[], Result>(work: (...args: Args) => Promise<Result>) =>
+          async (...args: Args) => {
+            await step();
+            const result = await work(...args);
+            await step();
+            return result;
+          };
+        app.deviceStore.set = mortal(app.deviceStore.set);
+        global.fetch = mortal(send);
+      });
+      await Promise.race([live(), death]);
+
+      global.fetch = send;
+      const next = startApp();
+      await next.setOutboxScope(scope);
+      await next.flushOutbox();
+      expect(next.getOutbox()).toEqual([]);
+      const names = await booked(`Kayıt ${lastStep}`);
+      expect(names).toEqual([...new Set(names)]);
+      expect(names).toEqual(expect.arrayContaining(kept));
+    }
+  });
+});

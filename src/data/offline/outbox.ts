@@ -1,0 +1,293 @@
+import { useSyncExternalStore } from 'react';
+import type { z } from 'zod';
+import { checkRequest } from '@/domain/core/common/check-request';
+import { createEmitter, createMutex } from '@/lib';
+import { apiClient } from '../http/api-client';
+import type { RequestOptions } from '../http/client';
+import { ApiRequestError, isRetryable, isServerError, isUnreachableError } from '../http/errors';
+import { invalidateQueries } from '../queries/query-cache';
+import { getConnectivity, onResume } from './connectivity';
+import { deviceStore } from './device-store';
+import { purgeOfflineCache } from './offline-cache';
+
+type Method = 'POST' | 'PUT' | 'PATCH';
+
+export type OutboxRequest = {
+  /** One line that names the write for the user. */
+  label: string;
+  method?: Method;
+  path: string;
+  body?: unknown;
+  /** Checks the body before it is queued: a refusal that comes later leaves nothing to correct. */
+  schema: z.ZodType;
+  /** The query families to drop once it is sent. */
+  invalidate?: readonly string[];
+  /** The key of the form's submit, by which a press that repeats this write is known. */
+  idempotencyKey?: string;
+};
+
+export type OutboxOperation = {
+  /** Also the idempotency key of every send, so that a lost answer never books twice. */
+  id: string;
+  label: string;
+  method: Method;
+  path: string;
+  body?: unknown;
+  invalidate: readonly string[];
+  createdAt: number;
+  /** Sends made by flushes. */
+  attempts: number;
+  status: 'pending' | 'sending' | 'failed';
+  error: string | null;
+  lastTriedAt: number | null;
+};
+
+export type SendOrQueueResult<T> = { queued: false; data: T } | { queued: true; id: string };
+export type FlushResult = { sent: number; failed: number; remaining: number };
+export type LastQueued = { label: string; at: number };
+
+const random = () => Math.random().toString(36).slice(2, 10).padEnd(8, '0');
+
+function newOperation({
+  label,
+  method = 'POST',
+  path,
+  body,
+  invalidate = [],
+  idempotencyKey,
+}: OutboxRequest): OutboxOperation {
+  const createdAt = Date.now();
+  const id = idempotencyKey ?? `op-${createdAt.toString(36)}-${random()}${random()}`;
+  const untried = { attempts: 0, status: 'pending', error: null, lastTriedAt: null } as const;
+  return { id, label, method, path, body, invalidate, createdAt, ...untried };
+}
+
+const changed = createEmitter();
+let lastQueued: LastQueued | null = null;
+
+/** The waiting writes of one user in one company, and their record on the device. */
+class ScopeQueue {
+  operations: readonly OutboxOperation[] = [];
+  private loading?: Promise<void>;
+  private readonly inTurn = createMutex();
+  private readonly storageKey: string;
+
+  constructor(readonly scope: string) {
+    this.storageKey = `kl-outbox:${scope}`;
+  }
+
+  /** Reads the record once. A failed read is raised, and the next call tries again. */
+  load(): Promise<void> {
+    this.loading ??= this.read().catch((error: unknown) => {
+      this.loading = undefined;
+      throw error;
+    });
+    return this.loading;
+  }
+
+  private async read(): Promise<void> {
+    this.operations = parseOperations(await deviceStore.get(this.storageKey)).map(settled);
+    changed.emit();
+  }
+
+  /** Takes a write in once the device holds it, and raises if it can't. */
+  add(operation: OutboxOperation): Promise<void> {
+    return this.inTurn(async () => {
+      await this.load();
+      await this.store([...this.operations, operation]);
+      this.operations = [...this.operations, operation];
+      lastQueued = { label: operation.label, at: Date.now() };
+      changed.emit();
+    });
+  }
+
+  update(id: string, change: Partial<OutboxOperation>): void {
+    this.operations = this.operations.map((operation) =>
+      operation.id === id ? { ...operation, ...change } : operation,
+    );
+    changed.emit();
+  }
+
+  remove(id: string): void {
+    this.operations = this.operations.filter((operation) => operation.id !== id);
+    changed.emit();
+  }
+
+  /** Stores progress. If that fails, the record still holds the write, and its key keeps it single. */
+  async storeProgress(): Promise<void> {
+    await this.inTurn(async () => {
+      // A record that was never read must not be overwritten.
+      await this.load();
+      await this.store(this.operations);
+    }).catch(() => {});
+  }
+
+  private async store(operations: readonly OutboxOperation[]): Promise<void> {
+    const write = () => deviceStore.set({ [this.storageKey]: JSON.stringify(operations.map(settled)) });
+    // The answers kept for reading offline can be fetched again; these writes can't.
+    await write().catch(() => purgeOfflineCache().then(write));
+  }
+}
+
+/** A write that was under way when the app stopped waits again. */
+const settled = (operation: OutboxOperation): OutboxOperation =>
+  operation.status === 'sending' ? { ...operation, status: 'pending' } : operation;
+
+function parseOperations(text: string | null): OutboxOperation[] {
+  try {
+    const value: unknown = JSON.parse(text ?? '[]');
+    return Array.isArray(value) ? value : [];
+  } catch {
+    return [];
+  }
+}
+
+const queues = new Map<string, ScopeQueue>();
+let current: ScopeQueue | null = null;
+
+function queueOf(scope: string): ScopeQueue {
+  const queue = queues.get(scope) ?? new ScopeQueue(scope);
+  queues.set(scope, queue);
+  return queue;
+}
+
+const nothing: readonly OutboxOperation[] = [];
+
+export const getOutbox = () => current?.operations ?? nothing;
+export const useOutbox = () => useSyncExternalStore(changed.subscribe, getOutbox, getOutbox);
+export const subscribeOutbox = changed.subscribe;
+export const getLastQueued = () => lastQueued;
+
+/** Switches to the writes of one user in one company, and sends what waits there. */
+export async function setOutboxScope(scope: string | null): Promise<void> {
+  if (scope === (current?.scope ?? null)) return;
+  current = scope === null ? null : queueOf(scope);
+  changed.emit();
+  if (!current) return;
+  await current.load();
+  if (current?.scope === scope && getConnectivity().online) flushOutbox();
+}
+
+function send<T>(queue: ScopeQueue | null, { id, method, path, body }: OutboxOperation): Promise<T> {
+  const [, organizationId, companyId] = queue?.scope.split(':') ?? [];
+  const tenant = queue ? { organizationId, companyId } : undefined;
+  const options: RequestOptions = { headers: { 'Idempotency-Key': id }, tenant };
+  if (method === 'PUT') return apiClient.put<T>(path, body, options);
+  if (method === 'PATCH') return apiClient.patch<T>(path, body, options);
+  return apiClient.post<T>(path, body, options);
+}
+
+function dropQueries({ invalidate }: OutboxOperation): void {
+  for (const prefix of invalidate) invalidateQueries(prefix);
+}
+
+/** Refuses a body as the service would, while the user can still correct it. */
+function check({ schema, body }: OutboxRequest): void {
+  const { fieldErrors } = checkRequest(schema, body);
+  if (!fieldErrors) return;
+  const message = fieldErrors[0]?.message ?? 'Bilgileri kontrol edin.';
+  throw new ApiRequestError(message, 422, 'VALIDATION_FAILED', undefined, fieldErrors);
+}
+
+/**
+ * Sends a write, or keeps it on the device until the service can be reached. It belongs to
+ * the company that is selected now, whatever the user switches to before it has left.
+ */
+export async function sendOrQueue<T>(request: OutboxRequest): Promise<SendOrQueueResult<T>> {
+  const queue = current;
+  const operation = newOperation(request);
+  if (getConnectivity().online) {
+    try {
+      const data = await send<T>(queue, operation);
+      dropQueries(operation);
+      return { queued: false, data };
+    } catch (error) {
+      if (!isUnreachableError(error) && !isServerError(error)) throw error;
+    }
+  }
+  if (!queue) throw new Error('Çevrimdışı kayıt için oturum ve şirket gerekli.');
+  check(request);
+  await queue.add(operation);
+  return { queued: true, id: operation.id };
+}
+
+const textOf = (error: unknown, fallback: string) =>
+  error instanceof ApiRequestError ? error.message : fallback;
+
+/** Sends the waiting writes of one scope, oldest first, until one of them has to wait. */
+async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Omit<FlushResult, 'remaining'>> {
+  const result = { sent: 0, failed: 0 };
+  for (const { id } of queue.operations) {
+    // The user may have deleted it, switched company or lost the connection meanwhile.
+    const operation = queue.operations.find((waiting) => waiting.id === id);
+    if (!operation || (operation.status === 'failed' && !includeFailed)) continue;
+    if (current !== queue || !getConnectivity().online) break;
+
+    queue.update(id, { status: 'sending', attempts: operation.attempts + 1, lastTriedAt: Date.now() });
+    try {
+      await send(queue, operation);
+      queue.remove(id);
+      dropQueries(operation);
+      result.sent += 1;
+    } catch (error) {
+      if (isRetryable(error)) {
+        queue.update(id, { status: 'pending', error: textOf(error, 'Bağlantı yok; tekrar denenecek.') });
+        await queue.storeProgress();
+        break;
+      }
+      queue.update(id, { status: 'failed', error: textOf(error, 'Gönderilemedi.') });
+      result.failed += 1;
+    }
+    await queue.storeProgress();
+  }
+  return result;
+}
+
+let flush: Promise<FlushResult> | undefined;
+let nextPass: { includeFailed: boolean } | undefined;
+
+async function flushWhileAsked(): Promise<FlushResult> {
+  const total = { sent: 0, failed: 0 };
+  try {
+    while (nextPass) {
+      const { includeFailed } = nextPass;
+      nextPass = undefined;
+      if (!current) continue;
+      const queue = current;
+      await queue.load().catch(() => {});
+      const { sent, failed } = await flushOnce(queue, includeFailed);
+      total.sent += sent;
+      total.failed += failed;
+    }
+    return { ...total, remaining: getOutbox().length };
+  } finally {
+    flush = undefined;
+  }
+}
+
+/** Sends what waits. Asked for while a flush runs, it adds another pass to that one. */
+export function flushOutbox({ includeFailed = false } = {}): Promise<FlushResult> {
+  nextPass = { includeFailed: includeFailed || (nextPass?.includeFailed ?? false) };
+  flush ??= Promise.resolve().then(flushWhileAsked);
+  return flush;
+}
+
+export function retryOutboxOperation(id: string): Promise<FlushResult> {
+  const operation = getOutbox().find((waiting) => waiting.id === id);
+  if (operation?.status === 'failed') current?.update(id, { status: 'pending', error: null });
+  return flushOutbox();
+}
+
+export async function removeOutboxOperation(id: string): Promise<void> {
+  current?.remove(id);
+  await current?.storeProgress();
+}
+
+let flushesByItself = false;
+
+/** Sends what waits whenever the connection or the user comes back. */
+export function startOutboxAutoFlush(): void {
+  if (flushesByItself) return;
+  flushesByItself = true;
+  onResume(() => void flushOutbox());
+}

@@ -1,0 +1,49 @@
+import { DEFAULT_CHART_COLORS, DEFAULT_COMPANY_TYPOGRAPHY } from '@/domain';
+import { finance } from '../api/finance';
+import { createPrefetch } from '../queries/prefetch';
+import { invalidateQueries } from '../queries/query-cache';
+import { useQuery } from '../queries/use-query';
+import { useAuth } from '../session/auth';
+import { useSelectedCompany, useTenant } from '../session/tenant';
+
+const family = 'finance:appearance';
+
+export const appearanceRead = createPrefetch('customization/appearance', () => finance.appearance());
+
+/** How the selected company dresses the app. Everybody who reads it shares one answer. */
+export function useCompanyAppearance() {
+  const { user } = useAuth();
+  const { companyId } = useTenant().selection;
+  const key = user && companyId ? `${family}:${companyId}` : null;
+  return useQuery(key, appearanceRead.read, { staleMs: 5 * 60_000 });
+}
+
+export type CompanyBrand = {
+  logoUrl: string | null;
+  iconUrl: string | null;
+  /** The company's own name where its brand has none. */
+  name: string | null;
+  tagline: string | null;
+  logoBackground: 'light' | 'transparent';
+};
+
+export function useCompanyBrand(): CompanyBrand {
+  const branding = useCompanyAppearance().data?.branding;
+  const company = useSelectedCompany();
+  return {
+    logoUrl: branding?.logoUrl ?? null,
+    iconUrl: branding?.iconUrl ?? null,
+    name: branding?.displayName || company?.name || null,
+    tagline: branding?.tagline ?? null,
+    logoBackground: branding?.logoBackground ?? 'light',
+  };
+}
+
+export const useCompanyTypography = () =>
+  useCompanyAppearance().data?.typography ?? DEFAULT_COMPANY_TYPOGRAPHY;
+
+export const useChartColors = () =>
+  useCompanyAppearance().data?.chartColors?.colors ?? DEFAULT_CHART_COLORS.colors;
+
+/** Makes everybody who shows the appearance read it again after a change. */
+export const refreshCompanyAppearance = () => invalidateQueries(family);

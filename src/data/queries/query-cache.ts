@@ -1,0 +1,74 @@
+import { createEmitter } from '@/lib';
+import { servedFromCacheCount } from '../offline/offline-cache';
+
+type Entry = { data: unknown; fetchedAt: number };
+
+// An answer from the offline cache is as old as the hills: it shows, and any reader that can
+// reach the service asks anew.
+const longAgo = 0;
+
+const entries = new Map<string, Entry>();
+const inFlight = new Map<string, Promise<unknown>>();
+const cleared = createEmitter();
+const invalidationListeners = new Set<(prefix: string) => void>();
+
+export const getCachedQuery = (key: string): unknown => entries.get(key)?.data;
+
+export function getFreshQuery(key: string, staleMs: number): Entry | undefined {
+  const entry = entries.get(key);
+  return entry && Date.now() - entry.fetchedAt < staleMs ? entry : undefined;
+}
+
+export const dropCachedQuery = (key: string) => entries.delete(key);
+
+/** Runs `read` and tells whether the offline cache had a hand in its answer. */
+export async function readNotingAge<T>(read: () => Promise<T>): Promise<{ data: T; isOld: boolean }> {
+  const servedBefore = servedFromCacheCount();
+  const data = await read();
+  return { data, isOld: servedFromCacheCount() !== servedBefore };
+}
+
+/** Asks once for everybody who reads `key` at the moment, and keeps the answer. */
+export function fetchShared<T>(key: string, fetcher: () => Promise<T>): Promise<T> {
+  const running = inFlight.get(key);
+  // One key names one kind of answer, so whoever asked first asked for the same type.
+  if (running) return running as Promise<T>;
+
+  const request: Promise<T> = readNotingAge(fetcher)
+    .then(({ data, isOld }) => {
+      if (inFlight.get(key) === request) entries.set(key, { data, fetchedAt: isOld ? longAgo : Date.now() });
+      return data;
+    })
+    .finally(() => {
+      if (inFlight.get(key) === request) inFlight.delete(key);
+    });
+  inFlight.set(key, request);
+  return request;
+}
+
+/**
+ * Drops the answers of a family after a write. Requests that began before it are let go, as
+ * they may not know of it yet, and mounted readers load again when their screen is in front.
+ */
+export function invalidateQueries(prefix: string): void {
+  for (const map of [entries, inFlight]) {
+    for (const key of [...map.keys()]) if (key.startsWith(prefix)) map.delete(key);
+  }
+  for (const listener of [...invalidationListeners]) listener(prefix);
+}
+
+export function onQueriesInvalidated(listener: (prefix: string) => void): () => void {
+  invalidationListeners.add(listener);
+  return () => {
+    invalidationListeners.delete(listener);
+  };
+}
+
+/** Drops everything: another user or another company reads from now on. */
+export function clearQueryCache(): void {
+  entries.clear();
+  inFlight.clear();
+  cleared.emit();
+}
+
+export const onQueryCacheCleared = cleared.subscribe;

@@ -1,0 +1,67 @@
+import { createEmitter } from '@/lib';
+import { onResume } from '../offline/connectivity';
+import { onQueriesInvalidated } from './query-cache';
+
+/**
+ * What a mounted list or record has in common, whatever it reads: a state that its screen
+ * follows, loads of which only the latest counts, and the moments at which it loads again.
+ */
+export abstract class QueryObserver<State> {
+  private readonly changed = createEmitter();
+  private latestLoad = 0;
+  private inFront = true;
+  private outdated = false;
+
+  constructor(
+    /** What is read; null reads nothing. */
+    readonly key: string | null,
+    private state: State,
+  ) {}
+
+  readonly subscribe = this.changed.subscribe;
+  readonly getState = () => this.state;
+
+  protected update(change: Partial<State>): void {
+    this.state = { ...this.state, ...change };
+    this.changed.emit();
+  }
+
+  /** Marks the start of a load; the answer tells whether it is still the latest one. */
+  protected beginLoad(): () => boolean {
+    this.latestLoad += 1;
+    const load = this.latestLoad;
+    return () => load === this.latestLoad;
+  }
+
+  protected abstract resume(): void;
+  /** Loads again because a write has changed what is read. */
+  protected abstract reloadAfterWrite(): void;
+
+  /** Follows resumes and writes until the returned function is called. */
+  readonly watch = (): (() => void) => {
+    const { key } = this;
+    if (key === null) return () => {};
+    const stopResume = onResume(() => this.resume());
+    const stopInvalidation = onQueriesInvalidated((prefix) => {
+      if (!key.startsWith(prefix)) return;
+      this.outdated = true;
+      this.catchUp();
+    });
+    return () => {
+      stopResume();
+      stopInvalidation();
+      this.beginLoad();
+    };
+  };
+
+  setInFront(inFront: boolean): void {
+    this.inFront = inFront;
+    this.catchUp();
+  }
+
+  private catchUp(): void {
+    if (!this.inFront || !this.outdated) return;
+    this.outdated = false;
+    this.reloadAfterWrite();
+  }
+}

@@ -1,0 +1,152 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { router, Stack } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { Text } from 'react-native';
+import { apiClient } from '../http/api-client';
+import type { PagedResult } from '../http/client';
+import { setConnected, startSignedIn } from '../testing';
+import { clearQueryCache, getCachedQuery, invalidateQueries } from './query-cache';
+import { usePaginatedQuery } from './use-paginated-query';
+import { type QueryOptions, useQuery } from './use-query';
+
+beforeEach(clearQueryCache);
+
+/** A source whose answers come when the test gives them, in the order of the requests. */
+function createSource() {
+  const requests: { resolve(answer: string): void; reject(error: Error): void }[] = [];
+  const read = jest.fn(() => new Promise<string>((resolve, reject) => requests.push({ resolve, reject })));
+  const answer = (text: string) => act(async () => requests.shift()?.resolve(text));
+  const fail = () => act(async () => requests.shift()?.reject(new Error('down')));
+  return { read, answer, fail };
+}
+
+type Props = QueryOptions & { name: string | null };
+
+function renderQuery(read: () => Promise<string>, initialProps: Props) {
+  return renderHook(({ name, ...options }: Props) => useQuery(name, read, options), { initialProps });
+}
+
+const names = createSource();
+const Names = () => <Text>{useQuery('names', names.read).data}</Text>;
+const Form = () => null;
+const Root = () => <Stack />;
+
+describe('a record', () => {
+  test('is asked for once by all who show it, and again only when it is stale', async () => {
+    const { read, answer } = createSource();
+    const first = renderQuery(read, { name: 'a' });
+    const second = renderQuery(read, { name: 'a' });
+    expect(first.result.current).toMatchObject({ data: undefined, loading: true });
+    await answer('1');
+    for (const { result } of [first, second, renderQuery(read, { name: 'a' })])
+      expect(result.current).toMatchObject({ data: '1', loading: false });
+    expect(read).toHaveBeenCalledTimes(1);
+
+    const { result } = renderQuery(read, { name: 'a', staleMs: 0 });
+    expect(result.current).toMatchObject({ data: '1', loading: false });
+    expect(read).toHaveBeenCalledTimes(2);
+  });
+
+  test('is not replaced by the late answer for another one', async () => {
+    const { read, answer, fail } = createSource();
+    renderQuery(read, { name: 'known' });
+    await answer('known');
+    const { result, rerender } = renderQuery(read, { name: 'broken' });
+    await fail();
+    expect(result.current).toMatchObject({ error: 'Veriler yüklenemedi.', loading: false });
+    rerender({ name: 'slow' });
+    expect(result.current).toMatchObject({ error: null, loading: true });
+    rerender({ name: 'known' });
+    await answer('slow');
+    expect(result.current).toMatchObject({ data: 'known', loading: false });
+    rerender({ name: 'known', enabled: false });
+    expect(result.current).toMatchObject({ data: 'known', loading: false });
+  });
+
+  test('shows a save at once, whatever was on its way before', async () => {
+    const { read, answer } = createSource();
+    const { result } = renderQuery(read, { name: 'accounts:1' });
+    act(() => invalidateQueries('accounts:'));
+    await answer('before');
+    expect(getCachedQuery('accounts:1')).toBeUndefined();
+    await answer('after');
+    expect(result.current.data).toBe('after');
+  });
+
+  test('is read again after a save when its screen is in front', async () => {
+    renderRouter({ _layout: Root, index: Names, form: Form });
+    await names.answer('before');
+    act(() => router.push('/form'));
+    act(() => invalidateQueries('names'));
+    expect(names.read).toHaveBeenCalledTimes(1);
+    act(() => router.back());
+    await names.answer('after');
+    expect(screen.getByText('after')).toBeOnTheScreen();
+  });
+
+  test('of another company is not kept', async () => {
+    const { read, answer } = createSource();
+    renderQuery(read, { name: 'a' });
+    clearQueryCache();
+    await answer('theirs');
+    expect(getCachedQuery('a')).toBeUndefined();
+  });
+
+  test('that came from the device is read anew once the service can be reached', async () => {
+    const { service } = await startSignedIn();
+    const read = () => apiClient.get<{ email: string }>('users/me');
+    await read();
+    setConnected(false);
+    const { result } = renderHook(() => useQuery('me', read, { staleMs: 600_000 }));
+    await waitFor(() => expect(result.current.data?.email).toBe('sahip@ornek.test'));
+    const before = service.requests.length;
+    await act(async () => setConnected(true));
+    expect(service.requests).toHaveLength(before + 1);
+  });
+});
+
+describe('a list', () => {
+  type Account = { id: string; name: string };
+
+  async function renderList() {
+    const { service } = await startSignedIn();
+    const readPage = (page: number, signal: AbortSignal) =>
+      apiClient.get<PagedResult<Account>>('current-accounts', { query: { page, pageSize: 10 }, signal });
+    const { result } = renderHook(() => usePaginatedQuery('accounts', readPage));
+    const shows = (length: number) => waitFor(() => expect(result.current.items).toHaveLength(length));
+    await shows(10);
+    act(() => result.current.loadMore());
+    await shows(20);
+    return { service, result, shows };
+  }
+
+  test('shows a save at once and stays as long as it was', async () => {
+    const { result, shows } = await renderList();
+    await apiClient.post('current-accounts', { name: 'Aa Yeni' });
+    act(() => invalidateQueries('accounts'));
+    // The end of the list came into view again meanwhile.
+    act(() => result.current.loadMore());
+    await waitFor(() => expect(result.current.items[0]?.name).toBe('Aa Yeni'));
+    expect(result.current).toMatchObject({ total: 61, hasMore: true, loading: false });
+    act(() => result.current.loadMore());
+    await shows(30);
+    expect(new Set(result.current.items.map(({ id }) => id)).size).toBe(30);
+  });
+
+  test.each([
+    ['next page', 'loadMore', 30],
+    ['refresh', 'refresh', 10],
+  ] as const)('makes up for a failed %s when the connection is back', async (_, load, length) => {
+    const { service, result, shows } = await renderList();
+    service.fail({ outcome: 400, on: /current-accounts/ });
+    act(() => result.current[load]());
+    await waitFor(() => expect(result.current.error).not.toBeNull());
+    expect(result.current.items).toHaveLength(20);
+    act(() => {
+      setConnected(false);
+      setConnected(true);
+    });
+    await shows(length);
+    expect(result.current.error).toBeNull();
+  });
+});

@@ -1,0 +1,136 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { apiClient, offlineCacheKey } from '../http/api-client';
+import { NetworkOfflineError } from '../http/errors';
+import { deviceStore } from '../offline/device-store';
+import { getOfflineCacheScope, readPersisted } from '../offline/offline-cache';
+import { OfflineSync } from '../offline/offline-sync';
+import { enqueueDraftEvent, loadDraft, markDraftEventSynced } from '../offline/vehicle-drafts';
+import { useQuery } from '../queries/use-query';
+import { pauseResponses, setConnected, startService, startSignedIn } from '../testing';
+import { AuthProvider, useAuth } from './auth';
+import { PermissionsProvider, usePermissions } from './permissions';
+import { expireSession, secureTokens } from './session';
+import { TenantProvider, useTenant } from './tenant';
+import { loadStoredTenant } from './tenant-selection';
+
+afterEach(() => jest.restoreAllMocks());
+
+const App = ({ children }: { children: ReactNode }) => (
+  <AuthProvider>
+    <TenantProvider>
+      <PermissionsProvider>
+        {children}
+        <OfflineSync />
+      </PermissionsProvider>
+    </TenantProvider>
+  </AuthProvider>
+);
+
+async function renderApp() {
+  const { result } = renderHook(
+    () => {
+      const auth = useAuth();
+      useQuery(auth.user && `me:${auth.user.id}`, () => apiClient.get('users/me'));
+      return { auth, tenant: useTenant(), permissions: usePermissions() };
+    },
+    { wrapper: App },
+  );
+  await waitFor(() => expect(result.current.auth.status).not.toBe('loading'));
+  return result;
+}
+
+const credentials = (name: string) => ({ email: `${name}@ornek.test`, password: 'kelvora-demo' });
+
+test('the app finds the session, the companies and the rights that it was left with', async () => {
+  const { user, companies, scope } = await startSignedIn({ email: 'depo@ornek.test' });
+  const app = await renderApp();
+  const { id, email, firstName, lastName, status } = user;
+  expect(app.current.auth.user).toEqual({ id, email, firstName, lastName, status });
+  await waitFor(() => expect(app.current.permissions.loading).toBe(false));
+  expect(app.current.permissions.can('product.view')).toBe(true);
+  expect(app.current.permissions.can(['product.view', 'cash.view'])).toBe(false);
+  expect(app.current.tenant).toMatchObject({ selection: companies[0], loading: false });
+  expect(getOfflineCacheScope()).toBe(scope);
+  await waitFor(async () => expect(await readPersisted(offlineCacheKey('users/me'))).not.toBeNull());
+});
+
+test('a second factor completes the sign-in', async () => {
+  startService();
+  await secureTokens.clear();
+  const app = await renderApp();
+  const result = await act(() => app.current.auth.login(credentials('guvenli')));
+  if (result.status !== 'two-factor') throw new Error('No code was asked for.');
+  expect(app.current.auth.status).toBe('unauthenticated');
+  await act(() => app.current.auth.completeTwoFactor(result.challengeToken, '246810'));
+  expect(app.current.auth).toMatchObject({ status: 'authenticated', user: { firstName: 'Zeynep' } });
+});
+
+test('signing out leaves nothing behind, even without a connection and with a device that fails', async () => {
+  await startSignedIn();
+  const app = await renderApp();
+  await waitFor(() => expect(app.current.permissions.loading).toBe(false));
+  await enqueueDraftEvent('c', 'u', 's', { clientOperationId: '1', code: 'A', quantityDelta: '1' });
+  setConnected(false);
+  jest.spyOn(secureTokens, 'clear').mockRejectedValueOnce(new Error('locked'));
+  await act(() => expect(app.current.auth.logout()).rejects.toThrow(NetworkOfflineError));
+  expect(app.current.auth).toMatchObject({ status: 'unauthenticated', user: null });
+  expect(app.current.permissions.permissions).toEqual([]);
+  expect(getOfflineCacheScope()).toBeNull();
+  expect(await deviceStore.keys()).not.toContainEqual(expect.stringMatching(/^kl-(qc|vehicle)/));
+});
+
+test('an expired session keeps the scans that the service doesn’t have yet', async () => {
+  await startSignedIn();
+  const app = await renderApp();
+  for (const session of ['sent', 'waiting'])
+    await enqueueDraftEvent('c', 'u', session, { clientOperationId: '1', code: 'A', quantityDelta: '1' });
+  await markDraftEventSynced('c', 'u', 'sent', '1');
+  await act(expireSession);
+  expect(app.current.auth.status).toBe('unauthenticated');
+  await waitFor(async () => expect((await loadDraft('c', 'u', 'sent')).queue).toEqual([]));
+  expect((await loadDraft('c', 'u', 'waiting')).queue).toHaveLength(1);
+});
+
+test('the next user sees nothing of the former one’s companies, however late they arrive', async () => {
+  await startSignedIn();
+  const { fetch } = global;
+  const release = pauseResponses(/tenant\/options/);
+  const app = await renderApp();
+  global.fetch = fetch;
+  await act(() => app.current.auth.logout());
+  await act(async () => {
+    await app.current.auth.login(credentials('depo'));
+  });
+  await waitFor(() => expect(app.current.tenant.loading).toBe(false));
+  await act(async () => release());
+  expect(app.current.tenant.loading).toBe(false);
+  expect(app.current.tenant.options?.organizations[0]?.companies).toHaveLength(1);
+});
+
+test('another company counts at once, also on a device that can’t store the choice', async () => {
+  const { companies, service } = await startSignedIn();
+  const app = await renderApp();
+  await waitFor(() => expect(app.current.permissions.loading).toBe(false));
+  const { organizationId, companyId } = companies[1] ?? { organizationId: '', companyId: '' };
+  jest.spyOn(deviceStore, 'set').mockRejectedValue(new Error('full'));
+  await act(() => app.current.tenant.selectCompany(organizationId, companyId));
+  expect(await loadStoredTenant()).toEqual({ organizationId, companyId });
+  const asked = service.requests.filter(({ path }) => path === 'users/me/permissions');
+  expect(asked.map(({ headers }) => headers['x-company-id'])).toEqual(
+    companies.map((company) => company.companyId),
+  );
+});
+
+test('rights that failed to load are asked for again when the user comes back', async () => {
+  const { service } = await startSignedIn();
+  service.fail({ outcome: 400, on: /permissions/ });
+  const app = await renderApp();
+  await waitFor(() => expect(app.current.permissions.loading).toBe(false));
+  expect(app.current.permissions.can('cash.view')).toBe(false);
+  act(() => {
+    setConnected(false);
+    setConnected(true);
+  });
+  await waitFor(() => expect(app.current.permissions.can('cash.view')).toBe(true));
+});

@@ -1,0 +1,125 @@
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
+import { isTwoFactorChallenge, type LoginRequest } from '@/domain';
+import { apiClient } from '../http/api-client';
+import { ApiRequestError } from '../http/errors';
+import { purgeOfflineCache, setOfflineCacheScope } from '../offline/offline-cache';
+import { clearAllVehicleStockDrafts, clearSentVehicleStockDrafts } from '../offline/vehicle-drafts';
+import { clearQueryCache } from '../queries/query-cache';
+import { beginSession, endSession, onSessionExpired, secureTokens, type TokenPair } from './session';
+
+export type AuthStatus = 'loading' | 'authenticated' | 'unauthenticated';
+
+export type AuthUser = { id: string; email: string; firstName: string; lastName: string; status: string };
+
+type CompletedLogin = { user: AuthUser; tokens: TokenPair };
+type LoginResponse = CompletedLogin | { twoFactorRequired: true; challengeToken: string };
+
+export type LoginResult = { status: 'authenticated' } | { status: 'two-factor'; challengeToken: string };
+
+export type AuthState = {
+  user: AuthUser | null;
+  status: AuthStatus;
+  login: (credentials: LoginRequest) => Promise<LoginResult>;
+  completeTwoFactor: (challengeToken: string, code: string) => Promise<void>;
+  logout: () => Promise<void>;
+};
+
+type Session = Pick<AuthState, 'user' | 'status'>;
+
+const AuthContext = createContext<AuthState | null>(null);
+
+const signedOut: Session = { user: null, status: 'unauthenticated' };
+const publicCall = { skipAuth: true, skipTenantHeaders: true };
+
+/** Whether the device holds a session that may go on. */
+export const hasStoredSession = async () =>
+  ((await secureTokens.getAccessToken()) ?? (await secureTokens.getRefreshToken())) !== null;
+
+async function restoreSession(): Promise<Session> {
+  if (!(await hasStoredSession())) return signedOut;
+  const me = await apiClient.get<AuthUser>('users/me', { skipTenantHeaders: true });
+  const { id, email, firstName, lastName, status } = me;
+  return { user: { id, email, firstName, lastName, status }, status: 'authenticated' };
+}
+
+/** Runs every step, whatever becomes of the others, and gives the failures. */
+async function runAll(steps: readonly (() => unknown)[]): Promise<unknown[]> {
+  const failures: unknown[] = [];
+  for (const step of steps) {
+    try {
+      await step();
+    } catch (error) {
+      failures.push(error);
+    }
+  }
+  return failures;
+}
+
+const forgetAnswers = [() => setOfflineCacheScope(null), clearQueryCache, purgeOfflineCache];
+
+async function endServiceSession(): Promise<void> {
+  try {
+    await apiClient.post('auth/logout', {}, { skipTenantHeaders: true });
+  } catch (error) {
+    // Whatever the service says to it, the user is leaving.
+    if (!(error instanceof ApiRequestError)) throw error;
+  }
+}
+
+export function AuthProvider({ children }: { children: ReactNode }) {
+  const [session, setSession] = useState<Session>(() =>
+    secureTokens.isKnownEmpty() ? signedOut : { user: null, status: 'loading' },
+  );
+
+  useEffect(() => {
+    const restored = (outcome: Session) => setSession((now) => (now.status === 'loading' ? outcome : now));
+    restoreSession().then(restored, () => restored(signedOut));
+  }, []);
+
+  useEffect(
+    () =>
+      onSessionExpired(() => {
+        setSession(signedOut);
+        // Scans that the service doesn't have yet wait for the next sign-in.
+        runAll([...forgetAnswers, clearSentVehicleStockDrafts]);
+      }),
+    [],
+  );
+
+  const begin = async ({ user, tokens }: CompletedLogin) => {
+    await beginSession(tokens);
+    setSession({ user, status: 'authenticated' });
+  };
+
+  const state: AuthState = {
+    ...session,
+    async login(credentials) {
+      const answer = await apiClient.post<LoginResponse>('auth/login', credentials, publicCall);
+      if (isTwoFactorChallenge(answer))
+        return { status: 'two-factor', challengeToken: answer.challengeToken };
+      await begin(answer);
+      return { status: 'authenticated' };
+    },
+    async completeTwoFactor(challengeToken, code) {
+      await begin(
+        await apiClient.post<CompletedLogin>('auth/login/2fa', { challengeToken, code }, publicCall),
+      );
+    },
+    async logout() {
+      const steps = [endServiceSession, endSession, ...forgetAnswers, clearAllVehicleStockDrafts];
+      const failures = await runAll(steps);
+      setSession(signedOut);
+      if (failures.length > 0) throw failures[0];
+    },
+  };
+
+  return <AuthContext value={state}>{children}</AuthContext>;
+}
+
+export const useOptionalAuth = () => useContext(AuthContext);
+
+export function useAuth(): AuthState {
+  const auth = useOptionalAuth();
+  if (!auth) throw new Error('useAuth, AuthProvider içinde kullanılmalıdır.');
+  return auth;
+}

@@ -1,0 +1,103 @@
+import { Children, type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from './constants';
+import type { IconType } from './icons';
+import { kit } from './styles';
+
+export type TextButtonProps = {
+  label: string;
+  onPress: () => void;
+  disabled?: boolean;
+  underlined?: boolean;
+  /** Lets the label end with the texts around it. */
+  flush?: boolean;
+  testID?: string;
+};
+
+/** A button that takes little of the eye: a way out, or a side way. */
+export function TextButton({
+  label,
+  onPress,
+  disabled = false,
+  underlined = false,
+  flush = false,
+  testID,
+}: TextButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.button,
+        flush && styles.flush,
+        (pressed || disabled) && { opacity: 0.6 },
+      ]}
+      testID={testID}
+    >
+      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.label, underlined && styles.underlined]}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    alignItems: 'center',
+    alignSelf: 'center',
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH,
+    paddingHorizontal: s.lg,
+  },
+  flush: { marginHorizontal: -s.lg },
+  label: { color: theme.primary, fontSize: fontSize.base, fontWeight: 600, textAlign: 'center' },
+  underlined: { textDecorationLine: 'underline' },
+});
+
+export type IconButtonProps = {
+  /** Names the button for accessibility, since it shows only its glyph or icon. */
+  label: string;
+  glyph?: string;
+  icon?: IconType;
+  onPress: () => void;
+  disabled?: boolean;
+  testID?: string;
+};
+
+export function IconButton({ label, glyph, icon: Icon, onPress, disabled = false, testID }: IconButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      disabled={disabled}
+      hitSlop={4}
+      onPress={onPress}
+      style={({ pressed }) => [kit.iconButton, { opacity: disabled ? 0.4 : pressed ? 0.7 : 1 }]}
+      testID={testID}
+    >
+      {Icon ? (
+        <Icon size={22} color={theme.textPrimary} />
+      ) : (
+        <Text aria-hidden allowFontScaling={false} style={kit.iconGlyph}>
+          {glyph}
+        </Text>
+      )}
+    </Pressable>
+  );
+}
+
+export type ButtonRowProps = { children: ReactNode };
+
+/** Buttons that share the width evenly, no more than three on a line and none alone on the last. */
+export function ButtonRow({ children }: ButtonRowProps) {
+  const buttons = Children.toArray(children);
+  const flexBasis = buttons.length % 3 === 1 ? '40%' : '30%';
+  return (
+    <View style={kit.wrapRow}>
+      {Children.map(buttons, (button) => (
+        <View style={{ flexBasis, flexGrow: 1 }}>{button}</View>
+      ))}
+    </View>
+  );
+}

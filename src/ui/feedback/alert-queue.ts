@@ -1,0 +1,26 @@
+import type { AlertButton, AlertOptions } from 'react-native';
+import { createEmitter } from '@/lib';
+
+export type PendingAlert = {
+  title: string;
+  message?: string;
+  buttons: readonly AlertButton[];
+  options?: AlertOptions;
+};
+
+let waiting: readonly PendingAlert[] = [];
+const changed = createEmitter();
+
+export const subscribeAlerts = changed.subscribe;
+/** The dialog to show now; the others wait until it is answered. */
+export const getCurrentAlert = (): PendingAlert | undefined => waiting[0];
+
+export function pushAlert(alert: PendingAlert): void {
+  waiting = [...waiting, alert];
+  changed.emit();
+}
+
+export function closeAlert(alert: PendingAlert): void {
+  waiting = waiting.filter((other) => other !== alert);
+  changed.emit();
+}

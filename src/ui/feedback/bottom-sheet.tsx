@@ -1,0 +1,81 @@
+import type { ReactNode, Ref } from 'react';
+import { KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
+import { IconButton } from '../buttons';
+import { MAX_FONT_SCALE, s } from '../constants';
+import { useInsets, useReducedMotion } from '../device';
+import { kit } from '../styles';
+import { Notice } from './notice';
+
+export type BottomSheetProps = {
+  visible: boolean;
+  title: string;
+  onClose: () => void;
+  children?: ReactNode;
+  /** Stays under the body, as a rule buttons. */
+  footer?: ReactNode;
+  /** Why the last attempt failed: stands between body and footer, where it is always in sight. */
+  error?: string | null;
+  /** False for a body that scrolls by itself, such as a list. */
+  scroll?: boolean;
+  scrollRef?: Ref<ScrollView>;
+};
+
+export function BottomSheet({
+  visible,
+  title,
+  onClose,
+  children,
+  footer,
+  error,
+  scroll = true,
+  scrollRef,
+}: BottomSheetProps) {
+  const insets = useInsets();
+  const reducedMotion = useReducedMotion();
+  return (
+    <Modal
+      aria-label={title}
+      animationType={reducedMotion ? 'none' : 'slide'}
+      navigationBarTranslucent
+      onRequestClose={onClose}
+      statusBarTranslucent
+      transparent
+      visible={visible}
+    >
+      <KeyboardAvoidingView behavior="padding" style={kit.sheetWrap}>
+        <View aria-modal style={[kit.sheet, styles.sheet, { paddingBottom: Math.max(insets.bottom, s.lg) }]}>
+          <View aria-hidden style={kit.sheetHandle} />
+          <View style={kit.sheetHeader}>
+            <Text role="heading" style={kit.sheetTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+              {title}
+            </Text>
+            <IconButton label="Kapat" glyph="✕" onPress={onClose} />
+          </View>
+          {scroll ? (
+            <ScrollView
+              contentContainerStyle={styles.bodyContent}
+              keyboardShouldPersistTaps="handled"
+              ref={scrollRef}
+              style={styles.body}
+            >
+              {children}
+            </ScrollView>
+          ) : (
+            children
+          )}
+          {error ? <Notice tone="error">{error}</Notice> : null}
+          {footer && <View style={styles.footer}>{footer}</View>}
+        </View>
+      </KeyboardAvoidingView>
+      <Pressable role="button" aria-label="Kapat" onPress={onClose} style={kit.backdrop} />
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { alignSelf: 'center', maxWidth: 640, width: '100%' },
+  // The body reaches to the sheet's edges, so that nothing in it is cut off at the sides.
+  body: { flexGrow: 0, flexShrink: 1, marginHorizontal: -s.lg },
+  bodyContent: { gap: s.sm, paddingBottom: s.xs, paddingHorizontal: s.lg },
+  footer: { gap: s.sm, marginTop: s.md },
+});

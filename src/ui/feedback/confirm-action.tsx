@@ -1,0 +1,147 @@
+import { type ReactNode, useContext, useState } from 'react';
+import { Button, Text } from '@/design-system';
+import { MAX_FONT_SCALE } from '../constants';
+import { TextField } from '../fields/text-field';
+import { kit } from '../styles';
+import { BottomSheet } from './bottom-sheet';
+import { ScreenMessageContext } from './notice';
+import { useAction } from './use-action';
+
+export type ConfirmActionProps<Answer> = Omit<
+  ConfirmSheetProps,
+  'loading' | 'error' | 'onCancel' | 'onConfirm'
+> & {
+  /** What is confirmed; receives the reason where the sheet asks for one. */
+  action: (reason: string) => Promise<Answer>;
+  /** What the screen below says of a success. */
+  success?: string | ((answer: Answer) => string);
+  /** What the sheet says of a failure that has no text of its own. */
+  fallback?: string;
+  /** The prefixes of the query keys whose answers it makes outdated. */
+  invalidate?: readonly string[];
+  onClose: () => void;
+  /** Runs after a success, once the sheet is closed. */
+  onDone?: (answer: Answer) => void;
+};
+
+/** Asks before an action and carries it out. A refusal is told in the sheet, which stays open. */
+export function ConfirmAction<Answer>({
+  action,
+  success,
+  fallback,
+  invalidate,
+  onClose,
+  onDone,
+  ...sheet
+}: ConfirmActionProps<Answer>) {
+  const { busy, error, run, setError } = useAction();
+  const tellSuccess = useContext(ScreenMessageContext);
+
+  const close = () => {
+    setError(null);
+    onClose();
+  };
+  const confirm = async (reason: string) => {
+    const done = await run('confirm', async () => ({ answer: await action(reason) }), {
+      fallback,
+      invalidate,
+    });
+    if (!done) return;
+    const { answer } = done;
+    if (success) tellSuccess(typeof success === 'string' ? success : success(answer));
+    close();
+    onDone?.(answer);
+  };
+  return (
+    <ConfirmSheet
+      {...sheet}
+      loading={busy !== null}
+      error={error}
+      // Nobody would see the refusal of an action whose sheet has closed.
+      onCancel={() => busy === null && close()}
+      onConfirm={confirm}
+    />
+  );
+}
+
+export type ConfirmSheetProps = {
+  visible: boolean;
+  /** As a rule a question. */
+  title: string;
+  description?: ReactNode;
+  confirmLabel: string;
+  destructive?: boolean;
+  /** False while something stands in the way. */
+  canConfirm?: boolean;
+  /** Whether the confirmed action runs. */
+  loading?: boolean;
+  /** Why the last attempt failed. */
+  error?: string | null;
+  /** Asks for a reason under this label. */
+  reasonLabel?: string;
+  /** With 0 the user may leave the reason out. */
+  reasonMinLength?: number;
+  onCancel: () => void;
+  /** Receives the reason, or the empty text when none is asked. */
+  onConfirm: (reason: string) => void;
+};
+
+export function ConfirmSheet({
+  visible,
+  title,
+  description,
+  confirmLabel,
+  destructive = false,
+  canConfirm = true,
+  loading = false,
+  error,
+  reasonLabel,
+  reasonMinLength = 5,
+  onCancel,
+  onConfirm,
+}: ConfirmSheetProps) {
+  const [text, setText] = useState('');
+  if (!visible && text !== '') setText('');
+
+  const reason = text.trim();
+  const lacksReason = Boolean(reasonLabel) && reason.length < reasonMinLength;
+  return (
+    <BottomSheet
+      visible={visible}
+      title={title}
+      onClose={onCancel}
+      error={error}
+      footer={
+        <>
+          <Button
+            label={confirmLabel}
+            variant={destructive ? 'danger' : 'primary'}
+            loading={loading}
+            disabled={lacksReason || !canConfirm}
+            onPress={() => onConfirm(reason)}
+          />
+          <Button label="Vazgeç" variant="secondary" disabled={loading} onPress={onCancel} />
+        </>
+      }
+    >
+      {typeof description === 'string' ? (
+        <Text style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          {description}
+        </Text>
+      ) : (
+        description
+      )}
+      {reasonLabel ? (
+        <TextField
+          label={reasonLabel}
+          required={reasonMinLength > 0}
+          multiline
+          maxLength={500}
+          hint={lacksReason ? `En az ${reasonMinLength} karakter girin.` : undefined}
+          value={text}
+          onChangeText={setText}
+        />
+      ) : null}
+    </BottomSheet>
+  );
+}

@@ -1,0 +1,29 @@
+import { isIsoDate } from '../format';
+import { TextField } from './text-field';
+
+const length = 'YYYY-AA-GG'.length;
+
+type DateFieldProps = {
+  label: string;
+  value: string;
+  onChange: (value: string) => void;
+  required?: boolean;
+  hint?: string;
+  error?: string | null;
+};
+
+/** A date typed as year, month and day. */
+export function DateField({ label, value, onChange, required, hint, error }: DateFieldProps) {
+  return (
+    <TextField
+      label={label}
+      required={required}
+      hint={hint}
+      error={error || (value && !isIsoDate(value) ? 'Tarihi YYYY-AA-GG biçiminde girin.' : null)}
+      value={value}
+      onChangeText={(text) => onChange(text.replace(/[^0-9-]/g, '').slice(0, length))}
+      placeholder="YYYY-AA-GG"
+      keyboardType="numeric"
+    />
+  );
+}

@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { isIsoDate, todayIso } from '../format';
+import { DateField } from './date-field';
+import { FieldRow } from './field-row';
+
+type PeriodFieldsProps = {
+  value: DateRange;
+  /** Hears only of whole periods, so that nothing is read for half a date. */
+  onChange: (period: DateRange) => void;
+};
+
+/** The first and the last day of what a screen shows. */
+export function PeriodFields({ value, onChange }: PeriodFieldsProps) {
+  const [state, setState] = useState({ value, typed: value });
+  if (!isSame(state.value, value)) setState({ value, typed: value });
+
+  const { dateFrom, dateTo } = state.typed;
+  const type = (change: Partial<DateRange>) => {
+    const typed = { ...state.typed, ...change };
+    const isPeriod = isIsoDate(typed.dateFrom) && isIsoDate(typed.dateTo) && typed.dateFrom <= typed.dateTo;
+    setState({ value: isPeriod ? typed : value, typed });
+    if (isPeriod) onChange(typed);
+  };
+  const isBackwards = isIsoDate(dateFrom) && isIsoDate(dateTo) && dateFrom > dateTo;
+  return (
+    <FieldRow>
+      <DateField label="Başlangıç" value={dateFrom} onChange={(day) => type({ dateFrom: day })} />
+      <DateField
+        label="Bitiş"
+        value={dateTo}
+        onChange={(day) => type({ dateTo: day })}
+        error={isBackwards ? 'Bitiş başlangıçtan önce olamaz.' : null}
+      />
+    </FieldRow>
+  );
+}
+
+const isSame = (a: DateRange, b: DateRange) => a.dateFrom === b.dateFrom && a.dateTo === b.dateTo;
+
+export const PERIOD_PRESETS = ['this-month', 'last-month', 'this-quarter', 'this-year', 'last-year'] as const;
+export type PeriodPreset = (typeof PERIOD_PRESETS)[number];
+
+export const PERIOD_PRESET_LABELS: Record<PeriodPreset, string> = {
+  'this-month': 'Bu ay',
+  'last-month': 'Geçen ay',
+  'this-quarter': 'Bu çeyrek',
+  'this-year': 'Bu yıl',
+  'last-year': 'Geçen yıl',
+};
+
+/** Days in the form "YYYY-MM-DD", both of them included. */
+export type DateRange = { dateFrom: string; dateTo: string };
+
+const isoDay = (year: number, month: number, day: number) => todayIso(new Date(year, month, day));
+
+/** The days of a period on the device's calendar. One that still runs ends today. */
+export function presetRange(preset: PeriodPreset, now = new Date()): DateRange {
+  const year = now.getFullYear();
+  const month = now.getMonth();
+  const today = todayIso(now);
+
+  switch (preset) {
+    case 'this-month':
+      return { dateFrom: isoDay(year, month, 1), dateTo: today };
+    case 'last-month':
+      return { dateFrom: isoDay(year, month - 1, 1), dateTo: isoDay(year, month, 0) };
+    case 'this-quarter':
+      return { dateFrom: isoDay(year, month - (month % 3), 1), dateTo: today };
+    case 'this-year':
+      return { dateFrom: isoDay(year, 0, 1), dateTo: today };
+    case 'last-year':
+      return { dateFrom: isoDay(year - 1, 0, 1), dateTo: isoDay(year, 0, 0) };
+  }
+}

@@ -1,0 +1,39 @@
+import { Text, View } from '@/design-system';
+import { MAX_FONT_SCALE } from '../constants';
+import { Chip } from '../lists/chip';
+import { kit } from '../styles';
+
+export type TagFieldProps = {
+  /** Without any the field takes no room. */
+  tags: readonly { id: string; name: string; color?: string | null }[];
+  /** The ids of the chosen ones, in the order in which they were chosen. */
+  value: readonly string[];
+  onChange: (value: string[]) => void;
+};
+
+/** Marks a record with any number of the company's tags. */
+export function TagField({ tags, value, onChange }: TagFieldProps) {
+  if (tags.length === 0) return null;
+  return (
+    <View role="group" aria-label="Etiketler" style={kit.field}>
+      <Text aria-hidden style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        Etiketler
+      </Text>
+      <View style={kit.wrapRow}>
+        {tags.map(({ id, name, color }) => {
+          const selected = value.includes(id);
+          return (
+            <Chip
+              key={id}
+              label={name}
+              color={color}
+              checkable
+              selected={selected}
+              onPress={() => onChange(selected ? value.filter((other) => other !== id) : [...value, id])}
+            />
+          );
+        })}
+      </View>
+    </View>
+  );
+}

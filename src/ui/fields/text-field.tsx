@@ -1,0 +1,61 @@
+import { Text, TextInput, type TextInputProps, View } from '@/design-system';
+import { MAX_FONT_SCALE, theme } from '../constants';
+import { useShownError } from '../form/form-body';
+import { kit } from '../styles';
+
+export type TextFieldProps = Omit<TextInputProps, 'accessibilityLabel'> & {
+  label: string;
+  required?: boolean;
+  hint?: string;
+  /** Takes the place of the hint. */
+  error?: string | null;
+  /** Receives where the field lies within its parent, so that a screen can scroll to it. */
+  onLayoutY?: (y: number) => void;
+};
+
+export function TextField({ label, required, hint, error, multiline, onLayoutY, ...input }: TextFieldProps) {
+  return (
+    <View style={kit.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
+      <Text style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {required ? `${label} *` : label}
+      </Text>
+      <TextInput
+        aria-label={label}
+        accessibilityHint={error || hint}
+        multiline={multiline}
+        placeholderTextColor={theme.textDisabled}
+        maxFontSizeMultiplier={MAX_FONT_SCALE}
+        style={[
+          kit.input,
+          multiline && kit.inputMultiline,
+          error ? kit.inputError : null,
+          input.editable === false && { opacity: 0.5 },
+        ]}
+        {...input}
+      />
+      <FieldMessage error={error} hint={hint} />
+    </View>
+  );
+}
+
+/** What stands under a field: its error, or else its hint. */
+export function FieldMessage({ error, hint }: Pick<TextFieldProps, 'error' | 'hint'>) {
+  if (error) return <FieldError message={error} />;
+  if (!hint) return null;
+  return (
+    <Text style={kit.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      {hint}
+    </Text>
+  );
+}
+
+function FieldError({ message }: { message: string }) {
+  const place = useShownError(message);
+  return (
+    <View ref={place}>
+      <Text role="alert" style={kit.fieldError} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {message}
+      </Text>
+    </View>
+  );
+}

@@ -1,0 +1,38 @@
+import { Pressable, Text, View } from '@/design-system';
+import { MAX_FONT_SCALE, theme } from '../constants';
+import { kit } from '../styles';
+
+export type ToggleProps = {
+  label: string;
+  /** Null counts as off. */
+  value: boolean | null;
+  onChange: (value: boolean) => void;
+  hint?: string;
+  testID?: string;
+};
+
+export function Toggle({ label, value, onChange, hint, testID }: ToggleProps) {
+  return (
+    <Pressable
+      role="switch"
+      aria-label={label}
+      aria-checked={value === true}
+      accessibilityHint={hint}
+      onPress={() => onChange(!value)}
+      style={kit.toggleRow}
+      testID={testID}
+    >
+      <View style={kit.flex}>
+        <Text style={[kit.body, { fontWeight: 600 }]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          {label}
+        </Text>
+        {hint ? <Text style={kit.fieldHint}>{hint}</Text> : null}
+      </View>
+      <View style={[kit.toggleTrack, value && kit.toggleTrackOn]}>
+        <Text allowFontScaling={false} style={[kit.toggleText, value && { color: theme.textOnBrand }]}>
+          {value ? 'Açık' : 'Kapalı'}
+        </Text>
+      </View>
+    </Pressable>
+  );
+}

@@ -1,0 +1,85 @@
+import {
+  createContext,
+  type ReactNode,
+  type RefObject,
+  useContext,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
+import { type ScrollView, View } from '@/design-system';
+import type { FieldError } from '@/domain';
+import { s } from '../constants';
+import { Notice } from '../feedback/notice';
+
+type ShownError = { message: string; place: RefObject<View | null> };
+
+const ShownErrors = createContext<Set<ShownError> | null>(null);
+
+/** Registers an error that a field shows with the form around it; the field puts the ref where it stands. */
+export function useShownError(message: string): RefObject<View | null> {
+  const shown = useContext(ShownErrors);
+  const place = useRef<View>(null);
+  useEffect(() => {
+    const error = { message, place };
+    shown?.add(error);
+    return () => void shown?.delete(error);
+  }, [shown, message]);
+  return place;
+}
+
+type FormBodyProps = {
+  /** A new list scrolls to the first error. */
+  fieldErrors: readonly FieldError[];
+  /** What to scroll; a form that is in sight as a whole needs none. */
+  scrollRef?: RefObject<ScrollView | null>;
+  children: ReactNode;
+};
+
+/** The fields of a form. It says itself what was refused and no field shows, such as an error of a hidden one. */
+export function FormBody({ fieldErrors, scrollRef, children }: FormBodyProps) {
+  const body = useRef<View>(null);
+  const [shown] = useState(() => new Set<ShownError>());
+  const [unshown, setUnshown] = useState<readonly FieldError[]>([]);
+
+  useEffect(() => {
+    const atFields = [...shown].map(({ message }) => message);
+    const missing = fieldErrors.filter(
+      ({ message }) => countOf(message, atFields) < countOf(message, fieldErrors.map(messageOf)),
+    );
+    setUnshown(missing);
+    if (missing.length > 0) scrollRef?.current?.scrollTo({ y: 0 });
+    else if (scrollRef) scrollToFirst(shown, body.current, scrollRef.current);
+  }, [fieldErrors, shown, scrollRef]);
+
+  return (
+    <ShownErrors value={shown}>
+      <View ref={body} style={{ gap: s.md }}>
+        {unshown.length > 0 && (
+          <Notice tone="error">
+            {unshown.map(({ field, message }) => `${field}: ${message}`).join('\n')}
+          </Notice>
+        )}
+        {children}
+      </View>
+    </ShownErrors>
+  );
+}
+
+const messageOf = ({ message }: FieldError) => message;
+const countOf = (text: string, texts: readonly string[]) => texts.filter((other) => other === text).length;
+
+/** How much stays in sight above an error: its field and the label. */
+const ROOM_ABOVE = 120;
+
+function scrollToFirst(errors: Iterable<ShownError>, body: View | null, scroll: ScrollView | null) {
+  if (!body) return;
+  let first = Number.POSITIVE_INFINITY;
+  for (const { place } of errors) {
+    place.current?.measureLayout(body, (_left, top) => {
+      if (top >= first) return;
+      first = top;
+      scroll?.scrollTo({ y: Math.max(0, top - ROOM_ABOVE) });
+    });
+  }
+}

@@ -1,0 +1,69 @@
+import type { Href } from 'expo-router';
+import { type ReactNode, useRef } from 'react';
+import { Button, type ScrollView, View } from '@/design-system';
+import { TextButton } from '../buttons';
+import { goBackTo } from '../screens/navigation';
+import { Screen } from '../screens/screen';
+import { kit } from '../styles';
+import { FormBody } from './form-body';
+import { useSaveAndLeave } from './unsaved-changes';
+import { type EditForm, VersionConflict, type VersionConflictProps } from './use-edit-form';
+import type { Form } from './use-form';
+
+export type FormScreenProps<Values, Saved> = {
+  form: Form<Values, Saved> | EditForm<Values, Saved>;
+  /** Where a save leads; without a page the screen goes back. */
+  redirectTo?: (saved: Saved) => Href | undefined;
+  /** For settings: the screen stays open after a save and tells its success. */
+  stayOpen?: boolean;
+  /** Where a record's form goes back to: the record's page, be it below or not. */
+  backTo?: Href;
+  saveLabel?: string;
+  /** Offers a way back beside the save. */
+  cancelLabel?: string;
+  /** False while there is too little to save. */
+  canSave?: boolean;
+  conflictTexts?: VersionConflictProps['texts'];
+  children: ReactNode;
+  testID?: string;
+};
+
+/** A screen that is one form. It asks before changes are lost, and leaves once they are saved. */
+export function FormScreen<Values, Saved>({
+  form,
+  redirectTo,
+  stayOpen = false,
+  backTo,
+  saveLabel = 'Kaydet',
+  cancelLabel,
+  canSave = true,
+  conflictTexts,
+  children,
+  testID,
+}: FormScreenProps<Values, Saved>) {
+  const scrollRef = useRef<ScrollView>(null);
+  const saveAndLeave = useSaveAndLeave({ dirty: form.dirty, backTo });
+  const save = () =>
+    stayOpen ? form.save() : saveAndLeave(form.save, redirectTo && (({ saved }) => redirectTo(saved)));
+
+  return (
+    <Screen
+      action={form}
+      footer={
+        <View style={kit.row}>
+          {cancelLabel && <TextButton label={cancelLabel} onPress={() => goBackTo(backTo)} />}
+          <View style={kit.flex}>
+            <Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />
+          </View>
+        </View>
+      }
+      scrollRef={scrollRef}
+      testID={testID}
+    >
+      {'conflict' in form && <VersionConflict conflict={form.conflict} texts={conflictTexts} />}
+      <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef}>
+        {children}
+      </FormBody>
+    </Screen>
+  );
+}

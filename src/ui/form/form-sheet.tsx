@@ -1,0 +1,67 @@
+import { type ReactNode, type RefObject, useRef } from 'react';
+import { Button, type ScrollView } from '@/design-system';
+import { BottomSheet } from '../feedback/bottom-sheet';
+import { FormBody } from './form-body';
+import { confirmDiscard } from './unsaved-changes';
+import type { Form } from './use-form';
+
+export type FormSheetProps<Values, Saved> = {
+  title: string;
+  form: Form<Values, Saved>;
+  /** The sheet is open while it is drawn; here its owner stops drawing it. */
+  onClose: () => void;
+  /** Runs after a save, once the sheet is closed. */
+  onSaved?: (saved: Saved) => void;
+  saveLabel?: string;
+  saveTestID?: string;
+  /** False while there is too little to save. */
+  canSave?: boolean;
+  /** For a sheet that scrolls by itself to what it shows. */
+  scrollRef?: RefObject<ScrollView | null>;
+  children: ReactNode;
+};
+
+/** Creates or edits a small record above the screen that lists it. */
+export function FormSheet<Values, Saved>({
+  title,
+  form,
+  onClose,
+  onSaved,
+  saveLabel = 'Kaydet',
+  saveTestID,
+  canSave = true,
+  scrollRef: givenRef,
+  children,
+}: FormSheetProps<Values, Saved>) {
+  const ownRef = useRef<ScrollView>(null);
+  const scrollRef = givenRef ?? ownRef;
+
+  const save = async () => {
+    const answer = await form.save();
+    if (!answer) return;
+    onClose();
+    onSaved?.(answer.saved);
+  };
+  return (
+    <BottomSheet
+      visible
+      title={title}
+      onClose={form.dirty ? () => confirmDiscard(onClose) : onClose}
+      error={form.error}
+      footer={
+        <Button
+          label={saveLabel}
+          loading={form.busy}
+          disabled={!canSave}
+          onPress={save}
+          testID={saveTestID}
+        />
+      }
+      scrollRef={scrollRef}
+    >
+      <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef}>
+        {children}
+      </FormBody>
+    </BottomSheet>
+  );
+}

@@ -1,0 +1,86 @@
+import { type Href, router, useIsFocused, useNavigationContainerRef } from 'expo-router';
+import { usePreventRemove } from 'expo-router/react-navigation';
+import { useEffect, useRef, useState } from 'react';
+import { invalidateQueries, useAuth } from '@/data';
+import { showAlert } from '../feedback/alert';
+import { goBackTo } from '../screens/navigation';
+import { useBrowserBack } from './use-browser-back';
+
+/**
+ * Asks before a form with unsaved changes is left, whichever way the user leaves it.
+ * `allowLeave` ends that for good: call it right before leaving after a save or a delete.
+ */
+export function useUnsavedChangesGuard(dirty: boolean): { allowLeave: () => void } {
+  const navigation = useNavigationContainerRef();
+  // Once the session has ended nothing can be saved here, and the way to sign-in must be free.
+  const signedIn = useAuth().status === 'authenticated';
+  const leaveAllowed = useRef(false);
+  const allowLeave = () => {
+    leaveAllowed.current = true;
+  };
+
+  useBrowserBack(dirty && signedIn);
+  usePreventRemove(dirty && signedIn, ({ data: { action } }) => {
+    const leave = () => {
+      allowLeave();
+      // From the root, as it came: sent from this screen, it could move only this screen's own stack.
+      navigation.dispatch(action);
+    };
+    if (leaveAllowed.current) leave();
+    else confirmDiscard(leave);
+  });
+
+  return { allowLeave };
+}
+
+type FormEnd = {
+  /** Whether leaving without a save would lose something; the user is asked then. */
+  dirty: boolean;
+  /** Prefixes of the query keys whose answers the save makes outdated. */
+  invalidate?: readonly string[];
+  /** Where the form goes back to, if that is a certain page. */
+  backTo?: Href;
+};
+
+/** Runs the save; when it gives a record, leaves for that record's page, or back if it has none. */
+type SaveAndLeave = <Saved>(
+  save: () => Promise<Saved | undefined>,
+  pageOf?: (saved: Saved) => Href | undefined,
+) => Promise<void>;
+
+/** The two ways out of a form: saved, or after a question if changes would be lost. */
+export function useSaveAndLeave({ dirty, invalidate = [], backTo }: FormEnd): SaveAndLeave {
+  const { allowLeave } = useUnsavedChangesGuard(dirty);
+  const inFront = useIsFocused();
+  const saved = useRef(false);
+  const [exit, setExit] = useState<{ page?: Href }>();
+
+  // The user may have opened another screen meanwhile; this one then closes on their return.
+  useEffect(() => {
+    if (!exit || !inFront) return;
+    if (exit.page) router.replace(exit.page);
+    else goBackTo(backTo);
+  }, [exit, inFront, backTo]);
+
+  return async (save, pageOf) => {
+    // A press on a screen that is sliding away would create the record again.
+    if (saved.current) return;
+    const record = await save();
+    if (!record) return;
+    saved.current = true;
+    for (const prefix of invalidate) invalidateQueries(prefix);
+    allowLeave();
+    setExit({ page: pageOf?.(record) });
+  };
+}
+
+/** Asks whether changes that aren't saved may go, and leaves if so. */
+export const confirmDiscard = (leave: () => void) =>
+  showAlert(
+    'Kaydedilmemiş değişiklikler',
+    'Değişiklikleriniz kaybolacak. Çıkmak istediğinize emin misiniz?',
+    [
+      { text: 'Düzenlemeye devam et', style: 'cancel' },
+      { text: 'Çık', style: 'destructive', onPress: leave },
+    ],
+  );

@@ -1,0 +1,56 @@
+import { Pressable, Text } from '@/design-system';
+import { theme } from '../constants';
+import { kit } from '../styles';
+import { checkMark } from './list-group';
+
+export type ChipProps = {
+  label: string;
+  /** Says what a mere sign in the label means. */
+  accessibilityLabel?: string;
+  selected: boolean;
+  onPress: () => void;
+  /** Shows a box to tick, where the user may choose several. */
+  checkable?: boolean;
+  /** A colour that users have given to what the chip stands for, such as "#2563EB". */
+  color?: string | null;
+  testID?: string;
+};
+
+export function Chip({
+  label,
+  accessibilityLabel = label,
+  selected,
+  onPress,
+  checkable = false,
+  color,
+  testID,
+}: ChipProps) {
+  const mark = checkable ? checkMark(selected) : selected && '✓';
+  return (
+    <Pressable
+      role={checkable ? 'checkbox' : 'button'}
+      aria-checked={checkable ? selected : undefined}
+      aria-label={accessibilityLabel}
+      aria-selected={checkable ? undefined : selected}
+      onPress={onPress}
+      style={[
+        kit.chip,
+        selected && kit.chipSelected,
+        color && { borderColor: color },
+        color && selected && { backgroundColor: color },
+      ]}
+      testID={testID}
+    >
+      <Text
+        style={[
+          kit.chipText,
+          selected && kit.chipTextSelected,
+          color && selected && { color: theme.textOnBrand },
+        ]}
+        maxFontSizeMultiplier={1.4}
+      >
+        {mark ? `${mark} ${label}` : label}
+      </Text>
+    </Pressable>
+  );
+}

@@ -1,0 +1,170 @@
+import { type ReactNode, useState } from 'react';
+import { Button, Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
+import { s } from '../constants';
+import { BottomSheet } from '../feedback/bottom-sheet';
+import {
+  type DateRange,
+  PERIOD_PRESET_LABELS,
+  PERIOD_PRESETS,
+  type PeriodPreset,
+  presetRange,
+} from '../fields/period-fields';
+import { type Labels, labelOptions } from '../fields/picker-field';
+import { kit } from '../styles';
+import { Chip } from './chip';
+
+export type FilterChipsProps<Key extends string> = {
+  /** Names the filter for accessibility; no label is drawn. */
+  label: string;
+  labels: Labels<Key>;
+  /** Null lets everything through. */
+  value: NoInfer<Key> | null;
+  onChange: (value: NoInfer<Key> | null) => void;
+  /** Whether "Tümü" stands at the end, for lists that open with a filter. */
+  allLast?: boolean;
+};
+
+/** Narrows a list down to one of a few values. */
+export function FilterChips<Key extends string>({
+  label,
+  labels,
+  value,
+  onChange,
+  allLast = false,
+}: FilterChipsProps<Key>) {
+  const all = <Chip key="all" label="Tümü" selected={value === null} onPress={() => onChange(null)} />;
+  return (
+    <ChipRow role="radiogroup" label={label}>
+      {!allLast && all}
+      {labelOptions(labels).map((option) => (
+        <Chip
+          key={option.value}
+          label={option.label}
+          selected={option.value === value}
+          onPress={() => onChange(option.value)}
+        />
+      ))}
+      {allLast && all}
+    </ChipRow>
+  );
+}
+
+type FilterField<Value> = { value: Value | null; onChange: (value: Value | null) => void };
+
+export type FilterSheetProps<Filters extends object> = {
+  title?: string;
+  /** Those in force. A filter that is absent lets everything through. */
+  filters: Filters;
+  onApply: (filters: Filters) => void;
+  onClear: () => void;
+  onClose: () => void;
+  clearLabel?: string;
+  /** Draws the controls; `field` binds one to the filter of this name. */
+  children: (
+    field: <Name extends keyof Filters & string>(name: Name) => FilterField<NonNullable<Filters[Name]>>,
+  ) => ReactNode;
+};
+
+/** Chooses the filters of a list, which hold once they are applied. */
+export function FilterSheet<Filters extends object>({
+  title = 'Filtreler',
+  filters,
+  onApply,
+  onClear,
+  onClose,
+  clearLabel = 'Filtreleri temizle',
+  children,
+}: FilterSheetProps<Filters>) {
+  const [draft, setDraft] = useState(filters);
+  const closeAfter = (work: () => void) => () => {
+    work();
+    onClose();
+  };
+  return (
+    <BottomSheet
+      visible
+      title={title}
+      onClose={onClose}
+      footer={
+        <>
+          <Button label="Uygula" onPress={closeAfter(() => onApply(draft))} />
+          <Button label={clearLabel} variant="secondary" onPress={closeAfter(onClear)} />
+        </>
+      }
+    >
+      {children((name) => ({
+        value: draft[name] ?? null,
+        onChange: (value) => setDraft((last) => ({ ...last, [name]: value || undefined })),
+      }))}
+    </BottomSheet>
+  );
+}
+
+/** How many filters are in force. */
+export const countFilters = (filters: object) =>
+  Object.values(filters).filter((value) => value !== undefined).length;
+
+export type FilterPillProps = { label: string; onRemove: () => void };
+
+/** An active filter, which a press takes away. */
+export function FilterPill({ label, onRemove }: FilterPillProps) {
+  return (
+    <Pressable role="button" aria-label={`${label} filtresini kaldır`} onPress={onRemove} style={kit.pill}>
+      <Text style={kit.pillText} maxFontSizeMultiplier={1.4}>
+        {`${label} ✕`}
+      </Text>
+    </Pressable>
+  );
+}
+
+export type ChipRowProps = {
+  /** Names the row for accessibility; no label is drawn. */
+  label: string;
+  role: 'group' | 'radiogroup';
+  children: ReactNode;
+};
+
+/** Chips on one line, however many: they scroll off at the edge of the screen, not at that of the text. */
+export function ChipRow({ label, role, children }: ChipRowProps) {
+  return (
+    <ScrollView
+      horizontal
+      role={role}
+      aria-label={label}
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.chips}
+      style={styles.row}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexGrow: 0, marginHorizontal: -s.lg },
+  chips: { gap: s.sm, paddingHorizontal: s.lg },
+});
+
+type PeriodChipsProps = {
+  /** The chosen preset; with any other text none is. */
+  value: string;
+  onChange: (preset: PeriodPreset, range: DateRange) => void;
+};
+
+export function PeriodChips({ value, onChange }: PeriodChipsProps) {
+  return (
+    <View role="radiogroup" aria-label="Dönem" style={[kit.wrapRow, periodChipsStyles.chips]}>
+      {PERIOD_PRESETS.map((preset) => (
+        <Chip
+          key={preset}
+          testID={`period-${preset}`}
+          label={PERIOD_PRESET_LABELS[preset]}
+          selected={preset === value}
+          onPress={() => onChange(preset, presetRange(preset))}
+        />
+      ))}
+    </View>
+  );
+}
+
+const periodChipsStyles = StyleSheet.create({ chips: { gap: s.xs } });

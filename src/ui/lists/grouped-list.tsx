@@ -1,0 +1,94 @@
+import type { ReactNode } from 'react';
+import { RefreshControl, SectionList, StyleSheet, View } from '@/design-system';
+import { s, theme } from '../constants';
+import { keyboardDismissMode, shadowStyle } from '../platform';
+import { RefreshButton } from '../screens/refresh-button';
+import { Screen, type ScreenProps } from '../screens/screen';
+import { kit } from '../styles';
+import { SectionTitle } from '../text/texts';
+
+export type RowGroup<Row> = {
+  key: string;
+  title?: string;
+  rows: readonly Row[];
+  /** Stands below the rows, such as their totals. */
+  footer?: ReactNode;
+};
+
+export type GroupedListProps<Row> = Pick<ScreenProps, 'footer' | 'testID'> & {
+  refreshing: boolean;
+  onRefresh: () => void;
+  /** Filters, totals and the like; they scroll away with the rows. */
+  header: ReactNode;
+  groups: readonly RowGroup<Row>[];
+  /** Stands below the last group. */
+  listFooter?: ReactNode;
+  /** Whether the rows are cards by themselves, such as `RecordCard`s. */
+  cards?: boolean;
+  /** Draws one row, as a rule a `ReportRow`. */
+  children: (row: Row) => ReactNode;
+};
+
+/** A screen with a report that may have thousands of rows: only those around the visible ones are drawn. */
+export function GroupedList<Row extends { id: string }>({
+  refreshing,
+  onRefresh,
+  header,
+  groups,
+  listFooter,
+  cards = false,
+  children,
+  ...screen
+}: GroupedListProps<Row>) {
+  return (
+    <Screen {...screen} scroll={false} contentStyle={styles.screen}>
+      <SectionList
+        sections={groups.map((group) => ({ ...group, data: group.rows }))}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => <View style={cards ? styles.apart : styles.card}>{children(item)}</View>}
+        renderSectionHeader={({ section: { title } }) => (
+          <View style={cards ? styles.apart : [styles.card, styles.top]}>
+            {title ? <SectionTitle>{title}</SectionTitle> : null}
+          </View>
+        )}
+        renderSectionFooter={({ section: { footer } }) => (
+          <View style={cards ? null : [styles.card, styles.bottom]}>{footer}</View>
+        )}
+        ListHeaderComponent={
+          <View style={styles.header}>
+            <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />
+            {header}
+          </View>
+        }
+        ListFooterComponent={listFooter ? <View style={styles.below}>{listFooter}</View> : null}
+        initialNumToRender={8}
+        windowSize={11}
+        stickySectionHeadersEnabled={false}
+        refreshControl={
+          <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
+        }
+        keyboardDismissMode={keyboardDismissMode}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[kit.screenContent, kit.column, styles.content]}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The whole width scrolls, also beside the rows.
+  screen: { maxWidth: '100%' },
+  content: { gap: 0 },
+  header: { gap: s.md, paddingBottom: s.md },
+  below: { gap: s.md },
+  apart: { paddingBottom: s.md },
+  // A group's parts make up one card.
+  card: { backgroundColor: theme.surface, paddingHorizontal: s.lg, ...shadowStyle(1) },
+  top: { borderTopLeftRadius: 16, borderTopRightRadius: 16, paddingTop: s.md },
+  bottom: {
+    borderBottomLeftRadius: 16,
+    borderBottomRightRadius: 16,
+    marginBottom: s.md,
+    paddingBottom: s.md,
+  },
+});

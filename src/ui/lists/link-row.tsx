@@ -1,0 +1,59 @@
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import type { ReactNode } from 'react';
+import { Pressable, Text, View } from '@/design-system';
+import { MAX_FONT_SCALE, theme } from '../constants';
+import { type IconTone, type IconType, TONES } from '../icons';
+import { kit } from '../styles';
+
+export type LinkRowProps = {
+  title: string;
+  subtitle?: string;
+  onPress: () => void;
+  /** Stands before the chevron. */
+  right?: ReactNode;
+  icon?: IconType;
+  tone?: IconTone;
+  'aria-label'?: string;
+  testID?: string;
+};
+
+/** A row that is a card of its own; rows that belong together are `ListItem`s in a `ListGroup`. */
+export function LinkRow({
+  title,
+  subtitle,
+  onPress,
+  right,
+  icon: Icon,
+  tone = 'slate',
+  'aria-label': accessibleName = subtitle ? `${title}, ${subtitle}` : title,
+  testID,
+}: LinkRowProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={accessibleName}
+      android_ripple={{ color: theme.border }}
+      onPress={onPress}
+      style={kit.linkRow}
+      testID={testID}
+    >
+      {Icon && (
+        <View aria-hidden style={[kit.linkMark, { backgroundColor: TONES[tone].bg }]}>
+          <Icon size={20} color={TONES[tone].fg} />
+        </View>
+      )}
+      <View style={kit.flex}>
+        <Text style={kit.linkTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          {title}
+        </Text>
+        {subtitle ? (
+          <Text style={kit.linkSubtitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
+      {right && <View>{right}</View>}
+      <ChevronRight size={18} color={theme.textDisabled} />
+    </Pressable>
+  );
+}

@@ -1,0 +1,227 @@
+import Check from 'lucide-react-native/icons/check';
+import ChevronRight from 'lucide-react-native/icons/chevron-right';
+import { Children, isValidElement, type ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from '@/design-system';
+import { turkishUpperCase } from '@/lib';
+import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '../constants';
+import { IconTile, type IconTone, type IconType } from '../icons';
+import { shadowStyle } from '../platform';
+import { kit } from '../styles';
+
+export type ListGroupProps = {
+  title?: string;
+  footer?: string;
+  /** The rows, as a rule `ListItem`s. */
+  children: ReactNode;
+  /** Whether the lines between the rows begin under their texts, beside the icons. */
+  iconInset?: boolean;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+};
+
+/** Rows that share one card; without any row it draws nothing. */
+export function ListGroup({ title, footer, children, iconInset = true, style, testID }: ListGroupProps) {
+  const rows = Children.toArray(children).filter(isValidElement);
+  if (rows.length === 0) return null;
+  return (
+    <View style={[styles.group, style]} testID={testID}>
+      {title ? <GroupTitle text={title} /> : null}
+      <View style={styles.card}>
+        {rows.map((row, index) => (
+          <View key={row.key}>
+            {index > 0 && <RowLine iconInset={iconInset} />}
+            {row}
+          </View>
+        ))}
+      </View>
+      {footer ? <GroupFooter text={footer} /> : null}
+    </View>
+  );
+}
+
+export const GroupTitle = ({ text }: { text: string }) => (
+  <Text role="heading" aria-label={text} style={styles.title} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    {turkishUpperCase(text)}
+  </Text>
+);
+
+export const GroupFooter = ({ text }: { text: string }) => (
+  <Text style={[kit.muted, styles.footer]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    {text}
+  </Text>
+);
+
+const RowLine = ({ iconInset }: { iconInset: boolean }) => (
+  <View style={[styles.line, { marginLeft: iconInset ? s.lg + 36 + s.md : s.lg }]} />
+);
+
+type GroupRowProps = { isFirst: boolean; isLast: boolean; children: ReactNode };
+
+/** One row of a group that is too long to be drawn at once: the rows make up the card together. */
+export const GroupRow = ({ isFirst, isLast, children }: GroupRowProps) => (
+  <View style={[styles.card, !isFirst && styles.continued, !isLast && styles.continues]}>
+    {!isFirst && <RowLine iconInset />}
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  group: { gap: s.xs },
+  title: {
+    color: theme.textSecondary,
+    fontSize: fontSize.xs,
+    fontWeight: 700,
+    letterSpacing: 0.6,
+    paddingHorizontal: s.sm,
+  },
+  card: { backgroundColor: theme.surface, borderRadius: 16, overflow: 'hidden', ...shadowStyle(1) },
+  continued: { borderTopLeftRadius: 0, borderTopRightRadius: 0 },
+  continues: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0 },
+  line: { backgroundColor: theme.border, height: StyleSheet.hairlineWidth },
+  footer: { paddingHorizontal: s.sm },
+});
+
+export type ListItemProps = {
+  title: string;
+  subtitle?: string;
+  icon?: IconType;
+  tone?: IconTone;
+  /** A short text at the right. */
+  value?: string;
+  /** Puts the value beside the subtitle, so that a long title has the whole width. */
+  valueBelow?: boolean;
+  right?: ReactNode;
+  destructive?: boolean;
+  /** Makes the row one choice of several: a check mark marks the chosen one, and long texts show whole. */
+  selected?: boolean;
+  onPress?: () => void;
+  testID?: string;
+};
+
+/** A row of a `ListGroup`. */
+export function ListItem({
+  title,
+  subtitle,
+  icon,
+  tone,
+  value,
+  valueBelow = false,
+  right,
+  destructive = false,
+  selected,
+  onPress,
+  testID,
+}: ListItemProps) {
+  const isChoice = selected !== undefined;
+  const numberOfLines = isChoice ? undefined : 2;
+  const subtitleText = subtitle ? (
+    <Text
+      numberOfLines={numberOfLines}
+      style={[kit.muted, listItemStyles.subtitle]}
+      maxFontSizeMultiplier={MAX_FONT_SCALE}
+    >
+      {subtitle}
+    </Text>
+  ) : null;
+  const valueText = value ? (
+    <Text style={listItemStyles.value} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      {value}
+    </Text>
+  ) : null;
+  const content = (
+    <>
+      {icon && <IconTile icon={icon} tone={destructive ? 'red' : tone} />}
+      <View style={listItemStyles.texts}>
+        <Text
+          numberOfLines={numberOfLines}
+          style={[kit.linkTitle, destructive && { color: theme.error }]}
+          maxFontSizeMultiplier={MAX_FONT_SCALE}
+        >
+          {title}
+        </Text>
+        {valueBelow ? (
+          <View style={listItemStyles.lastLine}>
+            {subtitleText}
+            {valueText}
+          </View>
+        ) : (
+          subtitleText
+        )}
+      </View>
+      {!valueBelow && valueText}
+      {right && <View>{right}</View>}
+      {isChoice && <Check size={20} color={selected ? theme.primary : 'transparent'} />}
+      {onPress && !destructive && !isChoice && <ChevronRight size={18} color={theme.textDisabled} />}
+    </>
+  );
+  if (!onPress) {
+    const accessibleName = [title, subtitle, value].filter(Boolean).join(', ');
+    return (
+      <View accessible aria-label={accessibleName} style={listItemStyles.row} testID={testID}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role={isChoice ? 'radio' : 'button'}
+      aria-checked={selected}
+      aria-label={subtitle ? `${title}, ${subtitle}` : title}
+      android_ripple={{ color: theme.border }}
+      onPress={onPress}
+      style={listItemStyles.row}
+      testID={testID}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+const listItemStyles = StyleSheet.create({
+  row: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: s.md,
+    minHeight: MIN_TOUCH + 12,
+    outlineOffset: -2,
+    paddingHorizontal: s.lg,
+    paddingVertical: s.sm,
+  },
+  texts: { flex: 1, gap: 2 },
+  subtitle: { flexShrink: 1 },
+  lastLine: { alignItems: 'baseline', flexDirection: 'row', gap: s.md, justifyContent: 'space-between' },
+  value: { color: theme.textPrimary, fontSize: fontSize.sm, fontVariant: ['tabular-nums'], fontWeight: 700 },
+});
+
+export const checkMark = (checked: boolean) => (checked ? '☑' : '☐');
+
+export type CheckRowProps = { label: string; checked: boolean; onPress: () => void };
+
+/** A row of a `ListGroup` that is chosen together with others. */
+export function CheckRow({ label, checked, onPress }: CheckRowProps) {
+  return (
+    <Pressable
+      role="checkbox"
+      aria-checked={checked}
+      aria-label={label}
+      android_ripple={{ color: theme.border }}
+      onPress={onPress}
+      style={checkRowStyles.row}
+    >
+      <Text style={[kit.body, checked && checkRowStyles.checked]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {`${checkMark(checked)} ${label}`}
+      </Text>
+    </Pressable>
+  );
+}
+
+const checkRowStyles = StyleSheet.create({
+  row: {
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH,
+    outlineOffset: -2,
+    paddingHorizontal: s.lg,
+    paddingVertical: s.sm,
+  },
+  checked: { color: theme.primary, fontWeight: 600 },
+});

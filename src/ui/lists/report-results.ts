@@ -1,0 +1,76 @@
+import {
+  REPORT_RANGE_PRESET_LABELS,
+  type ReportColumn,
+  type ReportLink,
+  type ReportRangePreset,
+  reportRangeDates,
+} from '@/domain';
+import { turkishDay } from '@/lib';
+import { date, formatNumber, money } from '../format';
+import { DEFAULT_LOCALE } from '../translations';
+
+type Row = Readonly<Record<string, unknown>>;
+
+/** What a row of a report shows under a column. */
+export function formatReportCell(
+  { type, currencyKey }: Pick<ReportColumn, 'type' | 'currencyKey'>,
+  row: Row,
+  key: string,
+  currency?: string,
+): string {
+  const value = row[key];
+  if (value === null || value === undefined || value === '') return '—';
+  const number = (maxDecimals: number, sign = '') =>
+    Number.isFinite(Number(value))
+      ? sign + formatNumber(Number(value), DEFAULT_LOCALE, maxDecimals)
+      : String(value);
+  switch (type) {
+    case 'money':
+      return money(String(value), String((currencyKey && row[currencyKey]) || currency || 'TRY'));
+    case 'quantity':
+      return number(3);
+    case 'number':
+      return number(2);
+    case 'percent':
+      return number(1, '%');
+    case 'date':
+      return date(String(value));
+    default:
+      return String(value);
+  }
+}
+
+export type ReportPreset = { label: string; from: string; to: string };
+
+const PRESETS: readonly ReportRangePreset[] = [
+  'today',
+  'thisMonth',
+  'lastMonth',
+  'last30',
+  'thisYear',
+  'lastYear',
+];
+
+/** The ranges that a report offers, on the calendar of Türkiye. */
+export const reportPresets = (now = new Date()): ReportPreset[] =>
+  PRESETS.flatMap((preset) => {
+    const range = reportRangeDates(preset, turkishDay(now));
+    return range ? { label: REPORT_RANGE_PRESET_LABELS[preset], from: range.dateFrom, to: range.dateTo } : [];
+  });
+
+const ROUTES: Readonly<Record<ReportLink, string>> = {
+  currentAccount: '/current-accounts/',
+  product: '/inventory/products/',
+  tradeDocument: '/finance/trade/',
+  cashAccount: '/finance/cash/',
+  stockMovement: '/inventory/movements/',
+  stockCount: '/inventory/counts/',
+  salesRep: '/cards/sales-reps/',
+  project: '/cards/projects/',
+};
+
+const isReportLink = (kind: string): kind is ReportLink => Object.hasOwn(ROUTES, kind);
+
+/** Where the record behind a row is shown. */
+export const reportRoute = (kind: string, id: string): string =>
+  isReportLink(kind) ? ROUTES[kind] + id : '/settings/branches';

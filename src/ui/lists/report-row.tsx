@@ -1,0 +1,75 @@
+import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import { MAX_FONT_SCALE, s, theme } from '../constants';
+import { kit } from '../styles';
+import { Muted } from '../text/texts';
+
+export type ReportRowProps = {
+  title: string;
+  subtitle?: string;
+  /** What stands below the title, each with its label. */
+  values?: readonly (readonly [label: string, value: string])[];
+  strong?: boolean;
+  /** How many steps the row is indented. */
+  indent?: number;
+  tone?: 'error' | 'success' | 'muted';
+  /** Opens the record that the line is about. */
+  onPress?: () => void;
+};
+
+/** One line of a report or a statement. */
+export function ReportRow({
+  title,
+  subtitle,
+  values = [],
+  strong = false,
+  indent = 0,
+  tone,
+  onPress,
+}: ReportRowProps) {
+  const color = tone ? toneColors[tone] : theme.textPrimary;
+  const content = (
+    <>
+      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.body, { color }, strong && styles.strong]}>
+        {title}
+      </Text>
+      {subtitle ? <Muted>{subtitle}</Muted> : null}
+      {values.map(([label, value]) => (
+        <View key={label} style={styles.line}>
+          <View style={styles.label}>
+            <Muted>{label}</Muted>
+          </View>
+          <Text
+            maxFontSizeMultiplier={MAX_FONT_SCALE}
+            style={[kit.body, styles.value, { color }, strong && styles.strong]}
+          >
+            {value}
+          </Text>
+        </View>
+      ))}
+    </>
+  );
+  const blockStyle = [styles.block, { paddingLeft: indent * s.md }];
+  if (!onPress) {
+    return (
+      <View accessible style={blockStyle}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable role="link" onPress={onPress} style={({ pressed }) => [blockStyle, pressed && styles.pressed]}>
+      {content}
+    </Pressable>
+  );
+}
+
+const toneColors = { error: theme.error, success: theme.success, muted: theme.textSecondary };
+
+const styles = StyleSheet.create({
+  block: { paddingVertical: 4, gap: 2, borderBottomWidth: 1, borderBottomColor: theme.border },
+  pressed: { opacity: 0.6 },
+  line: { flexDirection: 'row', justifyContent: 'space-between', gap: s.md },
+  label: { flexShrink: 1 },
+  value: { flexShrink: 1, textAlign: 'right', fontWeight: 600, fontVariant: ['tabular-nums'] },
+  strong: { fontWeight: 700 },
+});

@@ -1,0 +1,31 @@
+import { Button, Text, View } from '@/design-system';
+import { MAX_FONT_SCALE } from '../constants';
+import { kit } from '../styles';
+
+export type ErrorStateProps = {
+  title?: string;
+  message: string;
+  /** Whether the missing connection is the reason. */
+  offline?: boolean;
+  onRetry?: () => void;
+};
+
+/** A read that failed. */
+export function ErrorState({
+  title = 'Bir sorun oluştu',
+  message,
+  offline = false,
+  onRetry,
+}: ErrorStateProps) {
+  return (
+    <View role="alert" style={kit.errorState}>
+      <Text style={kit.errorTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {offline ? 'Çevrimdışısınız' : title}
+      </Text>
+      <Text style={kit.errorMessage} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {message}
+      </Text>
+      {onRetry && <Button label="Tekrar dene" variant="secondary" onPress={onRetry} />}
+    </View>
+  );
+}

@@ -1,0 +1,35 @@
+import { Stack } from 'expo-router';
+import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
+import { useState } from 'react';
+import { TextInput } from '@/design-system';
+import { createEmitter } from '@/lib';
+import { ModuleStack } from './module-stack';
+
+let mockCompanyId = 'a';
+const mockSwitched = createEmitter();
+jest.mock('@/data', () => {
+  const { useSyncExternalStore } = jest.requireActual('react');
+  const useTenant = () => ({
+    selection: { companyId: useSyncExternalStore(mockSwitched.subscribe, () => mockCompanyId) },
+  });
+  return { ...jest.requireActual('@/data'), useTenant };
+});
+
+function Search() {
+  const [text, setText] = useState('');
+  return <TextInput aria-label="Ara" value={text} onChangeText={setText} />;
+}
+
+test('nothing that a screen holds outlives a change of company', () => {
+  const area = {
+    'area/_layout': () => <ModuleStack titles={{ index: 'Cari Hesaplar' }} />,
+    'area/index': Search,
+  };
+  renderRouter({ _layout: () => <Stack />, ...area }, { initialUrl: '/area' });
+  fireEvent.changeText(screen.getByLabelText('Ara'), 'Kaya');
+  act(() => {
+    mockCompanyId = 'b';
+    mockSwitched.emit();
+  });
+  expect(screen.getByLabelText('Ara').props.value).toBe('');
+});

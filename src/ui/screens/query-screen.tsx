@@ -1,0 +1,88 @@
+import type { ReactNode } from 'react';
+import { invalidateQueries, type QueryResult } from '@/data';
+import { Button, EmptyState, type EmptyStateProps } from '@/design-system';
+import { Notice } from '../feedback/notice';
+import { ErrorState } from './error-state';
+import { LoadingSkeleton } from './loading';
+import { Screen, type ScreenProps } from './screen';
+
+export type QueryScreenProps<Data> = QueryViewProps<Data> &
+  Pick<ScreenProps, 'action' | 'footer' | 'testID'> & {
+    /** False for a content that is a screen by itself, such as a `FormScreen`. */
+    ownScreen?: boolean;
+    /** How the query keys of parts that read for themselves begin: they are read again with the answer. */
+    refreshAlso?: string;
+  };
+
+/** A screen that shows one answer, and reads it again when it is pulled down. */
+export function QueryScreen<Data>({
+  action,
+  footer,
+  testID,
+  ownScreen = true,
+  refreshAlso,
+  ...view
+}: QueryScreenProps<Data>) {
+  const { data, refreshing, refresh } = view.query;
+  if (!ownScreen && data !== undefined) return view.children(data);
+  const refreshAll = () => {
+    if (refreshAlso) invalidateQueries(refreshAlso);
+    refresh();
+  };
+  return (
+    <Screen refreshing={refreshing} onRefresh={refreshAll} action={action} footer={footer} testID={testID}>
+      <QueryView {...view} />
+    </Screen>
+  );
+}
+
+export type QueryViewProps<Data> = {
+  query: QueryResult<Data>;
+  /** What stands in place of a list without entries. */
+  empty?: EmptyStateProps;
+  /** What the skeleton says while there is nothing to show. */
+  loadingLabel?: string;
+  errorTitle?: string;
+  children: (data: Data) => ReactNode;
+};
+
+/** What `useQuery` reads, in a part of a screen: on its way, failed, empty, or handed to `children`. */
+export function QueryView<Data>({ query, empty, loadingLabel, errorTitle, children }: QueryViewProps<Data>) {
+  const { data, error, loading, offline, refresh } = query;
+  if (data === undefined) {
+    if (loading) return <LoadingSkeleton label={loadingLabel} />;
+    return error && <ErrorState title={errorTitle} message={error} offline={offline} onRetry={refresh} />;
+  }
+  return (
+    <>
+      {error && <RefreshError message={error} onRetry={refresh} />}
+      {empty && isEmptyList(data) ? <EmptyState {...empty} /> : children(data)}
+    </>
+  );
+}
+
+/** Whether the answer is a list, or a page of one, that holds nothing. */
+function isEmptyList(data: unknown): boolean {
+  if (Array.isArray(data)) return data.length === 0;
+  return typeof data === 'object' && data !== null && 'items' in data && isEmptyList(data.items);
+}
+
+/** Stands above what was read before and still shows, when reading it again has failed. */
+export function RefreshError({ message, onRetry }: { message: string; onRetry: () => void }) {
+  return (
+    <>
+      <Notice tone="error">{message}</Notice>
+      <Button label="Tekrar dene" variant="secondary" onPress={onRetry} />
+    </>
+  );
+}
+
+type Refreshable = { refreshing: boolean; refresh: () => unknown };
+
+/** For a `Screen` that shows several answers: pulling it down asks for all of them again. */
+export const pullToRefresh = (...queries: readonly Refreshable[]) => ({
+  refreshing: queries.some(({ refreshing }) => refreshing),
+  onRefresh: () => {
+    for (const { refresh } of queries) refresh();
+  },
+});

@@ -1,0 +1,44 @@
+import type { ReactNode } from 'react';
+import { usePermissions } from '@/data';
+import { Button, EmptyState } from '@/design-system';
+import { s } from '../constants';
+import { ErrorState } from './error-state';
+import { FullScreenLoader } from './loading';
+import { goBack } from './navigation';
+import { Screen } from './screen';
+
+type RequirePermissionProps = {
+  /** The user must hold this key, or every key of the list. */
+  permission?: string | readonly string[];
+  /** The user must hold at least one of these. */
+  any?: readonly string[];
+  children: ReactNode;
+};
+
+/** Shows a screen only to users who may see it in the selected company. */
+export function RequirePermission({ permission, any, children }: RequirePermissionProps) {
+  const { loading, failed, can, canAny, reload } = usePermissions();
+  if (loading) return <FullScreenLoader />;
+  const granted = (!permission || can(permission)) && (!any || canAny(any));
+  if (granted) return children;
+  if (!failed) return <PermissionDenied />;
+  return (
+    <Screen contentStyle={centered}>
+      <ErrorState message="Yetkileriniz yüklenemedi." onRetry={reload} />
+    </Screen>
+  );
+}
+
+function PermissionDenied() {
+  return (
+    <Screen testID="permission-denied" contentStyle={centered}>
+      <EmptyState
+        title="Bu ekrana erişim yetkiniz yok"
+        description="Yetki almak için şirket yöneticinizle iletişime geçin."
+      />
+      <Button label="Geri dön" variant="secondary" onPress={goBack} />
+    </Screen>
+  );
+}
+
+const centered = { flexGrow: 1, justifyContent: 'center', paddingBottom: s.lg } as const;

@@ -1,0 +1,94 @@
+import { HeaderHeightContext } from 'expo-router/react-navigation';
+import { createContext, type ReactNode, type RefObject, useContext, useRef } from 'react';
+import {
+  KeyboardAvoidingView,
+  RefreshControl,
+  ScrollView,
+  type StyleProp,
+  View,
+  type ViewStyle,
+} from '@/design-system';
+import { s, theme } from '../constants';
+import { useInsets } from '../device';
+import { ActionNotice, type ActionOutcome, ScreenMessageContext } from '../feedback/notice';
+import { useAction } from '../feedback/use-action';
+import { keyboardDismissMode } from '../platform';
+import { kit } from '../styles';
+import { RefreshButton } from './refresh-button';
+
+export type ScreenProps = {
+  children: ReactNode;
+  /** False for content that scrolls by itself, such as a list: it fills the screen without any spacing. */
+  scroll?: boolean;
+  refreshing?: boolean;
+  /** Offers to reload a scrolling screen. */
+  onRefresh?: () => void;
+  /** The screen's own action: how it ended stands above the footer, in sight wherever the user has scrolled. */
+  action?: ActionOutcome;
+  /** A bar that stays under the content. */
+  footer?: ReactNode;
+  contentStyle?: StyleProp<ViewStyle>;
+  scrollRef?: RefObject<ScrollView | null>;
+  testID?: string;
+};
+
+/** What scrolls the screen, for the parts of it that bring themselves into sight. */
+export const ScreenScrollContext = createContext<RefObject<ScrollView | null> | null>(null);
+
+export function Screen({
+  children,
+  scroll = true,
+  refreshing = false,
+  onRefresh,
+  action,
+  footer,
+  contentStyle,
+  scrollRef: givenRef,
+  testID,
+}: ScreenProps) {
+  const ownRef = useRef<ScrollView>(null);
+  const scrollRef = givenRef ?? ownRef;
+  const actionOfSheets = useAction();
+  const outcome = action ?? actionOfSheets;
+  const message = Boolean(outcome.error || outcome.message);
+  const insets = useInsets();
+  const headerHeight = useContext(HeaderHeightContext) ?? 0;
+  return (
+    <ScreenMessageContext value={outcome.setMessage}>
+      <View style={[kit.screen, { paddingLeft: insets.left, paddingRight: insets.right }]}>
+        <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={kit.flex}>
+          {scroll ? (
+            <ScrollView
+              contentContainerStyle={[kit.screenContent, kit.column, contentStyle]}
+              keyboardDismissMode={keyboardDismissMode}
+              keyboardShouldPersistTaps="handled"
+              refreshControl={
+                onRefresh && (
+                  <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
+                )
+              }
+              ref={scrollRef}
+              style={kit.flex}
+              testID={testID}
+            >
+              {onRefresh && <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />}
+              <ScreenScrollContext value={scrollRef}>{children}</ScreenScrollContext>
+            </ScrollView>
+          ) : (
+            <View style={[kit.flex, kit.column, contentStyle]} testID={testID}>
+              {children}
+            </View>
+          )}
+          {(footer || message) && (
+            <View style={[kit.footer, { paddingBottom: Math.max(insets.bottom, s.md) }]}>
+              <View style={kit.footerContent}>
+                <ActionNotice action={outcome} />
+                {footer}
+              </View>
+            </View>
+          )}
+        </KeyboardAvoidingView>
+      </View>
+    </ScreenMessageContext>
+  );
+}

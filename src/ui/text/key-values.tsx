@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react';
+import { Text, View } from '@/design-system';
+import { MAX_FONT_SCALE } from '../constants';
+import { kit } from '../styles';
+
+export type KeyValuesProps = {
+  /** By their labels; one without a value is left out. */
+  values: Readonly<Record<string, ReactNode>>;
+};
+
+/** What is known of a record, one line each. */
+export function KeyValues({ values }: KeyValuesProps) {
+  return Object.entries(values).map(
+    ([label, value]) => (value || value === 0) && <KeyValue key={label} label={label} value={value} />,
+  );
+}
+
+export type KeyValueProps = {
+  label: string;
+  /** A text or number, or an element such as a badge. */
+  value: ReactNode;
+  emphasize?: boolean;
+};
+
+/** A value of more characters takes several lines, which are read from their left edge. */
+const SHORT = 120;
+
+export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
+  return (
+    <View accessible aria-label={typeof value === 'string' ? `${label}: ${value}` : undefined} style={kit.kv}>
+      <Text style={kit.kvLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {label}
+      </Text>
+      {typeof value === 'string' || typeof value === 'number' ? (
+        <Text
+          style={[
+            kit.kvValue,
+            emphasize && kit.kvValueStrong,
+            String(value).length > SHORT && { textAlign: 'left' },
+          ]}
+          maxFontSizeMultiplier={MAX_FONT_SCALE}
+        >
+          {value}
+        </Text>
+      ) : (
+        value
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,84 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from '@/design-system';
+import { MAX_FONT_SCALE, theme } from '../constants';
+import { kit } from '../styles';
+
+export function Muted({ children }: { children: ReactNode }) {
+  return (
+    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.muted}>
+      {children}
+    </Text>
+  );
+}
+
+/** A text as a card shows it; anything else stays as it is. */
+export const mutedText = (content: ReactNode) =>
+  typeof content === 'string' && content ? <Muted>{content}</Muted> : content;
+
+/** What counts on a card beside its title, such as its amount. */
+export function Strong({ children }: { children: ReactNode }) {
+  return (
+    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.strong}>
+      {children}
+    </Text>
+  );
+}
+
+export type MarkedProps = {
+  /** Needs attention, such as a date that has passed. */
+  error?: boolean;
+  success?: boolean;
+  /** Counts no longer, such as a payment that was taken back. */
+  struck?: boolean;
+  children: string;
+};
+
+/** Makes a title, or a part of a text, stand out where something is the matter with it. */
+export function Highlight({ error, success, struck, children }: MarkedProps) {
+  return (
+    <Text style={[error && styles.error, success && styles.success, struck && styles.struck]}>
+      {children}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  error: { color: theme.errorStrong },
+  success: { color: theme.successStrong },
+  struck: { textDecorationLine: 'line-through' },
+});
+
+export type SectionTitleProps = {
+  children: ReactNode;
+  /** Stands at the right end, as a rule a small button. */
+  action?: ReactNode;
+};
+
+export function SectionTitle({ children, action }: SectionTitleProps) {
+  return (
+    <View style={kit.sectionTitleRow}>
+      <View style={kit.sectionTitleLead}>
+        <Text role="heading" style={kit.sectionTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          {children}
+        </Text>
+      </View>
+      {action}
+    </View>
+  );
+}
+
+export type SplitLineProps = {
+  children: ReactNode;
+  /** Stands at the right end. Plain texts on either side are muted. */
+  end: ReactNode;
+};
+
+/** A line of a card that says two things, such as a telephone number and an amount. */
+export function SpaceBetween({ children, end }: SplitLineProps) {
+  return (
+    <View style={kit.row}>
+      <View style={kit.flex}>{mutedText(children)}</View>
+      {mutedText(end)}
+    </View>
+  );
+}
