@@ -16,8 +16,8 @@ export type RequestContext = {
   file(): FileContent;
   /** Where the caller reaches this service. */
   origin: string;
-  /** Names the write, when its sender may repeat it. */
-  operation?: string;
+  /** The names of the write, when its sender may repeat it. Any of them tells it again. */
+  operations: readonly string[];
   /** In whose name records are made. */
   author?: string;
 };
@@ -47,7 +47,7 @@ export async function readRequest(context: Context, service: ServiceRecords): Pr
   const file = await readFile(context);
   const body = file ? undefined : parse(await req.text());
   const { idempotencyKey, clientOperationId } = repeatable.parse(body);
-  const key = req.header('Idempotency-Key') ?? idempotencyKey ?? clientOperationId;
+  const keys = [req.header('Idempotency-Key'), idempotencyKey, clientOperationId].filter(Boolean);
   return {
     service,
     header: (name) => req.header(name),
@@ -63,6 +63,8 @@ export async function readRequest(context: Context, service: ServiceRecords): Pr
       return file;
     },
     origin: new URL(req.url).origin,
-    operation: key && [req.method, req.path, req.header(TENANT_HEADERS.COMPANY_ID), key].join(' '),
+    operations: keys.map((key) =>
+      [req.method, req.path, req.header(TENANT_HEADERS.COMPANY_ID), key].join(' '),
+    ),
   };
 }

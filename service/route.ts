@@ -10,10 +10,11 @@ type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 export type Route = { method: Method; path: string; answer(request: RequestContext): unknown };
 
 /** Does a write once, and as a whole or not at all. Its repetition gets the first answer again. */
-function write({ service, operation, author }: RequestContext, work: () => unknown): unknown {
-  if (operation && service.answers.has(operation)) return service.answers.get(operation);
+function write({ service, operations, author }: RequestContext, work: () => unknown): unknown {
+  const done = operations.find((operation) => service.answers.has(operation));
+  if (done) return service.answers.get(done);
   const answer = service.atomically(() => withAuthor(author, work));
-  if (operation) service.answers.set(operation, answer);
+  for (const operation of operations) service.answers.set(operation, answer);
   return answer;
 }
 
@@ -43,9 +44,9 @@ export const patch = route('PATCH');
 export const remove = route('DELETE');
 
 /** Nobody in particular, so that nobody can ask for another's answer again. */
-export const allowAnyone = () => ({ operation: undefined });
+export const allowAnyone = () => ({ operations: [] });
 
-export function requireUser({ service, header, operation }: RequestContext) {
+export function requireUser({ service, header, operations }: RequestContext) {
   const token = header('Authorization')?.replace(/^Bearer /, '');
   if (!token) throw new AppError('UNAUTHORIZED', 'Lütfen giriş yapın.', 401);
   const session = service.auth.session(token);
@@ -53,7 +54,7 @@ export function requireUser({ service, header, operation }: RequestContext) {
     user: service.users.get(session.userId),
     author: session.userId,
     sessionId: session.id,
-    operation: operation && `${session.userId} ${operation}`,
+    operations: operations.map((operation) => `${session.userId} ${operation}`),
   };
 }
 

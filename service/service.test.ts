@@ -155,6 +155,24 @@ describe('records', () => {
   });
 });
 
+test.each([
+  ['the header', () => ({ 'Idempotency-Key': 'a' }), {}],
+  ['the body', () => ({}), { idempotencyKey: 'a' }],
+  ['the body, under a new header', () => ({ 'Idempotency-Key': randomUUID() }), { clientOperationId: 'a' }],
+])('does a write once whose key stands in %s', async (_, header, key) => {
+  const service = createService();
+  const headers = await enter(service);
+  const body = { kind: 'CASH', name: 'Fuar Kasası', openingBalance: '500', ...key };
+  const open = () =>
+    call<Account>(service, 'POST', 'cash-accounts', { headers: { ...headers, ...header() }, body });
+  service.fail({ outcome: 'drop-response', on: /^POST/ });
+  await expect(open()).rejects.toThrow(TypeError);
+  const first = await open();
+  expect(await open()).toEqual(first);
+  const { data } = await call<{ accounts: Account[] }>(service, 'GET', 'cash-accounts', { headers });
+  expect(data.accounts.filter(({ name }) => name === 'Fuar Kasası')).toMatchObject([{ balance: '500.00' }]);
+});
+
 it('keeps a file, and gives it for a while to whoever has its address', async () => {
   const service = createService();
   const headers = await enter(service);

@@ -3,13 +3,15 @@ import { AppError } from '@/domain';
 import { checked, checkedQuery } from './http';
 import { atomically, Collection } from './store';
 
-it('takes back what a refused write had done to any collection', () => {
+it('takes back what a refused write had done to anything', () => {
   const accounts = new Collection<{ name: string }>();
   const entries = new Collection<{ amount: string }>();
   const kept = accounts.create({ name: 'Kasa' });
 
+  const holder = { accounts, prefix: 'K' };
   const refused = () =>
-    atomically([{ accounts }, { entries }], () => {
+    atomically([holder, { entries }], () => {
+      holder.prefix = 'B';
       entries.create({ amount: '10.00' });
       accounts.update(kept.id, { name: 'Banka' });
       accounts.delete(accounts.create({ name: 'Yeni' }).id);
@@ -18,6 +20,7 @@ it('takes back what a refused write had done to any collection', () => {
   expect(refused).toThrow('refused');
   expect(accounts.all()).toEqual([kept]);
   expect(entries.all()).toEqual([]);
+  expect(holder.prefix).toBe('K');
 });
 
 it('reads null and a blank text as no number and the text "false" as off, unlike the contracts', () => {

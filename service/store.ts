@@ -111,10 +111,16 @@ export class Collection<T extends object> {
   }
 }
 
-/** Does the work on the collections of `holders` as a whole or, when it throws on the way, not at all. */
+/** Does the work on what `holders` keep as a whole or, when it throws on the way, not at all. */
 export function atomically<T>(holders: object[], work: () => T): T {
-  const collections = holders.flatMap(Object.values).filter((value) => value instanceof Collection);
-  const undo = collections.map((collection) => collection.checkpoint());
+  const undo = holders.flatMap((holder) => {
+    const members = { ...holder };
+    const collections = Object.values(members).filter((value) => value instanceof Collection);
+    return [
+      () => Object.assign(holder, members),
+      ...collections.map((collection) => collection.checkpoint()),
+    ];
+  });
   try {
     return work();
   } catch (error) {

@@ -60,7 +60,7 @@ export function invite(service: ServiceRecords, email: string, membership: Omit<
 }
 
 /** Somebody without an account, who may repeat a request: its answer tells nothing about anybody. */
-const newcomer = ({ operation }: RequestContext) => ({ operation });
+const newcomer = ({ operations }: RequestContext) => ({ operations });
 
 export const signUpRoutes = [
   get('public-config', allowAnyone, ({ service }) => ({
