@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
+import { DEFAULT_THERMAL_LABEL_SETTINGS, priceLabelsHtml } from '@/domain';
 import { expect, openCompany, openTab, press, test, type } from './app';
 
 const products = ['8691425300305', '8691425300206'];
@@ -34,4 +35,12 @@ test('a hundred labels are printed with barcodes that a reader reads back', asyn
   });
   const printed = products.flatMap((product) => Array(50).fill(product));
   expect(barcodes.map(({ text }) => text).sort()).toEqual(printed.sort());
+});
+
+test('a long price keeps its digits on a small label', async ({ page }) => {
+  const product = { name: 'Yemek masası', price: '152250', unitCode: 'TAKIM' };
+  const small = { ...DEFAULT_THERMAL_LABEL_SETTINGS, labelWidthMm: 40, labelHeightMm: 30 };
+  await page.setContent(priceLabelsHtml([product], small));
+  const price = page.getByText('₺152.250,00');
+  expect(await price.evaluate((line) => line.scrollWidth - line.clientWidth)).toBe(0);
 });

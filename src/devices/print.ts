@@ -10,6 +10,8 @@ export type PrintDocument = { html: string; width: number; height: number };
  */
 const inPoints = ({ html, width, height }: PrintDocument) => ({
   html,
+  // Or the texts grow with those of the phone, and out of the page.
+  textZoom: 100,
   width: Math.ceil((width * 72) / 25.4),
   height: Math.ceil((height * 72) / 25.4),
 });

@@ -48,6 +48,16 @@ export function formatLabelPrice(value: Price | undefined, currency?: string | n
 
 const block = (className: string, html: string) => `<div class="${className}">${html}</div>`;
 
+const unitFontSize = ({ priceFontSize }: ThermalLabelSettings) =>
+  Math.max(6, Math.round(priceFontSize / 2.6));
+
+/** In points: as set, or smaller where a long price would lose digits. A bold one is some 0.6 of its size wide. */
+function fittingPriceSize(price: string, unit: string, settings: ThermalLabelSettings): number {
+  const width = ((settings.labelWidthMm - 5) * 72) / 25.4;
+  const forPrice = width - unit.length * 0.6 * unitFontSize(settings);
+  return Math.min(settings.priceFontSize, Math.max(6, Math.floor(forPrice / (price.length * 0.6))));
+}
+
 function labelContent(
   item: PriceLabelItem,
   settings: ThermalLabelSettings,
@@ -65,9 +75,10 @@ function labelContent(
     item.currency,
   );
   if (settings.showPrice && price) {
-    const unit =
-      settings.showUnit && item.unitCode ? `<span class="unit">/ ${escapeHtml(item.unitCode)}</span>` : '';
-    blocks.push(block('price', escapeHtml(price) + unit));
+    const unit = settings.showUnit && item.unitCode ? `/ ${item.unitCode}` : '';
+    const size = fittingPriceSize(price, unit, settings);
+    const unitHtml = unit && `<span class="unit">${escapeHtml(unit)}</span>`;
+    blocks.push(`<div class="price" style="font-size: ${size}pt">${escapeHtml(price)}${unitHtml}</div>`);
     blocks.push(block('tax', settings.priceWithTax ? 'KDV dahil' : 'KDV hariç'));
   }
 
@@ -83,7 +94,7 @@ function labelContent(
 }
 
 function styleSheet(settings: ThermalLabelSettings): string {
-  const { labelWidthMm: width, labelHeightMm: height, nameFontSize, priceFontSize } = settings;
+  const { labelWidthMm: width, labelHeightMm: height, nameFontSize } = settings;
   return `
 @page { size: ${width}mm ${height}mm; margin: 0; }
 * { box-sizing: border-box; -webkit-print-color-adjust: exact; print-color-adjust: exact; }
@@ -101,8 +112,8 @@ body { font-family: ${printFont(settings.fontFamily).css}; color: ${settings.tex
   font-size: ${nameFontSize}pt; font-weight: 600; line-height: 1.15; overflow-wrap: anywhere;
   display: -webkit-box; -webkit-box-orient: vertical; -webkit-line-clamp: 2; overflow: hidden;
 }
-.price { font-size: ${priceFontSize}pt; font-weight: 800; line-height: 1.05; white-space: nowrap; }
-.unit { font-size: ${Math.max(6, Math.round(priceFontSize / 2.6))}pt; font-weight: 500; margin-left: 1mm; }
+.price { font-weight: 800; line-height: 1.05; white-space: nowrap; }
+.unit { font-size: ${unitFontSize(settings)}pt; font-weight: 500; margin-left: 1mm; }
 .tax { font-size: 6pt; opacity: 0.75; }
 .barcode { width: 100%; height: ${settings.barcodeHeightMm}mm; }
 .barcode svg { display: block; width: 100%; height: 100%; }

@@ -51,7 +51,7 @@ describe('the price check', () => {
     await screen.findByText('Okutulanlar (2)');
     await act(async () => fireEvent.press(screen.getByText('Tümünü yazdır')));
     const { page, labels } = printed();
-    expect(page).toEqual({ width: 165, height: 114 });
+    expect(page).toEqual({ width: 165, height: 114, textZoom: 100 });
     expect(labels).toEqual([
       expect.stringContaining('Meşe Yemek Masası 180 cm'),
       expect.stringContaining('₺31.350,00'),
@@ -142,7 +142,7 @@ describe('the label settings', () => {
     fireEvent.changeText(screen.getByLabelText('Kopya sayısı'), '4');
     await act(async () => fireEvent.press(screen.getByText('Deneme etiketi yazdır')));
     expect(printed()).toEqual({
-      page: { width: 205, height: 86 },
+      page: { width: 205, height: 86, textZoom: 100 },
       labels: [expect.stringContaining('Deneme ürünü 1 kg')],
     });
 
