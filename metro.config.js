@@ -1,6 +1,14 @@
 const { getDefaultConfig } = require('expo/metro-config');
 
+// Expo's own `fetch` takes an answer that the connection cut off for complete.
+process.env.EXPO_PUBLIC_USE_RN_FETCH = '1';
+
 const config = getDefaultConfig(__dirname);
+
+// The settings stand in the built code, which would otherwise come from the cache with those of another build.
+config.cacheVersion = JSON.stringify(
+  Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
+);
 
 /** An app for phones that was built without these would talk to hosts that don't exist. */
 function requireAddresses() {

@@ -124,7 +124,7 @@ test.each([
   [204, undefined, undefined],
   [200, { success: true, data: [1] }, [1]],
   [200, { data: [1], meta: { total: 1, totalPages: 1 } }, { items: [1], meta: { total: 1, totalPages: 1 } }],
-  [200, undefined, ['Sunucu hatası oluştu.', 200, 'UNKNOWN_ERROR']],
+  [200, undefined, ['Sunucunun yanıtı okunamadı.']],
   [200, { success: false, message: 'Olmaz.' }, ['Olmaz.', 200, 'UNKNOWN_ERROR']],
   [404, { message: 'Yok.', errorCode: 'NOT_FOUND' }, ['Yok.', 404, 'NOT_FOUND']],
 ])('an answer %i with %j', async (status, body, result) => {

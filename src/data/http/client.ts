@@ -327,6 +327,8 @@ export class ApiClient {
       if (response.status === 204) return undefined;
       deadline.set(bodyTimeoutMs);
       const envelope = readEnvelope(await arrived(response.text(), deadline.signal));
+      // Cut off on its way, or somebody else's: what was asked for may well have been done.
+      if (response.ok && !envelope) throw new TransportError('Sunucunun yanıtı okunamadı.');
       if (!response.ok || !envelope || envelope.success === false) throw failure(response.status, envelope);
       return 'meta' in envelope ? { items: envelope.data, meta: envelope.meta } : envelope.data;
     } catch (error) {
