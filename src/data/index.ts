@@ -35,7 +35,7 @@ export {
   generateRequestId,
   type PagedResult,
   type PageMeta,
-  type Query,
+  type QueryParams,
   type RequestOptions,
 } from './http/client';
 export * from './http/create-options';
@@ -57,6 +57,7 @@ export * from './preferences/user-preferences';
 export * from './preferences/work-preferences';
 export * from './queries/combine-queries';
 export * from './queries/prefetch';
+export * from './queries/queries';
 export {
   clearQueryCache,
   invalidateQueries,

@@ -1,7 +1,9 @@
 import {
   apiClient,
+  createQueries,
   invalidateQueries,
   Permission,
+  queryOf,
   refreshCompanyAppearance,
   usePermissions,
   useQuery,
@@ -26,15 +28,15 @@ export type SetupStatus = {
 };
 
 const path = 'customization/setup';
-const family = 'setup:status';
+const family = 'setup:status:';
 
-const read = () => apiClient.get<SetupStatus>(path);
+const status = createQueries(family).get<SetupStatus>(path, { staleMs: 60_000 });
 
 export function useSetupStatus() {
   const allowed = usePermissions().can(Permission.SETTINGS_UPDATE);
   const { companyId } = useTenant().selection;
-  const key = allowed && companyId ? `${family}:${companyId}` : null;
-  return { ...useQuery(key, read, { staleMs: 60_000, refetchUnfocused: true }), allowed };
+  const query = allowed ? queryOf(companyId, status) : null;
+  return { ...useQuery(query, { refetchUnfocused: true }), allowed };
 }
 
 /** Has everybody who shows the progress or the company's look read it again. */

@@ -2,6 +2,7 @@ import type { CompanyAppearance, CurrentAccountStatus, CurrentAccountType, Decim
 import { apiClient } from '../http/api-client';
 import { apiPath } from '../http/api-path';
 import type { PagedResult } from '../http/client';
+import { createQueries } from '../queries/queries';
 import { bank, cash, incomeExpense } from './finance/cash';
 import { cheques } from './finance/cheques';
 import { invoices, paymentLinks, paymentSubscriptions } from './finance/collections';
@@ -23,9 +24,11 @@ export type CurrentAccountListItem = {
   riskStatus: 'NORMAL' | 'RISKY';
 };
 
+const appearance = createQueries('settings:appearance:');
+
 /** Money, trade documents and their reports as the service keeps them. */
 export const finance = {
-  appearance: () => apiClient.get<CompanyAppearance>('customization/appearance'),
+  appearance: () => appearance.get<CompanyAppearance>('customization/appearance', { staleMs: 300_000 }),
   cash,
   currency,
   operations,

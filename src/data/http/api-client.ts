@@ -7,21 +7,21 @@ import {
 import { readReachability } from '../offline/reachability';
 import { currentSession, expireSession, getUsableAccessToken, refreshSession } from '../session/session';
 import { loadStoredTenant, type TenantContext } from '../session/tenant-selection';
-import { ApiClient, type Query, type RequestOptions } from './client';
+import { ApiClient, type QueryParams, type RequestOptions } from './client';
 import { mobileEnv } from './env';
 import { isUnreachableError } from './errors';
 
-/** Answers that hold secrets or signed addresses, which must not lie on the device in the clear. */
-const secretPaths = [/^customer-portal\/accesses/, /^platform\/demo-access/, /calendar-feed/, /-url$/];
-
-/** The name under which a read's answer is kept for reading offline. */
-export function offlineCacheKey(path: string, query: Query = {}): string {
+/** A read by its path and query, whatever order their members come in. */
+export function requestName(path: string, query: QueryParams = {}): string {
   const members = Object.keys(query)
     .filter((name) => query[name] !== undefined)
     .sort()
     .map((name) => `${name}=${query[name]}`);
-  return `GET ${path}?${members.join('&')}`;
+  return `${path}?${members.join('&')}`;
 }
+
+/** The name under which a read's answer is kept for reading offline. */
+export const offlineCacheKey = (path: string, query?: QueryParams) => `GET ${requestName(path, query)}`;
 
 const belongsTo = (scope: string, { organizationId, companyId }: TenantContext) =>
   scope.endsWith(`:${organizationId}:${companyId}`);
@@ -31,8 +31,7 @@ class CachingApiClient extends ApiClient {
   override async get<T>(path: string, options: RequestOptions = {}): Promise<T> {
     const scope = getOfflineCacheScope();
     const tenant = options.tenant ?? (await loadStoredTenant());
-    const isSecret = secretPaths.some((secret) => secret.test(path.replace(/^\//, '')));
-    const mayKeep = !options.skipAuth && !options.fresh && !isSecret;
+    const mayKeep = !options.skipAuth && !options.secret;
     const cacheable = mayKeep && scope !== null && belongsTo(scope, tenant);
     const read = super.get<T>(path, { ...options, tenant });
     if (!cacheable) return read;
@@ -45,10 +44,11 @@ class CachingApiClient extends ApiClient {
       if (scopeHolds()) writePersisted(key, answer);
       return answer;
     } catch (error) {
-      const unreachable = isUnreachableError(error) && !options.signal?.aborted;
-      const kept = unreachable ? await readPersisted<T>(key) : null;
+      const mayServe = isUnreachableError(error) && !options.fresh && !options.signal?.aborted;
+      const kept = mayServe ? await readPersisted<T>(key) : null;
       if (!kept || !scopeHolds()) throw error;
       noteServedFromCache(kept.savedAt);
+      options.onStored?.(kept.savedAt);
       return kept.data;
     }
   }

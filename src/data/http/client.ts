@@ -9,7 +9,8 @@ export type PageMeta = { total: number; totalPages: number; page?: number; pageS
 export type PagedResult<Item> = { items: Item[]; meta: PageMeta };
 
 type QueryValue = string | number | boolean | null | undefined | readonly (string | number | boolean)[];
-export type Query = Record<string, QueryValue>;
+/** The members of an address's query; absent ones are left out. */
+export type QueryParams = Record<string, QueryValue>;
 
 export type ApiClientConfig = {
   baseUrl: string;
@@ -29,7 +30,7 @@ export type ApiClientConfig = {
 };
 
 export type RequestOptions = {
-  query?: Query;
+  query?: QueryParams;
   headers?: Record<string, string>;
   signal?: AbortSignal;
   timeoutMs?: number;
@@ -39,6 +40,10 @@ export type RequestOptions = {
   tenant?: TenantContext;
   /** Fails when the service can't be reached, where a read could give an answer kept on the device. */
   fresh?: boolean;
+  /** The answer holds secrets or a signed address: no copy of it may lie on the device. */
+  secret?: boolean;
+  /** Told when the answer is a copy kept on the device, with the time that it was saved. */
+  onStored?: (savedAt: number) => void;
 };
 
 export type UploadOptions = RequestOptions & {
@@ -217,7 +222,7 @@ export class ApiClient {
     });
   }
 
-  buildUrl(path: string, query: Query = {}): string {
+  buildUrl(path: string, query: QueryParams = {}): string {
     const base = new URL(this.config.baseUrl.replace(/\/?$/, '/'));
     const url = new URL(path.replace(/^\//, ''), base);
     if (!url.href.startsWith(base.href)) throw new Error('Geçersiz adres.');

@@ -1,3 +1,4 @@
+import { inventory } from '../api/inventory';
 import { apiClient, offlineCacheKey } from '../http/api-client';
 import { pauseResponses, runTimers, setConnected, startSignedIn, useFakeTime } from '../testing';
 import { deviceStore } from './device-store';
@@ -57,14 +58,9 @@ test('an answer that comes after a switch of company, or after sign-out, is nobo
 test('secrets are not kept', async () => {
   await startSignedIn();
   global.fetch = async () => new Response('{"data":1}');
-  const secrets = [
-    'customer-portal/accesses',
-    '/calendar-feed',
-    'files/1/download-url',
-    'platform/demo-access',
-  ];
-  for (const path of [...secrets, 'files/1']) await apiClient.get(path);
-  for (const path of secrets) expect(await kept(path)).toBeNull();
+  await inventory.files.downloadUrl('1');
+  await apiClient.get('files/1');
+  expect(await kept('files/1/download-url')).toBeNull();
   expect(await kept('files/1')).toMatchObject({ data: 1 });
 });
 

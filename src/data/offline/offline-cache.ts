@@ -111,19 +111,14 @@ export async function offlineCacheStats(): Promise<{ entries: number; newest: nu
 
 const served = createEmitter();
 let note: ServedFromCacheNote | null = null;
-let servings = 0;
 
 /** Tells that a read was answered from here. Reads in one burst count as old as the oldest. */
 export function noteServedFromCache(savedAt: number): void {
   const now = Date.now();
   const sameBurst = note !== null && now - note.at < noteWindowMs;
   note = { savedAt: sameBurst && note ? Math.min(note.savedAt, savedAt) : savedAt, at: now };
-  servings += 1;
   served.emit();
 }
 
 export const getServedFromCache = () => note;
 export const subscribeServedFromCache = served.subscribe;
-
-/** Counts the reads answered from here, so that a reader can tell whether one of them was its own. */
-export const servedFromCacheCount = () => servings;

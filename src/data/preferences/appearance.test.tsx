@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { DEFAULT_CHART_COLORS } from '@/domain';
-import { finance } from '../api/finance';
+import { apiClient } from '../http/api-client';
 import { refreshCompanyAppearance, useChartColors, useCompanyBrand } from './appearance';
 
 jest.mock('../session/auth', () => ({ useAuth: () => ({ user: { id: 'u' } }) }));
@@ -16,7 +16,7 @@ const Income = () => <Text>{useChartColors().income}</Text>;
 test('readers share one answer, fall back where it is silent and follow a change together', async () => {
   const branding = { logoFileId: null, logoUrl: null, iconFileId: null, iconUrl: null };
   const unnamed = { ...branding, primaryColor: null, documentFooter: null, displayName: null, tagline: null };
-  const appearance = jest.spyOn(finance, 'appearance').mockResolvedValue({ branding: unnamed });
+  const appearance = jest.spyOn(apiClient, 'get').mockResolvedValue({ branding: unnamed });
   render(
     <>
       <Brand />

@@ -1,21 +1,19 @@
 import { DEFAULT_CHART_COLORS, DEFAULT_COMPANY_TYPOGRAPHY } from '@/domain';
 import { finance } from '../api/finance';
 import { createPrefetch } from '../queries/prefetch';
+import { queryOf } from '../queries/queries';
 import { invalidateQueries } from '../queries/query-cache';
 import { useQuery } from '../queries/use-query';
 import { useAuth } from '../session/auth';
 import { useSelectedCompany, useTenant } from '../session/tenant';
 
-const family = 'finance:appearance';
-
-export const appearanceRead = createPrefetch('customization/appearance', () => finance.appearance());
+export const appearanceRead = createPrefetch(finance.appearance());
 
 /** How the selected company dresses the app. Everybody who reads it shares one answer. */
 export function useCompanyAppearance() {
   const { user } = useAuth();
   const { companyId } = useTenant().selection;
-  const key = user && companyId ? `${family}:${companyId}` : null;
-  return useQuery(key, appearanceRead.read, { staleMs: 5 * 60_000 });
+  return useQuery(queryOf(user && companyId, appearanceRead));
 }
 
 export type CompanyBrand = {
@@ -46,4 +44,4 @@ export const useChartColors = () =>
   useCompanyAppearance().data?.chartColors?.colors ?? DEFAULT_CHART_COLORS.colors;
 
 /** Makes everybody who shows the appearance read it again after a change. */
-export const refreshCompanyAppearance = () => invalidateQueries(family);
+export const refreshCompanyAppearance = () => invalidateQueries(appearanceRead.key);

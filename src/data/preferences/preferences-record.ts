@@ -1,8 +1,9 @@
 import { createMutex, isRecord } from '@/lib';
 import { apiClient } from '../http/api-client';
-import { ApiRequestError, NetworkOfflineError } from '../http/errors';
+import { ApiRequestError } from '../http/errors';
 import { createPrefetch } from '../queries/prefetch';
-import { fetchShared, getFreshQuery, invalidateQueries, readNotingAge } from '../queries/query-cache';
+import { createQueries, type Query, queryOf } from '../queries/queries';
+import { fetchShared, getFreshQuery, invalidateQueries } from '../queries/query-cache';
 import { useQuery } from '../queries/use-query';
 import { useOptionalAuth } from '../session/auth';
 import { currentSession } from '../session/session';
@@ -15,56 +16,60 @@ type Change = (now: PreferencesRecord) => PreferencesRecord;
 
 const path = 'settings/preferences';
 const options = { skipTenantHeaders: true };
+const family = 'prefs:';
 const staleMs = 60_000;
 const runExclusive = createMutex();
 
-export const preferencesRead = createPrefetch(path, () => apiClient.get<unknown>(path, options));
+export const preferencesRead = createPrefetch(
+  createQueries(family).get<unknown>(path, { ...options, staleMs }),
+);
 
-async function read(): Promise<PreferencesRecord> {
-  const record = await preferencesRead.read();
-  return isRecord(record) ? record : {};
-}
+const recordOf = (userId: string | undefined) =>
+  queryOf<PreferencesRecord>(userId, {
+    ...preferencesRead,
+    async fetch(request) {
+      const record = await preferencesRead.fetch(request);
+      return isRecord(record) ? record : {};
+    },
+  });
 
 /** What a change may build upon: an answer of the service itself, no older than a minute. */
-async function readCurrent(key: string): Promise<PreferencesRecord> {
-  const kept = getFreshQuery(key, staleMs);
-  if (kept) return kept.data as PreferencesRecord;
-  const { data, isOld } = await readNotingAge(() => fetchShared(key, read));
-  if (isOld) throw new NetworkOfflineError();
-  return data;
+async function readCurrent(query: Query<PreferencesRecord>): Promise<PreferencesRecord> {
+  const kept = getFreshQuery(query.key, staleMs);
+  return kept ? (kept.data as PreferencesRecord) : fetchShared(query, true);
 }
 
 /**
  * Lists and maps are replaced whole, so the changes go one after another, each upon the
  * record that the one before has left.
  */
-function save(key: string, change: Change): Promise<void> {
+function save(query: Query<PreferencesRecord>, change: Change): Promise<void> {
   const session = currentSession();
   return runExclusive(async () => {
     if (session !== currentSession()) throw new ApiRequestError('Oturum sona erdi.', 401, 'UNAUTHORIZED');
-    await apiClient.patch(path, change(await readCurrent(key)), options);
-    invalidateQueries('prefs:');
-    await fetchShared(key, read).catch(() => {});
+    await apiClient.patch(path, change(await readCurrent(query)), options);
+    invalidateQueries(family);
+    await fetchShared(query).catch(() => {});
   });
 }
 
 /** The signed-in user's record; every reader follows a change at once. */
 export function usePreferencesRecord() {
   const userId = useOptionalAuth()?.user?.id;
-  const key = userId ? `prefs:user:${userId}` : null;
-  const { data, error, offline } = useQuery(key, read, { staleMs, refetchUnfocused: true });
-  const record = key === null ? undefined : data;
+  const query = recordOf(userId);
+  const { data, error, offline } = useQuery(query, { refetchUnfocused: true });
+  const record = query ? data : undefined;
   return {
     /** Absent until it has arrived once. */
     record,
     error,
     offline,
     /** Asks again, for every reader. */
-    refresh: () => invalidateQueries('prefs:'),
+    refresh: () => invalidateQueries(family),
     /** Ends when the changed record has been read again. */
     async change(change: Change): Promise<void> {
-      if (key === null || !record) throw new Error('The preferences have not been read yet.');
-      await save(key, change);
+      if (!query || !record) throw new Error('The preferences have not been read yet.');
+      await save(query, change);
     },
   };
 }

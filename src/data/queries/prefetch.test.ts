@@ -5,13 +5,13 @@ const signIn = () => beginSession({ accessToken: 'access', refreshToken: 'refres
 
 test('an early answer serves one read, of the session that it was asked for', async () => {
   const answers = ['first', 'second', 'third', 'fourth'];
-  const { start, read } = createPrefetch('users/me/permissions', async () => answers.shift());
+  const { start, fetch } = createPrefetch({ key: '', offlineKey: '', fetch: async () => answers.shift() });
   await signIn();
   start();
-  expect(await read()).toBe('first');
-  expect(await read()).toBe('second');
+  expect(await fetch()).toBe('first');
+  expect(await fetch()).toBe('second');
 
   start();
   await signIn();
-  expect(await read()).toBe('fourth');
+  expect(await fetch()).toBe('fourth');
 });

@@ -1,5 +1,5 @@
 import { createEmitter } from '@/lib';
-import { servedFromCacheCount } from '../offline/offline-cache';
+import type { Query } from './queries';
 
 type Entry = { data: unknown; fetchedAt: number };
 
@@ -21,21 +21,20 @@ export function getFreshQuery(key: string, staleMs: number): Entry | undefined {
 
 export const dropCachedQuery = (key: string) => entries.delete(key);
 
-/** Runs `read` and tells whether the offline cache had a hand in its answer. */
-export async function readNotingAge<T>(read: () => Promise<T>): Promise<{ data: T; isOld: boolean }> {
-  const servedBefore = servedFromCacheCount();
-  const data = await read();
-  return { data, isOld: servedFromCacheCount() !== servedBefore };
-}
-
-/** Asks once for everybody who reads `key` at the moment, and keeps the answer. */
-export function fetchShared<T>(key: string, fetcher: () => Promise<T>): Promise<T> {
-  const running = inFlight.get(key);
+/**
+ * Asks once for everybody who reads `key` at the moment, and keeps the answer. With `fresh` the
+ * service is asked in any case: an earlier request may not know yet what a colleague has changed.
+ */
+export function fetchShared<T>({ key, fetch }: Query<T>, fresh = false): Promise<T> {
+  const running = fresh ? undefined : inFlight.get(key);
   // One key names one kind of answer, so whoever asked first asked for the same type.
   if (running) return running as Promise<T>;
-
-  const request: Promise<T> = readNotingAge(fetcher)
-    .then(({ data, isOld }) => {
+  let isOld = false;
+  const onStored = () => {
+    isOld = true;
+  };
+  const request: Promise<T> = fetch({ fresh, onStored })
+    .then((data) => {
       if (inFlight.get(key) === request) entries.set(key, { data, fetchedAt: isOld ? longAgo : Date.now() });
       return data;
     })

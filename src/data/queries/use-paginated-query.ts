@@ -1,11 +1,12 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import type { PagedResult } from '../http/client';
 import { describeError, isOfflineError } from '../http/describe-error';
-import { readNotingAge } from './query-cache';
+import { getConnectivity } from '../offline/connectivity';
+import type { PagedQuery } from './queries';
 import { QueryObserver } from './query-observer';
 import { useIsScreenFocused } from './use-is-screen-focused';
 
-export type FetchPage<Item, Page> = (page: number, signal: AbortSignal) => Promise<PagedResult<Item> & Page>;
+type ItemOf<Page extends PagedResult<unknown>> = Page['items'][number];
 
 type PagedState<Item, Page> = {
   items: Item[];
@@ -59,19 +60,31 @@ function append<Item>(items: Item[], next: Item[]): Item[] {
   return [...items, ...next.filter((item) => !known.has(idOf(item)))];
 }
 
-class PagedQueryObserver<Item, Page> extends QueryObserver<PagedState<Item, Page>> {
-  private fetchPage?: FetchPage<Item, Page>;
+/** What every list of the service gives at once. */
+const LARGEST_PAGE = 100;
+
+/**
+ * How many pages one request brings when a list is read again: as few requests as possible, all of
+ * one size. Without a connection only the pages as they were first read lie on the device.
+ */
+function pagesAtOnce(pages: number, pageSize: number): number {
+  const most = getConnectivity().online ? Math.max(1, Math.floor(LARGEST_PAGE / pageSize)) : 1;
+  return Math.ceil(pages / Math.ceil(pages / most));
+}
+
+class PagedQueryObserver<Page extends PagedResult<unknown>> extends QueryObserver<
+  PagedState<ItemOf<Page>, Page>
+> {
   /** The running load's handle. */
   private request?: AbortController;
   private latest: Load = { first: 1, last: 1, indicator: 'loading' };
   private isOld = false;
 
-  constructor(key: string | null, previous: PagedState<Item, Page> = { ...atStart, ...idle }) {
-    super(key, key === null ? { ...previous, ...idle } : { ...atStart, ...idle, loading: true });
-  }
-
-  use(fetchPage: FetchPage<Item, Page>): void {
-    this.fetchPage = fetchPage;
+  constructor(
+    private readonly query: PagedQuery<Page> | null,
+    previous: PagedState<ItemOf<Page>, Page> = { ...atStart, ...idle },
+  ) {
+    super(query?.key ?? null, query ? { ...atStart, ...idle, loading: true } : { ...previous, ...idle });
   }
 
   /** Loads the first page, and stops what still runs when the list goes away. */
@@ -103,28 +116,19 @@ class PagedQueryObserver<Item, Page> extends QueryObserver<PagedState<Item, Page
   }
 
   private async load(load: Load): Promise<void> {
-    const { fetchPage } = this;
-    if (this.key === null || !fetchPage) return;
-    const { first, last, indicator } = load;
+    const { query } = this;
+    if (!query) return;
     this.latest = load;
     this.request?.abort();
     const request = new AbortController();
     this.request = request;
     const isLatest = this.beginLoad();
-    this.update({ ...idle, ...(indicator && { [indicator]: true }) });
-
+    this.update({ ...idle, ...(load.indicator && { [load.indicator]: true }) });
     try {
-      let items = first === 1 ? [] : this.getState().items;
-      for (let page = first; ; page += 1) {
-        const { data, isOld } = await readNotingAge(() => fetchPage(page, request.signal));
-        if (!isLatest()) return;
-        items = append(items, data.items);
-        this.isOld = page === 1 ? isOld : this.isOld || isOld;
-        if (page < Math.min(last, data.meta.totalPages)) continue;
-        const { total, totalPages } = data.meta;
-        this.settle({ items, total, totalPages, page, lastPage: data, error: null, offline: false });
-        return;
-      }
+      const { isOld, ...pages } = await this.readPages(query, load, request.signal);
+      if (!isLatest()) return;
+      this.isOld = isOld;
+      this.settle({ ...pages, error: null, offline: false });
     } catch (error) {
       if (!isLatest() || request.signal.aborted) return;
       const text = describeError(error, 'Liste yüklenemedi.');
@@ -132,23 +136,55 @@ class PagedQueryObserver<Item, Page> extends QueryObserver<PagedState<Item, Page
     }
   }
 
-  private settle(outcome: Partial<PagedState<Item, Page>>): void {
+  private async readPages(query: PagedQuery<Page>, { first, last }: Load, signal: AbortSignal) {
+    const { pageSize, fetchPage } = query;
+    const span = pagesAtOnce(last - first + 1, pageSize);
+    let isOld = first > 1 && this.isOld;
+    const onStored = () => {
+      isOld = true;
+    };
+    let items = first === 1 ? [] : this.getState().items;
+    for (let next = first; ; next += span) {
+      const options = { signal, onStored, pageSize: span * pageSize };
+      const lastPage = await fetchPage(Math.ceil(next / span), options);
+      items = append(items, lastPage.items);
+      const { total } = lastPage.meta;
+      const totalPages = span === 1 ? lastPage.meta.totalPages : Math.ceil(total / pageSize);
+      const page = next + span - 1;
+      if (page < Math.min(last, totalPages)) continue;
+      return { items, total, totalPages, page, lastPage, isOld };
+    }
+  }
+
+  private settle(outcome: Partial<PagedState<ItemOf<Page>, Page>>): void {
     this.request = undefined;
     this.update({ ...idle, ...outcome });
   }
 }
 
-/** Reads a long list page by page. The pages live in the screen alone; a new key starts the list anew. */
-export function usePaginatedQuery<Item, Page>(
-  key: string | null,
-  fetchPage: FetchPage<Item, Page>,
-): PaginatedQueryResult<Item, Page> {
-  const [kept, setReader] = useState(() => new PagedQueryObserver<Item, Page>(key));
+/** Reads a long list page by page. The pages live in the screen alone; another query starts the list anew. */
+export function usePaginatedQuery<Page extends PagedResult<unknown>>(
+  queryOrKey: PagedQuery<Page> | string | null,
+  fetcher?: (page: number, signal: AbortSignal) => Promise<Page>,
+): PaginatedQueryResult<ItemOf<Page>, Page> {
+  const never = new AbortController().signal;
+  const query: PagedQuery<Page> | null =
+    typeof queryOrKey === 'string' && fetcher
+      ? {
+          key: queryOrKey,
+          pageSize: 100,
+          fetchPage: (page, options) => fetcher(page, options?.signal ?? never),
+        }
+      : typeof queryOrKey === 'string'
+        ? null
+        : queryOrKey;
+  const [kept, setReader] = useState(() => new PagedQueryObserver<Page>(query));
   let reader = kept;
-  if (kept.key !== key) {
-    reader = new PagedQueryObserver<Item, Page>(key, kept.getState());
+  if (kept.key !== (query?.key ?? null)) {
+    reader = new PagedQueryObserver<Page>(query, kept.getState());
     setReader(reader);
   }
+
   const { page, totalPages, ...state } = useSyncExternalStore(
     reader.subscribe,
     reader.getState,
@@ -156,7 +192,6 @@ export function usePaginatedQuery<Item, Page>(
   );
   const inFront = useIsScreenFocused();
 
-  useEffect(() => reader.use(fetchPage), [reader, fetchPage]);
   useEffect(() => reader.watch(), [reader]);
   useEffect(() => reader.start(), [reader]);
   useEffect(() => reader.setInFront(inFront), [reader, inFront]);

@@ -3,8 +3,8 @@ import { router, Stack } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 import { apiClient } from '../http/api-client';
-import type { PagedResult } from '../http/client';
 import { setConnected, startSignedIn } from '../testing';
+import { createQueries } from './queries';
 import { clearQueryCache, getCachedQuery, invalidateQueries } from './query-cache';
 import { usePaginatedQuery } from './use-paginated-query';
 import { type QueryOptions, useQuery } from './use-query';
@@ -20,14 +20,19 @@ function createSource() {
   return { read, answer, fail };
 }
 
-type Props = QueryOptions & { name: string | null };
+type Props = QueryOptions<string> & { name: string; staleMs?: number };
 
-function renderQuery(read: () => Promise<string>, initialProps: Props) {
-  return renderHook(({ name, ...options }: Props) => useQuery(name, read, options), { initialProps });
+function renderQuery(fetch: () => Promise<string>, initialProps: Props) {
+  return renderHook(
+    ({ name, staleMs, ...options }: Props) => useQuery({ key: name, staleMs, fetch }, options),
+    {
+      initialProps,
+    },
+  );
 }
 
 const names = createSource();
-const Names = () => <Text>{useQuery('names', names.read).data}</Text>;
+const Names = () => <Text>{useQuery({ key: 'names', fetch: names.read }).data}</Text>;
 const Form = () => null;
 const Root = () => <Stack />;
 
@@ -94,10 +99,10 @@ describe('a record', () => {
 
   test('that came from the device is read anew once the service can be reached', async () => {
     const { service } = await startSignedIn();
-    const read = () => apiClient.get<{ email: string }>('users/me');
-    await read();
+    const me = createQueries('me:').get<{ email: string }>('users/me', { staleMs: 600_000 });
+    await me.fetch();
     setConnected(false);
-    const { result } = renderHook(() => useQuery('me', read, { staleMs: 600_000 }));
+    const { result } = renderHook(() => useQuery(me));
     await waitFor(() => expect(result.current.data?.email).toBe('sahip@ornek.test'));
     const before = service.requests.length;
     await act(async () => setConnected(true));
@@ -110,9 +115,8 @@ describe('a list', () => {
 
   async function renderList() {
     const { service } = await startSignedIn();
-    const readPage = (page: number, signal: AbortSignal) =>
-      apiClient.get<PagedResult<Account>>('current-accounts', { query: { page, pageSize: 10 }, signal });
-    const { result } = renderHook(() => usePaginatedQuery('accounts', readPage));
+    const accounts = createQueries('accounts:').list<Account>('current-accounts', { pageSize: 10 });
+    const { result } = renderHook(() => usePaginatedQuery(accounts));
     const shows = (length: number) => waitFor(() => expect(result.current.items).toHaveLength(length));
     await shows(10);
     act(() => result.current.loadMore());

@@ -1,5 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { describeError, isOfflineError } from '../http/describe-error';
+import type { Query } from './queries';
 import { dropCachedQuery, fetchShared, getCachedQuery, getFreshQuery } from './query-cache';
 import { QueryObserver } from './query-observer';
 import { useIsScreenFocused } from './use-is-screen-focused';
@@ -22,41 +23,47 @@ export type QueryResult<T> = QueryState<T> & {
   revalidate: () => Promise<void>;
 };
 
-export type QueryOptions = {
+export type QueryOptions<T = unknown> = {
   enabled?: boolean;
-  staleMs?: number;
+  /** Shows only what the service says from now on: for whoever edits, no earlier answer will do. */
+  fresh?: boolean;
   /** Reloads after a write at once, also while another screen covers this one. */
   refetchUnfocused?: boolean;
+  /** Asks again after so many milliseconds, until the answer to it is false. */
+  refetchInterval?: (data: T | undefined) => number | false;
 };
 
-class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
-  private fetcher?: () => Promise<T>;
-  private staleMs = 0;
+type LegacyOptions<T> = QueryOptions<T> & { staleMs?: number };
 
-  constructor(key: string | null, previous?: QueryState<T>) {
+const defaultStaleMs = 30_000;
+
+class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
+  constructor(
+    private readonly query: Query<T> | null,
+    private readonly fresh: boolean,
+    previous?: QueryState<T>,
+  ) {
     // One key names one kind of answer. A reader that is switched off keeps what it shows.
-    const data = key === null ? previous?.data : (getCachedQuery(key) as T | undefined);
-    super(key, {
+    const kept = () => (query && !fresh ? (getCachedQuery(query.key) as T | undefined) : undefined);
+    const data = query ? kept() : previous?.data;
+    super(query?.key ?? null, {
       data,
       error: null,
       offline: false,
-      loading: key !== null && data === undefined,
+      loading: query !== null && data === undefined,
       refreshing: false,
     });
   }
 
-  use(fetcher: () => Promise<T>): void {
-    this.fetcher = fetcher;
-  }
-
-  show(staleMs: number): void {
-    this.staleMs = staleMs;
-    this.revalidate();
+  start(): void {
+    if (this.fresh) this.load();
+    else this.revalidate();
   }
 
   readonly revalidate = async (): Promise<void> => {
-    const fresh = this.key === null ? undefined : getFreshQuery(this.key, this.staleMs);
-    if (fresh) this.update({ data: fresh.data as T, loading: false });
+    const { query } = this;
+    const kept = query && getFreshQuery(query.key, query.staleMs ?? defaultStaleMs);
+    if (kept) this.update({ data: kept.data as T, loading: false });
     else await this.load();
   };
 
@@ -67,6 +74,22 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
     await this.load();
   };
 
+  /** Loads without a word to the user, who sees the last answer meanwhile. */
+  readonly load = async (): Promise<void> => {
+    if (!this.query) return;
+    const isLatest = this.beginLoad();
+    if (this.getState().data === undefined) this.update({ loading: true });
+    const settled = { loading: false, refreshing: false };
+    try {
+      const data = await fetchShared(this.query, this.fresh);
+      if (isLatest()) this.update({ data, error: null, offline: false, ...settled });
+    } catch (error) {
+      if (!isLatest()) return;
+      const text = describeError(error, 'Veriler yüklenemedi.');
+      this.update({ error: text, offline: isOfflineError(error), ...settled });
+    }
+  };
+
   protected resume(): void {
     if (this.getState().error === null) this.revalidate();
     else this.load();
@@ -75,46 +98,60 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
   protected reloadAfterWrite(): void {
     this.load();
   }
-
-  private async load(): Promise<void> {
-    if (this.key === null || !this.fetcher) return;
-    const isLatest = this.beginLoad();
-    if (this.getState().data === undefined) this.update({ loading: true });
-    const settled = { loading: false, refreshing: false };
-    try {
-      const data = await fetchShared(this.key, this.fetcher);
-      if (isLatest()) this.update({ data, error: null, offline: false, ...settled });
-    } catch (error) {
-      if (!isLatest()) return;
-      const text = describeError(error, 'Veriler yüklenemedi.');
-      this.update({ error: text, offline: isOfflineError(error), ...settled });
-    }
-  }
 }
 
 /**
- * Reads what `key` names through the shared cache: an answer younger than `staleMs` shows
- * without a request, and everybody who reads one key at once shares one request.
+ * Reads through the shared cache: an answer that is still fresh shows without a request, and
+ * everybody who reads the same at once shares one request. No query reads nothing.
  */
+export function useQuery<T>(query: Query<T> | null, options?: QueryOptions<T>): QueryResult<T>;
+/** @deprecated Until its last caller declares its read. */
 export function useQuery<T>(
   key: string | null,
   fetcher: () => Promise<T>,
-  { enabled = true, staleMs = 30_000, refetchUnfocused = false }: QueryOptions = {},
+  options?: LegacyOptions<T>,
+): QueryResult<T>;
+export function useQuery<T>(
+  queryOrKey: Query<T> | string | null,
+  second?: (() => Promise<T>) | QueryOptions<T>,
+  third?: LegacyOptions<T>,
 ): QueryResult<T> {
-  const activeKey = enabled ? key : null;
-  const [kept, setReader] = useState(() => new SingleQueryObserver<T>(activeKey));
+  const isOld = typeof second === 'function';
+  const {
+    enabled = true,
+    fresh = false,
+    refetchUnfocused = false,
+    refetchInterval,
+    staleMs,
+  }: LegacyOptions<T> = (isOld ? third : second) ?? {};
+  const query =
+    typeof queryOrKey !== 'string'
+      ? queryOrKey
+      : isOld
+        ? { key: queryOrKey, staleMs, fetch: () => second() }
+        : null;
+  const active = enabled ? query : null;
+  const [kept, setReader] = useState(() => new SingleQueryObserver<T>(active, fresh));
   let reader = kept;
-  if (kept.key !== activeKey) {
-    reader = new SingleQueryObserver<T>(activeKey, kept.getState());
+  if (kept.key !== (active?.key ?? null)) {
+    reader = new SingleQueryObserver<T>(active, fresh, kept.getState());
     setReader(reader);
   }
-  const state = useSyncExternalStore(reader.subscribe, reader.getState, reader.getState);
-  const inFront = useIsScreenFocused() || refetchUnfocused;
 
-  useEffect(() => reader.use(fetcher), [reader, fetcher]);
+  const state = useSyncExternalStore(reader.subscribe, reader.getState, reader.getState);
+  const isFocused = useIsScreenFocused();
+  const inFront = isFocused || refetchUnfocused;
+  const pause = (active && isFocused && refetchInterval?.(state.data)) || false;
+
   useEffect(() => reader.watch(), [reader]);
-  useEffect(() => reader.show(staleMs), [reader, staleMs]);
+  useEffect(() => reader.start(), [reader]);
   useEffect(() => reader.setInFront(inFront), [reader, inFront]);
+  // Each answer, and each failure, is a new state and starts the next pause.
+  useEffect(() => {
+    if (pause === false || state.loading) return;
+    const timer = setTimeout(reader.load, pause);
+    return () => clearTimeout(timer);
+  }, [reader, state, pause]);
 
   return { ...state, refresh: reader.refresh, revalidate: reader.revalidate };
 }

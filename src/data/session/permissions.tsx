@@ -7,9 +7,9 @@ import {
   useRef,
   useState,
 } from 'react';
-import { apiClient } from '../http/api-client';
 import { onResume } from '../offline/connectivity';
 import { createPrefetch } from '../queries/prefetch';
+import { createQueries } from '../queries/queries';
 import { useAuth } from './auth';
 import { hasAnyPermission, hasPermission } from './permission-catalog';
 import { useTenant } from './tenant';
@@ -29,8 +29,8 @@ export type PermissionsState = {
 /** The keys with the user and company that they were granted for; null after a failed load. */
 type Held = { owner: string; permissions: readonly string[] | null };
 
-export const permissionsRead = createPrefetch('users/me/permissions', () =>
-  apiClient.get<{ permissions: string[] }>('users/me/permissions'),
+export const permissionsRead = createPrefetch(
+  createQueries('session:').get<{ permissions: string[] }>('users/me/permissions'),
 );
 
 const PermissionsContext = createContext<PermissionsState | null>(null);
@@ -46,7 +46,7 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
     latestLoad.current += 1;
     const number = latestLoad.current;
     if (owner === null) return;
-    const permissions = await permissionsRead.read().then(
+    const permissions = await permissionsRead.fetch().then(
       (answer) => answer.permissions,
       () => null,
     );

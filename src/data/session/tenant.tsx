@@ -7,9 +7,9 @@ import {
   useRef,
   useState,
 } from 'react';
-import { apiClient } from '../http/api-client';
 import { describeError } from '../http/describe-error';
 import { createPrefetch } from '../queries/prefetch';
+import { createQueries } from '../queries/queries';
 import { clearQueryCache } from '../queries/query-cache';
 import { useAuth } from './auth';
 import { loadStoredTenant, saveStoredTenant, type TenantContext } from './tenant-selection';
@@ -32,8 +32,8 @@ export type TenantState = {
 /** The options with the user that they were loaded for: another one must not see them. */
 type Loaded = { userId: string; options?: TenantOptions; error: string | null };
 
-export const tenantOptionsRead = createPrefetch('tenant/options', () =>
-  apiClient.get<TenantOptions>('tenant/options', { skipTenantHeaders: true }),
+export const tenantOptionsRead = createPrefetch(
+  createQueries('session:').get<TenantOptions>('tenant/options', { skipTenantHeaders: true }),
 );
 
 const TenantContextHolder = createContext<TenantState | null>(null);
@@ -56,7 +56,7 @@ export function TenantProvider({ children }: { children: ReactNode }) {
     };
     setReloading(true);
     try {
-      const options = await tenantOptionsRead.read();
+      const options = await tenantOptionsRead.fetch();
       settle(() => ({ userId: owner, options, error: null }));
     } catch (error) {
       const text = describeError(error, 'Şirketler yüklenemedi.');

@@ -48,7 +48,7 @@ export const loyalty = {
 
 export const portal = {
   list: (currentAccountId: string) =>
-    apiClient.get<PortalAccess[]>('customer-portal/accesses', { query: { currentAccountId } }),
+    apiClient.get<PortalAccess[]>('customer-portal/accesses', { query: { currentAccountId }, secret: true }),
   create: (body: CreatePortalAccessRequest, options?: CreateOptions) =>
     apiClient.post<PortalAccess>('customer-portal/accesses', body, options),
   revoke: (id: string) => apiClient.post(apiPath`customer-portal/accesses/${id}/revoke`, {}),

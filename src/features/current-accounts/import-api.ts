@@ -32,5 +32,5 @@ export const accountImports = {
     apiClient.post(`${job(jobId)}/start`, body, options),
   get: (jobId: string) => apiClient.get<ImportJob>(job(jobId), { fresh: true }),
   errorReportUrl: async (jobId: string) =>
-    (await apiClient.get<{ url: string }>(`${job(jobId)}/error-report-url`)).url,
+    (await apiClient.get<{ url: string }>(`${job(jobId)}/error-report-url`, { secret: true })).url,
 };

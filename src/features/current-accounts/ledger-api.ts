@@ -70,7 +70,7 @@ export const exportJobs = {
   start: (body: CreateExportRequest) => apiClient.post<ExportJob>('current-accounts/export', body),
   get: (id: string) => apiClient.get<ExportJob>(apiPath`current-accounts/export/${id}`),
   downloadUrl: (id: string) =>
-    apiClient.get<{ url: string }>(apiPath`current-accounts/export/${id}/download-url`),
+    apiClient.get<{ url: string }>(apiPath`current-accounts/export/${id}/download-url`, { secret: true }),
 };
 
 export const reconciliations = {

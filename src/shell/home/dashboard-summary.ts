@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
 import {
-  apiClient,
   createPrefetch,
+  createQueries,
   invalidateQueries,
   onQueriesInvalidated,
+  queryOf,
   useQuery,
   useTenant,
 } from '@/data';
@@ -60,8 +61,8 @@ export type DashboardSummary = {
 /** The prefix of all that the home works out from the company's records. */
 export const HOME_FIGURE_KEYS = 'dashboard:';
 
-export const summaryRead = createPrefetch('dashboard/summary', () =>
-  apiClient.get<DashboardSummary>('dashboard/summary'),
+export const summaryRead = createPrefetch(
+  createQueries(HOME_FIGURE_KEYS).get<DashboardSummary>('dashboard/summary'),
 );
 
 export function useDashboardSummary() {
@@ -77,5 +78,5 @@ export function useDashboardSummary() {
     [],
   );
 
-  return useQuery(companyId ? `${HOME_FIGURE_KEYS}summary:${companyId}` : null, summaryRead.read);
+  return useQuery(queryOf(companyId, summaryRead));
 }

@@ -49,13 +49,14 @@ export const importExportCalls = (client: InventoryClient) => ({
       client.post(apiPath`inventory-imports/${id}/start`, body),
     status: (id: string) => client.get<InventoryImportJob>(apiPath`inventory-imports/${id}`),
     errorReportUrl: (id: string) =>
-      client.get<{ url: string }>(apiPath`inventory-imports/${id}/error-report-url`),
+      client.get<{ url: string }>(apiPath`inventory-imports/${id}/error-report-url`, { secret: true }),
   },
   exports: {
     list: () => client.get<InventoryExportJob[]>('inventory-exports'),
     create: (body: CreateInventoryExportRequest, options?: CreateOptions) =>
       client.post('inventory-exports', body, options),
     status: (id: string) => client.get<InventoryExportJob>(apiPath`inventory-exports/${id}`),
-    downloadUrl: (id: string) => client.get<{ url: string }>(apiPath`inventory-exports/${id}/download-url`),
+    downloadUrl: (id: string) =>
+      client.get<{ url: string }>(apiPath`inventory-exports/${id}/download-url`, { secret: true }),
   },
 });

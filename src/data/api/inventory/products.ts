@@ -205,7 +205,8 @@ export const productCalls = (client: InventoryClient) => ({
       client.delete(apiPath`products/${productId}/suppliers/${supplierId}`),
   },
   files: {
-    downloadUrl: (id: string) => client.get<{ url: string }>(apiPath`files/${id}/download-url`),
+    downloadUrl: (id: string) =>
+      client.get<{ url: string }>(apiPath`files/${id}/download-url`, { secret: true }),
   },
   productQr: {
     resolve: (body: ResolveProductQrRequest) => client.post<ProductQrResolution>('products/qr/resolve', body),
