@@ -44,14 +44,14 @@ export function DeleteAccountPanel() {
             secureTextEntry
             autoComplete="current-password"
             value={password}
-            onChangeText={setPassword}
+            onChange={setPassword}
           />
           <TextField
             label={`Onay için “${ACCOUNT_DELETION_PHRASE}” yazın`}
             autoCapitalize="characters"
             autoCorrect={false}
             value={confirmation}
-            onChangeText={setConfirmation}
+            onChange={setConfirmation}
           />
           {error && <Notice tone="error">{error}</Notice>}
           <Button

@@ -46,7 +46,7 @@ export function CompanyStep({ draft: { company, profile, createdCompanyId }, onC
         autoComplete="organization"
         editable={editable}
         value={company.name}
-        onChangeText={(name) => changeCompany({ name })}
+        onChange={(name) => changeCompany({ name })}
       />
       <TextField
         label="Vergi numarası (VKN veya T.C. kimlik no)"
@@ -54,23 +54,23 @@ export function CompanyStep({ draft: { company, profile, createdCompanyId }, onC
         inputMode="numeric"
         editable={editable}
         value={taxIdentifier}
-        onChangeText={(text) => changeCompany({ taxIdentifier: text.replace(/\D/g, '').slice(0, 11) })}
+        onChange={(text) => changeCompany({ taxIdentifier: text.replace(/\D/g, '').slice(0, 11) })}
         error={taxIdentifier.length >= 10 && isWrong(taxIdentifier) ? WRONG_TAX_IDENTIFIER : null}
       />
       <TextField
         label="Vergi dairesi"
         editable={editable}
         value={company.taxOffice}
-        onChangeText={(taxOffice) => changeCompany({ taxOffice })}
+        onChange={(taxOffice) => changeCompany({ taxOffice })}
       />
       <TextField
         label="Telefon"
         inputMode="tel"
         autoComplete="tel"
         value={profile.phone}
-        onChangeText={(phone) => changeProfile({ phone })}
+        onChange={(phone) => changeProfile({ phone })}
       />
-      <TextField label="İl" value={profile.city} onChangeText={(city) => changeProfile({ city })} />
+      <TextField label="İl" value={profile.city} onChange={(city) => changeProfile({ city })} />
       <PickerField
         label="Sektör"
         allowClear
@@ -88,7 +88,7 @@ export function CompanyStep({ draft: { company, profile, createdCompanyId }, onC
       <TextField
         label="Bizi nereden duydunuz? (isteğe bağlı)"
         value={profile.referral}
-        onChangeText={(referral) => changeProfile({ referral })}
+        onChange={(referral) => changeProfile({ referral })}
       />
     </>
   );
@@ -121,7 +121,7 @@ export function GoalsStep({ draft: { goals, warehouseName }, onChange }: StepPro
           label="İlk deponuzun adı"
           placeholder="Merkez Depo"
           value={warehouseName}
-          onChangeText={(name) => onChange(() => ({ warehouseName: name }))}
+          onChange={(name) => onChange(() => ({ warehouseName: name }))}
         />
       )}
     </>

@@ -59,8 +59,8 @@ export function EnableTwoFactor({ setup, onCodes, onCancel }: CodesProps & { set
         autoComplete="one-time-code"
         keyboardType="number-pad"
         placeholder="000000"
-        {...form.text('code')}
-        onChangeText={(text) => form.change({ code: text.replace(/\D/g, '').slice(0, 6) })}
+        {...form.field('code')}
+        onChange={(text) => form.setValues({ code: text.replace(/\D/g, '').slice(0, 6) })}
       />
       <FormFooter
         form={form}
@@ -83,7 +83,7 @@ export function RenewRecoveryCodes({ onCodes, onCancel }: CodesProps) {
   return (
     <>
       <Muted>Eski kurtarma kodları geçersiz olur. Onaylamak için doğrulama kodunu girin.</Muted>
-      <AnyCodeField label="Doğrulama kodu" {...form.text('code')} />
+      <AnyCodeField label="Doğrulama kodu" {...form.field('code')} />
       <FormFooter
         form={form}
         label="Yeni kodlar üret"
@@ -109,9 +109,9 @@ export function DisableTwoFactor({ onDone }: { onDone: () => void }) {
         autoCapitalize="none"
         autoComplete="current-password"
         secureTextEntry
-        {...form.text('password')}
+        {...form.field('password')}
       />
-      <AnyCodeField label="Doğrulama ya da kurtarma kodu" {...form.text('code')} />
+      <AnyCodeField label="Doğrulama ya da kurtarma kodu" {...form.field('code')} />
       <FormFooter
         form={form}
         label="İki adımlı girişi kapat"
@@ -124,14 +124,14 @@ export function DisableTwoFactor({ onDone }: { onDone: () => void }) {
 }
 
 /** Takes the authenticator's code and recovery codes, which have two groups of five. */
-function AnyCodeField({ onChangeText, ...field }: TextFieldProps & { onChangeText: (code: string) => void }) {
+function AnyCodeField({ onChange, ...field }: TextFieldProps) {
   return (
     <TextField
       autoCapitalize="characters"
       autoCorrect={false}
       placeholder="000000"
       {...field}
-      onChangeText={(text) => onChangeText(text.trim().slice(0, 11))}
+      onChange={(text) => onChange?.(text.trim().slice(0, 11))}
     />
   );
 }

@@ -25,14 +25,14 @@ function NewMember({ token }: { token: string }) {
   });
   return (
     <FormScreen form={form} redirectTo={() => '/login'} saveLabel="Hesabı Etkinleştir">
-      <TextField label="Ad" required autoComplete="given-name" {...form.text('firstName')} />
-      <TextField label="Soyad" required autoComplete="family-name" {...form.text('lastName')} />
+      <TextField label="Ad" required autoComplete="given-name" {...form.field('firstName')} />
+      <TextField label="Soyad" required autoComplete="family-name" {...form.field('lastName')} />
       <TextField
         label="Şifre"
         required
         secureTextEntry
         autoComplete="new-password"
-        {...form.text('password')}
+        {...form.field('password')}
       />
     </FormScreen>
   );

@@ -16,7 +16,7 @@ export default function AppsScreen() {
           label="Uygulama ara"
           placeholder="ör. mizan, kasa, servis"
           value={search}
-          onChangeText={setSearch}
+          onChange={setSearch}
         />
       }
       searchedFor={searchedFor}

@@ -26,9 +26,9 @@ export default function ProfileScreen() {
         {({ email }) => (
           <>
             <Panel>
-              <TextField label="Ad" autoComplete="given-name" {...form.text('firstName')} />
-              <TextField label="Soyad" autoComplete="family-name" {...form.text('lastName')} />
-              <TextField label="Telefon" autoComplete="tel" inputMode="tel" {...form.text('phone')} />
+              <TextField label="Ad" autoComplete="given-name" {...form.field('firstName')} />
+              <TextField label="Soyad" autoComplete="family-name" {...form.field('lastName')} />
+              <TextField label="Telefon" autoComplete="tel" inputMode="tel" {...form.field('phone')} />
               <TextField label="E-posta" editable={false} value={email} />
             </Panel>
             <Button label="Kaydet" loading={form.busy} onPress={form.save} />

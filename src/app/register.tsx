@@ -57,10 +57,10 @@ function SignUpForm({ onDone }: { onDone: (outcome: Outcome) => void }) {
         label="Şirket / Organizasyon Adı"
         required
         autoComplete="organization"
-        {...form.text('organizationName')}
+        {...form.field('organizationName')}
       />
-      <TextField label="Ad" required autoComplete="given-name" {...form.text('firstName')} />
-      <TextField label="Soyad" required autoComplete="family-name" {...form.text('lastName')} />
+      <TextField label="Ad" required autoComplete="given-name" {...form.field('firstName')} />
+      <TextField label="Soyad" required autoComplete="family-name" {...form.field('lastName')} />
       <TextField
         label="E-posta"
         required
@@ -68,7 +68,7 @@ function SignUpForm({ onDone }: { onDone: (outcome: Outcome) => void }) {
         autoComplete="email"
         autoCorrect={false}
         inputMode="email"
-        {...form.text('email')}
+        {...form.field('email')}
       />
       <TextField
         label="Şifre"
@@ -76,7 +76,7 @@ function SignUpForm({ onDone }: { onDone: (outcome: Outcome) => void }) {
         secureTextEntry
         autoComplete="new-password"
         hint="En az 8 karakter; büyük harf, küçük harf ve rakam içermeli."
-        {...form.text('password')}
+        {...form.field('password')}
       />
       <Toggle label="Yasal metinleri kabul ediyorum" value={consent} onChange={setConsent} />
       <LegalConsentText />

@@ -35,7 +35,7 @@ function NewPassword({ token }: { token: string }) {
         required
         secureTextEntry
         autoComplete="new-password"
-        {...form.text('password')}
+        {...form.field('password')}
       />
     </FormScreen>
   );

@@ -53,7 +53,7 @@ export function CurrentAccountField({ label, value, onChange, error }: CurrentAc
           label="Cari ara"
           placeholder="Ad, kod veya vergi no"
           value={search}
-          onChangeText={setSearch}
+          onChange={setSearch}
         />
         {accounts.error && <Notice tone="error">{accounts.error}</Notice>}
         <SheetList

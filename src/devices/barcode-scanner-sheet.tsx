@@ -93,7 +93,7 @@ function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }
             label="Barkodu veya ürün kodunu elle girin"
             autoCapitalize="characters"
             autoCorrect={false}
-            onChangeText={setTyped}
+            onChange={setTyped}
             onSubmitEditing={searchTyped}
             returnKeyType="search"
             value={typed}

@@ -239,9 +239,9 @@ function SalesRepPage() {
   return (
     <FormScreen form={form} stayOpen>
       <Panel>
-        <TextField label="Kod" required autoCapitalize="characters" maxLength={30} {...form.text('code')} />
-        <TextField label="Ad soyad" required maxLength={150} {...form.text('name')} />
-        <TextField label="E-posta" keyboardType="email-address" {...form.text('email')} />
+        <TextField label="Kod" required autoCapitalize="characters" maxLength={30} {...form.field('code')} />
+        <TextField label="Ad soyad" required maxLength={150} {...form.field('name')} />
+        <TextField label="E-posta" keyboardType="email-address" {...form.field('email')} />
       </Panel>
       <Panel>
         <DecimalField label="Prim oranı (%)" {...form.field('commissionRate')} />
@@ -251,7 +251,7 @@ function SalesRepPage() {
           {...form.field('commissionBasis')}
         />
         <DecimalField label="Aylık satış hedefi (₺)" {...form.field('monthlyTarget')} />
-        <TextField label="Notlar" multiline maxLength={1000} {...form.text('notes')} />
+        <TextField label="Notlar" multiline maxLength={1000} {...form.field('notes')} />
         <Toggle label="Aktif" {...form.field('isActive')} />
       </Panel>
     </FormScreen>
@@ -346,15 +346,15 @@ function BranchSheet({ branch, onClose }: { branch: Branch | null; onClose: () =
   });
   return (
     <FormSheet title={branch?.name ?? 'Yeni şube'} form={form} onClose={onClose}>
-      <TextField label="Şube adı" required maxLength={150} {...form.text('name')} />
+      <TextField label="Şube adı" required maxLength={150} {...form.field('name')} />
       <TextField
         label="Şube kodu"
         required
         autoCapitalize="characters"
         maxLength={30}
-        {...form.text('code')}
+        {...form.field('code')}
       />
-      <TextField label="İl" maxLength={100} {...form.text('city')} />
+      <TextField label="İl" maxLength={100} {...form.field('city')} />
       {!branch?.isHeadquarters && <Toggle label="Aktif" {...form.field('isActive')} />}
     </FormSheet>
   );

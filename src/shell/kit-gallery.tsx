@@ -117,7 +117,7 @@ function Fields() {
   const [kind, setKind] = useState<keyof typeof KINDS>('customer');
   return (
     <>
-      <SearchField label="Carilerde ara" value={search} onChangeText={setSearch} />
+      <SearchField label="Carilerde ara" value={search} onChange={setSearch} />
       <View style={kit.wrapRow}>
         <FilterPill label="Borçlu" onRemove={() => {}} />
         <FilterPill label="İstanbul" onRemove={() => {}} />

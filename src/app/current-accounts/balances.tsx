@@ -153,7 +153,7 @@ function BalanceFilters({ filters, onChange }: BalanceFiltersProps) {
           autoCorrect={false}
           maxLength={3}
           value={filters.currency}
-          onChangeText={(typed) => change({ currency: typed.toUpperCase() })}
+          onChange={(typed) => change({ currency: typed.toUpperCase() })}
         />
         <DateField
           label="Tarih itibarıyla"

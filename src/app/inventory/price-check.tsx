@@ -63,7 +63,7 @@ function PriceCheck() {
         label="Barkod veya ürün kodu"
         autoCapitalize="characters"
         autoCorrect={false}
-        onChangeText={setCode}
+        onChange={setCode}
         onSubmitEditing={() => showPrice(code)}
         returnKeyType="search"
         selectTextOnFocus

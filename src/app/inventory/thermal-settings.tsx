@@ -77,7 +77,7 @@ export default function ThermalSettingsScreen() {
 
   const { values, field } = form;
   const change = (changes: Partial<ThermalLabelSettings>) =>
-    form.change(sanitizeThermalSettings({ ...values, ...changes }));
+    form.setValues(sanitizeThermalSettings({ ...values, ...changes }));
 
   // A press leaves the field that is being typed in, so that it shows what counts.
   const save = () => {

@@ -40,15 +40,15 @@ export function NameFields({ form, kindLabel }: AccountFieldsProps & { kindLabel
     <>
       <ChoiceField label={kindLabel} labels={CURRENT_ACCOUNT_KIND_LABELS} {...form.field('kind')} />
       <ChoiceField label="Cari Tipi" labels={CURRENT_ACCOUNT_TYPE_LABELS} {...form.field('type')} />
-      <TextField label={nameLabelOf(kind)} required {...form.text('name')} />
-      {kind === 'CORPORATE' && <TextField label="Yasal Unvan" {...form.text('legalName')} />}
+      <TextField label={nameLabelOf(kind)} required {...form.field('name')} />
+      {kind === 'CORPORATE' && <TextField label="Yasal Unvan" {...form.field('legalName')} />}
     </>
   );
 }
 
 export function TaxFields({ form, accountId }: AccountFieldsProps & { accountId?: string }) {
   const { kind, name, phone, email, taxIdentifier } = form.values;
-  const { error, ...input } = form.text('taxIdentifier');
+  const { error, ...input } = form.field('taxIdentifier');
   return (
     <>
       <TextField
@@ -64,7 +64,7 @@ export function TaxFields({ form, accountId }: AccountFieldsProps & { accountId?
         email={email}
         excludeId={accountId}
       />
-      {kind === 'CORPORATE' && <TextField label="Vergi Dairesi" {...form.text('taxOffice')} />}
+      {kind === 'CORPORATE' && <TextField label="Vergi Dairesi" {...form.field('taxOffice')} />}
     </>
   );
 }
@@ -73,10 +73,15 @@ export function TaxFields({ form, accountId }: AccountFieldsProps & { accountId?
 export function ContactFields({ form, children }: AccountFieldsProps & { children?: ReactNode }) {
   return (
     <>
-      <TextField label="Telefon" keyboardType="phone-pad" {...form.text('phone')} />
-      <TextField label="E-posta" keyboardType="email-address" autoCapitalize="none" {...form.text('email')} />
+      <TextField label="Telefon" keyboardType="phone-pad" {...form.field('phone')} />
+      <TextField
+        label="E-posta"
+        keyboardType="email-address"
+        autoCapitalize="none"
+        {...form.field('email')}
+      />
       {children}
-      <TextField label="IBAN" autoCapitalize="characters" autoCorrect={false} {...form.text('iban')} />
+      <TextField label="IBAN" autoCapitalize="characters" autoCorrect={false} {...form.field('iban')} />
     </>
   );
 }

@@ -117,10 +117,10 @@ function AddressSheet({ accountId, address, onClose }: AddressSheetProps) {
   });
   return (
     <FormSheet title={address ? 'Adresi Düzenle' : 'Yeni Adres'} form={form} onClose={onClose}>
-      <TextField label="Etiket (ör. Merkez, Depo)" required {...form.text('label')} />
-      <TextField label="Adres satırı" required {...form.text('line1')} />
-      <TextField label="İl" required {...form.text('city')} />
-      <TextField label="İlçe" {...form.text('district')} />
+      <TextField label="Etiket (ör. Merkez, Depo)" required {...form.field('label')} />
+      <TextField label="Adres satırı" required {...form.field('line1')} />
+      <TextField label="İl" required {...form.field('city')} />
+      <TextField label="İlçe" {...form.field('district')} />
     </FormSheet>
   );
 }

@@ -90,14 +90,14 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
       {actionField}
       <EnumField label="Kanal" labels={{ SMS: 'SMS', EMAIL: 'E-posta' }} {...message.field('channel')} />
       {channel === 'EMAIL' && (
-        <TextField label="Konu" required maxLength={200} {...message.text('subject')} />
+        <TextField label="Konu" required maxLength={200} {...message.field('subject')} />
       )}
       <TextField
         label="Mesaj"
         required
         multiline
         maxLength={channel === 'SMS' ? 900 : 10_000}
-        {...message.text('body')}
+        {...message.field('body')}
       />
       <Muted>
         {'Değişkenler: {{cari}}, {{yetkili}}, {{bakiye}}, {{sirket}}'}

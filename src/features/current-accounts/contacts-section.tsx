@@ -82,11 +82,16 @@ function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
   });
   return (
     <FormSheet title={contact ? 'Kişiyi Düzenle' : 'Yeni Kişi'} form={form} onClose={onClose}>
-      <TextField label="Ad" required {...form.text('firstName')} />
-      <TextField label="Soyad" required {...form.text('lastName')} />
-      <TextField label="Unvan" {...form.text('title')} />
-      <TextField label="Telefon" keyboardType="phone-pad" {...form.text('phone')} />
-      <TextField label="E-posta" keyboardType="email-address" autoCapitalize="none" {...form.text('email')} />
+      <TextField label="Ad" required {...form.field('firstName')} />
+      <TextField label="Soyad" required {...form.field('lastName')} />
+      <TextField label="Unvan" {...form.field('title')} />
+      <TextField label="Telefon" keyboardType="phone-pad" {...form.field('phone')} />
+      <TextField
+        label="E-posta"
+        keyboardType="email-address"
+        autoCapitalize="none"
+        {...form.field('email')}
+      />
       <Toggle label="Birincil kişi" {...form.field('isPrimary')} />
     </FormSheet>
   );

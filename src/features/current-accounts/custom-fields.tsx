@@ -76,9 +76,7 @@ function CustomFieldInput({ field, value, onChange }: CustomFieldInputProps) {
       return <DecimalField signed {...input} />;
     case 'DATE':
       return <DateField {...input} />;
-    default: {
-      const { onChange: onChangeText, ...text } = input;
-      return <TextField {...text} onChangeText={onChangeText} />;
-    }
+    default:
+      return <TextField {...input} />;
   }
 }

@@ -30,14 +30,14 @@ export function GroupSheet({ group, onClose }: GroupSheetProps) {
       canSave={name.trim().length >= 2 && code !== ''}
       onClose={onClose}
     >
-      <TextField label="Ad" required {...form.text('name')} />
+      <TextField label="Ad" required {...form.field('name')} />
       <TextField
         label="Kod"
         required
         autoCapitalize="characters"
         autoCorrect={false}
-        {...form.text('code')}
-        onChangeText={(typed) => form.change({ code: typed.toUpperCase().replace(/[^A-Z0-9_-]/g, '') })}
+        {...form.field('code')}
+        onChange={(typed) => form.setValues({ code: typed.toUpperCase().replace(/[^A-Z0-9_-]/g, '') })}
       />
       <PickerField
         label="Üst kategori"

@@ -62,7 +62,7 @@ export function LedgerEntrySheet({ accountId, entry, onClose, onSaved }: LedgerE
       <DecimalField label="Tutar" required {...form.field('amount')} />
       <ChoiceField label="Yön" labels={SIDE_LABELS} {...form.field('direction')} />
       {entry === ADJUSTMENT && (
-        <TextField label="Açıklama" required maxLength={500} {...form.text('description')} />
+        <TextField label="Açıklama" required maxLength={500} {...form.field('description')} />
       )}
     </FormSheet>
   );

@@ -88,7 +88,7 @@ function NewNotePanel({ accountId }: { accountId: string }) {
       canSave={form.values.content.trim() !== ''}
       onSaved={form.reset}
     >
-      <TextField label="Not" placeholder="Not ekle..." multiline {...form.text('content')} />
+      <TextField label="Not" placeholder="Not ekle..." multiline {...form.field('content')} />
       <ChoiceField
         label="Kim görebilir"
         labels={PRIVACY_LABELS}
@@ -111,7 +111,7 @@ function NoteSheet({ accountId, note, onClose }: NoteSheetProps) {
   });
   return (
     <FormSheet title="Notu Düzenle" form={form} onClose={onClose}>
-      <TextField label="Not" required multiline {...form.text('content')} />
+      <TextField label="Not" required multiline {...form.field('content')} />
     </FormSheet>
   );
 }

@@ -102,7 +102,7 @@ function DraftSheet({ accountId, onClose }: { accountId: string; onClose: () => 
     >
       <DateField label="Dönem Başlangıcı (YYYY-AA-GG)" {...form.field('periodStart')} />
       <DateField label="Dönem Bitişi (YYYY-AA-GG)" {...form.field('periodEnd')} />
-      <TextField label="Açıklama (opsiyonel)" multiline maxLength={1000} {...form.text('note')} />
+      <TextField label="Açıklama (opsiyonel)" multiline maxLength={1000} {...form.field('note')} />
     </FormSheet>
   );
 }

@@ -59,9 +59,9 @@ export function SendStatementSheet({ account, onClose, onSent }: SendStatementSh
         keyboardType={byMail ? 'email-address' : 'phone-pad'}
         autoCapitalize="none"
         maxLength={200}
-        {...form.text('to')}
+        {...form.field('to')}
       />
-      <TextField label="Ek not (isteğe bağlı)" multiline maxLength={1000} {...form.text('note')} />
+      <TextField label="Ek not (isteğe bağlı)" multiline maxLength={1000} {...form.field('note')} />
       <Muted>
         Gönderim cari kartına not olarak düşer. E-posta/SMS için Mail/SMS Merkezi ayarlı olmalıdır.
       </Muted>

@@ -11,7 +11,7 @@ export const blockFields =
   <Name extends string>({ value, onChange, errorAt }: BlockProps<Name>) =>
   (name: Name, clean = (text: string) => text) => ({
     value: value[name],
-    onChangeText: (text: string) => onChange({ ...value, [name]: clean(text) }),
+    onChange: (text: string) => onChange({ ...value, [name]: clean(text) }),
     error: errorAt(name),
   });
 

@@ -16,11 +16,10 @@ export const despatchNow = (now = new Date()) => ({
 /** When goods leave, and who takes them. */
 export function DespatchFields(block: BlockProps<keyof ReturnType<typeof despatchNow>>) {
   const text = blockFields(block);
-  const { onChangeText: changeDate, ...date } = text('despatchDate');
   return (
     <>
       <FieldRow>
-        <DateField label="Sevk tarihi" required onChange={changeDate} {...date} />
+        <DateField label="Sevk tarihi" required {...text('despatchDate')} />
         <TextField label="Sevk saati (SS:DD)" required maxLength={5} {...text('despatchTime')} />
       </FieldRow>
       <TextField

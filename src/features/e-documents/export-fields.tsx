@@ -14,14 +14,12 @@ export const EMPTY_EXPORT = {
 /** Where exported goods go, and how. */
 export function ExportFields(block: BlockProps<keyof typeof EMPTY_EXPORT>) {
   const text = blockFields(block);
-  const { onChangeText: changeTransportMode, ...transportMode } = text('transportMode');
   return (
     <>
       <PickerField
         label="Taşıma şekli"
         options={TRANSPORT_MODES.map(({ code, label }) => ({ value: code, label }))}
-        onChange={changeTransportMode}
-        {...transportMode}
+        {...text('transportMode')}
       />
       <TextField label="GTİP (12 hane)" required keyboardType="number-pad" {...text('gtip', digits(12))} />
       <TextField label="Alıcı firma" required maxLength={200} {...text('buyerName')} />

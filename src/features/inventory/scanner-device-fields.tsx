@@ -49,13 +49,13 @@ export function ScannerDeviceFields({ form }: { form: Form<ScannerDevice, void> 
         required
         maxLength={name.maxLength ?? undefined}
         placeholder="ör. Depo 1 el terminali"
-        {...form.text('name')}
+        {...form.field('name')}
       />
       <PickerField
         label="Cihaz / marka profili"
         options={brandOptions}
         value={brand}
-        onChange={(chosen) => form.change(withBrand(form.values, scannerBrandInfo(chosen).key))}
+        onChange={(chosen) => form.setValues(withBrand(form.values, scannerBrandInfo(chosen).key))}
       />
       <Panel>
         <SectionTitle>Cihazda yapılacak ayar</SectionTitle>
@@ -88,14 +88,14 @@ export function ScannerDeviceFields({ form }: { form: Form<ScannerDevice, void> 
             autoCapitalize="none"
             autoCorrect={false}
             maxLength={prefix.maxLength ?? undefined}
-            {...form.text('prefix')}
+            {...form.field('prefix')}
           />
           <TextField
             label="Atılacak sonek"
             autoCapitalize="none"
             autoCorrect={false}
             maxLength={suffix.maxLength ?? undefined}
-            {...form.text('suffix')}
+            {...form.field('suffix')}
           />
           <WholeNumberField label="En az kod uzunluğu" limits={minLength} {...form.field('minLength')} />
           <Toggle label="Kodu büyük harfe çevir" {...form.field('uppercase')} />
@@ -117,7 +117,7 @@ export function ScannerDeviceFields({ form }: { form: Form<ScannerDevice, void> 
         label="Not"
         maxLength={note.maxLength ?? undefined}
         placeholder="ör. Depo 2 terminalleri"
-        {...form.text('note')}
+        {...form.field('note')}
       />
     </>
   );

@@ -58,7 +58,7 @@ export function ScannerDeviceSheet({ device, isNew, mayChange, onClose }: Scanne
       <LinkRow
         title="Varsayılanlara dön"
         subtitle={scannerBrandInfo(values.brand).label}
-        onPress={() => form.change(withBrand(values, values.brand))}
+        onPress={() => form.setValues(withBrand(values, values.brand))}
       />
       {test}
     </FormSheet>

@@ -45,7 +45,7 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
   const open = openAmount(grandTotal, payments);
 
   const changeRow = (key: string, changes: Partial<PaymentRow>) =>
-    form.change({ payments: payments.map((row) => (row.key === key ? { ...row, ...changes } : row)) });
+    form.setValues({ payments: payments.map((row) => (row.key === key ? { ...row, ...changes } : row)) });
   const addRow = () => {
     const row: PaymentRow = {
       key: `r${Date.now()}`,
@@ -53,7 +53,7 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
       amount: Math.max(open, 0).toFixed(2),
       channel: 'CREDIT_CARD',
     };
-    form.change({ payments: [...payments, row] });
+    form.setValues({ payments: [...payments, row] });
   };
   const payment = isReceivable(kind) ? 'tahsilatı' : 'ödemeyi';
   return (
@@ -69,7 +69,9 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
         <Toggle
           label={`Kapalı ${isReturn ? 'iade' : 'fatura'} — ${payment} şimdi gir`}
           value={paysNow}
-          onChange={(on) => form.change({ paysNow: on, payments: payments.length > 0 ? payments : [inFull] })}
+          onChange={(on) =>
+            form.setValues({ paysNow: on, payments: payments.length > 0 ? payments : [inFull] })
+          }
         />
       )}
       {paysNow && (
@@ -87,7 +89,7 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
                   accounts={accounts}
                   errorAt={(name) => form.errorOf(`payments.${index}.${name}`)}
                   onChange={(changes) => changeRow(row.key, changes)}
-                  onRemove={() => form.change({ payments: payments.filter(({ key }) => key !== row.key) })}
+                  onRemove={() => form.setValues({ payments: payments.filter(({ key }) => key !== row.key) })}
                 />
               ))}
               <TextButton label="Başka hesap / kart ekle" onPress={addRow} />

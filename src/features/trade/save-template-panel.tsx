@@ -43,7 +43,7 @@ export function SaveTemplatePanel({ document }: SaveTemplatePanelProps) {
         setOpen(false);
       }}
     >
-      <TextField label="Şablon adı" autoFocus maxLength={120} {...form.text('name')} />
+      <TextField label="Şablon adı" autoFocus maxLength={120} {...form.field('name')} />
     </FormPanel>
   );
 }

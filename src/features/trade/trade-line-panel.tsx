@@ -69,7 +69,7 @@ export const TradeLinePanel = memo(function TradeLinePanel({
         required
         maxLength={500}
         value={line.description}
-        onChangeText={(description) => change({ description })}
+        onChange={(description) => change({ description })}
         error={error('description')}
       />
       <FieldRow>
@@ -135,7 +135,7 @@ export const TradeLinePanel = memo(function TradeLinePanel({
           label="Lot kodu"
           maxLength={80}
           value={line.lotCode}
-          onChangeText={(lotCode) => change({ lotCode })}
+          onChange={(lotCode) => change({ lotCode })}
           error={error('lotCode')}
         />
       )}
@@ -144,7 +144,7 @@ export const TradeLinePanel = memo(function TradeLinePanel({
           label="Seri numaraları (virgülle)"
           multiline
           value={line.serials}
-          onChangeText={(serials) => change({ serials })}
+          onChange={(serials) => change({ serials })}
           error={error('serialNumbers') ?? error('serialNumbers.0')}
         />
       )}

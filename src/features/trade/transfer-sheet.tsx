@@ -69,7 +69,7 @@ export function TransferSheet({ document, targetKind, onClose, onSaved }: Transf
             label="Aktarılacak"
             value={taken.find(({ sourceLineId }) => sourceLineId === line.id)?.quantity ?? ''}
             onChange={(quantity) =>
-              form.change({
+              form.setValues({
                 lines: taken.map((other) =>
                   other.sourceLineId === line.id ? { ...other, quantity } : other,
                 ),

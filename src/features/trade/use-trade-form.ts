@@ -93,8 +93,8 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     fallback: 'Belge kaydedilemedi.',
   });
 
-  const { values, update } = form;
-  const updateLines: UpdateLines = (change) => update(({ lines }) => ({ lines: change(lines) }));
+  const { values, setValues } = form;
+  const updateLines: UpdateLines = (change) => setValues(({ lines }) => ({ lines: change(lines) }));
   return {
     // A copy is lost like something typed.
     form: { ...form, dirty: form.dirty || source !== undefined },
@@ -104,7 +104,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     /** What a save would send. */
     request: toRequest(values),
     chooseAccount: (account: CurrentAccountRef) =>
-      update((last) => accountChanges(last, account, paymentDays)),
+      setValues((last) => accountChanges(last, account, paymentDays)),
     updateLines,
     /** Replaces the lines by those of a template, whose account is chosen where none is yet. */
     async fillFrom({ currentAccountId: accountId, notes, lines }: LineTemplate) {
@@ -112,7 +112,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
       // Its prices are in the currency of its account, or in lira.
       const priceCurrency = accountId ? account?.currency : 'TRY';
       const filled = lines.map((line) => lineFromTemplate(newLineKey(), line, priceCurrency));
-      update((last) => ({
+      setValues((last) => ({
         ...(account && !last.currentAccountId && accountChanges(last, account, paymentDays)),
         ...(notes && { notes }),
         lines: filled,

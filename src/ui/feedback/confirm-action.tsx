@@ -139,7 +139,7 @@ export function ConfirmSheet({
           maxLength={500}
           hint={lacksReason ? `En az ${reasonMinLength} karakter girin.` : undefined}
           value={text}
-          onChangeText={setText}
+          onChange={setText}
         />
       ) : null}
     </BottomSheet>

@@ -21,7 +21,7 @@ export function DateField({ label, value, onChange, required, hint, error }: Dat
       hint={hint}
       error={error || (value && !isIsoDate(value) ? 'Tarihi YYYY-AA-GG biçiminde girin.' : null)}
       value={value}
-      onChangeText={(text) => onChange(text.replace(/[^0-9-]/g, '').slice(0, length))}
+      onChange={(text) => onChange(text.replace(/[^0-9-]/g, '').slice(0, length))}
       placeholder="YYYY-AA-GG"
       keyboardType="numeric"
     />

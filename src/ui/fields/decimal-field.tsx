@@ -3,7 +3,7 @@ import type { DecimalString } from '@/domain';
 import { readTypedNumber, toTypedNumber } from '@/lib';
 import { TextField, type TextFieldProps } from './text-field';
 
-export type DecimalFieldProps = Omit<TextFieldProps, 'value' | 'onChange' | 'onChangeText'> & {
+export type DecimalFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
   /** Empty for none. */
   value: DecimalString;
   /** Receives what was typed as the service takes it, or `NOT_A_NUMBER`. */
@@ -30,7 +30,7 @@ export function DecimalField({ value, onChange, signed = false, error, ...field 
       keyboardType={signed ? 'numeric' : 'decimal-pad'}
       {...field}
       value={typed.text}
-      onChangeText={read}
+      onChange={read}
       error={error || (value === NOT_A_NUMBER ? 'Geçerli bir sayı girin.' : null)}
     />
   );

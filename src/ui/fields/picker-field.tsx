@@ -143,7 +143,7 @@ export function OptionSheet({
           label={`${title} içinde ara`}
           placeholder="Ara…"
           value={search}
-          onChangeText={setSearch}
+          onChange={setSearch}
           style={{ marginBottom: s.sm }}
         />
       )}

@@ -10,18 +10,21 @@ import {
 import { MAX_FONT_SCALE, theme } from '../constants';
 import { kit } from '../styles';
 
-export type SearchFieldProps = Omit<TextInputProps, 'accessibilityLabel' | 'style'> & {
+export type SearchFieldProps = Omit<
+  TextInputProps,
+  'accessibilityLabel' | 'style' | 'onChange' | 'onChangeText'
+> & {
   /** Names the field for accessibility; no label is drawn. */
   label: string;
   value: string;
-  onChangeText: (text: string) => void;
+  onChange: (text: string) => void;
   style?: StyleProp<ViewStyle>;
 };
 
 export function SearchField({
   label,
   value,
-  onChangeText,
+  onChange,
   placeholder = label,
   style,
   ...input
@@ -32,7 +35,7 @@ export function SearchField({
         aria-label={label}
         autoCorrect={false}
         maxFontSizeMultiplier={MAX_FONT_SCALE}
-        onChangeText={onChangeText}
+        onChangeText={onChange}
         placeholder={placeholder}
         placeholderTextColor={theme.textDisabled}
         returnKeyType="search"
@@ -45,7 +48,7 @@ export function SearchField({
           role="button"
           aria-label="Aramayı temizle"
           hitSlop={4}
-          onPress={() => onChangeText('')}
+          onPress={() => onChange('')}
           style={kit.searchClear}
         >
           <Text aria-hidden allowFontScaling={false} style={kit.searchClearGlyph}>

@@ -3,8 +3,9 @@ import { MAX_FONT_SCALE, theme } from '../constants';
 import { useShownError } from '../form/form-body';
 import { kit } from '../styles';
 
-export type TextFieldProps = Omit<TextInputProps, 'accessibilityLabel'> & {
+export type TextFieldProps = Omit<TextInputProps, 'accessibilityLabel' | 'onChange' | 'onChangeText'> & {
   label: string;
+  onChange?: (text: string) => void;
   required?: boolean;
   hint?: string;
   /** Takes the place of the hint. */
@@ -13,7 +14,16 @@ export type TextFieldProps = Omit<TextInputProps, 'accessibilityLabel'> & {
   onLayoutY?: (y: number) => void;
 };
 
-export function TextField({ label, required, hint, error, multiline, onLayoutY, ...input }: TextFieldProps) {
+export function TextField({
+  label,
+  required,
+  hint,
+  error,
+  multiline,
+  onChange,
+  onLayoutY,
+  ...input
+}: TextFieldProps) {
   return (
     <View style={kit.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
       <Text style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
@@ -23,6 +33,7 @@ export function TextField({ label, required, hint, error, multiline, onLayoutY, 
         aria-label={label}
         accessibilityHint={error || hint}
         multiline={multiline}
+        onChangeText={onChange}
         placeholderTextColor={theme.textDisabled}
         maxFontSizeMultiplier={MAX_FONT_SCALE}
         style={[

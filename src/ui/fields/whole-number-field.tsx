@@ -6,7 +6,7 @@ export type Limits = { minValue: number | null; maxValue: number | null };
 export const withinLimits = (value: number, { minValue, maxValue }: Limits) =>
   Math.min(Math.max(value, minValue ?? value), maxValue ?? value);
 
-export type WholeNumberFieldProps = Omit<TextFieldProps, 'value' | 'onChange' | 'onChangeText' | 'onBlur'> & {
+export type WholeNumberFieldProps = Omit<TextFieldProps, 'value' | 'onChange' | 'onBlur'> & {
   /** 0 while the field is empty. */
   value: number;
   onChange: (value: number) => void;
@@ -24,7 +24,7 @@ export function WholeNumberField({ value, onChange, limits, ...field }: WholeNum
       keyboardType="number-pad"
       {...field}
       value={value === 0 ? '' : String(value)}
-      onChangeText={(text) => onChange(Number(text.replace(/\D/g, '')))}
+      onChange={(text) => onChange(Number(text.replace(/\D/g, '')))}
       onBlur={limits && (() => onChange(withinLimits(value, limits)))}
     />
   );

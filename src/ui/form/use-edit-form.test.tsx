@@ -24,8 +24,8 @@ function EditForm({ vehicle }: { vehicle: Vehicle }) {
   return (
     <>
       <VersionConflict conflict={form.conflict} />
-      <TextField label="Ad" {...form.text('name')} />
-      <TextField label="Plaka" {...form.text('plate')} />
+      <TextField label="Ad" {...form.field('name')} />
+      <TextField label="Plaka" {...form.field('plate')} />
       <Button label="Kaydet" onPress={form.save} />
     </>
   );

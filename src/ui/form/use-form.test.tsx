@@ -23,8 +23,8 @@ function DepartmentSheet({ nextCode = '' }: { nextCode?: string }) {
   });
   return (
     <FormSheet title="Yeni departman" form={form} onClose={onClose}>
-      <TextField label="Kod" {...form.text('code')} />
-      <TextField label="Ad" {...form.text('name')} />
+      <TextField label="Kod" {...form.field('code')} />
+      <TextField label="Ad" {...form.field('name')} />
       <DecimalField label="Bütçe" {...form.field('monthlyBudget')} />
     </FormSheet>
   );

@@ -26,6 +26,8 @@ export type FormOptions<Values, Input, Request, Saved> = SubmitOptions & {
   submit: (request: Request, options: SendOptions, values: Values) => Promise<Saved>;
 };
 
+type Changes<Values> = Partial<Values> | ((values: Values) => Partial<Values>);
+
 type Messages<Values> = { readonly [Name in keyof Values]?: string | false };
 
 /** Asks for `toRequest` where the values are no request by themselves. */
@@ -33,7 +35,6 @@ export type MakesRequest<Values, Input> = [Values] extends [Input]
   ? unknown
   : { toRequest: (values: Values) => Input };
 
-type TextProps<Value> = { value: Value; onChangeText: (value: Value) => void; error?: string };
 type FieldProps<Value> = { value: Value; onChange: (value: Value) => void; error?: string };
 
 export type Form<Values, Saved = unknown> = ActionOutcome & {
@@ -41,12 +42,9 @@ export type Form<Values, Saved = unknown> = ActionOutcome & {
   /** Whether leaving the form would lose something. */
   dirty: boolean;
   busy: boolean;
-  change: (values: Partial<Values>) => void;
-  /** Changes what stands there by then, for an answer that arrives late. */
-  update: (changesOf: (values: Values) => Partial<Values>) => void;
-  /** Binds a `TextField` to the value of this name. */
-  text: <Name extends keyof Values & string>(name: Name) => TextProps<Values[Name]>;
-  /** Binds any other field. */
+  /** Changes some values. An answer that arrives late passes a function, which gets the values as they are by then. */
+  setValues: (changes: Changes<Values>) => void;
+  /** Binds a field to the value of this name. */
   field: <Name extends keyof Values & string>(name: Name) => FieldProps<Values[Name]>;
   /** The error of a field that is part of a value, such as "lines.2.quantity". */
   errorOf: (path: string) => string | undefined;
@@ -94,22 +92,22 @@ export function useForm<Values extends object, Input, Request, Saved>({
     options,
   );
 
-  const update = (changesOf: (values: Values) => Partial<Values>) =>
-    setState((last) => ({ ...last, values: { ...last.values, ...changesOf(last.values) } }));
-  const change = (changed: Partial<Values>) => update(() => changed);
+  const setValues = (next: Changes<Values>) =>
+    setState((last) => ({
+      ...last,
+      values: { ...last.values, ...(typeof next === 'function' ? next(last.values) : next) },
+    }));
   const set = <Name extends keyof Values>(name: Name, value: Values[Name]) => {
     const changed: Partial<Values> = {};
     changed[name] = value;
-    change(changed);
+    setValues(changed);
   };
 
   return {
     ...outcome,
     values,
     dirty: !isEmpty(changes),
-    change,
-    update,
-    text: (name) => ({ value: values[name], onChangeText: (text) => set(name, text), error: errorOf(name) }),
+    setValues,
     field: (name) => ({ value: values[name], onChange: (value) => set(name, value), error: errorOf(name) }),
     errorOf,
     fieldErrors: refusal.fields,

@@ -47,7 +47,7 @@ function TagSheet({ tag, onClose }: { tag: Tag | null; onClose: () => void }) {
   });
   return (
     <FormSheet title="Etiket" form={form} onClose={onClose}>
-      <TextField label="Ad" {...form.text('name')} />
+      <TextField label="Ad" {...form.field('name')} />
     </FormSheet>
   );
 }

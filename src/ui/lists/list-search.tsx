@@ -42,7 +42,7 @@ export function ListSearch({ label, placeholder, value, onSearch, action }: List
         label={label}
         placeholder={placeholder}
         value={field.text}
-        onChangeText={type}
+        onChange={type}
         onSubmitEditing={() => search(field.text)}
         style={kit.flex}
       />

@@ -162,7 +162,7 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
       <Panel>
         <SectionTitle>İletişim</SectionTitle>
         <ContactFields form={form}>
-          <TextField label="Web Sitesi" autoCapitalize="none" {...form.text('website')} />
+          <TextField label="Web Sitesi" autoCapitalize="none" {...form.field('website')} />
         </ContactFields>
       </Panel>
       <Panel>

@@ -116,7 +116,7 @@ function NewLinkPanel({ accountId, onCreated }: NewLinkPanelProps) {
         label="E-postayla gönder (isteğe bağlı)"
         keyboardType="email-address"
         autoCapitalize="none"
-        {...form.text('sendEmailTo')}
+        {...form.field('sendEmailTo')}
       />
     </FormPanel>
   );

@@ -97,7 +97,7 @@ function NewPaymentPlan() {
     >
       <EnumField label="Plan türü" labels={DIRECTION_LABELS} {...form.field('direction')} />
       <CurrentAccountField label="Cari" {...form.field('account')} />
-      <TextField label="Plan adı" maxLength={150} {...form.text('title')} />
+      <TextField label="Plan adı" maxLength={150} {...form.field('title')} />
       <DecimalField label={`Toplam tutar (${currency})`} required {...form.field('principalAmount')} />
       <DecimalField
         label="Peşinat"

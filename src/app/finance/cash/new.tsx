@@ -74,7 +74,7 @@ function NewCashTransaction() {
       <CashAccountField
         label={accountLabel}
         value={cashAccountId}
-        onChange={(id) => form.change({ cashAccountId: id })}
+        onChange={(id) => form.setValues({ cashAccountId: id })}
         error={form.errorOf(accountFieldOf(kind))}
       />
       {kind === 'TRANSFER' && (
@@ -117,7 +117,7 @@ function NewCashTransaction() {
         label={isCost ? 'Tutar (KDV dahil)' : 'Tutar'}
         required
         keyboardType="decimal-pad"
-        {...form.text('amount')}
+        {...form.field('amount')}
       />
       {isCost && <EnumField label="KDV" labels={TAX_LABELS} {...form.field('taxRate')} />}
       {taxAmount > 0 && (
@@ -130,7 +130,7 @@ function NewCashTransaction() {
         label={isCost ? 'Açıklama' : 'Açıklama (isteğe bağlı)'}
         required={isCost}
         maxLength={500}
-        {...form.text('description')}
+        {...form.field('description')}
       />
       {isCost && can(Permission.FILE_UPLOAD) && <ReceiptField {...form.field('receipt')} upload={upload} />}
     </FormScreen>

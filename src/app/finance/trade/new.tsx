@@ -130,7 +130,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
       {warehouse && <PickerField {...warehouse} />}
       <DateField label="Belge tarihi (YYYY-AA-GG)" required {...form.field('documentDate')} />
       <DateField label={`${dueDateLabel} (isteğe bağlı)`} {...form.field('dueDate')} />
-      <TextField label="Harici belge no (isteğe bağlı)" maxLength={60} {...form.text('externalNumber')} />
+      <TextField label="Harici belge no (isteğe bağlı)" maxLength={60} {...form.field('externalNumber')} />
       {supportsWithholding(kind) && (
         <OptionField
           label="Tevkifat (isteğe bağlı)"
@@ -161,7 +161,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
       {lines.length > 0 && (
         <TotalsPanel totals={calcTradeTotals(request.lines, request.withholdingRate)} currency={currency} />
       )}
-      <TextField label="Not (isteğe bağlı)" multiline maxLength={1000} {...form.text('notes')} />
+      <TextField label="Not (isteğe bağlı)" multiline maxLength={1000} {...form.field('notes')} />
       {!draft && lines.length > 0 && <SaveTemplatePanel document={request} />}
     </FormScreen>
   );
