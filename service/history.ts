@@ -6,6 +6,9 @@ import type { User } from './users/auth';
 /** How many days ago the companies began to trade. What they began with stands in the days before. */
 export const companyAge = 365;
 
+/** What a unit of the other currencies is worth in lira, in all of the history. */
+export const exchangeRates: Record<string, string> = { EUR: '48.25', USD: '41.5' };
+
 /** Those who work in the first company from the beginning. */
 export type Staff = Record<'owner' | 'manager' | 'storekeeper', Stored<User>>;
 

@@ -40,6 +40,8 @@ export const withAuthor = <T>(author: string | undefined, work: () => T) => mark
  */
 export class Collection<T extends object> {
   private records = new Map<string, Stored<T>>();
+  /** Rises with each change. */
+  revision = 0;
   /** By member and value, each made when it is first asked for after a change. */
   private readonly groups = new Map<keyof T, Map<unknown, Stored<T>[]>>();
 
@@ -91,7 +93,7 @@ export class Collection<T extends object> {
   delete(id: string): Stored<T> {
     const record = this.get(id);
     this.records.delete(id);
-    this.groups.clear();
+    this.changed();
     return record;
   }
 
@@ -100,15 +102,33 @@ export class Collection<T extends object> {
     const kept = new Map(this.records);
     return () => {
       this.records = kept;
-      this.groups.clear();
+      this.changed();
     };
   }
 
   private keep(record: Stored<T>): Stored<T> {
     this.records.set(record.id, record);
-    this.groups.clear();
+    this.changed();
     return record;
   }
+
+  private changed() {
+    this.revision += 1;
+    this.groups.clear();
+  }
+}
+
+/** Works something out from the records of a collection, and again only once they have changed. */
+export function derived<T extends object, Result>(work: (records: readonly Stored<T>[]) => Result) {
+  const known = new WeakMap<Collection<T>, { revision: number; result: Result }>();
+  return (collection: Collection<T>): Result => {
+    const { revision } = collection;
+    const last = known.get(collection);
+    if (last?.revision === revision) return last.result;
+    const result = work(collection.all());
+    known.set(collection, { revision, result });
+    return result;
+  };
 }
 
 /** Does the work on what `holders` keep as a whole or, when it throws on the way, not at all. */

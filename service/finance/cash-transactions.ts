@@ -13,8 +13,8 @@ import { conflict, invalid } from '../http';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
-import { matching, now, Page } from '../store';
-import { bookCash, netOf, settle, usableAccount } from './cash';
+import { matching, now, Page, type Stored } from '../store';
+import { bookCash, type CashTransaction, netOf, settle, usableAccount } from './cash';
 
 export const isCashReversed = ({ cashTransactions }: CompanyRecords, id: string) =>
   cashTransactions.with('reversalOfId', id).length > 0;
@@ -77,24 +77,20 @@ function transfer(records: CompanyRecords, request: z.output<typeof createCashTr
   return out;
 }
 
-/** Books the opposite of a transaction, with its other sides on the accounts that it touched. */
-function reverse({ records, param, body }: MemberContext) {
-  const { reason } = body(reverseCashTransactionRequestSchema);
-  const { id, reversalOfId, tradeDocumentId, documentNumber } = records.cashTransactions.get(param('id'));
-  if (reversalOfId || tradeDocumentId || isCashReversed(records, id)) {
-    throw conflict('Bu kayıt ters kayıtla geri alınamaz.');
-  }
+/** Books the opposite of a transaction and of all that was booked with it, on every account that they touched. */
+export function reverseCash(records: CompanyRecords, transaction: Stored<CashTransaction>, reason: string) {
+  const { id, reversalOfId, documentNumber } = transaction;
+  if (reversalOfId || isCashReversed(records, id)) throw conflict('Bu kayıt zaten tersine çevrilmiş.');
   const number = takeNumber(records, 'CASH_TRANSACTION');
-  for (const { cashAccountId, direction, amount, currentAccountId, ...side } of records.cashTransactions.with(
-    'documentNumber',
-    documentNumber,
-  )) {
+  for (const side of records.cashTransactions.with('documentNumber', documentNumber)) {
+    const { cashAccountId, direction, amount, currentAccountId, tradeDocumentId } = side;
     const reversal = {
       type: 'REVERSAL',
       direction: direction === 'IN' ? 'OUT' : 'IN',
       cashAccountId,
       amount,
       currentAccountId,
+      tradeDocumentId,
       transactionDate: turkishDay(now()),
       description: `${documentNumber} ters kaydı: ${reason}`,
       reversalOfId: side.id,
@@ -104,6 +100,14 @@ function reverse({ records, param, body }: MemberContext) {
   for (const entry of records.accountTransactions.with('documentNumber', documentNumber)) {
     reverseEntry(records, entry);
   }
+}
+
+/** What settles a document goes with the document alone. */
+function reverse({ records, param, body }: MemberContext) {
+  const { reason } = body(reverseCashTransactionRequestSchema);
+  const transaction = records.cashTransactions.get(param('id'));
+  if (transaction.tradeDocumentId) throw conflict('Belgeye bağlı kayıt tek başına geri alınamaz.');
+  reverseCash(records, transaction, reason);
 }
 
 export const cashTransactionRoutes = [

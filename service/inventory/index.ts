@@ -8,7 +8,8 @@ import { designProducts, furnitureProducts, openProducts } from './products.seed
 import { qrLabelRoutes } from './qr-labels';
 import { type Scanners, scannerRoutes } from './scanners';
 import { chooseScanners } from './scanners.seed';
-import type { StockMovement } from './stock';
+import type { Reservation, StockMovement } from './stock';
+import { stockListRoutes } from './stock-lists';
 import { type Warehouse, warehouseRoutes } from './warehouses';
 import { designWarehouses, furnitureWarehouses, openWarehouses } from './warehouses.seed';
 
@@ -19,6 +20,7 @@ class InventoryRecords {
   readonly lots = new Collection<Lot>();
   readonly serials = new Collection<Serial>();
   readonly stockMovements = new Collection<StockMovement>();
+  readonly reservations = new Collection<Reservation>();
   readonly taxRates = new Collection<TaxRate>();
   readonly priceLists = new Collection<PriceList>();
   readonly priceListItems = new Collection<PriceListItem>();
@@ -28,7 +30,14 @@ class InventoryRecords {
 
 export const inventory: Area<InventoryRecords> = {
   records: InventoryRecords,
-  routes: [...warehouseRoutes, ...productRoutes, ...priceListRoutes, ...qrLabelRoutes, ...scannerRoutes],
+  routes: [
+    ...warehouseRoutes,
+    ...productRoutes,
+    ...stockListRoutes,
+    ...priceListRoutes,
+    ...qrLabelRoutes,
+    ...scannerRoutes,
+  ],
   history: {
     furniture: [
       openTaxRates,

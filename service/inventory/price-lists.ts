@@ -17,7 +17,7 @@ import { resource } from '../resource';
 import { get, type MemberContext, requireMember } from '../route';
 import type { Stored } from '../store';
 import type { Product } from './products';
-import { quantityOnHand } from './stock';
+import { stockOf } from './stock';
 
 export type TaxRate = z.output<typeof createTaxRateRequestSchema>;
 export type PriceList = z.output<typeof createPriceListRequestSchema>;
@@ -53,14 +53,17 @@ function listPrices(records: CompanyRecords, { id }: Stored<Product>, taxRate: n
     });
 }
 
-function stockOf(records: CompanyRecords, { id, type }: Stored<Product>): PriceCheckProduct['stock'] {
+function stockByWarehouse(
+  records: CompanyRecords,
+  { id, type }: Stored<Product>,
+): PriceCheckProduct['stock'] {
   if (type !== 'STOCKED') return null;
   const warehouses = records.warehouses.all().map((warehouse) => ({
     id: warehouse.id,
     name: warehouse.name,
-    available: String(quantityOnHand(records, id, warehouse.id)),
+    available: String(stockOf(records, id, { warehouseId: warehouse.id }).available),
   }));
-  return { available: String(quantityOnHand(records, id)), warehouses };
+  return { available: String(stockOf(records, id).available), warehouses };
 }
 
 function checkPrice({ records, query }: MemberContext): PriceCheckResult {
@@ -96,7 +99,7 @@ function checkPrice({ records, query }: MemberContext): PriceCheckResult {
       salePriceGross: salePrice && withTax(salePrice, taxRate),
       taxRate,
       priceLists: listPrices(records, product, taxRate),
-      stock: stockOf(records, product),
+      stock: stockByWarehouse(records, product),
     },
   };
 }

@@ -8,7 +8,7 @@ import {
 import { ean13CheckDigit } from '@/domain/inventory/internal-barcodes';
 import { turkishDay } from '@/lib';
 import { takeNumber } from '../company/numbering';
-import { companyAge, type HistoryEvent } from '../history';
+import { companyAge, exchangeRates, type HistoryEvent } from '../history';
 import { now } from '../store';
 import { createVariant } from './products';
 import { moveStock } from './stock';
@@ -21,8 +21,10 @@ type Opening = Omit<CreateProductRequest, 'baseUnitId'> & {
   variants?: Record<string, VariantAttributes>;
   lots?: string[];
   serials?: string[];
-  /** What lies in the main warehouse. */
+  /** How much there is, shared by the variants and batches. */
   opening?: number;
+  /** How many of them stand in the shop instead of the main warehouse. */
+  inShop?: number;
 };
 
 const units = { ADET: 'Adet', M: 'Metre', M3: 'Metreküp', LT: 'Litre' };
@@ -48,10 +50,10 @@ export const furnitureProducts: Opening[] = [
   goods('Meşe Yemek Masası 180 cm', '28500', '15800', 14, '4'),
   goods('Ceviz Yemek Masası 220 cm', '36900', '21000', 5, '3'),
   goods('Meşe Sandalye', '4250', '2350', 96, '24'),
-  goods('Üçlü Kanepe Bergama', '42000', '24500', 11, '4'),
-  goods('Berjer Göreme', '14900', '8200', 26, '6'),
-  goods('TV Ünitesi 160 cm', '16750', '9100', 12, '4'),
-  goods('Kitaplık 5 Raflı', '9800', '5100', 38, '8'),
+  { ...goods('Üçlü Kanepe Bergama', '42000', '24500', 11, '4'), inShop: 2 },
+  { ...goods('Berjer Göreme', '14900', '8200', 26, '6'), inShop: 3 },
+  { ...goods('TV Ünitesi 160 cm', '16750', '9100', 12, '4'), inShop: 1 },
+  { ...goods('Kitaplık 5 Raflı', '9800', '5100', 38, '8'), inShop: 2 },
   goods('Çalışma Masası 140 cm', '11400', '6250', 44, '10'),
   goods('Ofis Dolabı Kilitli', '8950', '4900', 30, '8'),
   goods('Toplantı Masası 300 cm', '47500', '27800', 4, '1'),
@@ -91,6 +93,17 @@ export const furnitureProducts: Opening[] = [
     lots: ['TTK-2609', 'TTK-2611'],
   },
   { ...goods('Gazlı Amortisör 100 N', '10', '6.4', 160, '40'), currency: 'USD' },
+  {
+    ...goods('Bar Taburesi Ihlara', '5600', '3100', 34, '8'),
+    hasVariants: true,
+    variants: {
+      'BTI-65-MESE': { Oturma: '65 cm', Renk: 'Meşe' },
+      'BTI-65-SIYAH': { Oturma: '65 cm', Renk: 'Siyah' },
+      'BTI-75-MESE': { Oturma: '75 cm', Renk: 'Meşe' },
+      'BTI-75-SIYAH': { Oturma: '75 cm', Renk: 'Siyah' },
+    },
+    inShop: 2,
+  },
 ];
 
 export const designProducts: Opening[] = [
@@ -105,6 +118,13 @@ function makerBarcode(product: number, variant: number): string {
   return `${digits}${ean13CheckDigit(digits)}`;
 }
 
+/** Whole pieces for each part; those that can't be shared go to the first. */
+const share = (quantity: number, parts: number) =>
+  Array.from(
+    { length: parts },
+    (_, part) => Math.floor(quantity / parts) + (part === 0 ? quantity % parts : 0),
+  );
+
 export const openProducts = (products: readonly Opening[]): HistoryEvent => ({
   daysAgo: companyAge + 3,
   apply(records) {
@@ -112,32 +132,51 @@ export const openProducts = (products: readonly Opening[]): HistoryEvent => ({
     for (const [code, name] of Object.entries(units)) {
       unitIds.set(name, records.units.create(createUnitRequestSchema.parse({ code, name })).id);
     }
-    const warehouseId = records.warehouses.all().find(({ isMain }) => isMain)?.id;
+    const [main, shop] = records.warehouses.all().sort((a, b) => Number(b.isMain) - Number(a.isMain));
 
-    const lines = products.flatMap(({ unit = 'Adet', status = 'ACTIVE', opening, ...product }, index) => {
-      const code = product.code ?? takeNumber(records, 'PRODUCT');
-      const skus = Object.entries(product.variants ?? { [code]: null });
-      const variants = skus.map(([sku, attributes], position) =>
-        createVariant(sku, {
-          attributes,
-          isDefault: position === 0,
-          barcode: product.type === 'SERVICE' ? undefined : makerBarcode(index + 1, position),
-        }),
-      );
-      const { id: productId } = records.products.create({
-        ...createProductRequestSchema.parse({ ...product, baseUnitId: unitIds.get(unit) }),
-        code,
-        status,
-        variants,
-      });
-      const variantId = variants[0]?.id ?? '';
-      for (const lotCode of product.lots ?? []) records.lots.create({ productId, variantId, lotCode });
-      for (const serialNumber of product.serials ?? [])
-        records.serials.create({ productId, variantId, serialNumber });
-      if (!opening || !warehouseId) return [];
-      const unitCost = product.defaultPurchasePrice;
-      return [{ productId, warehouseId, direction: 'IN' as const, quantity: String(opening), unitCost }];
-    });
+    const lines = products.flatMap(
+      ({ unit = 'Adet', status = 'ACTIVE', opening = 0, inShop = 0, ...product }, index) => {
+        const code = product.code ?? takeNumber(records, 'PRODUCT');
+        const skus = Object.entries(product.variants ?? { [code]: null });
+        const variants = skus.map(([sku, attributes], position) =>
+          createVariant(sku, {
+            attributes,
+            isDefault: position === 0,
+            barcode: product.type === 'SERVICE' ? undefined : makerBarcode(index + 1, position),
+          }),
+        );
+        const { id: productId } = records.products.create({
+          ...createProductRequestSchema.parse({ ...product, baseUnitId: unitIds.get(unit) }),
+          code,
+          status,
+          variants,
+        });
+        const variantId = variants[0]?.id ?? '';
+        for (const lotCode of product.lots ?? []) records.lots.create({ productId, variantId, lotCode });
+        for (const serialNumber of product.serials ?? [])
+          records.serials.create({ productId, variantId, serialNumber });
+
+        const rate = Number(exchangeRates[product.currency ?? ''] ?? 1);
+        const unitCost = (rate * Number(product.defaultPurchasePrice ?? 0)).toFixed(4);
+        const { lots = [undefined], serials: serialNumbers } = product;
+        const parts = variants.flatMap(({ id }) =>
+          lots.map((lotCode) => ({ productId, productVariantId: id, lotCode, serialNumbers, unitCost })),
+        );
+        const quantities = share(opening - inShop, parts.length);
+        return [
+          ...parts.map((part, index) => ({
+            ...part,
+            warehouseId: main?.id,
+            quantity: quantities[index] ?? 0,
+          })),
+          { productId, unitCost, warehouseId: shop?.id, quantity: inShop },
+        ].flatMap(({ warehouseId, quantity, ...line }) =>
+          warehouseId && quantity > 0
+            ? [{ ...line, warehouseId, direction: 'IN' as const, quantity: String(quantity) }]
+            : [],
+        );
+      },
+    );
     if (lines.length > 0) {
       moveStock(records, { type: 'OPENING', documentDate: turkishDay(now()), description: 'Açılış', lines });
     }

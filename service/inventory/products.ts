@@ -13,7 +13,7 @@ import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
-import { quantityOnHand, shortageOf } from './stock';
+import { shortageOf, stockBalances, stockOf } from './stock';
 
 export type Unit = z.output<typeof createUnitRequestSchema>;
 
@@ -43,17 +43,17 @@ export const createVariant = (
 function productView(product: Stored<Product>, { records, can }: MemberContext) {
   const { tagIds, defaultPurchasePrice, ...card } = product;
   const isStocked = product.type === 'STOCKED';
-  const onHand = isStocked ? String(quantityOnHand(records, product.id)) : null;
+  const stock = isStocked ? stockOf(records, product.id) : null;
   return {
     ...card,
     tags: tagIds.map((id) => ({ id })),
     trackInventory: isStocked,
-    stockOnHand: onHand,
-    stockAvailable: onHand,
-    warehouseIds: records.warehouses
-      .all()
-      .flatMap(({ id }) => (quantityOnHand(records, product.id, id) === 0 ? [] : [id])),
-    stockReserved: isStocked ? '0' : null,
+    stockOnHand: stock && String(stock.onHand),
+    stockAvailable: stock && String(stock.available),
+    stockReserved: stock && String(stock.reserved),
+    warehouseIds: stockBalances(records, product.id).flatMap((balance) =>
+      balance.onHand === 0 ? [] : [balance.warehouseId],
+    ),
     isLowStock: shortageOf(records, product).isLow,
     defaultPurchasePrice: can('product.viewCost') ? defaultPurchasePrice : null,
   };

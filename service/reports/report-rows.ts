@@ -1,7 +1,7 @@
 import { calcTradeLine, type ReportSource, TRADE_DOCUMENT_KIND_META } from '@/domain';
-import { turkishDay } from '@/lib';
+import { sum, turkishDay } from '@/lib';
 import { balanceOf } from '../current-accounts/ledger';
-import { quantityOnHand } from '../inventory/stock';
+import { stockBalances, stockOf } from '../inventory/stock';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import type { TradeDocument } from '../trade/documents';
@@ -136,8 +136,8 @@ export const reportRows: Record<ReportSource, (records: Records) => ReportRow[]>
     ),
   products: (records) =>
     records.products.all().map((product) => {
-      const onHand = product.type === 'STOCKED' ? quantityOnHand(records, product.id) : null;
-      const cost = Number(product.defaultPurchasePrice ?? 0);
+      const isStocked = product.type === 'STOCKED';
+      const value = stockBalances(records, product.id).map((part) => part.onHand * part.averageCost);
       return {
         productCode: product.code,
         productName: product.name,
@@ -145,11 +145,11 @@ export const reportRows: Record<ReportSource, (records: Records) => ReportRow[]>
         status: product.status,
         unit: records.units.get(product.baseUnitId).name,
         createdAt: dayOf(product),
-        stockQty: onHand,
+        stockQty: isStocked ? stockOf(records, product.id).onHand : null,
         minStock: product.minStock ? Number(product.minStock) : null,
         salePrice: Number(product.defaultSalePrice ?? 0),
-        purchasePrice: cost,
-        stockValue: onHand === null ? null : onHand * cost,
+        purchasePrice: Number(product.defaultPurchasePrice ?? 0),
+        stockValue: isStocked ? sum(value) : null,
       };
     }),
 };

@@ -2,7 +2,7 @@ import { createTradeDocumentRequestSchema, type TradeDocumentKind } from '@/doma
 import { addDays, turkishDay } from '@/lib';
 import type { Opening } from '../current-accounts/accounts.seed';
 import { bookCash } from '../finance/cash';
-import { companyAge, findByName, type HistoryEvent } from '../history';
+import { companyAge, exchangeRates, findByName, type HistoryEvent } from '../history';
 import type { CompanyRecords } from '../records';
 import { now, type Stored } from '../store';
 import { createDocument, type TradeDocument, totalsOf } from './documents';
@@ -21,9 +21,6 @@ export type Deal = {
   /** When which share of the invoice was paid, and into or from which cash account. */
   paid?: { daysAgo: number; share?: number; by?: string }[];
 };
-
-/** What a unit of the other currencies is worth in lira. */
-const exchangeRates: Record<string, string> = { EUR: '48.25', USD: '41.5' };
 
 /** Writes a deal down as a draft of this kind. */
 export function draftDocument(records: CompanyRecords, kind: TradeDocumentKind, deal: Deal) {

@@ -12,7 +12,7 @@ import { sum } from '@/lib';
 import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
 import { settle } from '../finance/cash';
 import { conflict, invalid } from '../http';
-import { moveStock, moveStockBack } from '../inventory/stock';
+import { isStanding, moveStock, reverseMovement } from '../inventory/stock';
 import type { CompanyRecords } from '../records';
 import { post } from '../route';
 import type { Stored } from '../store';
@@ -50,12 +50,13 @@ function goodsOf(records: CompanyRecords, document: Stored<TradeDocument>) {
   if (!direction || !warehouseId) return [];
   const delivered = wasDelivered(records, document);
   return document.lines.flatMap((line) => {
-    const { productId, quantity, sourceLineId } = line;
+    const { productId, productVariantId, quantity, lotCode, serialNumbers, sourceLineId } = line;
     const isStocked = productId && records.products.get(productId).type === 'STOCKED';
     if (!isStocked || (delivered && sourceLineId)) return [];
     const cost = (calcTradeLine(line).net * Number(exchangeRate)) / Number(quantity);
     const unitCost = direction === 'IN' ? cost.toFixed(4) : undefined;
-    return [{ productId, warehouseId, direction, quantity, unitCost }];
+    const goods = { productId, productVariantId, quantity, lotCode, serialNumbers };
+    return [{ ...goods, warehouseId, direction, unitCost }];
   });
 }
 
@@ -109,7 +110,14 @@ export function postDocument(
   }
   const lines = goodsOf(records, document);
   if (lines.length > 0) {
-    moveStock(records, { type: effect.movement, documentDate, description, lines, tradeDocumentId: id });
+    moveStock(records, {
+      type: effect.movement,
+      documentDate,
+      description,
+      referenceType: 'TRADE_DOCUMENT',
+      referenceId: id,
+      lines,
+    });
   }
   payAtOnce(records, document, payments);
   return records.tradeDocuments.update(id, { status: 'POSTED' });
@@ -125,8 +133,8 @@ function cancelDocument(records: CompanyRecords, document: Stored<TradeDocument>
     for (const entry of records.accountTransactions.with('documentNumber', documentNumber)) {
       if (entry.type === EFFECTS[kind]?.entry) reverseEntry(records, entry);
     }
-    for (const movement of records.stockMovements.with('tradeDocumentId', id)) {
-      moveStockBack(records, movement);
+    for (const movement of records.stockMovements.with('referenceId', id)) {
+      if (isStanding(records, movement)) reverseMovement(records, movement);
     }
   }
   records.tradeDocuments.update(id, { status: 'CANCELLED', cancelReason });
