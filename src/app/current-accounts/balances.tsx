@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { type AccountBalanceReport, type AccountBalanceRow, finance, Permission, useQuery } from '@/data';
+import { type AccountBalanceReport, type AccountBalanceRow, finance, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
 import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
@@ -17,7 +17,6 @@ import {
   pullToRefresh,
   QueryView,
   ReportRow,
-  RequirePermission,
   reportBalance,
   StatTile,
   TextField,
@@ -61,14 +60,6 @@ const toQuery = ({ groupBy, type, direction, currency, asOf, nonZero }: Filters)
 });
 
 export default function CurrentAccountBalancesScreen() {
-  return (
-    <RequirePermission permission={Permission.CURRENT_ACCOUNT_VIEW_BALANCE}>
-      <Balances />
-    </RequirePermission>
-  );
-}
-
-function Balances() {
   const router = useRouter();
   const [filters, setFilters] = useState(ALL);
   const query = toQuery(filters);

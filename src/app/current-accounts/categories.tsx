@@ -3,17 +3,9 @@ import { Permission, usePermissions } from '@/data';
 import { useGroupTree } from '@/features/current-accounts/account-groups';
 import { DeleteGroupButton } from '@/features/current-accounts/delete-group-button';
 import { GroupSheet } from '@/features/current-accounts/group-sheet';
-import { CrudScreen, joinTexts, Muted, money, RecordCard, RequirePermission } from '@/ui';
+import { CrudScreen, joinTexts, Muted, money, RecordCard } from '@/ui';
 
 export default function CategoriesScreen() {
-  return (
-    <RequirePermission permission={Permission.CURRENT_ACCOUNT_VIEW}>
-      <Categories />
-    </RequirePermission>
-  );
-}
-
-function Categories() {
   const router = useRouter();
   const mayChange = usePermissions().can(Permission.CURRENT_ACCOUNT_MANAGE_GROUPS);
   return (

@@ -1,21 +1,11 @@
 import { useState } from 'react';
-import { Permission } from '@/data';
 import type { ImportDuplicateStrategy } from '@/domain';
 import type { ImportPreview } from '@/features/current-accounts/import-api';
 import { ImportFileStep } from '@/features/current-accounts/import-file-step';
 import { ImportMappingStep } from '@/features/current-accounts/import-mapping-step';
 import { ImportResultStep } from '@/features/current-accounts/import-result-step';
-import { RequirePermission } from '@/ui';
 
 export default function ImportAccountsScreen() {
-  return (
-    <RequirePermission permission={Permission.CURRENT_ACCOUNT_IMPORT}>
-      <ImportAccounts />
-    </RequirePermission>
-  );
-}
-
-function ImportAccounts() {
   const [preview, setPreview] = useState<ImportPreview>();
   const [strategy, setStrategy] = useState<ImportDuplicateStrategy>('SKIP');
   const [isStarted, setStarted] = useState(false);

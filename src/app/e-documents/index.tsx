@@ -27,19 +27,10 @@ import {
   money,
   PagedList,
   RecordCard,
-  RequirePermission,
   useAction,
 } from '@/ui';
 
 export default function EDocumentsScreen() {
-  return (
-    <RequirePermission permission={Permission.SALES_VIEW}>
-      <EDocuments />
-    </RequirePermission>
-  );
-}
-
-function EDocuments() {
   const router = useRouter();
   const params = useLocalSearchParams<{ search?: string }>();
   const { can } = usePermissions();

@@ -1,8 +1,8 @@
-import { stackTitles } from '@/shell/stack-titles';
+import { screens } from '@/shell/screens';
 import { ModuleStack } from '@/ui';
 
 export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
 export default function FinanceLayout() {
-  return <ModuleStack titles={stackTitles.finance} />;
+  return <ModuleStack screens={screens.finance} />;
 }

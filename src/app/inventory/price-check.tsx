@@ -14,7 +14,6 @@ import {
   ListItem,
   MAX_FONT_SCALE,
   Panel,
-  RequirePermission,
   Screen,
   SectionTitle,
   TextButton,
@@ -23,14 +22,6 @@ import {
 } from '@/ui';
 
 export default function PriceCheckScreen() {
-  return (
-    <RequirePermission permission={Permission.PRODUCT_VIEW}>
-      <PriceCheck />
-    </RequirePermission>
-  );
-}
-
-function PriceCheck() {
   const action = useAction();
   const { lookUp, busy, result, products } = usePriceCheck(action.setError);
   const labels = usePriceLabels(action);

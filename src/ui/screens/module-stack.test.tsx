@@ -22,7 +22,7 @@ function Search() {
 
 test('nothing that a screen holds outlives a change of company', () => {
   const area = {
-    'area/_layout': () => <ModuleStack titles={{ index: 'Cari Hesaplar' }} />,
+    'area/_layout': () => <ModuleStack screens={{ index: { title: 'Cari Hesaplar' } }} />,
     'area/index': Search,
   };
   renderRouter({ _layout: () => <Stack />, ...area }, { initialUrl: '/area' });

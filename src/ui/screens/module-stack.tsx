@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useTenant } from '@/data';
 import { StyleSheet, Text } from '@/design-system';
 import { theme } from '../constants';
+import { RequirePermission } from './require-permission';
 
 /** The title in the company's heading font, like the headings below it. */
 function HeaderTitle({ children }: { children: string }) {
@@ -27,13 +28,24 @@ export const stackHeader = {
   contentStyle: { backgroundColor: theme.background },
 } as const;
 
-type ModuleStackProps = {
-  /** The title of each screen by the name of its route. */
-  titles: Record<string, string>;
-};
+export type ScreenParams = Readonly<Record<string, string | undefined>>;
+
+/** The screens of an area by the names of their routes. */
+export type Screens = Readonly<
+  Record<
+    string,
+    {
+      title: string;
+      /** The key that the user must hold. */
+      permission?: string;
+      /** The keys of which the user must hold one; on some screens they depend on the route's parameters. */
+      any?: readonly string[] | ((params: ScreenParams) => readonly string[]);
+    }
+  >
+>;
 
 /** The stack of an area whose screens belong to the selected company: another company starts it anew. */
-export function ModuleStack({ titles }: ModuleStackProps) {
+export function ModuleStack({ screens }: { screens: Screens }) {
   const { companyId } = useTenant().selection;
   const [started, setStarted] = useState({ companyId, count: 0 });
   if (started.companyId !== companyId) {
@@ -44,7 +56,20 @@ export function ModuleStack({ titles }: ModuleStackProps) {
   return (
     <Stack
       key={started.count}
-      screenOptions={({ route }) => ({ ...stackHeader, title: titles[route.name] })}
+      screenOptions={({ route }) => ({ ...stackHeader, title: screens[route.name]?.title })}
+      // Whom a screen refuses doesn't load it, so that it asks the service for nothing.
+      screenLayout={({ route, children }) => {
+        const { permission, any } = screens[route.name] ?? {};
+        if (!permission && !any) return children;
+        return (
+          <RequirePermission
+            permission={permission}
+            any={typeof any === 'function' ? any({ ...route.params }) : any}
+          >
+            {children}
+          </RequirePermission>
+        );
+      }}
     />
   );
 }

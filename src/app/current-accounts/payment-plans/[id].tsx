@@ -31,7 +31,6 @@ import {
   Panel,
   QueryScreen,
   RecordCard,
-  RequirePermission,
   SectionTitle,
 } from '@/ui';
 
@@ -40,20 +39,12 @@ const WORDS: Record<PaymentPlanDirection, { paid: string; payOne: string; pay: s
   PAYABLE: { paid: 'Ödenen', payOne: 'Öde', pay: 'Ödeme yap' },
 };
 
-export default function PaymentPlanScreen() {
-  return (
-    <RequirePermission permission={Permission.CASH_VIEW}>
-      <Plan />
-    </RequirePermission>
-  );
-}
-
 type OpenSheet =
   | { sheet: 'payment'; installment?: PaymentPlanInstallment }
   | { sheet: 'date'; installment: PaymentPlanInstallment }
   | { sheet: 'cancellation' };
 
-function Plan() {
+export default function PaymentPlanScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const { can } = usePermissions();
   const query = useQuery(`${ACCOUNT_KEYS}plans:${id}`, () => extras.plans.get(id));

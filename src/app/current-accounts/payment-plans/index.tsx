@@ -24,7 +24,6 @@ import {
   money,
   PagedList,
   RecordCard,
-  RequirePermission,
   StatTile,
   StatusBadge,
 } from '@/ui';
@@ -39,14 +38,6 @@ const STATUS_FILTERS = {
 const STATUS_TONES = { ACTIVE: 'info', COMPLETED: 'success', CANCELLED: 'info' } as const;
 
 export default function PaymentPlansScreen() {
-  return (
-    <RequirePermission permission={Permission.CASH_VIEW}>
-      <PaymentPlans />
-    </RequirePermission>
-  );
-}
-
-function PaymentPlans() {
   const router = useRouter();
   const { can } = usePermissions();
   const [status, setStatus] = useState<keyof typeof STATUS_FILTERS | null>('ACTIVE');

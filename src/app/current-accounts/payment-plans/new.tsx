@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
-import { extras, Permission, useQuery } from '@/data';
+import { extras, useQuery } from '@/data';
 import {
   buildInstallmentSchedule,
   createPaymentPlanRequestSchema,
@@ -20,7 +20,6 @@ import {
   Muted,
   money,
   Panel,
-  RequirePermission,
   SectionTitle,
   TextField,
   todayIso,
@@ -51,14 +50,6 @@ type Values = {
 };
 
 export default function NewPaymentPlanScreen() {
-  return (
-    <RequirePermission permission={Permission.CASH_TRANSACT}>
-      <NewPaymentPlan />
-    </RequirePermission>
-  );
-}
-
-function NewPaymentPlan() {
   const { accountId = '' } = useLocalSearchParams<{ accountId?: string }>();
   const params = useQuery(`${ACCOUNT_KEYS}${accountId}`, () => accounts.get(accountId), {
     enabled: accountId !== '',

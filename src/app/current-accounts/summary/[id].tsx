@@ -1,6 +1,6 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
-import { type AccountStatementData, extras, Permission, useQuery } from '@/data';
+import { type AccountStatementData, extras, useQuery } from '@/data';
 import { AGING_LABELS, CHEQUE_NOTE_KIND_LABELS } from '@/domain';
 import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import {
@@ -21,7 +21,6 @@ import {
   pullToRefresh,
   QueryView,
   RecordCard,
-  RequirePermission,
   SectionTitle,
   SpaceBetween,
   Strong,
@@ -29,14 +28,6 @@ import {
 } from '@/ui';
 
 export default function AccountStatementScreen() {
-  return (
-    <RequirePermission permission={Permission.CURRENT_ACCOUNT_VIEW_STATEMENT}>
-      <AccountStatement />
-    </RequirePermission>
-  );
-}
-
-function AccountStatement() {
   const router = useRouter();
   const { id, ...requested } = useLocalSearchParams<{ id: string; dateFrom?: string; dateTo?: string }>();
   const thisYear = presetRange('this-year');

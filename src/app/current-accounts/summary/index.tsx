@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { type AccountSummaryRow, extras, Permission, usePaginatedQuery } from '@/data';
+import { type AccountSummaryRow, extras, usePaginatedQuery } from '@/data';
 import { View } from '@/design-system';
 import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import {
@@ -15,7 +15,6 @@ import {
   PeriodFields,
   presetRange,
   RecordCard,
-  RequirePermission,
   SpaceBetween,
   StatTile,
   Strong,
@@ -29,14 +28,6 @@ const BALANCE_FILTERS = {
 };
 
 export default function AccountSummaryScreen() {
-  return (
-    <RequirePermission permission={Permission.CURRENT_ACCOUNT_VIEW_BALANCE}>
-      <AccountSummary />
-    </RequirePermission>
-  );
-}
-
-function AccountSummary() {
   const router = useRouter();
   const [period, setPeriod] = useState(() => presetRange('this-year'));
   const [search, setSearch] = useState('');

@@ -25,21 +25,12 @@ import {
   Panel,
   QueryView,
   RecordCard,
-  RequirePermission,
   SectionTitle,
   SignedAmount,
   StatusBadge,
 } from '@/ui';
 
 export default function CashAccountDetailScreen() {
-  return (
-    <RequirePermission permission={Permission.CASH_VIEW}>
-      <CashAccountDetail />
-    </RequirePermission>
-  );
-}
-
-function CashAccountDetail() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const router = useRouter();
   const { can } = usePermissions();

@@ -12,18 +12,9 @@ import {
   ListItem,
   money,
   QueryScreen,
-  RequirePermission,
   SectionTitle,
   StatTile,
 } from '@/ui';
-
-export default function CashAccountsScreen() {
-  return (
-    <RequirePermission permission={Permission.CASH_VIEW}>
-      <CashAccounts />
-    </RequirePermission>
-  );
-}
 
 /** The entries that are made most come first. */
 const SHORTCUTS = {
@@ -34,7 +25,7 @@ const SHORTCUTS = {
   TRANSFER: 'Virman',
 };
 
-function CashAccounts() {
+export default function CashAccountsScreen() {
   const router = useRouter();
   const { can } = usePermissions();
   const summary = useQuery('finance:cash:summary', finance.cash.summary);

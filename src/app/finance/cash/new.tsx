@@ -21,22 +21,13 @@ import {
   money,
   Notice,
   PickerField,
-  RequirePermission,
   TextField,
   useAction,
 } from '@/ui';
 
-export default function NewCashTransactionScreen() {
-  return (
-    <RequirePermission permission={Permission.CASH_TRANSACT}>
-      <NewCashTransaction />
-    </RequirePermission>
-  );
-}
-
 const isKind = (type = ''): type is CashEntryKind => Object.keys(CASH_ENTRY_LABELS).includes(type);
 
-function NewCashTransaction() {
+export default function NewCashTransactionScreen() {
   const params = useLocalSearchParams<CashEntryRouteParams>();
   const [kind, setKind] = useState<CashEntryKind>(isKind(params.type) ? params.type : 'EXPENSE');
   const { accountLabel, counterpartyLabel } = CASH_ENTRIES[kind];

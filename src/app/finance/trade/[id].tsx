@@ -1,5 +1,5 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
-import { finance, Permission, useQuery } from '@/data';
+import { finance, useQuery } from '@/data';
 import { TRADE_CONVERSIONS, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { E_DOCUMENT_KEYS } from '@/features/e-documents/e-document-api';
 import { EDocumentPanel } from '@/features/e-documents/e-document-panel';
@@ -8,17 +8,9 @@ import { DocumentLineCard } from '@/features/trade/document-line-card';
 import { DocumentSummary } from '@/features/trade/document-summary';
 import { SharePdf } from '@/features/trade/share-pdf';
 import { templates } from '@/features/trade/templates-api';
-import { Button, QueryScreen, RequirePermission, SectionTitle, useAction } from '@/ui';
+import { Button, QueryScreen, SectionTitle, useAction } from '@/ui';
 
 export default function TradeDetailScreen() {
-  return (
-    <RequirePermission any={[Permission.SALES_VIEW, Permission.PURCHASE_VIEW]}>
-      <TradeDetail />
-    </RequirePermission>
-  );
-}
-
-function TradeDetail() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const query = useQuery(`finance:trade:doc:${id}`, () => finance.trade.detail(id));
   const printTemplates = useQuery('document-templates', templates.forPrint, { staleMs: 60_000 });

@@ -1,6 +1,6 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
-import { finance, Permission, usePaginatedQuery, usePermissions } from '@/data';
+import { finance, usePaginatedQuery, usePermissions } from '@/data';
 import {
   TRADE_DOCUMENT_KIND_META,
   TRADE_DOCUMENT_STATUS_LABELS,
@@ -9,7 +9,7 @@ import {
 } from '@/domain';
 import { TRADE_PERMISSIONS } from '@/features/trade/permissions';
 import { turkishLowerCase } from '@/lib';
-import { Button, date, joinTexts, money, PagedList, RecordCard, RequirePermission, ScrollTabs } from '@/ui';
+import { Button, date, joinTexts, money, PagedList, RecordCard, ScrollTabs } from '@/ui';
 
 /** What is looked up most comes first. */
 const KINDS = {
@@ -20,11 +20,7 @@ const KINDS = {
 export default function TradeListScreen() {
   const { side } = useLocalSearchParams<{ side?: string }>();
   const shown = side === 'PURCHASE' ? 'PURCHASE' : 'SALES';
-  return (
-    <RequirePermission any={[Permission.SALES_VIEW, Permission.PURCHASE_VIEW]}>
-      <TradeDocuments key={shown} side={shown} />
-    </RequirePermission>
-  );
+  return <TradeDocuments key={shown} side={shown} />;
 }
 
 function TradeDocuments({ side }: { side: TradeSide }) {

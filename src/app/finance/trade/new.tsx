@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { CurrentAccountField } from '@/business/current-account-field';
-import { finance, Permission, useCompanyModules, useQuery } from '@/data';
+import { finance, useCompanyModules, useQuery } from '@/data';
 import {
   calcTradeTotals,
   supportsWithholding,
@@ -11,7 +11,6 @@ import {
   WITHHOLDING_RATES,
 } from '@/domain';
 import { AddLineButtons } from '@/features/trade/add-line-buttons';
-import { TRADE_PERMISSIONS } from '@/features/trade/permissions';
 import { RecentProducts } from '@/features/trade/recent-products';
 import { SaveTemplatePanel } from '@/features/trade/save-template-panel';
 import { TemplateField } from '@/features/trade/template-field';
@@ -28,7 +27,6 @@ import {
   OptionField,
   PickerField,
   QueryScreen,
-  RequirePermission,
   Screen,
   SectionTitle,
   TextField,
@@ -38,19 +36,9 @@ type Params = { kind?: string; id?: string; copyFrom?: string };
 
 export default function NewTradeDocumentScreen() {
   const { kind: requested, id, copyFrom } = useLocalSearchParams<Params>();
-  if (id) {
-    return (
-      <RequirePermission any={[Permission.SALES_MANAGE, Permission.PURCHASE_MANAGE]}>
-        <EditTradeDocument key={id} id={id} />
-      </RequirePermission>
-    );
-  }
+  if (id) return <EditTradeDocument key={id} id={id} />;
   const kind = TRADE_DOCUMENT_KINDS.find((known) => known === requested) ?? 'SALES_INVOICE';
-  return (
-    <RequirePermission permission={TRADE_PERMISSIONS[TRADE_DOCUMENT_KIND_META[kind].side].manage}>
-      <NewTradeDocument key={`${kind} ${copyFrom}`} kind={kind} copyFrom={copyFrom} />
-    </RequirePermission>
-  );
+  return <NewTradeDocument key={`${kind} ${copyFrom}`} kind={kind} copyFrom={copyFrom} />;
 }
 
 const useDocument = (id: string | undefined) =>

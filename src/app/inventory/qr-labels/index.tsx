@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { inventory, Permission, useQuery } from '@/data';
+import { inventory, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareContent } from '@/devices/share-content';
 import type { QrLabelField, QrLabelSize } from '@/domain';
@@ -13,7 +13,6 @@ import {
   ListSearch,
   labelOptions,
   QueryView,
-  RequirePermission,
   Screen,
   SectionTitle,
   useAction,
@@ -36,14 +35,6 @@ const FIELD_LABELS: Record<QrLabelField, string> = {
 };
 
 export default function QrLabelsScreen() {
-  return (
-    <RequirePermission permission={Permission.VEHICLE_QR_PRINT}>
-      <QrLabels />
-    </RequirePermission>
-  );
-}
-
-function QrLabels() {
   const [search, setSearch] = useState('');
   const products = useQuery(`inv:qr-labels:${search}`, () =>
     inventory.products.list({ page: 1, pageSize: 50, search: search || undefined, status: 'ACTIVE' }),
