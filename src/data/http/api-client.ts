@@ -1,3 +1,4 @@
+import { createEmitter } from '@/lib';
 import {
   getOfflineCacheScope,
   noteServedFromCache,
@@ -54,6 +55,11 @@ class CachingApiClient extends ApiClient {
   }
 }
 
+const written = createEmitter();
+
+/** Calls `listener` whenever the service has taken a write. */
+export const onWritten = written.subscribe;
+
 export const apiClient = new CachingApiClient({
   baseUrl: mobileEnv.apiUrl,
   extraHeaders: { 'X-Client-Platform': 'MOBILE' },
@@ -62,5 +68,7 @@ export const apiClient = new CachingApiClient({
   refreshTokens: refreshSession,
   onAuthExpired: expireSession,
   currentSession,
+  currentUser: getOfflineCacheScope,
+  onWritten: written.emit,
   isOnline: async () => (await readReachability()).connected === true,
 });

@@ -2,7 +2,7 @@ import { endSession, onSessionExpired, secureTokens } from '../session/session';
 import { runTimers, startService, startSignedIn, useFakeTime } from '../testing';
 import { apiClient } from './api-client';
 import type { RequestOptions } from './client';
-import { type ApiRequestError, TransportError } from './errors';
+import { type ApiRequestError, isOutcomeUnknown, TransportError } from './errors';
 
 beforeEach(useFakeTime);
 
@@ -32,18 +32,18 @@ describe('an access token that is no longer good', () => {
   });
 
   test.each([
-    [401, 'ends the session'],
-    [503, 'keeps it'],
-    [429, 'keeps it'],
-    ['drop', 'keeps it'],
-    ['hang', 'keeps it'],
-  ] as const)('with a renewal that meets %s %s', async (outcome, end) => {
+    [401, 'ends the session', { statusCode: 401 }],
+    [503, 'is an outage', { name: 'TransportError' }],
+    [429, 'is an outage', { name: 'TransportError' }],
+    ['drop', 'is an outage', { name: 'TransportError' }],
+    ['hang', 'is an outage', { name: 'TransportError' }],
+  ] as const)('with a renewal that meets %s %s', async (outcome, end, failure) => {
     const { service } = await startSignedIn();
     const expired = jest.fn();
     const stop = onSessionExpired(expired);
     service.expireAccessTokens();
     service.fail({ outcome, on: /refresh/ });
-    await expect(runTimers(apiClient.get('users/me'))).rejects.toMatchObject({ statusCode: 401 });
+    await expect(runTimers(apiClient.get('users/me'))).rejects.toMatchObject(failure);
     stop();
     const over = end === 'ends the session';
     expect(expired).toHaveBeenCalledTimes(over ? 1 : 0);
@@ -60,17 +60,14 @@ describe('an access token that is no longer good', () => {
 });
 
 describe('a request that fails', () => {
-  const keyed = { headers: { 'Idempotency-Key': 'k' } };
-
-  test.each<[string, number, 'post' | 'patch', object, RequestOptions]>([
-    ['a POST is not repeated, as it may have been booked', 1, 'post', { idempotencyKey: undefined }, {}],
-    ['a POST with a key in its header is', 3, 'post', {}, keyed],
-    ['a POST with a key in its body is', 3, 'post', { clientOperationId: 'k' }, {}],
-    ['a PATCH is', 3, 'patch', {}, {}],
-  ])('%s', async (_, times, method, body, options) => {
+  test.each<[string, number, 'post' | 'patch', RequestOptions]>([
+    ['a POST is repeated under its key', 3, 'post', {}],
+    ['a PATCH is repeated', 3, 'patch', {}],
+    ['a public POST is not, as the service can’t tell it again', 1, 'post', { skipAuth: true }],
+  ])('%s', async (_, times, method, options) => {
     const { service } = await startSignedIn();
     service.fail({ outcome: 503, times: 9, on: /notes/ });
-    await expect(runTimers(apiClient[method]('notes', body, options))).rejects.toMatchObject({
+    await expect(runTimers(apiClient[method]('notes', {}, options))).rejects.toMatchObject({
       statusCode: 503,
     });
     expect(sent(service, 'notes')).toHaveLength(times);
@@ -117,6 +114,50 @@ describe('a request that fails', () => {
     const read = apiClient.get('public-config', { skipAuth: true });
     await expect(runTimers(read)).rejects.toMatchObject({ errorCode: 'TIMEOUT' });
     expect(Date.now() - start).toBe(3 * 60_000 + 900);
+  });
+});
+
+describe('the same write, sent again', () => {
+  const group = { name: 'Toptancılar', code: 'TOPTAN' };
+  const keys = ({ requests }: Service) => requests.flatMap(({ headers }) => headers['idempotency-key'] ?? []);
+
+  test.each<[string, Parameters<Service['fail']>[0][], boolean]>([
+    ['a lost answer', [{ outcome: 'drop-response' }], true],
+    ['a lost answer and a crowded service', [{ outcome: 'hang' }, { outcome: 429 }], true],
+    ['a failure of the service', [{ outcome: 503, times: 3 }], true],
+    ['a refusal', [{ outcome: 422 }], false],
+    ['a success', [], false],
+  ])('is the same one after %s: %#', async (_, faults, isSame) => {
+    const { service } = await startSignedIn();
+    for (const fault of faults) service.fail({ ...fault, on: /^POST/ });
+    const send = () => runTimers(apiClient.post('current-account-groups', group).catch((error) => error));
+    const first = await send();
+    expect(isOutcomeUnknown(first)).toBe(isSame);
+    await send();
+    const [key, ...others] = keys(service);
+    expect(key).toMatch(/^mob-/);
+    expect(others.at(-1) === key).toBe(isSame);
+  });
+
+  test('is another one with another body, in another company or after a while', async () => {
+    const { service, selectCompany } = await startSignedIn();
+    service.fail({ outcome: 'drop-response', times: 9, on: /^POST/ });
+    const send = (body: object, options?: RequestOptions) =>
+      apiClient.post('current-account-groups', body, options).catch(() => {});
+    await send(group);
+    await send({ ...group, name: 'Perakendeciler' });
+    await selectCompany(1);
+    await send(group);
+    await selectCompany(0);
+    jest.setSystemTime(Date.now() + 601_000);
+    await send(group);
+    expect(new Set(keys(service)).size).toBe(4);
+
+    const at = (time: string) =>
+      send({ ...group, time }, { identity: group, keyField: { name: 'idempotencyKey' } });
+    await at('09:00');
+    await at('09:01');
+    expect(new Set(keys(service)).size).toBe(4);
   });
 });
 

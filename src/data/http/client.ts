@@ -1,9 +1,11 @@
 import { TENANT_HEADERS } from '@/domain';
 import type { TokenPair, TokenRefresh } from '../session/session';
 import type { TenantContext } from '../session/tenant-selection';
-import { ApiRequestError, NetworkOfflineError, TransportError } from './errors';
+import { ApiRequestError, isRefusal, isServerError, NetworkOfflineError, TransportError } from './errors';
 import type { FilePart } from './file-part';
+import { createIdempotencyKey } from './idempotency-key';
 import { sendFile, UploadInterrupted } from './multipart';
+import { runUnderKey } from './open-writes';
 
 export type PageMeta = { total: number; totalPages: number; page?: number; pageSize?: number };
 export type PagedResult<Item> = { items: Item[]; meta: PageMeta };
@@ -24,6 +26,10 @@ export type ApiClientConfig = {
   isOnline?: () => Promise<boolean>;
   /** Numbers the sign-ins: a call that outlives its session ends without touching the next one. */
   currentSession?: () => number;
+  /** Names the user whose writes these are. */
+  currentUser?: () => string | null;
+  /** A write got through, so that others may, too. */
+  onWritten?: () => void;
   timeoutMs?: number;
   maxRetries?: number;
   withCredentials?: boolean;
@@ -44,6 +50,14 @@ export type RequestOptions = {
   secret?: boolean;
   /** Told when the answer is a copy kept on the device, with the time that it was saved. */
   onStored?: (savedAt: number) => void;
+  /** A POST that changes nothing, such as a preview. */
+  readOnly?: boolean;
+  /** Gives a public POST a key, as every signed-in one has: repeated, it is done once. */
+  keyed?: boolean;
+  /** What makes two POSTs the same write where their bodies differ from press to press, as by the time. */
+  identity?: unknown;
+  /** The field in which the contract wants the key of the write, and how the key begins. */
+  keyField?: { name: 'idempotencyKey' | 'clientOperationId'; prefix?: string };
 };
 
 export type UploadOptions = RequestOptions & {
@@ -61,6 +75,8 @@ type Call = {
   options: RequestOptions;
   tenant: TenantContext;
   session: number;
+  /** The last attempt that the service may have carried out without an answer. */
+  lost?: ApiRequestError | TransportError;
 };
 
 type Envelope = {
@@ -81,15 +97,19 @@ const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 export const generateRequestId = () =>
   `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}${Math.random().toString(36).slice(2)}`;
 
+const keyHeader = 'Idempotency-Key';
+
+/** Whether the call changes something in the name of somebody. */
+const isWrite = ({ method, options }: Call) =>
+  method !== 'GET' && !options.readOnly && (!options.skipAuth || options.keyed);
+
+/** What comes with a key, such as a write that waited on the device, keeps it. */
+const needsKey = (call: Call) =>
+  call.method === 'POST' && isWrite(call) && !call.options.headers?.[keyHeader];
+
 /** Repeating a POST could book it twice, unless the service can tell that it is the same one. */
-function mayRepeat({ method, options, body }: Call): boolean {
-  if (method !== 'POST') return true;
-  if (Object.keys(options.headers ?? {}).some((name) => name.toLowerCase() === 'idempotency-key'))
-    return true;
-  const { idempotencyKey, clientOperationId }: { idempotencyKey?: unknown; clientOperationId?: unknown } =
-    typeof body === 'object' && body !== null ? body : {};
-  return Boolean(idempotencyKey || clientOperationId);
-}
+const mayRepeat = ({ method, options }: Call) =>
+  method !== 'POST' || options.readOnly || options.headers?.[keyHeader] !== undefined;
 
 function readEnvelope(text: string): Envelope | null {
   try {
@@ -115,6 +135,11 @@ function uploadFailure(error: unknown): never {
     ? new ApiRequestError('Yükleme iptal edildi.', 0, 'UPLOAD_ABORTED')
     : new ApiRequestError('Dosya yüklenemedi. Bağlantınızı kontrol edin.', 0, 'NETWORK_ERROR');
 }
+
+/** Whether the attempt left without an answer to it, so that the service may have carried it out. */
+const isLost = (error: unknown): error is ApiRequestError | TransportError =>
+  error instanceof TransportError ||
+  (error instanceof ApiRequestError && (error.statusCode === 408 || isServerError(error)));
 
 const isPair = (renewal: TokenRefresh): renewal is TokenPair => typeof renewal === 'object';
 
@@ -243,7 +268,35 @@ export class ApiClient {
     options: RequestOptions = {},
   ): Promise<T> {
     const call = await this.begin(method, path, body, options);
-    return this.authorized(call, () => this.attempts(call)) as Promise<T>;
+    return (needsKey(call) ? this.runKeyed(call) : this.run(call)) as Promise<T>;
+  }
+
+  private runKeyed(call: Call): Promise<unknown> {
+    const { url, body, options, tenant } = call;
+    const { identity = body, keyField, headers } = options;
+    return runUnderKey(
+      [this.config.currentUser?.(), tenant, url, identity],
+      () => createIdempotencyKey(keyField?.prefix ?? 'mob'),
+      (key) =>
+        this.run({
+          ...call,
+          body: keyField ? { ...Object(body), [keyField.name]: key } : body,
+          options: { ...options, headers: { ...headers, [keyHeader]: key } },
+        }),
+    );
+  }
+
+  private async run(call: Call): Promise<unknown> {
+    try {
+      const answer = await this.authorized(call, () => this.attempts(call));
+      if (isWrite(call)) this.config.onWritten?.();
+      return answer;
+    } catch (error) {
+      // A lapsed session or a crowded service tells nothing about the attempt before.
+      if (!isWrite(call) || !call.lost || isRefusal(error)) throw error;
+      call.lost.mayBeDone = true;
+      throw call.lost;
+    }
   }
 
   private async binary(method: Method, path: string, body: unknown, options: RequestOptions = {}) {
@@ -271,9 +324,10 @@ export class ApiClient {
   private async authorized<T>(call: Call, run: () => Promise<T>): Promise<T> {
     if (call.options.skipAuth) return run();
 
-    // Without a renewal the call goes out all the same: whether it may, the service decides.
+    // After a rejected renewal the call goes out all the same: whether it may, the service decides.
     const hasToken = (await this.config.getAccessToken()) !== null;
     let renewed = hasToken ? undefined : await this.refreshOnce(call);
+    this.requireReached(call, renewed);
     try {
       return await run();
     } catch (error) {
@@ -282,14 +336,20 @@ export class ApiClient {
       if (!renewed || isPair(renewed)) renewed = await this.refreshOnce(call);
       if (this.outlived(call)) throw error;
       if (isPair(renewed)) return run();
-      if (renewed === 'refused') await this.config.onAuthExpired?.();
+      this.requireReached(call, renewed);
+      if (renewed === 'rejected') await this.config.onAuthExpired?.();
       throw error;
     }
   }
 
+  /** An outage during the renewal is one for the call, too. */
+  private requireReached(call: Call, renewed?: TokenRefresh) {
+    if (renewed === 'unreachable' && !this.outlived(call)) throw new TransportError('Sunucuya ulaşılamadı.');
+  }
+
   /** One renewal for everybody who needs it at the moment. */
   private async refreshOnce(call: Call): Promise<TokenRefresh> {
-    if (this.outlived(call)) return 'unanswered';
+    if (this.outlived(call)) return 'unreachable';
     const { session } = call;
     if (this.renewal?.session !== session) {
       const started = { session, result: this.renew() };
@@ -315,6 +375,7 @@ export class ApiClient {
       try {
         return await this.attempt(call);
       } catch (error) {
+        if (isLost(error)) call.lost = error;
         const passing =
           error instanceof ApiRequestError && (error.statusCode >= 500 || error.errorCode === 'TIMEOUT');
         if (!passing || attempt >= retries) throw error;

@@ -3,6 +3,8 @@ import type { FieldError } from '@/domain';
 /** The service answered, and refused; or it did not answer in time (status 408). */
 export class ApiRequestError extends Error {
   override readonly name = 'ApiRequestError';
+  /** Set on the failure of a write that the service may have carried out all the same. */
+  mayBeDone = false;
 
   constructor(
     message: string,
@@ -40,6 +42,8 @@ export class NetworkOfflineError extends Error {
 /** The request left and no answer came back: no route, a refused or a lost connection. */
 export class TransportError extends Error {
   override readonly name = 'TransportError';
+  /** Set on the failure of a write that the service may have carried out all the same. */
+  mayBeDone = false;
 }
 
 /** Whether the failure means that the service can't be reached, rather than that it refused. */
@@ -48,9 +52,13 @@ export const isUnreachableError = (error: unknown): boolean =>
   error instanceof TransportError ||
   (error instanceof ApiRequestError && error.statusCode === 408);
 
-/** Whether the service broke down over the request, which it may have carried out all the same. */
+/**
+ * Whether the service broke down over the request, or something else answered in its place, such
+ * as the sign-in page of a hotel's network.
+ */
 export const isServerError = (error: unknown): boolean =>
-  error instanceof ApiRequestError && error.statusCode >= 500;
+  error instanceof ApiRequestError &&
+  (error.statusCode >= 500 || (error.statusCode < 300 && error.errorCode === 'UNKNOWN_ERROR'));
 
 /** A time-out, a conflict, a lapsed session or a crowded service. */
 const passingStatuses: ReadonlySet<number> = new Set([401, 408, 409, 429]);
@@ -59,4 +67,13 @@ const passingStatuses: ReadonlySet<number> = new Set([401, 408, 409, 429]);
 export const isRetryable = (error: unknown): boolean =>
   isUnreachableError(error) ||
   isServerError(error) ||
-  (error instanceof ApiRequestError && passingStatuses.has(error.statusCode));
+  (error instanceof ApiRequestError &&
+    passingStatuses.has(error.statusCode) &&
+    error.errorCode !== 'ALREADY_EXISTS');
+
+/** Whether the service has said no for good. After any other failure the same write may still be done. */
+export const isRefusal = (error: unknown): boolean => error instanceof ApiRequestError && !isRetryable(error);
+
+/** Whether a write has failed without anybody knowing if the service has carried it out. */
+export const isOutcomeUnknown = (error: unknown): boolean =>
+  (error instanceof ApiRequestError || error instanceof TransportError) && error.mayBeDone;

@@ -5,6 +5,7 @@ import { createEmitter, createMutex } from '@/lib';
 import { apiClient } from '../http/api-client';
 import type { RequestOptions } from '../http/client';
 import { ApiRequestError, isRetryable, isServerError, isUnreachableError } from '../http/errors';
+import { runUnderKey } from '../http/open-writes';
 import { invalidateQueries } from '../queries/query-cache';
 import { getConnectivity, onResume } from './connectivity';
 import { deviceStore } from './device-store';
@@ -22,8 +23,6 @@ export type OutboxRequest = {
   schema: z.ZodType;
   /** The query families to drop once it is sent. */
   invalidate?: readonly string[];
-  /** The key of the form's submit, by which a press that repeats this write is known. */
-  idempotencyKey?: string;
 };
 
 export type OutboxOperation = {
@@ -48,16 +47,13 @@ export type LastQueued = { label: string; at: number };
 
 const random = () => Math.random().toString(36).slice(2, 10).padEnd(8, '0');
 
-function newOperation({
-  label,
-  method = 'POST',
-  path,
-  body,
-  invalidate = [],
-  idempotencyKey,
-}: OutboxRequest): OutboxOperation {
+const newId = () => `op-${Date.now().toString(36)}-${random()}${random()}`;
+
+function newOperation(
+  id: string,
+  { label, method = 'POST', path, body, invalidate = [] }: OutboxRequest,
+): OutboxOperation {
   const createdAt = Date.now();
-  const id = idempotencyKey ?? `op-${createdAt.toString(36)}-${random()}${random()}`;
   const untried = { attempts: 0, status: 'pending', error: null, lastTriedAt: null } as const;
   return { id, label, method, path, body, invalidate, createdAt, ...untried };
 }
@@ -193,9 +189,19 @@ function check({ schema, body }: OutboxRequest): void {
  * Sends a write, or keeps it on the device until the service can be reached. It belongs to
  * the company that is selected now, whatever the user switches to before it has left.
  */
-export async function sendOrQueue<T>(request: OutboxRequest): Promise<SendOrQueueResult<T>> {
+export function sendOrQueue<T>(request: OutboxRequest): Promise<SendOrQueueResult<T>> {
   const queue = current;
-  const operation = newOperation(request);
+  const { method, path, body } = request;
+  return runUnderKey([queue?.scope, method, path, body], newId, (id) =>
+    deliver<T>(queue, newOperation(id, request), request),
+  );
+}
+
+async function deliver<T>(
+  queue: ScopeQueue | null,
+  operation: OutboxOperation,
+  request: OutboxRequest,
+): Promise<SendOrQueueResult<T>> {
   if (getConnectivity().online) {
     try {
       const data = await send<T>(queue, operation);

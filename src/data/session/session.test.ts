@@ -22,7 +22,7 @@ test.each([
   const renewal = refreshSession();
   await change();
   release();
-  expect(await renewal).toBe('unanswered');
+  expect(await renewal).toBe('unreachable');
   expect(await secureTokens.getRefreshToken()).toBe(left);
 });
 

@@ -5,10 +5,10 @@ import { secureStore } from './secure-store';
 export type TokenPair = { accessToken: string; refreshToken: string };
 
 /**
- * How a renewal ended: with tokens, refused by the service, or unanswered. Only a refusal
- * ends the session; a tunnel or a restarting service must not cost the user unsent work.
+ * How a renewal ended: with tokens, rejected by the service, or without reaching it. Only a
+ * rejection ends the session; a tunnel or a restarting service must not cost the user unsent work.
  */
-export type TokenRefresh = TokenPair | 'refused' | 'unanswered';
+export type TokenRefresh = TokenPair | 'rejected' | 'unreachable';
 
 const accessKey = 'kl_access_token';
 const refreshKey = 'kl_refresh_token';
@@ -100,7 +100,7 @@ let renewal: { session: number; result: Promise<TokenRefresh> } | undefined;
 /** Renews the tokens; everybody who asks while a renewal runs shares it. Never raises. */
 export function refreshSession(): Promise<TokenRefresh> {
   if (renewal?.session !== session) {
-    const started = { session, result: renew().catch((): TokenRefresh => 'unanswered') };
+    const started = { session, result: renew().catch((): TokenRefresh => 'unreachable') };
     renewal = started;
     started.result.finally(() => {
       if (renewal === started) renewal = undefined;
@@ -112,7 +112,7 @@ export function refreshSession(): Promise<TokenRefresh> {
 async function renew(): Promise<TokenRefresh> {
   // In turn, as a sign-in clears the former tokens before it stores its own.
   const refreshToken = await runExclusive(secureTokens.getRefreshToken);
-  if (!refreshToken) return 'refused';
+  if (!refreshToken) return 'rejected';
 
   const timeout = new AbortController();
   const timer = setTimeout(() => timeout.abort(), renewalTimeoutMs);
@@ -123,16 +123,16 @@ async function renew(): Promise<TokenRefresh> {
       body: JSON.stringify({ refreshToken }),
       signal: timeout.signal,
     });
-    if (!response.ok) return isRefusal(response.status) ? 'refused' : 'unanswered';
+    if (!response.ok) return isRefusal(response.status) ? 'rejected' : 'unreachable';
 
     const answer: { success?: boolean; data?: Partial<TokenPair> } = await response.json();
-    if (answer.success !== true) return 'refused';
-    if (!answer.data?.accessToken) return 'unanswered';
+    if (answer.success !== true) return 'rejected';
+    if (!answer.data?.accessToken) return 'unreachable';
 
     const { accessToken, refreshToken: renewedRefreshToken } = answer.data;
     return await runExclusive(async () => {
       // Somebody signed out, or in, while this was on its way: these tokens are nobody's now.
-      if ((await secureTokens.getRefreshToken()) !== refreshToken) return 'unanswered';
+      if ((await secureTokens.getRefreshToken()) !== refreshToken) return 'unreachable';
       await store(accessToken, renewedRefreshToken);
       return { accessToken, refreshToken: renewedRefreshToken ?? refreshToken };
     });

@@ -21,7 +21,6 @@ import {
   type SetCustomFieldValueRequest,
   type UpdateCurrentAccountRequest,
 } from '@/domain';
-import type { SendOptions } from '@/ui';
 
 /**
  * How the query keys of all that is read of current accounts begin. They lie within "finance:",
@@ -96,14 +95,13 @@ export const accounts = {
   /** The code that the next account gets. */
   nextCode: () => apiClient.get<{ code: string }>('current-accounts/next-code'),
   /** Without a connection the account is kept on the device, and made later. */
-  create: (body: CreateCurrentAccountRequest, { idempotencyKey }: SendOptions) =>
+  create: (body: CreateCurrentAccountRequest) =>
     sendOrQueue<CurrentAccount>({
       label: `Yeni cari · ${body.name}`,
       path: 'current-accounts',
       body,
       schema: createCurrentAccountRequestSchema,
       invalidate: [ACCOUNT_KEYS],
-      idempotencyKey,
     }),
   update: (id: string, body: UpdateCurrentAccountRequest) =>
     apiClient.patch<CurrentAccount>(apiPath`current-accounts/${id}`, body),

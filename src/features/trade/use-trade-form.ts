@@ -75,7 +75,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     schema: createTradeDocumentRequestSchema,
     toRequest,
     validate: errorsIn,
-    async submit(request, { idempotencyKey }, { currentAccountId: account, lines }) {
+    async submit(request, _, { currentAccountId: account, lines }) {
       if (draft) {
         const { kind: _, ...changes } = request;
         return { queued: false, data: await finance.trade.update(draft.id, changes) } as const;
@@ -86,7 +86,6 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
         body: request,
         schema: createTradeDocumentRequestSchema,
         invalidate: ['finance:'],
-        idempotencyKey,
       });
     },
     invalidate: ['finance:'],

@@ -1,0 +1,37 @@
+import { isRefusal } from './errors';
+
+type OpenWrite = { key: string; triedAt: number };
+
+/** After this time the same entry is meant as another one, such as the next sale of the same bread. */
+const rememberedMs = 10 * 60_000;
+
+const open = new Map<string, OpenWrite>();
+
+/**
+ * Runs a write under the key by which the service does it only once. The same write keeps its key
+ * until it is settled, whichever form or button sends it again: by a success or by a refusal.
+ */
+export async function runUnderKey<T>(
+  write: readonly unknown[],
+  createKey: () => string,
+  run: (key: string) => Promise<T>,
+): Promise<T> {
+  const now = Date.now();
+  for (const [id, { triedAt }] of open) if (now - triedAt > rememberedMs) open.delete(id);
+
+  const id = JSON.stringify(write);
+  const key = open.get(id)?.key ?? createKey();
+  const settle = () => {
+    if (open.get(id)?.key === key) open.delete(id);
+  };
+  open.set(id, { key, triedAt: now });
+  try {
+    const answer = await run(key);
+    settle();
+    return answer;
+  } catch (error) {
+    if (isRefusal(error)) settle();
+    else if (open.get(id)?.key === key) open.set(id, { key, triedAt: Date.now() });
+    throw error;
+  }
+}
