@@ -1,7 +1,8 @@
+import { newLineKey } from '@/business/lines/lines';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { apiClient, apiPath, type EffectivePrice, type TaxRate } from '@/data';
 import type { DecimalString, TradeSide } from '@/domain';
-import { emptyLine, newLineKey, type Price, type TradeLineDraft, trimZeros } from './trade-lines';
+import { emptyLine, type Price, type TradeLineDraft, trimZeros } from './trade-lines';
 
 /** What an account has bought or sold, as it was priced the last time. */
 export type RecentProduct = {

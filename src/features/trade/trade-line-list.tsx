@@ -1,47 +1,59 @@
+import { LineList, type LineSummary } from '@/business/lines/line-list';
+import type { UpdateLines } from '@/business/lines/lines';
 import { type TaxRate, useTaxRates } from '@/data';
-import type { FieldError } from '@/domain';
-import type { PickerOption } from '@/ui';
-import { TradeLinePanel } from './trade-line-panel';
+import { calcTradeLine, type FieldError } from '@/domain';
+import { joinTexts, money, type PickerOption, qty } from '@/ui';
+import { TradeLineFields } from './trade-line-fields';
 import { type PriceRates, type TradeLineDraft, trimZeros } from './trade-lines';
-import type { UpdateLines } from './use-trade-form';
 
 type TradeLineListProps = {
   lines: readonly TradeLineDraft[];
   /** The document's. */
   currency: string;
   rates: PriceRates;
-  updateLines: UpdateLines;
+  updateLines: UpdateLines<TradeLineDraft>;
   fieldErrors: readonly FieldError[];
-  errorAt: (path: string) => string | undefined;
 };
 
-export function TradeLineList({
-  lines,
-  currency,
-  rates,
-  updateLines,
-  fieldErrors,
-  errorAt,
-}: TradeLineListProps) {
+export function TradeLineList({ lines, currency, rates, updateLines, fieldErrors }: TradeLineListProps) {
   const { data: ownRates } = useTaxRates();
   const taxRates = taxRateOptions(ownRates);
-  const change = (key: string, changes: Partial<TradeLineDraft>) =>
-    updateLines((last) => last.map((line) => (line.key === key ? { ...line, ...changes } : line)));
-  const remove = (key: string) => updateLines((last) => last.filter((line) => line.key !== key));
+  return (
+    <LineList
+      lines={lines}
+      updateLines={updateLines}
+      fieldErrors={fieldErrors}
+      summary={(line, position) => summaryOf(line, position, currency)}
+      heading={({ productId, productCode }, position) =>
+        `${position}. ${productId ? productCode : 'Serbest satır'}`
+      }
+    >
+      {(line, editor) => (
+        <TradeLineFields
+          line={line}
+          editor={editor}
+          currency={currency}
+          knownRate={rates[line.priceCurrency ?? '']}
+          taxRates={taxRates}
+        />
+      )}
+    </LineList>
+  );
+}
 
-  return lines.map((line, index) => (
-    <TradeLinePanel
-      key={line.key}
-      line={line}
-      position={index + 1}
-      currency={currency}
-      knownRate={rates[line.priceCurrency ?? '']}
-      taxRates={taxRates}
-      errorAt={fieldErrors.some(({ field }) => field.startsWith(`lines.${index}.`)) ? errorAt : undefined}
-      onChange={change}
-      onRemove={remove}
-    />
-  ));
+function summaryOf(line: TradeLineDraft, position: number, currency: string): LineSummary {
+  const { description, quantity, unitPrice, priceCurrency, discountRate, taxRate } = line;
+  const priceIn = priceCurrency ?? currency;
+  const { total } = calcTradeLine({ ...line, priceRate: null });
+  return {
+    title: `${position}. ${description || 'Serbest satır'}`,
+    detail: joinTexts(
+      `${qty(quantity)} × ${money(unitPrice, priceIn)}`,
+      Number(discountRate) > 0 && `%${qty(discountRate)} isk.`,
+      `KDV %${taxRate}`,
+    ),
+    value: money(Number.isNaN(total) ? null : total.toFixed(2), priceIn),
+  };
 }
 
 const USUAL_RATES = ['0', '1', '10', '20'];

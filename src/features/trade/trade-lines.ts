@@ -37,12 +37,6 @@ export type TradeLineDraft = Price & {
   sourceLineId?: string | null;
 };
 
-let keys = 0;
-export const newLineKey = () => {
-  keys += 1;
-  return `l${keys}`;
-};
-
 export const emptyLine: Omit<TradeLineDraft, 'key'> = {
   description: '',
   quantity: '1',

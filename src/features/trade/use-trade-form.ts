@@ -1,4 +1,5 @@
 import type { CurrentAccountRef } from '@/business/current-account-field';
+import { newLineKey, type UpdateLines } from '@/business/lines/lines';
 import { finance, sendOrQueue, type TradeDocument, useWorkPrefs } from '@/data';
 import {
   type CreateTradeDocumentRequest,
@@ -16,7 +17,6 @@ import {
   knownRates,
   lineFromDocument,
   lineFromTemplate,
-  newLineKey,
   type TradeLineDraft,
   toLineRequest,
 } from './trade-lines';
@@ -33,8 +33,6 @@ type Values = {
   notes: string;
   lines: readonly TradeLineDraft[];
 };
-
-export type UpdateLines = (change: (lines: readonly TradeLineDraft[]) => readonly TradeLineDraft[]) => void;
 
 export type TradeFormOptions = {
   kind: TradeDocumentKind;
@@ -93,7 +91,8 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
   });
 
   const { values, setValues } = form;
-  const updateLines: UpdateLines = (change) => setValues(({ lines }) => ({ lines: change(lines) }));
+  const updateLines: UpdateLines<TradeLineDraft> = (change) =>
+    setValues(({ lines }) => ({ lines: change(lines) }));
   return {
     // A copy is lost like something typed.
     form: { ...form, dirty: form.dirty || source !== undefined },

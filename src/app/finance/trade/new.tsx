@@ -142,7 +142,6 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
         rates={rates}
         updateLines={updateLines}
         fieldErrors={form.fieldErrors}
-        errorAt={form.errorOf}
       />
       <AddLineButtons side={side} accountId={account?.id} updateLines={updateLines} />
       <FieldMessage error={form.errorOf('lines')} />

@@ -1,0 +1,59 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import type { FieldError } from '@/domain';
+import { DecimalField } from '@/ui';
+import { press, type } from '@/ui/testing';
+import { LineList } from './line-list';
+
+type Line = { key: string; name: string; quantity: string };
+
+const line = (name: string, quantity = '1'): Line => ({ key: name, name, quantity });
+
+const summary = jest.fn(({ name, quantity }: Line) => ({ title: name, value: quantity }));
+
+let refuse: (errors: FieldError[]) => void;
+
+function Document({ initial }: { initial: Line[] }) {
+  const [lines, setLines] = useState<readonly Line[]>(initial);
+  const [fieldErrors, setFieldErrors] = useState<FieldError[]>([]);
+  refuse = setFieldErrors;
+  return (
+    <LineList
+      lines={lines}
+      updateLines={setLines}
+      fieldErrors={fieldErrors}
+      summary={summary}
+      isBlank={({ name }) => name === ''}
+      copy={({ key: _, ...rest }) => ({ ...rest, key: '', quantity: '' })}
+    >
+      {(_, { field, position }) => <DecimalField label={`${position}. miktar`} {...field('quantity')} />}
+    </LineList>
+  );
+}
+
+test('an error stays with its line until the user mends it', async () => {
+  render(<Document initial={[line('Menteşe'), line(''), line('Ray'), line('Kulp', '0')]} />);
+  // The blank line wasn't sent.
+  act(() => refuse([{ field: 'lines.2.quantity', message: 'Miktar sıfırdan büyük olmalı.' }]));
+  await press('Yukarı');
+  await press(/^Menteşe/);
+  await press('Sil');
+  await press('Sil');
+  expect(screen.getByRole('button', { name: /^Kulp/ })).toHaveTextContent(/Miktar sıfırdan büyük olmalı\./);
+  await press(/^Kulp/);
+  type('1. miktar', '3');
+  expect(screen.queryByText('Miktar sıfırdan büyük olmalı.')).toBeNull();
+});
+
+test('a key pressed in one of many lines draws no other', async () => {
+  const names = Array.from({ length: 250 }, (_, index) => `Ürün ${index + 1}`);
+  render(<Document initial={names.map((name) => line(name))} />);
+  await press('Sonraki ›');
+  await press(/^Ürün 150/);
+  summary.mockClear();
+  type('150. miktar', '7');
+  expect(summary.mock.calls.filter(([{ name }]) => name !== 'Ürün 150')).toEqual([]);
+  await press('Kopyala');
+  expect(screen.getByLabelText('151. miktar')).toHaveProp('value', '');
+  expect(screen.getByRole('button', { name: 'Ürün 150, 7' })).toBeOnTheScreen();
+});

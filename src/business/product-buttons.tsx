@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import { Button } from '@/ui';
+import { ProductPicker, type ProductPickerProps } from './product-picker';
+import { type ProductPick, useBarcodeLookup } from './use-barcode-lookup';
+
+export type ProductButtonProps = Pick<ProductPickerProps, 'title' | 'onPick'> & {
+  label: string;
+  /** False offers services, too, and what isn't counted. */
+  stockedOnly?: boolean;
+  disabled?: boolean;
+};
+
+/** Opens the search for a product, in which a code can be scanned as well. */
+export function ProductButton({ label, disabled, stockedOnly = true, ...picker }: ProductButtonProps) {
+  const [open, setOpen] = useState(false);
+  return (
+    <>
+      <Button label={label} variant="secondary" disabled={disabled} onPress={() => setOpen(true)} />
+      <ProductPicker {...picker} stockedOnly={stockedOnly} visible={open} onClose={() => setOpen(false)} />
+    </>
+  );
+}
+
+export type ScanButtonProps = { label: string; onPick: (pick: ProductPick) => void };
+
+/** Opens the scanner right away. */
+export function ScanButton({ label, onPick }: ScanButtonProps) {
+  const lookup = useBarcodeLookup(onPick);
+  return (
+    <>
+      <Button label={label} variant="secondary" onPress={lookup.open} />
+      {lookup.sheet}
+    </>
+  );
+}

@@ -1,0 +1,85 @@
+import type { LineEditor } from '@/business/lines/line-list';
+import { View } from '@/design-system';
+import { toTypedNumber } from '@/lib';
+import { Chip, DecimalField, FieldRow, kit, money, PickerField, type PickerOption, TextField } from '@/ui';
+import { withPrice } from './line-sources';
+import type { TradeLineDraft } from './trade-lines';
+
+type TradeLineFieldsProps = {
+  line: TradeLineDraft;
+  editor: LineEditor<TradeLineDraft>;
+  /** The document's. */
+  currency: string;
+  /** What holds for the price's currency while the line names no rate of its own. */
+  knownRate?: string;
+  taxRates: readonly PickerOption[];
+};
+
+export function TradeLineFields({ line, editor, currency, knownRate, taxRates }: TradeLineFieldsProps) {
+  const { unitPrice, priceCurrency, priceRate, priceLevels } = line;
+  const { field, change, errorOf } = editor;
+  const quotedIn = priceCurrency && priceCurrency !== currency ? priceCurrency : undefined;
+  // What the lira is worth follows from the document's own rate.
+  const asksRate = quotedIn && (quotedIn !== 'TRY' || priceRate !== '');
+  const rateHint =
+    !priceRate && knownRate ? `Boş bırakılırsa ${toTypedNumber(knownRate)} kullanılır.` : undefined;
+  const rateError = rateHint ? undefined : errorOf('priceRate');
+
+  return (
+    <>
+      <TextField label="Açıklama" required maxLength={500} {...field('description')} />
+      <FieldRow>
+        <DecimalField label="Miktar" selectTextOnFocus {...field('quantity')} />
+        <DecimalField
+          label="Birim fiyat"
+          selectTextOnFocus
+          hint={quotedIn && `${quotedIn} cinsinden`}
+          {...field('unitPrice')}
+          error={errorOf('unitPrice') ?? (asksRate ? undefined : rateError)}
+        />
+      </FieldRow>
+      {priceLevels && (
+        <View role="radiogroup" aria-label="Fiyat seç" style={kit.wrapRow}>
+          {priceLevels.map((price) => (
+            <Chip
+              key={price.level}
+              label={`${price.label} ${money(price.unitPrice, price.priceCurrency)}`}
+              selected={
+                Number(price.unitPrice) === Number(unitPrice) && price.priceCurrency === priceCurrency
+              }
+              onPress={() => change(withPrice(line, price))}
+            />
+          ))}
+        </View>
+      )}
+      {asksRate && (
+        <DecimalField
+          label={`Kur (1 ${quotedIn} = ? ${currency})`}
+          required={!rateHint}
+          hint={rateHint}
+          {...field('priceRate')}
+          error={rateError}
+        />
+      )}
+      <FieldRow>
+        <PickerField label="KDV" options={taxRates} placeholder={`%${line.taxRate}`} {...field('taxRate')} />
+        <DecimalField
+          label="İskonto %"
+          selectTextOnFocus
+          {...field('discountRate')}
+          error={errorOf('discountRate') ?? errorOf('discountAmount')}
+        />
+      </FieldRow>
+      {line.isLotTracked && <TextField label="Lot kodu" maxLength={80} {...field('lotCode')} />}
+      {line.isSerialTracked && (
+        <TextField
+          label="Seri numaraları (virgülle)"
+          multiline
+          value={line.serials}
+          onChange={(serials) => change({ serials })}
+          error={errorOf('serialNumbers') ?? errorOf('serialNumbers.0')}
+        />
+      )}
+    </>
+  );
+}
