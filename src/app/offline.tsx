@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import {
   type FlushResult,
   flushOutbox,
@@ -14,6 +14,7 @@ import {
 } from '@/data';
 import { Text } from '@/design-system';
 import {
+  type Actions,
   Button,
   EmptyState,
   EnumBadge,
@@ -78,22 +79,25 @@ export default function OfflineScreen() {
         const { id, status } = operation;
         const isSending = status === 'sending';
         return (
-          <WaitingWrite key={id} operation={operation}>
-            <Button
-              label="Tekrar dene"
-              variant="secondary"
-              disabled={!online || isSending}
-              loading={busy === id}
-              onPress={() => send(id, () => retryOutboxOperation(id))}
-            />
-            <Button
-              label="Sil"
-              variant="secondary"
-              disabled={isSending}
-              onPress={() => remove(id)}
-              testID={`outbox-delete-${id}`}
-            />
-          </WaitingWrite>
+          <WaitingWrite
+            key={id}
+            operation={operation}
+            actions={[
+              {
+                label: 'Tekrar dene',
+                disabled: !online || isSending,
+                busy: busy === id,
+                onPress: () => send(id, () => retryOutboxOperation(id)),
+              },
+              {
+                label: 'Sil',
+                destructive: true,
+                disabled: isSending,
+                onPress: () => remove(id),
+                testID: `outbox-delete-${id}`,
+              },
+            ]}
+          />
         );
       })}
 
@@ -118,7 +122,7 @@ type OfflineCacheStats = Awaited<ReturnType<typeof offlineCacheStats>>;
 const STATUS_LABELS = { pending: 'Bekliyor', sending: 'Gönderiliyor', failed: 'Hata' };
 const STATUS_TONES = { pending: 'warning', sending: 'info', failed: 'error' } as const;
 
-function WaitingWrite({ operation, children }: { operation: OutboxOperation; children: ReactNode }) {
+function WaitingWrite({ operation, actions }: { operation: OutboxOperation; actions: Actions }) {
   const { id, label, status, createdAt, attempts, error } = operation;
   const tries = attempts > 0 ? ` · ${attempts} deneme` : '';
   return (
@@ -137,10 +141,9 @@ function WaitingWrite({ operation, children }: { operation: OutboxOperation; chi
           </Text>
         ),
       ]}
+      actions={actions}
       testID={`outbox-${id}`}
-    >
-      {children}
-    </RecordCard>
+    />
   );
 }
 

@@ -310,7 +310,7 @@ function BranchesPage() {
       }
       sheet={(branch, onClose) => <BranchSheet branch={branch} onClose={onClose} />}
     >
-      {({ code, name, city, isActive, isHeadquarters }, buttons) => (
+      {({ code, name, city, isActive, isHeadquarters }, actions) => (
         <RecordCard
           title={`${code} · ${name}`}
           badge={
@@ -321,9 +321,10 @@ function BranchesPage() {
             )
           }
           lines={[city ?? '—']}
-        >
-          {buttons}
-        </RecordCard>
+          name={name}
+          small
+          actions={actions}
+        />
       )}
     </CrudScreen>
   );

@@ -9,8 +9,6 @@ export type TextButtonProps = {
   onPress: () => void;
   disabled?: boolean;
   underlined?: boolean;
-  /** Lets the label end with the texts around it. */
-  flush?: boolean;
   testID?: string;
 };
 
@@ -20,7 +18,6 @@ export function TextButton({
   onPress,
   disabled = false,
   underlined = false,
-  flush = false,
   testID,
 }: TextButtonProps) {
   return (
@@ -28,11 +25,7 @@ export function TextButton({
       role="button"
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.button,
-        flush && styles.flush,
-        (pressed || disabled) && { opacity: 0.6 },
-      ]}
+      style={({ pressed }) => [styles.button, (pressed || disabled) && { opacity: 0.6 }]}
       testID={testID}
     >
       <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.label, underlined && styles.underlined]}>
@@ -50,7 +43,6 @@ const styles = StyleSheet.create({
     minHeight: MIN_TOUCH,
     paddingHorizontal: s.lg,
   },
-  flush: { marginHorizontal: -s.lg },
   label: { color: theme.primary, fontSize: fontSize.base, fontWeight: 600, textAlign: 'center' },
   underlined: { textDecorationLine: 'underline' },
 });

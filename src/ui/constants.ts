@@ -8,6 +8,9 @@ export const MIN_TOUCH = 44;
 /** How far texts follow the system's font size. */
 export const MAX_FONT_SCALE = 1.8;
 
+/** On a wide window the content keeps a width that reads well. */
+export const READING_WIDTH = 720;
+
 /** Spacing, in points. */
 export const s = {
   xs: px(spacing[1]),

@@ -35,6 +35,7 @@ export * from './form/use-edit-form';
 export * from './form/use-form';
 export * from './format';
 export * from './icons';
+export * from './lists/actions';
 export * from './lists/chip';
 export * from './lists/crud-screen';
 export * from './lists/filters';

@@ -1,14 +1,11 @@
 import { controlHeight, px, radius, StyleSheet } from '@/design-system';
-import { fontSize, MIN_TOUCH, s, theme } from './constants';
+import { fontSize, MIN_TOUCH, READING_WIDTH, s, theme } from './constants';
 import { shadowStyle } from './platform';
-
-const READING_WIDTH = 720;
 
 const styles = StyleSheet.create({
   flex: { flex: 1 },
   screen: { flex: 1, backgroundColor: theme.background },
   screenContent: { gap: s.md, padding: s.lg, paddingBottom: 2 * s.xl },
-  // On a wide window the content keeps a width that reads well.
   column: { alignSelf: 'center', maxWidth: READING_WIDTH, width: '100%' },
   footer: {
     backgroundColor: theme.surface,

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { Permission, usePermissions } from '@/data';
 import { useGroupTree } from '@/features/current-accounts/account-groups';
-import { DeleteGroupButton } from '@/features/current-accounts/delete-group-button';
+import { DeleteGroupSheet } from '@/features/current-accounts/delete-group-sheet';
 import { GroupSheet } from '@/features/current-accounts/group-sheet';
 import { CrudScreen, joinTexts, Muted, money, RecordCard } from '@/ui';
 
@@ -20,10 +20,13 @@ export default function CategoriesScreen() {
       empty={{ title: 'Kategori yok' }}
       addLabel={mayChange && 'Yeni kategori'}
       canEdit={mayChange}
+      deletionSheet={
+        mayChange ? (group, onClose) => <DeleteGroupSheet group={group} onClose={onClose} /> : undefined
+      }
       sheet={(group, onClose) => <GroupSheet group={group} onClose={onClose} />}
       testID="account-categories"
     >
-      {(group, buttons) => {
+      {(group, actions) => {
         const { id, name, code, depth, accountCount, totalAccountCount, receivable, payable } = group;
         const below = totalAccountCount === accountCount ? '' : ` (${totalAccountCount} alt dahil)`;
         return (
@@ -35,10 +38,8 @@ export default function CategoriesScreen() {
             ]}
             indent={depth}
             onPress={() => router.push({ pathname: '/current-accounts', params: { groupId: id } })}
-          >
-            {buttons}
-            {mayChange && <DeleteGroupButton group={group} />}
-          </RecordCard>
+            actions={actions}
+          />
         );
       }}
     </CrudScreen>

@@ -1,5 +1,5 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { Permission, usePaginatedQuery, usePermissions } from '@/data';
 import {
   EDOCUMENT_STATUS_LABELS,
@@ -17,6 +17,7 @@ import {
 } from '@/features/e-documents/e-document-api';
 import { StatusSheet } from '@/features/e-documents/status-sheet';
 import {
+  type Actions,
   Button,
   date,
   EnumBadge,
@@ -100,31 +101,27 @@ export default function EDocumentsScreen() {
         <EDocumentCard
           eDocument={eDocument}
           onPress={() => router.push(`/finance/trade/${eDocument.tradeDocument.id}`)}
-        >
-          <Button
-            label="XML paylaş"
-            variant="secondary"
-            loading={action.busy === eDocument.id}
-            onPress={() => shareXml(eDocument.id)}
-          />
-          {can(Permission.SALES_MANAGE) &&
-            eDocument.availableTransitions.map((next) => (
-              <Button
-                key={next}
-                label={EDOCUMENT_STATUS_ACTIONS[next]}
-                variant={next === 'CANCELLED' ? 'danger' : 'secondary'}
-                onPress={() => setChange({ eDocument, status: next })}
-              />
-            ))}
-        </EDocumentCard>
+          actions={[
+            {
+              label: 'XML paylaş',
+              busy: action.busy === eDocument.id,
+              onPress: () => shareXml(eDocument.id),
+            },
+            ...(can(Permission.SALES_MANAGE) ? eDocument.availableTransitions : []).map((next) => ({
+              label: EDOCUMENT_STATUS_ACTIONS[next],
+              destructive: next === 'CANCELLED',
+              onPress: () => setChange({ eDocument, status: next }),
+            })),
+          ]}
+        />
       )}
     </PagedList>
   );
 }
 
-type EDocumentCardProps = { eDocument: EDocument; onPress: () => void; children: ReactNode };
+type EDocumentCardProps = { eDocument: EDocument; onPress: () => void; actions: Actions };
 
-function EDocumentCard({ eDocument, onPress, children }: EDocumentCardProps) {
+function EDocumentCard({ eDocument, onPress, actions }: EDocumentCardProps) {
   const { type, status, statusMessage, documentNumber, issueDate, tradeDocument } = eDocument;
   const { receiverName, receiverTaxId, payableAmount, currency } = eDocument;
   return (
@@ -136,9 +133,9 @@ function EDocumentCard({ eDocument, onPress, children }: EDocumentCardProps) {
         joinTexts(receiverTaxId && `VKN/TCKN ${receiverTaxId}`, `Kaynak ${tradeDocument.documentNumber}`),
         statusMessage,
       ]}
+      name={documentNumber}
       onPress={onPress}
-    >
-      {children}
-    </RecordCard>
+      actions={actions}
+    />
   );
 }

@@ -110,23 +110,21 @@ export default function ScannerDevicesScreen() {
             describe(device),
             device.note,
           ]}
+          actions={[
+            {
+              label: mayChange ? 'Düzenle / test et' : 'Ayarları gör / test et',
+              onPress: () => setOpen({ device, isNew: false }),
+            },
+            mayChange &&
+              device.id !== defaultDeviceId && {
+                label: 'Şirket varsayılanı yap',
+                busy: action.busy === device.id,
+                onPress: () => makeDefault(device),
+              },
+            mayChange && { label: 'Sil', destructive: true, onPress: () => setDeleting(device) },
+          ]}
           testID={`scanner-${device.id}`}
-        >
-          <Button
-            label={mayChange ? 'Düzenle / test et' : 'Ayarları gör / test et'}
-            variant="secondary"
-            onPress={() => setOpen({ device, isNew: false })}
-          />
-          {mayChange && device.id !== defaultDeviceId && (
-            <Button
-              label="Şirket varsayılanı yap"
-              variant="secondary"
-              loading={action.busy === device.id}
-              onPress={() => makeDefault(device)}
-            />
-          )}
-          {mayChange && <Button label="Sil" variant="secondary" onPress={() => setDeleting(device)} />}
-        </RecordCard>
+        />
       ))}
 
       <FeedbackSection />

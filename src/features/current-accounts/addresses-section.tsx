@@ -51,24 +51,19 @@ export function AddressesSection({ accountId, action: { run } }: AddressesSectio
               key={address.id}
               title={address.label}
               lines={[placeOf(address), <Defaults key="defaults" {...address} />]}
-            >
-              {!address.isDefaultBilling && (
-                <Button
-                  label="Fatura Varsayılanı Yap"
-                  variant="secondary"
-                  onPress={() => makeDefault(address.id, 'isDefaultBilling')}
-                />
-              )}
-              {!address.isDefaultShipping && (
-                <Button
-                  label="Sevkiyat Varsayılanı Yap"
-                  variant="secondary"
-                  onPress={() => makeDefault(address.id, 'isDefaultShipping')}
-                />
-              )}
-              <Button label="Düzenle" variant="secondary" onPress={() => setOpen({ address })} />
-              <Button label="Pasife Al" variant="secondary" onPress={() => deactivate(address.id)} />
-            </RecordCard>
+              actions={[
+                { label: 'Düzenle', onPress: () => setOpen({ address }) },
+                !address.isDefaultBilling && {
+                  label: 'Fatura Varsayılanı Yap',
+                  onPress: () => makeDefault(address.id, 'isDefaultBilling'),
+                },
+                !address.isDefaultShipping && {
+                  label: 'Sevkiyat Varsayılanı Yap',
+                  onPress: () => makeDefault(address.id, 'isDefaultShipping'),
+                },
+                { label: 'Pasife Al', destructive: true, onPress: () => deactivate(address.id) },
+              ]}
+            />
           ))
         }
       </QueryView>

@@ -47,13 +47,12 @@ export function ContactsSection({ accountId, action: { run } }: ContactsSectionP
               title={`${contact.firstName} ${contact.lastName}`}
               badge={contact.isPrimary && <StatusBadge label="Birincil" tone="info" />}
               lines={[[contact.title, contact.phone, contact.email].map((text) => text || '—').join(' · ')]}
-            >
-              {!contact.isPrimary && (
-                <Button label="Birincil Yap" variant="secondary" onPress={() => makePrimary(contact.id)} />
-              )}
-              <Button label="Düzenle" variant="secondary" onPress={() => setOpen({ contact })} />
-              <Button label="Pasife Al" variant="secondary" onPress={() => deactivate(contact.id)} />
-            </RecordCard>
+              actions={[
+                { label: 'Düzenle', onPress: () => setOpen({ contact }) },
+                !contact.isPrimary && { label: 'Birincil Yap', onPress: () => makePrimary(contact.id) },
+                { label: 'Pasife Al', destructive: true, onPress: () => deactivate(contact.id) },
+              ]}
+            />
           ))
         }
       </QueryView>

@@ -1,10 +1,9 @@
-import type { ReactNode } from 'react';
 import { inventory, uploadPickedFile, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { downloadToDevice } from '@/devices/files';
 import { captureFromCamera, pickDocument, pickFromGallery } from '@/devices/pick-files';
 import { shareFile } from '@/devices/share-file';
-import { type ActionState, Button, date, joinTexts, kit, QueryView, RecordCard } from '@/ui';
+import { type ActionState, type Actions, Button, date, joinTexts, kit, QueryView, RecordCard } from '@/ui';
 import { type AccountFile, accountFiles } from './account-files-api';
 import { ACCOUNT_KEYS } from './accounts-api';
 
@@ -51,34 +50,34 @@ export function FilesSection({ accountId, action: { busy, run } }: FilesSectionP
       <QueryView query={files} empty={{ title: 'Henüz dosya yok' }}>
         {(all) =>
           all.map((file) => (
-            <FileCard key={file.id} file={file}>
-              <Button
-                label="Farklı Kaydet"
-                variant="secondary"
-                onPress={() => run(`save ${file.id}`, () => save(file), { fallback: 'Dosya açılamadı.' })}
-              />
-              <Button
-                label={file.archivedAt ? 'Arşivden Çıkar' : 'Arşivle'}
-                variant="secondary"
-                onPress={() =>
-                  run(
-                    `archive ${file.id}`,
-                    () => accountFiles[file.archivedAt ? 'unarchive' : 'archive'](accountId, file.id),
-                    { fallback: 'Güncellenemedi.', invalidate: [FILES] },
-                  )
-                }
-              />
-              <Button
-                label="Sil"
-                variant="secondary"
-                onPress={() =>
-                  run(`remove ${file.id}`, () => accountFiles.remove(accountId, file.id), {
-                    fallback: 'Dosya silinemedi.',
-                    invalidate: [FILES],
-                  })
-                }
-              />
-            </FileCard>
+            <FileCard
+              key={file.id}
+              file={file}
+              actions={[
+                {
+                  label: 'Farklı Kaydet',
+                  onPress: () => run(`save ${file.id}`, () => save(file), { fallback: 'Dosya açılamadı.' }),
+                },
+                {
+                  label: file.archivedAt ? 'Arşivden Çıkar' : 'Arşivle',
+                  onPress: () =>
+                    run(
+                      `archive ${file.id}`,
+                      () => accountFiles[file.archivedAt ? 'unarchive' : 'archive'](accountId, file.id),
+                      { fallback: 'Güncellenemedi.', invalidate: [FILES] },
+                    ),
+                },
+                {
+                  label: 'Sil',
+                  destructive: true,
+                  onPress: () =>
+                    run(`remove ${file.id}`, () => accountFiles.remove(accountId, file.id), {
+                      fallback: 'Dosya silinemedi.',
+                      invalidate: [FILES],
+                    }),
+                },
+              ]}
+            />
           ))
         }
       </QueryView>
@@ -86,18 +85,18 @@ export function FilesSection({ accountId, action: { busy, run } }: FilesSectionP
   );
 }
 
-type FileCardProps = { file: AccountFile; children: ReactNode };
+type FileCardProps = { file: AccountFile; actions: Actions };
 
-function FileCard({ file, children }: FileCardProps) {
+function FileCard({ file, actions }: FileCardProps) {
   const { originalName, sizeBytes, uploadedByName, createdAt, archivedAt } = file;
   return (
     <RecordCard
       title={archivedAt ? `${originalName} (Arşivlendi)` : originalName}
       lines={[joinTexts(fileSize(sizeBytes), uploadedByName, date(createdAt))]}
+      name={originalName}
       dimmed={Boolean(archivedAt)}
-    >
-      {children}
-    </RecordCard>
+      actions={actions}
+    />
   );
 }
 

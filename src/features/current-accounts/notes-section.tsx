@@ -7,7 +7,6 @@ import {
 } from '@/domain';
 import {
   type ActionState,
-  Button,
   ChoiceField,
   date,
   FormPanel,
@@ -51,14 +50,12 @@ export function NotesSection({ accountId, action: { run } }: NotesSectionProps) 
               lines={[
                 joinTexts(note.authorName, date(note.createdAt), note.privacyLevel === 'PRIVATE' && 'Özel'),
               ]}
-            >
-              <Button
-                label={note.isPinned ? 'Sabitlemeyi Kaldır' : 'Sabitle'}
-                variant="secondary"
-                onPress={() => togglePin(note)}
-              />
-              <Button label="Düzenle" variant="secondary" onPress={() => setEditing(note)} />
-            </RecordCard>
+              name={note.content}
+              actions={[
+                { label: note.isPinned ? 'Sabitlemeyi Kaldır' : 'Sabitle', onPress: () => togglePin(note) },
+                { label: 'Düzenle', onPress: () => setEditing(note) },
+              ]}
+            />
           ))
         }
       </QueryView>

@@ -64,17 +64,11 @@ export function ReconciliationSection({ accountId, currency, action }: Reconcili
                 ),
                 note,
               ]}
-            >
-              <Button
-                label="PDF Kaydet"
-                variant="secondary"
-                loading={action.busy === id}
-                onPress={() => savePdf(id)}
-              />
-              {status === 'DRAFT' && (
-                <Button label="İptal Et" variant="secondary" onPress={() => cancel(id)} />
-              )}
-            </RecordCard>
+              actions={[
+                { label: 'PDF Kaydet', busy: action.busy === id, onPress: () => savePdf(id) },
+                status === 'DRAFT' && { label: 'İptal Et', destructive: true, onPress: () => cancel(id) },
+              ]}
+            />
           ))
         }
       </QueryView>

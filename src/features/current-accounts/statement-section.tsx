@@ -9,16 +9,13 @@ import {
   date,
   Highlight,
   joinTexts,
-  Muted,
   money,
   Panel,
   QueryView,
   RecordCard,
   ScrollToSectionContext,
   SectionTitle,
-  SpaceBetween,
   Strong,
-  TextButton,
 } from '@/ui';
 import { ACCOUNT_KEYS } from './accounts-api';
 import { type AccountTransaction, transactions } from './ledger-api';
@@ -158,17 +155,12 @@ function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
         </Strong>
       }
       lines={[
-        <SpaceBetween
-          key="facts"
-          end={
-            type !== 'REVERSAL' && !isReversed && <TextButton label="Ters Kayıt" flush onPress={onReverse} />
-          }
-        >
-          <Muted>{description}</Muted>
-          <Muted>
-            {joinTexts(`Bakiye: ${money(balanceAfter, currency)}`, createdByName, date(createdAt))}
-          </Muted>
-        </SpaceBetween>,
+        description,
+        joinTexts(`Bakiye: ${money(balanceAfter, currency)}`, createdByName, date(createdAt)),
+      ]}
+      small
+      actions={[
+        type !== 'REVERSAL' && !isReversed && { label: 'Ters Kayıt', destructive: true, onPress: onReverse },
       ]}
     />
   );

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useQuery } from '@/data';
 import { View } from '@/design-system';
-import { Button, dateTime, FilterChips, money, QueryView, RecordCard, Strong, s } from '@/ui';
+import { dateTime, FilterChips, money, QueryView, RecordCard, Strong, s } from '@/ui';
 import { ACCOUNT_KEYS, accounts } from './accounts-api';
 
 const KIND_LABELS: Readonly<Record<string, string>> = {
@@ -48,15 +48,14 @@ export function TimelineList({ accountId }: { accountId: string }) {
                 title={title}
                 badge={amount && <Strong>{money(amount, currency)}</Strong>}
                 lines={[detail, dateTime(at)]}
-              >
-                {event.kind === 'DOCUMENT' && event.refId && (
-                  <Button
-                    label="Belgeyi aç"
-                    variant="secondary"
-                    onPress={() => router.push(`/finance/trade/${event.refId}`)}
-                  />
-                )}
-              </RecordCard>
+                actions={[
+                  event.kind === 'DOCUMENT' &&
+                    Boolean(event.refId) && {
+                      label: 'Belgeyi aç',
+                      onPress: () => router.push(`/finance/trade/${event.refId}`),
+                    },
+                ]}
+              />
             ))}
         </View>
       )}

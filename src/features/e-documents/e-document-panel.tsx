@@ -90,13 +90,13 @@ function EDocumentCard({ eDocument, action: { busy, run } }: EDocumentCardProps)
       title={documentNumber}
       badge={<EnumBadge value={status} labels={EDOCUMENT_STATUS_LABELS} tones={EDOCUMENT_STATUS_TONE} />}
       lines={[joinTexts(EDOCUMENT_TYPE_LABELS[type], date(issueDate))]}
-    >
-      <Button
-        label="XML paylaş"
-        variant="secondary"
-        loading={busy === id}
-        onPress={() => run(id, () => shareEDocumentXml(id), { fallback: 'XML indirilemedi.' })}
-      />
-    </RecordCard>
+      actions={[
+        {
+          label: 'XML paylaş',
+          busy: busy === id,
+          onPress: () => run(id, () => shareEDocumentXml(id), { fallback: 'XML indirilemedi.' }),
+        },
+      ]}
+    />
   );
 }

@@ -30,7 +30,7 @@ function Tags({ mayChange }: { mayChange: boolean }) {
       }
       sheet={(tag, onClose) => <TagSheet tag={tag} onClose={onClose} />}
     >
-      {({ name }, buttons) => <RecordCard title={name}>{buttons}</RecordCard>}
+      {({ name }, actions) => <RecordCard title={name} small actions={actions} />}
     </CrudScreen>
   );
 }

@@ -4,6 +4,7 @@ import { Button, type EmptyStateProps } from '@/design-system';
 import { ConfirmAction, type ConfirmActionProps } from '../feedback/confirm-action';
 import { pullToRefresh, QueryView } from '../screens/query-screen';
 import { Screen } from '../screens/screen';
+import type { Actions } from './actions';
 
 export type Deletion = Pick<
   ConfirmActionProps<unknown>,
@@ -20,10 +21,12 @@ export type CrudScreenProps<Row extends { id: string }> = {
   canEdit?: boolean;
   /** How a record is deleted, for those that may be. */
   deletion?: (row: Row) => Deletion | false;
+  /** In place of `deletion`: a sheet that asks for more than a yes, such as where the record's members go. */
+  deletionSheet?: (row: Row, onClose: () => void) => ReactNode;
   /** The `FormSheet` of a record, or with null that of a new one. */
   sheet: (row: Row | null, onClose: () => void) => ReactNode;
-  /** Draws a record, as a rule as a `RecordCard` with the buttons in it. */
-  children: (row: Row, buttons: ReactNode) => ReactNode;
+  /** Draws a record, as a rule as a `RecordCard` that offers the actions. */
+  children: (row: Row, actions: Actions) => ReactNode;
   testID?: string;
 };
 
@@ -35,21 +38,26 @@ export function CrudScreen<Row extends { id: string }>({
   addLabel,
   canEdit = false,
   deletion,
+  deletionSheet,
   sheet,
   children,
   testID,
 }: CrudScreenProps<Row>) {
   const [open, setOpen] = useState<{ row: Row | null }>();
-  const [deleting, setDeleting] = useState<Deletion>();
+  const [deleting, setDeleting] = useState<Row>();
   const close = () => setOpen(undefined);
 
-  const buttonsOf = (row: Row) => {
-    const deletes = deletion?.(row);
-    return [
-      canEdit && <Button key="edit" label="Düzenle" variant="secondary" onPress={() => setOpen({ row })} />,
-      deletes && <Button key="delete" label="Sil" variant="secondary" onPress={() => setDeleting(deletes)} />,
-    ];
-  };
+  const stopDeleting = () => setDeleting(undefined);
+  const question = deleting && deletion?.(deleting);
+
+  const actionsOf = (row: Row): Actions => [
+    canEdit && { label: 'Düzenle', onPress: () => setOpen({ row }) },
+    Boolean(deletionSheet || deletion?.(row)) && {
+      label: 'Sil',
+      destructive: true,
+      onPress: () => setDeleting(row),
+    },
+  ];
   return (
     <Screen
       {...pullToRefresh(query)}
@@ -58,17 +66,12 @@ export function CrudScreen<Row extends { id: string }>({
     >
       {header}
       <QueryView query={query} empty={empty}>
-        {(rows) => rows.map((row) => <Fragment key={row.id}>{children(row, buttonsOf(row))}</Fragment>)}
+        {(rows) => rows.map((row) => <Fragment key={row.id}>{children(row, actionsOf(row))}</Fragment>)}
       </QueryView>
       {open && sheet(open.row, close)}
-      {deleting && (
-        <ConfirmAction
-          {...deleting}
-          visible
-          confirmLabel="Sil"
-          destructive
-          onClose={() => setDeleting(undefined)}
-        />
+      {deleting && deletionSheet?.(deleting, stopDeleting)}
+      {question && (
+        <ConfirmAction {...question} visible confirmLabel="Sil" destructive onClose={stopDeleting} />
       )}
     </Screen>
   );

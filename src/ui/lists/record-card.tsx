@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, s, theme } from '../constants';
 import { kit } from '../styles';
 import { mutedText } from '../text/texts';
+import { ActionBar, type Actions, ActionTexts, offeredActions } from './actions';
 
 export type RecordCardProps = {
   title: ReactNode;
@@ -20,12 +21,16 @@ export type RecordCardProps = {
   dimmed?: boolean;
   /** How many steps the card is indented, for records that form a tree. */
   indent?: number;
-  /** Buttons, or whatever else belongs to the record but isn't pressed with it. */
-  children?: ReactNode;
+  /** What can be done with the record, the usual first. They stand in a bar at the card's foot. */
+  actions?: Actions;
+  /** Names the record in its buttons' names, where the title isn't a text or isn't its name. */
+  name?: string;
+  /** For a small record that isn't opened itself: its one or two actions stand beside the texts. */
+  small?: boolean;
   testID?: string;
 };
 
-/** A record in a list, with as many lines and buttons as it needs. */
+/** A record in a list, with as many lines and actions as it needs. */
 export function RecordCard({
   title,
   badge,
@@ -36,9 +41,16 @@ export function RecordCard({
   selected = false,
   dimmed = false,
   indent = 0,
-  children,
+  actions = [],
+  name = typeof title === 'string' ? title : undefined,
+  small = false,
   testID,
 }: RecordCardProps) {
+  const offered = offeredActions(actions);
+  // What can be pressed as a whole holds no further buttons.
+  const isSmall = small && !onPress;
+  const texts = Children.map(lines, mutedText) ?? [];
+  const beside = isSmall && offered.length > 0 && <ActionTexts actions={offered} name={name} />;
   const summary = (
     <>
       <View style={styles.head}>
@@ -46,12 +58,19 @@ export function RecordCard({
           {title}
         </Text>
         {badge}
+        {texts.length === 0 && beside}
       </View>
-      {Children.map(lines, mutedText)}
+      {texts.length > 0 && beside ? (
+        <View style={styles.head}>
+          <View style={kit.flex}>{texts}</View>
+          {beside}
+        </View>
+      ) : (
+        texts
+      )}
     </>
   );
   const summaryStyle = [styles.summary, dimmed && styles.dimmed];
-  const actions = Children.toArray(children);
   return (
     <View
       style={[kit.panel, styles.card, selected && styles.selected, { marginLeft: indent * s.md }]}
@@ -72,7 +91,7 @@ export function RecordCard({
       ) : (
         <View style={summaryStyle}>{summary}</View>
       )}
-      {actions.length > 0 && <View style={styles.actions}>{actions}</View>}
+      {!isSmall && offered.length > 0 && <ActionBar actions={offered} name={name} />}
     </View>
   );
 }
@@ -85,11 +104,4 @@ const styles = StyleSheet.create({
   summary: { borderRadius: 16, gap: 2, outlineOffset: -2, paddingHorizontal: s.lg, paddingVertical: s.md },
   head: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
   title: { flex: 1 },
-  actions: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    gap: s.sm,
-    paddingBottom: s.md,
-    paddingHorizontal: s.lg,
-  },
 });

@@ -13,7 +13,7 @@ export function Muted({ children }: { children: ReactNode }) {
 
 /** A text as a card shows it; anything else stays as it is. */
 export const mutedText = (content: ReactNode) =>
-  typeof content === 'string' && content ? <Muted>{content}</Muted> : content;
+  typeof content === 'string' ? content ? <Muted>{content}</Muted> : null : content;
 
 /** What counts on a card beside its title, such as its amount. */
 export function Strong({ children }: { children: ReactNode }) {

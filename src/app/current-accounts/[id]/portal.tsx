@@ -1,5 +1,4 @@
 import { useLocalSearchParams } from 'expo-router';
-import type { ReactNode } from 'react';
 import { Permission, usePermissions, useQuery } from '@/data';
 import { shareText } from '@/devices/share-text';
 import { createPortalAccessRequestSchema } from '@/domain';
@@ -7,7 +6,7 @@ import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import { type PortalAccess, portal } from '@/features/current-accounts/customer-api';
 import { omitBlank } from '@/lib';
 import {
-  Button,
+  type Actions,
   dateTime,
   FormPanel,
   joinTexts,
@@ -65,17 +64,20 @@ export default function CustomerPortalScreen() {
       <QueryView query={links} empty={{ title: 'Henüz portal bağlantısı yok.' }}>
         {(all) =>
           all.map((link) => (
-            <LinkCard key={link.id} link={link}>
-              {link.active && <Button label="Paylaş" variant="secondary" onPress={() => share(link.url)} />}
-              {link.active && mayChange && (
-                <Button
-                  label="İptal et"
-                  variant="secondary"
-                  loading={busy === link.id}
-                  onPress={() => revoke(link)}
-                />
-              )}
-            </LinkCard>
+            <LinkCard
+              key={link.id}
+              link={link}
+              actions={[
+                link.active && { label: 'Paylaş', onPress: () => share(link.url) },
+                link.active &&
+                  mayChange && {
+                    label: 'İptal et',
+                    destructive: true,
+                    busy: busy === link.id,
+                    onPress: () => revoke(link),
+                  },
+              ]}
+            />
           ))
         }
       </QueryView>
@@ -122,7 +124,7 @@ function NewLinkPanel({ accountId, onCreated }: NewLinkPanelProps) {
   );
 }
 
-function LinkCard({ link, children }: { link: PortalAccess; children: ReactNode }) {
+function LinkCard({ link, actions }: { link: PortalAccess; actions: Actions }) {
   const { canOrder, canPay, active, revokedAt, expiresAt, createdByName, createdAt } = link;
   const state = active ? 'Aktif' : revokedAt ? 'İptal edildi' : 'Süresi doldu';
   return (
@@ -137,8 +139,7 @@ function LinkCard({ link, children }: { link: PortalAccess; children: ReactNode 
           `${link.orderCount} sipariş`,
         ),
       ]}
-    >
-      {children}
-    </RecordCard>
+      actions={actions}
+    />
   );
 }

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import {
   extras,
   type PaymentPlan,
@@ -18,6 +18,7 @@ import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import { InstallmentDateSheet } from '@/features/current-accounts/installment-date-sheet';
 import { PlanPaymentSheet } from '@/features/current-accounts/plan-payment-sheet';
 import {
+  type Actions,
   Button,
   ConfirmAction,
   date,
@@ -69,22 +70,22 @@ export default function PaymentPlanScreen() {
           <PlanHead plan={plan} />
           <SectionTitle>Taksitler</SectionTitle>
           {plan.installments.map((installment) => (
-            <InstallmentCard key={installment.id} installment={installment} currency={plan.currency}>
-              {mayChange && Number(installment.remaining) > 0 && (
-                <>
-                  <Button
-                    label={WORDS[plan.direction].payOne}
-                    variant="secondary"
-                    onPress={() => setOpen({ sheet: 'payment', installment })}
-                  />
-                  <Button
-                    label="Ertele"
-                    variant="secondary"
-                    onPress={() => setOpen({ sheet: 'date', installment })}
-                  />
-                </>
-              )}
-            </InstallmentCard>
+            <InstallmentCard
+              key={installment.id}
+              installment={installment}
+              currency={plan.currency}
+              actions={
+                mayChange && Number(installment.remaining) > 0
+                  ? [
+                      {
+                        label: WORDS[plan.direction].payOne,
+                        onPress: () => setOpen({ sheet: 'payment', installment }),
+                      },
+                      { label: 'Ertele', onPress: () => setOpen({ sheet: 'date', installment }) },
+                    ]
+                  : []
+              }
+            />
           ))}
           {mayChange && (
             <Button
@@ -159,14 +160,15 @@ function PlanHead({ plan }: { plan: PaymentPlan }) {
   );
 }
 
-type InstallmentCardProps = { installment: PaymentPlanInstallment; currency: string; children: ReactNode };
+type InstallmentCardProps = { installment: PaymentPlanInstallment; currency: string; actions: Actions };
 
-function InstallmentCard({ installment, currency, children }: InstallmentCardProps) {
+function InstallmentCard({ installment, currency, actions }: InstallmentCardProps) {
   const { sequence, dueDate, amount, paidAmount, remaining, status, payments } = installment;
   const name = sequence === 0 ? 'Peşinat' : `${sequence}. taksit`;
   return (
     <RecordCard
       title={<Highlight error={status === 'OVERDUE'}>{joinTexts(name, date(dueDate))}</Highlight>}
+      name={name}
       badge={
         <EnumBadge
           value={status}
@@ -188,8 +190,7 @@ function InstallmentCard({ installment, currency, children }: InstallmentCardPro
           </Muted>
         )),
       ]}
-    >
-      {children}
-    </RecordCard>
+      actions={actions}
+    />
   );
 }

@@ -1,5 +1,5 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import {
   type CashTransaction,
   finance,
@@ -12,6 +12,7 @@ import { View } from '@/design-system';
 import { CASH_TRANSACTION_TYPE_LABELS } from '@/domain';
 import { CHANGED_BY_CASH } from '@/features/finance/cash-entry';
 import {
+  type Actions,
   Button,
   ButtonRow,
   ConfirmAction,
@@ -94,11 +95,17 @@ export default function CashAccountDetailScreen() {
       testID="cash-account"
     >
       {(transaction) => (
-        <TransactionCard transaction={transaction}>
-          {can(Permission.CASH_REVERSE) && isReversible(transaction) && (
-            <Button label="Ters kayıt" variant="secondary" onPress={() => setReversed(transaction)} />
-          )}
-        </TransactionCard>
+        <TransactionCard
+          transaction={transaction}
+          actions={[
+            can(Permission.CASH_REVERSE) &&
+              isReversible(transaction) && {
+                label: 'Ters kayıt',
+                destructive: true,
+                onPress: () => setReversed(transaction),
+              },
+          ]}
+        />
       )}
     </PagedList>
   );
@@ -108,9 +115,9 @@ export default function CashAccountDetailScreen() {
 const isReversible = ({ isReversed, reversalOfId, tradeDocument }: CashTransaction) =>
   !isReversed && !reversalOfId && !tradeDocument;
 
-type TransactionCardProps = { transaction: CashTransaction; children: ReactNode };
+type TransactionCardProps = { transaction: CashTransaction; actions: Actions };
 
-function TransactionCard({ transaction, children }: TransactionCardProps) {
+function TransactionCard({ transaction, actions }: TransactionCardProps) {
   const { type, transactionDate, documentNumber, currentAccount, description, category } = transaction;
   const { direction, amount, currency, balanceAfter, isReversed } = transaction;
   return (
@@ -128,8 +135,9 @@ function TransactionCard({ transaction, children }: TransactionCardProps) {
           </View>
         ),
       ]}
-    >
-      {children}
-    </RecordCard>
+      name={documentNumber}
+      small
+      actions={actions}
+    />
   );
 }

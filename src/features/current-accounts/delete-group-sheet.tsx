@@ -1,22 +1,12 @@
 import { useState } from 'react';
 import { type AccountGroupStats, extras, invalidateQueries, toOptions } from '@/data';
-import { Button, ConfirmAction, Muted, offered, PickerField } from '@/ui';
+import { ConfirmAction, Muted, offered, PickerField } from '@/ui';
 import { CHANGED_BY_GROUPS, pathOf, useGroupTree } from './account-groups';
-
-/** Deletes a category, once the accounts in it have another. */
-export function DeleteGroupButton({ group }: { group: AccountGroupStats }) {
-  const [open, setOpen] = useState(false);
-  return (
-    <>
-      <Button label="Sil" variant="secondary" onPress={() => setOpen(true)} />
-      {open && <DeleteGroupSheet group={group} onClose={() => setOpen(false)} />}
-    </>
-  );
-}
 
 type DeleteGroupSheetProps = { group: AccountGroupStats; onClose: () => void };
 
-function DeleteGroupSheet({ group, onClose }: DeleteGroupSheetProps) {
+/** Deletes a category, once the accounts in it have another. */
+export function DeleteGroupSheet({ group, onClose }: DeleteGroupSheetProps) {
   const { id, name, accountCount } = group;
   const tree = useGroupTree().data ?? [];
   const targets = toOptions(
