@@ -1,6 +1,8 @@
 import type { FilePart } from './file-part';
 
-export async function appendFile(form: FormData, { uri, name, mimeType }: FilePart): Promise<void> {
+export async function fileForm({ uri, name, mimeType }: FilePart): Promise<FormData> {
   const content = await (await fetch(uri)).blob();
+  const form = new FormData();
   form.append('file', new Blob([content], { type: mimeType }), name);
+  return form;
 }

@@ -1,4 +1,4 @@
-import { appendFile, type FilePart } from './file-part';
+import { type FilePart, fileForm } from './file-part';
 
 type Upload = {
   url: string;
@@ -38,8 +38,7 @@ function parse(text: string): UploadAnswer['body'] {
 
 /** Sends one file in the part "file", over the one transport that tells how far an upload is. */
 export async function sendFile({ url, headers, file, onProgress, signal, withCredentials }: Upload) {
-  const form = new FormData();
-  await appendFile(form, file);
+  const form = await fileForm(file);
 
   return new Promise<UploadAnswer>((resolve, reject) => {
     const request = new XMLHttpRequest();

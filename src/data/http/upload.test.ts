@@ -1,4 +1,5 @@
 import { startSignedIn } from '../testing';
+import { fileForm } from './file-part';
 import { uploadPickedFile } from './upload';
 
 type Answer = { status: number; body: string } | 'lost';
@@ -73,4 +74,15 @@ test('the caller can stop an upload', async () => {
   await expect(uploadPickedFile(file, { signal: AbortSignal.abort() })).rejects.toThrow(
     'Yükleme iptal edildi.',
   );
+});
+
+test('a phone sends the name of a file as it is', async () => {
+  const inReactNative = (name: string) =>
+    jest.requireActual(`react-native/Libraries/Network/${name}`).default;
+  Object.assign(global, { FormData: inReactNative('FormData') });
+  const form = await fileForm({ ...file, name: 'Fatura "Şubat".pdf' });
+  const disposition = 'form-data; name="file"; filename="Fatura %22Şubat%22.pdf"';
+  expect(inReactNative('convertRequestBody')(form)).toMatchObject({
+    formData: [{ uri: file.uri, headers: { 'content-disposition': disposition } }],
+  });
 });
