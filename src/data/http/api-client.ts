@@ -1,4 +1,5 @@
 import { createEmitter } from '@/lib';
+import { noteAnswer } from '../offline/connectivity';
 import {
   getOfflineCacheScope,
   noteServedFromCache,
@@ -70,5 +71,6 @@ export const apiClient = new CachingApiClient({
   currentSession,
   currentUser: getOfflineCacheScope,
   onWritten: written.emit,
+  onAnswer: noteAnswer,
   isOnline: async () => (await readReachability()).connected === true,
 });

@@ -24,6 +24,8 @@ export type ApiClientConfig = {
   /** The service refused a token and its renewal. */
   onAuthExpired?: () => Promise<void>;
   isOnline?: () => Promise<boolean>;
+  /** The service answered, whatever it said. */
+  onAnswer?: () => void;
   /** Numbers the sign-ins: a call that outlives its session ends without touching the next one. */
   currentSession?: () => number;
   /** Names the user whose writes these are. */
@@ -414,7 +416,9 @@ export class ApiClient {
       credentials: this.config.withCredentials ? 'include' : 'same-origin',
       signal,
     });
-    return arrived(request, signal);
+    const response = await arrived(request, signal);
+    this.config.onAnswer?.();
+    return response;
   }
 
   private async buildHeaders(call: Call): Promise<Record<string, string>> {

@@ -1,6 +1,6 @@
 import { addNetworkStateListener, type NetworkState } from 'expo-network';
 import { AppState, type AppStateStatus } from 'react-native';
-import { getConnectivity, onResume } from './connectivity';
+import { getConnectivity, noteAnswer, onResume } from './connectivity';
 
 test('resumes when the connection is back, and when the app comes to the front with one', async () => {
   const follow = jest.spyOn(AppState, 'addEventListener');
@@ -18,6 +18,12 @@ test('resumes when the connection is back, and when the app comes to the front w
     [() => report({ isConnected: true }), { online: true, resumes: 1 }],
     [() => show('inactive'), { online: true, resumes: 1 }],
     [() => show('active'), { online: true, resumes: 2 }],
+    // A network that blocks the device's check of the internet, but not the service.
+    [() => report({ isConnected: true, isInternetReachable: false }), { online: false, resumes: 2 }],
+    [noteAnswer, { online: true, resumes: 3 }],
+    [() => report({ isConnected: true, isInternetReachable: false }), { online: true, resumes: 3 }],
+    [() => report({ isConnected: false, isInternetReachable: false }), { online: false, resumes: 3 }],
+    [noteAnswer, { online: false, resumes: 3 }],
   ];
   for (const [step, expected] of steps) {
     step();

@@ -29,14 +29,33 @@ export function resetConnectivity(): void {
   changed.emit();
 }
 
-/** An undetermined reading counts as online: a request will tell. */
-const isOnline = ({ connected, internetReachable }: Reachability) =>
-  connected !== false && internetReachable !== false;
+let reading: Reachability = {};
+/** Whether the service has answered over the connection there is. */
+let answered = false;
+
+/**
+ * An undetermined reading counts as online: a request will tell. Some networks block the device's own
+ * check of the internet, so an answer from the service outweighs it.
+ */
+function judge(): void {
+  const { connected, internetReachable } = reading;
+  setOnline(connected !== false && (internetReachable !== false || answered));
+}
+
+export function noteAnswer(): void {
+  if (answered || reading.connected === false) return;
+  answered = true;
+  judge();
+}
 
 function watch(): void {
   if (watching) return;
   watching = true;
-  watchReachability((reading) => setOnline(isOnline(reading)));
+  watchReachability((next) => {
+    reading = next;
+    if (!next.connected) answered = false;
+    judge();
+  });
   let previous = AppState.currentState;
   AppState.addEventListener('change', (next) => {
     const cameToFront = previous !== 'active' && next === 'active';
