@@ -2,8 +2,10 @@
 export { company } from './company';
 export { currentAccounts } from './current-accounts';
 export { finance } from './finance';
+export { fixedAssets } from './fixed-assets';
 export { inventory } from './inventory';
 export { messages } from './messages';
+export { personnel } from './personnel';
 export { reports } from './reports';
 export { trade } from './trade';
 export { users } from './users';

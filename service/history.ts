@@ -10,7 +10,7 @@ export const companyAge = 365;
 export const exchangeRates: Record<string, string> = { EUR: '48.25', USD: '41.5' };
 
 /** Those who work in the first company from the beginning. */
-export type Staff = Record<'owner' | 'manager' | 'storekeeper', Stored<User>>;
+export type Staff = Record<'owner' | 'manager' | 'storekeeper' | 'salesperson' | 'accountant', Stored<User>>;
 
 /**
  * Something that happened so many days ago. Time alone puts the events of all areas in order:

@@ -21,9 +21,11 @@ export function seed(service: ServiceRecords, accountCount = 0) {
   const owner = person('sahip@ornek.test', 'Elif', 'Çınar', { phone: '0555 555 00 01' });
   const storekeeper = person('depo@ornek.test', 'Murat', 'Aydın');
   const manager = person('guvenli@ornek.test', 'Zeynep', 'Kaya', { twoFactorEnabled: true });
+  const salesperson = person('satis@ornek.test', 'Can', 'Özdemir');
+  const accountant = person('muhasebe@ornek.test', 'Ayla', 'Şahin');
   const operator = person('operator@ornek.test', 'Deniz', 'Arslan', { isPlatformAdmin: true });
   service.auth.setPassword(
-    [owner, storekeeper, manager, operator].map(({ id }) => id),
+    [owner, storekeeper, manager, salesperson, accountant, operator].map(({ id }) => id),
     'kelvora-demo',
   );
   service.auth.begin(owner.id, { platform: 'Web · Chrome', ip: '203.0.113.24' });
@@ -37,9 +39,11 @@ export function seed(service: ServiceRecords, accountCount = 0) {
   memberships.create({ userId: owner.id, companyId: design.id, role: 'OWNER' });
   memberships.create({ userId: storekeeper.id, companyId: furniture.id, role: 'WAREHOUSE_USER' });
   memberships.create({ userId: manager.id, companyId: furniture.id, role: 'COMPANY_ADMIN' });
+  memberships.create({ userId: salesperson.id, companyId: furniture.id, role: 'SALES_USER' });
+  memberships.create({ userId: accountant.id, companyId: furniture.id, role: 'ACCOUNTANT' });
   invite(service, 'davetli@ornek.test', { companyId: furniture.id, role: 'SALES_USER' });
 
-  const staff = { owner, manager, storekeeper };
+  const staff = { owner, manager, storekeeper, salesperson, accountant };
   const companyHistories = [
     [furniture, allAreas.flatMap(({ history }) => history?.furniture ?? [])],
     [design, allAreas.flatMap(({ history }) => history?.design ?? [])],

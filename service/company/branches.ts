@@ -1,14 +1,36 @@
 import type { z } from 'zod';
 import { type branchCardRequestSchema, paginationQuerySchema } from '@/domain';
 import { resource } from '../resource';
+import { get, type MemberContext, requireMember } from '../route';
+import type { Stored } from '../store';
 
 export type Branch = z.output<typeof branchCardRequestSchema>;
 
-export const branchRoutes = resource('branches', {
-  collection: ({ branches }) => branches,
-  view: (branch) => branch,
-  can: {},
-  query: paginationQuerySchema,
-  paged: false,
-  sortBy: ({ name }) => name,
-});
+function branchCard({ records, service }: MemberContext, { id, ...branch }: Stored<Branch>) {
+  const count = (linked: { all(): { branchId?: string | null }[] }) =>
+    linked.all().filter(({ branchId }) => branchId === id).length;
+  return {
+    id,
+    ...branch,
+    isActive: branch.isActive ?? true,
+    isHeadquarters: branch.isHeadquarters ?? false,
+    managerName: service.nameOf(branch.managerUserId) || null,
+    warehouseCount: count(records.warehouses),
+    currentAccountCount: count(records.currentAccounts),
+    fixedAssetCount: count(records.fixedAssets),
+  };
+}
+
+export const branchRoutes = [
+  ...resource('branches', {
+    collection: ({ branches }) => branches,
+    view: (branch) => branch,
+    can: {},
+    query: paginationQuerySchema,
+    paged: false,
+    sortBy: ({ name }) => name,
+  }),
+  get('branches/cards', requireMember(), (context) =>
+    context.records.branches.all().map((branch) => branchCard(context, branch)),
+  ),
+];

@@ -2,6 +2,7 @@ import type { Area } from '../area';
 import { Collection } from '../store';
 import { appearanceRoutes, defaultAppearance } from './appearance';
 import { type Branch, branchRoutes } from './branches';
+import { openBranches } from './branches.seed';
 import { type CustomField, customFieldRoutes } from './custom-fields';
 import { type FileContent, fileRoutes } from './files';
 import { createNumbering } from './numbering';
@@ -31,5 +32,5 @@ export const company: Area<CompanyOwnRecords> = {
     ...customFieldRoutes,
     ...organizationRoutes,
   ],
-  history: { furniture: [organize] },
+  history: { furniture: [openBranches, organize] },
 };

@@ -215,9 +215,13 @@ export const fillCards: HistoryEvent = {
   daysAgo: companyAge + 1,
   apply(records, { owner, manager }) {
     const salesReps = [owner.id, manager.id, undefined];
-    for (const [index, { id, type }] of records.currentAccounts.all().entries()) {
+    const shopId = findByName(records.branches, 'Selçuklu mağazası').id;
+    for (const [index, { id, type, kind }] of records.currentAccounts.all().entries()) {
+      if (type !== 'CUSTOMER') continue;
       const salesRepId = salesReps[index % salesReps.length];
-      if (type === 'CUSTOMER') records.currentAccounts.update(id, { salesRepId });
+      // Those who buy for their own home do so in the shop.
+      const branchId = kind === 'INDIVIDUAL' ? shopId : undefined;
+      records.currentAccounts.update(id, { salesRepId, branchId });
     }
     addTags(records);
     addCustomFields(records);

@@ -1,18 +1,24 @@
 import { type CreateWarehouseRequest, createWarehouseRequestSchema } from '@/domain';
 import { companyAge, type HistoryEvent } from '../history';
 
-export const furnitureWarehouses: CreateWarehouseRequest[] = [
-  { code: 'MERKEZ', name: 'Merkez Depo', isMain: true, warehouseType: 'MAIN', city: 'Konya' },
-  { code: 'MAGAZA', name: 'Selçuklu Mağaza Deposu', warehouseType: 'BRANCH', city: 'Konya' },
+/** With the code of the branch that it belongs to. */
+type Opening = CreateWarehouseRequest & { branch?: string };
+
+export const furnitureWarehouses: Opening[] = [
+  { code: 'MERKEZ', name: 'Merkez Depo', isMain: true, warehouseType: 'MAIN', city: 'Konya', branch: 'MRK' },
+  { code: 'MAGAZA', name: 'Selçuklu Mağaza Deposu', warehouseType: 'BRANCH', city: 'Konya', branch: 'SLC' },
 ];
 
-export const designWarehouses: CreateWarehouseRequest[] = [
+export const designWarehouses: Opening[] = [
   { code: 'MERKEZ', name: 'Atölye', isMain: true, warehouseType: 'MAIN', city: 'Konya' },
 ];
 
-export const openWarehouses = (requests: readonly CreateWarehouseRequest[]): HistoryEvent => ({
+export const openWarehouses = (openings: readonly Opening[]): HistoryEvent => ({
   daysAgo: companyAge + 5,
-  apply({ warehouses }) {
-    for (const request of requests) warehouses.create(createWarehouseRequestSchema.parse(request));
+  apply({ branches, warehouses }) {
+    for (const { branch, ...warehouse } of openings) {
+      const branchId = branches.all().find(({ code }) => code === branch)?.id;
+      warehouses.create(createWarehouseRequestSchema.parse({ ...warehouse, branchId }));
+    }
   },
 });

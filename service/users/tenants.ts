@@ -60,7 +60,10 @@ export const tenantRoutes = [
     return company;
   }),
   get('users', requireMember('user.view'), ({ service, company }) =>
-    service.memberships.with('companyId', company.id).map(({ userId }) => service.users.get(userId)),
+    service.memberships.with('companyId', company.id).map(({ userId }) => {
+      const { id, firstName, lastName, email, status } = service.users.get(userId);
+      return { id, firstName, lastName, email, status };
+    }),
   ),
   get('users/me/permissions', requireMember(), ({ permissions }) => ({ permissions })),
 ];
