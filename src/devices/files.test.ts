@@ -20,8 +20,8 @@ jest.mock('expo-file-system', () => {
     write(content: string) {
       mockDisk.set(this.uri, content);
     }
-    async text() {
-      return mockDisk.get(this.uri);
+    async bytes() {
+      return new TextEncoder().encode(mockDisk.get(this.uri));
     }
     delete() {
       if (!mockDisk.delete(this.uri)) throw new Error('There is no such file.');

@@ -1,8 +1,9 @@
 import { File, Paths } from 'expo-file-system';
+import { decodeText } from '@/lib';
 import { cacheFileName } from './cache-file-name';
 
 export const readFileBytes = (uri: string): Promise<Uint8Array> => new File(uri).bytes();
-export const readTextFile = (uri: string): Promise<string> => new File(uri).text();
+export const readTextFile = async (uri: string): Promise<string> => decodeText(await readFileBytes(uri));
 export const readFileBase64 = (uri: string): Promise<string> => new File(uri).base64();
 
 /** Where the content of that name goes. What lay there is gone. */

@@ -1,4 +1,5 @@
 /** Files of the browser are addresses of content in memory, with the file's name after the "#". */
+import { decodeText } from '@/lib';
 import { cacheFileName } from './cache-file-name';
 
 const keep = (content: Blob, name: string) =>
@@ -18,7 +19,7 @@ export async function openFile(uri: string, type?: string): Promise<File> {
 }
 
 export const readFileBytes = async (uri: string) => new Uint8Array(await (await read(uri)).arrayBuffer());
-export const readTextFile = async (uri: string) => (await read(uri)).text();
+export const readTextFile = async (uri: string) => decodeText(await readFileBytes(uri));
 
 export async function readFileBase64(uri: string): Promise<string> {
   const content = await read(uri);

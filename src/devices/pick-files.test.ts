@@ -7,7 +7,8 @@ let mockPermission: Permission;
 let mockAnswer: Permission;
 
 jest.mock('expo-image-picker', () => {
-  const answer = async () => ({ assets: [{ uri: 'file:///1' }, { uri: 'file:///2', fileName: 'b.png' }] });
+  const heic = { uri: 'file:///2.jpeg', fileName: 'IMG_2.HEIC', mimeType: 'image/heic', fileSize: 9 };
+  const answer = async () => ({ assets: [{ uri: 'file:///1.jpeg' }, heic] });
   return {
     getCameraPermissionsAsync: async () => mockPermission,
     requestCameraPermissionsAsync: async () => mockAnswer,
@@ -30,12 +31,18 @@ test.each([
   const alert = jest.spyOn(Alert, 'alert').mockReset();
   mockPermission = before;
   mockAnswer = asked;
-  const photo = { uri: 'file:///1', name: expect.stringMatching(/^foto-\d+\.jpg$/), mimeType: 'image/jpeg' };
+  const photo = {
+    uri: 'file:///1.jpeg',
+    name: expect.stringMatching(/^foto-\d+\.jpg$/),
+    mimeType: 'image/jpeg',
+  };
   expect(await captureFromCamera()).toEqual(opens ? photo : null);
   expect(alert).toHaveBeenCalledTimes(alerts);
 });
 
-test('images without a name are numbered', async () => {
-  const names = (await pickImagesFromGallery()).map(({ name }) => name);
-  expect(names).toEqual([expect.stringMatching(/^galeri-\d+-0\.jpg$/), 'b.png']);
+test('images come with a name of their own, and as what Android has made of them', async () => {
+  expect(await pickImagesFromGallery()).toMatchObject([
+    { name: expect.stringMatching(/^galeri-\d+-0\.jpg$/) },
+    { name: 'IMG_2.jpg', mimeType: 'image/jpeg' },
+  ]);
 });

@@ -51,12 +51,14 @@ const mayUseLibrary = () =>
 
 const images: ImagePickerOptions = { mediaTypes: ['images'], quality: 0.8 };
 
-const toFile = ({ uri, fileName, mimeType, fileSize }: ImagePickerAsset, name: string): PickedFile => ({
-  uri,
-  name: fileName || name,
-  mimeType: mimeType || 'image/jpeg',
-  size: fileSize,
-});
+function toFile({ uri, fileName, mimeType, fileSize }: ImagePickerAsset, defaultName: string): PickedFile {
+  const name = fileName || defaultName;
+  if (!uri.startsWith('file:')) return { uri, name, mimeType: mimeType || 'image/jpeg', size: fileSize };
+  // Android makes a JPEG of all but PNGs, and still tells the name, type and size of what it was before.
+  return uri.endsWith('.png')
+    ? { uri, name, mimeType: 'image/png' }
+    : { uri, name: name.replace(/\.\w+$/, '.jpg'), mimeType: 'image/jpeg' };
+}
 
 /** Takes a photo. Null when the user didn't, here and below. */
 export async function captureFromCamera(): Promise<PickedFile | null> {

@@ -1,6 +1,7 @@
 export * from './calendar';
 export * from './changed-fields';
 export * from './decimal';
+export * from './decode-text';
 export * from './emitter';
 export * from './letter-case';
 export * from './mutex';
