@@ -99,6 +99,7 @@ export function uploadAs(name: string, text: string): void {
     status = 0;
     responseText = '';
     onload = () => {};
+    onabort = () => {};
     onloadend = () => {};
     private url = '';
     private readonly headers: Record<string, string> = {};
@@ -108,6 +109,9 @@ export function uploadAs(name: string, text: string): void {
     }
     setRequestHeader(name: string, value: string) {
       this.headers[name] = value;
+    }
+    abort() {
+      this.onabort();
     }
     async send() {
       const disposition = `Content-Disposition: form-data; name="file"; filename="${name}"`;

@@ -15,6 +15,7 @@ jest.mock('expo-sharing', () => ({ isAvailableAsync: async () => true, shareAsyn
 jest.mock('@/devices/pick-files', () => ({ pickDocument: jest.fn(async () => null) }));
 jest.mock('@/devices/files', () => ({
   downloadToDevice: async (_address: string, name: string) => `file:///cache/${name}`,
+  deleteTemporaryFile: () => {},
 }));
 
 test('the opening balance shows at once, and whatever follows is an adjustment', async () => {

@@ -1,9 +1,11 @@
-import { inventory, uploadPickedFile, useQuery } from '@/data';
-import { View } from '@/design-system';
+import { FileSources } from '@/business/files/file-sources';
+import { UploadList } from '@/business/files/upload-list';
+import { useUploads } from '@/business/files/uploads';
+import { inventory, useQuery } from '@/data';
 import { downloadToDevice } from '@/devices/files';
 import { captureFromCamera, pickDocument, pickFromGallery } from '@/devices/pick-files';
 import { shareFile } from '@/devices/share-file';
-import { type ActionState, type Actions, Button, date, joinTexts, kit, QueryView, RecordCard } from '@/ui';
+import { type ActionState, type Actions, date, joinTexts, QueryView, RecordCard } from '@/ui';
 import { type AccountFile, accountFiles } from './account-files-api';
 import { ACCOUNT_KEYS } from './accounts-api';
 
@@ -19,34 +21,24 @@ const SOURCES = [
 type FilesSectionProps = { accountId: string; action: ActionState };
 
 /** The documents and photos that are kept with an account. */
-export function FilesSection({ accountId, action: { busy, run } }: FilesSectionProps) {
+export function FilesSection({ accountId, action: { run } }: FilesSectionProps) {
   const files = useQuery(`${FILES}${accountId}`, () => accountFiles.list(accountId));
 
-  const add = async (pick: (typeof SOURCES)[number]['pick']) => {
-    const picked = await pick();
-    if (!picked) return;
-    const { id } = await uploadPickedFile(picked);
-    await accountFiles.attach(accountId, { fileAssetId: id });
-  };
+  const uploads = useUploads(`${FILES}${accountId}`, [FILES]);
+
   const save = async ({ fileAssetId, originalName }: AccountFile) => {
     const { url } = await inventory.files.downloadUrl(fileAssetId);
     await shareFile(await downloadToDevice(url, originalName));
   };
   return (
     <>
-      <View style={kit.wrapRow}>
-        {SOURCES.map(({ label, pick }) => (
-          <Button
-            key={label}
-            label={label}
-            variant="secondary"
-            disabled={busy === 'add'}
-            onPress={() =>
-              run('add', () => add(pick), { fallback: 'Dosya yüklenemedi.', invalidate: [FILES] })
-            }
-          />
-        ))}
-      </View>
+      <FileSources
+        sources={SOURCES}
+        onPick={(picked) =>
+          uploads.add(picked, ({ id }) => accountFiles.attach(accountId, { fileAssetId: id }))
+        }
+      />
+      <UploadList {...uploads} />
       <QueryView query={files} empty={{ title: 'Henüz dosya yok' }}>
         {(all) =>
           all.map((file) => (

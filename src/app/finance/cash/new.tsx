@@ -2,9 +2,10 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { CashAccountField } from '@/business/cash-account-field';
 import { CurrentAccountField } from '@/business/current-account-field';
+import { FileField } from '@/business/files/file-field';
 import { Permission, usePermissions } from '@/data';
+import { captureFromCamera, pickFromGallery } from '@/devices/pick-files';
 import { CASH_ENTRIES, CASH_ENTRY_LABELS, type CashEntryKind } from '@/features/finance/cash-entry';
-import { ReceiptField } from '@/features/finance/receipt-field';
 import {
   accountFieldOf,
   type CashEntryRouteParams,
@@ -26,6 +27,11 @@ import {
 } from '@/ui';
 
 const isKind = (type = ''): type is CashEntryKind => Object.keys(CASH_ENTRY_LABELS).includes(type);
+
+const RECEIPT_SOURCES = [
+  { label: 'Fotoğraf çek', pick: captureFromCamera },
+  { label: 'Galeriden seç', pick: pickFromGallery },
+];
 
 export default function NewCashTransactionScreen() {
   const params = useLocalSearchParams<CashEntryRouteParams>();
@@ -123,7 +129,15 @@ export default function NewCashTransactionScreen() {
         maxLength={500}
         {...form.field('description')}
       />
-      {isCost && can(Permission.FILE_UPLOAD) && <ReceiptField {...form.field('receipt')} upload={upload} />}
+      {isCost && can(Permission.FILE_UPLOAD) && (
+        <FileField
+          label="Fiş / fatura fotoğrafı (isteğe bağlı)"
+          sources={RECEIPT_SOURCES}
+          upload={upload}
+          fallback="Fiş yüklenemedi."
+          {...form.field('receipt')}
+        />
+      )}
     </FormScreen>
   );
 }

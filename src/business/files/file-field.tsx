@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { type FileAsset, uploadPickedFile } from '@/data';
+import { View } from '@/design-system';
+import type { PickedFile } from '@/devices/pick-files';
+import { type ActionState, kit, Muted, Notice, ProgressBar, RecordCard } from '@/ui';
+import { type FileSource, FileSources } from './file-sources';
+
+export type FileFieldProps = {
+  label: string;
+  value: FileAsset | null;
+  /** Receives the stored file, with the one on the device that it was made of; null when the user removes it. */
+  onChange: (file: FileAsset | null, picked?: PickedFile) => void;
+  sources: readonly FileSource[];
+  /** The upload, from `useAction`. While its `busy` isn't null, the form can't be saved. */
+  upload: ActionState;
+  /** Says what is wrong with a file before it is sent. */
+  check?: (file: PickedFile) => string | null;
+  fallback?: string;
+  error?: string | null;
+};
+
+/** A photo or document that belongs to a form. It is stored as soon as it is picked; another one takes its place. */
+export function FileField({
+  label,
+  value,
+  onChange,
+  sources,
+  upload,
+  check,
+  fallback = 'Dosya yüklenemedi.',
+  error,
+}: FileFieldProps) {
+  const [progress, setProgress] = useState(0);
+  const isUploading = upload.busy !== null;
+
+  const send = async ([file]: readonly PickedFile[]) => {
+    if (!file) return;
+    const refusal = check?.(file);
+    if (refusal) return upload.setError(refusal);
+    setProgress(0);
+    const stored = await upload.run('upload', () => uploadPickedFile(file, { onProgress: setProgress }), {
+      fallback,
+    });
+    if (stored) onChange(stored, file);
+  };
+  const message = upload.error ?? error;
+  return (
+    <View style={kit.field}>
+      <Muted>{label}</Muted>
+      {value && (
+        <RecordCard
+          title={value.originalName}
+          small
+          actions={[{ label: 'Kaldır', destructive: true, onPress: () => onChange(null) }]}
+        />
+      )}
+      {message && <Notice tone="error">{message}</Notice>}
+      {isUploading && <ProgressBar percent={Math.round(progress * 100)} label={`${label} yükleniyor`} />}
+      <FileSources sources={sources} disabled={isUploading} onPick={send} />
+    </View>
+  );
+}

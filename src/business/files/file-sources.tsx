@@ -1,0 +1,41 @@
+import type { PickedFile } from '@/devices/pick-files';
+import { Button, ButtonRow, Notice, useAction } from '@/ui';
+
+export type FileSource = {
+  label: string;
+  /** One of `@/devices/pick-files`. */
+  pick: () => Promise<PickedFile | readonly PickedFile[] | null>;
+};
+
+export type FileSourcesProps = {
+  sources: readonly FileSource[];
+  /** Receives what was picked; it isn't called for nothing. */
+  onPick: (files: readonly PickedFile[]) => void;
+  disabled?: boolean;
+};
+
+/** A button for each place that a file can come from: the camera, the gallery, the device's documents. */
+export function FileSources({ sources, onPick, disabled = false }: FileSourcesProps) {
+  const { busy, error, run } = useAction();
+  const pick = async (source: FileSource) => {
+    const options = { pending: null, fallback: 'Dosya açılamadı.' };
+    const picked = await run('pick', async () => [(await source.pick()) ?? []].flat(), options);
+    if (picked?.length) onPick(picked);
+  };
+  return (
+    <>
+      {error && <Notice tone="error">{error}</Notice>}
+      <ButtonRow>
+        {sources.map((source) => (
+          <Button
+            key={source.label}
+            label={source.label}
+            variant="secondary"
+            disabled={disabled || busy !== null}
+            onPress={() => pick(source)}
+          />
+        ))}
+      </ButtonRow>
+    </>
+  );
+}
