@@ -1,7 +1,7 @@
-import { act, render, screen } from '@testing-library/react-native';
-import { useState } from 'react';
-import type { FieldError } from '@/domain';
-import { DecimalField } from '@/ui';
+import { render, screen } from '@testing-library/react-native';
+import { z } from 'zod';
+import { Button } from '@/design-system';
+import { DecimalField, useForm } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { LineList } from './line-list';
 
@@ -11,30 +11,36 @@ const line = (name: string, quantity = '1'): Line => ({ key: name, name, quantit
 
 const summary = jest.fn(({ name, quantity }: Line) => ({ title: name, value: quantity }));
 
-let refuse: (errors: FieldError[]) => void;
+const schema = z.object({
+  lines: z.array(z.object({ quantity: z.string().regex(/^[1-9]/, 'Miktar sıfırdan büyük olmalı.') })),
+});
 
-function Document({ initial }: { initial: Line[] }) {
-  const [lines, setLines] = useState<readonly Line[]>(initial);
-  const [fieldErrors, setFieldErrors] = useState<FieldError[]>([]);
-  refuse = setFieldErrors;
+function Document({ initial }: { initial: readonly Line[] }) {
+  const form = useForm({
+    initialValues: { lines: initial },
+    schema,
+    toRequest: ({ lines }) => ({ lines: lines.filter(({ name }) => name !== '') }),
+    submit: async () => {},
+  });
   return (
-    <LineList
-      lines={lines}
-      updateLines={setLines}
-      fieldErrors={fieldErrors}
-      summary={summary}
-      isBlank={({ name }) => name === ''}
-      copy={({ key: _, ...rest }) => ({ ...rest, key: '', quantity: '' })}
-    >
-      {(_, { field, position }) => <DecimalField label={`${position}. miktar`} {...field('quantity')} />}
-    </LineList>
+    <>
+      <LineList
+        lines={form.values.lines}
+        updateLines={(change) => form.setValues(({ lines }) => ({ lines: change(lines) }))}
+        fieldErrors={form.fieldErrors}
+        summary={summary}
+        isBlank={({ name }) => name === ''}
+        copy={({ key: _, ...rest }) => ({ ...rest, key: '', quantity: '' })}
+      >
+        {(_, { field, position }) => <DecimalField label={`${position}. miktar`} {...field('quantity')} />}
+      </LineList>
+      <Button label="Kaydet" onPress={form.save} />
+    </>
   );
 }
-
 test('an error stays with its line until the user mends it', async () => {
   render(<Document initial={[line('Menteşe'), line(''), line('Ray'), line('Kulp', '0')]} />);
-  // The blank line wasn't sent.
-  act(() => refuse([{ field: 'lines.2.quantity', message: 'Miktar sıfırdan büyük olmalı.' }]));
+  await press('Kaydet');
   await press('Yukarı');
   await press(/^Menteşe/);
   await press('Sil');

@@ -29,12 +29,11 @@ import {
   removeLine,
   type UpdateLines,
 } from './lines';
-import { useLineErrors } from './use-line-errors';
 
 export type LineListProps<Line extends Keyed> = {
   lines: readonly Line[];
   updateLines: UpdateLines<Line>;
-  /** The form's; those of the lines stand at their fields. */
+  /** The form's, which knows lines by their keys; those of the lines stand at their fields. */
   fieldErrors: readonly FieldError[];
   /** The name of the lines in the request. */
   name?: string;
@@ -89,9 +88,9 @@ export function LineList<Line extends Keyed>({
   copy,
   children,
 }: LineListProps<Line>) {
-  const { isNew: isRefused, errorsOf } = useLineErrors({ name, lines, fieldErrors, isBlank });
   const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
   const [known, setKnown] = useState(lines);
+  const [knownErrors, setKnownErrors] = useState(fieldErrors);
   const [page, setPage] = useState(0);
   const show = (index: number) => {
     const line = lines[index];
@@ -105,7 +104,17 @@ export function LineList<Line extends Keyed>({
     if (lines.length === known.length + 1)
       show(lines.findIndex(({ key }, index) => key !== known[index]?.key));
   }
-  if (isRefused) show(lines.findIndex((line) => errorsOf(line).length > 0));
+  const errorsOf = ({ key }: Line) => {
+    const path = `${name}.${key}.`;
+    return fieldErrors.flatMap(({ field, message }) =>
+      field.startsWith(path) ? [{ field: field.slice(path.length), message }] : [],
+    );
+  };
+  if (knownErrors !== fieldErrors) {
+    setKnownErrors(fieldErrors);
+    const isRefused = fieldErrors.some((error) => !knownErrors.includes(error));
+    if (isRefused) show(lines.findIndex((line) => errorsOf(line).length > 0));
+  }
 
   const first = Math.min(page, Math.ceil(lines.length / PAGE_SIZE) - 1) * PAGE_SIZE;
   const toggle = (key: string, isOpen: boolean) => setOpen(isOpen ? new Set([key]) : new Set());

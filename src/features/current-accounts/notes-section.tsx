@@ -74,17 +74,12 @@ function NewNotePanel({ accountId }: { accountId: string }) {
     schema: createCurrentAccountNoteRequestSchema,
     toRequest: ({ content }) => ({ content, privacyLevel }),
     submit: (request, options) => notes.save(accountId, undefined, request, options),
+    clearOnSave: true,
     invalidate: [ACCOUNT_KEYS],
     fallback: 'Not eklenemedi.',
   });
   return (
-    <FormPanel
-      title="Yeni Not"
-      form={form}
-      saveLabel="Ekle"
-      canSave={form.values.content.trim() !== ''}
-      onSaved={form.reset}
-    >
+    <FormPanel title="Yeni Not" form={form} saveLabel="Ekle" canSave={form.values.content.trim() !== ''}>
       <TextField label="Not" placeholder="Not ekle..." multiline {...form.field('content')} />
       <ChoiceField
         label="Kim görebilir"

@@ -126,11 +126,11 @@ export function CreateSheet({ document, types, onCreated, onClose }: CreateSheet
             options={INCOTERMS.map((value) => ({ value, label: value }))}
             {...form.field('incoterms')}
           />
-          <ExportFields {...form.field('export')} errorAt={(name) => form.errorOf(`export.${name}`)} />
+          <ExportFields {...form.field('export')} errorOf={(name) => form.errorOf(`export.${name}`)} />
         </>
       )}
       {type === 'EIRSALIYE' && (
-        <DespatchFields {...form.field('despatch')} errorAt={(name) => form.errorOf(`despatch.${name}`)} />
+        <DespatchFields {...form.field('despatch')} errorOf={(name) => form.errorOf(`despatch.${name}`)} />
       )}
     </FormSheet>
   );

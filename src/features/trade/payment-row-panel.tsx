@@ -7,7 +7,7 @@ type PaymentRowPanelProps = {
   /** From 1. */
   position: number;
   accounts: readonly CashAccount[];
-  errorAt: (name: keyof PaymentRow) => string | undefined;
+  errorOf: (name: keyof PaymentRow) => string | undefined;
   onChange: (changes: Partial<PaymentRow>) => void;
   onRemove: () => void;
 };
@@ -16,7 +16,7 @@ export function PaymentRowPanel({
   row,
   position,
   accounts,
-  errorAt,
+  errorOf,
   onChange,
   onRemove,
 }: PaymentRowPanelProps) {
@@ -35,7 +35,7 @@ export function PaymentRowPanel({
         options={options}
         value={offered(cashAccountId, options)}
         onChange={choose}
-        error={errorAt('cashAccountId')}
+        error={errorOf('cashAccountId')}
       />
       <FieldRow>
         <EnumField
@@ -48,7 +48,7 @@ export function PaymentRowPanel({
           label="Tutar"
           value={amount}
           onChange={(typed) => onChange({ amount: typed })}
-          error={errorAt('amount')}
+          error={errorOf('amount')}
         />
       </FieldRow>
       <TextButton label="Satırı sil" onPress={onRemove} />

@@ -87,7 +87,7 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
                   row={row}
                   position={index + 1}
                   accounts={accounts}
-                  errorAt={(name) => form.errorOf(`payments.${index}.${name}`)}
+                  errorOf={(name) => form.errorOf(row.key, name)}
                   onChange={(changes) => changeRow(row.key, changes)}
                   onRemove={() => form.setValues({ payments: payments.filter(({ key }) => key !== row.key) })}
                 />

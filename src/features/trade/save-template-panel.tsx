@@ -25,6 +25,7 @@ export function SaveTemplatePanel({ document }: SaveTemplatePanelProps) {
     }),
     validate: () => ({ name: isUnreadable && 'Önce satırlardaki sayıları düzeltin.' }),
     submit: templates.storeLines,
+    clearOnSave: true,
     invalidate: [LINE_TEMPLATE_KEYS],
     fallback: 'Şablon kaydedilemedi.',
   });
@@ -39,7 +40,6 @@ export function SaveTemplatePanel({ document }: SaveTemplatePanelProps) {
       canSave={name !== ''}
       onSaved={() => {
         tellSuccess(`"${name}" şablonu kaydedildi.`);
-        form.reset();
         setOpen(false);
       }}
     >

@@ -35,7 +35,11 @@ export function TransferSheet({ document, targetKind, onClose, onSaved }: Transf
   const openLines = document.lines.filter(({ remainingQuantity }) => Number(remainingQuantity) > 0);
   const form = useForm({
     initialValues: {
-      lines: openLines.map((line) => ({ sourceLineId: line.id, quantity: line.remainingQuantity })),
+      lines: openLines.map(({ id, remainingQuantity }) => ({
+        key: id,
+        sourceLineId: id,
+        quantity: remainingQuantity,
+      })),
     },
     schema: convertTradeDocumentRequestSchema,
     toRequest: ({ lines }) => ({ targetKind, lines: lines.filter(isTaken) }),
@@ -59,7 +63,7 @@ export function TransferSheet({ document, targetKind, onClose, onSaved }: Transf
         {`Aktarılacak miktarları girin. Kalan miktarlar sonraki ${turkishLowerCase(label)} için açık kalır.`}
       </Muted>
       {openLines.length === 0 && <Notice>Tüm satırlar aktarılmış.</Notice>}
-      {openLines.map((line, index) => (
+      {openLines.map((line) => (
         <Panel key={line.id}>
           <SectionTitle action={line.productCode && <Muted>{line.productCode}</Muted>}>
             {line.description}
@@ -75,7 +79,7 @@ export function TransferSheet({ document, targetKind, onClose, onSaved }: Transf
                 ),
               })
             }
-            error={form.errorOf(`lines.${index}.quantity`)}
+            error={form.errorOf(line.id, 'quantity')}
           />
         </Panel>
       ))}
@@ -84,7 +88,7 @@ export function TransferSheet({ document, targetKind, onClose, onSaved }: Transf
   );
 }
 
-type TakenLine = { sourceLineId: string; quantity: DecimalString };
+type TakenLine = { key: string; sourceLineId: string; quantity: DecimalString };
 
 const isTaken = ({ quantity }: TakenLine) => Number(quantity) > 0;
 

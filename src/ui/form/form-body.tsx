@@ -29,7 +29,7 @@ export function useShownError(message: string): RefObject<View | null> {
 }
 
 type FormBodyProps = {
-  /** A new list scrolls to the first error. */
+  /** New ones scroll to the first. */
   fieldErrors: readonly FieldError[];
   /** What to scroll; a form that is in sight as a whole needs none. */
   scrollRef?: RefObject<ScrollView | null>;
@@ -41,6 +41,7 @@ export function FormBody({ fieldErrors, scrollRef, children }: FormBodyProps) {
   const body = useRef<View>(null);
   const [shown] = useState(() => new Set<ShownError>());
   const [unshown, setUnshown] = useState<readonly FieldError[]>([]);
+  const known = useRef(fieldErrors);
 
   useEffect(() => {
     const atFields = [...shown].map(({ message }) => message);
@@ -48,6 +49,9 @@ export function FormBody({ fieldErrors, scrollRef, children }: FormBodyProps) {
       ({ message }) => countOf(message, atFields) < countOf(message, fieldErrors.map(messageOf)),
     );
     setUnshown(missing);
+    const hasNew = fieldErrors.some((error) => !known.current.includes(error));
+    known.current = fieldErrors;
+    if (!hasNew) return;
     if (missing.length > 0) scrollRef?.current?.scrollTo({ y: 0 });
     else if (scrollRef) scrollToFirst(shown, body.current, scrollRef.current);
   }, [fieldErrors, shown, scrollRef]);
@@ -55,11 +59,7 @@ export function FormBody({ fieldErrors, scrollRef, children }: FormBodyProps) {
   return (
     <ShownErrors value={shown}>
       <View ref={body} style={{ gap: s.md }}>
-        {unshown.length > 0 && (
-          <Notice tone="error">
-            {unshown.map(({ field, message }) => `${field}: ${message}`).join('\n')}
-          </Notice>
-        )}
+        {unshown.length > 0 && <Notice tone="error">{unshown.map(messageOf).join('\n')}</Notice>}
         {children}
       </View>
     </ShownErrors>

@@ -1,9 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { z } from 'zod';
 import { ApiRequestError, invalidateQueries } from '@/data';
+import { Button } from '@/design-system';
 import { departmentRequestSchema } from '@/domain';
 import { DecimalField } from '../fields/decimal-field';
 import { TextField } from '../fields/text-field';
 import { Screen } from '../screens/screen';
+import { press } from '../testing';
+import { FormPanel } from './form-panel';
 import { FormSheet } from './form-sheet';
 import { useForm } from './use-form';
 
@@ -56,17 +60,19 @@ beforeEach(() => jest.clearAllMocks());
 test('what the contract refuses stands at its field until that is edited, and nothing is sent', async () => {
   open();
   type('Kod', 'SAT');
-  type('Ad', 'S');
   type('Bütçe', '12x');
   await save();
-  expect(errors()).toEqual(
-    expect.arrayContaining(['Departman adı en az 2 karakter olmalıdır.', 'Geçerli bir tutar giriniz.']),
-  );
+  expect(errors()).toEqual(expect.arrayContaining(['Bu alan zorunludur.', 'Geçerli bir tutar giriniz.']));
 
   type('Ad', 'Satış');
-  expect(errors()).not.toContain('Departman adı en az 2 karakter olmalıdır.');
+  expect(errors()).not.toContain('Bu alan zorunludur.');
   expect(errors()).toContain('Geçerli bir tutar giriniz.');
   expect(send).not.toHaveBeenCalled();
+
+  const summary = /Girilen bilgileri kontrol edin/;
+  expect(screen.getByText(summary)).toBeVisible();
+  type('Bütçe', '12');
+  expect(screen.queryByText(summary)).toBeNull();
 });
 
 test('a refusal of the service is told in the sheet, at a field or without one; then the save goes through', async () => {
@@ -81,7 +87,7 @@ test('a refusal of the service is told in the sheet, at a field or without one; 
   send.mockRejectedValueOnce(new ApiRequestError('Kaydedilemedi.', 422, 'ANY', undefined, fieldErrors));
   await save();
   expect(screen.getByText('Bu kod kullanılıyor.')).toBeVisible();
-  expect(screen.getByText(/description: Açıklama uygun değil/)).toBeVisible();
+  expect(screen.getByText(/Açıklama uygun değil/)).toBeVisible();
   expect(screen.getByText(/Kaydedilemedi/)).toBeVisible();
   expect(onClose).not.toHaveBeenCalled();
 
@@ -105,4 +111,95 @@ test('an answer that comes late fills only what nobody has typed into', () => {
   type('Kod', 'SAT');
   proposeCode('DEP-4');
   expect(screen.getByLabelText('Kod')).toHaveProp('value', 'SAT');
+});
+
+const orderSchema = z.object({
+  note: z.string(),
+  lines: z.array(z.object({ name: z.string(), quantity: z.string().regex(/^[1-9]/, 'Miktar girin.') })),
+});
+
+/** Three lines, of which the request leaves out those without a name. */
+function OrderForm({ wares }: { wares?: { value: string; label: string }[] }) {
+  const form = useForm({
+    initialValues: {
+      note: '',
+      warehouseId: 'w1',
+      lines: ['', 'Masa', 'Sandalye'].map((name, index) => ({ key: `k${index}`, name, quantity: '0' })),
+    },
+    choices: { warehouseId: wares },
+    schema: orderSchema,
+    toRequest: ({ note, lines }) => ({ note, lines: lines.filter(({ name }) => name) }),
+    submit: (request, _, { warehouseId }) => send({ ...request, warehouseId }),
+    clearOnSave: true,
+  });
+  const { lines } = form.values;
+  return (
+    <FormPanel title="Sipariş" form={form} saveLabel="Kaydet">
+      <TextField label="Not" {...form.field('note')} />
+      {lines.map((line) => (
+        <TextField
+          key={line.key}
+          label={line.name || 'Boş'}
+          value={line.quantity}
+          onChange={(quantity) =>
+            form.setValues({
+              lines: lines.map((other) => (other === line ? { ...line, quantity } : other)),
+            })
+          }
+          error={form.errorOf(line.key, 'quantity')}
+        />
+      ))}
+      <Button label="İlkini sil" onPress={() => form.setValues({ lines: lines.slice(1) })} />
+    </FormPanel>
+  );
+}
+
+const orderOneEach = () => {
+  for (const label of ['Masa', 'Sandalye']) type(label, '1');
+};
+const hintOf = (label: string) => screen.getByLabelText(label).props.accessibilityHint;
+
+test('the error of a line stays with it when others go, and leaves once it is edited', async () => {
+  render(<OrderForm />);
+  type('Masa', '2');
+  await save();
+  expect(['Boş', 'Masa', 'Sandalye'].map(hintOf)).toEqual([undefined, undefined, 'Miktar girin.']);
+
+  await press('İlkini sil');
+  await press('İlkini sil');
+  expect(hintOf('Sandalye')).toBe('Miktar girin.');
+
+  send.mockRejectedValueOnce(
+    new ApiRequestError('Stok yok.', 422, 'ANY', undefined, [
+      { field: 'lines.0.quantity', message: 'Stok 3.' },
+    ]),
+  );
+  type('Sandalye', '4');
+  expect(hintOf('Sandalye')).toBeUndefined();
+  await save();
+  expect(hintOf('Sandalye')).toBe('Stok 3.');
+});
+
+test('a form that empties itself after a save keeps what was typed while that was on its way', async () => {
+  render(<OrderForm />);
+  orderOneEach();
+  let answer = (_: unknown) => {};
+  send.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await save();
+  type('Not', 'Öğleden sonra');
+  await act(async () => answer(null));
+  expect(screen.getByLabelText('Not')).toHaveProp('value', 'Öğleden sonra');
+  expect(screen.getByLabelText('Masa')).toHaveProp('value', '0');
+});
+
+test('a choice stays while its options are read again, and goes once they lack it', async () => {
+  render(<OrderForm />);
+  const warehouseSent = async () => {
+    orderOneEach();
+    await save();
+    return send.mock.lastCall?.[0];
+  };
+  expect(await warehouseSent()).toHaveProperty('warehouseId', 'w1');
+  screen.rerender(<OrderForm wares={[{ value: 'w2', label: 'Şube' }]} />);
+  expect(await warehouseSent()).toHaveProperty('warehouseId', '');
 });

@@ -4,8 +4,11 @@ import { ApiRequestError } from '@/data';
 import type { FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields } from '@/lib';
+import type { PickerOption } from '../constants';
 import { type ActionOutcome, ScreenMessageContext } from '../feedback/notice';
 import { type SendOptions, type SubmitOptions, useSubmit } from '../feedback/use-action';
+import { type ChoiceName, type Choices, offeredValues, withEmptyChoices } from './choices';
+import { keyedError, messageFor, standingErrors } from './field-errors';
 
 export type FormOptions<Values, Input, Request, Saved> = SubmitOptions & {
   /**
@@ -13,6 +16,8 @@ export type FormOptions<Values, Input, Request, Saved> = SubmitOptions & {
    * request. It may change as answers arrive: whatever the user has changed by then stays.
    */
   initialValues: Values;
+  /** What the pickers offer. A choice that isn't among it, or not any more, counts as none. */
+  choices?: Choices<Values>;
   /** The contract of the request. */
   schema: z.ZodType<Request, Input>;
   /** Makes the request of the values where they are not the request already. */
@@ -24,9 +29,12 @@ export type FormOptions<Values, Input, Request, Saved> = SubmitOptions & {
    * The values beside it tell what the request has no room for, such as the name of what was chosen.
    */
   submit: (request: Request, options: SendOptions, values: Values) => Promise<Saved>;
+  /**
+   * For a form that stays open for the next record: a save empties it, but for what has been entered
+   * while the save was on its way.
+   */
+  clearOnSave?: boolean;
 };
-
-type Changes<Values> = Partial<Values> | ((values: Values) => Partial<Values>);
 
 type Messages<Values> = { readonly [Name in keyof Values]?: string | false };
 
@@ -35,20 +43,31 @@ export type MakesRequest<Values, Input> = [Values] extends [Input]
   ? unknown
   : { toRequest: (values: Values) => Input };
 
+type Changes<Values> = Partial<Values> | ((values: Values) => Partial<Values>);
+
 type FieldProps<Value> = { value: Value; onChange: (value: Value) => void; error?: string };
+
+type ChoiceProps = {
+  value: string;
+  onChange: (value: string | null) => void;
+  error?: string;
+  options: readonly PickerOption[] | undefined;
+};
 
 export type Form<Values, Saved = unknown> = ActionOutcome & {
   values: Values;
   /** Whether leaving the form would lose something. */
   dirty: boolean;
   busy: boolean;
-  /** Changes some values. An answer that arrives late passes a function, which gets the values as they are by then. */
+  /** Changes some values. What an answer brings goes in as a function of the values as they are by then. */
   setValues: (changes: Changes<Values>) => void;
   /** Binds a field to the value of this name. */
   field: <Name extends keyof Values & string>(name: Name) => FieldProps<Values[Name]>;
-  /** The error of a field that is part of a value, such as "lines.2.quantity". */
-  errorOf: (path: string) => string | undefined;
-  /** What the last save was refused for; a new list for each refusal. */
+  /** Binds a `PickerField` to the value of this name and to its `choices`. */
+  choice: (name: ChoiceName<Values>) => ChoiceProps;
+  /** The error of a part of a value: `errorOf('lines')`, or of a line by its `key`: `errorOf(line.key, 'quantity')`. */
+  errorOf: (path: string, name?: string) => string | undefined;
+  /** What the last save was refused for and nobody has changed since. */
   fieldErrors: readonly FieldError[];
   /** Gives the service's answer, or nothing when the request was refused or got none. */
   save: () => Promise<{ saved: Saved } | undefined>;
@@ -59,78 +78,108 @@ export type Form<Values, Saved = unknown> = ActionOutcome & {
 /** Holds what the fields of a form show, and sends it once its contract agrees. */
 export function useForm<Values extends object, Input, Request, Saved>({
   initialValues,
+  choices = {},
   schema,
   toRequest,
   validate,
   submit,
+  clearOnSave = false,
   ...options
 }: FormOptions<Values, Input, Request, Saved> & MakesRequest<Values, Input>): Form<Values, Saved> {
-  const [state, setState] = useState({ initial: initialValues, kept: initialValues, values: initialValues });
-  const { kept, values } = state;
-  const changes = changedFields(kept, values);
+  const untouched: State<Values> = { initial: initialValues, kept: initialValues, entered: initialValues };
+  const [state, setState] = useState(untouched);
+  const { kept, entered, errors = NO_ERRORS } = state;
+  const changes = changedFields(kept, entered);
   if (!isEmpty(changedFields(state.initial, initialValues)))
-    setState({ initial: initialValues, kept: initialValues, values: { ...initialValues, ...changes } });
+    setState({ ...state, ...untouched, entered: { ...initialValues, ...changes } });
+  const values = offeredValues(entered, choices);
 
-  const [refusal, setRefusal] = useState<Refusal<Values>>({ fields: [], values });
-  const refuse = (fields: readonly FieldError[] = []) => setRefusal({ fields: firstOfEach(fields), values });
-  const errorOf = (path: string) => {
-    const error = refusal.fields.find(({ field }) => field === path);
-    const isEdited = error && textAt(refusal.values, path) !== textAt(values, path);
-    return isEdited ? undefined : error?.message;
+  const setValues = (next: Changes<Values>) =>
+    setState((last) => {
+      const changed = typeof next === 'function' ? next(last.entered) : next;
+      const entered = { ...last.entered, ...changed };
+      return { ...last, entered, errors: last.errors && standingErrors(last.errors, last.entered, entered) };
+    });
+  const errorOf = (path: string, name?: string) =>
+    errors.find(({ field }) => (name ? field.endsWith(`.${path}.${name}`) : field === path))?.message;
+
+  const toBody = () => withEmptyChoices(toRequest ? toRequest(values) : values, choices, schema);
+  /** Shows the errors, but for those of values that have been changed since they were sent. */
+  const refuse = (fieldErrors: readonly FieldError[]) => {
+    const keyed = fieldErrors.map((error) => keyedError(error, toBody(), entered));
+    setState((last) => {
+      const standing = standingErrors(firstOfEach(keyed), entered, last.entered);
+      return { ...last, errors: standing.length > 0 ? standing : undefined };
+    });
   };
 
   const tellSuccess = useContext(ScreenMessageContext);
   const { submit: sendOnce, ...outcome } = useSubmit<Request, { saved: Saved }>(
-    async (request, sendOptions) => {
+    async (checked, sendOptions) => {
       try {
-        return { saved: await submit(request, sendOptions, values) };
+        return { saved: await submit(checked, sendOptions, values) };
       } catch (error) {
-        if (error instanceof ApiRequestError) refuse(error.fieldErrors);
+        if (error instanceof ApiRequestError) refuse(error.fieldErrors ?? []);
         throw error;
       }
     },
     options,
   );
 
-  const setValues = (next: Changes<Values>) =>
-    setState((last) => ({
-      ...last,
-      values: { ...last.values, ...(typeof next === 'function' ? next(last.values) : next) },
-    }));
-  const set = <Name extends keyof Values>(name: Name, value: Values[Name]) => {
-    const changed: Partial<Values> = {};
-    changed[name] = value;
-    setValues(changed);
-  };
-
   return {
     ...outcome,
+    // A message goes with its cause.
+    error: state.errors?.length === 0 ? null : outcome.error,
     values,
     dirty: !isEmpty(changes),
     setValues,
-    field: (name) => ({ value: values[name], onChange: (value) => set(name, value), error: errorOf(name) }),
+    field: (name) => ({
+      value: values[name],
+      onChange: (value) => setValues((last) => ({ ...last, [name]: value })),
+      error: errorOf(name),
+    }),
+    choice: (name) => ({
+      value: String(values[name]),
+      onChange: (value) => setValues((last) => ({ ...last, [name]: value ?? '' })),
+      error: errorOf(name),
+      options: choices[name],
+    }),
     errorOf,
-    fieldErrors: refusal.fields,
+    fieldErrors: errors,
     async save() {
-      const { request, fieldErrors = [] } = checkRequest(schema, toRequest ? toRequest(values) : values);
-      const errors = [...errorsOf(validate?.(values)), ...fieldErrors];
-      refuse(errors);
-      if (request === undefined || errors.length > 0) {
+      const checked = checkRequest(schema, toBody(), messageFor);
+      const own = errorsOf(validate?.(values)).map((error) => keyedError(error, values, values));
+      if (checked.fieldErrors || own.length > 0) {
+        refuse([...own, ...(checked.fieldErrors ?? [])]);
         outcome.setError('Girilen bilgileri kontrol edin.');
         return undefined;
       }
-      const answer = await sendOnce(request);
+      setState((last) => ({ ...last, errors: undefined }));
+      const answer = await sendOnce(checked.request);
       if (!answer) return undefined;
-      setState((last) => ({ ...last, kept: values }));
+      setState((last) =>
+        clearOnSave
+          ? { ...untouched, entered: { ...initialValues, ...changedFields(entered, last.entered) } }
+          : { ...last, kept: entered },
+      );
       if (options.success) tellSuccess(options.success);
       return answer;
     },
-    reset: () => setState({ initial: initialValues, kept: initialValues, values: initialValues }),
+    reset: () => setState(untouched),
   };
 }
 
-/** The fields that were refused, and the values for which they were. */
-type Refusal<Values> = { fields: readonly FieldError[]; values: Values };
+const NO_ERRORS: readonly FieldError[] = [];
+
+type State<Values> = {
+  /** The initial values as they came last. */
+  initial: Values;
+  /** What the user's changes are counted from: the initial values, or those that were saved last. */
+  kept: Values;
+  entered: Values;
+  /** Of the last save's errors, those whose values are unchanged; undefined if there were none. */
+  errors?: readonly FieldError[];
+};
 
 const errorsOf = <Values>(messages: Messages<Values> = {}): FieldError[] =>
   Object.entries<string | false | undefined>(messages).flatMap(([field, message]) =>
@@ -140,12 +189,5 @@ const errorsOf = <Values>(messages: Messages<Values> = {}): FieldError[] =>
 /** A field shows one error at a time. */
 const firstOfEach = (errors: readonly FieldError[]) =>
   errors.filter(({ field }, index) => errors.findIndex((error) => error.field === field) === index);
-
-/** What stands at the path, as a text to compare; all values, if it leads to none of them. */
-function textAt(values: object, path: string): string | undefined {
-  const [name = '', ...rest] = path.split('.');
-  const value = rest.reduce((outer, key) => Object(outer)[key], Reflect.get(values, name));
-  return JSON.stringify(name in values ? value : values);
-}
 
 const isEmpty = (fields: object) => Object.keys(fields).length === 0;

@@ -73,19 +73,14 @@ function RedeemPanel({ accountId, settings }: RedeemPanelProps) {
     initialValues: { points: 0 },
     schema: loyaltyRedeemRequestSchema,
     submit: (request, options) => loyalty.redeem(accountId, request, options),
+    clearOnSave: true,
     invalidate: [ACCOUNT_KEYS],
     success: 'Puan cari alacağına çevrildi.',
     fallback: 'Puan kullanılamadı.',
   });
   const { points } = form.values;
   return (
-    <FormPanel
-      title="Puan kullan"
-      form={form}
-      saveLabel="Puanı kullan"
-      canSave={points > 0}
-      onSaved={form.reset}
-    >
+    <FormPanel title="Puan kullan" form={form} saveLabel="Puanı kullan" canSave={points > 0}>
       <WholeNumberField
         label={`Puan (en az ${settings.minRedeemPoints})`}
         hint={`= ${money(points * settings.pointValue)} cari alacak`}

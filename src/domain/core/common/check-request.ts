@@ -6,13 +6,23 @@ type CheckedRequest<Request> =
   { request: Request; fieldErrors?: undefined } | { request?: undefined; fieldErrors: FieldError[] };
 
 /** A request as its contract reads it, or the fields for which the service would refuse it. */
-export function checkRequest<Request>(schema: z.ZodType<Request>, sent: unknown): CheckedRequest<Request> {
+export function checkRequest<Request>(
+  schema: z.ZodType<Request>,
+  sent: unknown,
+  messageFor = (_value: unknown, message: string) => message,
+): CheckedRequest<Request> {
   const result = schema.safeParse(sent);
   const fieldErrors = result.success
     ? missingNumbers(sent, result.data)
-    : result.error.issues.map(({ path, message }) => ({ field: path.join('.'), message }));
+    : result.error.issues.map(({ path, message }) => ({
+        field: path.join('.'),
+        message: messageFor(valueAt(sent, path), message),
+      }));
   return result.success && fieldErrors.length === 0 ? { request: result.data } : { fieldErrors };
 }
+
+const valueAt = (sent: unknown, path: readonly PropertyKey[]) =>
+  path.reduce<unknown>((value, key) => Object(value)[key], sent);
 
 const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;

@@ -1,0 +1,52 @@
+import type { FieldError } from '@/domain';
+
+/** What a form says of a value that its contract refuses. An empty field needs no word about lengths. */
+export const messageFor = (value: unknown, message: string) =>
+  typeof value === 'string' && value.trim() === '' && /karakter|Biçim geçersiz/.test(message)
+    ? 'Bu alan zorunludur.'
+    : message;
+
+/**
+ * Names an error by the `key` of the line it stands at, since a line's place changes: "lines.2.quantity"
+ * becomes "lines.k7.quantity". A request that leaves out some lines keeps their keys.
+ */
+export function keyedError({ field, message }: FieldError, request: unknown, values: object): FieldError {
+  const inRequest = keyedPath(field, request);
+  return { field: inRequest === field ? keyedPath(field, values) : inRequest, message };
+}
+
+function keyedPath(path: string, values: unknown): string {
+  let value = values;
+  const steps = path.split('.').map((step) => {
+    const isLine = Array.isArray(value);
+    value = Object(value)[step];
+    return isLine ? (Object(value).key ?? step) : step;
+  });
+  return steps.join('.');
+}
+
+/** The errors whose values are still what was refused. The same list, if that is all of them. */
+export function standingErrors<Values extends object>(
+  errors: readonly FieldError[],
+  refused: Values,
+  values: Values,
+): readonly FieldError[] {
+  const standing = errors.filter(({ field }) => textAt(refused, field) === textAt(values, field));
+  return standing.length === errors.length ? errors : standing;
+}
+
+/** What stands at the path, or as far along it as the values go, as a text to compare. */
+function textAt(values: object, path: string): string {
+  let value: unknown = values;
+  for (const step of path.split('.')) {
+    const member = memberOf(value, step);
+    if (member === undefined) break;
+    value = member;
+  }
+  return JSON.stringify(value);
+}
+
+const memberOf = (value: unknown, step: string): unknown =>
+  Array.isArray(value)
+    ? value.find((line, index) => (line?.key ?? String(index)) === step)
+    : Object(value)[step];
