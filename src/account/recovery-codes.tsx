@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from '@/design-system';
-import { shareText } from '@/devices/share-text';
+import { shareText } from '@/devices/share';
 import { Button, kit, MAX_FONT_SCALE, Notice, s, theme } from '@/ui';
 
 /** Shows new recovery codes for the one time that anybody sees them. */

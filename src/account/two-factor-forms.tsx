@@ -1,5 +1,5 @@
 import { type ButtonProps, Image, Linking, StyleSheet, Text, View } from '@/design-system';
-import { shareText } from '@/devices/share-text';
+import { shareText } from '@/devices/share';
 import type {
   DisableTwoFactorRequest,
   EnableTwoFactorRequest,

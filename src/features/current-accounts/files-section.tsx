@@ -2,9 +2,8 @@ import { FileSources } from '@/business/files/file-sources';
 import { UploadList } from '@/business/files/upload-list';
 import { useUploads } from '@/business/files/uploads';
 import { inventory, useQuery } from '@/data';
-import { downloadToDevice } from '@/devices/files';
 import { captureFromCamera, pickDocument, pickFromGallery } from '@/devices/pick-files';
-import { shareFile } from '@/devices/share-file';
+import { shareFile } from '@/devices/share';
 import { type ActionState, type Actions, date, joinTexts, QueryView, RecordCard } from '@/ui';
 import { type AccountFile, accountFiles } from './account-files-api';
 import { ACCOUNT_KEYS } from './accounts-api';
@@ -27,8 +26,7 @@ export function FilesSection({ accountId, action: { run } }: FilesSectionProps) 
   const uploads = useUploads(`${FILES}${accountId}`, [FILES]);
 
   const save = async ({ fileAssetId, originalName }: AccountFile) => {
-    const { url } = await inventory.files.downloadUrl(fileAssetId);
-    await shareFile(await downloadToDevice(url, originalName));
+    await shareFile(originalName, await inventory.files.downloadUrl(fileAssetId));
   };
   return (
     <>

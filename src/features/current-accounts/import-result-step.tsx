@@ -2,8 +2,7 @@ import { useRouter } from 'expo-router';
 import { useEffect } from 'react';
 import { invalidateQueries, useQuery } from '@/data';
 import { View } from '@/design-system';
-import { downloadToDevice } from '@/devices/files';
-import { shareFile } from '@/devices/share-file';
+import { shareFile } from '@/devices/share';
 import { Button, kit, LoadingSkeleton, Notice, Screen, StatTile, StatusBadge, useAction } from '@/ui';
 import { ACCOUNT_KEYS } from './accounts-api';
 import { accountImports, type ImportJob } from './import-api';
@@ -40,8 +39,7 @@ function ImportResult({ job, onRetry }: ImportResultProps) {
   const { id, status, errorMessage, errorCount, errorReportFileId } = job;
 
   const shareReport = async () => {
-    const address = await accountImports.errorReportUrl(id);
-    await shareFile(await downloadToDevice(address, 'ice-aktarma-raporu.csv'), 'text/csv');
+    await shareFile('ice-aktarma-raporu.csv', { url: await accountImports.errorReportUrl(id) });
   };
   return (
     <Screen

@@ -1,6 +1,6 @@
 import { useNavigation } from 'expo-router';
 import { downloadToDevice } from '@/devices/files';
-import { shareFile } from '@/devices/share-file';
+import { offerFile } from '@/devices/share-sheet';
 import type { CreateExportRequest } from '@/domain';
 import type { ActionState } from '@/ui';
 import { exportJobs } from './ledger-api';
@@ -27,7 +27,7 @@ export function usePdfExport({ run, setError }: ActionState) {
       if (status === 'COMPLETED') {
         const { url } = await exportJobs.downloadUrl(id);
         const file = await downloadToDevice(url, fileName);
-        return navigation.isFocused() ? shareFile(file, 'application/pdf') : undefined;
+        return navigation.isFocused() ? offerFile(file, 'application/pdf') : undefined;
       }
       await new Promise((resolve) => setTimeout(resolve, intervalMs));
       // Nobody waits for it any more.

@@ -1,6 +1,6 @@
 import { apiClient, apiPath, type CreateOptions, type PagedResult } from '@/data';
 import type { BadgeTone } from '@/design-system';
-import { shareContent } from '@/devices/share-content';
+import { shareFile } from '@/devices/share';
 import {
   type CreateEDocumentRequest,
   type DecimalString,
@@ -66,5 +66,5 @@ export const EDOCUMENT_STATUS_ACTIONS: Record<EDocumentStatus, string> = {
 /** Hands the e-document over as the tax office takes it, but for the signature. */
 export async function shareEDocumentXml(id: string): Promise<void> {
   const { xml, fileName } = await eDocumentApi.xml(id);
-  await shareContent(xml, fileName, 'application/xml');
+  await shareFile(fileName, xml);
 }

@@ -2,9 +2,9 @@ import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { inventory } from '@/data';
 import { startSignedIn } from '@/data/testing';
-import { shareFile } from '@/devices/share-file';
+import { offerFile } from '@/devices/share-sheet';
 
-jest.mock('@/devices/share-file', () => ({ shareFile: jest.fn() }));
+jest.mock('@/devices/share-sheet', () => ({ offerFile: jest.fn() }));
 jest.mock('@/devices/files', () => ({
   writeTemporaryFile: async (content: ArrayBuffer, name: string) =>
     `${name} ${String.fromCharCode(...new Uint8Array(content.slice(0, 4)))}`,
@@ -35,7 +35,7 @@ test('labels are for all chosen products, also those of an earlier search', asyn
     fields: ['name', 'qr', 'code'],
     items: [{ productVariantId: expect.any(String) }, { productVariantId: variants[0]?.id }],
   });
-  expect(shareFile).toHaveBeenCalledWith(
+  expect(offerFile).toHaveBeenCalledWith(
     expect.stringMatching(/^qr-etiketler-\d+\.pdf %PDF$/),
     'application/pdf',
   );

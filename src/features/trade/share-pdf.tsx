@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { finance, type TradeDocument } from '@/data';
-import { shareContent } from '@/devices/share-content';
+import { shareFile } from '@/devices/share';
 import type { TradeDocumentKind } from '@/domain';
 import { type ActionState, Button, PickerField } from '@/ui';
 import type { PrintTemplate } from './templates-api';
@@ -20,8 +20,7 @@ export function SharePdf({ document, templates = [], action }: SharePdfProps) {
   const templateId = choice?.value ?? defaultTemplate(offered, kind)?.id ?? CLASSIC.value;
 
   const share = async () => {
-    const pdf = await finance.trade.pdf(id, templateId || undefined);
-    await shareContent(pdf, `${documentNumber}.pdf`, 'application/pdf');
+    await shareFile(`${documentNumber}.pdf`, await finance.trade.pdf(id, templateId || undefined));
   };
   return (
     <>

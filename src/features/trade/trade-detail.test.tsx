@@ -3,13 +3,13 @@ import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance, flushOutbox, Permission } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
-import { shareFile } from '@/devices/share-file';
+import { offerFile } from '@/devices/share-sheet';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
 import { turkishDay } from '@/lib';
 import { money } from '@/ui';
 import { templates } from './templates-api';
 
-jest.mock('@/devices/share-file', () => ({ shareFile: jest.fn() }));
+jest.mock('@/devices/share-sheet', () => ({ offerFile: jest.fn() }));
 jest.mock('@/devices/files', () => ({ writeTemporaryFile: async (_: unknown, name: string) => name }));
 
 const press = async (name: string | RegExp) => {
@@ -102,7 +102,7 @@ test('the PDF has the layout that is the default for the document, or the classi
   await press('Yazdırma şablonu: Klasik düzen');
   await press('Proforma (varsayılan)');
   await press('PDF paylaş');
-  expect(shareFile).toHaveBeenCalledWith(`${documentNumber}.pdf`, 'application/pdf');
+  expect(offerFile).toHaveBeenCalledWith(`${documentNumber}.pdf`, 'application/pdf');
   expect(service.requests.map(({ path }) => path).filter((path) => path.includes('/pdf'))).toEqual([
     `trade-documents/${id}/pdf`,
     expect.stringMatching(/pdf\?templateId=.+/),

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { Permission, usePermissions, useQuery } from '@/data';
-import { shareText } from '@/devices/share-text';
+import { shareText } from '@/devices/share';
 import { createPortalAccessRequestSchema } from '@/domain';
 import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import { type PortalAccess, portal } from '@/features/current-accounts/customer-api';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { inventory, useQuery } from '@/data';
 import { View } from '@/design-system';
-import { shareContent } from '@/devices/share-content';
+import { shareFile } from '@/devices/share';
 import type { QrLabelField, QrLabelSize } from '@/domain';
 import {
   Button,
@@ -56,7 +56,7 @@ export default function QrLabelsScreen() {
     const items = await firstVariantsOf(productIds);
     if (items.length === 0) return action.setError('Seçili ürünlerde yazdırılabilir varyant bulunamadı.');
     const pdf = await inventory.productQr.labelsPdf({ size, fields, items });
-    await shareContent(pdf, `qr-etiketler-${Date.now()}.pdf`, 'application/pdf');
+    await shareFile(`qr-etiketler-${Date.now()}.pdf`, pdf);
   };
   const submit = () => {
     if (productIds.length === 0) action.setError('En az bir ürün seçin.');

@@ -1,0 +1,24 @@
+import { downloadToDevice, writeTemporaryFile } from './files';
+import { offerFile } from './share-sheet';
+
+export { shareText } from './share-sheet';
+
+const mimeTypes: Record<string, string | undefined> = {
+  csv: 'text/csv',
+  pdf: 'application/pdf',
+  xlsx: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
+  xml: 'application/xml',
+};
+
+/** Offers a file of that name to other apps: one that is made of content at hand, or that lies at an address. */
+export async function shareFile(
+  name: string,
+  content: string | ArrayBuffer | { url: string },
+): Promise<void> {
+  const uri =
+    typeof content === 'object' && 'url' in content
+      ? await downloadToDevice(content.url, name)
+      : await writeTemporaryFile(content, name);
+  const [extension = ''] = name.split('.').slice(-1);
+  await offerFile(uri, mimeTypes[extension.toLowerCase()]);
+}
