@@ -7,6 +7,13 @@ const bars = {
   'Uygulama görünümü': 'app-tabbar',
 };
 
+test('the way back from a page that a link opened leads home', async ({ app }) => {
+  await openCompany(app);
+  await app.goto('/finance/cash/new');
+  await press(app, 'Geri');
+  await expect(app.getByRole('tab', { name: 'Menü' })).toBeVisible();
+});
+
 test('every navigation style stands at once and is kept over a reload', async ({ app }) => {
   const choose = (choice: string) => app.getByRole('radio', { name: choice }).click();
   await openCompany(app);

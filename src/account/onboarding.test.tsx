@@ -1,4 +1,5 @@
 import { act, fireEvent } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
 import { startSignedIn } from '@/data/testing';
@@ -12,7 +13,10 @@ const press = async (label: string) => {
 const type = async (label: string, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text);
 
-const openWizard = () => renderRouter('./src/app', { initialUrl: '/onboarding' });
+const openWizard = () => {
+  renderRouter('./src/app', { initialUrl: '/select-company' });
+  act(() => router.push('/onboarding'));
+};
 const arriveHome = () => screen.findByTestId('tab-index');
 
 /** Goes through the steps with the switches named turned on. */
@@ -36,10 +40,14 @@ const companyNames = async () => {
 test('the new company opens with its modules and first warehouse', async () => {
   await startSignedIn();
   await fillIn('Çınar Döşeme', 'Servis araçları ve saha stoku');
+  act(() => router.back());
+  expect(screen.getByLabelText('İlk deponuzun adı')).toBeOnTheScreen();
+  await press('Devam');
   expect(screen.getByLabelText('İlk depo: Merkez Depo')).toBeOnTheScreen();
   await press('Kurulumu tamamla');
 
   await arriveHome();
+  expect(router.canGoBack()).toBe(false);
   expect(await namesOf('warehouses')).toEqual(['Merkez Depo']);
   expect(await apiClient.get('customization/modules')).toMatchObject({
     inventory: true,

@@ -1,7 +1,9 @@
 import { act } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
+import { Alert } from 'react-native';
 import { endSession, expireSession } from '@/data/session/session';
+import { saveStoredTenant } from '@/data/session/tenant-selection';
 import { startService, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 
@@ -30,6 +32,20 @@ test('a wrong code makes room for the right one, and companies that failed to lo
   await press('Tekrar dene');
   await press(/Çınar Mobilya/);
   await screen.findByLabelText('Menü');
+});
+
+test("a company that isn't the user's gives way to the choice of one, which also leads out", async () => {
+  const { service } = await startSignedIn({ email: 'depo@ornek.test' });
+  await saveStoredTenant({ organizationId: 'another', companyId: 'of-another-user' });
+  open('/finance/cash');
+  await screen.findByText(/Çınar Mobilya/);
+  expect(router.canGoBack()).toBe(false);
+
+  const alert = jest.spyOn(Alert, 'alert');
+  await press('Çıkış Yap');
+  await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
+  await screen.findByText('Hoş geldiniz');
+  expect(service.requests.at(-1)?.headers).not.toHaveProperty('x-company-id');
 });
 
 test('a session that ends in a changed form deep in the app leaves nothing behind the sign-in page', async () => {

@@ -76,7 +76,8 @@ test.each([
   await signUp();
   await press(next);
   await screen.findByLabelText(arrival);
-  expect(router.canGoBack()).toBe(false);
+  act(() => void (router.canGoBack() && router.back()));
+  expect(screen.queryByText('Hesabınız oluşturuldu')).toBeNull();
 });
 
 test('where sign-up is closed there is no form', async () => {

@@ -22,7 +22,7 @@ export function ChapterList({ failure, chapters, completed, onOpen, onRestart }:
   return (
     <Screen testID="training">
       <Muted>
-        Kelvora’i bölüm bölüm öğrenin. Her bölüm kısa adımlardan oluşur; istediğiniz bölümden
+        Kelvora’yı bölüm bölüm öğrenin. Her bölüm kısa adımlardan oluşur; istediğiniz bölümden
         başlayabilirsiniz.
       </Muted>
       {failure || (

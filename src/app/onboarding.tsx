@@ -13,6 +13,8 @@ import {
   Screen,
   SectionTitle,
   useAction,
+  useResetTo,
+  useStepBack,
 } from '@/ui';
 
 export default function OnboardingScreen() {
@@ -62,7 +64,7 @@ const COMPANY: Step = {
 };
 const GOALS: Step = {
   label: 'Kullanım',
-  heading: 'Kelvora’i ne için kullanacaksınız?',
+  heading: 'Kelvora’yı ne için kullanacaksınız?',
   fields: { name: 'İlk deponuzun adı' },
 };
 const SUMMARY: Step = { label: 'Özet', heading: 'Her şey hazır', fields: {} };
@@ -70,14 +72,16 @@ const steps = [COMPANY, GOALS, SUMMARY];
 
 function Wizard({ userId, organizationId }: { userId: string; organizationId: string }) {
   const router = useRouter();
+  const startAt = useResetTo();
   const navigation = useNavigation();
   const { reload, selectCompany } = useTenant();
   const { draft, change } = useOnboardingDraft(userId);
   const { busy, run, ...outcome } = useAction();
   const [step, setStep] = useState(COMPANY);
+  const stepBefore = steps[steps.indexOf(step) - 1];
+  useStepBack(stepBefore && busy === null ? () => setStep(stepBefore) : undefined);
   if (!draft) return <Preparing />;
 
-  const stepBefore = steps[steps.indexOf(step) - 1];
   const stepAfter = steps[steps.indexOf(step) + 1];
 
   const goOn = (next: Step) => {
@@ -101,7 +105,7 @@ function Wizard({ userId, organizationId }: { userId: string; organizationId: st
       const isWaiting = navigation.isFocused();
       if (isWaiting) await selectCompany(organizationId, companyId);
       clearDraft(userId);
-      if (isWaiting) router.replace('/(tabs)');
+      if (isWaiting) startAt('/');
     } catch (failure) {
       refuse(failure, companyId ? GOALS : COMPANY);
     }

@@ -100,12 +100,18 @@ function SignUpDone({ outcome }: { outcome: Outcome }) {
   const router = useRouter();
   const startAt = useResetTo();
 
+  const createCompany = () => {
+    // The choice of a company lies below the wizard, as for everybody who creates one.
+    startAt('/select-company');
+    router.push('/onboarding');
+  };
+
   return (
     <Screen>
       <SectionTitle>Hesabınız oluşturuldu</SectionTitle>
       <Text style={kit.body}>{nextSteps[outcome]}</Text>
       {outcome === 'signed-in' ? (
-        <Button label="Şirketimi tanımla" onPress={() => startAt('/onboarding')} />
+        <Button label="Şirketimi tanımla" onPress={createCompany} />
       ) : (
         <>
           <Button label="Giriş sayfasına git" onPress={() => router.dismissTo('/login')} />
@@ -121,7 +127,7 @@ function SignUpClosed() {
   return (
     <Screen>
       <Notice>
-        Bu ortamda yeni hesap oluşturma şu an kapalıdır. Kelvora’i denemek için demo talep edin; hesabınız
+        Bu ortamda yeni hesap oluşturma şu an kapalıdır. Kelvora’yı denemek için demo talep edin; hesabınız
         ekibimiz tarafından açılır.
       </Notice>
       <Button label="Demo talep et" onPress={openDemoRequest} />

@@ -1,9 +1,10 @@
 import { Stack, useSegments } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { useEffect, useEffectEvent } from 'react';
-import { useAuth } from '@/data';
+import { useAuth, useTenant } from '@/data';
 import { unregisterFromPushNotifications } from '@/devices/push-notifications';
 import { stackHeader, useResetTo } from '@/ui';
+import { screens } from './screens';
 
 /** Where somebody who isn't signed in may stay. */
 const PUBLIC_SEGMENTS: ReadonlySet<string> = new Set([
@@ -51,9 +52,25 @@ function useSignOutRedirect() {
   }, [mustSignIn]);
 }
 
+/** Sends a user without a company to the choice of one, from every screen that shows a company's records. */
+function useCompanyRedirect() {
+  const startAt = useResetTo();
+  const leadToChoice = useEffectEvent(() => startAt('/select-company'));
+  const { status } = useAuth();
+  const { selection, loading } = useTenant();
+  const [segment = ''] = useSegments();
+  const needsCompany = segment === '(tabs)' || (segment in screens && segment !== 'platform');
+  const mustChoose = status === 'authenticated' && !loading && !selection.companyId && needsCompany;
+
+  useEffect(() => {
+    if (mustChoose) leadToChoice();
+  }, [mustChoose]);
+}
+
 export function RootNavigator() {
   const { status } = useAuth();
   useSignOutRedirect();
+  useCompanyRedirect();
 
   useEffect(() => {
     if (status !== 'loading') SplashScreen.hideAsync().catch(() => {});
@@ -67,7 +84,7 @@ export function RootNavigator() {
         ...stackHeader,
         headerShown: route.name in titles,
         title: titles[route.name] ?? 'Kelvora',
-        headerBackVisible: route.name !== 'select-company',
+        ...(route.name === 'select-company' && { headerBackVisible: false, headerLeft: () => null }),
       })}
     />
   );

@@ -33,6 +33,7 @@ export * from './form/form-sheet';
 export * from './form/unsaved-changes';
 export * from './form/use-edit-form';
 export * from './form/use-form';
+export * from './form/use-step-back';
 export * from './format';
 export * from './icons';
 export * from './lists/actions';

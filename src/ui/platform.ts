@@ -11,6 +11,9 @@ export const keyboardDismissMode: ScrollViewProps['keyboardDismissMode'] = 'on-d
 /** Whether animations can run beside the app's logic. */
 export const nativeAnimations: boolean = true;
 
+/** The system's own arrow leads back from a screen that lies on another. */
+export const drawsBackArrow: boolean = true;
+
 /** Keeps a number on one line, drawn smaller where the room is short. */
 export const shrinkToFit: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'> = {
   adjustsFontSizeToFit: true,

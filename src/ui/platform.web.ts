@@ -9,6 +9,8 @@ export const keyboardDismissMode: ScrollViewProps['keyboardDismissMode'] = 'none
 
 export const nativeAnimations = false;
 
+export const drawsBackArrow = false;
+
 /** The browser would cut the number off, and a number that wraps is still whole. */
 export const shrinkToFit: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'> = {};
 

@@ -40,14 +40,15 @@ export default function DashboardScreen() {
     );
   }
   if (error || !data) {
+    // Under its header, as another company may be the way out.
     return (
-      <View style={kit.loaderHost}>
+      <HomePage unread={0} refreshing={refreshing} onRefresh={refresh}>
         <EmptyState
           title="Yüklenemedi"
           description={offline ? 'Gösterge paneli yüklenemedi.' : (error ?? undefined)}
         />
         <TextButton label="Tekrar dene" onPress={refresh} />
-      </View>
+      </HomePage>
     );
   }
   return (

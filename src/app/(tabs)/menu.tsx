@@ -21,20 +21,15 @@ import { ProfileCard } from '@/shell/menu/profile-card';
 import { PoweredBy } from '@/shell/navigation/powered-by';
 import { roomForSetupFab } from '@/shell/setup-fab';
 import { usePlatformAdmin } from '@/shell/use-platform-admin';
-import { ListGroup, ListItem, type ListItemProps, Muted, Screen, s, showAlert } from '@/ui';
+import { useSignOut } from '@/shell/use-sign-out';
+import { ListGroup, ListItem, type ListItemProps, Muted, Screen, s } from '@/ui';
 
 export default function MenuScreen() {
-  const { user, logout } = useAuth();
+  const { user } = useAuth();
+  const signOut = useSignOut();
   const permissions = usePermissions();
   const modules = useCompanyModules();
   const isOperator = usePlatformAdmin() === true;
-
-  const confirmSignOut = () =>
-    showAlert('Çıkış yapılsın mı?', 'Bu cihazdaki oturumunuz kapanır.', [
-      { text: 'Vazgeç', style: 'cancel' },
-      // However it ends, the app leads whoever is signed out to sign-in.
-      { text: 'Çıkış Yap', style: 'destructive', onPress: () => logout().catch(() => {}) },
-    ]);
 
   return (
     <Screen contentStyle={roomForSetupFab}>
@@ -101,7 +96,7 @@ export default function MenuScreen() {
       </ListGroup>
 
       <ListGroup>
-        <ListItem title="Çıkış Yap" icon={LogOut} destructive onPress={confirmSignOut} />
+        <ListItem title="Çıkış Yap" icon={LogOut} destructive onPress={signOut} />
       </ListGroup>
 
       <View style={styles.foot}>

@@ -4,6 +4,7 @@ import type { ImportPreview } from '@/features/current-accounts/import-api';
 import { ImportFileStep } from '@/features/current-accounts/import-file-step';
 import { ImportMappingStep } from '@/features/current-accounts/import-mapping-step';
 import { ImportResultStep } from '@/features/current-accounts/import-result-step';
+import { useStepBack } from '@/ui';
 
 export default function ImportAccountsScreen() {
   const [preview, setPreview] = useState<ImportPreview>();
@@ -13,6 +14,8 @@ export default function ImportAccountsScreen() {
     setPreview(undefined);
     setStarted(false);
   };
+
+  useStepBack(preview && !isStarted ? startOver : undefined);
 
   if (!preview) return <ImportFileStep onRead={setPreview} />;
   if (isStarted) return <ImportResultStep jobId={preview.jobId} onRetry={startOver} />;

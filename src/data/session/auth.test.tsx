@@ -55,6 +55,21 @@ test('the app finds the session, the companies and the rights that it was left w
   await waitFor(async () => expect(await readPersisted(offlineCacheKey('users/me'))).not.toBeNull());
 });
 
+test('nobody counts as refused while the session, the company or the rights are still read', async () => {
+  await startSignedIn();
+  const answers = new Set<boolean>();
+  const { result } = renderHook(
+    () => {
+      const permissions = usePermissions();
+      if (!permissions.loading) answers.add(permissions.can('cash.view'));
+      return permissions;
+    },
+    { wrapper: App },
+  );
+  await waitFor(() => expect(result.current.loading).toBe(false));
+  expect([...answers]).toEqual([true]);
+});
+
 test('a second factor completes the sign-in', async () => {
   startService();
   await secureTokens.clear();

@@ -36,7 +36,7 @@ export const permissionsRead = createPrefetch(
 const PermissionsContext = createContext<PermissionsState | null>(null);
 
 export function PermissionsProvider({ children }: { children: ReactNode }) {
-  const { user } = useAuth();
+  const { user, status } = useAuth();
   const { selection } = useTenant();
   const owner = user && selection.companyId ? `${user.id}:${selection.companyId}` : null;
   const [held, setState] = useState<Held>();
@@ -70,7 +70,8 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
   const permissions = current?.permissions ?? [];
   const state: PermissionsState = {
     permissions,
-    loading: owner !== null && current === undefined,
+    // Until the session and the company are known, nothing can be said about the user's rights.
+    loading: owner === null ? status !== 'unauthenticated' : current === undefined,
     failed,
     can: (permission) => hasPermission(permissions, permission),
     canAny: (keys) => hasAnyPermission(permissions, keys),

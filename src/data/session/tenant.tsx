@@ -46,6 +46,16 @@ export function TenantProvider({ children }: { children: ReactNode }) {
   const [reloading, setReloading] = useState(false);
   const latestLoad = useRef(0);
 
+  /** What another user chose on this device, or what was taken away since, counts no longer. */
+  const dropForeignSelection = async ({ organizations }: TenantOptions) => {
+    const { companyId } = await loadStoredTenant();
+    const isOffered = organizations.some(({ companies }) => companies.some(({ id }) => id === companyId));
+    if (!companyId || isOffered) return;
+    clearQueryCache();
+    setSelection({});
+    await saveStoredTenant({});
+  };
+
   const load = async (owner: string) => {
     latestLoad.current += 1;
     const number = latestLoad.current;
@@ -57,6 +67,7 @@ export function TenantProvider({ children }: { children: ReactNode }) {
     setReloading(true);
     try {
       const options = await tenantOptionsRead.fetch();
+      if (number === latestLoad.current) await dropForeignSelection(options);
       settle(() => ({ userId: owner, options, error: null }));
     } catch (error) {
       const text = describeError(error, 'Şirketler yüklenemedi.');

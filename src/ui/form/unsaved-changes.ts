@@ -19,7 +19,7 @@ export function useUnsavedChangesGuard(dirty: boolean): { allowLeave: () => void
     leaveAllowed.current = true;
   };
 
-  useBrowserBack(dirty && signedIn);
+  useBrowserBack(dirty && signedIn, confirmDiscard);
   usePreventRemove(dirty && signedIn, ({ data: { action } }) => {
     const leave = () => {
       allowLeave();

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useTenant } from '@/data';
 import { StyleSheet, Text } from '@/design-system';
 import { theme } from '../constants';
+import { headerBack } from './header-back';
 import { RequirePermission } from './require-permission';
 
 /** The title in the company's heading font, like the headings below it. */
@@ -24,6 +25,7 @@ export const stackHeader = {
   headerTintColor: theme.textPrimary,
   headerTitle: HeaderTitle,
   headerShadowVisible: false,
+  headerLeft: headerBack,
   headerBackTitle: 'Geri',
   contentStyle: { backgroundColor: theme.background },
 } as const;

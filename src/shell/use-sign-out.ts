@@ -1,0 +1,13 @@
+import { useAuth } from '@/data';
+import { showAlert } from '@/ui';
+
+/** Asks whether to sign out, and does so. */
+export function useSignOut(): () => void {
+  const { logout } = useAuth();
+  return () =>
+    showAlert('Çıkış yapılsın mı?', 'Bu cihazdaki oturumunuz kapanır.', [
+      { text: 'Vazgeç', style: 'cancel' },
+      // However it ends, the app leads whoever is signed out to sign-in.
+      { text: 'Çıkış Yap', style: 'destructive', onPress: () => logout().catch(() => {}) },
+    ]);
+}

@@ -1,0 +1,13 @@
+import { router } from 'expo-router';
+import { HeaderBackButton } from 'expo-router/react-navigation';
+import { theme } from '../constants';
+import { drawsBackArrow } from '../platform';
+
+// The app's start leads each user home, and whoever isn't signed in to sign-in.
+const leave = () => (router.canGoBack() ? router.back() : router.replace('/'));
+
+/** The way back from a screen, also from one that a link has opened and that has nothing below it. */
+export const headerBack = ({ canGoBack }: { canGoBack?: boolean }) =>
+  canGoBack && drawsBackArrow ? null : (
+    <HeaderBackButton accessibilityLabel="Geri" tintColor={theme.textPrimary} onPress={leave} />
+  );
