@@ -1,4 +1,4 @@
-import { apiClient, type CreateOptions } from '@/data';
+import { apiClient } from '@/data';
 import type {
   AcceptInvitationRequest,
   ForgotPasswordRequest,
@@ -13,13 +13,13 @@ const publicCall = { skipAuth: true, skipTenantHeaders: true };
 /** The calls of people who have no session: they are joining, or have lost their password. */
 export const accountApi = {
   publicConfig: () => apiClient.get<{ registrationEnabled?: boolean }>('public-config', publicCall),
-  register: (request: RegisterRequest, { headers }: CreateOptions) =>
+  register: (request: RegisterRequest) =>
     apiClient.post<{ emailVerificationRequired?: boolean }>('auth/register', request, {
       ...publicCall,
-      headers,
+      keyed: true,
     }),
-  acceptInvitation: (request: AcceptInvitationRequest, { headers }: CreateOptions) =>
-    apiClient.post<void>('invitations/accept', request, { ...publicCall, headers }),
+  acceptInvitation: (request: AcceptInvitationRequest) =>
+    apiClient.post<void>('invitations/accept', request, { ...publicCall, keyed: true }),
   verifyEmail: (request: VerifyEmailRequest) =>
     apiClient.post<void>('auth/verify-email', request, publicCall),
   forgotPassword: (request: ForgotPasswordRequest) =>

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, type CreateOptions } from '@/data';
+import { apiClient, apiPath } from '@/data';
 import type {
   DisableTwoFactorRequest,
   EnableTwoFactorRequest,
@@ -33,10 +33,10 @@ export const ownAccountApi = {
 
   twoFactorStatus: () => apiClient.get<TwoFactorStatus>('auth/2fa', options),
   startTwoFactorSetup: () => apiClient.post<TwoFactorSetup>('auth/2fa/setup', {}, options),
-  enableTwoFactor: (request: EnableTwoFactorRequest, { headers }: CreateOptions) =>
-    apiClient.post<RecoveryCodes>('auth/2fa/enable', request, { ...options, headers }),
-  renewRecoveryCodes: (request: RegenerateRecoveryCodesRequest, { headers }: CreateOptions) =>
-    apiClient.post<RecoveryCodes>('auth/2fa/recovery-codes', request, { ...options, headers }),
+  enableTwoFactor: (request: EnableTwoFactorRequest) =>
+    apiClient.post<RecoveryCodes>('auth/2fa/enable', request, options),
+  renewRecoveryCodes: (request: RegenerateRecoveryCodesRequest) =>
+    apiClient.post<RecoveryCodes>('auth/2fa/recovery-codes', request, options),
   disableTwoFactor: (request: DisableTwoFactorRequest) =>
     apiClient.post<void>('auth/2fa/disable', request, options),
 };

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { accountApi, uncheckedSchema } from '@/account/account-api';
 import { LegalConsentText } from '@/account/legal-links';
-import { type CreateOptions, mobileEnv, useAuth, useQuery } from '@/data';
+import { mobileEnv, useAuth, useQuery } from '@/data';
 import { Linking, Text } from '@/design-system';
 import type { RegisterRequest } from '@/domain';
 import {
@@ -35,8 +35,8 @@ function SignUpForm({ onDone }: { onDone: (outcome: Outcome) => void }) {
   const { login } = useAuth();
   const [consent, setConsent] = useState(false);
 
-  const signUp = async (request: RegisterRequest, options: CreateOptions): Promise<Outcome> => {
-    const { emailVerificationRequired } = await accountApi.register(request, options);
+  const signUp = async (request: RegisterRequest): Promise<Outcome> => {
+    const { emailVerificationRequired } = await accountApi.register(request);
     if (emailVerificationRequired) return 'verify-email';
     const { email, password } = request;
     return login({ email, password }).then(
@@ -47,7 +47,7 @@ function SignUpForm({ onDone }: { onDone: (outcome: Outcome) => void }) {
   const form = useForm({
     initialValues: { organizationName: '', firstName: '', lastName: '', email: '', password: '' },
     schema: uncheckedSchema<RegisterRequest>(),
-    submit: async (request, options) => onDone(await signUp(request, options)),
+    submit: async (request) => onDone(await signUp(request)),
     fallback: 'Kayıt oluşturulamadı.',
   });
 

@@ -38,7 +38,6 @@ export {
   type QueryParams,
   type RequestOptions,
 } from './http/client';
-export * from './http/create-options';
 export * from './http/describe-error';
 export * from './http/env';
 export * from './http/errors';

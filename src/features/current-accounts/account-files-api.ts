@@ -1,4 +1,4 @@
-import { apiClient, apiPath, type CreateOptions } from '@/data';
+import { apiClient, apiPath } from '@/data';
 import type { AttachCurrentAccountFileRequest } from '@/domain';
 
 /** A stored file that has been put to an account. */
@@ -15,8 +15,8 @@ export type AccountFile = {
 
 export const accountFiles = {
   list: (accountId: string) => apiClient.get<AccountFile[]>(apiPath`current-accounts/${accountId}/files`),
-  attach: (accountId: string, body: AttachCurrentAccountFileRequest, options?: CreateOptions) =>
-    apiClient.post(apiPath`current-accounts/${accountId}/files`, body, options),
+  attach: (accountId: string, body: AttachCurrentAccountFileRequest) =>
+    apiClient.post(apiPath`current-accounts/${accountId}/files`, body),
   archive: (accountId: string, id: string) =>
     apiClient.patch(apiPath`current-accounts/${accountId}/files/${id}/archive`, {}),
   unarchive: (accountId: string, id: string) =>

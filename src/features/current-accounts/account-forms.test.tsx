@@ -81,7 +81,7 @@ describe('an edited account', () => {
     type('Ticari Unvan', 'Ada Mimarlık ve Tasarım');
     type('Vergi Dairesi', '');
     await press('Bloke');
-    service.fail({ outcome: 500, on: /^POST current-accounts\/bulk\/status/ });
+    service.fail({ outcome: 500, times: 3, on: /^POST current-accounts\/bulk\/status/ });
     await press('Kaydet');
     await screen.findByText(/Hizmet şu anda yanıt veremiyor/);
     expect(await accounts.get(id)).toMatchObject({ status: 'ACTIVE', version: version + 1 });

@@ -1,11 +1,4 @@
-import {
-  apiClient,
-  apiPath,
-  type CreateOptions,
-  type CurrentAccountListItem,
-  type PagedResult,
-  sendOrQueue,
-} from '@/data';
+import { apiClient, apiPath, type CurrentAccountListItem, type PagedResult, sendOrQueue } from '@/data';
 import {
   type BulkPaymentTermRequest,
   type BulkStatusUpdateRequest,
@@ -117,13 +110,12 @@ export const accounts = {
     }),
   duplicates: (query: DuplicateAccountQuery) =>
     apiClient.get<DuplicateMatch[]>('current-account-tools/duplicates', { query }),
-  sendStatement: (id: string, body: SendStatementRequest, options?: CreateOptions) =>
-    apiClient.post<{ sentTo: string }>(apiPath`current-account-tools/${id}/send-statement`, body, options),
+  sendStatement: (id: string, body: SendStatementRequest) =>
+    apiClient.post<{ sentTo: string }>(apiPath`current-account-tools/${id}/send-statement`, body),
 
   setPaymentTerm: (body: BulkPaymentTermRequest) =>
     apiClient.post('current-account-tools/bulk/payment-term', body),
   previewCampaign: (body: MessageCampaignPreviewRequest) =>
-    apiClient.post<CampaignPreview>('message-campaigns/preview', body),
-  sendCampaign: (body: CreateMessageCampaignRequest, options?: CreateOptions) =>
-    apiClient.post('message-campaigns', body, options),
+    apiClient.post<CampaignPreview>('message-campaigns/preview', body, { readOnly: true }),
+  sendCampaign: (body: CreateMessageCampaignRequest) => apiClient.post('message-campaigns', body),
 };

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type CreateOptions, useQuery } from '@/data';
+import { useQuery } from '@/data';
 import { View } from '@/design-system';
 import {
   createCurrentAccountAddressRequestSchema,
@@ -96,17 +96,16 @@ function AddressSheet({ accountId, address, onClose }: AddressSheetProps) {
     district: address?.district ?? '',
   };
   /** The first address of an account is where everything goes. */
-  const add = async (request: UpdateCurrentAccountAddressRequest, options: CreateOptions) => {
+  const add = async (request: UpdateCurrentAccountAddressRequest) => {
     const isFirst = (await addresses.list(accountId)).length === 0;
     const defaults = { isDefaultBilling: isFirst, isDefaultShipping: isFirst };
-    return addresses.save(accountId, undefined, { ...request, ...defaults }, options);
+    return addresses.save(accountId, undefined, { ...request, ...defaults }, request);
   };
   const form = useForm({
     initialValues,
     schema: address ? updateCurrentAccountAddressRequestSchema : createCurrentAccountAddressRequestSchema,
     toRequest: (values) => (address ? changedFields(initialValues, values) : values),
-    submit: (request, options) =>
-      address ? addresses.save(accountId, address.id, request) : add(request, options),
+    submit: (request) => (address ? addresses.save(accountId, address.id, request) : add(request)),
     invalidate: [ADDRESSES],
     fallback: 'Adres kaydedilemedi.',
   });

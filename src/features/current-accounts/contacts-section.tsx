@@ -75,7 +75,7 @@ function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
     initialValues,
     schema: contact ? updateCurrentAccountContactRequestSchema : createCurrentAccountContactRequestSchema,
     toRequest: (values) => (contact ? changedFields(initialValues, values) : omitBlank(values)),
-    submit: (request, options) => contacts.save(accountId, contact?.id, request, options),
+    submit: (request) => contacts.save(accountId, contact?.id, request),
     invalidate: [CONTACTS],
     fallback: 'Kişi kaydedilemedi.',
   });

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, type CreateOptions } from '@/data';
+import { apiClient, apiPath } from '@/data';
 import type {
   CreatePortalAccessRequest,
   DecimalString,
@@ -42,14 +42,13 @@ export type PortalAccess = {
 
 export const loyalty = {
   get: (accountId: string) => apiClient.get<LoyaltyAccount>(apiPath`loyalty/accounts/${accountId}`),
-  redeem: (accountId: string, body: LoyaltyRedeemRequest, options?: CreateOptions) =>
-    apiClient.post(apiPath`loyalty/accounts/${accountId}/redeem`, body, options),
+  redeem: (accountId: string, body: LoyaltyRedeemRequest) =>
+    apiClient.post(apiPath`loyalty/accounts/${accountId}/redeem`, body),
 };
 
 export const portal = {
   list: (currentAccountId: string) =>
     apiClient.get<PortalAccess[]>('customer-portal/accesses', { query: { currentAccountId }, secret: true }),
-  create: (body: CreatePortalAccessRequest, options?: CreateOptions) =>
-    apiClient.post<PortalAccess>('customer-portal/accesses', body, options),
+  create: (body: CreatePortalAccessRequest) => apiClient.post<PortalAccess>('customer-portal/accesses', body),
   revoke: (id: string) => apiClient.post(apiPath`customer-portal/accesses/${id}/revoke`, {}),
 };

@@ -16,8 +16,7 @@ export function GroupSheet({ group, onClose }: GroupSheetProps) {
     initialValues: { name: group?.name ?? '', code: group?.code ?? '', parentId: group?.parentId ?? '' },
     schema: createCurrentAccountGroupRequestSchema,
     toRequest: ({ parentId, ...values }) => ({ ...values, parentId: offered(parentId, parents) || null }),
-    submit: (request, options) =>
-      group ? extras.groups.update(group.id, request) : extras.groups.create(request, options),
+    submit: (request) => (group ? extras.groups.update(group.id, request) : extras.groups.create(request)),
     invalidate: CHANGED_BY_GROUPS,
     success: 'Kategori kaydedildi.',
     fallback: 'Kaydedilemedi.',

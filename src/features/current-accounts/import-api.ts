@@ -1,4 +1,4 @@
-import { apiClient, apiPath, type CreateOptions } from '@/data';
+import { apiClient, apiPath } from '@/data';
 import type { ImportJobStatus, ImportTargetField, StartImportRequest } from '@/domain';
 
 /** What the service found in a file of accounts. */
@@ -28,8 +28,7 @@ const job = (id: string) => apiPath`current-accounts/import/${id}`;
 export const accountImports = {
   preview: (fileAssetId: string) =>
     apiClient.post<ImportPreview>('current-accounts/import/preview', { fileAssetId }),
-  start: (jobId: string, body: StartImportRequest, options?: CreateOptions) =>
-    apiClient.post(`${job(jobId)}/start`, body, options),
+  start: (jobId: string, body: StartImportRequest) => apiClient.post(`${job(jobId)}/start`, body),
   get: (jobId: string) => apiClient.get<ImportJob>(job(jobId), { fresh: true }),
   errorReportUrl: async (jobId: string) =>
     (await apiClient.get<{ url: string }>(`${job(jobId)}/error-report-url`, { secret: true })).url,

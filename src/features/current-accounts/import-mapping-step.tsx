@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { CreateOptions } from '@/data';
 import {
   IMPORT_DUPLICATE_STRATEGY_LABELS,
   IMPORT_FIELD_LABELS,
@@ -18,7 +17,7 @@ import {
   Panel,
   Screen,
   SectionTitle,
-  useSubmit,
+  useAction,
 } from '@/ui';
 import { accountImports, type ImportPreview } from './import-api';
 
@@ -41,21 +40,22 @@ export function ImportMappingStep({
   const { jobId, totalRows, detectedColumns, suggestedMapping } = preview;
   const [mapping, setMapping] = useState(suggestedMapping);
   const [openField, setOpenField] = useState<ImportTargetField>();
-  const { submit, busy, ...outcome } = useSubmit(
-    (request: StartImportRequest, options) => start(jobId, request, options),
-    { fallback: 'İçe aktarma başlatılamadı.' },
-  );
+  const { run, busy, ...outcome } = useAction();
 
   const submitMapping = async () => {
     if (!mapping.name) {
       outcome.setError(`"${IMPORT_FIELD_LABELS.name}" alanı için bir sütun eşleştirmelisiniz.`);
-    } else if (await submit({ columnMapping: mapping, duplicateStrategy: strategy })) onStarted();
+      return;
+    }
+    const request = { columnMapping: mapping, duplicateStrategy: strategy };
+    const fallback = 'İçe aktarma başlatılamadı.';
+    if (await run('start', () => start(jobId, request), { fallback })) onStarted();
   };
   const sampleRows = preview.sampleRows.slice(0, 5);
   return (
     <Screen
       action={outcome}
-      footer={<Button label="İçe Aktarmayı Başlat" loading={busy} onPress={submitMapping} />}
+      footer={<Button label="İçe Aktarmayı Başlat" loading={busy !== null} onPress={submitMapping} />}
     >
       <Muted>{`${totalRows} satır tespit edildi. Sütun eşleştirmesini kontrol edin.`}</Muted>
       <ListGroup iconInset={false}>
@@ -105,9 +105,9 @@ export function ImportMappingStep({
 }
 
 /** After a lost answer the import may run already, and another one would create every account again. */
-async function start(jobId: string, request: StartImportRequest, options: CreateOptions): Promise<true> {
+async function start(jobId: string, request: StartImportRequest): Promise<true> {
   try {
-    await accountImports.start(jobId, request, options);
+    await accountImports.start(jobId, request);
   } catch (error) {
     const { status } = await accountImports.get(jobId);
     if (status === 'PREVIEW_READY') throw error;

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, type CreateOptions, type PagedResult } from '@/data';
+import { apiClient, apiPath, type PagedResult } from '@/data';
 import type {
   CreateExportRequest,
   CreateManualAdjustmentRequest,
@@ -58,10 +58,10 @@ export const transactions = {
     }
     return false;
   },
-  setOpening: (accountId: string, body: SetOpeningBalanceRequest, options?: CreateOptions) =>
-    apiClient.post(apiPath`current-accounts/${accountId}/transactions/opening-balance`, body, options),
-  adjust: (accountId: string, body: CreateManualAdjustmentRequest, options?: CreateOptions) =>
-    apiClient.post(apiPath`current-accounts/${accountId}/transactions/manual-adjustment`, body, options),
+  setOpening: (accountId: string, body: SetOpeningBalanceRequest) =>
+    apiClient.post(apiPath`current-accounts/${accountId}/transactions/opening-balance`, body),
+  adjust: (accountId: string, body: CreateManualAdjustmentRequest) =>
+    apiClient.post(apiPath`current-accounts/${accountId}/transactions/manual-adjustment`, body),
   reverse: (accountId: string, id: string) =>
     apiClient.post(apiPath`current-accounts/${accountId}/transactions/${id}/reverse`, {}),
 };
@@ -76,8 +76,8 @@ export const exportJobs = {
 export const reconciliations = {
   list: (accountId: string) =>
     apiClient.get<Reconciliation[]>(apiPath`current-accounts/${accountId}/reconciliations`),
-  create: (accountId: string, body: CreateReconciliationRequest, options?: CreateOptions) =>
-    apiClient.post(apiPath`current-accounts/${accountId}/reconciliations`, body, options),
+  create: (accountId: string, body: CreateReconciliationRequest) =>
+    apiClient.post(apiPath`current-accounts/${accountId}/reconciliations`, body),
   cancel: (accountId: string, id: string) =>
     apiClient.post(apiPath`current-accounts/${accountId}/reconciliations/${id}/cancel`, {}),
 };

@@ -46,7 +46,7 @@ export function LedgerEntrySheet({ accountId, entry, onClose, onSaved }: LedgerE
     initialValues,
     schema: entry.schema,
     validate: ({ description }) => ({ description: !description.trim() && 'Açıklama zorunludur.' }),
-    submit: (request, options) => entry.send(accountId, request, options),
+    submit: (request) => entry.send(accountId, request),
     invalidate: [ACCOUNT_KEYS],
     success: 'Hareket kaydedildi.',
     fallback: 'İşlem başarısız.',

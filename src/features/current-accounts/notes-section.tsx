@@ -73,7 +73,7 @@ function NewNotePanel({ accountId }: { accountId: string }) {
     initialValues: { content: '' },
     schema: createCurrentAccountNoteRequestSchema,
     toRequest: ({ content }) => ({ content, privacyLevel }),
-    submit: (request, options) => notes.save(accountId, undefined, request, options),
+    submit: (request) => notes.save(accountId, undefined, request),
     clearOnSave: true,
     invalidate: [ACCOUNT_KEYS],
     fallback: 'Not eklenemedi.',

@@ -39,7 +39,7 @@ export function PlanPaymentSheet({
       transactionDate: todayIso(),
       installmentId: installment?.id,
     }),
-    submit: (request, sendOptions) => extras.plans.pay(planId, request, sendOptions),
+    submit: (request) => extras.plans.pay(planId, request),
     invalidate: ['finance:'],
     success: 'Ödeme işlendi.',
     fallback: 'Kaydedilemedi.',

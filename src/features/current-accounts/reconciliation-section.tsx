@@ -81,7 +81,7 @@ function DraftSheet({ accountId, onClose }: { accountId: string; onClose: () => 
     initialValues: { periodStart: '', periodEnd: '', note: '' },
     schema: createReconciliationRequestSchema,
     toRequest: ({ note, ...period }) => ({ ...period, note: note.trim() || undefined }),
-    submit: (request, options) => reconciliations.create(accountId, request, options),
+    submit: (request) => reconciliations.create(accountId, request),
     invalidate: [RECONCILIATIONS],
     fallback: 'Mutabakat oluşturulamadı.',
   });

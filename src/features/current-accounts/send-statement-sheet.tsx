@@ -32,7 +32,7 @@ export function SendStatementSheet({ account, onClose, onSent }: SendStatementSh
       to: to.trim() || undefined,
       note: note.trim() || undefined,
     }),
-    submit: (request, options) => accounts.sendStatement(id, request, options),
+    submit: (request) => accounts.sendStatement(id, request),
     invalidate: [ACCOUNT_KEYS],
     fallback: 'Gönderilemedi.',
   });

@@ -77,8 +77,8 @@ export function CreateSheet({ document, types, onCreated, onClose }: CreateSheet
     initialValues,
     schema: createEDocumentRequestSchema,
     toRequest: (values) => toRequest(values, document),
-    submit: async (request, options) => {
-      await eDocumentApi.create(request, options);
+    submit: async (request) => {
+      await eDocumentApi.create(request);
       await onCreated();
     },
     invalidate: [`${E_DOCUMENT_KEYS}list:`],

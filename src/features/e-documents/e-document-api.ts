@@ -1,4 +1,4 @@
-import { apiClient, apiPath, type CreateOptions, type PagedResult } from '@/data';
+import { apiClient, apiPath, type PagedResult } from '@/data';
 import type { BadgeTone } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import {
@@ -34,8 +34,11 @@ export type EDocument = {
 export const eDocumentApi = {
   list: (query: EDocumentListQuery, page: number) =>
     apiClient.get<PagedResult<EDocument>>('e-documents', { query: { ...query, page, pageSize: 30 } }),
-  create: (body: CreateEDocumentRequest, options?: CreateOptions) =>
-    apiClient.post('e-documents', body, options),
+  create(body: CreateEDocumentRequest) {
+    // Whoever opens the sheet anew after a lost answer finds a later time in it.
+    const identity = { ...body, despatch: body.despatch && { ...body.despatch, despatchTime: null } };
+    return apiClient.post('e-documents', body, { identity });
+  },
   setStatus: (id: string, status: EDocumentStatus, message?: string) =>
     apiClient.post(apiPath`e-documents/${id}/status`, { status, message }),
   xml: (id: string) => apiClient.get<{ xml: string; fileName: string }>(apiPath`e-documents/${id}/xml`),

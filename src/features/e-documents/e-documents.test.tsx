@@ -34,7 +34,6 @@ test('an e-document is offered only once it is known that there is none, and mad
   expect(screen.queryByText('e-Belge oluştur')).toBeNull();
   expect(create).toHaveBeenCalledWith(
     expect.objectContaining({ type: 'ESMM', incomeWithholdingRate: '12.5' }),
-    expect.anything(),
   );
 });
 

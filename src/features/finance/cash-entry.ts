@@ -67,10 +67,7 @@ export const CASH_ENTRIES: Record<CashEntryKind, CashEntry> = {
 export const CHANGED_BY_CASH = ['finance:', 'cards:projects:', 'cards:departments:'] as const;
 
 /** Without a connection the entry waits on the device under its label. */
-export const sendCashEntry = (
-  kind: CashEntryKind,
-  entry: { label: string; body: unknown; idempotencyKey: string },
-) => {
+export const sendCashEntry = (kind: CashEntryKind, entry: { label: string; body: unknown }) => {
   const { path, schema } = CASH_ENTRIES[kind];
   return sendOrQueue({ ...entry, path, schema, invalidate: CHANGED_BY_CASH });
 };

@@ -157,11 +157,11 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     schema,
     toRequest,
     validate,
-    submit: (body, { idempotencyKey }, values) => {
+    submit: (body, values) => {
       const { amount, currency } = read(values);
       const counterparty = counterpartyLabel && values.currentAccountId?.name;
       const label = joinTexts(CASH_ENTRY_LABELS[kind], counterparty, money(amount, currency));
-      return sendCashEntry(kind, { label, body, idempotencyKey });
+      return sendCashEntry(kind, { label, body });
     },
     fallback: 'Kayıt yapılamadı.',
   });

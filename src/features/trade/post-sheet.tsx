@@ -36,7 +36,7 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
     schema: postTradeDocumentRequestSchema,
     toRequest: ({ paysNow, payments }) => (paysNow ? { payments: toPayments(payments) } : {}),
     validate: ({ paysNow, payments }) => (paysNow ? paymentErrors(grandTotal, payments, accounts) : {}),
-    submit: ({ payments }, options) => finance.trade.post(id, payments, options),
+    submit: ({ payments }) => finance.trade.post(id, payments),
     invalidate: CHANGED_BY_DOCUMENTS,
     success: 'Belge kesinleştirildi.',
     fallback: 'Belge kesinleştirilemedi.',

@@ -1,33 +1,36 @@
 import type { TradeDocument } from '@/data';
-import { type ActionState, Button, useSubmit } from '@/ui';
+import { type ActionState, Button } from '@/ui';
 import { toTemplateLine } from './template-line';
 import { LINE_TEMPLATE_KEYS, templates } from './templates-api';
 
 type StoreTemplateButtonProps = { document: TradeDocument; action: ActionState };
 
 /** Keeps the lines of a document for new ones. */
-export function StoreTemplateButton({ document, action }: StoreTemplateButtonProps) {
+export function StoreTemplateButton({ document, action: { busy, run } }: StoreTemplateButtonProps) {
   const { kind, currentAccountId, currentAccountName, documentNumber, notes, lines } = document;
-  const { busy, submit } = useSubmit(templates.storeLines, {
-    action,
-    invalidate: [LINE_TEMPLATE_KEYS],
-    success: 'Şablon kaydedildi; yeni belgede "Şablondan doldur" ile kullanabilirsiniz.',
-    fallback: 'Şablon kaydedilemedi.',
-  });
-  return (
-    <Button
-      label="Şablon olarak kaydet"
-      variant="secondary"
-      loading={busy}
-      onPress={() =>
-        submit({
+  const store = () =>
+    run(
+      'store-template',
+      () =>
+        templates.storeLines({
           name: `${currentAccountName} · ${documentNumber}`.slice(0, 120),
           kind,
           currentAccountId,
           notes,
           lines: lines.map(toTemplateLine),
-        })
-      }
+        }),
+      {
+        invalidate: [LINE_TEMPLATE_KEYS],
+        success: 'Şablon kaydedildi; yeni belgede "Şablondan doldur" ile kullanabilirsiniz.',
+        fallback: 'Şablon kaydedilemedi.',
+      },
+    );
+  return (
+    <Button
+      label="Şablon olarak kaydet"
+      variant="secondary"
+      loading={busy === 'store-template'}
+      onPress={store}
     />
   );
 }

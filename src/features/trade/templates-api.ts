@@ -1,4 +1,4 @@
-import { apiClient, type CreateOptions } from '@/data';
+import { apiClient } from '@/data';
 import type { DecimalString, TradeDocumentKind, UpsertTradeTemplateRequest } from '@/domain';
 
 /** How the query keys of line templates begin. */
@@ -37,7 +37,6 @@ export type PrintTemplate = {
 export const templates = {
   forLines: (kind: TradeDocumentKind) =>
     apiClient.get<LineTemplate[]>('trade-document-templates', { query: { kind } }),
-  storeLines: (body: UpsertTradeTemplateRequest, options?: CreateOptions) =>
-    apiClient.post('trade-document-templates', body, options),
+  storeLines: (body: UpsertTradeTemplateRequest) => apiClient.post('trade-document-templates', body),
   forPrint: () => apiClient.get<PrintTemplate[]>('document-templates'),
 };

@@ -44,7 +44,7 @@ export function TransferSheet({ document, targetKind, onClose, onSaved }: Transf
     schema: convertTradeDocumentRequestSchema,
     toRequest: ({ lines }) => ({ targetKind, lines: lines.filter(isTaken) }),
     validate: ({ lines }) => errorsOf(lines, openLines),
-    submit: ({ lines }, options) => finance.trade.convert(document.id, targetKind, lines, options),
+    submit: ({ lines }) => finance.trade.convert(document.id, targetKind, lines),
     invalidate: ['finance:'],
     fallback: 'Aktarım yapılamadı.',
   });

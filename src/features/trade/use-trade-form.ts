@@ -73,7 +73,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     schema: createTradeDocumentRequestSchema,
     toRequest,
     validate: errorsIn,
-    async submit(request, _, { currentAccountId: account, lines }) {
+    async submit(request, { currentAccountId: account, lines }) {
       if (draft) {
         const { kind: _, ...changes } = request;
         return { queued: false, data: await finance.trade.update(draft.id, changes) } as const;

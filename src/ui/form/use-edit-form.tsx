@@ -5,7 +5,7 @@ import { changedFields } from '@/lib';
 import { MAX_FONT_SCALE } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { Notice } from '../feedback/notice';
-import { type SendOptions, useAction } from '../feedback/use-action';
+import { useAction } from '../feedback/use-action';
 import { kit } from '../styles';
 import { type Form, type FormOptions, type MakesRequest, useForm } from './use-form';
 
@@ -20,10 +20,7 @@ export type EditFormOptions<Row, Values, Input, Request, Saved> = Omit<
   reload: () => Promise<Row>;
   toRequest?: (values: Values) => Omit<Input, 'version'>;
   /** A save of several requests hands what each has stored to `hold`: the next attempt goes on from there. */
-  submit: (
-    request: Request,
-    options: SendOptions & { hold: (stored: Partial<Row>) => void },
-  ) => Promise<Saved>;
+  submit: (request: Request, options: { hold: (stored: Partial<Row>) => void }) => Promise<Saved>;
 };
 
 export type VersionConflictState = {
@@ -67,15 +64,15 @@ export function useEditForm<Row extends { version: number }, Values extends obje
     ...options,
     initialValues: original,
     toRequest: (values) => ({ ...changedFields(toBody(original), toBody(values)), version: state.version }),
-    async submit(request, sendOptions) {
+    async submit(request) {
       setMerged(false);
       try {
-        return await submit(request, { ...sendOptions, hold });
+        return await submit(request, { hold });
       } catch (error) {
         if (!isStaleVersion(error)) throw error;
         const fresh = await reload().catch(() => undefined);
         if (fresh && holdsNothingNew(fresh)) {
-          return submit({ ...request, version: fresh.version }, { ...sendOptions, hold });
+          return submit({ ...request, version: fresh.version }, { hold });
         }
         setMessage(error.message);
         throw error;

@@ -129,7 +129,7 @@ function OrderForm({ wares }: { wares?: { value: string; label: string }[] }) {
     choices: { warehouseId: wares },
     schema: orderSchema,
     toRequest: ({ note, lines }) => ({ note, lines: lines.filter(({ name }) => name) }),
-    submit: (request, _, { warehouseId }) => send({ ...request, warehouseId }),
+    submit: (request, { warehouseId }) => send({ ...request, warehouseId }),
     clearOnSave: true,
   });
   const { lines } = form.values;

@@ -6,11 +6,11 @@ import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields } from '@/lib';
 import type { PickerOption } from '../constants';
 import { type ActionOutcome, ScreenMessageContext } from '../feedback/notice';
-import { type SendOptions, type SubmitOptions, useSubmit } from '../feedback/use-action';
+import { type ActionOptions, useAction } from '../feedback/use-action';
 import { type ChoiceName, type Choices, offeredValues, withEmptyChoices } from './choices';
 import { keyedError, messageFor, standingErrors } from './field-errors';
 
-export type FormOptions<Values, Input, Request, Saved> = SubmitOptions & {
+export type FormOptions<Values, Input, Request, Saved> = ActionOptions & {
   /**
    * What the form shows before anybody touches it, each value under the name of its field in the
    * request. It may change as answers arrive: whatever the user has changed by then stays.
@@ -28,7 +28,7 @@ export type FormOptions<Values, Input, Request, Saved> = SubmitOptions & {
    * Gets the request as the contract reads it: texts trimmed, blank ones null, numbers as numbers.
    * The values beside it tell what the request has no room for, such as the name of what was chosen.
    */
-  submit: (request: Request, options: SendOptions, values: Values) => Promise<Saved>;
+  submit: (request: Request, values: Values) => Promise<Saved>;
   /**
    * For a form that stays open for the next record: a save empties it, but for what has been entered
    * while the save was on its way.
@@ -114,22 +114,21 @@ export function useForm<Values extends object, Input, Request, Saved>({
   };
 
   const tellSuccess = useContext(ScreenMessageContext);
-  const { submit: sendOnce, ...outcome } = useSubmit<Request, { saved: Saved }>(
-    async (checked, sendOptions) => {
-      try {
-        return { saved: await submit(checked, sendOptions, values) };
-      } catch (error) {
-        if (error instanceof ApiRequestError) refuse(error.fieldErrors ?? []);
-        throw error;
-      }
-    },
-    options,
-  );
+  const { busy, run, ...outcome } = useAction();
+  const send = async (request: Request) => {
+    try {
+      return { saved: await submit(request, values) };
+    } catch (error) {
+      if (error instanceof ApiRequestError) refuse(error.fieldErrors ?? []);
+      throw error;
+    }
+  };
 
   return {
     ...outcome,
     // A message goes with its cause.
     error: state.errors?.length === 0 ? null : outcome.error,
+    busy: busy !== null,
     values,
     dirty: !isEmpty(changes),
     setValues,
@@ -155,7 +154,8 @@ export function useForm<Values extends object, Input, Request, Saved>({
         return undefined;
       }
       setState((last) => ({ ...last, errors: undefined }));
-      const answer = await sendOnce(checked.request);
+      const { request } = checked;
+      const answer = await run('submit', () => send(request), options);
       if (!answer) return undefined;
       setState((last) =>
         clearOnSave

@@ -72,7 +72,7 @@ function RedeemPanel({ accountId, settings }: RedeemPanelProps) {
   const form = useForm({
     initialValues: { points: 0 },
     schema: loyaltyRedeemRequestSchema,
-    submit: (request, options) => loyalty.redeem(accountId, request, options),
+    submit: (request) => loyalty.redeem(accountId, request),
     clearOnSave: true,
     invalidate: [ACCOUNT_KEYS],
     success: 'Puan cari alacağına çevrildi.',

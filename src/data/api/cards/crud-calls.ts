@@ -1,12 +1,11 @@
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
-import type { CreateOptions } from '../../http/create-options';
 
 /** What the registers of numbered cards have in common. */
 export const crudCalls = <Request, Card, Removal = unknown>(path: string) => ({
   /** The next free code, which stays free until a card takes it. */
   nextCode: () => apiClient.get<{ code: string }>(apiPath`${path}/next-code`),
-  create: (body: Request, options?: CreateOptions) => apiClient.post<Card>(path, body, options),
+  create: (body: Request) => apiClient.post<Card>(path, body),
   update: (id: string, body: Request) => apiClient.put<Card>(apiPath`${path}/${id}`, body),
   remove: (id: string) => apiClient.delete<Removal>(apiPath`${path}/${id}`),
 });

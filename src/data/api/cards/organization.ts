@@ -14,7 +14,6 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
-import type { CreateOptions } from '../../http/create-options';
 import { crudCalls } from './crud-calls';
 
 export type BranchCard = {
@@ -170,7 +169,7 @@ export type DepartmentDetail = Pick<
 
 export const branches = {
   list: () => apiClient.get<BranchCard[]>('branches/cards'),
-  create: (body: BranchCardRequest, options?: CreateOptions) => apiClient.post('branches', body, options),
+  create: (body: BranchCardRequest) => apiClient.post('branches', body),
   update: (id: string, body: UpdateBranchCardRequest) => apiClient.patch(apiPath`branches/${id}`, body),
   remove: (id: string) => apiClient.delete(apiPath`branches/${id}`),
 };

@@ -8,7 +8,6 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
-import type { CreateOptions } from '../../http/create-options';
 
 /** A schedule with what became of its last mail. */
 export type StoredReportSchedule = ReportSchedule & {
@@ -35,13 +34,11 @@ export type BusinessReportLookups = Record<
 export const savedReports = {
   list: (reportId?: BusinessReportId) =>
     apiClient.get<StoredReport[]>('saved-reports', { query: { reportId } }),
-  create: (body: SavedReportRequest, options?: CreateOptions) =>
-    apiClient.post<StoredReport>('saved-reports', body, options),
+  create: (body: SavedReportRequest) => apiClient.post<StoredReport>('saved-reports', body),
   update: (id: string, body: SavedReportRequest) =>
     apiClient.put<StoredReport>(apiPath`saved-reports/${id}`, body),
   /** Queues one mail, whatever the schedule says. */
-  sendNow: (id: string, options?: CreateOptions) =>
-    apiClient.post(apiPath`saved-reports/${id}/send-now`, {}, options),
+  sendNow: (id: string) => apiClient.post(apiPath`saved-reports/${id}/send-now`, {}),
   remove: (id: string) => apiClient.delete(apiPath`saved-reports/${id}`),
 };
 

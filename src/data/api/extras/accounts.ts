@@ -17,7 +17,6 @@ import type {
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import type { PagedResult } from '../../http/client';
-import type { CreateOptions } from '../../http/create-options';
 
 export type AccountGroupStats = {
   id: string;
@@ -170,8 +169,7 @@ export type PaymentPlan = PaymentPlanHead & {
 
 export const groups = {
   stats: () => apiClient.get<AccountGroupStats[]>('current-account-groups/stats'),
-  create: (body: CreateCurrentAccountGroupRequest, options?: CreateOptions) =>
-    apiClient.post('current-account-groups', body, options),
+  create: (body: CreateCurrentAccountGroupRequest) => apiClient.post('current-account-groups', body),
   update: (id: string, body: UpdateCurrentAccountGroupRequest) =>
     apiClient.patch(apiPath`current-account-groups/${id}`, body),
   /** With null the accounts end up without a group. */
@@ -196,10 +194,10 @@ export const plans = {
     apiClient.get<PagedResult<PaymentPlanListItem>>('current-account-payment-plans', { query }),
   summary: () => apiClient.get<PaymentPlanSummary>('current-account-payment-plans/summary'),
   get: (id: string) => apiClient.get<PaymentPlan>(apiPath`current-account-payment-plans/${id}`),
-  create: (body: CreatePaymentPlanRequest, options?: CreateOptions) =>
-    apiClient.post<{ id: string }>('current-account-payment-plans', body, options),
-  pay: (id: string, body: PayPaymentPlanRequest, options?: CreateOptions) =>
-    apiClient.post(apiPath`current-account-payment-plans/${id}/pay`, body, options),
+  create: (body: CreatePaymentPlanRequest) =>
+    apiClient.post<{ id: string }>('current-account-payment-plans', body),
+  pay: (id: string, body: PayPaymentPlanRequest) =>
+    apiClient.post(apiPath`current-account-payment-plans/${id}/pay`, body),
   updateInstallment: (id: string, installmentId: string, body: UpdateInstallmentRequest) =>
     apiClient.patch(apiPath`current-account-payment-plans/${id}/installments/${installmentId}`, body),
   cancel: (id: string, reason: string) =>

@@ -10,7 +10,6 @@ import type {
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import type { PagedResult } from '../../http/client';
-import type { CreateOptions } from '../../http/create-options';
 
 export type Campaign = CampaignRecord & {
   /** The names of the scope's products, categories or brands, in the order of their ids. */
@@ -22,12 +21,11 @@ export type Campaign = CampaignRecord & {
 
 export const campaigns = {
   list: (query: CampaignListQuery) => apiClient.get<PagedResult<Campaign>>('campaigns', { query }),
-  create: (body: UpsertCampaignRequest, options?: CreateOptions) =>
-    apiClient.post('campaigns', body, options),
+  create: (body: UpsertCampaignRequest) => apiClient.post('campaigns', body),
   update: (id: string, body: UpsertCampaignRequest) => apiClient.put(apiPath`campaigns/${id}`, body),
   setActive: (id: string, isActive: boolean) =>
     apiClient.patch<Campaign>(apiPath`campaigns/${id}/active`, { isActive }),
   remove: (id: string) => apiClient.delete(apiPath`campaigns/${id}`),
   evaluate: (cart: EvaluateCampaignsRequest) =>
-    apiClient.post<CampaignEvaluation>('campaigns/evaluate', cart),
+    apiClient.post<CampaignEvaluation>('campaigns/evaluate', cart, { readOnly: true }),
 };

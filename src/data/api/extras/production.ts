@@ -9,7 +9,6 @@ import type {
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import type { PagedResult } from '../../http/client';
-import type { CreateOptions } from '../../http/create-options';
 
 export type ProductionVoucherSummary = {
   id: string;
@@ -67,10 +66,10 @@ export const production = {
   list: (query: ProductionVoucherListQuery) =>
     apiClient.get<PagedResult<ProductionVoucherSummary>>('production/vouchers', { query }),
   get: (id: string) => apiClient.get<ProductionVoucher>(apiPath`production/vouchers/${id}`),
-  general: (body: CreateGeneralProductionRequest, options?: CreateOptions) =>
-    apiClient.post<{ id: string }>('production/vouchers/general', body, options),
-  sheet: (body: CreateSheetProductionRequest, options?: CreateOptions) =>
-    apiClient.post<{ id: string }>('production/vouchers/sheet', body, options),
+  general: (body: CreateGeneralProductionRequest) =>
+    apiClient.post<{ id: string }>('production/vouchers/general', body),
+  sheet: (body: CreateSheetProductionRequest) =>
+    apiClient.post<{ id: string }>('production/vouchers/sheet', body),
   cancel: (id: string, reason: string) =>
     apiClient.post(apiPath`production/vouchers/${id}/cancel`, { reason }),
 };

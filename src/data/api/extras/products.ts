@@ -15,7 +15,6 @@ import type {
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import type { PagedResult } from '../../http/client';
-import type { CreateOptions } from '../../http/create-options';
 import { inventory } from '../inventory';
 
 /** By warehouse id. */
@@ -130,14 +129,12 @@ export const vouchers = {
     apiClient.get<{ byKind: { kind: StockVoucherKind; count: number }[] }>('stock-vouchers/summary', {
       query,
     }),
-  create: (body: CreateStockVoucherRequest, options?: CreateOptions) =>
-    apiClient.post<{ id: string }>('stock-vouchers', body, options),
+  create: (body: CreateStockVoucherRequest) => apiClient.post<{ id: string }>('stock-vouchers', body),
 };
 
 export const products = {
   list: inventory.products.list,
-  quick: (body: QuickStockRequest, options?: CreateOptions) =>
-    apiClient.post<QuickStockResult>('product-quick-stock', body, options),
+  quick: (body: QuickStockRequest) => apiClient.post<QuickStockResult>('product-quick-stock', body),
   setStatus: inventory.products.setStatus,
 };
 
@@ -145,10 +142,9 @@ export const grouped = {
   list: (query: GroupedProductListQuery) =>
     apiClient.get<PagedResult<GroupedProductSummary>>('product-groups', { query }),
   get: (id: string) => apiClient.get<GroupedProduct>(apiPath`product-groups/${id}`),
-  create: (body: CreateGroupedProductRequest, options?: CreateOptions) =>
-    apiClient.post<{ id: string }>('product-groups', body, options),
-  addVariants: (id: string, body: AddGroupedVariantsRequest, options?: CreateOptions) =>
-    apiClient.post<GroupedProduct>(apiPath`product-groups/${id}/variants`, body, options),
+  create: (body: CreateGroupedProductRequest) => apiClient.post<{ id: string }>('product-groups', body),
+  addVariants: (id: string, body: AddGroupedVariantsRequest) =>
+    apiClient.post<GroupedProduct>(apiPath`product-groups/${id}/variants`, body),
   updateVariant: (id: string, variantId: string, body: UpdateProductVariantRequest) =>
     apiClient.patch<GroupedVariant>(apiPath`product-groups/${id}/variants/${variantId}`, body),
 };

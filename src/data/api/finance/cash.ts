@@ -14,7 +14,6 @@ import type {
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import type { PagedResult } from '../../http/client';
-import type { CreateOptions } from '../../http/create-options';
 
 export type CashAccount = {
   id: string;
@@ -129,18 +128,17 @@ export const cash = {
     apiClient.get<PagedResult<CashTransaction>>(apiPath`cash-accounts/${id}/transactions`, {
       query: { page, pageSize },
     }),
-  counterparty: (body: CreateCashCounterpartyTransactionRequest, options?: CreateOptions) =>
-    apiClient.post('cash-transactions/counterparty', body, options),
-  incomeExpense: (body: CreateCashIncomeExpenseRequest, options?: CreateOptions) =>
-    apiClient.post('cash-transactions/income-expense', body, options),
-  transfer: (body: CreateCashTransferRequest, options?: CreateOptions) =>
-    apiClient.post('cash-transactions/transfer', body, options),
+  counterparty: (body: CreateCashCounterpartyTransactionRequest) =>
+    apiClient.post('cash-transactions/counterparty', body),
+  incomeExpense: (body: CreateCashIncomeExpenseRequest) =>
+    apiClient.post('cash-transactions/income-expense', body),
+  transfer: (body: CreateCashTransferRequest) => apiClient.post('cash-transactions/transfer', body),
   reverse: (id: string, reason: string) =>
     apiClient.post(apiPath`cash-transactions/${id}/reverse`, { reason }),
-  bulk: (rows: CreateCashCounterpartyBulkRequest['rows'], options?: CreateOptions) =>
-    apiClient.post<{ documentNumber: string }[]>('cash-transactions/counterparty-bulk', { rows }, options),
-  handover: (accountId: string, body: CashHandoverRequest, options?: CreateOptions) =>
-    apiClient.post<CashHandoverResult>(apiPath`cash-accounts/${accountId}/handover`, body, options),
+  bulk: (rows: CreateCashCounterpartyBulkRequest['rows']) =>
+    apiClient.post<{ documentNumber: string }[]>('cash-transactions/counterparty-bulk', { rows }),
+  handover: (accountId: string, body: CashHandoverRequest) =>
+    apiClient.post<CashHandoverResult>(apiPath`cash-accounts/${accountId}/handover`, body),
 };
 
 export const incomeExpense = {

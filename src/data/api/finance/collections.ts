@@ -15,7 +15,6 @@ import type {
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import type { PagedResult } from '../../http/client';
-import type { CreateOptions } from '../../http/create-options';
 
 export type InvoiceAgingSummary = {
   currency?: string;
@@ -105,8 +104,7 @@ export const invoices = {
 export const paymentLinks = {
   list: (status?: PaymentLinkStatus | '') =>
     apiClient.get<PaymentLink[]>('payment-links', { query: { status: status || undefined } }),
-  create: (body: CreatePaymentLinkRequest, options?: CreateOptions) =>
-    apiClient.post<PaymentLink>('payment-links', body, options),
+  create: (body: CreatePaymentLinkRequest) => apiClient.post<PaymentLink>('payment-links', body),
   cancel: (id: string) => apiClient.post<PaymentLink>(apiPath`payment-links/${id}/cancel`, {}),
   openInvoices: (currentAccountId: string) =>
     apiClient.get<PagedResult<OpenInvoice>>('invoice-tracking/open', {
@@ -119,12 +117,10 @@ export const paymentLinks = {
 
 export const paymentSubscriptions = {
   list: () => apiClient.get<PaymentSubscription[]>('payment-subscriptions'),
-  create: (body: UpsertPaymentSubscriptionRequest, options?: CreateOptions) =>
-    apiClient.post('payment-subscriptions', body, options),
+  create: (body: UpsertPaymentSubscriptionRequest) => apiClient.post('payment-subscriptions', body),
   update: (id: string, body: UpsertPaymentSubscriptionRequest) =>
     apiClient.put(apiPath`payment-subscriptions/${id}`, body),
   remove: (id: string) => apiClient.delete(apiPath`payment-subscriptions/${id}`),
   /** Makes the next link at once; `delivery` tells how it went out. */
-  run: (id: string, options?: CreateOptions) =>
-    apiClient.post<{ delivery: string }>(apiPath`payment-subscriptions/${id}/run`, {}, options),
+  run: (id: string) => apiClient.post<{ delivery: string }>(apiPath`payment-subscriptions/${id}/run`, {}),
 };

@@ -6,5 +6,5 @@ export const reportBuilder = {
   /** The user's own reports and the shared ones. */
   list: () => apiClient.get<CustomReport[]>('report-builder/reports'),
   report: (id: string) => apiClient.get<CustomReport>(apiPath`report-builder/reports/${id}`),
-  run: (spec: ReportSpec) => apiClient.post<ReportResult>('report-builder/run', spec),
+  run: (spec: ReportSpec) => apiClient.post<ReportResult>('report-builder/run', spec, { readOnly: true }),
 };

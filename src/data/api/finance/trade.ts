@@ -16,7 +16,6 @@ import type {
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import type { PagedResult } from '../../http/client';
-import type { CreateOptions } from '../../http/create-options';
 
 type DocumentLink = { id: string; documentNumber: string };
 
@@ -137,25 +136,19 @@ export const trade = {
       query: { ...query, page, pageSize: 30 },
     }),
   detail: (id: string) => apiClient.get<TradeDocument>(apiPath`trade-documents/${id}`),
-  create: (body: CreateTradeDocumentRequest, options?: CreateOptions) =>
-    apiClient.post<TradeDocument>('trade-documents', body, options),
+  create: (body: CreateTradeDocumentRequest) => apiClient.post<TradeDocument>('trade-documents', body),
   update: (id: string, body: UpdateTradeDocumentRequest) =>
     apiClient.put<TradeDocument>(apiPath`trade-documents/${id}`, body),
-  post: (id: string, payments?: PostTradeDocumentRequest['payments'], options?: CreateOptions) =>
-    apiClient.post(apiPath`trade-documents/${id}/post`, payments?.length ? { payments } : {}, options),
+  post: (id: string, payments?: PostTradeDocumentRequest['payments']) =>
+    apiClient.post(apiPath`trade-documents/${id}/post`, payments?.length ? { payments } : {}),
   status: (id: string, status: TradeDocumentStatus) =>
     apiClient.post(apiPath`trade-documents/${id}/status`, { status }),
   /** Takes the whole document over, or only the lines given. */
-  convert: (
-    id: string,
-    targetKind: TradeDocumentKind,
-    lines?: ConvertTradeDocumentRequest['lines'],
-    options?: CreateOptions,
-  ) => apiClient.post<TradeDocument>(apiPath`trade-documents/${id}/convert`, { targetKind, lines }, options),
+  convert: (id: string, targetKind: TradeDocumentKind, lines?: ConvertTradeDocumentRequest['lines']) =>
+    apiClient.post<TradeDocument>(apiPath`trade-documents/${id}/convert`, { targetKind, lines }),
   previewUbl: (xml: string) =>
-    apiClient.post<UblImportPreview>('trade-documents/import-ubl/preview', { xml }),
-  importUbl: (body: UblImportRequest, options?: CreateOptions) =>
-    apiClient.post<TradeDocument>('trade-documents/import-ubl', body, options),
+    apiClient.post<UblImportPreview>('trade-documents/import-ubl/preview', { xml }, { readOnly: true }),
+  importUbl: (body: UblImportRequest) => apiClient.post<TradeDocument>('trade-documents/import-ubl', body),
   cancel: (id: string, reason: string) => apiClient.post(apiPath`trade-documents/${id}/cancel`, { reason }),
   remove: (id: string) => apiClient.delete(apiPath`trade-documents/${id}`),
   /** In the classic layout unless a print template is named. */
@@ -166,8 +159,7 @@ export const trade = {
 export const recurring = {
   list: () => apiClient.get<RecurringInvoice[]>('recurring-invoices'),
   /** Makes the next invoice at once, as a draft. */
-  run: (id: string, options?: CreateOptions) =>
-    apiClient.post<TradeDocument>(apiPath`recurring-invoices/${id}/run`, {}, options),
+  run: (id: string) => apiClient.post<TradeDocument>(apiPath`recurring-invoices/${id}/run`, {}),
   update: (id: string, body: UpdateRecurringInvoiceRequest) =>
     apiClient.put(apiPath`recurring-invoices/${id}`, body),
 };
@@ -175,6 +167,5 @@ export const recurring = {
 export const purchaseSuggestions = {
   list: (warehouseId?: string) =>
     apiClient.get('purchase-suggestions', { query: { warehouseId: warehouseId || undefined } }),
-  createOrders: (body: CreateSuggestedOrdersRequest, options?: CreateOptions) =>
-    apiClient.post('purchase-suggestions/orders', body, options),
+  createOrders: (body: CreateSuggestedOrdersRequest) => apiClient.post('purchase-suggestions/orders', body),
 };

@@ -12,7 +12,6 @@ import type {
   UpdateUnitRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
-import type { CreateOptions } from '../../http/create-options';
 import type { InventoryClient } from './client';
 
 type CatalogRecord = { id: string; code: string; name: string; isActive: boolean };
@@ -30,7 +29,7 @@ export type ProductTag = { id: string; name: string };
 /** The short lists that product cards choose from. */
 export function catalogCalls(client: InventoryClient) {
   const writes = <Create, Update>(list: string) => ({
-    create: (body: Create, options?: CreateOptions) => client.post(list, body, options),
+    create: (body: Create) => client.post(list, body),
     update: (id: string, body: Update) => client.patch(apiPath`${list}/${id}`, body),
     remove: (id: string) => client.delete(apiPath`${list}/${id}`),
   });
@@ -54,8 +53,7 @@ export function catalogCalls(client: InventoryClient) {
     },
     tags: {
       list: () => client.get<ProductTag[]>('product-tags'),
-      create: (body: CreateProductTagRequest, options?: CreateOptions) =>
-        client.post('product-tags', body, options),
+      create: (body: CreateProductTagRequest) => client.post('product-tags', body),
       remove: (id: string) => client.delete(apiPath`product-tags/${id}`),
     },
   };

@@ -9,7 +9,6 @@ import type {
   StartInventoryImportRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
-import type { CreateOptions } from '../../http/create-options';
 import type { InventoryClient } from './client';
 
 export type InventoryImportJob = {
@@ -53,8 +52,7 @@ export const importExportCalls = (client: InventoryClient) => ({
   },
   exports: {
     list: () => client.get<InventoryExportJob[]>('inventory-exports'),
-    create: (body: CreateInventoryExportRequest, options?: CreateOptions) =>
-      client.post('inventory-exports', body, options),
+    create: (body: CreateInventoryExportRequest) => client.post('inventory-exports', body),
     status: (id: string) => client.get<InventoryExportJob>(apiPath`inventory-exports/${id}`),
     downloadUrl: (id: string) =>
       client.get<{ url: string }>(apiPath`inventory-exports/${id}/download-url`, { secret: true }),

@@ -8,7 +8,6 @@ import type {
   UpsertPriceListItemRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
-import type { CreateOptions } from '../../http/create-options';
 import type { InventoryClient } from './client';
 
 export type PriceList = {
@@ -44,8 +43,7 @@ export type EffectivePrice = {
 export const priceListCalls = (client: InventoryClient) => ({
   priceLists: {
     list: () => client.get<PriceList[]>('price-lists'),
-    create: (body: CreatePriceListRequest, options?: CreateOptions) =>
-      client.post<PriceList>('price-lists', body, options),
+    create: (body: CreatePriceListRequest) => client.post<PriceList>('price-lists', body),
     update: (id: string, body: UpdatePriceListRequest) => client.patch(apiPath`price-lists/${id}`, body),
     listItems: (id: string) => client.get<PriceListItem[]>(apiPath`price-lists/${id}/items`),
     upsertItem: (id: string, body: UpsertPriceListItemRequest) =>

@@ -18,7 +18,6 @@ import type {
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import type { PagedResult } from '../../http/client';
-import type { CreateOptions } from '../../http/create-options';
 import type { InventoryClient } from './client';
 
 export type ProductSummary = {
@@ -166,19 +165,18 @@ export const productCalls = (client: InventoryClient) => ({
   products: {
     list: (query: ProductListQuery) => client.get<PagedResult<ProductSummary>>('products', { query }),
     get: (id: string) => client.get<ProductRecord>(apiPath`products/${id}`),
-    create: (body: CreateProductRequest, options?: CreateOptions) =>
-      client.post<ProductRecord>('products', body, options),
+    create: (body: CreateProductRequest) => client.post<ProductRecord>('products', body),
     update: (id: string, body: UpdateProductRequest) =>
       client.patch<ProductRecord>(apiPath`products/${id}`, body),
     setStatus: (id: string, status: ProductStatus) =>
       client.patch(apiPath`products/${id}/status`, { status }),
     remove: (id: string) => client.delete(apiPath`products/${id}`),
-    addVariant: (id: string, sku: string, attributes: VariantAttributes, options?: CreateOptions) =>
-      client.post(apiPath`products/${id}/variants`, { sku, attributes }, options),
+    addVariant: (id: string, sku: string, attributes: VariantAttributes) =>
+      client.post(apiPath`products/${id}/variants`, { sku, attributes }),
     checkPrice: (query: PriceCheckQuery) => client.get<PriceCheckResult>('products/price-check', { query }),
     stock: (id: string) => client.get<ProductStockBalance[]>(apiPath`products/${id}/stock`),
-    addBarcode: (id: string, variantId: string, body: AddProductBarcodeRequest, options?: CreateOptions) =>
-      client.post(apiPath`products/${id}/variants/${variantId}/barcodes`, body, options),
+    addBarcode: (id: string, variantId: string, body: AddProductBarcodeRequest) =>
+      client.post(apiPath`products/${id}/variants/${variantId}/barcodes`, body),
     removeBarcode: (id: string, barcodeId: string) =>
       client.delete(apiPath`products/${id}/barcodes/${barcodeId}`),
     serials: (id: string) => client.get<ProductSerial[]>(apiPath`products/${id}/serials`),
@@ -188,8 +186,8 @@ export const productCalls = (client: InventoryClient) => ({
   },
   productFiles: {
     list: (productId: string) => client.get<ProductFile[]>(apiPath`products/${productId}/files`),
-    attach: (productId: string, body: AttachProductFileRequest, options?: CreateOptions) =>
-      client.post(apiPath`products/${productId}/files`, body, options),
+    attach: (productId: string, body: AttachProductFileRequest) =>
+      client.post(apiPath`products/${productId}/files`, body),
     setPrimary: (productId: string, fileId: string) =>
       client.patch(apiPath`products/${productId}/files/${fileId}/set-primary`),
     remove: (productId: string, fileId: string) =>
@@ -197,8 +195,8 @@ export const productCalls = (client: InventoryClient) => ({
   },
   productSuppliers: {
     list: (productId: string) => client.get<ProductSupplier[]>(apiPath`products/${productId}/suppliers`),
-    create: (productId: string, body: CreateProductSupplierRequest, options?: CreateOptions) =>
-      client.post(apiPath`products/${productId}/suppliers`, body, options),
+    create: (productId: string, body: CreateProductSupplierRequest) =>
+      client.post(apiPath`products/${productId}/suppliers`, body),
     update: (productId: string, supplierId: string, body: UpdateProductSupplierRequest) =>
       client.patch(apiPath`products/${productId}/suppliers/${supplierId}`, body),
     remove: (productId: string, supplierId: string) =>
@@ -209,7 +207,8 @@ export const productCalls = (client: InventoryClient) => ({
       client.get<{ url: string }>(apiPath`files/${id}/download-url`, { secret: true }),
   },
   productQr: {
-    resolve: (body: ResolveProductQrRequest) => client.post<ProductQrResolution>('products/qr/resolve', body),
+    resolve: (body: ResolveProductQrRequest) =>
+      client.post<ProductQrResolution>('products/qr/resolve', body, { readOnly: true }),
     labelsPdf: (body: CreateQrLabelsPdfRequest) => client.postBinary('products/qr-labels/pdf', body),
   },
 });

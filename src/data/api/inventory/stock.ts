@@ -12,7 +12,6 @@ import type {
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import type { PagedResult } from '../../http/client';
-import type { CreateOptions } from '../../http/create-options';
 import type { InventoryClient } from './client';
 
 export type StockMovementLine = {
@@ -85,13 +84,16 @@ export type StockCount = {
   lines: StockCountLine[];
 };
 
+/** These contracts have a field for the key of the write. */
+const keyedBy = (prefix: string) => ({ keyField: { name: 'idempotencyKey', prefix } }) as const;
+
 export const stockCalls = (client: InventoryClient) => ({
   movements: {
     list: (query: StockMovementListQuery) =>
       client.get<PagedResult<StockMovement>>('stock-movements', { query }),
     get: (id: string) => client.get<StockMovementRecord>(apiPath`stock-movements/${id}`),
-    create: (body: CreateManualStockMovementRequest, options?: CreateOptions) =>
-      client.post<StockMovementRecord>('stock-movements', body, options),
+    create: (body: CreateManualStockMovementRequest) =>
+      client.post<StockMovementRecord>('stock-movements', body, keyedBy('mov')),
     reverse: (id: string, reason: string) =>
       client.post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
   },
@@ -99,22 +101,21 @@ export const stockCalls = (client: InventoryClient) => ({
     list: (page = 1, pageSize = 25) =>
       client.get<PagedResult<StockTransfer>>('stock-transfers', { query: { page, pageSize } }),
     get: (id: string) => client.get<StockTransferRecord>(apiPath`stock-transfers/${id}`),
-    create: (body: CreateStockTransferRequest, options?: CreateOptions) =>
-      client.post<StockTransferRecord>('stock-transfers', body, options),
+    create: (body: CreateStockTransferRequest) =>
+      client.post<StockTransferRecord>('stock-transfers', body, keyedBy('trf')),
   },
   reservations: {
     list: (query: ReservationListQuery = {}) =>
       client.get<PagedResult<StockReservation>>('inventory-reservations', { query }),
-    create: (body: CreateReservationRequest, options?: CreateOptions) =>
-      client.post<StockReservation>('inventory-reservations', body, options),
+    create: (body: CreateReservationRequest) =>
+      client.post<StockReservation>('inventory-reservations', body, keyedBy('rsv')),
     release: (id: string) => client.post(apiPath`inventory-reservations/${id}/release`),
   },
   counts: {
     list: (page = 1, pageSize = 25) =>
       client.get<PagedResult<StockCount>>('stock-counts', { query: { page, pageSize } }),
     get: (id: string) => client.get<StockCount>(apiPath`stock-counts/${id}`),
-    create: (body: CreateStockCountRequest, options?: CreateOptions) =>
-      client.post<StockCount>('stock-counts', body, options),
+    create: (body: CreateStockCountRequest) => client.post<StockCount>('stock-counts', body),
     submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
       client.post(apiPath`stock-counts/${id}/lines`, body),
     approve: (id: string) => client.post(apiPath`stock-counts/${id}/approve`),

@@ -17,7 +17,6 @@ import type {
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import type { PagedResult } from '../../http/client';
-import type { CreateOptions } from '../../http/create-options';
 import type { InventoryClient } from './client';
 import type { StockMovement, StockTransfer } from './stock';
 
@@ -97,8 +96,7 @@ export const vehicleCalls = (client: InventoryClient) => ({
   vehicles: {
     list: (query: VehicleListQuery) => client.get<PagedResult<VehicleSummary>>('vehicles', { query }),
     get: (id: string) => client.get<Vehicle>(apiPath`vehicles/${id}`),
-    create: (body: CreateVehicleRequest, options?: CreateOptions) =>
-      client.post<Vehicle>('vehicles', body, options),
+    create: (body: CreateVehicleRequest) => client.post<Vehicle>('vehicles', body),
     update: (id: string, body: UpdateVehicleRequest) => client.patch(apiPath`vehicles/${id}`, body),
     remove: (id: string) => client.delete(apiPath`vehicles/${id}`),
     stock: (id: string) => client.get<VehicleStockRow[]>(apiPath`vehicles/${id}/stock`),
@@ -117,19 +115,20 @@ export const vehicleCalls = (client: InventoryClient) => ({
     stockTargets: (id: string) => client.get(apiPath`vehicles/${id}/stock-targets`),
     upsertStockTargets: (id: string, body: UpsertVehicleStockTargetsRequest) =>
       client.put(apiPath`vehicles/${id}/stock-targets`, body),
-    createReplenishmentTransfer: (
-      id: string,
-      body: CreateReplenishmentTransferRequest,
-      options?: CreateOptions,
-    ) => client.post(apiPath`vehicles/${id}/create-replenishment-transfer`, body, options),
+    createReplenishmentTransfer: (id: string, body: CreateReplenishmentTransferRequest) =>
+      client.post(apiPath`vehicles/${id}/create-replenishment-transfer`, body, {
+        keyField: { name: 'idempotencyKey' },
+      }),
   },
   /** Every write of a check answers with the check as it stands then. */
   vehicleStockChecks: {
     list: (query: VehicleStockCheckListQuery) =>
       client.get<PagedResult<VehicleStockCheckSummary>>('vehicle-stock-checks', { query }),
     get: (id: string) => client.get<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}`),
-    create: (body: CreateVehicleStockCheckRequest, options?: CreateOptions) =>
-      client.post<VehicleStockCheck>('vehicle-stock-checks', body, options),
+    create: (body: CreateVehicleStockCheckRequest) =>
+      client.post<VehicleStockCheck>('vehicle-stock-checks', body, {
+        keyField: { name: 'idempotencyKey', prefix: 'mob-vsc-create' },
+      }),
     scan: (id: string, body: VehicleStockCheckScanRequest) =>
       client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/scan`, body),
     updateLine: (id: string, lineId: string, body: UpdateVehicleStockCheckLineRequest) =>

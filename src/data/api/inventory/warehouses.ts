@@ -6,7 +6,6 @@ import type {
   UpdateWarehouseRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
-import type { CreateOptions } from '../../http/create-options';
 import type { InventoryClient } from './client';
 
 export type Warehouse = {
@@ -51,12 +50,11 @@ export const warehouseCalls = (client: InventoryClient) => ({
   warehouses: {
     list: () => client.get<Warehouse[]>('warehouses'),
     get: (id: string) => client.get<WarehouseRecord>(apiPath`warehouses/${id}`),
-    create: (body: CreateWarehouseRequest, options?: CreateOptions) =>
-      client.post<WarehouseRecord>('warehouses', body, options),
+    create: (body: CreateWarehouseRequest) => client.post<WarehouseRecord>('warehouses', body),
     update: (id: string, body: UpdateWarehouseRequest) => client.patch(apiPath`warehouses/${id}`, body),
     remove: (id: string) => client.delete(apiPath`warehouses/${id}`),
-    createLocation: (id: string, body: CreateWarehouseLocationRequest, options?: CreateOptions) =>
-      client.post(apiPath`warehouses/${id}/locations`, body, options),
+    createLocation: (id: string, body: CreateWarehouseLocationRequest) =>
+      client.post(apiPath`warehouses/${id}/locations`, body),
     updateLocation: (id: string, locationId: string, body: UpdateWarehouseLocationRequest) =>
       client.patch(apiPath`warehouses/${id}/locations/${locationId}`, body),
     removeLocation: (id: string, locationId: string) =>
