@@ -7,6 +7,7 @@ import type {
 } from '@/domain';
 import {
   Button,
+  CodeField,
   type Form,
   kit,
   MAX_FONT_SCALE,
@@ -126,13 +127,7 @@ export function DisableTwoFactor({ onDone }: { onDone: () => void }) {
 /** Takes the authenticator's code and recovery codes, which have two groups of five. */
 function AnyCodeField({ onChange, ...field }: TextFieldProps) {
   return (
-    <TextField
-      autoCapitalize="characters"
-      autoCorrect={false}
-      placeholder="000000"
-      {...field}
-      onChange={(text) => onChange?.(text.trim().slice(0, 11))}
-    />
+    <CodeField placeholder="000000" {...field} onChange={(text) => onChange?.(text.trim().slice(0, 11))} />
   );
 }
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useAuth } from '@/data';
 import { StyleSheet, TextInput } from '@/design-system';
+import { plainLetters } from '@/lib';
 import { Button, kit, MAX_FONT_SCALE, Notice, theme } from '@/ui';
 import { SignInFrame, TextLink } from './sign-in-frame';
 import { useAttempt } from './use-attempt';
@@ -22,7 +23,7 @@ const kinds = {
     keyboard: 'default',
     otherKind: 'app',
     otherLabel: 'Uygulama kodunu kullan',
-    clean: (text: string) => text.toUpperCase().slice(0, 11),
+    clean: (text: string) => plainLetters(text).toUpperCase().slice(0, 11),
   },
 } as const;
 

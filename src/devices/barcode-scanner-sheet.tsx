@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { Button } from '@/design-system';
 import { INPUT_MODE_LABELS, type ScannerDevice } from '@/domain';
-import { BottomSheet, Muted, Notice, type NoticeTone, TextField } from '@/ui';
+import { BottomSheet, CodeField, Muted, Notice, type NoticeTone } from '@/ui';
 import { BarcodeCamera } from './barcode-camera';
 import { cameraAdapter } from './camera-permission';
 import { deleteTemporaryFile } from './files';
@@ -89,10 +89,8 @@ function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }
       {imageError && <Notice tone="warning">{imageError}</Notice>}
       {!hasScanner && (
         <>
-          <TextField
+          <CodeField
             label="Barkodu veya ürün kodunu elle girin"
-            autoCapitalize="characters"
-            autoCorrect={false}
             onChange={setTyped}
             onSubmitEditing={searchTyped}
             returnKeyType="search"

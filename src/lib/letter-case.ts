@@ -8,3 +8,10 @@ export const turkishUpperCase = (text: string) =>
 
 export const turkishLowerCase = (text: string) =>
   text.replaceAll('İ', 'i').replaceAll('I', 'ı').toLowerCase();
+
+const turkishLetters = 'çğıöşüÇĞİÖŞÜ';
+const plainOnes = 'cgiosuCGIOSU';
+
+/** The text with plain letters in place of the Turkish ones, as codes have them. */
+export const plainLetters = (text: string) =>
+  text.replace(/[çğıöşüÇĞİÖŞÜ]/g, (letter) => plainOnes.charAt(turkishLetters.indexOf(letter)));

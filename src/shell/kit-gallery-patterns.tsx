@@ -13,6 +13,7 @@ import {
 import {
   Button,
   ChoiceChips,
+  CodeField,
   ConfirmAction,
   CrudScreen,
   DecimalField,
@@ -239,7 +240,7 @@ function SalesRepPage() {
   return (
     <FormScreen form={form} stayOpen>
       <Panel>
-        <TextField label="Kod" required autoCapitalize="characters" maxLength={30} {...form.field('code')} />
+        <CodeField label="Kod" required maxLength={30} {...form.field('code')} />
         <TextField label="Ad soyad" required maxLength={150} {...form.field('name')} />
         <TextField label="E-posta" keyboardType="email-address" {...form.field('email')} />
       </Panel>
@@ -348,13 +349,7 @@ function BranchSheet({ branch, onClose }: { branch: Branch | null; onClose: () =
   return (
     <FormSheet title={branch?.name ?? 'Yeni şube'} form={form} onClose={onClose}>
       <TextField label="Şube adı" required maxLength={150} {...form.field('name')} />
-      <TextField
-        label="Şube kodu"
-        required
-        autoCapitalize="characters"
-        maxLength={30}
-        {...form.field('code')}
-      />
+      <CodeField label="Şube kodu" required maxLength={30} {...form.field('code')} />
       <TextField label="İl" maxLength={100} {...form.field('city')} />
       {!branch?.isHeadquarters && <Toggle label="Aktif" {...form.field('isActive')} />}
     </FormSheet>

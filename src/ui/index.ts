@@ -17,6 +17,7 @@ export * from './feedback/progress-bar';
 export * from './feedback/use-action';
 export * from './fields/choice-field';
 export * from './fields/choice-tile';
+export * from './fields/code-field';
 export * from './fields/date-field';
 export * from './fields/decimal-field';
 export * from './fields/field-row';

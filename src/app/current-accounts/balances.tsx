@@ -5,6 +5,7 @@ import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
 import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import {
+  CodeField,
   DateField,
   EnumField,
   FieldRow,
@@ -19,7 +20,6 @@ import {
   ReportRow,
   reportBalance,
   StatTile,
-  TextField,
   Toggle,
 } from '@/ui';
 
@@ -137,11 +137,9 @@ function BalanceFilters({ filters, onChange }: BalanceFiltersProps) {
         onChange={(direction) => change({ direction })}
       />
       <FieldRow>
-        <TextField
+        <CodeField
           label="Para birimi"
           placeholder="Tümü (ör. USD)"
-          autoCapitalize="characters"
-          autoCorrect={false}
           maxLength={3}
           value={filters.currency}
           onChange={(typed) => change({ currency: typed.toUpperCase() })}

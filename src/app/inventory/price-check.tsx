@@ -9,6 +9,7 @@ import { usePriceCheck } from '@/features/inventory/use-price-check';
 import { usePriceLabels } from '@/features/inventory/use-price-labels';
 import {
   Button,
+  CodeField,
   kit,
   ListGroup,
   ListItem,
@@ -17,7 +18,6 @@ import {
   Screen,
   SectionTitle,
   TextButton,
-  TextField,
   useAction,
 } from '@/ui';
 
@@ -50,10 +50,8 @@ export default function PriceCheckScreen() {
   return (
     <Screen action={action}>
       <Button label="Kamera ile barkod tara" onPress={scan} testID="price-check-scan" />
-      <TextField
+      <CodeField
         label="Barkod veya ürün kodu"
-        autoCapitalize="characters"
-        autoCorrect={false}
         onChange={setCode}
         onSubmitEditing={() => showPrice(code)}
         returnKeyType="search"

@@ -1,4 +1,4 @@
-import { turkishLowerCase } from '@/lib';
+import { plainLetters, turkishLowerCase } from '@/lib';
 import { moneyAmountSchema, paginationQuerySchema } from '../core/common';
 import { decimalText, quantityText } from '../core/common/decimals';
 import { id, schema } from '../core/common/schema';
@@ -111,24 +111,9 @@ export function combineVariantOptions(options: readonly VariantOption[]): Varian
   );
 }
 
-const asciiLetters: Record<string, string> = {
-  ç: 'c',
-  ğ: 'g',
-  ı: 'i',
-  ö: 'o',
-  ş: 's',
-  ü: 'u',
-  Ç: 'C',
-  Ğ: 'G',
-  İ: 'I',
-  Ö: 'O',
-  Ş: 'S',
-  Ü: 'U',
-};
-
 /** A short ASCII form of a text for use inside codes. Never empty. */
 export function skuPart(text: string): string {
-  const ascii = text.replace(/[^A-Za-z0-9]/g, (char) => asciiLetters[char] ?? '');
+  const ascii = plainLetters(text).replace(/[^A-Za-z0-9]/g, '');
   return ascii.slice(0, 6).toUpperCase() || 'X';
 }
 

@@ -7,7 +7,15 @@ import {
   type CurrentAccountType,
   taxIdentifierWarning,
 } from '@/domain';
-import { ChoiceField, type Form, offered, PickerField, type PickerFieldProps, TextField } from '@/ui';
+import {
+  ChoiceField,
+  CodeField,
+  type Form,
+  offered,
+  PickerField,
+  type PickerFieldProps,
+  TextField,
+} from '@/ui';
 import type { ACCOUNT_CURRENCIES } from './accounts-api';
 import { DuplicateWarning } from './duplicate-warning';
 
@@ -81,7 +89,7 @@ export function ContactFields({ form, children }: AccountFieldsProps & { childre
         {...form.field('email')}
       />
       {children}
-      <TextField label="IBAN" autoCapitalize="characters" autoCorrect={false} {...form.field('iban')} />
+      <CodeField label="IBAN" {...form.field('iban')} />
     </>
   );
 }

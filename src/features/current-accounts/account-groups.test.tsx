@@ -45,10 +45,10 @@ test('a category gets a plain code, and none below itself as its parent', async 
   await press('Üst kategori: Ana kategori');
   expect(screen.queryByRole('button', { name: /^Müşteriler ›/ })).toBeNull();
   await press('Tedarikçiler', -1);
-  type('Kod', 'çarşı_i-1');
+  type('Kod', 'İTHALAT-şişli. 1');
   await press('Kaydet');
   await waitFor(async () => {
     const saved = (await extras.groups.stats()).find(({ name }) => name === 'Müşteriler');
-    expect(saved).toMatchObject({ code: 'ARI_I-1', path: 'Tedarikçiler › Müşteriler' });
+    expect(saved).toMatchObject({ code: 'ITHALAT-SISLI1', path: 'Tedarikçiler › Müşteriler' });
   });
 });

@@ -1,6 +1,6 @@
 import { type AccountGroupStats, extras, toOptions } from '@/data';
 import { createCurrentAccountGroupRequestSchema } from '@/domain';
-import { FormSheet, offered, PickerField, TextField, useForm } from '@/ui';
+import { CodeField, FormSheet, offered, PickerField, TextField, useForm } from '@/ui';
 import { CHANGED_BY_GROUPS, pathOf, useGroupTree, withoutBranch } from './account-groups';
 
 type GroupSheetProps = {
@@ -30,11 +30,9 @@ export function GroupSheet({ group, onClose }: GroupSheetProps) {
       onClose={onClose}
     >
       <TextField label="Ad" required {...form.field('name')} />
-      <TextField
+      <CodeField
         label="Kod"
         required
-        autoCapitalize="characters"
-        autoCorrect={false}
         {...form.field('code')}
         onChange={(typed) => form.setValues({ code: typed.toUpperCase().replace(/[^A-Z0-9_-]/g, '') })}
       />

@@ -1,4 +1,4 @@
-import { DateField, FieldMessage, FieldRow, TextField, todayIso } from '@/ui';
+import { CodeField, DateField, FieldMessage, FieldRow, TextField, todayIso } from '@/ui';
 import { type BlockProps, blockFields, digits } from './block-fields';
 
 /** Goods leave at this moment, unless the user says otherwise. */
@@ -22,12 +22,7 @@ export function DespatchFields(block: BlockProps<keyof ReturnType<typeof despatc
         <DateField label="Sevk tarihi" required {...text('despatchDate')} />
         <TextField label="Sevk saati (SS:DD)" required maxLength={5} {...text('despatchTime')} />
       </FieldRow>
-      <TextField
-        label="Araç plakası"
-        autoCapitalize="characters"
-        maxLength={20}
-        {...text('plate', (plate) => plate.toUpperCase())}
-      />
+      <CodeField label="Araç plakası" maxLength={20} {...text('plate', (plate) => plate.toUpperCase())} />
       <FieldRow>
         <TextField label="Şoför adı" maxLength={60} {...text('driverFirstName')} />
         <TextField label="Şoför soyadı" maxLength={60} {...text('driverFamilyName')} />
