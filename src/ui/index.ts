@@ -24,6 +24,7 @@ export * from './fields/field-row';
 export * from './fields/period-fields';
 export * from './fields/picker-field';
 export * from './fields/search-field';
+export * from './fields/secret-field';
 export * from './fields/tag-field';
 export * from './fields/text-field';
 export * from './fields/toggle';

@@ -1,10 +1,11 @@
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { startSignedIn, uploadAs } from '@/data/testing';
-import { pickDocument } from '@/devices/pick-files';
+import { pickDocuments } from '@/devices/pick-files';
 import { press } from '@/ui/testing';
 import { accounts } from './accounts-api';
 
-jest.mock('@/devices/pick-files', () => ({ pickDocument: jest.fn(async () => null) }));
+jest.mock('@/devices/pick-files', () => ({ pickDocuments: jest.fn() }));
+jest.mock('@/devices/files', () => ({ deleteTemporaryFile: () => {} }));
 
 const file = `Firma;Vergi No;Açılış Borç
 Kayın Ağacı Mobilya;;"12.500,50"
@@ -16,7 +17,7 @@ async function openImport(text = file) {
   const { service } = await startSignedIn();
   uploadAs('cariler.csv', text);
   renderRouter('./src/app', { initialUrl: '/current-accounts/import' });
-  jest.mocked(pickDocument).mockResolvedValueOnce({ uri: 'file:///1', name: 'cariler.csv', mimeType: '' });
+  jest.mocked(pickDocuments).mockResolvedValueOnce([{ uri: 'file:///1', name: 'cariler.csv', mimeType: '' }]);
   await press('Dosya Seç…');
   await screen.findByText(/satır tespit edildi/);
   return service;

@@ -1,27 +1,13 @@
 import { useState } from 'react';
+import { ColumnMapping } from '@/business/import/column-mapping';
 import {
   IMPORT_DUPLICATE_STRATEGY_LABELS,
   IMPORT_FIELD_LABELS,
   type ImportDuplicateStrategy,
-  type ImportTargetField,
   type StartImportRequest,
 } from '@/domain';
-import {
-  Button,
-  ChoiceChips,
-  ListGroup,
-  ListItem,
-  labelOptions,
-  Muted,
-  OptionSheet,
-  Panel,
-  Screen,
-  SectionTitle,
-  useAction,
-} from '@/ui';
+import { Button, ChoiceChips, Muted, Panel, Screen, SectionTitle, useAction } from '@/ui';
 import { accountImports, type ImportPreview } from './import-api';
-
-const NO_COLUMN = '— Eşleştirilmedi —';
 
 type ImportMappingStepProps = {
   preview: ImportPreview;
@@ -39,7 +25,6 @@ export function ImportMappingStep({
 }: ImportMappingStepProps) {
   const { jobId, totalRows, detectedColumns, suggestedMapping } = preview;
   const [mapping, setMapping] = useState(suggestedMapping);
-  const [openField, setOpenField] = useState<ImportTargetField>();
   const { run, busy, ...outcome } = useAction();
 
   const submitMapping = async () => {
@@ -58,16 +43,13 @@ export function ImportMappingStep({
       footer={<Button label="İçe Aktarmayı Başlat" loading={busy !== null} onPress={submitMapping} />}
     >
       <Muted>{`${totalRows} satır tespit edildi. Sütun eşleştirmesini kontrol edin.`}</Muted>
-      <ListGroup iconInset={false}>
-        {labelOptions(IMPORT_FIELD_LABELS).map(({ value: field, label }) => (
-          <ListItem
-            key={field}
-            title={field === 'name' ? `${label} *` : label}
-            subtitle={mapping[field] ?? NO_COLUMN}
-            onPress={() => setOpenField(field)}
-          />
-        ))}
-      </ListGroup>
+      <ColumnMapping
+        labels={IMPORT_FIELD_LABELS}
+        required={['name']}
+        columns={detectedColumns}
+        mapping={mapping}
+        onChange={setMapping}
+      />
       <SectionTitle>Tekrarlanan Kayıtlar (kod/vergi no eşleşirse)</SectionTitle>
       <ChoiceChips
         label="Tekrarlanan Kayıtlar"
@@ -84,22 +66,6 @@ export function ImportMappingStep({
           ))}
         </Panel>
       ))}
-      {openField && (
-        <OptionSheet
-          visible
-          title={`${IMPORT_FIELD_LABELS[openField]} — Sütun Seçin`}
-          options={[
-            { value: '', label: NO_COLUMN },
-            ...detectedColumns.map((column) => ({ value: column, label: column })),
-          ]}
-          selected={mapping[openField] ?? ''}
-          onClose={() => setOpenField(undefined)}
-          onSelect={(column) => {
-            setMapping({ ...mapping, [openField]: column || null });
-            setOpenField(undefined);
-          }}
-        />
-      )}
     </Screen>
   );
 }

@@ -1,7 +1,8 @@
 import { useRouter } from 'expo-router';
-import { normalizeTrPhone, whatsappUrl } from '@/business/whatsapp';
+import { callPhone, writeWhatsapp } from '@/business/contact';
+import { normalizeTrPhone } from '@/business/whatsapp';
 import { Permission, usePermissions, useWorkPrefs } from '@/data';
-import { Linking, View } from '@/design-system';
+import { View } from '@/design-system';
 import { Chip, kit } from '@/ui';
 import type { CurrentAccount } from './accounts-api';
 
@@ -16,7 +17,6 @@ export function QuickActionsRow({ account, onStatement }: QuickActionsRowProps) 
   const router = useRouter();
   const { can } = usePermissions();
   const { isFavorite, toggleFavorite } = useWorkPrefs();
-  const open = (url: string) => Linking.openURL(url).catch(() => {});
 
   const collect = () =>
     router.push({
@@ -31,8 +31,8 @@ export function QuickActionsRow({ account, onStatement }: QuickActionsRowProps) 
         onPress={() => toggleFavorite(id).catch(() => {})}
         testID="cari-favorite"
       />
-      {phone && <Action label="Ara" onPress={() => open(`tel:${phone.replace(/\s/g, '')}`)} />}
-      {normalizeTrPhone(phone) && <Action label="WhatsApp" onPress={() => open(whatsappUrl(phone))} />}
+      {phone && <Action label="Ara" onPress={() => callPhone(phone)} />}
+      {normalizeTrPhone(phone) && <Action label="WhatsApp" onPress={() => writeWhatsapp(phone)} />}
       {can(Permission.CASH_TRANSACT) && type !== 'SUPPLIER' && (
         <Action label="Tahsilat al" onPress={collect} />
       )}

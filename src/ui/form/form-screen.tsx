@@ -1,10 +1,11 @@
 import type { Href } from 'expo-router';
 import { type ReactNode, useRef } from 'react';
-import { Button, type ScrollView, View } from '@/design-system';
+import { Button, type ScrollView, StyleSheet, View } from '@/design-system';
 import { TextButton } from '../buttons';
 import { goBackTo } from '../screens/navigation';
 import { Screen } from '../screens/screen';
 import { kit } from '../styles';
+import { Muted, Strong } from '../text/texts';
 import { FormBody } from './form-body';
 import { useSaveAndLeave } from './unsaved-changes';
 import { type EditForm, VersionConflict, type VersionConflictProps } from './use-edit-form';
@@ -21,6 +22,8 @@ export type FormScreenProps<Values, Saved> = {
   saveLabel?: string;
   /** Offers a way back beside the save. */
   cancelLabel?: string;
+  /** What the form comes to, such as the sum of its lines; it stays in sight beside the save. */
+  total?: string;
   /** False while there is too little to save. */
   canSave?: boolean;
   conflictTexts?: VersionConflictProps['texts'];
@@ -36,6 +39,7 @@ export function FormScreen<Values, Saved>({
   backTo,
   saveLabel = 'Kaydet',
   cancelLabel,
+  total,
   canSave = true,
   conflictTexts,
   children,
@@ -52,6 +56,12 @@ export function FormScreen<Values, Saved>({
       footer={
         <View style={kit.row}>
           {cancelLabel && <TextButton label={cancelLabel} onPress={() => goBackTo(backTo)} />}
+          {total && (
+            <View accessible aria-label={`Toplam: ${total}`} style={styles.total}>
+              <Muted>Toplam</Muted>
+              <Strong>{total}</Strong>
+            </View>
+          )}
           <View style={kit.flex}>
             <Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />
           </View>
@@ -67,3 +77,6 @@ export function FormScreen<Values, Saved>({
     </Screen>
   );
 }
+
+// The button takes what is left, and as much as the total at least.
+const styles = StyleSheet.create({ total: { maxWidth: '50%' } });

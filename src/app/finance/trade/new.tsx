@@ -23,6 +23,7 @@ import {
   DecimalField,
   FieldMessage,
   FormScreen,
+  money,
   Notice,
   OptionField,
   PickerField,
@@ -81,6 +82,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
   const { form, warehouse, currency, rates, request, chooseAccount, updateLines, fillFrom } =
     useTradeForm(options);
   const { currentAccountId: account, lines } = form.values;
+  const totals = calcTradeTotals(request.lines, request.withholdingRate);
   const hasProducts = useCompanyModules().inventory;
   const [filledFrom, setFilledFrom] = useState<string>();
   const message = filledFrom ? `"${filledFrom}" şablonu uygulandı; fiyatları kontrol edin.` : notice;
@@ -89,6 +91,11 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
     <FormScreen
       form={form}
       saveLabel={`${label} taslağını kaydet`}
+      total={
+        lines.length > 0
+          ? money(Number.isNaN(totals.grandTotal) ? null : totals.grandTotal, currency)
+          : undefined
+      }
       backTo={draft && `/finance/trade/${draft.id}`}
       redirectTo={(saved) => (draft || saved.queued ? undefined : `/finance/trade/${saved.data.id}`)}
       testID="trade-form"
@@ -145,9 +152,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
       />
       <AddLineButtons side={side} accountId={account?.id} updateLines={updateLines} />
       <FieldMessage error={form.errorOf('lines')} />
-      {lines.length > 0 && (
-        <TotalsPanel totals={calcTradeTotals(request.lines, request.withholdingRate)} currency={currency} />
-      )}
+      {lines.length > 0 && <TotalsPanel totals={totals} currency={currency} />}
       <TextField label="Not (isteğe bağlı)" multiline maxLength={1000} {...form.field('notes')} />
       {!draft && lines.length > 0 && <SaveTemplatePanel document={request} />}
     </FormScreen>

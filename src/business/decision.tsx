@@ -1,0 +1,82 @@
+import { useContext, useState } from 'react';
+import { Button, ButtonRow, Notice, ScreenMessageContext, TextField, useAction } from '@/ui';
+
+/** What is asked of whoever decides. */
+export type Verdict = 'approve' | 'reject';
+
+type ByVerdict = Partial<Record<Verdict, string>>;
+
+export type DecisionProps = {
+  /** Sends the verdict with the trimmed note, which may be empty. */
+  decide: (verdict: Verdict, note: string) => Promise<unknown>;
+  /** The prefixes of the queries that a decision makes outdated. */
+  invalidate: readonly string[];
+  noteLabel?: string;
+  /** How long the note must be to reject something. */
+  minRejectionNote?: number;
+  /** What is told after a decision. */
+  success?: ByVerdict;
+  /** What is told of a failure that has no text of its own. */
+  fallback?: ByVerdict;
+  /** Whether something else happens to the record at the moment. */
+  disabled?: boolean;
+};
+
+/** A request that waits for somebody's decision: a note, and "Onayla" or "Reddet". */
+export function Decision({
+  decide,
+  invalidate,
+  noteLabel = 'Not (isteğe bağlı)',
+  minRejectionNote = 0,
+  success = {},
+  fallback = {},
+  disabled = false,
+}: DecisionProps) {
+  const [note, setNote] = useState('');
+  const [isTooShort, setTooShort] = useState(false);
+  const { busy, error, run } = useAction();
+  const tellSuccess = useContext(ScreenMessageContext);
+
+  const send = async (verdict: Verdict) => {
+    const text = note.trim();
+    const lacksReason = verdict === 'reject' && text.length < minRejectionNote;
+    setTooShort(lacksReason);
+    if (lacksReason) return;
+    const options = { invalidate, fallback: fallback[verdict] };
+    const isDecided = await run(verdict, () => decide(verdict, text).then(() => true), options);
+    if (isDecided) tellSuccess(success[verdict] ?? '');
+  };
+  const isBusy = disabled || busy !== null;
+  return (
+    <>
+      <TextField
+        label={noteLabel}
+        multiline
+        maxLength={500}
+        value={note}
+        onChange={setNote}
+        error={
+          isTooShort && note.trim().length < minRejectionNote
+            ? `Red nedeni en az ${minRejectionNote} karakter olmalı.`
+            : null
+        }
+      />
+      {error && <Notice tone="error">{error}</Notice>}
+      <ButtonRow>
+        <Button
+          label="Onayla"
+          loading={busy === 'approve'}
+          disabled={isBusy}
+          onPress={() => send('approve')}
+        />
+        <Button
+          label="Reddet"
+          variant="secondary"
+          loading={busy === 'reject'}
+          disabled={isBusy}
+          onPress={() => send('reject')}
+        />
+      </ButtonRow>
+    </>
+  );
+}
