@@ -23,6 +23,10 @@ export type AccountTransaction = {
   date: string;
   /** That of the document or payment behind it, which alone can take it back. */
   documentNumber?: string;
+  /** The trade document that stands behind it or that it pays. */
+  tradeDocumentId?: string;
+  /** When a document is to be paid. */
+  dueDate?: string | null;
   /** The transaction that this one takes back. */
   reversedId?: string;
 };

@@ -69,9 +69,9 @@ export function bookCash(
   transaction: Omit<CashTransaction, 'documentNumber'>,
   documentNumber = takeNumber(records, 'CASH_TRANSACTION'),
 ) {
-  const { type, currentAccountId, amount, transactionDate: date, description } = transaction;
+  const { type, currentAccountId, tradeDocumentId, amount, transactionDate: date, description } = transaction;
   if (currentAccountId && (type === 'COLLECTION' || type === 'PAYMENT')) {
-    const entry = { currentAccountId, amount, date, documentNumber, description };
+    const entry = { currentAccountId, tradeDocumentId, amount, date, documentNumber, description };
     bookOnAccount(records, { ...accountEntries[type], ...entry });
   }
   return records.cashTransactions.create({ ...transaction, documentNumber });

@@ -1,13 +1,15 @@
 import { calcTradeLine, TRADE_DOCUMENT_KIND_META } from '@/domain';
-import { netOf } from '../finance/cash';
+import { openAmounts } from '../current-accounts/open-amounts';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { type TradeDocument, totalsOf } from './documents';
 import { linesOf } from './taken-over';
 
-/** What was collected or paid for a document. */
-export const paidFor = ({ cashTransactions }: CompanyRecords, { id }: Stored<TradeDocument>) =>
-  Math.abs(netOf(cashTransactions.with('tradeDocumentId', id)));
+/** What was collected or paid for a document, whether or not the payment named it. */
+function paidFor({ accountTransactions }: CompanyRecords, document: Stored<TradeDocument>) {
+  if (document.status !== 'POSTED' || !TRADE_DOCUMENT_KIND_META[document.kind].accountDirection) return 0;
+  return totalsOf(document).grandTotal - (openAmounts(accountTransactions).get(document.id) ?? 0);
+}
 
 /** A document as lists show it. */
 export const documentRow = (records: CompanyRecords, document: Stored<TradeDocument>) => ({

@@ -5,23 +5,23 @@ import {
   type TradeSide,
 } from '@/domain';
 import { daysBetween, sum, turkishDay } from '@/lib';
+import { openAmounts } from '../current-accounts/open-amounts';
 import type { CompanyRecords } from '../records';
 import { now } from '../store';
-import { paidFor } from './document-card';
-import { totalsOf } from './documents';
 
 /** Posted invoices of which something is unpaid, with what that is and how long it is overdue. */
 export function openInvoices(records: CompanyRecords, side: TradeSide, accountId?: string) {
-  const { tradeDocuments } = records;
+  const { tradeDocuments, accountTransactions } = records;
+  const open = openAmounts(accountTransactions);
   const today = turkishDay(now());
   const documents = accountId ? tradeDocuments.with('currentAccountId', accountId) : tradeDocuments.all();
   return documents.flatMap((document) => {
     const meta = TRADE_DOCUMENT_KIND_META[document.kind];
     const isInvoice = meta.side === side && meta.category === 'INVOICE' && !meta.isReturn;
     if (!isInvoice || document.status !== 'POSTED') return [];
-    const remaining = totalsOf(document).grandTotal - paidFor(records, document);
+    const remaining = open.get(document.id);
     const daysOverdue = daysBetween(document.dueDate ?? document.documentDate, today);
-    return remaining >= 0.01 ? [{ document, remaining, daysOverdue }] : [];
+    return remaining ? [{ document, remaining, daysOverdue }] : [];
   });
 }
 

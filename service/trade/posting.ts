@@ -90,7 +90,7 @@ export function postDocument(
   document: Stored<TradeDocument>,
   payments: Payments = [],
 ) {
-  const { id, kind, status, currentAccountId, documentNumber, documentDate } = document;
+  const { id, kind, status, currentAccountId, documentNumber, documentDate, dueDate } = document;
   const { label, posts, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
   const effect = EFFECTS[kind];
   if (status !== 'DRAFT' || !posts || !effect)
@@ -105,7 +105,9 @@ export function postDocument(
       amount: totalsOf(document).grandTotal.toFixed(2),
       description,
       date: documentDate,
+      dueDate,
       documentNumber,
+      tradeDocumentId: id,
     });
   }
   const lines = goodsOf(records, document);

@@ -1,6 +1,6 @@
 import type { CashAccountsSummary } from '@/data/api/finance/cash';
 import type { TradeDocument } from '@/data/api/finance/trade';
-import { turkishDay } from '@/lib';
+import { addDays, turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
 
@@ -134,6 +134,39 @@ test('cancelling gives goods, debt and quantities back, but not before what was 
   expect((await cancel(invoice.id)).status).toBe(409);
   expect(await figures()).toEqual({ account: '0.00', chairs: 0 });
   expect(await read(order.id)).toMatchObject({ status: 'CONFIRMED', lines: [{ remainingQuantity: '5' }] });
+});
+
+test('money that names no invoice pays those due first, and what is left of it the next one', async () => {
+  const { ask, account, cashAccountId, write, read } = await open();
+  const invoice = async (unitPrice: string, dueInDays: number) => {
+    const dueDate = addDays(today, dueInDays);
+    const lines = [{ description: 'Montaj', quantity: '1', unitPrice, taxRate: '0' }];
+    const { data } = await write('SALES_INVOICE', lines, { dueDate });
+    await ask('POST', `trade-documents/${data.id}/post`, {});
+    return data.id;
+  };
+  const collect = async (amount: string, tradeDocumentId?: string) => {
+    const payment = { type: 'COLLECTION', cashAccountId, currentAccountId: account.id, tradeDocumentId };
+    const body = { ...payment, amount, transactionDate: today };
+    return (await ask<Id>('POST', 'cash-transactions/counterparty', body)).data.id;
+  };
+  const later = await invoice('100', 30);
+  const sooner = await invoice('100', 10);
+  const paid = async (...ids: string[]) =>
+    Promise.all(ids.map(async (id) => Number((await read(id)).paidAmount)));
+
+  await collect('20', later);
+  const advance = await collect('130.50');
+  expect(await paid(sooner, later)).toEqual([100, 50.5]);
+  await ask('POST', `cash-transactions/${advance}/reverse`, { reason: 'Yanlış cari' });
+  expect(await paid(sooner, later)).toEqual([0, 20]);
+
+  await collect('200');
+  const next = await invoice('100', 5);
+  expect(await paid(sooner, later, next)).toEqual([100, 100, 20]);
+  expect((await ask<{ balance: string }>('GET', `current-accounts/${account.id}`)).data.balance).toBe(
+    '80.00',
+  );
 });
 
 test('a posted invoice has one valid e-document at a time', async () => {

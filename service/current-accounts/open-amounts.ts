@@ -1,0 +1,71 @@
+import { type CurrentAccountTransactionType, roundMoney } from '@/domain';
+import { derived, type Stored } from '../store';
+import { type AccountTransaction, signed } from './ledger';
+
+/** The types that settle what stands on the other side of an account. */
+const payments: ReadonlySet<CurrentAccountTransactionType> = new Set([
+  'COLLECTION_CREDIT',
+  'PAYMENT_DEBIT',
+  'CHECK_CREDIT',
+  'CHECK_DEBIT',
+  'PROMISSORY_NOTE_CREDIT',
+  'PROMISSORY_NOTE_DEBIT',
+]);
+
+type Side = AccountTransaction['direction'];
+type Debt = { documentId: string; dueDate: string; remaining: number };
+
+/** The debts on one side of an account, and what was paid when none of them was open. */
+type Debts = { open: Debt[]; advance: number };
+
+/** Takes an amount off the document that it is meant for and then off those due first. */
+function payDebts(debts: Debts, amount: number, documentId?: string) {
+  const isMeant = (debt: Debt) => debt.documentId === documentId;
+  const byDueDate = [...debts.open].sort(
+    (a, b) => Number(a.dueDate > b.dueDate) - Number(a.dueDate < b.dueDate),
+  );
+  let left = amount;
+  for (const debt of [...byDueDate.filter(isMeant), ...byDueDate.filter((debt) => !isMeant(debt))]) {
+    const part = Math.min(left, debt.remaining);
+    debt.remaining = roundMoney(debt.remaining - part);
+    left = roundMoney(left - part);
+  }
+  debts.open = debts.open.filter(({ remaining }) => remaining > 0);
+  debts.advance = roundMoney(debts.advance + left);
+}
+
+/**
+ * What is unpaid of each posted document, by its id. Whatever an account pays settles its debts,
+ * also when it names no document or came before it.
+ */
+export const openAmounts = derived((transactions: readonly Stored<AccountTransaction>[]) => {
+  const reversed = new Set(transactions.map(({ reversedId }) => reversedId));
+  const accounts = new Map<string, Record<Side, Debts> & { balance: number }>();
+  for (const transaction of transactions) {
+    const { id, reversedId, currentAccountId, type, direction, tradeDocumentId, date } = transaction;
+    if (reversedId || reversed.has(id)) continue;
+    const account = accounts.get(currentAccountId) ?? {
+      DEBIT: { open: [], advance: 0 },
+      CREDIT: { open: [], advance: 0 },
+      balance: 0,
+    };
+    accounts.set(currentAccountId, account);
+
+    const amount = Number(transaction.amount);
+    if (payments.has(type)) {
+      payDebts(account[direction === 'DEBIT' ? 'CREDIT' : 'DEBIT'], amount, tradeDocumentId);
+    } else if (tradeDocumentId) {
+      const debts = account[direction];
+      // An advance that has covered other debts meanwhile, such as an opening balance, is used up.
+      const credit = Math.max(0, direction === 'DEBIT' ? -account.balance : account.balance);
+      const paid = Math.min(debts.advance, credit, amount);
+      debts.advance = roundMoney(debts.advance - paid);
+      const remaining = roundMoney(amount - paid);
+      const dueDate = transaction.dueDate ?? date;
+      if (remaining > 0) debts.open.push({ documentId: tradeDocumentId, dueDate, remaining });
+    }
+    account.balance = roundMoney(account.balance + signed(transaction));
+  }
+  const open = [...accounts.values()].flatMap(({ DEBIT, CREDIT }) => [...DEBIT.open, ...CREDIT.open]);
+  return new Map(open.map(({ documentId, remaining }) => [documentId, remaining]));
+});
