@@ -76,14 +76,14 @@ export function CompanyStep({ draft: { company, profile, createdCompanyId }, onC
         allowClear
         options={asOptions(SECTORS)}
         value={profile.sector}
-        onChange={(sector) => changeProfile({ sector })}
+        onChange={(sector) => changeProfile({ sector: sector ?? '' })}
       />
       <PickerField
         label="Çalışan sayısı"
         allowClear
         options={asOptions(EMPLOYEE_RANGES)}
         value={profile.employeeRange}
-        onChange={(employeeRange) => changeProfile({ employeeRange })}
+        onChange={(range) => changeProfile({ employeeRange: range ?? '' })}
       />
       <TextField
         label="Bizi nereden duydunuz? (isteğe bağlı)"

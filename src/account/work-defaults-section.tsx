@@ -48,9 +48,8 @@ export function WorkDefaultsSection({ action }: { action: ActionState }) {
   const change = (changed: typeof changes) => setChanges({ ...changes, ...changed });
   useUnsavedChangesGuard(Object.keys(changedFields(stored, entry)).length > 0);
 
-  const warehouseOptions = warehouses && toOptions(warehouses, ({ name }) => name);
-  const cashOptions =
-    cashAccounts && toOptions(cashAccounts, ({ name, currency }) => `${name} (${currency})`);
+  const warehouseOptions = toOptions(warehouses, ({ name }) => name);
+  const cashOptions = toOptions(cashAccounts, ({ name, currency }) => `${name} (${currency})`);
   const levelOptions = PRICE_LEVELS.map((level) => ({
     value: String(level),
     label: levelNames[level - 1] ?? `Fiyat ${level}`,
@@ -91,17 +90,17 @@ export function WorkDefaultsSection({ action }: { action: ActionState }) {
           label="Varsayılan depo"
           allowClear
           placeholder="Ana depo"
-          options={warehouseOptions ?? []}
+          options={warehouseOptions}
           value={entry.warehouseId}
-          onChange={(warehouseId) => change({ warehouseId })}
+          onChange={(id) => change({ warehouseId: id ?? '' })}
         />
         <PickerField
           label="Varsayılan kasa / banka"
           allowClear
           placeholder="İlk kasa"
-          options={cashOptions ?? []}
+          options={cashOptions}
           value={entry.cashAccountId}
-          onChange={(cashAccountId) => change({ cashAccountId })}
+          onChange={(id) => change({ cashAccountId: id ?? '' })}
         />
         <DecimalField
           label="Fatura vadesi (gün)"
@@ -117,7 +116,7 @@ export function WorkDefaultsSection({ action }: { action: ActionState }) {
           placeholder="Carinin seviyesi"
           options={levelOptions}
           value={entry.priceLevel}
-          onChange={(priceLevel) => change({ priceLevel })}
+          onChange={(level) => change({ priceLevel: level ?? '' })}
         />
         <Button label="Varsayılanları kaydet" variant="secondary" onPress={save} testID="defaults-save" />
       </Panel>

@@ -19,7 +19,6 @@ import {
   DecimalField,
   date,
   EnumBadge,
-  EnumField,
   FilterChips,
   FormScreen,
   FormSheet,
@@ -28,6 +27,7 @@ import {
   money,
   PagedList,
   Panel,
+  PickerField,
   QueryScreen,
   QueryView,
   RecordCard,
@@ -246,7 +246,7 @@ function SalesRepPage() {
       </Panel>
       <Panel>
         <DecimalField label="Prim oranı (%)" {...form.field('commissionRate')} />
-        <EnumField
+        <PickerField
           label="Prim tabanı"
           labels={SALES_REP_COMMISSION_BASIS_LABELS}
           {...form.field('commissionBasis')}

@@ -110,7 +110,7 @@ const TAGS = [
 
 function Fields() {
   const [search, setSearch] = useState('kuzey');
-  const [city, setCity] = useState('İstanbul');
+  const [city, setCity] = useState<string | null>('İstanbul');
   const [account, setAccount] = useState('');
   const [notify, setNotify] = useState(true);
   const [tagIds, setTagIds] = useState(['bayi']);

@@ -29,5 +29,9 @@ export const fontSize = {
   xl: px(typography.size.xl),
 };
 
-/** An option of a picker; the empty value stands for the one that clears the choice. */
-export type PickerOption = { value: string; label: string; description?: string };
+/** An option of a picker. */
+export type PickerOption<Value extends string = string> = {
+  value: Value;
+  label: string;
+  description?: string;
+};

@@ -7,7 +7,6 @@ import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import {
   CodeField,
   DateField,
-  EnumField,
   FieldRow,
   GroupedList,
   isIsoDate,
@@ -15,6 +14,7 @@ import {
   kit,
   Muted,
   money,
+  PickerField,
   pullToRefresh,
   QueryView,
   ReportRow,
@@ -113,13 +113,13 @@ function BalanceFilters({ filters, onChange }: BalanceFiltersProps) {
   return (
     <>
       <FieldRow>
-        <EnumField
+        <PickerField
           label="Gruplama"
           labels={GROUPING_LABELS}
           value={filters.groupBy}
           onChange={(groupBy) => change({ groupBy })}
         />
-        <EnumField
+        <PickerField
           label="Kart tipi"
           placeholder="Tümü"
           allowClear
@@ -128,7 +128,7 @@ function BalanceFilters({ filters, onChange }: BalanceFiltersProps) {
           onChange={(type) => change({ type })}
         />
       </FieldRow>
-      <EnumField
+      <PickerField
         label="Bakiye yönü"
         placeholder="Tümü"
         allowClear

@@ -1,12 +1,17 @@
-import { combineQueries, useAccountGroups, useAccountTags, usePaymentTerms, useQuery } from '@/data';
+import {
+  combineQueries,
+  toOptions,
+  useAccountGroups,
+  useAccountTags,
+  usePaymentTerms,
+  useQuery,
+} from '@/data';
 import { createCurrentAccountRequestSchema } from '@/domain';
 import {
   type AccountValues,
   ContactFields,
-  chosenOf,
   NameFields,
   nameLabelOf,
-  ReferenceField,
   TaxFields,
 } from '@/features/current-accounts/account-fields';
 import { ACCOUNT_CURRENCIES, ACCOUNT_KEYS, accounts } from '@/features/current-accounts/accounts-api';
@@ -17,6 +22,7 @@ import {
   FormScreen,
   Muted,
   Panel,
+  PickerField,
   QueryView,
   Strong,
   TagField,
@@ -42,23 +48,20 @@ const newAccount: AccountValues = {
 
 export default function NewCurrentAccountScreen() {
   const next = useQuery(`${ACCOUNT_KEYS}next-code`, accounts.nextCode, { staleMs: 0 });
-  const choices = combineQueries({
+  const lists = combineQueries({
     groups: useAccountGroups(),
     terms: usePaymentTerms(),
     tags: useAccountTags(),
   });
   const form = useForm({
     initialValues: newAccount,
+    choices: {
+      groupId: toOptions(lists.data?.groups, ({ name }) => name),
+      paymentTermId: toOptions(lists.data?.terms, ({ name }) => name),
+    },
     schema: createCurrentAccountRequestSchema,
     validate: ({ kind, name }) => ({ name: !name.trim() && `${nameLabelOf(kind)} zorunludur.` }),
-    toRequest: ({ name, groupId, paymentTermId, ...optional }) => ({
-      name,
-      ...omitBlank({
-        ...optional,
-        groupId: chosenOf(choices.data?.groups, groupId),
-        paymentTermId: chosenOf(choices.data?.terms, paymentTermId),
-      }),
-    }),
+    toRequest: ({ name, ...optional }) => ({ name, ...omitBlank(optional) }),
     submit: accounts.create,
     fallback: 'Cari hesap oluşturulamadı.',
   });
@@ -78,17 +81,22 @@ export default function NewCurrentAccountScreen() {
         <TaxFields form={form} />
       </Panel>
       <Panel>
-        <QueryView query={choices}>
-          {({ groups, terms }) => (
+        <QueryView query={lists}>
+          {() => (
             <>
-              <ReferenceField label="Grup" items={groups} {...form.field('groupId')} />
-              <ReferenceField label="Ödeme Vadesi" items={terms} {...form.field('paymentTermId')} />
+              <PickerField label="Grup" placeholder="Seçilmedi" allowClear {...form.choice('groupId')} />
+              <PickerField
+                label="Ödeme Vadesi"
+                placeholder="Seçilmedi"
+                allowClear
+                {...form.choice('paymentTermId')}
+              />
             </>
           )}
         </QueryView>
         <ChoiceField label="Para Birimi" labels={ACCOUNT_CURRENCIES} {...form.field('currency')} />
         <DecimalField label="Risk Limiti" {...form.field('riskLimit')} />
-        <TagField tags={choices.data?.tags ?? []} {...form.field('tagIds')} />
+        <TagField tags={lists.data?.tags ?? []} {...form.field('tagIds')} />
       </Panel>
       <Panel>
         <ContactFields form={form} />

@@ -21,12 +21,12 @@ import {
   Button,
   date,
   EnumBadge,
-  EnumField,
   FieldRow,
   joinTexts,
   Muted,
   money,
   PagedList,
+  PickerField,
   RecordCard,
   useAction,
 } from '@/ui';
@@ -61,7 +61,7 @@ export default function EDocumentsScreen() {
             ardından durumunu buradan güncelleyin.
           </Muted>
           <FieldRow>
-            <EnumField
+            <PickerField
               label="Tür"
               labels={EDOCUMENT_TYPE_LABELS}
               value={type}
@@ -69,7 +69,7 @@ export default function EDocumentsScreen() {
               allowClear
               placeholder="Tümü"
             />
-            <EnumField
+            <PickerField
               label="Durum"
               labels={EDOCUMENT_STATUS_LABELS}
               value={status}

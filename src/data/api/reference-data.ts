@@ -42,16 +42,28 @@ export function useWarehouseLocations(warehouseId: string | null | undefined) {
 /** What a picker offers. */
 type Option = { value: string; label: string; description?: string };
 
-export const toOptions = <Item extends { id: string }>(
+/** What a picker offers of the records: an empty list once there are none, and nothing until they have been read. */
+export function toOptions<Item extends { id: string }>(
+  items: readonly Item[],
+  labelOf: (item: Item) => string,
+  descriptionOf?: (item: Item) => string | undefined,
+): Option[];
+export function toOptions<Item extends { id: string }>(
   items: readonly Item[] | undefined,
   labelOf: (item: Item) => string,
   descriptionOf?: (item: Item) => string | undefined,
-): Option[] =>
-  (items ?? []).map((item) => ({
+): Option[] | undefined;
+export function toOptions<Item extends { id: string }>(
+  items: readonly Item[] | undefined,
+  labelOf: (item: Item) => string,
+  descriptionOf?: (item: Item) => string | undefined,
+): Option[] | undefined {
+  return items?.map((item) => ({
     value: item.id,
     label: labelOf(item),
     description: descriptionOf?.(item),
   }));
+}
 
 export const warehouseOptions = (warehouses: readonly Warehouse[] | undefined, activeOnly = true) =>
   toOptions(

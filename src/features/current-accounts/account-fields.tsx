@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { toOptions } from '@/data';
 import {
   CURRENT_ACCOUNT_KIND_LABELS,
   CURRENT_ACCOUNT_TYPE_LABELS,
@@ -7,15 +6,7 @@ import {
   type CurrentAccountType,
   taxIdentifierWarning,
 } from '@/domain';
-import {
-  ChoiceField,
-  CodeField,
-  type Form,
-  offered,
-  PickerField,
-  type PickerFieldProps,
-  TextField,
-} from '@/ui';
+import { ChoiceField, CodeField, type Form, TextField } from '@/ui';
 import type { ACCOUNT_CURRENCIES } from './accounts-api';
 import { DuplicateWarning } from './duplicate-warning';
 
@@ -93,18 +84,3 @@ export function ContactFields({ form, children }: AccountFieldsProps & { childre
     </>
   );
 }
-
-type Named = { id: string; name: string };
-
-type ReferenceFieldProps = Omit<PickerFieldProps, 'options'> & { items: readonly Named[] };
-
-/** One of the company's own lists, such as its groups of accounts. */
-export const ReferenceField = ({ items, ...field }: ReferenceFieldProps) => (
-  <PickerField placeholder="Seçilmedi" allowClear options={toOptions(items, nameOf)} {...field} />
-);
-
-/** The choice as it is sent: what the list no longer holds counts as not chosen. */
-export const chosenOf = (items: readonly Named[] | undefined, id: string) =>
-  offered(id, toOptions(items, nameOf), items !== undefined);
-
-const nameOf = ({ name }: Named) => name;

@@ -67,13 +67,13 @@ export function AccountFilterSheet({ sort, onSort, ...sheet }: AccountFilterShee
             {...field('balanceDirection')}
           />
           <Toggle label="Yalnızca bakiyesi olanlar" {...field('hasBalance')} />
-          {groups.length > 0 && (
+          {groups?.length !== 0 && (
             <PickerField label="Grup" placeholder="Tümü" allowClear options={groups} {...field('groupId')} />
           )}
-          {tags.length > 0 && (
+          {tags?.length !== 0 && (
             <PickerField label="Etiket" placeholder="Tümü" allowClear options={tags} {...field('tagId')} />
           )}
-          {branches.length > 0 && (
+          {branches?.length !== 0 && (
             <PickerField
               label="Şube"
               placeholder="Tümü"

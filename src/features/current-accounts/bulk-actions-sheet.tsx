@@ -1,8 +1,7 @@
 import { useState } from 'react';
-import { Permission, usePaymentTerms, usePermissions, useQuery } from '@/data';
+import { Permission, toOptions, usePaymentTerms, usePermissions, useQuery } from '@/data';
 import { bulkPaymentTermRequestSchema, createMessageCampaignRequestSchema } from '@/domain';
-import { EnumField, FormSheet, Muted, PickerField, QueryView, TextField, useForm } from '@/ui';
-import { chosenOf, ReferenceField } from './account-fields';
+import { FormSheet, Muted, PickerField, QueryView, TextField, useForm } from '@/ui';
 import { ACCOUNT_KEYS, accounts } from './accounts-api';
 
 const ASSIGN_TERM = { value: 'term', label: 'Vade ata' };
@@ -37,11 +36,9 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
   const terms = usePaymentTerms();
   const term = useForm({
     initialValues: { paymentTermId: '' },
+    choices: { paymentTermId: toOptions(terms.data, ({ name }) => name) },
     schema: bulkPaymentTermRequestSchema,
-    toRequest: ({ paymentTermId }) => ({
-      accountIds,
-      paymentTermId: chosenOf(terms.data, paymentTermId) || null,
-    }),
+    toRequest: ({ paymentTermId }) => ({ accountIds, paymentTermId }),
     submit: accounts.setPaymentTerm,
     invalidate: [ACCOUNT_KEYS],
     success: 'Ödeme vadesi atandı.',
@@ -73,13 +70,8 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
       <FormSheet {...sheet} form={term} saveLabel="Vadeyi ata" canSave={terms.data !== undefined}>
         {actionField}
         <QueryView query={terms}>
-          {(items) => (
-            <ReferenceField
-              label="Vade"
-              placeholder="Vade yok"
-              items={items}
-              {...term.field('paymentTermId')}
-            />
+          {() => (
+            <PickerField label="Vade" placeholder="Vade yok" allowClear {...term.choice('paymentTermId')} />
           )}
         </QueryView>
       </FormSheet>
@@ -88,7 +80,7 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
   return (
     <FormSheet {...sheet} form={message} saveLabel="Gönder" canSave={body.trim() !== ''}>
       {actionField}
-      <EnumField label="Kanal" labels={{ SMS: 'SMS', EMAIL: 'E-posta' }} {...message.field('channel')} />
+      <PickerField label="Kanal" labels={{ SMS: 'SMS', EMAIL: 'E-posta' }} {...message.field('channel')} />
       {channel === 'EMAIL' && (
         <TextField label="Konu" required maxLength={200} {...message.field('subject')} />
       )}

@@ -61,7 +61,7 @@ function CustomFieldInput({ field, value, onChange }: CustomFieldInputProps) {
     label,
     required: isRequired,
     value: String(value ?? ''),
-    onChange: (text: string) => onChange(text || null),
+    onChange: (text: string | null) => onChange(text || null),
   };
   switch (fieldType) {
     case 'SELECT':

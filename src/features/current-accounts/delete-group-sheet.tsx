@@ -8,13 +8,13 @@ type DeleteGroupSheetProps = { group: AccountGroupStats; onClose: () => void };
 /** Deletes a category, once the accounts in it have another. */
 export function DeleteGroupSheet({ group, onClose }: DeleteGroupSheetProps) {
   const { id, name, accountCount } = group;
-  const tree = useGroupTree().data ?? [];
+  const tree = useGroupTree().data;
   const targets = toOptions(
-    tree.filter((other) => other.id !== id),
+    tree?.filter((other) => other.id !== id),
     pathOf,
   );
-  const [targetId, setTargetId] = useState('');
-  const hasGroupsBelow = tree.some(({ parentId }) => parentId === id);
+  const [targetId, setTargetId] = useState<string | null>(null);
+  const hasGroupsBelow = tree?.some(({ parentId }) => parentId === id);
 
   const remove = async () => {
     if (accountCount > 0) {

@@ -1,6 +1,6 @@
 import { type AccountGroupStats, extras, toOptions } from '@/data';
 import { createCurrentAccountGroupRequestSchema } from '@/domain';
-import { CodeField, FormSheet, offered, PickerField, TextField, useForm } from '@/ui';
+import { CodeField, FormSheet, PickerField, TextField, useForm } from '@/ui';
 import { CHANGED_BY_GROUPS, pathOf, useGroupTree, withoutBranch } from './account-groups';
 
 type GroupSheetProps = {
@@ -11,11 +11,11 @@ type GroupSheetProps = {
 
 /** Creates a category of accounts, or edits one. */
 export function GroupSheet({ group, onClose }: GroupSheetProps) {
-  const parents = toOptions(withoutBranch(group?.id, useGroupTree().data ?? []), pathOf);
+  const tree = useGroupTree().data;
   const form = useForm({
     initialValues: { name: group?.name ?? '', code: group?.code ?? '', parentId: group?.parentId ?? '' },
+    choices: { parentId: tree && toOptions(withoutBranch(group?.id, tree), pathOf) },
     schema: createCurrentAccountGroupRequestSchema,
-    toRequest: ({ parentId, ...values }) => ({ ...values, parentId: offered(parentId, parents) || null }),
     submit: (request) => (group ? extras.groups.update(group.id, request) : extras.groups.create(request)),
     invalidate: CHANGED_BY_GROUPS,
     success: 'Kategori kaydedildi.',
@@ -36,13 +36,7 @@ export function GroupSheet({ group, onClose }: GroupSheetProps) {
         {...form.field('code')}
         onChange={(typed) => form.setValues({ code: typed.toUpperCase().replace(/[^A-Z0-9_-]/g, '') })}
       />
-      <PickerField
-        label="Üst kategori"
-        placeholder="Ana kategori"
-        allowClear
-        options={parents}
-        {...form.field('parentId')}
-      />
+      <PickerField label="Üst kategori" placeholder="Ana kategori" allowClear {...form.choice('parentId')} />
     </FormSheet>
   );
 }

@@ -28,7 +28,7 @@ export function PlanPaymentSheet({
     cash.data?.accounts.filter((account) => account.isActive && account.currency === currency),
     ({ name }) => name,
   );
-  const paidFrom = offered(cashAccountId, options) || options[0]?.value;
+  const paidFrom = offered(cashAccountId, options) || options?.[0]?.value;
 
   const form = useForm({
     initialValues: { amount: installment?.remaining ?? nextDueAmount ?? remainingAmount },

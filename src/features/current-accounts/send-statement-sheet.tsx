@@ -1,5 +1,5 @@
 import { type SendStatementRequest, sendStatementRequestSchema } from '@/domain';
-import { DateField, EnumField, FormSheet, Muted, TextField, todayIso, useForm } from '@/ui';
+import { DateField, FormSheet, Muted, PickerField, TextField, todayIso, useForm } from '@/ui';
 import { ACCOUNT_KEYS, accounts, type CurrentAccount } from './accounts-api';
 
 const KIND_LABELS = { STATEMENT: 'Hesap ekstresi', RECONCILIATION: 'Mutabakat isteği' };
@@ -49,8 +49,8 @@ export function SendStatementSheet({ account, onClose, onSent }: SendStatementSh
       onClose={onClose}
       onSaved={({ sentTo }) => onSent(`${what} gönderildi: ${sentTo}`)}
     >
-      <EnumField label="Ne gönderilsin" labels={KIND_LABELS} {...form.field('kind')} />
-      <EnumField label="Nasıl" labels={CHANNEL_LABELS} {...form.field('channel')} />
+      <PickerField label="Ne gönderilsin" labels={KIND_LABELS} {...form.field('kind')} />
+      <PickerField label="Nasıl" labels={CHANNEL_LABELS} {...form.field('channel')} />
       <DateField label="Başlangıç (YYYY-AA-GG)" {...form.field('dateFrom')} />
       <DateField label="Bitiş (YYYY-AA-GG)" {...form.field('dateTo')} />
       <TextField

@@ -10,7 +10,7 @@ import {
   type Incoterm,
   WITHHOLDING_CODES,
 } from '@/domain';
-import { DecimalField, EnumField, FormSheet, Muted, OptionField, PickerField, useForm } from '@/ui';
+import { DecimalField, FormSheet, Muted, PickerField, useForm } from '@/ui';
 import { DespatchFields, despatchNow } from './despatch-fields';
 import { E_DOCUMENT_KEYS, eDocumentApi } from './e-document-api';
 import { EMPTY_EXPORT, ExportFields } from './export-fields';
@@ -94,15 +94,17 @@ export function CreateSheet({ document, types, onCreated, onClose }: CreateSheet
       saveLabel="Oluştur"
       onClose={onClose}
     >
-      <OptionField
+      <PickerField
         label="Belge türü"
         options={types.map((value) => ({ value, label: EDOCUMENT_TYPE_LABELS[value] }))}
         {...form.field('type')}
       />
       <Muted>{EXPLANATIONS[type]}</Muted>
-      {type === 'EFATURA' && <EnumField label="Senaryo" labels={PROFILE_LABELS} {...form.field('profile')} />}
+      {type === 'EFATURA' && (
+        <PickerField label="Senaryo" labels={PROFILE_LABELS} {...form.field('profile')} />
+      )}
       {type === 'EARSIV' && (
-        <EnumField label="Gönderim şekli" labels={SEND_TYPE_LABELS} {...form.field('sendType')} />
+        <PickerField label="Gönderim şekli" labels={SEND_TYPE_LABELS} {...form.field('sendType')} />
       )}
       {withholdingRate && type !== 'EIRSALIYE' && (
         <PickerField
@@ -121,7 +123,7 @@ export function CreateSheet({ document, types, onCreated, onClose }: CreateSheet
       )}
       {type === 'EIHRACAT' && (
         <>
-          <OptionField
+          <PickerField
             label="Teslim şekli (Incoterms)"
             options={INCOTERMS.map((value) => ({ value, label: value }))}
             {...form.field('incoterms')}

@@ -62,8 +62,7 @@ type Values = {
 const worthKeeping = ({ amount, description, currentAccountId, categoryId, receipt }: Values) =>
   JSON.stringify([amount, description, currentAccountId?.id, categoryId, receipt?.id]);
 
-const optionsOf = (accounts: readonly CashAccount[] | undefined) =>
-  accounts && toOptions(accounts, ({ name }) => name);
+const optionsOf = (accounts: readonly CashAccount[] | undefined) => toOptions(accounts, ({ name }) => name);
 
 /** The form of a new entry. Another kind keeps the values, and sends those that it shows. */
 export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
@@ -129,9 +128,9 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
           cashAccountId,
           taxAmount: taxAmount > 0 ? taxAmount.toFixed(2) : undefined,
           attachmentFileId: values.receipt?.id,
-          categoryId: offered(values.categoryId, costOptions.categories) || undefined,
-          projectId: offered(values.projectId, costOptions.projects) || undefined,
-          departmentId: offered(values.departmentId, costOptions.departments) || undefined,
+          categoryId: values.categoryId,
+          projectId: values.projectId,
+          departmentId: values.departmentId,
         };
     }
   };
@@ -154,6 +153,11 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
 
   const form = useForm({
     initialValues,
+    choices: {
+      categoryId: costOptions.categories,
+      projectId: costOptions.projects,
+      departmentId: costOptions.departments,
+    },
     schema,
     toRequest,
     validate,

@@ -10,13 +10,11 @@ export function useCostOptions(kind: CashEntryKind) {
   });
   const departments = useQuery('cards:departments:active', () => cards.departments.list(false), { enabled });
   return {
-    categories:
-      categories.data &&
-      toOptions(
-        categories.data.filter((category) => category.kind === kind && category.isActive),
-        ({ name }) => name,
-      ),
-    projects: projects.data && toOptions(projects.data, ({ code, name }) => `${code} · ${name}`),
-    departments: departments.data && toOptions(departments.data, ({ path }) => path),
+    categories: toOptions(
+      categories.data?.filter((category) => category.kind === kind && category.isActive),
+      ({ name }) => name,
+    ),
+    projects: toOptions(projects.data, ({ code, name }) => `${code} · ${name}`),
+    departments: toOptions(departments.data, ({ path }) => path),
   };
 }

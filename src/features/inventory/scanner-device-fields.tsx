@@ -11,7 +11,6 @@ import {
 } from '@/domain';
 import {
   ChoiceChips,
-  EnumField,
   type Form,
   kit,
   MAX_FONT_SCALE,
@@ -69,7 +68,7 @@ export function ScannerDeviceFields({ form }: { form: Form<ScannerDevice, void> 
       <ChoiceChips label="Okuma şekli" labels={INPUT_MODE_LABELS} {...form.field('inputMode')} />
       {inputMode !== 'camera' && (
         <>
-          <EnumField
+          <PickerField
             label="Sonlandırıcı (okuyucunun kod sonuna eklediği tuş)"
             labels={TERMINATOR_LABELS}
             {...form.field('terminator')}

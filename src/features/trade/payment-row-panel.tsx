@@ -1,5 +1,5 @@
 import type { CashAccount } from '@/data';
-import { DecimalField, EnumField, FieldRow, offered, Panel, PickerField, TextButton } from '@/ui';
+import { DecimalField, FieldRow, offered, Panel, PickerField, TextButton } from '@/ui';
 import { accountOptions, CHANNEL_LABELS, type PaymentRow } from './payments';
 
 type PaymentRowPanelProps = {
@@ -38,7 +38,7 @@ export function PaymentRowPanel({
         error={errorOf('cashAccountId')}
       />
       <FieldRow>
-        <EnumField
+        <PickerField
           label="Şekli"
           labels={CHANNEL_LABELS}
           value={channel}

@@ -33,9 +33,10 @@ export function openAmountText(open: number, currency: string): string {
   return 'Tamamı ödeniyor';
 }
 
-/** The rows as the service takes them; those with an amount of 0 count for nothing. */
+/** The rows as the service takes them; those with an amount of 0 count for nothing. Errors find them by their keys. */
 export const toPayments = (rows: readonly PaymentRow[]) =>
-  rows.filter(isPaid).map(({ cashAccountId, amount, channel }) => ({
+  rows.filter(isPaid).map(({ key, cashAccountId, amount, channel }) => ({
+    key,
     cashAccountId,
     amount: Number(amount).toFixed(2),
     channel,

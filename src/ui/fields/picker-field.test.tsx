@@ -1,15 +1,25 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
 import { useState } from 'react';
-import { PickerField, type PickerFieldProps } from './picker-field';
+import type { PickerOption } from '../constants';
+import { PickerField } from './picker-field';
 
 const cities = ['Adana', 'Ankara', 'Bursa', 'Iğdır', 'İstanbul', 'İzmir', 'Konya', 'Van'].map((label) => ({
   value: label,
   label,
 }));
 
-function City(props: Partial<PickerFieldProps>) {
+function City(props: { options?: PickerOption[]; allowClear?: boolean }) {
   const [value, setValue] = useState<string | null>(null);
-  return <PickerField label="İl" options={cities} {...props} value={value} onChange={setValue} />;
+  return (
+    <PickerField
+      label="İl"
+      options={cities}
+      allowClear={false}
+      {...props}
+      value={value}
+      onChange={setValue}
+    />
+  );
 }
 
 const user = userEvent.setup();

@@ -7,50 +7,58 @@ import { kit } from '../styles';
 import { SearchField } from './search-field';
 import { FieldMessage } from './text-field';
 
-export type PickerFieldProps = Omit<
+export type PickerFieldProps<Value extends string = string> = Omit<
   PickerButtonProps,
   'valueLabel' | 'placeholder' | 'accessibilityPlaceholder' | 'onPress'
 > & {
+  /** Null or the empty text for none. */
   value: string | null | undefined;
-  options: readonly PickerOption[];
-  /** Receives the chosen value; the empty text clears the choice. */
-  onChange: (value: string) => void;
   placeholder?: string;
   searchable?: boolean;
-  allowClear?: boolean;
-};
+  /** Says where the options come from, to those who have none yet. */
+  empty?: string;
+} & (
+    | { /** Undefined until they have been read. */ options: readonly PickerOption<Value>[] | undefined }
+    | { /** An enumeration by its labels. */ labels: Labels<Value> }
+  ) &
+  (
+    | { allowClear?: false; onChange: (value: NoInfer<Value>) => void }
+    | { /** Offers to choose none. */ allowClear: boolean; onChange: (value: NoInfer<Value> | null) => void }
+  );
 
-const CLEAR: PickerOption = { value: '', label: 'Seçimi temizle' };
-
-export function PickerField({
+/** A field whose values are chosen from a list. A few that fit in sight are a `ChoiceField`. */
+export function PickerField<Value extends string>({
   value,
-  options,
-  onChange,
   placeholder = 'Seçin',
-  searchable = options.length > 8,
-  allowClear = false,
-  ...box
-}: PickerFieldProps) {
+  empty,
+  ...props
+}: PickerFieldProps<Value>) {
   const [open, setOpen] = useState(false);
+  const options = 'labels' in props ? labelOptions(props.labels) : props.options;
+  const { searchable = (options?.length ?? 0) > 8 } = props;
+  const choose = (chosen: Value | null) => {
+    setOpen(false);
+    if (chosen !== null) props.onChange(chosen);
+    else if (props.allowClear) props.onChange(null);
+  };
   return (
     <>
       <PickerButton
-        {...box}
-        valueLabel={options.find((option) => option.value === value)?.label}
+        {...props}
+        valueLabel={options?.find((option) => option.value === value)?.label}
         placeholder={placeholder}
         onPress={() => setOpen(true)}
       />
       <OptionSheet
         visible={open}
-        title={box.label}
-        options={allowClear ? [CLEAR, ...options] : options}
-        selected={value ?? null}
+        title={props.label}
+        options={options}
+        selected={value}
         searchable={searchable}
+        empty={empty}
+        onClear={props.allowClear ? () => choose(null) : undefined}
         onClose={() => setOpen(false)}
-        onSelect={(chosen) => {
-          onChange(chosen);
-          setOpen(false);
-        }}
+        onSelect={choose}
       />
     </>
   );
@@ -116,25 +124,32 @@ export function PickerButton({
   );
 }
 
-export type OptionSheetProps = {
+export type OptionSheetProps<Value extends string> = {
   visible: boolean;
   title: string;
-  options: readonly PickerOption[];
-  selected: string | null;
+  /** Undefined until they have been read. */
+  options: readonly PickerOption<Value>[] | undefined;
+  selected: string | null | undefined;
   searchable?: boolean;
+  /** Says where the options come from, to those who have none yet. */
+  empty?: string;
+  /** Offers to choose none. */
+  onClear?: () => void;
   onClose: () => void;
-  onSelect: (value: string) => void;
+  onSelect: (value: NoInfer<Value>) => void;
 };
 
-export function OptionSheet({
+export function OptionSheet<Value extends string>({
   visible,
   title,
   options,
   selected,
   searchable = false,
+  empty = 'Henüz seçenek yok.',
+  onClear,
   onClose,
   onSelect,
-}: OptionSheetProps) {
+}: OptionSheetProps<Value>) {
   const [search, setSearch] = useState('');
   return (
     <BottomSheet visible={visible} title={title} onClose={onClose} scroll={false}>
@@ -148,12 +163,19 @@ export function OptionSheet({
         />
       )}
       <FlatList
-        data={matching(options, search)}
-        keyExtractor={({ value }) => value || '__clear'}
+        data={matching(options ?? [], search)}
+        keyExtractor={({ value }) => value}
         keyboardShouldPersistTaps="handled"
-        ListEmptyComponent={<Text style={kit.fieldHint}>Eşleşen seçenek yok.</Text>}
+        ListHeaderComponent={
+          onClear && !search ? <Option label="Seçimi temizle" selected={false} onPress={onClear} /> : null
+        }
+        ListEmptyComponent={
+          <Text style={kit.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            {options === undefined ? 'Yükleniyor…' : options.length === 0 ? empty : 'Eşleşen seçenek yok.'}
+          </Text>
+        }
         renderItem={({ item }) => (
-          <Option option={item} selected={item.value === selected} onSelect={onSelect} />
+          <Option {...item} selected={item.value === selected} onPress={() => onSelect(item.value)} />
         )}
         // A search that finds little must not move its own field away from under the finger.
         style={[styles.list, searchable && styles.searched]}
@@ -162,7 +184,7 @@ export function OptionSheet({
   );
 }
 
-function matching(options: readonly PickerOption[], search: string) {
+function matching<Value extends string>(options: readonly PickerOption<Value>[], search: string) {
   const query = turkishLowerCase(search.trim());
   return options.filter(({ label, description = '' }) =>
     turkishLowerCase(`${label} ${description}`).includes(query),
@@ -174,61 +196,24 @@ const styles = StyleSheet.create({
   searched: { height: 420 },
 });
 
-type OptionProps = { option: PickerOption; selected: boolean; onSelect: (value: string) => void };
+type OptionProps = Omit<PickerOption, 'value'> & { selected: boolean; onPress: () => void };
 
-function Option({ option, selected, onSelect }: OptionProps) {
+function Option({ label, description, selected, onPress }: OptionProps) {
   return (
-    <Pressable
-      role="button"
-      aria-label={option.label}
-      aria-selected={selected}
-      onPress={() => onSelect(option.value)}
-      style={kit.option}
-    >
+    <Pressable role="button" aria-label={label} aria-selected={selected} onPress={onPress} style={kit.option}>
       <Text
         style={[kit.optionText, selected && { color: theme.primary, fontWeight: 700 }]}
         maxFontSizeMultiplier={MAX_FONT_SCALE}
       >
-        {selected ? `✓ ${option.label}` : option.label}
+        {selected ? `✓ ${label}` : label}
       </Text>
-      {option.description ? <Text style={kit.fieldHint}>{option.description}</Text> : null}
+      {description ? (
+        <Text style={kit.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          {description}
+        </Text>
+      ) : null}
     </Pressable>
   );
-}
-
-/** What a picker of values of one type takes beside the values. */
-export type ValuePickerProps<Value extends string> = Omit<
-  PickerFieldProps,
-  'options' | 'value' | 'onChange' | 'allowClear'
-> & { value: NoInfer<Value> | null } & (
-    | { allowClear?: false; onChange: (value: NoInfer<Value>) => void }
-    | { /** Offers to choose none. */ allowClear: true; onChange: (value: NoInfer<Value> | null) => void }
-  );
-
-export type OptionFieldProps<Value extends string> = ValuePickerProps<Value> & {
-  options: readonly { value: Value; label: string }[];
-};
-
-/** Picks one of the options, whose values are of a type of their own. */
-export function OptionField<Value extends string>({ options, ...field }: OptionFieldProps<Value>) {
-  return (
-    <PickerField
-      {...field}
-      options={options}
-      onChange={(chosen) => {
-        const option = options.find(({ value }) => value === chosen);
-        if (option) field.onChange(option.value);
-        else if (field.allowClear) field.onChange(null);
-      }}
-    />
-  );
-}
-
-export type EnumFieldProps<Key extends string> = ValuePickerProps<Key> & { labels: Labels<Key> };
-
-/** Picks one value of an enumeration by its label. */
-export function EnumField<Key extends string>({ labels, ...field }: EnumFieldProps<Key>) {
-  return <OptionField {...field} options={labelOptions(labels)} />;
 }
 
 /** The names of an enumeration's values, in the order in which they are offered. */
@@ -243,7 +228,7 @@ export function labelOptions<Key extends string>(labels: Labels<Key>) {
 
 /** The chosen value, or the empty text if the options have loaded and no longer offer it. */
 export const offered = (
-  value: string,
+  value: string | null | undefined,
   options: readonly PickerOption[] | undefined,
   loaded = options !== undefined,
-) => (!loaded || options?.some((option) => option.value === value) ? value : '');
+) => ((!loaded || options?.some((option) => option.value === value)) && value) || '';

@@ -7,6 +7,7 @@ import { BottomSheet } from '../feedback/bottom-sheet';
 import { Notice } from '../feedback/notice';
 import { useAction } from '../feedback/use-action';
 import { kit } from '../styles';
+import { offeredValues } from './choices';
 import { type Form, type FormOptions, type MakesRequest, useForm } from './use-form';
 
 export type EditFormOptions<Row, Values, Input, Request, Saved> = Omit<
@@ -58,7 +59,7 @@ export function useEditForm<Row extends { version: number }, Values extends obje
 
   const hold = (stored: Partial<Row>) => setState((last) => ({ ...last, ...stored }));
 
-  const original = toValues(state);
+  const original = offeredValues(toValues(state), options.choices ?? {});
   const toBody = (values: Values): object => toRequest?.(values) ?? values;
   const form: Form<Values, Saved> = useForm<Values, unknown, Request, Saved>({
     ...options,

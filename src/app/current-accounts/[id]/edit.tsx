@@ -4,6 +4,7 @@ import {
   cards,
   combineQueries,
   Permission,
+  toOptions,
   useAccountGroups,
   useAccountTags,
   useBranches,
@@ -18,13 +19,7 @@ import {
   updateCurrentAccountRequestSchema,
 } from '@/domain';
 import { schema } from '@/domain/core/common/schema';
-import {
-  ContactFields,
-  chosenOf,
-  NameFields,
-  ReferenceField,
-  TaxFields,
-} from '@/features/current-accounts/account-fields';
+import { ContactFields, NameFields, TaxFields } from '@/features/current-accounts/account-fields';
 import {
   ACCOUNT_CURRENCIES,
   ACCOUNT_KEYS,
@@ -96,6 +91,9 @@ const changesSchema = schema(() =>
 );
 
 type Named = { id: string; name: string };
+const nameOf = ({ name }: Named) => name;
+
+const unchosen = { placeholder: 'Seçilmedi', allowClear: true } as const;
 
 type EditFormProps = {
   account: CurrentAccount;
@@ -110,7 +108,6 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
   const { id } = account;
   const { can } = usePermissions();
   const users = useQuery('ref:users', cards.options.users, { enabled: can(Permission.USER_VIEW) });
-  const salesReps = users.data?.map((user) => ({ id: user.id, name: `${user.firstName} ${user.lastName}` }));
   const levels = usePriceLevelNames();
   const [entered, setEntered] = useState<CustomValue[]>([]);
 
@@ -120,14 +117,13 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
     reload: () => accounts.get(id),
     schema: changesSchema,
     validate: ({ name }) => ({ name: !name.trim() && 'Ad/Ticari Unvan zorunludur.' }),
-    toRequest: (values) => ({
-      ...values,
-      groupId: chosenOf(groups, values.groupId) || null,
-      paymentTermId: chosenOf(terms, values.paymentTermId) || null,
-      branchId: chosenOf(branches, values.branchId) || null,
-      salesRepId: chosenOf(salesReps, values.salesRepId) || null,
-      riskLimit: values.riskLimit || null,
-    }),
+    choices: {
+      groupId: toOptions(groups, nameOf),
+      paymentTermId: toOptions(terms, nameOf),
+      branchId: toOptions(branches, nameOf),
+      salesRepId: toOptions(users.data, ({ firstName, lastName }) => `${firstName} ${lastName}`),
+    },
+    toRequest: (values) => ({ ...values, riskLimit: values.riskLimit || null }),
     async submit({ version, status, ...changes }, { hold }) {
       if (Object.keys(changes).length > 0) hold(await accounts.update(id, { ...changes, version }));
       if (status) {
@@ -167,12 +163,10 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
       </Panel>
       <Panel>
         <SectionTitle>Ticari Ayarlar</SectionTitle>
-        <ReferenceField label="Cari Grubu" items={groups} {...form.field('groupId')} />
-        <ReferenceField label="Ödeme Koşulu" items={terms} {...form.field('paymentTermId')} />
-        <ReferenceField label="Şube" items={branches} {...form.field('branchId')} />
-        {salesReps && (
-          <ReferenceField label="Satış Temsilcisi" items={salesReps} {...form.field('salesRepId')} />
-        )}
+        <PickerField label="Cari Grubu" {...unchosen} {...form.choice('groupId')} />
+        <PickerField label="Ödeme Koşulu" {...unchosen} {...form.choice('paymentTermId')} />
+        <PickerField label="Şube" {...unchosen} {...form.choice('branchId')} />
+        {users.data && <PickerField label="Satış Temsilcisi" {...unchosen} {...form.choice('salesRepId')} />}
         <ChoiceField label="Para Birimi" labels={ACCOUNT_CURRENCIES} {...form.field('currency')} />
         <DecimalField label="Risk Limiti" {...form.field('riskLimit')} />
         <PickerField

@@ -14,12 +14,12 @@ import {
   DateField,
   DecimalField,
   date,
-  EnumField,
   FormScreen,
   KeyValue,
   Muted,
   money,
   Panel,
+  PickerField,
   SectionTitle,
   TextField,
   todayIso,
@@ -86,7 +86,7 @@ export default function NewPaymentPlanScreen() {
       canSave={account !== null && financed > 0 && installments.length > 0}
       testID="plan-form"
     >
-      <EnumField label="Plan türü" labels={DIRECTION_LABELS} {...form.field('direction')} />
+      <PickerField label="Plan türü" labels={DIRECTION_LABELS} {...form.field('direction')} />
       <CurrentAccountField label="Cari" {...form.field('account')} />
       <TextField label="Plan adı" maxLength={150} {...form.field('title')} />
       <DecimalField label={`Toplam tutar (${currency})`} required {...form.field('principalAmount')} />
@@ -100,7 +100,7 @@ export default function NewPaymentPlanScreen() {
         }
       />
       <WholeNumberField label="Taksit sayısı" limits={COUNT_LIMITS} {...form.field('count')} />
-      <EnumField label="Sıklık" labels={FREQUENCY_LABELS} {...form.field('frequency')} />
+      <PickerField label="Sıklık" labels={FREQUENCY_LABELS} {...form.field('frequency')} />
       <DateField label="İlk taksit vadesi" {...form.field('firstDueDate')} />
       <DecimalField label="Aylık vade farkı (%)" {...form.field('interestRate')} />
       <Panel>

@@ -16,7 +16,6 @@ import { turkishLowerCase } from '@/lib';
 import {
   ChoiceChips,
   DateField,
-  EnumField,
   FormScreen,
   Muted,
   money,
@@ -51,7 +50,7 @@ export default function NewCashTransactionScreen() {
     amount,
     taxAmount,
   } = useCashEntry(kind, params);
-  const { categories = [], projects = [], departments = [] } = costOptions;
+  const { projects = [], departments = [] } = costOptions;
 
   return (
     <FormScreen
@@ -83,29 +82,16 @@ export default function NewCashTransactionScreen() {
       )}
       {isCost && (
         <>
-          <PickerField
-            label="Kategori"
-            placeholder="Kategorisiz"
-            allowClear
-            options={categories}
-            {...form.field('categoryId')}
-          />
+          <PickerField label="Kategori" placeholder="Kategorisiz" allowClear {...form.choice('categoryId')} />
           {projects.length > 0 && (
-            <PickerField
-              label="Proje"
-              placeholder="Proje yok"
-              allowClear
-              options={projects}
-              {...form.field('projectId')}
-            />
+            <PickerField label="Proje" placeholder="Proje yok" allowClear {...form.choice('projectId')} />
           )}
           {departments.length > 0 && (
             <PickerField
               label="Departman (masraf merkezi)"
               placeholder="Seçilmedi"
               allowClear
-              options={departments}
-              {...form.field('departmentId')}
+              {...form.choice('departmentId')}
             />
           )}
         </>
@@ -116,7 +102,7 @@ export default function NewCashTransactionScreen() {
         keyboardType="decimal-pad"
         {...form.field('amount')}
       />
-      {isCost && <EnumField label="KDV" labels={TAX_LABELS} {...form.field('taxRate')} />}
+      {isCost && <PickerField label="KDV" labels={TAX_LABELS} {...form.field('taxRate')} />}
       {taxAmount > 0 && (
         <Muted>
           {`KDV ${money(taxAmount, currency)} · KDV hariç ${money(Number(amount) - taxAmount, currency)}`}

@@ -25,7 +25,6 @@ import {
   FormScreen,
   money,
   Notice,
-  OptionField,
   PickerField,
   QueryScreen,
   Screen,
@@ -127,7 +126,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
       <DateField label={`${dueDateLabel} (isteğe bağlı)`} {...form.field('dueDate')} />
       <TextField label="Harici belge no (isteğe bağlı)" maxLength={60} {...form.field('externalNumber')} />
       {supportsWithholding(kind) && (
-        <OptionField
+        <PickerField
           label="Tevkifat (isteğe bağlı)"
           placeholder="Tevkifat yok"
           allowClear

@@ -7,11 +7,11 @@ import {
   Button,
   CheckRow,
   Chip,
-  EnumField,
   kit,
   ListGroup,
   ListSearch,
   labelOptions,
+  PickerField,
   QueryView,
   Screen,
   SectionTitle,
@@ -70,7 +70,7 @@ export default function QrLabelsScreen() {
       footer={<Button label="PDF oluştur ve paylaş" loading={action.busy !== null} onPress={submit} />}
     >
       <ListSearch label="Ürün ara" value={search} onSearch={setSearch} />
-      <EnumField label="Etiket boyutu" labels={SIZE_LABELS} value={size} onChange={setSize} />
+      <PickerField label="Etiket boyutu" labels={SIZE_LABELS} value={size} onChange={setSize} />
       <SectionTitle>Alanlar</SectionTitle>
       <View style={kit.wrapRow}>
         {labelOptions(FIELD_LABELS).map(({ value, label }) => (
