@@ -1,38 +1,26 @@
 import type { DecimalString } from '@/domain';
+import { isCalendarDay, memoize } from '@/lib';
 import { DEFAULT_LOCALE, type Locale } from './translations';
 
 const languageTags: Record<Locale, string> = { tr: 'tr-TR', en: 'en-US' };
 
-/** Keeps what `make` gives for each set of arguments: a formatter takes Android's engine long to make. */
-function madeOnce<Arguments extends readonly (string | number)[], Formatter>(
-  make: (...given: Arguments) => Formatter,
-) {
-  const made = new Map<string, Formatter>();
-  return (...given: Arguments): Formatter => {
-    const key = given.join(' ');
-    const formatter = made.get(key) ?? make(...given);
-    made.set(key, formatter);
-    return formatter;
-  };
-}
-
-const currencyFormat = madeOnce(
+const currencyFormat = memoize(
   (locale: Locale, currency: string) =>
     new Intl.NumberFormat(languageTags[locale], { style: 'currency', currency }),
 );
 
-const numberFormat = madeOnce(
+const numberFormat = memoize(
   (locale: Locale, maxDecimals: number) =>
     new Intl.NumberFormat(languageTags[locale], { maximumFractionDigits: maxDecimals }),
 );
 
 const day = { day: '2-digit', month: '2-digit', year: 'numeric' } as const;
 
-const dateFormat = madeOnce(
+const dateFormat = memoize(
   (locale: Locale, timeZone: string) => new Intl.DateTimeFormat(languageTags[locale], { ...day, timeZone }),
 );
 
-const dateTimeFormat = madeOnce(
+const dateTimeFormat = memoize(
   (locale: Locale, timeZone: string) =>
     new Intl.DateTimeFormat(languageTags[locale], { ...day, hour: '2-digit', minute: '2-digit', timeZone }),
 );
@@ -52,10 +40,11 @@ export const formatNumber = (value: number, locale: Locale = DEFAULT_LOCALE, max
 
 type Moment = string | number | Date;
 
-/** A text that names no moment is shown as it is; Intl would throw. */
+/** A text that names no moment is shown as it is. Intl would throw, and Android's engine reads a 45th of the month. */
 function formatMoment(value: Moment, format: Intl.DateTimeFormat): string {
   const moment = new Date(value);
-  return Number.isNaN(moment.getTime()) ? String(value) : format.format(moment);
+  const hasDay = typeof value !== 'string' || isCalendarDay(value.slice(0, 10));
+  return hasDay && !Number.isNaN(moment.getTime()) ? format.format(moment) : String(value);
 }
 
 export const formatDate = (value: Moment, locale: Locale = DEFAULT_LOCALE, timeZone = 'Europe/Istanbul') =>
@@ -84,7 +73,7 @@ export const money = (value: Shown<DecimalString | number>, currency?: string | 
 export const qty = (value: Shown<DecimalString | number>) =>
   showNumber(value, (number) => formatNumber(number, DEFAULT_LOCALE, 4));
 
-const shortFormat = madeOnce(
+const shortFormat = memoize(
   () =>
     new Intl.DateTimeFormat(languageTags.tr, {
       day: 'numeric',
@@ -108,13 +97,12 @@ export const todayIso = (day = new Date()) =>
 
 export { isCalendarDay as isIsoDate } from '@/lib';
 
-let monthFormat: Intl.DateTimeFormat | undefined;
+const monthFormat = memoize(
+  () => new Intl.DateTimeFormat(languageTags.tr, { month: 'short', year: '2-digit', timeZone: 'UTC' }),
+);
 
 /** The short name of a "YYYY-MM" month, such as "Oca 24". */
-export function monthLabel(month: string): string {
-  monthFormat ??= new Intl.DateTimeFormat('tr-TR', { month: 'short', year: '2-digit', timeZone: 'UTC' });
-  return monthFormat.format(new Date(`${month}-01`));
-}
+export const monthLabel = (month: string) => monthFormat().format(new Date(`${month}-01`));
 
 type Balance = DecimalString | number | null;
 

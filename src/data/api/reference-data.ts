@@ -1,3 +1,4 @@
+import { compareTexts } from '@/lib';
 import { apiClient } from '../http/api-client';
 import type { PagedResult } from '../http/client';
 import { useQuery } from '../queries/use-query';
@@ -78,10 +79,8 @@ export const unitOptions = (units: readonly Unit[] | undefined) =>
     ({ code, name }) => `${name} (${code})`,
   );
 
-function inTurkishOrder<Item>(items: readonly Item[], textOf: (item: Item) => string): Item[] {
-  const { compare } = new Intl.Collator('tr');
-  return [...items].sort((a, b) => compare(textOf(a), textOf(b)));
-}
+const inTurkishOrder = <Item>(items: readonly Item[], textOf: (item: Item) => string) =>
+  [...items].sort((a, b) => compareTexts(textOf(a), textOf(b)));
 
 /** Labelled with the names from the top category down, as in "Giyim › Ayakkabı". */
 export function categoryOptions(categories: readonly ProductCategory[] = []): Option[] {

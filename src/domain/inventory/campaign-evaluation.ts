@@ -1,4 +1,4 @@
-import { isoWeekday, roundHalfUp, sum, turkishDay, turkishTime } from '@/lib';
+import { compareTexts, isoWeekday, roundHalfUp, sum, turkishDay, turkishTime } from '@/lib';
 import type { DecimalString } from '../core/common';
 import {
   CART_CAMPAIGN_TYPES,
@@ -260,7 +260,7 @@ export function evaluateCampaigns(
   const grossTotal = roundHalfUp(sum(lines.map((line) => line.gross)));
   const eligible = rules
     .filter((rule) => isCampaignEligible(rule, context))
-    .sort((a, b) => b.priority - a.priority || a.code.localeCompare(b.code));
+    .sort((a, b) => b.priority - a.priority || compareTexts(a.code, b.code));
   const isCartRule = (rule: CampaignRule) => CART_CAMPAIGN_TYPES.includes(rule.type);
 
   const applied: CampaignEvaluation['applied'] = [];

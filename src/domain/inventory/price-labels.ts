@@ -1,3 +1,4 @@
+import { memoize } from '@/lib';
 import type { DecimalString } from '../core/common';
 import { schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
@@ -28,6 +29,16 @@ export type PriceLabelOptions = {
   date?: string;
 };
 
+const priceFormat = memoize(
+  (currency: string) =>
+    new Intl.NumberFormat('tr-TR', {
+      style: 'currency',
+      currency,
+      minimumFractionDigits: 2,
+      maximumFractionDigits: 2,
+    }),
+);
+
 /** A price as labels show it. A text that is no number comes back as it is. */
 export function formatLabelPrice(value: Price | undefined, currency?: string | null): string {
   if (value === undefined || value === null || value === '') return '';
@@ -35,12 +46,7 @@ export function formatLabelPrice(value: Price | undefined, currency?: string | n
   if (!Number.isFinite(amount)) return String(value);
   const code = currency || 'TRY';
   try {
-    return new Intl.NumberFormat('tr-TR', {
-      style: 'currency',
-      currency: code,
-      minimumFractionDigits: 2,
-      maximumFractionDigits: 2,
-    }).format(amount);
+    return priceFormat(code).format(amount);
   } catch {
     return `${amount.toFixed(2).replace('.', ',')} ${code}`;
   }

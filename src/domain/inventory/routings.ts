@@ -1,4 +1,4 @@
-import { addDays, daysBetween, isoWeekday, roundHalfUp } from '@/lib';
+import { addDays, compareTexts, daysBetween, isoWeekday, roundHalfUp } from '@/lib';
 import { coercedNumber, coercedWholeNumber, id, schema, wholeNumber } from '../core/common/schema';
 import { z } from '../core/common/zod';
 
@@ -106,7 +106,7 @@ function book(days: readonly PlannedDay[], minutesToBook: number) {
 }
 
 const byPriority = (a: OperationToSchedule, b: OperationToSchedule) =>
-  a.priority - b.priority || a.orderId.localeCompare(b.orderId, 'tr') || a.sequence - b.sequence;
+  a.priority - b.priority || compareTexts(a.orderId, b.orderId) || a.sequence - b.sequence;
 
 /**
  * Books the operations one after another onto the free capacity of their work centers. An

@@ -1,3 +1,4 @@
+import { isCalendarDay } from '@/lib';
 import { decimalText } from './decimals';
 import { isValidIban, isValidTaxIdentifier, isValidTrPhone } from './identifiers';
 import { coercedNumber, coercedWholeNumber, schema, wholeNumber } from './schema';
@@ -23,16 +24,10 @@ export const messages = {
   passwordWeak: 'Şifre en az 8 karakter olmalı; büyük/küçük harf ve sayı içermelidir.',
 } as const;
 
-const isoForm = /^(\d{4})-(\d{2})-(\d{2})(T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:\d{2}))?$/;
+const isoForm = /^\d{4}-\d{2}-\d{2}(T([01]\d|2[0-3]):[0-5]\d(:[0-5]\d(\.\d+)?)?(Z|[+-]\d{2}:\d{2}))?$/;
 
 /** A day that the calendar has, alone or with a time and a zone. */
-function isIsoDate(text: string): boolean {
-  const match = isoForm.exec(text);
-  if (!match || Number.isNaN(Date.parse(text))) return false;
-  const [, year, month, day] = match;
-  const date = new Date(Date.UTC(Number(year), Number(month) - 1, Number(day)));
-  return date.getUTCMonth() + 1 === Number(month) && date.getUTCDate() === Number(day);
-}
+const isIsoDate = (text: string) => isoForm.test(text) && isCalendarDay(text.slice(0, 10));
 
 export const emailSchema = schema(() => z.string().trim().min(1, messages.required).email(messages.email));
 
