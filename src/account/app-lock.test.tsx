@@ -1,6 +1,6 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { startSignedIn } from '@/data/testing';
+import { setConnected, startSignedIn } from '@/data/testing';
 import { AppState, type AppStateStatus } from '@/design-system';
 
 let mockIsHolder = true;
@@ -50,6 +50,13 @@ test('the app opens for the phone’s holder alone, at its start and after a whi
     await show('active');
     expect(screen.queryByLabelText('Kilidi aç') !== null).toBe(locked);
   }
+  screen.unmount();
+
+  setConnected(false);
+  start();
+  await screen.findByLabelText('Giriş Yap');
+  await act(async () => setConnected(true));
+  await screen.findByText(/Doğrulama tamamlanamadı/);
   await act(async () => fireEvent.press(screen.getByText('Çıkış yap')));
   await screen.findByLabelText('Giriş Yap');
 });

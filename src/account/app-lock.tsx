@@ -11,10 +11,14 @@ const AWAY_MS = 60_000;
 
 /** Covers the signed-in screens until the phone has checked its holder, if the user has chosen so. */
 export function AppLock() {
-  const { status } = useAuth();
+  const { status, isRestored } = useAuth();
   const [lock, setLock] = useState<'unread' | 'closed' | 'open'>('unread');
-  // Who signs in proves enough with that.
-  if (status === 'unauthenticated' && lock !== 'open') setLock('open');
+  const [lastStatus, setLastStatus] = useState(status);
+  if (status !== lastStatus) {
+    setLastStatus(status);
+    // Who signs in proves enough with that.
+    if (status === 'authenticated' && !isRestored) setLock('open');
+  }
 
   useEffect(() => {
     isBiometricLockOn().then((on) =>

@@ -42,7 +42,7 @@ test('a second factor is set up, and its recovery codes show even when the first
   await type('Doğrulama kodu', '24-68 109');
   service.fail({ outcome: 'drop-response', on: /^POST auth.2fa.enable/ });
   await press('Etkinleştir');
-  await screen.findByText(/İşlem tamamlanamadı/);
+  await screen.findByText(/işlem yapılmış olabilir/);
   await press('Etkinleştir');
   const [recoveryCode] = await screen.findAllByText(/^\w{5}-\w{5}$/);
   const typed = ` ${recoveryCode?.props.children} `;

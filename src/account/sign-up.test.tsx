@@ -43,7 +43,7 @@ test('a new user comes in by the mailed links, also after a lost answer and a fo
 
   fail({ outcome: 'drop-response', on: /^POST auth.register/ });
   await signUp();
-  await screen.findByText(/Kayıt oluşturulamadı./);
+  await screen.findByText(/işlem yapılmış olabilir/);
   await press('Hesap Oluştur');
   await screen.findByText(/bir doğrulama bağlantısı gönderdik/);
   await openMail();

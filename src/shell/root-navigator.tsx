@@ -52,6 +52,19 @@ function useSignOutRedirect() {
   }, [mustSignIn]);
 }
 
+/** Leads on from sign-in once the session on the device has let the user in after all. */
+function useRestoredRedirect() {
+  const startAt = useResetTo();
+  const leadIn = useEffectEvent(() => startAt('/'));
+  const { isRestored } = useAuth();
+  const [segment] = useSegments();
+  const mayEnter = isRestored && segment === 'login';
+
+  useEffect(() => {
+    if (mayEnter) leadIn();
+  }, [mayEnter]);
+}
+
 /** Sends a user without a company to the choice of one, from every screen that shows a company's records. */
 function useCompanyRedirect() {
   const startAt = useResetTo();
@@ -70,6 +83,7 @@ function useCompanyRedirect() {
 export function RootNavigator() {
   const { status } = useAuth();
   useSignOutRedirect();
+  useRestoredRedirect();
   useCompanyRedirect();
 
   useEffect(() => {

@@ -1,4 +1,4 @@
-import { createCurrentAccountRequestSchema } from '@/domain';
+import { createCurrentAccountGroupRequestSchema, createCurrentAccountRequestSchema } from '@/domain';
 import { apiClient } from '../http/api-client';
 import type { PagedResult } from '../http/client';
 import { saveStoredTenant } from '../session/tenant-selection';
@@ -13,6 +13,7 @@ import {
   retryOutboxOperation,
   sendOrQueue,
   setOutboxScope,
+  startOutboxAutoFlush,
 } from './outbox';
 
 beforeEach(useFakeTime);
@@ -120,8 +121,9 @@ describe('a write belongs to the company in which it was made', () => {
     await selectCompany(1);
     await runTimers(write);
     expect(waiting()).toEqual([]);
-    await selectCompany(0);
     expect(await flushOutbox()).toEqual({ sent: 1, failed: 0, remaining: 0 });
+    expect(await booked()).toEqual([]);
+    await selectCompany(0);
     expect(await booked()).toEqual(['Yeni']);
   });
 });
@@ -136,6 +138,19 @@ test('a full device gives up its copies of answers, and otherwise says that it k
   set.mockRejectedValueOnce(new Error('full')).mockRejectedValueOnce(new Error('full'));
   await expect(sendOrQueue(account('Yeni 2'))).rejects.toThrow('full');
   expect(waiting()).toEqual([['Yeni 1', 'pending']]);
+});
+
+test('what waits goes out with the next write that gets through, and a duplicate holds nothing up', async () => {
+  const { service } = await startSignedIn();
+  startOutboxAutoFlush();
+  const duplicate = { label: 'Grup', path: 'current-account-groups', body: { name: 'Yeni', code: 'YENI' } };
+  service.fail({ outcome: 'drop', times: 2, on: /^POST/ });
+  await sendOrQueue({ ...duplicate, schema: createCurrentAccountGroupRequestSchema });
+  await sendOrQueue(account('Yeni'));
+  await apiClient.post(duplicate.path, { ...duplicate.body, name: 'Eski' });
+  await flushOutbox();
+  expect(waiting()).toEqual([['Grup', 'failed']]);
+  expect(await booked()).toEqual(['Yeni']);
 });
 
 describe('when the app starts again', () => {

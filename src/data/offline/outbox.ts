@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 import type { z } from 'zod';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { createEmitter, createMutex } from '@/lib';
-import { apiClient } from '../http/api-client';
+import { apiClient, onWritten } from '../http/api-client';
 import type { RequestOptions } from '../http/client';
 import { ApiRequestError, isRetryable, isServerError, isUnreachableError } from '../http/errors';
 import { runUnderKey } from '../http/open-writes';
@@ -61,6 +61,8 @@ function newOperation(
 const changed = createEmitter();
 let lastQueued: LastQueued | null = null;
 
+const storagePrefix = 'kl-outbox:';
+
 /** The waiting writes of one user in one company, and their record on the device. */
 class ScopeQueue {
   operations: readonly OutboxOperation[] = [];
@@ -69,7 +71,7 @@ class ScopeQueue {
   private readonly storageKey: string;
 
   constructor(readonly scope: string) {
-    this.storageKey = `kl-outbox:${scope}`;
+    this.storageKey = storagePrefix + scope;
   }
 
   /** Reads the record once. A failed read is raised, and the next call tries again. */
@@ -147,6 +149,17 @@ function queueOf(scope: string): ScopeQueue {
   return queue;
 }
 
+/** The user's name at the beginning of a scope. */
+const userOf = (queue: ScopeQueue | null) => queue?.scope.split(':')[0];
+
+/** What the signed-in user has waiting: in the selected company, and then in the others. */
+async function queuesOfUser(selected: ScopeQueue): Promise<ScopeQueue[]> {
+  const prefix = `${storagePrefix}${userOf(selected)}:`;
+  const keys = await deviceStore.keys().catch(() => []);
+  const all = keys.filter((key) => key.startsWith(prefix)).map((key) => key.slice(storagePrefix.length));
+  return [selected, ...all.filter((scope) => scope !== selected.scope).map(queueOf)];
+}
+
 const nothing: readonly OutboxOperation[] = [];
 
 export const getOutbox = () => current?.operations ?? nothing;
@@ -220,24 +233,27 @@ async function deliver<T>(
 const textOf = (error: unknown, fallback: string) =>
   error instanceof ApiRequestError ? error.message : fallback;
 
+type Pass = { sent: number; failed: number; isOutage: boolean };
+
 /** Sends the waiting writes of one scope, oldest first, until one of them has to wait. */
-async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Omit<FlushResult, 'remaining'>> {
-  const result = { sent: 0, failed: 0 };
+async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Pass> {
+  const result = { sent: 0, failed: 0, isOutage: false };
   for (const { id } of queue.operations) {
-    // The user may have deleted it, switched company or lost the connection meanwhile.
+    // The user may have deleted it, signed out or lost the connection meanwhile.
     const operation = queue.operations.find((waiting) => waiting.id === id);
     if (!operation || (operation.status === 'failed' && !includeFailed)) continue;
-    if (current !== queue || !getConnectivity().online) break;
+    if (userOf(current) !== userOf(queue) || !getConnectivity().online) break;
 
     queue.update(id, { status: 'sending', attempts: operation.attempts + 1, lastTriedAt: Date.now() });
     try {
       await send(queue, operation);
       queue.remove(id);
-      dropQueries(operation);
+      if (queue === current) dropQueries(operation);
       result.sent += 1;
     } catch (error) {
       if (isRetryable(error)) {
         queue.update(id, { status: 'pending', error: textOf(error, 'Bağlantı yok; tekrar denenecek.') });
+        result.isOutage = isUnreachableError(error) || isServerError(error);
         await queue.storeProgress();
         break;
       }
@@ -259,11 +275,13 @@ async function flushWhileAsked(): Promise<FlushResult> {
       const { includeFailed } = nextPass;
       nextPass = undefined;
       if (!current) continue;
-      const queue = current;
-      await queue.load().catch(() => {});
-      const { sent, failed } = await flushOnce(queue, includeFailed);
-      total.sent += sent;
-      total.failed += failed;
+      for (const queue of await queuesOfUser(current)) {
+        await queue.load().catch(() => {});
+        const { sent, failed, isOutage } = await flushOnce(queue, includeFailed && queue === current);
+        total.sent += sent;
+        total.failed += failed;
+        if (isOutage) break;
+      }
     }
     return { ...total, remaining: getOutbox().length };
   } finally {
@@ -291,9 +309,18 @@ export async function removeOutboxOperation(id: string): Promise<void> {
 
 let flushesByItself = false;
 
-/** Sends what waits whenever the connection or the user comes back. */
+const hasWaiting = () =>
+  [...queues.values()].some(
+    (queue) =>
+      userOf(queue) === userOf(current) && queue.operations.some(({ status }) => status === 'pending'),
+  );
+
+/** Sends what waits whenever the connection or the user comes back, and when another write got through. */
 export function startOutboxAutoFlush(): void {
   if (flushesByItself) return;
   flushesByItself = true;
   onResume(() => void flushOutbox());
+  onWritten(() => {
+    if (!flush && hasWaiting()) flushOutbox();
+  });
 }

@@ -7,7 +7,14 @@ import { getOfflineCacheScope, readPersisted } from '../offline/offline-cache';
 import { OfflineSync } from '../offline/offline-sync';
 import { enqueueDraftEvent, loadDraft, markDraftEventSynced } from '../offline/vehicle-drafts';
 import { useQuery } from '../queries/use-query';
-import { pauseResponses, setConnected, startService, startSignedIn } from '../testing';
+import {
+  pauseResponses,
+  runTimers,
+  setConnected,
+  startService,
+  startSignedIn,
+  useFakeTime,
+} from '../testing';
 import { AuthProvider, useAuth } from './auth';
 import { PermissionsProvider, usePermissions } from './permissions';
 import { expireSession, secureTokens } from './session';
@@ -93,6 +100,18 @@ test('signing out leaves nothing behind, even without a connection and with a de
   expect(app.current.permissions.permissions).toEqual([]);
   expect(getOfflineCacheScope()).toBeNull();
   expect(await deviceStore.keys()).not.toContainEqual(expect.stringMatching(/^kl-(qc|vehicle)/));
+});
+
+test('signing out on a dead line takes a few seconds', async () => {
+  useFakeTime();
+  const { service } = await startSignedIn();
+  const app = await renderApp();
+  service.fail({ outcome: 'hang', times: 9 });
+  const start = Date.now();
+  await act(() => runTimers(app.current.auth.logout()));
+  expect(Date.now() - start).toBeLessThan(4000);
+  expect(app.current.auth.status).toBe('unauthenticated');
+  jest.useRealTimers();
 });
 
 test('an expired session keeps the scans that the service doesn’t have yet', async () => {

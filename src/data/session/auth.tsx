@@ -2,10 +2,18 @@ import { createContext, type ReactNode, useContext, useEffect, useState } from '
 import { isTwoFactorChallenge, type LoginRequest } from '@/domain';
 import { apiClient } from '../http/api-client';
 import { ApiRequestError } from '../http/errors';
+import { onResume } from '../offline/connectivity';
 import { purgeOfflineCache, setOfflineCacheScope } from '../offline/offline-cache';
 import { clearAllVehicleStockDrafts, clearSentVehicleStockDrafts } from '../offline/vehicle-drafts';
 import { clearQueryCache } from '../queries/query-cache';
-import { beginSession, endSession, onSessionExpired, secureTokens, type TokenPair } from './session';
+import {
+  beginSession,
+  currentSession,
+  endSession,
+  onSessionExpired,
+  secureTokens,
+  type TokenPair,
+} from './session';
 
 export type AuthStatus = 'loading' | 'authenticated' | 'unauthenticated';
 
@@ -19,16 +27,22 @@ export type LoginResult = { status: 'authenticated' } | { status: 'two-factor'; 
 export type AuthState = {
   user: AuthUser | null;
   status: AuthStatus;
+  /** The session was found on the device: who holds the phone hasn't proved anything yet. */
+  isRestored: boolean;
   login: (credentials: LoginRequest) => Promise<LoginResult>;
   completeTwoFactor: (challengeToken: string, code: string) => Promise<void>;
   logout: () => Promise<void>;
 };
 
-type Session = Pick<AuthState, 'user' | 'status'>;
+type Session = Pick<AuthState, 'user' | 'status' | 'isRestored'>;
 
 const AuthContext = createContext<AuthState | null>(null);
 
-const signedOut: Session = { user: null, status: 'unauthenticated' };
+const signedOut: Session = { user: null, status: 'unauthenticated', isRestored: false };
+
+/** How long a user who leaves waits until the service knows of it. */
+const farewellMs = 3000;
+
 const publicCall = { skipAuth: true, skipTenantHeaders: true };
 
 /** Whether the device holds a session that may go on. */
@@ -39,7 +53,7 @@ async function restoreSession(): Promise<Session> {
   if (!(await hasStoredSession())) return signedOut;
   const me = await apiClient.get<AuthUser>('users/me', { skipTenantHeaders: true });
   const { id, email, firstName, lastName, status } = me;
-  return { user: { id, email, firstName, lastName, status }, status: 'authenticated' };
+  return { user: { id, email, firstName, lastName, status }, status: 'authenticated', isRestored: true };
 }
 
 /** Runs every step, whatever becomes of the others, and gives the failures. */
@@ -58,8 +72,9 @@ async function runAll(steps: readonly (() => unknown)[]): Promise<unknown[]> {
 const forgetAnswers = [() => setOfflineCacheScope(null), clearQueryCache, purgeOfflineCache];
 
 async function endServiceSession(): Promise<void> {
+  const farewell = apiClient.post('auth/logout', {}, { skipTenantHeaders: true });
   try {
-    await apiClient.post('auth/logout', {}, { skipTenantHeaders: true });
+    await Promise.race([farewell, new Promise((resolve) => setTimeout(resolve, farewellMs))]);
   } catch (error) {
     // Whatever the service says to it, the user is leaving.
     if (!(error instanceof ApiRequestError)) throw error;
@@ -68,12 +83,22 @@ async function endServiceSession(): Promise<void> {
 
 export function AuthProvider({ children }: { children: ReactNode }) {
   const [session, setSession] = useState<Session>(() =>
-    secureTokens.isKnownEmpty() ? signedOut : { user: null, status: 'loading' },
+    secureTokens.isKnownEmpty() ? signedOut : { ...signedOut, status: 'loading' },
   );
 
   useEffect(() => {
-    const restored = (outcome: Session) => setSession((now) => (now.status === 'loading' ? outcome : now));
-    restoreSession().then(restored, () => restored(signedOut));
+    const atStart = currentSession();
+    const restore = async () => {
+      const found = await restoreSession().catch(() => signedOut);
+      // Somebody may have signed in or out meanwhile.
+      const outcome = currentSession() === atStart ? found : signedOut;
+      setSession((now) => (now.user ? now : outcome));
+      if (found.user || outcome !== found) stop();
+    };
+    // What failed for want of a connection goes through once that is back.
+    const stop = onResume(restore);
+    restore();
+    return stop;
   }, []);
 
   useEffect(
@@ -88,7 +113,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
 
   const begin = async ({ user, tokens }: CompletedLogin) => {
     await beginSession(tokens);
-    setSession({ user, status: 'authenticated' });
+    setSession({ user, status: 'authenticated', isRestored: false });
   };
 
   const state: AuthState = {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { describeError, invalidateQueries } from '@/data';
+import { describeError, invalidateQueries, isOfflineError, isRefusal } from '@/data';
 import { beginOperation } from './operation-status';
 
 export type ActionOptions = {
@@ -9,7 +9,7 @@ export type ActionOptions = {
   success?: string;
   /** What `error` says of a failure that has no text of its own. */
   fallback?: string;
-  /** The prefixes of the query keys whose answers a success makes outdated. */
+  /** The prefixes of the query keys whose answers it makes outdated. */
   invalidate?: readonly string[];
 };
 
@@ -56,13 +56,18 @@ function createRun({ setBusy, setError, setMessage }: Setters): Run {
     setRunning([...running, key]);
     setError(null);
     setMessage(null);
+    const readAgain = () => {
+      for (const prefix of invalidate) invalidateQueries(prefix);
+    };
     const endOperation = pending === null ? undefined : beginOperation(pending);
     try {
       const result = await action();
-      for (const prefix of invalidate) invalidateQueries(prefix);
+      readAgain();
       if (success) setMessage(success);
       return result;
     } catch (error) {
+      // The service may have done it all the same.
+      if (!isRefusal(error) && !isOfflineError(error)) readAgain();
       setError(describeError(error, fallback));
       return undefined;
     } finally {
