@@ -1,4 +1,4 @@
-import { apiClient } from '@/data';
+import { apiClient, createQueries } from '@/data';
 import type {
   AcceptInvitationRequest,
   ForgotPasswordRequest,
@@ -12,7 +12,11 @@ const publicCall = { skipAuth: true, skipTenantHeaders: true };
 
 /** The calls of people who have no session: they are joining, or have lost their password. */
 export const accountApi = {
-  publicConfig: () => apiClient.get<{ registrationEnabled?: boolean }>('public-config', publicCall),
+  publicConfig: () =>
+    createQueries('public:').get<{ registrationEnabled?: boolean }>('public-config', {
+      ...publicCall,
+      staleMs: 600_000,
+    }),
   register: (request: RegisterRequest) =>
     apiClient.post<{ emailVerificationRequired?: boolean }>('auth/register', request, {
       ...publicCall,

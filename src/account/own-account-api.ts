@@ -1,4 +1,4 @@
-import { apiClient, apiPath } from '@/data';
+import { apiClient, apiPath, createQueries } from '@/data';
 import type {
   DisableTwoFactorRequest,
   EnableTwoFactorRequest,
@@ -23,15 +23,17 @@ const options = { skipTenantHeaders: true };
 /** The prefix of the query keys of all that is read here. */
 export const OWN_ACCOUNT_KEYS = 'own-account:';
 
+const { get } = createQueries(OWN_ACCOUNT_KEYS);
+
 /** The signed-in user's own account, the same in every company. */
 export const ownAccountApi = {
-  profile: () => apiClient.get<Profile>('users/me', options),
+  profile: () => get<Profile>('users/me', { ...options, staleMs: 0 }),
   updateProfile: (request: UpdateProfileRequest) => apiClient.patch<void>('users/me', request, options),
 
-  sessions: () => apiClient.get<ActiveSession[]>('sessions', options),
+  sessions: () => get<ActiveSession[]>('sessions', { ...options, staleMs: 0 }),
   endSession: (id: string) => apiClient.delete<void>(apiPath`sessions/${id}`, options),
 
-  twoFactorStatus: () => apiClient.get<TwoFactorStatus>('auth/2fa', options),
+  twoFactorStatus: () => get<TwoFactorStatus>('auth/2fa', { ...options, staleMs: 0 }),
   startTwoFactorSetup: () => apiClient.post<TwoFactorSetup>('auth/2fa/setup', {}, options),
   enableTwoFactor: (request: EnableTwoFactorRequest) =>
     apiClient.post<RecoveryCodes>('auth/2fa/enable', request, options),

@@ -15,12 +15,7 @@ import {
   s,
   useAction,
 } from '@/ui';
-import {
-  OWN_ACCOUNT_KEYS,
-  ownAccountApi,
-  type TwoFactorSetup,
-  type TwoFactorStatus,
-} from './own-account-api';
+import { ownAccountApi, type TwoFactorSetup, type TwoFactorStatus } from './own-account-api';
 import { RecoveryCodes } from './recovery-codes';
 import { DisableTwoFactor, EnableTwoFactor, RenewRecoveryCodes } from './two-factor-forms';
 
@@ -32,7 +27,7 @@ type Step =
 
 /** Shows whether sign-in asks for a second factor, and switches it on and off. */
 export function TwoFactorCard() {
-  const status = useQuery(`${OWN_ACCOUNT_KEYS}two-factor`, ownAccountApi.twoFactorStatus, { staleMs: 0 });
+  const status = useQuery(ownAccountApi.twoFactorStatus());
   const start = useAction();
   const [step, setStep] = useState<Step>({ name: 'idle' });
   const toIdle = () => setStep({ name: 'idle' });

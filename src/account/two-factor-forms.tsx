@@ -24,7 +24,7 @@ import { OWN_ACCOUNT_KEYS, ownAccountApi, type TwoFactorSetup } from './own-acco
 
 type CodesProps = { onCodes: (recoveryCodes: readonly string[]) => void; onCancel: () => void };
 
-const options = { invalidate: [`${OWN_ACCOUNT_KEYS}two-factor`], fallback: 'İşlem tamamlanamadı.' };
+const options = { invalidate: [OWN_ACCOUNT_KEYS], fallback: 'İşlem tamamlanamadı.' };
 
 /** Leads through the set-up of an authenticator app; its first code proves that it works. */
 export function EnableTwoFactor({ setup, onCodes, onCancel }: CodesProps & { setup: TwoFactorSetup }) {

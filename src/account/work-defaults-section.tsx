@@ -39,7 +39,7 @@ const isActive = (record: { isActive: boolean }) => record.isActive;
 export function WorkDefaultsSection({ action }: { action: ActionState }) {
   const { defaults, setDefaults } = useWorkPrefs();
   const warehouses = useWarehouses().data?.filter(isActive);
-  const cashAccounts = useQuery('finance:cash:summary', finance.cash.summary).data?.accounts.filter(isActive);
+  const cashAccounts = useQuery(finance.cash.summary()).data?.accounts.filter(isActive);
   const levelNames = usePriceLevelNames();
   const [changes, setChanges] = useState<Partial<ReturnType<typeof toEntry>>>({});
 

@@ -1,8 +1,9 @@
 import {
   apiClient,
   apiPath,
+  createQueries,
   invalidateQueries,
-  type PagedResult,
+  pageOf,
   useQuery,
   useUserPreferences,
 } from '@/data';
@@ -13,22 +14,21 @@ import { Badge, QueryScreen, RecordCard } from '@/ui';
 type UserNotification = { id: string; type: string; title: string; body?: string; readAt?: string | null };
 
 const options = { skipTenantHeaders: true };
-
-const readLatest = () =>
-  apiClient.get<PagedResult<UserNotification>>('notifications', {
-    ...options,
-    query: { page: 1, pageSize: 50 },
-  });
+const family = 'notifications:';
+const notificationList = createQueries(family).list<UserNotification>('notifications', {
+  ...options,
+  query: { pageSize: 50 },
+});
 
 const markAsRead = (id: string) =>
   apiClient.patch(apiPath`notifications/${id}/read`, {}, options).then(
-    () => invalidateQueries('notifications:'),
+    () => invalidateQueries(family),
     // It stays marked as new, and the next press tries again.
     () => {},
   );
 
 export default function NotificationsScreen() {
-  const notifications = useQuery('notifications:latest', readLatest, { staleMs: 0 });
+  const notifications = useQuery({ ...pageOf(notificationList), staleMs: 0 });
   const { importantNotificationTypes } = useUserPreferences().preferences;
   const isImportant = ({ type }: UserNotification) =>
     isImportantNotification(type, importantNotificationTypes);

@@ -6,7 +6,7 @@ import type { UpdateProfileRequest } from '@/domain';
 import { Button, Panel, QueryView, Screen, TextField, useForm } from '@/ui';
 
 export default function ProfileScreen() {
-  const profile = useQuery(`${OWN_ACCOUNT_KEYS}profile`, ownAccountApi.profile, { staleMs: 0 });
+  const profile = useQuery(ownAccountApi.profile());
   const { firstName = '', lastName = '', phone } = profile.data ?? {};
   const form = useForm({
     initialValues: { firstName, lastName, phone: phone ?? '' },
@@ -14,7 +14,7 @@ export default function ProfileScreen() {
     // An account may go without a phone, but an empty one is refused.
     toRequest: ({ phone: typed, ...names }) => (typed || phone ? { ...names, phone: typed } : names),
     submit: ownAccountApi.updateProfile,
-    invalidate: [`${OWN_ACCOUNT_KEYS}profile`],
+    invalidate: [OWN_ACCOUNT_KEYS],
     pending: 'Profil kaydediliyor',
     success: 'Profil güncellendi.',
     fallback: 'Güncellenemedi.',

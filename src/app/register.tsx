@@ -23,7 +23,7 @@ type Outcome = 'verify-email' | 'signed-in' | 'sign-in-needed';
 const openDemoRequest = () => Linking.openURL(`${mobileEnv.siteUrl}/demo-talebi`);
 
 export default function RegisterScreen() {
-  const { data: config } = useQuery('public-config', accountApi.publicConfig, { staleMs: 600_000 });
+  const { data: config } = useQuery(accountApi.publicConfig());
   const [outcome, setOutcome] = useState<Outcome>();
 
   if (config && !config.registrationEnabled) return <SignUpClosed />;

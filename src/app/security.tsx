@@ -17,7 +17,7 @@ import {
 } from '@/ui';
 
 export default function SecurityScreen() {
-  const sessions = useQuery(`${OWN_ACCOUNT_KEYS}sessions`, ownAccountApi.sessions, { staleMs: 0 });
+  const sessions = useQuery(ownAccountApi.sessions());
   const action = useAction();
 
   const end = ({ id }: ActiveSession) =>
@@ -25,7 +25,7 @@ export default function SecurityScreen() {
       id,
       async () => {
         await ownAccountApi.endSession(id);
-        invalidateQueries(`${OWN_ACCOUNT_KEYS}sessions`);
+        invalidateQueries(OWN_ACCOUNT_KEYS);
       },
       { fallback: 'Oturum sonlandırılamadı.' },
     );

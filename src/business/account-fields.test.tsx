@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { finance, invalidateQueries } from '@/data';
+import { apiClient, invalidateQueries } from '@/data';
 import { CashAccountField } from './cash-account-field';
 import { CurrentAccountField } from './current-account-field';
 
@@ -20,13 +20,13 @@ const account = {
 } as const;
 
 test('a current account is searched once typing rests, and chosen', async () => {
-  const accounts = jest.spyOn(finance, 'accounts').mockResolvedValue({
+  const get = jest.spyOn(apiClient, 'get').mockResolvedValue({
     items: [account],
     meta: { page: 1, pageSize: 50, total: 1, totalPages: 1 },
   });
   const onChange = jest.fn();
   render(<CurrentAccountField label="Müşteri" value={null} onChange={onChange} />);
-  expect(accounts).not.toHaveBeenCalled();
+  expect(get).not.toHaveBeenCalled();
 
   fireEvent.press(screen.getByLabelText('Müşteri: seçilmedi'));
   for (const text of ['k', 'ka', 'kay ']) {
@@ -34,7 +34,7 @@ test('a current account is searched once typing rests, and chosen', async () => 
     await act(() => jest.advanceTimersByTimeAsync(200));
   }
   await act(() => jest.advanceTimersByTimeAsync(100));
-  expect(accounts.mock.calls).toEqual([[''], ['kay']]);
+  expect(get.mock.calls.map(([, options]) => options?.query?.search)).toEqual([undefined, 'kay']);
 
   fireEvent.press(screen.getByLabelText('Kaya Ltd., M-1 · €12,50'));
   expect(onChange).toHaveBeenCalledWith({ id: 'a1', name: 'Kaya Ltd.', currency: 'EUR' });
@@ -50,7 +50,7 @@ test('a cash account is one of the active ones that the screen allows', async ()
     { ...cashAccount, id: '3', name: 'Ziraat', kind: 'BANK' as const },
     { ...cashAccount, id: '4', name: 'Dolar', currency: 'USD' },
   ];
-  jest.spyOn(finance.cash, 'summary').mockResolvedValue({ accounts, totals: [] });
+  jest.spyOn(apiClient, 'get').mockResolvedValue({ accounts, totals: [] });
   const onChange = jest.fn();
   render(
     <CashAccountField
@@ -70,7 +70,7 @@ test('a cash account is one of the active ones that the screen allows', async ()
 });
 
 test('cash accounts that did not load leave a reason', async () => {
-  jest.spyOn(finance.cash, 'summary').mockRejectedValue(new Error('down'));
+  jest.spyOn(apiClient, 'get').mockRejectedValue(new Error('down'));
   render(<CashAccountField label="Hesap" value={null} onChange={() => {}} />);
   expect(await screen.findByRole('alert')).toHaveTextContent('Veriler yüklenemedi.');
 });

@@ -3,8 +3,8 @@ import { startSignedIn } from '@/data/testing';
 import { resolveBarcode } from './barcode-resolution';
 
 const productNamed = async (name: string) => {
-  const { items } = await inventory.products.list({ search: name });
-  return inventory.products.get(items[0]?.id ?? '');
+  const { items } = await inventory.products.list({ search: name }).fetchPage(1);
+  return inventory.products.get(items[0]?.id ?? '').fetch();
 };
 const barcodeOf = async (name: string) => (await productNamed(name)).variants[0]?.barcodes[0]?.barcode ?? '';
 

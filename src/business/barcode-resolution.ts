@@ -94,7 +94,7 @@ function variantOnLabel(code: string): string | undefined {
 async function resolveLabel(code: string, variantId: string): Promise<BarcodeResolution> {
   const { productId } = await inventory.productQr.resolve({ code });
   if (!productId) return { kind: 'not-found', code };
-  const product = await inventory.products.get(productId);
+  const product = await inventory.products.get(productId).fetch();
   if (product.status === 'ARCHIVED') return { kind: 'archived', code };
   return { kind: 'found', product, variantId, passive: product.status === 'PASSIVE', matchKind: null };
 }

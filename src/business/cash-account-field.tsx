@@ -12,7 +12,7 @@ type CashAccountFieldProps = {
 
 /** Picks one of the company's cash boxes and bank accounts. */
 export function CashAccountField({ label, value, onChange, error, filter }: CashAccountFieldProps) {
-  const summary = useQuery('finance:cash:summary', finance.cash.summary);
+  const summary = useQuery(finance.cash.summary());
   const accounts = (summary.data?.accounts ?? []).filter(
     (account) => account.isActive && (filter?.(account) ?? true),
   );

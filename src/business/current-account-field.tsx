@@ -27,13 +27,7 @@ export function CurrentAccountField({ label, value, onChange, error }: CurrentAc
   const [open, setOpen] = useState(false);
   const [search, setSearch] = useState('');
   const settledSearch = useDebounced(search.trim(), 300);
-  const accounts = useQuery(
-    `finance:accounts:search:${settledSearch}`,
-    () => finance.accounts(settledSearch),
-    {
-      enabled: open,
-    },
-  );
+  const accounts = useQuery(finance.accounts(settledSearch), { enabled: open });
 
   return (
     <>

@@ -62,7 +62,9 @@ export function ProductPicker({
   };
   const press = async (id: string) => {
     pressedId.current = id;
-    const loaded = await action.run(id, () => inventory.products.get(id), { fallback: 'Ürün açılamadı.' });
+    const loaded = await action.run(id, () => inventory.products.get(id).fetch(), {
+      fallback: 'Ürün açılamadı.',
+    });
     if (!loaded || pressedId.current !== id) return;
     if (loaded.hasVariants && loaded.variants.length > 1) setProduct(loaded);
     else pickVariant(loaded, defaultVariantOf(loaded)?.id);

@@ -10,6 +10,7 @@ export type * from './api/extras/campaigns';
 export type * from './api/extras/production';
 export type * from './api/extras/products';
 export * from './api/finance';
+export { ACCOUNT_KEYS, type CurrentAccountListItem } from './api/finance/accounts';
 export type * from './api/finance/cash';
 export type * from './api/finance/cheques';
 export type * from './api/finance/collections';

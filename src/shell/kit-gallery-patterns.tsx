@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { type BranchCard, usePaginatedQuery, useQuery } from '@/data';
+import { type BranchCard, type PagedQuery, type PagedResult, usePaginatedQuery, useQuery } from '@/data';
 import { View } from '@/design-system';
 import {
   branchCardRequestSchema,
@@ -89,21 +89,28 @@ const installments = Array.from({ length: 5000 }, (_, index) => ({
   status: STATUSES[index % STATUSES.length] ?? 'PENDING',
 }));
 
-const PAGE_SIZE = 25;
+type Installment = (typeof installments)[number];
 
-async function readPage(page: number, search: string, status: InstallmentStatus | null) {
-  const found = installments.filter(
-    (row) => `${row.number} ${row.account}`.includes(search) && (!status || row.status === status),
-  );
-  const items = found.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
-  const meta = { total: found.length, totalPages: Math.ceil(found.length / PAGE_SIZE) };
-  return answer({ items, meta }, search === 'hata');
-}
+const planList = (
+  search: string,
+  status: InstallmentStatus | null,
+): PagedQuery<PagedResult<Installment>> => ({
+  key: `kit:plans:${status}:${search}`,
+  pageSize: 25,
+  async fetchPage(page, { pageSize = 25 } = {}) {
+    const found = installments.filter(
+      (row) => `${row.number} ${row.account}`.includes(search) && (!status || row.status === status),
+    );
+    const items = found.slice((page - 1) * pageSize, page * pageSize);
+    const meta = { total: found.length, totalPages: Math.ceil(found.length / pageSize) };
+    return answer({ items, meta }, search === 'hata');
+  },
+});
 
 function PlansPage() {
   const [search, setSearch] = useState('');
   const [status, setStatus] = useState<InstallmentStatus | null>(null);
-  const plans = usePaginatedQuery(`kit:plans:${status}:${search}`, (page) => readPage(page, search, status));
+  const plans = usePaginatedQuery(planList(search, status));
 
   return (
     <PagedList
@@ -151,10 +158,11 @@ const PART_LABELS = { PAID: 'Ödenen', OVERDUE: 'Geciken', CANCELLED: 'İptal' }
 function PlanPage() {
   const [cancelling, setCancelling] = useState(false);
   const [part, setPart] = useState<keyof typeof PART_LABELS>('PAID');
-  const parts = useQuery(`kit:parts:${part}`, () =>
-    answer(installments.filter(({ status }) => status === part).slice(0, 3)),
-  );
-  const query = useQuery('kit:plan', () => answer(plan));
+  const parts = useQuery({
+    key: `kit:parts:${part}`,
+    fetch: () => answer(installments.filter(({ status }) => status === part).slice(0, 3)),
+  });
+  const query = useQuery({ key: 'kit:plan', fetch: () => answer(plan) });
 
   const cancel = async (reason: string) => {
     if (reason === 'hata') throw new Error('asked for');
@@ -289,9 +297,10 @@ async function saveBranch(branch: Branch) {
 
 function BranchesPage() {
   const [showPassive, setShowPassive] = useState(true);
-  const query = useQuery(`kit:branches:${showPassive}`, () =>
-    answer(branches.filter(({ isActive }) => isActive || showPassive)),
-  );
+  const query = useQuery({
+    key: `kit:branches:${showPassive}`,
+    fetch: () => answer(branches.filter(({ isActive }) => isActive || showPassive)),
+  });
   return (
     <CrudScreen
       query={query}

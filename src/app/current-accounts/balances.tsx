@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { type AccountBalanceReport, type AccountBalanceRow, finance, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
-import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import {
   CodeField,
   DateField,
@@ -63,9 +62,7 @@ export default function CurrentAccountBalancesScreen() {
   const router = useRouter();
   const [filters, setFilters] = useState(ALL);
   const query = toQuery(filters);
-  const report = useQuery(`${ACCOUNT_KEYS}balances:${JSON.stringify(query)}`, () =>
-    finance.operations.balances(query),
-  );
+  const report = useQuery(finance.operations.balances(query));
   const groups = report.data?.groups ?? [];
 
   return (

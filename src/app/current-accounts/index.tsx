@@ -9,7 +9,7 @@ import {
   type AccountSort,
 } from '@/features/current-accounts/account-filter-sheet';
 import { AccountRow } from '@/features/current-accounts/account-row';
-import { ACCOUNT_KEYS, accounts } from '@/features/current-accounts/accounts-api';
+import { accounts } from '@/features/current-accounts/accounts-api';
 import { BulkActionsSheet } from '@/features/current-accounts/bulk-actions-sheet';
 import { Button, Chip, countFilters, FilterChips, kit, Muted, PagedList, TextButton } from '@/ui';
 
@@ -43,9 +43,7 @@ export default function CurrentAccountsScreen() {
     status: status ?? undefined,
     ids: scope ? { favorites, recents }[scope].join() || NOBODY : undefined,
   };
-  const list = usePaginatedQuery(`${ACCOUNT_KEYS}list:${JSON.stringify(query)}`, (page, signal) =>
-    accounts.list({ ...query, page, pageSize: 20 }, signal),
-  );
+  const list = usePaginatedQuery(accounts.list(query));
 
   const filterCount = countFilters(filters);
   const clearFilters = () => {

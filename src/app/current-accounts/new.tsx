@@ -14,7 +14,7 @@ import {
   nameLabelOf,
   TaxFields,
 } from '@/features/current-accounts/account-fields';
-import { ACCOUNT_CURRENCIES, ACCOUNT_KEYS, accounts } from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_CURRENCIES, accounts } from '@/features/current-accounts/accounts-api';
 import { omitBlank } from '@/lib';
 import {
   ChoiceField,
@@ -47,7 +47,7 @@ const newAccount: AccountValues = {
 };
 
 export default function NewCurrentAccountScreen() {
-  const next = useQuery(`${ACCOUNT_KEYS}next-code`, accounts.nextCode, { staleMs: 0 });
+  const next = useQuery(accounts.nextCode());
   const lists = combineQueries({
     groups: useAccountGroups(),
     terms: usePaymentTerms(),

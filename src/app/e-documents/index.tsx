@@ -8,7 +8,6 @@ import {
   type EDocumentType,
 } from '@/domain';
 import {
-  E_DOCUMENT_KEYS,
   EDOCUMENT_STATUS_ACTIONS,
   EDOCUMENT_STATUS_TONE,
   type EDocument,
@@ -42,9 +41,7 @@ export default function EDocumentsScreen() {
   const action = useAction();
 
   const query = { type: type ?? undefined, status: status ?? undefined, search: search || undefined };
-  const list = usePaginatedQuery(`${E_DOCUMENT_KEYS}list:${type ?? ''}:${status ?? ''}:${search}`, (page) =>
-    eDocumentApi.list(query, page),
-  );
+  const list = usePaginatedQuery(eDocumentApi.list(query));
   const shareXml = (id: string) =>
     action.run(id, () => shareEDocumentXml(id), { fallback: 'XML indirilemedi.' });
 

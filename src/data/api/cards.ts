@@ -1,5 +1,4 @@
-import { apiClient } from '../http/api-client';
-import type { PagedResult } from '../http/client';
+import { createQueries, pageOf } from '../queries/queries';
 import { fixedAssets, loans } from './cards/assets-and-loans';
 import { branches, departments, projects, salesReps } from './cards/organization';
 import { businessReports, savedReports } from './cards/reports';
@@ -20,12 +19,13 @@ export const cards = {
   loans,
   /** What the pickers of the card forms offer. */
   options: {
-    users: () => apiClient.get<UserOption[]>('users'),
-    employees: async () => {
-      const query = { pageSize: 100, status: 'ACTIVE' };
-      const page = await apiClient.get<PagedResult<EmployeeOption>>('personnel/employees', { query });
-      return page.items;
-    },
-    cashAccounts: async () => (await finance.cash.summary()).accounts,
+    users: () => createQueries('settings:users:').get<UserOption[]>('users'),
+    employees: () =>
+      pageOf(
+        createQueries('personnel:employees:').list<EmployeeOption>('personnel/employees', {
+          query: { pageSize: 100, status: 'ACTIVE' },
+        }),
+      ),
+    cashAccounts: finance.cash.summary,
   },
 };

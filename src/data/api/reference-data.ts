@@ -1,27 +1,25 @@
 import { compareTexts } from '@/lib';
 import { apiClient } from '../http/api-client';
 import type { PagedResult } from '../http/client';
+import { createQueries } from '../queries/queries';
 import { useQuery } from '../queries/use-query';
 import { Permission } from '../session/permission-catalog';
 import { usePermissions } from '../session/permissions';
-import type { CurrentAccountListItem } from './finance';
+import type { CurrentAccountListItem } from './finance/accounts';
 import { inventory } from './inventory';
 import type { ProductCategory, Unit } from './inventory/catalog';
 import type { Warehouse } from './inventory/warehouses';
 
-/** These lists seldom change, so the forms opened within five minutes share one answer. */
-const staleMs = 300_000;
-
-export const useUnits = () => useQuery('ref:units', () => inventory.units.list(), { staleMs });
-export const useCategories = () => useQuery('ref:categories', inventory.categories.list, { staleMs });
-export const useBrands = () => useQuery('ref:brands', () => inventory.brands.list(), { staleMs });
-export const useTaxRates = () => useQuery('ref:tax-rates', inventory.taxRates.list, { staleMs });
-export const useTags = () => useQuery('ref:tags', inventory.tags.list, { staleMs });
+export const useUnits = () => useQuery(inventory.units.list());
+export const useCategories = () => useQuery(inventory.categories.list());
+export const useBrands = () => useQuery(inventory.brands.list());
+export const useTaxRates = () => useQuery(inventory.taxRates.list());
+export const useTags = () => useQuery(inventory.tags.list());
 
 type Named = { id: string; name: string };
 
 const useNamed = <Item extends Named = Named>(path: string) =>
-  useQuery(`ref:${path}`, () => apiClient.get<Item[]>(path), { staleMs });
+  useQuery(createQueries('ref:').get<Item[]>(path, { staleMs: 300_000 }));
 
 export const useAccountGroups = () => useNamed('current-account-groups');
 /** Their colours are written "#RRGGBB". */
@@ -31,13 +29,12 @@ export const useBranches = () => useNamed('branches');
 
 export function useWarehouses() {
   const { can } = usePermissions();
-  const enabled = can(Permission.WAREHOUSE_VIEW);
-  return useQuery('ref:warehouses', inventory.warehouses.list, { enabled, staleMs });
+  return useQuery(inventory.warehouses.list(), { enabled: can(Permission.WAREHOUSE_VIEW) });
 }
 
 export function useWarehouseLocations(warehouseId: string | null | undefined) {
-  const read = async () => (warehouseId ? (await inventory.warehouses.get(warehouseId)).locations : []);
-  return useQuery(warehouseId ? `ref:locations:${warehouseId}` : null, read, { staleMs });
+  const { data, ...warehouse } = useQuery(warehouseId ? inventory.warehouses.get(warehouseId) : null);
+  return { ...warehouse, data: data?.locations };
 }
 
 /** What a picker offers. */

@@ -58,7 +58,7 @@ test('an answer that comes after a switch of company, or after sign-out, is nobo
 test('secrets are not kept', async () => {
   await startSignedIn();
   global.fetch = async () => new Response('{"data":1}');
-  await inventory.files.downloadUrl('1');
+  await inventory.files.downloadUrl('1').fetch();
   await apiClient.get('files/1');
   expect(await kept('files/1/download-url')).toBeNull();
   expect(await kept('files/1')).toMatchObject({ data: 1 });

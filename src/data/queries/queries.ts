@@ -23,37 +23,54 @@ export type PagedQuery<Page extends PagedResult<unknown>> = {
   fetchPage: (page: number, options?: FetchOptions & { pageSize?: number }) => Promise<Page>;
 };
 
-type ReadOptions = Pick<RequestOptions, 'secret' | 'skipAuth' | 'skipTenantHeaders'> & {
-  query?: QueryParams;
-};
+/** What a list can be asked for: everything but the page, which whoever reads it turns. */
+export type ListFilters<ListQuery> = Omit<ListQuery, 'page' | 'pageSize'> & { pageSize?: number };
+
+type ReadOptions = Pick<RequestOptions, 'secret' | 'skipAuth' | 'skipTenantHeaders'>;
+type GetOptions = ReadOptions & { query?: QueryParams; staleMs?: number };
+type ListOptions = ReadOptions & { query?: QueryParams & { pageSize?: number } };
+
+/** How reports answer a page: with figures over every match beside it. */
+type ReportPage = { rows: unknown[]; pagination: { total: number } };
+
+function toPage<Report extends ReportPage>(report: Report, pageSize: number) {
+  const { total } = report.pagination;
+  const items: Report['rows'] = report.rows;
+  return { ...report, items, meta: { total, totalPages: Math.ceil(total / pageSize) } };
+}
 
 /**
- * Declares the reads of one family, such as "finance:cash:". What is written as "`cash-accounts`"
- * here is cached as "finance:cash:cash-accounts", and a write drops it with the family's name.
+ * Declares the reads of one family, such as "finance:cash:". Its name begins their keys, and a write
+ * that names it, or the beginning of it, has them all read again.
  */
 export function createQueries(family: string, client: Pick<ApiClient, 'get'> = apiClient) {
-  const keyOf = (path: string, query?: QueryParams) => family + requestName(path, query);
+  const pages = <Answer, Page extends PagedResult<unknown>>(
+    path: string,
+    { query = {}, ...request }: ListOptions,
+    pageIn: (answer: Answer, pageSize: number) => Page,
+  ): PagedQuery<Page> => ({
+    key: family + requestName(path, query),
+    pageSize: query.pageSize ?? 25,
+    async fetchPage(page, { pageSize = query.pageSize ?? 25, ...options } = {}) {
+      const members = { ...query, page, pageSize };
+      return pageIn(await client.get<Answer>(path, { ...request, ...options, query: members }), pageSize);
+    },
+  });
 
   return {
-    get: <T>(
-      path: string,
-      { staleMs, ...request }: ReadOptions & { staleMs?: number } = {},
-    ): ServiceQuery<T> => ({
-      key: keyOf(path, request.query),
+    get: <T>(path: string, { staleMs, ...request }: GetOptions = {}): ServiceQuery<T> => ({
+      key: family + requestName(path, request.query),
       staleMs,
       offlineKey: offlineCacheKey(path, request.query),
       fetch: (options) => client.get(path, { ...request, ...options }),
     }),
 
-    list: <Item>(
-      path: string,
-      { pageSize = 30, ...request }: ReadOptions & { pageSize?: number } = {},
-    ): PagedQuery<PagedResult<Item>> => ({
-      key: keyOf(path, request.query),
-      pageSize,
-      fetchPage: (page, { pageSize: size = pageSize, ...options } = {}) =>
-        client.get(path, { ...request, ...options, query: { ...request.query, page, pageSize: size } }),
-    }),
+    list: <Item>(path: string, options: ListOptions = {}) =>
+      pages(path, options, (page: PagedResult<Item>) => page),
+
+    /** A report's rows, whose pages tell its totals as well. */
+    rows: <Report extends ReportPage>(path: string, options: ListOptions = {}) =>
+      pages(path, options, toPage<Report>),
   };
 }
 

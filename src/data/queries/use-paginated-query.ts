@@ -164,20 +164,8 @@ class PagedQueryObserver<Page extends PagedResult<unknown>> extends QueryObserve
 
 /** Reads a long list page by page. The pages live in the screen alone; another query starts the list anew. */
 export function usePaginatedQuery<Page extends PagedResult<unknown>>(
-  queryOrKey: PagedQuery<Page> | string | null,
-  fetcher?: (page: number, signal: AbortSignal) => Promise<Page>,
+  query: PagedQuery<Page> | null,
 ): PaginatedQueryResult<ItemOf<Page>, Page> {
-  const never = new AbortController().signal;
-  const query: PagedQuery<Page> | null =
-    typeof queryOrKey === 'string' && fetcher
-      ? {
-          key: queryOrKey,
-          pageSize: 100,
-          fetchPage: (page, options) => fetcher(page, options?.signal ?? never),
-        }
-      : typeof queryOrKey === 'string'
-        ? null
-        : queryOrKey;
   const [kept, setReader] = useState(() => new PagedQueryObserver<Page>(query));
   let reader = kept;
   if (kept.key !== (query?.key ?? null)) {

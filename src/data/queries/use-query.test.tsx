@@ -115,7 +115,9 @@ describe('a list', () => {
 
   async function renderList() {
     const { service } = await startSignedIn();
-    const accounts = createQueries('accounts:').list<Account>('current-accounts', { pageSize: 10 });
+    const accounts = createQueries('accounts:').list<Account>('current-accounts', {
+      query: { pageSize: 10 },
+    });
     const { result } = renderHook(() => usePaginatedQuery(accounts));
     const shows = (length: number) => waitFor(() => expect(result.current.items).toHaveLength(length));
     await shows(10);

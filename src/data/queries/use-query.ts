@@ -33,8 +33,6 @@ export type QueryOptions<T = unknown> = {
   refetchInterval?: (data: T | undefined) => number | false;
 };
 
-type LegacyOptions<T> = QueryOptions<T> & { staleMs?: number };
-
 const defaultStaleMs = 30_000;
 
 class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
@@ -104,32 +102,10 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
  * Reads through the shared cache: an answer that is still fresh shows without a request, and
  * everybody who reads the same at once shares one request. No query reads nothing.
  */
-export function useQuery<T>(query: Query<T> | null, options?: QueryOptions<T>): QueryResult<T>;
-/** @deprecated Until its last caller declares its read. */
 export function useQuery<T>(
-  key: string | null,
-  fetcher: () => Promise<T>,
-  options?: LegacyOptions<T>,
-): QueryResult<T>;
-export function useQuery<T>(
-  queryOrKey: Query<T> | string | null,
-  second?: (() => Promise<T>) | QueryOptions<T>,
-  third?: LegacyOptions<T>,
+  query: Query<T> | null,
+  { enabled = true, fresh = false, refetchUnfocused = false, refetchInterval }: QueryOptions<T> = {},
 ): QueryResult<T> {
-  const isOld = typeof second === 'function';
-  const {
-    enabled = true,
-    fresh = false,
-    refetchUnfocused = false,
-    refetchInterval,
-    staleMs,
-  }: LegacyOptions<T> = (isOld ? third : second) ?? {};
-  const query =
-    typeof queryOrKey !== 'string'
-      ? queryOrKey
-      : isOld
-        ? { key: queryOrKey, staleMs, fetch: () => second() }
-        : null;
   const active = enabled ? query : null;
   const [kept, setReader] = useState(() => new SingleQueryObserver<T>(active, fresh));
   let reader = kept;

@@ -1,11 +1,12 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { apiClient, offlineCacheKey } from '../http/api-client';
+import { offlineCacheKey } from '../http/api-client';
 import { NetworkOfflineError } from '../http/errors';
 import { deviceStore } from '../offline/device-store';
 import { getOfflineCacheScope, readPersisted } from '../offline/offline-cache';
 import { OfflineSync } from '../offline/offline-sync';
 import { enqueueDraftEvent, loadDraft, markDraftEventSynced } from '../offline/vehicle-drafts';
+import { createQueries, queryOf } from '../queries/queries';
 import { useQuery } from '../queries/use-query';
 import {
   pauseResponses,
@@ -38,7 +39,7 @@ async function renderApp() {
   const { result } = renderHook(
     () => {
       const auth = useAuth();
-      useQuery(auth.user && `me:${auth.user.id}`, () => apiClient.get('users/me'));
+      useQuery(queryOf(auth.user?.id, createQueries('me:').get('users/me')));
       return { auth, tenant: useTenant(), permissions: usePermissions() };
     },
     { wrapper: App },

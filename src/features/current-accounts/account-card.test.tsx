@@ -109,5 +109,5 @@ test('a picked file is kept with the account until it is put away or deleted', a
   await screen.findByText('kumas.txt (Arşivlendi)');
   await press('Sil');
   await screen.findByText('Henüz dosya yok');
-  expect(await accountFiles.list(id)).toEqual([]);
+  expect(await accountFiles.list(id).fetch()).toEqual([]);
 });

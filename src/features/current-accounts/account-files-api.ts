@@ -1,4 +1,4 @@
-import { apiClient, apiPath } from '@/data';
+import { ACCOUNT_KEYS, apiClient, apiPath, createQueries } from '@/data';
 import type { AttachCurrentAccountFileRequest } from '@/domain';
 
 /** A stored file that has been put to an account. */
@@ -13,8 +13,11 @@ export type AccountFile = {
   archivedAt?: string | null;
 };
 
+export const ACCOUNT_FILE_KEYS = `${ACCOUNT_KEYS}files:`;
+
 export const accountFiles = {
-  list: (accountId: string) => apiClient.get<AccountFile[]>(apiPath`current-accounts/${accountId}/files`),
+  list: (accountId: string) =>
+    createQueries(ACCOUNT_FILE_KEYS).get<AccountFile[]>(apiPath`current-accounts/${accountId}/files`),
   attach: (accountId: string, body: AttachCurrentAccountFileRequest) =>
     apiClient.post(apiPath`current-accounts/${accountId}/files`, body),
   archive: (accountId: string, id: string) =>

@@ -77,19 +77,19 @@ describe('an edited account', () => {
   test('is saved step by step: a failed one is repeated alone, and the card shows the new name', async () => {
     const { service } = await startSignedIn();
     const { id, pathname } = await openEdit('Ada Mimarlık');
-    const { version } = await accounts.get(id);
+    const { version } = await accounts.get(id).fetch();
     type('Ticari Unvan', 'Ada Mimarlık ve Tasarım');
     type('Vergi Dairesi', '');
     await press('Bloke');
     service.fail({ outcome: 500, times: 3, on: /^POST current-accounts\/bulk\/status/ });
     await press('Kaydet');
     await screen.findByText(/Hizmet şu anda yanıt veremiyor/);
-    expect(await accounts.get(id)).toMatchObject({ status: 'ACTIVE', version: version + 1 });
+    expect(await accounts.get(id).fetch()).toMatchObject({ status: 'ACTIVE', version: version + 1 });
 
     await press('Kaydet');
     await screen.findByText('BLOCKED');
     screen.getByText('Ada Mimarlık ve Tasarım');
-    expect(await accounts.get(id)).toMatchObject({ taxOffice: '', version: version + 2 });
+    expect(await accounts.get(id).fetch()).toMatchObject({ taxOffice: '', version: version + 2 });
     act(() => router.back());
     expect(pathname()).toBe('/current-accounts');
   });
@@ -108,7 +108,10 @@ describe('an edited account', () => {
     await screen.findByText(/Cari hesap güncellenemedi/);
     await press('Kaydet');
     await waitFor(() => expect(pathname()).toBe(`/current-accounts/${id}`));
-    expect(await accounts.get(id)).toMatchObject({ email: 'yeni@ornek.test', phone: '0555 000 00 00' });
+    expect(await accounts.get(id).fetch()).toMatchObject({
+      email: 'yeni@ornek.test',
+      phone: '0555 000 00 00',
+    });
   });
 
   test('can be loaded anew after a colleague has saved it, with the own fields that the user filled', async () => {
@@ -123,7 +126,7 @@ describe('an edited account', () => {
       { fieldDefinitionId: idOf('Bayi kodu'), value: 'A-1' },
       { fieldDefinitionId: idOf('Yıllık ciro hedefi'), value: 900 },
     ]);
-    const { version, phone } = await accounts.get(id);
+    const { version, phone } = await accounts.get(id).fetch();
     await accounts.update(id, { name: 'Akasya Turizm', version });
 
     await press('Kaydet');

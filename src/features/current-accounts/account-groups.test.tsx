@@ -48,7 +48,7 @@ test('a category gets a plain code, and none below itself as its parent', async 
   type('Kod', 'İTHALAT-şişli. 1');
   await press('Kaydet');
   await waitFor(async () => {
-    const saved = (await extras.groups.stats()).find(({ name }) => name === 'Müşteriler');
+    const saved = (await extras.groups.stats().fetch()).find(({ name }) => name === 'Müşteriler');
     expect(saved).toMatchObject({ code: 'ITHALAT-SISLI1', path: 'Tedarikçiler › Müşteriler' });
   });
 });

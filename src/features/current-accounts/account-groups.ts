@@ -2,7 +2,7 @@ import { type AccountGroupStats, extras, useQuery } from '@/data';
 import { ACCOUNT_KEYS } from './accounts-api';
 
 /** All groups as a tree, each after its parent. */
-export const useGroupTree = () => useQuery(`${ACCOUNT_KEYS}groups`, extras.groups.stats, { staleMs: 0 });
+export const useGroupTree = () => useQuery(extras.groups.stats());
 
 /** The query keys whose answers a change of a group makes outdated. */
 export const CHANGED_BY_GROUPS = [ACCOUNT_KEYS, 'ref:current-account-groups'];

@@ -23,7 +23,7 @@ async function openImport(text = file) {
   return service;
 }
 
-const named = async (search: string) => (await accounts.list({ search })).items;
+const named = async (search: string) => (await accounts.list({ search }).fetchPage(1)).items;
 
 test('a bad row only counts as an error, and the list shows the rest', async () => {
   await openImport();

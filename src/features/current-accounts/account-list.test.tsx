@@ -62,7 +62,7 @@ test('a message goes out once, though its first answer was lost', async () => {
   await screen.findByText(/Gönderilemedi/);
   await press('Gönder');
   await screen.findByText(/Mesajlar gönderime alındı/);
-  const events = await accounts.timeline((await readAccount('Akasya')).id);
+  const events = await accounts.timeline((await readAccount('Akasya')).id).fetch();
   expect(events.filter(({ kind }) => kind === 'MESSAGE')).toMatchObject([
     { detail: 'Sayın Akasya Otelcilik A.Ş., iyi bayramlar.' },
   ]);

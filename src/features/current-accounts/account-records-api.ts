@@ -1,4 +1,4 @@
-import { apiClient, apiPath } from '@/data';
+import { ACCOUNT_KEYS, apiClient, apiPath, createQueries } from '@/data';
 import type {
   NotePrivacyLevel,
   UpdateCurrentAccountAddressRequest,
@@ -38,17 +38,22 @@ export type AccountNote = {
 };
 
 /** Small records that belong to one account. */
-const accountRecords = <Row, Changes>(name: string) => ({
-  list: (accountId: string) => apiClient.get<Row[]>(apiPath`current-accounts/${accountId}/${name}`),
-  /** Changes the record of this id, or makes a new one. What the user entered tells a new one again. */
-  save: (accountId: string, id: string | undefined, body: Changes, identity: Changes = body) =>
-    id
-      ? apiClient.patch(apiPath`current-accounts/${accountId}/${name}/${id}`, body)
-      : apiClient.post(apiPath`current-accounts/${accountId}/${name}`, body, { identity }),
-  /** It stays with the service, out of sight. */
-  deactivate: (accountId: string, id: string) =>
-    apiClient.delete(apiPath`current-accounts/${accountId}/${name}/${id}`),
-});
+function accountRecords<Row, Changes>(name: string) {
+  const keys = `${ACCOUNT_KEYS}${name}:`;
+  const { get } = createQueries(keys);
+  return {
+    keys,
+    list: (accountId: string) => get<Row[]>(apiPath`current-accounts/${accountId}/${name}`),
+    /** Changes the record of this id, or makes a new one. What the user entered tells a new one again. */
+    save: (accountId: string, id: string | undefined, body: Changes, identity: Changes = body) =>
+      id
+        ? apiClient.patch(apiPath`current-accounts/${accountId}/${name}/${id}`, body)
+        : apiClient.post(apiPath`current-accounts/${accountId}/${name}`, body, { identity }),
+    /** It stays with the service, out of sight. */
+    deactivate: (accountId: string, id: string) =>
+      apiClient.delete(apiPath`current-accounts/${accountId}/${name}/${id}`),
+  };
+}
 
 export const contacts = accountRecords<AccountContact, UpdateCurrentAccountContactRequest>('contacts');
 export const addresses = accountRecords<AccountAddress, UpdateCurrentAccountAddressRequest>('addresses');

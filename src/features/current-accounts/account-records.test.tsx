@@ -8,7 +8,7 @@ import { findAccount, openTab } from './testing';
 test('a contact may lose the phone, but not the e-mail', async () => {
   await startSignedIn();
   const id = await findAccount('Akasya');
-  const contact = (await contacts.list(id)).at(-1);
+  const contact = (await contacts.list(id).fetch()).at(-1);
   await contacts.save(id, contact?.id, { email: 'satin.alma@ornek.test' });
   await openTab(id, 'İletişim Kişileri');
   await screen.findByText(/satin.alma@ornek.test/);
@@ -21,13 +21,13 @@ test('a contact may lose the phone, but not the e-mail', async () => {
   type('E-posta', 'yeni@ornek.test');
   await press('Kaydet');
   await screen.findByText(/— · yeni@ornek.test/);
-  expect((await contacts.list(id)).at(-1)).toMatchObject({ phone: '', email: 'yeni@ornek.test' });
+  expect((await contacts.list(id).fetch()).at(-1)).toMatchObject({ phone: '', email: 'yeni@ornek.test' });
 });
 
 test('only the first address of an account becomes its default, also when the others could not be read', async () => {
   const { service } = await startSignedIn();
   const id = await findAccount('Akasya');
-  const [known] = await addresses.list(id);
+  const [known] = await addresses.list(id).fetch();
   const add = async (label: string) => {
     await press('Yeni Adres Ekle');
     type('Etiket (ör. Merkez, Depo)', label);
@@ -40,9 +40,9 @@ test('only the first address of an account becomes its default, also when the ot
   await screen.findByText('Tekrar dene');
   await add('Depo');
   await screen.findByText('Depo');
-  expect((await addresses.list(id)).filter(({ isDefaultBilling }) => isDefaultBilling)).toMatchObject([
-    { id: known?.id },
-  ]);
+  expect((await addresses.list(id).fetch()).filter(({ isDefaultBilling }) => isDefaultBilling)).toMatchObject(
+    [{ id: known?.id }],
+  );
 
   await press('Pasife Al');
   await press('Pasife Al');
@@ -64,7 +64,7 @@ test('a new note leaves room for the next, and a pinned one comes first', async 
   await press('Sabitle');
   await screen.findByText(/^📌 Fatura, okul/);
   expect(screen.getAllByText(/^📌|aranacak/)[0]).toHaveTextContent(/^📌/);
-  expect(await notes.list(id)).toMatchObject([{ privacyLevel: 'PRIVATE' }, { isPinned: true }]);
+  expect(await notes.list(id).fetch()).toMatchObject([{ privacyLevel: 'PRIVATE' }, { isPinned: true }]);
 });
 
 test('a half-written note is asked about before it gives way to another tab', async () => {

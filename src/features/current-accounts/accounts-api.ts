@@ -1,4 +1,13 @@
-import { apiClient, apiPath, type CurrentAccountListItem, type PagedResult, sendOrQueue } from '@/data';
+import {
+  ACCOUNT_KEYS,
+  apiClient,
+  apiPath,
+  type CurrentAccountListItem,
+  createQueries,
+  type ListFilters,
+  type Query,
+  sendOrQueue,
+} from '@/data';
 import {
   type BulkPaymentTermRequest,
   type BulkStatusUpdateRequest,
@@ -14,12 +23,6 @@ import {
   type SetCustomFieldValueRequest,
   type UpdateCurrentAccountRequest,
 } from '@/domain';
-
-/**
- * How the query keys of all that is read of current accounts begin. They lie within "finance:",
- * since a collection, a payment or an invoice changes them as well.
- */
-export const ACCOUNT_KEYS = 'finance:accounts:';
 
 /** The currencies that an account is kept in. */
 export const ACCOUNT_CURRENCIES = { TRY: 'TRY', USD: 'USD', EUR: 'EUR', GBP: 'GBP' } as const;
@@ -81,12 +84,16 @@ export type AccountTimelineEvent = {
 export type DuplicateMatch = { code: string; name: string; reason: string };
 export type CampaignPreview = { recipients: number; skipped: number };
 
+export { ACCOUNT_KEYS };
+
+const { get, list } = createQueries(ACCOUNT_KEYS);
+
 export const accounts = {
-  list: (query: CurrentAccountListQuery, signal?: AbortSignal) =>
-    apiClient.get<PagedResult<CurrentAccountListItem>>('current-accounts', { query, signal }),
-  get: (id: string) => apiClient.get<CurrentAccount>(apiPath`current-accounts/${id}`),
+  list: (query: ListFilters<CurrentAccountListQuery>) =>
+    list<CurrentAccountListItem>('current-accounts', { query: { pageSize: 20, ...query } }),
+  get: (id: string) => get<CurrentAccount>(apiPath`current-accounts/${id}`),
   /** The code that the next account gets. */
-  nextCode: () => apiClient.get<{ code: string }>('current-accounts/next-code'),
+  nextCode: () => get<{ code: string }>('current-accounts/next-code', { staleMs: 0 }),
   /** Without a connection the account is kept on the device, and made later. */
   create: (body: CreateCurrentAccountRequest) =>
     sendOrQueue<CurrentAccount>({
@@ -103,19 +110,22 @@ export const accounts = {
   setCustomFields: (id: string, body: SetCustomFieldValueRequest[]) =>
     apiClient.post(apiPath`current-accounts/${id}/custom-fields`, body),
 
-  insights: (id: string) => apiClient.get<AccountInsights>(apiPath`current-account-tools/${id}/insights`),
+  insights: (id: string) => get<AccountInsights>(apiPath`current-account-tools/${id}/insights`),
   timeline: (id: string) =>
-    apiClient.get<AccountTimelineEvent[]>(apiPath`current-account-tools/${id}/timeline`, {
+    get<AccountTimelineEvent[]>(apiPath`current-account-tools/${id}/timeline`, {
       query: { limit: 80 },
     }),
   duplicates: (query: DuplicateAccountQuery) =>
-    apiClient.get<DuplicateMatch[]>('current-account-tools/duplicates', { query }),
+    get<DuplicateMatch[]>('current-account-tools/duplicates', { query }),
   sendStatement: (id: string, body: SendStatementRequest) =>
     apiClient.post<{ sentTo: string }>(apiPath`current-account-tools/${id}/send-statement`, body),
 
   setPaymentTerm: (body: BulkPaymentTermRequest) =>
     apiClient.post('current-account-tools/bulk/payment-term', body),
-  previewCampaign: (body: MessageCampaignPreviewRequest) =>
-    apiClient.post<CampaignPreview>('message-campaigns/preview', body, { readOnly: true }),
+  /** How many people a message would reach. */
+  campaignAudience: (body: MessageCampaignPreviewRequest): Query<CampaignPreview> => ({
+    key: `${ACCOUNT_KEYS}audience:${JSON.stringify(body)}`,
+    fetch: (options) => apiClient.post('message-campaigns/preview', body, { ...options, readOnly: true }),
+  }),
   sendCampaign: (body: CreateMessageCampaignRequest) => apiClient.post('message-campaigns', body),
 };

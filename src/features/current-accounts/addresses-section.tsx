@@ -19,26 +19,23 @@ import {
   useForm,
 } from '@/ui';
 import { type AccountAddress, addresses } from './account-records-api';
-import { ACCOUNT_KEYS } from './accounts-api';
-
-const ADDRESSES = `${ACCOUNT_KEYS}addresses:`;
 
 type AddressesSectionProps = { accountId: string; action: ActionState };
 
 /** Where an account gets its invoices and its goods. */
 export function AddressesSection({ accountId, action: { run } }: AddressesSectionProps) {
-  const query = useQuery(`${ADDRESSES}${accountId}`, () => addresses.list(accountId));
+  const query = useQuery(addresses.list(accountId));
   const [open, setOpen] = useState<{ address?: AccountAddress }>();
 
   const makeDefault = (id: string, use: 'isDefaultBilling' | 'isDefaultShipping') =>
     run(`${use} ${id}`, () => addresses.save(accountId, id, { [use]: true }), {
       fallback: 'Güncellenemedi.',
-      invalidate: [ADDRESSES],
+      invalidate: [addresses.keys],
     });
   const deactivate = (id: string) =>
     run(`deactivate ${id}`, () => addresses.deactivate(accountId, id), {
       fallback: 'Adres pasife alınamadı.',
-      invalidate: [ADDRESSES],
+      invalidate: [addresses.keys],
     });
   return (
     <>
@@ -97,7 +94,7 @@ function AddressSheet({ accountId, address, onClose }: AddressSheetProps) {
   };
   /** The first address of an account is where everything goes. */
   const add = async (request: UpdateCurrentAccountAddressRequest) => {
-    const isFirst = (await addresses.list(accountId)).length === 0;
+    const isFirst = (await addresses.list(accountId).fetch()).length === 0;
     const defaults = { isDefaultBilling: isFirst, isDefaultShipping: isFirst };
     return addresses.save(accountId, undefined, { ...request, ...defaults }, request);
   };
@@ -106,7 +103,7 @@ function AddressSheet({ accountId, address, onClose }: AddressSheetProps) {
     schema: address ? updateCurrentAccountAddressRequestSchema : createCurrentAccountAddressRequestSchema,
     toRequest: (values) => (address ? changedFields(initialValues, values) : values),
     submit: (request) => (address ? addresses.save(accountId, address.id, request) : add(request)),
-    invalidate: [ADDRESSES],
+    invalidate: [addresses.keys],
     fallback: 'Adres kaydedilemedi.',
   });
   return (

@@ -59,11 +59,9 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
     fallback: 'Gönderilemedi.',
   });
   const { channel, body } = message.values;
-  const audience = useQuery(
-    `${ACCOUNT_KEYS}audience:${channel}:${accountIds}`,
-    () => accounts.previewCampaign({ channel, currentAccountIds: accountIds }),
-    { enabled: action === SEND_MESSAGE.value },
-  );
+  const audience = useQuery(accounts.campaignAudience({ channel, currentAccountIds: accountIds }), {
+    enabled: action === SEND_MESSAGE.value,
+  });
 
   if (action === ASSIGN_TERM.value) {
     return (

@@ -14,26 +14,23 @@ import {
   useForm,
 } from '@/ui';
 import { type AccountContact, contacts } from './account-records-api';
-import { ACCOUNT_KEYS } from './accounts-api';
-
-const CONTACTS = `${ACCOUNT_KEYS}contacts:`;
 
 type ContactsSectionProps = { accountId: string; action: ActionState };
 
 /** The people to talk to at an account. */
 export function ContactsSection({ accountId, action: { run } }: ContactsSectionProps) {
-  const query = useQuery(`${CONTACTS}${accountId}`, () => contacts.list(accountId));
+  const query = useQuery(contacts.list(accountId));
   const [open, setOpen] = useState<{ contact?: AccountContact }>();
 
   const makePrimary = (id: string) =>
     run(`make primary ${id}`, () => contacts.save(accountId, id, { isPrimary: true }), {
       fallback: 'Güncellenemedi.',
-      invalidate: [CONTACTS],
+      invalidate: [contacts.keys],
     });
   const deactivate = (id: string) =>
     run(`deactivate ${id}`, () => contacts.deactivate(accountId, id), {
       fallback: 'Kişi pasife alınamadı.',
-      invalidate: [CONTACTS],
+      invalidate: [contacts.keys],
     });
   return (
     <>
@@ -76,7 +73,7 @@ function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
     schema: contact ? updateCurrentAccountContactRequestSchema : createCurrentAccountContactRequestSchema,
     toRequest: (values) => (contact ? changedFields(initialValues, values) : omitBlank(values)),
     submit: (request) => contacts.save(accountId, contact?.id, request),
-    invalidate: [CONTACTS],
+    invalidate: [contacts.keys],
     fallback: 'Kişi kaydedilemedi.',
   });
   return (

@@ -1,4 +1,4 @@
-import { apiClient, useQuery } from '@/data';
+import { createQueries, useQuery } from '@/data';
 import type { CustomFieldType, SetCustomFieldValueRequest } from '@/domain';
 import { DateField, DecimalField, PickerField, TextField, Toggle } from '@/ui';
 
@@ -14,8 +14,10 @@ export type CustomField = {
 export type CustomValue = SetCustomFieldValueRequest;
 
 export const useCustomFields = () =>
-  useQuery('ref:custom-fields:CURRENT_ACCOUNT', () =>
-    apiClient.get<CustomField[]>('custom-fields', { query: { entityType: 'CURRENT_ACCOUNT' } }),
+  useQuery(
+    createQueries('settings:custom-fields:').get<CustomField[]>('custom-fields', {
+      query: { entityType: 'CURRENT_ACCOUNT' },
+    }),
   );
 
 /** A value for each of the fields, in their order. */

@@ -1,4 +1,4 @@
-import { apiClient, apiPath } from '@/data';
+import { ACCOUNT_KEYS, apiClient, apiPath, createQueries } from '@/data';
 import type {
   CreatePortalAccessRequest,
   DecimalString,
@@ -41,14 +41,22 @@ export type PortalAccess = {
 };
 
 export const loyalty = {
-  get: (accountId: string) => apiClient.get<LoyaltyAccount>(apiPath`loyalty/accounts/${accountId}`),
+  get: (accountId: string) =>
+    createQueries(`${ACCOUNT_KEYS}loyalty:`).get<LoyaltyAccount>(apiPath`loyalty/accounts/${accountId}`, {
+      staleMs: 0,
+    }),
   redeem: (accountId: string, body: LoyaltyRedeemRequest) =>
     apiClient.post(apiPath`loyalty/accounts/${accountId}/redeem`, body),
 };
 
+export const PORTAL_KEYS = `${ACCOUNT_KEYS}portal:`;
+
 export const portal = {
   list: (currentAccountId: string) =>
-    apiClient.get<PortalAccess[]>('customer-portal/accesses', { query: { currentAccountId }, secret: true }),
+    createQueries(PORTAL_KEYS).get<PortalAccess[]>('customer-portal/accesses', {
+      query: { currentAccountId },
+      secret: true,
+    }),
   create: (body: CreatePortalAccessRequest) => apiClient.post<PortalAccess>('customer-portal/accesses', body),
   revoke: (id: string) => apiClient.post(apiPath`customer-portal/accesses/${id}/revoke`, {}),
 };

@@ -51,7 +51,7 @@ test('a link is mailed instead of shared when there is an address', async () => 
 
 test('redeemed points become a credit on the account', async () => {
   const { id } = await open('loyalty', 'Akasya');
-  const before = Number((await accounts.get(id)).balance);
+  const before = Number((await accounts.get(id).fetch()).balance);
   const points = await screen.findByLabelText('Puan (en az 100)');
   expect(screen.getByRole('button', { name: 'Puanı kullan' })).toBeDisabled();
   fireEvent.changeText(points, '5x0');
@@ -64,7 +64,7 @@ test('redeemed points become a credit on the account', async () => {
   await press('Puanı kullan');
   await screen.findByText('-200');
   expect(points).toHaveProp('value', '');
-  expect(Number((await accounts.get(id)).balance)).toBe(before - 100);
+  expect(Number((await accounts.get(id).fetch()).balance)).toBe(before - 100);
 });
 
 test('points cannot be redeemed while the programme is off', async () => {

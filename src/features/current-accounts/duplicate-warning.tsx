@@ -28,7 +28,11 @@ export function DuplicateWarning({ taxIdentifier, name, phone, email, excludeId 
     let isLatest = true;
     const show = (found: DuplicateMatch[]) => isLatest && setMatches(found);
     const pause = setTimeout(
-      () => accounts.duplicates({ ...query, excludeId }).then(show, () => show([])),
+      () =>
+        accounts
+          .duplicates({ ...query, excludeId })
+          .fetch()
+          .then(show, () => show([])),
       PAUSE_MS,
     );
     return () => {

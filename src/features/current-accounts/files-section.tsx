@@ -5,10 +5,7 @@ import { inventory, useQuery } from '@/data';
 import { captureFromCamera, pickDocument, pickFromGallery } from '@/devices/pick-files';
 import { shareFile } from '@/devices/share';
 import { type ActionState, type Actions, date, joinTexts, QueryView, RecordCard } from '@/ui';
-import { type AccountFile, accountFiles } from './account-files-api';
-import { ACCOUNT_KEYS } from './accounts-api';
-
-const FILES = `${ACCOUNT_KEYS}files:`;
+import { ACCOUNT_FILE_KEYS, type AccountFile, accountFiles } from './account-files-api';
 
 /** Where a file can come from. */
 const SOURCES = [
@@ -21,12 +18,12 @@ type FilesSectionProps = { accountId: string; action: ActionState };
 
 /** The documents and photos that are kept with an account. */
 export function FilesSection({ accountId, action: { run } }: FilesSectionProps) {
-  const files = useQuery(`${FILES}${accountId}`, () => accountFiles.list(accountId));
+  const files = useQuery(accountFiles.list(accountId));
 
-  const uploads = useUploads(`${FILES}${accountId}`, [FILES]);
+  const uploads = useUploads(`${ACCOUNT_FILE_KEYS}${accountId}`, [ACCOUNT_FILE_KEYS]);
 
   const save = async ({ fileAssetId, originalName }: AccountFile) => {
-    await shareFile(originalName, await inventory.files.downloadUrl(fileAssetId));
+    await shareFile(originalName, await inventory.files.downloadUrl(fileAssetId).fetch());
   };
   return (
     <>
@@ -54,7 +51,7 @@ export function FilesSection({ accountId, action: { run } }: FilesSectionProps) 
                     run(
                       `archive ${file.id}`,
                       () => accountFiles[file.archivedAt ? 'unarchive' : 'archive'](accountId, file.id),
-                      { fallback: 'Güncellenemedi.', invalidate: [FILES] },
+                      { fallback: 'Güncellenemedi.', invalidate: [ACCOUNT_FILE_KEYS] },
                     ),
                 },
                 {
@@ -63,7 +60,7 @@ export function FilesSection({ accountId, action: { run } }: FilesSectionProps) 
                   onPress: () =>
                     run(`remove ${file.id}`, () => accountFiles.remove(accountId, file.id), {
                       fallback: 'Dosya silinemedi.',
-                      invalidate: [FILES],
+                      invalidate: [ACCOUNT_FILE_KEYS],
                     }),
                 },
               ]}

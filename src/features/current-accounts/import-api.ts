@@ -1,4 +1,4 @@
-import { apiClient, apiPath } from '@/data';
+import { apiClient, apiPath, createQueries } from '@/data';
 import type { ImportJobStatus, ImportTargetField, StartImportRequest } from '@/domain';
 
 /** What the service found in a file of accounts. */
@@ -25,11 +25,12 @@ export type ImportJob = {
 
 const job = (id: string) => apiPath`current-accounts/import/${id}`;
 
+const { get } = createQueries('account-imports:');
+
 export const accountImports = {
   preview: (fileAssetId: string) =>
     apiClient.post<ImportPreview>('current-accounts/import/preview', { fileAssetId }),
   start: (jobId: string, body: StartImportRequest) => apiClient.post(`${job(jobId)}/start`, body),
-  get: (jobId: string) => apiClient.get<ImportJob>(job(jobId), { fresh: true }),
-  errorReportUrl: async (jobId: string) =>
-    (await apiClient.get<{ url: string }>(`${job(jobId)}/error-report-url`, { secret: true })).url,
+  job: (id: string) => get<ImportJob>(job(id), { staleMs: 0 }),
+  errorReportUrl: (jobId: string) => get<{ url: string }>(`${job(jobId)}/error-report-url`, { secret: true }),
 };

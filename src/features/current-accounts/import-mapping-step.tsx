@@ -75,7 +75,7 @@ async function start(jobId: string, request: StartImportRequest): Promise<true> 
   try {
     await accountImports.start(jobId, request);
   } catch (error) {
-    const { status } = await accountImports.get(jobId);
+    const { status } = await accountImports.job(jobId).fetch({ fresh: true });
     if (status === 'PREVIEW_READY') throw error;
   }
   return true;

@@ -7,22 +7,23 @@ import { Button, kit, LoadingSkeleton, Notice, Screen, StatTile, StatusBadge, us
 import { ACCOUNT_KEYS } from './accounts-api';
 import { accountImports, type ImportJob } from './import-api';
 
-const POLL_MS = 1500;
+const hasEnded = (job?: ImportJob) => job?.status === 'COMPLETED' || job?.status === 'FAILED';
 
 type ImportResultStepProps = { jobId: string; onRetry: () => void };
 
 /** The last step: waits for the import, however often it can't be asked, and tells what came of it. */
 export function ImportResultStep({ jobId, onRetry }: ImportResultStepProps) {
-  const { data: job, error, refresh } = useQuery(`account-import:${jobId}`, () => accountImports.get(jobId));
-  const hasEnded = job?.status === 'COMPLETED' || job?.status === 'FAILED';
+  const { data: job, error } = useQuery(accountImports.job(jobId), {
+    fresh: true,
+    refetchInterval: (latest) => !hasEnded(latest) && 1500,
+  });
+  const isDone = hasEnded(job);
 
   useEffect(() => {
-    if (hasEnded) return invalidateQueries(ACCOUNT_KEYS);
-    const poll = setInterval(refresh, POLL_MS);
-    return () => clearInterval(poll);
-  }, [hasEnded, refresh]);
+    if (isDone) invalidateQueries(ACCOUNT_KEYS);
+  }, [isDone]);
 
-  if (job && hasEnded) return <ImportResult job={job} onRetry={onRetry} />;
+  if (job && isDone) return <ImportResult job={job} onRetry={onRetry} />;
   return (
     <Screen>
       <LoadingSkeleton label="İçe aktarma işleniyor, lütfen bekleyin…" />
@@ -39,7 +40,7 @@ function ImportResult({ job, onRetry }: ImportResultProps) {
   const { id, status, errorMessage, errorCount, errorReportFileId } = job;
 
   const shareReport = async () => {
-    await shareFile('ice-aktarma-raporu.csv', { url: await accountImports.errorReportUrl(id) });
+    await shareFile('ice-aktarma-raporu.csv', await accountImports.errorReportUrl(id).fetch());
   };
   return (
     <Screen

@@ -2,12 +2,12 @@ import { useRouter } from 'expo-router';
 import { useQuery } from '@/data';
 import { View } from '@/design-system';
 import { date, kit, money, QueryView, StatTile } from '@/ui';
-import { ACCOUNT_KEYS, accounts } from './accounts-api';
+import { accounts } from './accounts-api';
 
 /** The key figures of an account; those that the user may not see are left out. */
 export function InsightsStrip({ accountId }: { accountId: string }) {
   const router = useRouter();
-  const insights = useQuery(`${ACCOUNT_KEYS}insights:${accountId}`, () => accounts.insights(accountId));
+  const insights = useQuery(accounts.insights(accountId));
   if (insights.loading) return null;
   return (
     <QueryView query={insights}>

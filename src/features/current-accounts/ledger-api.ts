@@ -1,4 +1,4 @@
-import { apiClient, apiPath, type PagedResult } from '@/data';
+import { ACCOUNT_KEYS, apiClient, apiPath, createQueries, type Query } from '@/data';
 import type {
   CreateExportRequest,
   CreateManualAdjustmentRequest,
@@ -38,26 +38,23 @@ export type Reconciliation = {
 /** A document that the service makes in its own time. */
 export type ExportJob = { id: string; status: ExportJobStatus; errorMessage?: string | null };
 
-const readPage = (accountId: string, page: number, pageSize: number) =>
-  apiClient.get<PagedResult<AccountTransaction>>(apiPath`current-accounts/${accountId}/transactions`, {
-    query: { page, pageSize },
-  });
-
-const hasOpening = ({ items }: PagedResult<AccountTransaction>) =>
-  items.some(({ type, isReversed }) => type.startsWith('OPENING') && !isReversed);
+const { get, list } = createQueries(ACCOUNT_KEYS);
 
 export const transactions = {
-  /** The newest first. */
-  list: (accountId: string, page: number) => readPage(accountId, page, 20),
-  /** Whether an opening balance stands. As a rule it is the oldest entry, so the last pages come first. */
-  async hasOpening(accountId: string): Promise<boolean> {
-    const newest = await readPage(accountId, 1, 200);
-    if (hasOpening(newest)) return true;
-    for (let page = newest.meta.totalPages; page > 1; page -= 1) {
-      if (hasOpening(await readPage(accountId, page, 200))) return true;
-    }
-    return false;
-  },
+  /** The newest first, or only those of one type. */
+  list: (accountId: string, type?: CurrentAccountTransactionType) =>
+    list<AccountTransaction>(apiPath`current-accounts/${accountId}/transactions`, {
+      query: { type, pageSize: 20 },
+    }),
+  /** Whether an opening balance stands. The account had others before it, if they were reversed. */
+  hasOpening: (accountId: string): Query<boolean> => ({
+    key: `${ACCOUNT_KEYS}has-opening:${accountId}`,
+    async fetch(options) {
+      const types = ['OPENING_DEBIT', 'OPENING_CREDIT'] as const;
+      const latest = types.map((type) => transactions.list(accountId, type).fetchPage(1, options));
+      return (await Promise.all(latest)).some(({ items }) => items.some(({ isReversed }) => !isReversed));
+    },
+  }),
   setOpening: (accountId: string, body: SetOpeningBalanceRequest) =>
     apiClient.post(apiPath`current-accounts/${accountId}/transactions/opening-balance`, body),
   adjust: (accountId: string, body: CreateManualAdjustmentRequest) =>
@@ -68,14 +65,18 @@ export const transactions = {
 
 export const exportJobs = {
   start: (body: CreateExportRequest) => apiClient.post<ExportJob>('current-accounts/export', body),
-  get: (id: string) => apiClient.get<ExportJob>(apiPath`current-accounts/export/${id}`),
+  get: (id: string) => get<ExportJob>(apiPath`current-accounts/export/${id}`),
   downloadUrl: (id: string) =>
-    apiClient.get<{ url: string }>(apiPath`current-accounts/export/${id}/download-url`, { secret: true }),
+    get<{ url: string }>(apiPath`current-accounts/export/${id}/download-url`, { secret: true }),
 };
+
+export const RECONCILIATION_KEYS = `${ACCOUNT_KEYS}reconciliations:`;
 
 export const reconciliations = {
   list: (accountId: string) =>
-    apiClient.get<Reconciliation[]>(apiPath`current-accounts/${accountId}/reconciliations`),
+    createQueries(RECONCILIATION_KEYS).get<Reconciliation[]>(
+      apiPath`current-accounts/${accountId}/reconciliations`,
+    ),
   create: (accountId: string, body: CreateReconciliationRequest) =>
     apiClient.post(apiPath`current-accounts/${accountId}/reconciliations`, body),
   cancel: (accountId: string, id: string) =>

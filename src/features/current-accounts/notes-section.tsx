@@ -29,7 +29,7 @@ type NotesSectionProps = { accountId: string; action: ActionState };
 
 /** What people have noted down about an account. */
 export function NotesSection({ accountId, action: { run } }: NotesSectionProps) {
-  const query = useQuery(`${ACCOUNT_KEYS}notes:${accountId}`, () => notes.list(accountId));
+  const query = useQuery(notes.list(accountId));
   const [editing, setEditing] = useState<AccountNote>();
 
   const togglePin = ({ id, isPinned }: AccountNote) =>

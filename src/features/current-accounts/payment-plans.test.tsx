@@ -11,7 +11,7 @@ const open = (page = '') =>
   renderRouter('./src/app', { initialUrl: `/current-accounts/payment-plans${page}` });
 
 const planOf = async (account: string) => {
-  const { items } = await extras.plans.list({ pageSize: 100 });
+  const { items } = await extras.plans.list({ pageSize: 100 }).fetchPage(1);
   return items.find(({ currentAccount }) => currentAccount.name === account)?.id ?? '';
 };
 
@@ -38,7 +38,7 @@ test('a plan is made as its preview shows it, and paid off', async () => {
   await press('Kaydet');
   await screen.findByText('Tamamlandı');
   expect(screen.queryByRole('button', { name: /Tahsil|Ertele|iptal/ })).toBeNull();
-  expect(Number((await accounts.get(account.id)).balance)).toBe(Number(account.balance) - 1054);
+  expect(Number((await accounts.get(account.id).fetch()).balance)).toBe(Number(account.balance) - 1054);
 });
 
 test('a payment that is refused or unanswered says so in its sheet, and is booked once', async () => {
@@ -74,7 +74,7 @@ test('an instalment is put off, and the plan cancelled', async () => {
   await press('Planı iptal et');
   type('İptal nedeni', 'Peşin ödendi');
   await press('İptal et');
-  await waitFor(async () => expect((await extras.plans.get(id)).status).toBe('CANCELLED'));
+  await waitFor(async () => expect((await extras.plans.get(id).fetch()).status).toBe('CANCELLED'));
   expect(screen.queryByRole('button', { name: 'Ödeme yap' })).toBeNull();
 });
 

@@ -23,7 +23,7 @@ export function PlanPaymentSheet({
   onClose,
 }: PlanPaymentSheetProps) {
   const { direction, currency, nextDueAmount, remainingAmount } = plan;
-  const cash = useQuery('finance:cash:summary', finance.cash.summary);
+  const cash = useQuery(finance.cash.summary());
   const options = toOptions(
     cash.data?.accounts.filter((account) => account.isActive && account.currency === currency),
     ({ name }) => name,

@@ -15,11 +15,8 @@ import {
   TextField,
   useForm,
 } from '@/ui';
-import { ACCOUNT_KEYS } from './accounts-api';
-import { reconciliations } from './ledger-api';
+import { RECONCILIATION_KEYS, reconciliations } from './ledger-api';
 import { usePdfExport } from './use-pdf-export';
-
-const RECONCILIATIONS = `${ACCOUNT_KEYS}reconciliations:`;
 
 const STATUS_TONES = { DRAFT: 'neutral', SENT: 'success', CANCELLED: 'error' } as const;
 
@@ -27,7 +24,7 @@ type ReconciliationSectionProps = { accountId: string; currency: string; action:
 
 /** The balances that the account has been asked to confirm. */
 export function ReconciliationSection({ accountId, currency, action }: ReconciliationSectionProps) {
-  const query = useQuery(`${RECONCILIATIONS}${accountId}`, () => reconciliations.list(accountId));
+  const query = useQuery(reconciliations.list(accountId));
   const [drafting, setDrafting] = useState(false);
   const exportPdf = usePdfExport(action);
 
@@ -43,7 +40,7 @@ export function ReconciliationSection({ accountId, currency, action }: Reconcili
   const cancel = (id: string) =>
     action.run(`cancel ${id}`, () => reconciliations.cancel(accountId, id), {
       fallback: 'İptal edilemedi.',
-      invalidate: [RECONCILIATIONS],
+      invalidate: [RECONCILIATION_KEYS],
     });
   return (
     <>
@@ -82,7 +79,7 @@ function DraftSheet({ accountId, onClose }: { accountId: string; onClose: () => 
     schema: createReconciliationRequestSchema,
     toRequest: ({ note, ...period }) => ({ ...period, note: note.trim() || undefined }),
     submit: (request) => reconciliations.create(accountId, request),
-    invalidate: [RECONCILIATIONS],
+    invalidate: [RECONCILIATION_KEYS],
     fallback: 'Mutabakat oluşturulamadı.',
   });
   const { periodStart, periodEnd } = form.values;

@@ -1,5 +1,5 @@
 import { useContext, useState } from 'react';
-import { useQuery } from '@/data';
+import { pageOf, useQuery } from '@/data';
 import { CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS } from '@/domain';
 import {
   type ActionState,
@@ -36,10 +36,8 @@ type StatementSectionProps = { accountId: string; currency: string; action: Acti
 /** The entries on an account, the latest first, and those that are made by hand. */
 export function StatementSection({ accountId, currency, action }: StatementSectionProps) {
   const [page, setPage] = useState(1);
-  const entries = useQuery(`${ACCOUNT_KEYS}transactions:${accountId}:${page}`, () =>
-    transactions.list(accountId, page),
-  );
-  const opening = useQuery(`${ACCOUNT_KEYS}opening:${accountId}`, () => transactions.hasOpening(accountId));
+  const entries = useQuery(pageOf(transactions.list(accountId), page));
+  const opening = useQuery(transactions.hasOpening(accountId));
   const [adding, setAdding] = useState(false);
   const [reversing, setReversing] = useState<string>();
   const exportPdf = usePdfExport(action);

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useQuery } from '@/data';
 import { View } from '@/design-system';
 import { dateTime, FilterChips, money, QueryView, RecordCard, Strong, s } from '@/ui';
-import { ACCOUNT_KEYS, accounts } from './accounts-api';
+import { accounts } from './accounts-api';
 
 const KIND_LABELS: Readonly<Record<string, string>> = {
   DOCUMENT: 'Belgeler',
@@ -21,7 +21,7 @@ const KIND_LABELS: Readonly<Record<string, string>> = {
 export function TimelineList({ accountId }: { accountId: string }) {
   const router = useRouter();
   const [kind, setKind] = useState<string | null>(null);
-  const timeline = useQuery(`${ACCOUNT_KEYS}timeline:${accountId}`, () => accounts.timeline(accountId));
+  const timeline = useQuery(accounts.timeline(accountId));
   return (
     <QueryView
       query={timeline}

@@ -22,10 +22,10 @@ export function usePdfExport({ run, setError }: ActionState) {
   const make = async ({ request, fileName, polls, intervalMs, failure, timeout }: PdfExport) => {
     const { id } = await exportJobs.start(request);
     for (let poll = 0; poll < polls; poll += 1) {
-      const { status, errorMessage } = await exportJobs.get(id);
+      const { status, errorMessage } = await exportJobs.get(id).fetch({ fresh: true });
       if (status === 'FAILED') return setError(errorMessage || failure);
       if (status === 'COMPLETED') {
-        const { url } = await exportJobs.downloadUrl(id);
+        const { url } = await exportJobs.downloadUrl(id).fetch();
         const file = await downloadToDevice(url, fileName);
         return navigation.isFocused() ? offerFile(file, 'application/pdf') : undefined;
       }

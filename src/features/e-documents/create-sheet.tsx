@@ -81,7 +81,7 @@ export function CreateSheet({ document, types, onCreated, onClose }: CreateSheet
       await eDocumentApi.create(request);
       await onCreated();
     },
-    invalidate: [`${E_DOCUMENT_KEYS}list:`],
+    invalidate: [E_DOCUMENT_KEYS],
     fallback: 'e-Belge oluşturulamadı.',
   });
   const { type } = form.values;

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, type PagedResult } from '@/data';
+import { apiClient, apiPath, createQueries, type ListFilters } from '@/data';
 import type { BadgeTone } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import {
@@ -31,18 +31,16 @@ export type EDocument = {
   availableTransitions: EDocumentStatus[];
 };
 
+const { get, list } = createQueries(E_DOCUMENT_KEYS);
+
 export const eDocumentApi = {
-  list: (query: EDocumentListQuery, page: number) =>
-    apiClient.get<PagedResult<EDocument>>('e-documents', { query: { ...query, page, pageSize: 30 } }),
-  create(body: CreateEDocumentRequest) {
-    // Whoever opens the sheet anew after a lost answer finds a later time in it.
-    const identity = { ...body, despatch: body.despatch && { ...body.despatch, despatchTime: null } };
-    return apiClient.post('e-documents', body, { identity });
-  },
+  list: (query: ListFilters<EDocumentListQuery>) =>
+    list<EDocument>('e-documents', { query: { pageSize: 30, ...query } }),
+  create: (body: CreateEDocumentRequest) => apiClient.post('e-documents', body),
   setStatus: (id: string, status: EDocumentStatus, message?: string) =>
     apiClient.post(apiPath`e-documents/${id}/status`, { status, message }),
-  xml: (id: string) => apiClient.get<{ xml: string; fileName: string }>(apiPath`e-documents/${id}/xml`),
-  settings: () => apiClient.get<EDocumentSettings>('e-documents/settings'),
+  xml: (id: string) => get<{ xml: string; fileName: string }>(apiPath`e-documents/${id}/xml`),
+  settings: () => get<EDocumentSettings>('e-documents/settings'),
   saveSettings: (settings: EDocumentSettings) =>
     apiClient.put<EDocumentSettings>('e-documents/settings', settings),
 };
@@ -68,6 +66,6 @@ export const EDOCUMENT_STATUS_ACTIONS: Record<EDocumentStatus, string> = {
 
 /** Hands the e-document over as the tax office takes it, but for the signature. */
 export async function shareEDocumentXml(id: string): Promise<void> {
-  const { xml, fileName } = await eDocumentApi.xml(id);
+  const { xml, fileName } = await eDocumentApi.xml(id).fetch();
   await shareFile(fileName, xml);
 }

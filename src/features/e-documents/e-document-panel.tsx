@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Permission, type TradeDocument, usePermissions, useQuery } from '@/data';
+import { Permission, pageOf, type TradeDocument, usePermissions, useQuery } from '@/data';
 import {
   EDOCUMENT_SOURCE_KINDS,
   EDOCUMENT_STATUS_LABELS,
@@ -19,13 +19,7 @@ import {
   SectionTitle,
 } from '@/ui';
 import { CreateSheet } from './create-sheet';
-import {
-  E_DOCUMENT_KEYS,
-  EDOCUMENT_STATUS_TONE,
-  type EDocument,
-  eDocumentApi,
-  shareEDocumentXml,
-} from './e-document-api';
+import { EDOCUMENT_STATUS_TONE, type EDocument, eDocumentApi, shareEDocumentXml } from './e-document-api';
 
 type EDocumentPanelProps = { document: TradeDocument; action: ActionState };
 
@@ -35,7 +29,7 @@ export function EDocumentPanel({ document, action }: EDocumentPanelProps) {
   const { can } = usePermissions();
   const types = EDOCUMENT_TYPES.filter((type) => EDOCUMENT_SOURCE_KINDS[type].includes(kind));
   const isShown = types.length > 0 && can(Permission.SALES_VIEW);
-  const query = useQuery(`${E_DOCUMENT_KEYS}for:${id}`, () => eDocumentApi.list({ tradeDocumentId: id }, 1), {
+  const query = useQuery(pageOf(eDocumentApi.list({ tradeDocumentId: id })), {
     enabled: isShown,
   });
   const [creating, setCreating] = useState(false);

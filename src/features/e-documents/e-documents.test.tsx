@@ -12,10 +12,10 @@ const press = async (name: string | RegExp) => {
 test('an e-document is offered only once it is known that there is none, and made only once', async () => {
   const { service } = await startSignedIn();
   const create = jest.spyOn(eDocumentApi, 'create');
-  const failReading = () => service.fail({ outcome: 400, on: /^GET e-documents/ });
+  const failReading = (times = 1) => service.fail({ outcome: 400, times, on: /^GET e-documents/ });
   failReading();
   // The newest invoice has no e-document yet.
-  const { items } = await finance.trade.list({ kind: 'SALES_INVOICE', status: 'POSTED' }, 1);
+  const { items } = await finance.trade.list({ kind: 'SALES_INVOICE', status: 'POSTED' }).fetchPage(1);
   renderRouter('./src/app', { initialUrl: `/finance/trade/${items[0]?.id}` });
   await screen.findByText('Tekrar dene');
   expect(screen.queryByText('e-Belge oluştur')).toBeNull();
@@ -25,7 +25,8 @@ test('an e-document is offered only once it is known that there is none, and mad
   await press('Belge türü: e-Arşiv Fatura');
   await press('e-Serbest Meslek Makbuzu');
   fireEvent.changeText(screen.getByLabelText('Gelir vergisi stopajı %'), '12,5');
-  failReading();
+  // Once for the sheet, and once for all who show e-documents.
+  failReading(2);
   await press('Oluştur');
   await screen.findByText('Tekrar dene');
   expect(screen.queryByText('e-Belge oluştur')).toBeNull();

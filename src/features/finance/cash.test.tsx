@@ -12,15 +12,16 @@ const press = async (name: string | RegExp) => {
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 const tills = async () => {
-  const [main, shop, , , euro] = (await finance.cash.summary()).accounts;
+  const [main, shop, , , euro] = (await finance.cash.summary().fetch()).accounts;
   if (!main || !shop || !euro) throw new Error('The company has fewer accounts than this test needs.');
   return { main, shop, euro };
 };
 
-const latestOf = async ({ id }: { id: string }) => (await finance.cash.transactions(id, 1)).items[0];
+const latestOf = async ({ id }: { id: string }) =>
+  (await finance.cash.transactions(id).fetchPage(1)).items[0];
 
 const account = async (search: string) => {
-  const [found] = (await finance.accounts(search)).items;
+  const [found] = (await finance.accounts(search).fetch()).items;
   if (!found) throw new Error(`There is no "${search}".`);
   return found;
 };
@@ -126,7 +127,7 @@ test('a collection opened from an invoice settles it', async () => {
       query: { kind: 'SALES_INVOICE', status: 'POSTED', search: 'Defne Konutları' },
     })
   ).items;
-  const document = await finance.trade.detail(invoice?.id ?? '');
+  const document = await finance.trade.detail(invoice?.id ?? '').fetch();
   const { main } = await tills();
   const params = {
     type: 'COLLECTION',
@@ -141,5 +142,5 @@ test('a collection opened from an invoice settles it', async () => {
   await screen.findByText(`Bilgi: ${document.documentNumber} faturasına bağlı tahsilat.`);
   expect(screen.queryByText('Virman')).toBeNull();
   await press('Tahsilat kaydet');
-  expect((await finance.trade.detail(document.id)).paidAmount).toBe(document.grandTotal);
+  expect((await finance.trade.detail(document.id).fetch()).paidAmount).toBe(document.grandTotal);
 });

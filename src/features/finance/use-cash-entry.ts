@@ -70,7 +70,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
   const { counterpartyLabel, schema } = CASH_ENTRIES[kind];
   const isCost = kind === 'INCOME' || kind === 'EXPENSE';
   const { defaults } = useWorkPrefs();
-  const summary = useQuery('finance:cash:summary', finance.cash.summary);
+  const summary = useQuery(finance.cash.summary());
   const accounts = summary.data?.accounts.filter(({ isActive }) => isActive);
   const costOptions = useCostOptions(kind);
 
@@ -180,7 +180,7 @@ export const accountFieldOf = (kind: CashEntryKind) =>
 /** The current account that the form was opened for; its currency shows once it has been read. */
 function useGivenAccount({ currentAccountId: id, currentAccountName }: CashEntryRouteParams) {
   const { can } = usePermissions();
-  const { data } = useQuery(id ? `finance:accounts:${id}` : null, () => finance.account(id ?? ''), {
+  const { data } = useQuery(id ? finance.account(id) : null, {
     enabled: can(Permission.CURRENT_ACCOUNT_VIEW),
   });
   if (!id) return null;

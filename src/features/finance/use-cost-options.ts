@@ -4,11 +4,11 @@ import type { CashEntryKind } from './cash-entry';
 /** What an income or an expense can be put down to; each list is missing until it has loaded. */
 export function useCostOptions(kind: CashEntryKind) {
   const enabled = kind === 'INCOME' || kind === 'EXPENSE';
-  const categories = useQuery('finance:ie:categories', finance.incomeExpense.categories, { enabled });
-  const projects = useQuery('cards:projects:OPEN:', () => cards.projects.list({ status: 'OPEN' }), {
+  const categories = useQuery(finance.incomeExpense.categories(), { enabled });
+  const projects = useQuery(cards.projects.list({ status: 'OPEN' }), {
     enabled,
   });
-  const departments = useQuery('cards:departments:active', () => cards.departments.list(false), { enabled });
+  const departments = useQuery(cards.departments.list(false), { enabled });
   return {
     categories: toOptions(
       categories.data?.filter((category) => category.kind === kind && category.isActive),

@@ -28,8 +28,8 @@ test('labels are for all chosen products, also those of an earlier search', asyn
   await toggle('Ürün kodu');
   await submit();
 
-  const { items } = await inventory.products.list({ search: 'KB-CEVIZ' });
-  const { variants } = await inventory.products.get(items[0]?.id ?? '');
+  const { items } = await inventory.products.list({ search: 'KB-CEVIZ' }).fetchPage(1);
+  const { variants } = await inventory.products.get(items[0]?.id ?? '').fetch();
   expect(request).toHaveBeenCalledWith({
     size: '40x30',
     fields: ['name', 'qr', 'code'],

@@ -12,10 +12,13 @@ async function ask(barcode: string): Promise<Outcome> {
   if (!priceCheckQuerySchema.safeParse({ barcode }).success) {
     return { error: 'Bu kod bir barkod için çok uzun.' };
   }
-  return inventory.products.checkPrice({ barcode }).then(
-    (result) => ({ result, error: null }),
-    (error: unknown) => ({ error: describeError(error, 'Fiyat sorgulanamadı.') }),
-  );
+  return inventory.products
+    .checkPrice({ barcode })
+    .fetch()
+    .then(
+      (result) => ({ result, error: null }),
+      (error: unknown) => ({ error: describeError(error, 'Fiyat sorgulanamadı.') }),
+    );
 }
 
 /** Looks up prices, and keeps the products that were found for as long as the screen is open. */

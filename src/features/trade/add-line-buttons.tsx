@@ -24,7 +24,10 @@ export function AddLineButtons({ side, accountId, updateLines }: AddLineButtonsP
     const { id: productId } = pick.product;
     const query = { productId, type: side, currentAccountId: accountId };
     // Without an answer the line keeps the price on the product's card.
-    const price = await inventory.priceLists.effectivePrice(query).catch(() => null);
+    const price = await inventory.priceLists
+      .effectivePrice(query)
+      .fetch()
+      .catch(() => null);
     if (!price) return;
     updateLines(
       changeLine<TradeLineDraft>(picked.key, (line) =>

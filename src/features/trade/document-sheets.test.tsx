@@ -10,8 +10,8 @@ const press = async (name: string | RegExp) => {
 };
 
 const open = async (kind: TradeDocumentKind, status: TradeDocumentStatus, search = '') => {
-  const [row] = (await finance.trade.list({ kind, status, search }, 1)).items;
-  const document = await finance.trade.detail(row?.id ?? '');
+  const [row] = (await finance.trade.list({ kind, status, search }).fetchPage(1)).items;
+  const document = await finance.trade.detail(row?.id ?? '').fetch();
   renderRouter('./src/app', { initialUrl: `/finance/trade/${document.id}` });
   await screen.findByText(/^Satırlar/);
   return document;
@@ -40,7 +40,7 @@ test('an invoice is posted with what is collected at once, and no entered row is
   enter('Tutar', '1.000,50', '249,5');
   await press('Kesinleştir');
   await screen.findByText('Kesinleşti');
-  expect(await finance.trade.detail(id)).toMatchObject({ status: 'POSTED', paidAmount: '1250.00' });
+  expect(await finance.trade.detail(id).fetch()).toMatchObject({ status: 'POSTED', paidAmount: '1250.00' });
 });
 
 test('a part of an order is taken over, and a quantity that cannot be read stops it', async () => {
@@ -55,6 +55,6 @@ test('a part of an order is taken over, and a quantity that cannot be read stops
   enter('Aktarılacak', '4,5', '');
   await press('Satış irsaliyesi oluştur');
   await screen.findByText('Satırlar (1)');
-  const order = await finance.trade.detail(id);
+  const order = await finance.trade.detail(id).fetch();
   expect(order.lines.map(({ remainingQuantity }) => remainingQuantity)).toEqual(['9.5', '6']);
 });

@@ -1,6 +1,6 @@
 import { newLineKey } from '@/business/lines/lines';
 import type { ProductPick } from '@/business/use-barcode-lookup';
-import { apiClient, apiPath, type EffectivePrice, type TaxRate } from '@/data';
+import { apiPath, createQueries, type EffectivePrice, type TaxRate } from '@/data';
 import type { DecimalString, TradeSide } from '@/domain';
 import { emptyLine, type Price, type TradeLineDraft, trimZeros } from './trade-lines';
 
@@ -19,10 +19,13 @@ export type RecentProduct = {
   times: number;
 };
 
-export const readRecentProducts = (accountId: string, side: TradeSide) =>
-  apiClient.get<RecentProduct[]>(apiPath`current-account-tools/${accountId}/recent-products`, {
-    query: { side },
-  });
+export const recentProducts = (accountId: string, side: TradeSide) =>
+  createQueries('finance:trade:').get<RecentProduct[]>(
+    apiPath`current-account-tools/${accountId}/recent-products`,
+    {
+      query: { side },
+    },
+  );
 
 export const lineFromRecent = (recent: RecentProduct): TradeLineDraft => ({
   ...emptyLine,

@@ -18,7 +18,7 @@ type Values = { paysNow: boolean; payments: PaymentRow[] };
 export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
   const { id, kind, currency, grandTotal } = document;
   const { label, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
-  const cash = useQuery('finance:cash:summary', finance.cash.summary, { enabled: allowPayment });
+  const cash = useQuery(finance.cash.summary(), { enabled: allowPayment });
   const accounts = (cash.data?.accounts ?? []).filter(
     (account) => account.isActive && account.currency === currency,
   );

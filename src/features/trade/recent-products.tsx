@@ -2,7 +2,7 @@ import { useQuery } from '@/data';
 import { View } from '@/design-system';
 import type { TradeSide } from '@/domain';
 import { Chip, joinTexts, kit, money, SectionTitle } from '@/ui';
-import { lineFromRecent, readRecentProducts } from './line-sources';
+import { lineFromRecent, recentProducts } from './line-sources';
 import type { TradeLineDraft } from './trade-lines';
 
 type RecentProductsProps = {
@@ -15,9 +15,7 @@ const MOST = 10;
 
 /** What the account has bought or sold last, each a tap away from the document. */
 export function RecentProducts({ accountId, side, onAdd }: RecentProductsProps) {
-  const { data = [] } = useQuery(`finance:trade:recent:${accountId}:${side}`, () =>
-    readRecentProducts(accountId, side),
-  );
+  const { data = [] } = useQuery(recentProducts(accountId, side));
   if (data.length === 0) return null;
   return (
     <>

@@ -1,7 +1,7 @@
 import { toOptions, useQuery } from '@/data';
 import type { TradeDocumentKind } from '@/domain';
 import { joinTexts, PickerField } from '@/ui';
-import { LINE_TEMPLATE_KEYS, type LineTemplate, templates } from './templates-api';
+import { type LineTemplate, templates } from './templates-api';
 
 type TemplateFieldProps = {
   kind: TradeDocumentKind;
@@ -10,7 +10,7 @@ type TemplateFieldProps = {
 
 /** Fills the document from a template. It keeps no choice: the same one may be taken again. */
 export function TemplateField({ kind, onChoose }: TemplateFieldProps) {
-  const { data = [] } = useQuery(`${LINE_TEMPLATE_KEYS}${kind}`, () => templates.forLines(kind));
+  const { data = [] } = useQuery(templates.forLines(kind));
   if (data.length === 0) return null;
   return (
     <PickerField

@@ -1,4 +1,4 @@
-import { apiClient } from '@/data';
+import { apiClient, createQueries } from '@/data';
 import type { DecimalString, TradeDocumentKind, UpsertTradeTemplateRequest } from '@/domain';
 
 /** How the query keys of line templates begin. */
@@ -36,7 +36,10 @@ export type PrintTemplate = {
 
 export const templates = {
   forLines: (kind: TradeDocumentKind) =>
-    apiClient.get<LineTemplate[]>('trade-document-templates', { query: { kind } }),
+    createQueries(LINE_TEMPLATE_KEYS).get<LineTemplate[]>('trade-document-templates', { query: { kind } }),
   storeLines: (body: UpsertTradeTemplateRequest) => apiClient.post('trade-document-templates', body),
-  forPrint: () => apiClient.get<PrintTemplate[]>('document-templates'),
+  forPrint: () =>
+    createQueries('settings:document-templates:').get<PrintTemplate[]>('document-templates', {
+      staleMs: 60_000,
+    }),
 };

@@ -23,7 +23,7 @@ const open = async (id: string) => {
 };
 
 const newest = async (kind: TradeDocumentKind, status: TradeDocumentStatus) => {
-  const [document] = (await finance.trade.list({ kind, status }, 1)).items;
+  const [document] = (await finance.trade.list({ kind, status }).fetchPage(1)).items;
   if (!document) throw new Error(`There is no ${kind} that is ${status}.`);
   return document;
 };
@@ -69,7 +69,7 @@ test('what was collected without a connection counts until it is sent', async ()
 
 test('a template keeps prices in the currency of the document', async () => {
   await startSignedIn();
-  const [account] = (await finance.accounts('Ada Mimarlık')).items;
+  const [account] = (await finance.accounts('Ada Mimarlık').fetch()).items;
   const { id } = await finance.trade.create({
     kind: 'SALES_INVOICE',
     currentAccountId: account?.id ?? '',
@@ -88,7 +88,7 @@ test('a template keeps prices in the currency of the document', async () => {
   screen.getByText('3 × $10,00 · KDV %0');
   await press('Şablon olarak kaydet');
   await screen.findByText(/Şablon kaydedildi/);
-  const stored = await templates.forLines('SALES_INVOICE');
+  const stored = await templates.forLines('SALES_INVOICE').fetch();
   expect(stored.find(({ name }) => name.startsWith('Ada'))?.lines).toMatchObject([{ unitPrice: '415' }]);
 });
 

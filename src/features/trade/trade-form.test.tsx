@@ -27,11 +27,11 @@ const pick = async (name: string) => {
 };
 
 const newest = async (kind: CreateTradeDocumentRequest['kind']) => {
-  const [row] = (await finance.trade.list({ kind }, 1)).items;
-  return finance.trade.detail(row?.id ?? '');
+  const [row] = (await finance.trade.list({ kind }).fetchPage(1)).items;
+  return finance.trade.detail(row?.id ?? '').fetch();
 };
 
-const accountId = async (name: string) => (await finance.accounts(name)).items[0]?.id ?? '';
+const accountId = async (name: string) => (await finance.accounts(name).fetch()).items[0]?.id ?? '';
 
 test('a price in another currency asks for its rate, and stays as it was typed', async () => {
   const { companies } = await startSignedIn();
@@ -76,7 +76,7 @@ test('without a connection only a sound document is kept, and it arrives once', 
   expect(getOutbox()).toMatchObject([{ label: 'Sipariş taslağı · Ada Mimarlık Ltd. Şti. · 1 kalem' }]);
   await act(async () => void (await flushOutbox()));
   expect(getOutbox()).toHaveLength(0);
-  const orders = await finance.trade.list({ kind: 'SALES_ORDER', search: 'Ada Mimarlık' }, 1);
+  const orders = await finance.trade.list({ kind: 'SALES_ORDER', search: 'Ada Mimarlık' }).fetchPage(1);
   expect(orders.items).toHaveLength(1);
 });
 
@@ -114,7 +114,7 @@ test('an edit keeps what no field shows, and asks anew for the rate of another c
   type('Kur (1 EUR = ? TRY)', '40');
   await press(/taslağını kaydet$/);
   await screen.findByText('Belge Detayı');
-  expect(await finance.trade.detail(id)).toMatchObject({
+  expect(await finance.trade.detail(id).fetch()).toMatchObject({
     exchangeRate: '40',
     salesRepId,
     projectId,

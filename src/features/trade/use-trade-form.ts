@@ -120,7 +120,10 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
 }
 
 async function readAccount(accountId: string): Promise<CurrentAccountRef | null> {
-  const account = await finance.account(accountId).catch(() => null);
+  const account = await finance
+    .account(accountId)
+    .fetch()
+    .catch(() => null);
   return account && { id: account.id, name: account.name, currency: account.currency };
 }
 

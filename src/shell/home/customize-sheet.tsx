@@ -35,7 +35,7 @@ export function HomeCustomizeSheet({
 }: HomeCustomizeSheetProps) {
   const [reportId, setReportId] = useState('');
   const [view, setView] = useState<DataViewType>('bar');
-  const saved = useQuery('report-builder:reports', finance.reportBuilder.list, { enabled: visible });
+  const saved = useQuery(finance.reportBuilder.list(), { enabled: visible });
 
   const { reports, hidden } = layout;
   const keys = orderSections([...sections, ...reports.map(({ id }) => id)], layout);

@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { finance, useQuery } from '@/data';
+import { type FetchOptions, finance, useQuery } from '@/data';
 import { Pressable, StyleSheet, Text } from '@/design-system';
 import {
   buildChartData,
@@ -18,20 +18,23 @@ import { HOME_FIGURE_KEYS } from './dashboard-summary';
 const SHOWN_ROWS = 6;
 const SHOWN_GROUPS = 8;
 
-/** Runs a saved report for its own range as it lies today. */
-async function runSavedReport(reportId: string) {
-  const report = await finance.reportBuilder.report(reportId);
-  const range = report.view.range && reportRangeDates(report.view.range, turkishDay(new Date()));
-  const result = await finance.reportBuilder.run({ ...report.spec, ...range });
-  return { chart: report.view.chart, result };
-}
+/** A saved report, run for its own range as it lies today. */
+const savedReport = (reportId: string) => ({
+  key: `${HOME_FIGURE_KEYS}report:${reportId}`,
+  async fetch(options?: FetchOptions) {
+    const report = await finance.reportBuilder.report(reportId).fetch(options);
+    const range = report.view.range && reportRangeDates(report.view.range, turkishDay(new Date()));
+    const result = await finance.reportBuilder.run({ ...report.spec, ...range });
+    return { chart: report.view.chart, result };
+  },
+});
 
 export type HomeReportWidgetProps = { reportId: string; title: string; view: DataViewType };
 
 /** A saved report in small; pressing it opens the report. */
 export function HomeReportWidget({ reportId, title, view }: HomeReportWidgetProps) {
   const router = useRouter();
-  const { data, error } = useQuery(`${HOME_FIGURE_KEYS}report:${reportId}`, () => runSavedReport(reportId));
+  const { data, error } = useQuery(savedReport(reportId));
 
   return (
     <Pressable

@@ -13,7 +13,7 @@ let tags: readonly Tag[] = [];
 const remove = jest.fn<Promise<void>, [string]>();
 
 function Tags({ mayChange }: { mayChange: boolean }) {
-  const query = useQuery('tags', async () => tags);
+  const query = useQuery({ key: 'tags', fetch: async () => tags });
   return (
     <CrudScreen
       query={query}

@@ -14,7 +14,11 @@ const pageOf = (...ids: string[]) => ({
 
 function Products() {
   const [search, setSearch] = useState('');
-  const products = usePaginatedQuery(`products:${search}`, (page) => readPage(page, search));
+  const products = usePaginatedQuery({
+    key: `products:${search}`,
+    pageSize: 2,
+    fetchPage: (page) => readPage(page, search),
+  });
   return (
     <PagedList
       query={products}

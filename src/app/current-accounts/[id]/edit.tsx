@@ -50,7 +50,7 @@ import {
 export default function EditCurrentAccountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const query = combineQueries({
-    account: useQuery(`${ACCOUNT_KEYS}${id}`, () => accounts.get(id), { staleMs: 0 }),
+    account: useQuery(accounts.get(id), { fresh: true }),
     groups: useAccountGroups(),
     terms: usePaymentTerms(),
     branches: useBranches(),
@@ -107,14 +107,14 @@ type EditFormProps = {
 function EditForm({ account, groups, terms, branches, tags, customFields }: EditFormProps) {
   const { id } = account;
   const { can } = usePermissions();
-  const users = useQuery('ref:users', cards.options.users, { enabled: can(Permission.USER_VIEW) });
+  const users = useQuery(cards.options.users(), { enabled: can(Permission.USER_VIEW) });
   const levels = usePriceLevelNames();
   const [entered, setEntered] = useState<CustomValue[]>([]);
 
   const form = useEditForm({
     record: account,
     toValues,
-    reload: () => accounts.get(id),
+    reload: () => accounts.get(id).fetch({ fresh: true }),
     schema: changesSchema,
     validate: ({ name }) => ({ name: !name.trim() && 'Ad/Ticari Unvan zorunludur.' }),
     choices: {

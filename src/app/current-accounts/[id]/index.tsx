@@ -46,7 +46,7 @@ type Tab = (typeof TABS)[number]['key'];
 
 export default function CurrentAccountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(`${ACCOUNT_KEYS}${id}`, () => accounts.get(id));
+  const query = useQuery(accounts.get(id));
   const action = useAction();
   const [tab, setTab] = useState<Tab>('overview');
   const [sending, setSending] = useState(false);

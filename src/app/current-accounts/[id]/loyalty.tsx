@@ -25,7 +25,7 @@ import {
 export default function LoyaltyAccountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const { can } = usePermissions();
-  const account = useQuery(`${ACCOUNT_KEYS}loyalty:${id}`, () => loyalty.get(id), { staleMs: 0 });
+  const account = useQuery(loyalty.get(id));
   return (
     <QueryScreen query={account} testID="loyalty-account">
       {({ settings, balance, value, earned, redeemed, transactions }) => (

@@ -2,8 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { Permission, usePermissions, useQuery } from '@/data';
 import { shareText } from '@/devices/share';
 import { createPortalAccessRequestSchema } from '@/domain';
-import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
-import { type PortalAccess, portal } from '@/features/current-accounts/customer-api';
+import { PORTAL_KEYS, type PortalAccess, portal } from '@/features/current-accounts/customer-api';
 import { omitBlank } from '@/lib';
 import {
   type Actions,
@@ -24,13 +23,11 @@ import {
   WholeNumberField,
 } from '@/ui';
 
-const LINKS = `${ACCOUNT_KEYS}portal:`;
-
 export default function CustomerPortalScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const { can } = usePermissions();
   const mayChange = can(Permission.CURRENT_ACCOUNT_UPDATE);
-  const links = useQuery(`${LINKS}${id}`, () => portal.list(id));
+  const links = useQuery(portal.list(id));
   const action = useAction();
   const { busy, run, setError, setMessage } = action;
 
@@ -40,7 +37,7 @@ export default function CustomerPortalScreen() {
     run(link.id, () => portal.revoke(link.id), {
       success: 'Bağlantı iptal edildi.',
       fallback: 'İptal edilemedi.',
-      invalidate: [LINKS],
+      invalidate: [PORTAL_KEYS],
     });
 
   return (
@@ -101,7 +98,7 @@ function NewLinkPanel({ accountId, onCreated }: NewLinkPanelProps) {
       ...omitBlank(values),
     }),
     submit: portal.create,
-    invalidate: [LINKS],
+    invalidate: [PORTAL_KEYS],
     fallback: 'Bağlantı oluşturulamadı.',
   });
   return (

@@ -48,7 +48,7 @@ type OpenSheet =
 export default function PaymentPlanScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const { can } = usePermissions();
-  const query = useQuery(`${ACCOUNT_KEYS}plans:${id}`, () => extras.plans.get(id));
+  const query = useQuery(extras.plans.get(id));
   const [open, setOpen] = useState<OpenSheet>();
   const [cashAccountId, setCashAccountId] = useState('');
   const mayChange = can(Permission.CASH_TRANSACT) && query.data?.status === 'ACTIVE';

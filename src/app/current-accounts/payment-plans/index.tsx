@@ -11,7 +11,6 @@ import {
 } from '@/data';
 import { View } from '@/design-system';
 import { PAYMENT_PLAN_DIRECTION_LABELS, PAYMENT_PLAN_STATUS_LABELS } from '@/domain';
-import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import {
   Button,
   date,
@@ -41,10 +40,8 @@ export default function PaymentPlansScreen() {
   const router = useRouter();
   const { can } = usePermissions();
   const [status, setStatus] = useState<keyof typeof STATUS_FILTERS | null>('ACTIVE');
-  const summary = useQuery(`${ACCOUNT_KEYS}plans:summary`, extras.plans.summary);
-  const plans = usePaginatedQuery(`${ACCOUNT_KEYS}plans:${status}`, (page) =>
-    extras.plans.list({ status: status ?? undefined, page, pageSize: 100 }),
-  );
+  const summary = useQuery(extras.plans.summary());
+  const plans = usePaginatedQuery(extras.plans.list({ status: status ?? undefined, pageSize: 100 }));
   const refresh = () => {
     plans.refresh();
     summary.refresh();

@@ -51,7 +51,7 @@ type Values = {
 
 export default function NewPaymentPlanScreen() {
   const { accountId = '' } = useLocalSearchParams<{ accountId?: string }>();
-  const params = useQuery(`${ACCOUNT_KEYS}${accountId}`, () => accounts.get(accountId), {
+  const params = useQuery(accounts.get(accountId), {
     enabled: accountId !== '',
   });
   const initialValues: Values = {

@@ -2,7 +2,6 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { type AccountStatementData, extras, useQuery } from '@/data';
 import { AGING_LABELS, CHEQUE_NOTE_KIND_LABELS } from '@/domain';
-import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import {
   Button,
   balanceText,
@@ -38,9 +37,7 @@ export default function AccountStatementScreen() {
   const [hidesReversed, setHidesReversed] = useState(false);
 
   const query = { ...period, hideReversed: hidesReversed ? 'true' : 'false' } as const;
-  const statement = useQuery(`${ACCOUNT_KEYS}statement:${id}:${JSON.stringify(query)}`, () =>
-    extras.summary.statement(id, query),
-  );
+  const statement = useQuery(extras.summary.statement(id, query));
   const { data } = statement;
 
   return (

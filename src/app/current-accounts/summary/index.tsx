@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { type AccountSummaryRow, extras, usePaginatedQuery } from '@/data';
 import { View } from '@/design-system';
-import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import {
   balanceText,
   FilterChips,
@@ -41,9 +40,7 @@ export default function AccountSummaryScreen() {
     sortDir: 'desc',
     pageSize: 30,
   } as const;
-  const summary = usePaginatedQuery(`${ACCOUNT_KEYS}summary:${JSON.stringify(query)}`, (page, signal) =>
-    extras.summary.list({ ...query, page }, signal),
-  );
+  const summary = usePaginatedQuery(extras.summary.list(query));
   const totals = summary.lastPage?.totals;
 
   return (

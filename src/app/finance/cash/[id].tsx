@@ -35,10 +35,8 @@ export default function CashAccountDetailScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const router = useRouter();
   const { can } = usePermissions();
-  const account = useQuery(`finance:cash:account:${id}`, () => finance.cash.account(id));
-  const transactions = usePaginatedQuery(`finance:cash:tx:${id}`, (page) =>
-    finance.cash.transactions(id, page),
-  );
+  const account = useQuery(finance.cash.account(id));
+  const transactions = usePaginatedQuery(finance.cash.transactions(id));
   const [reversed, setReversed] = useState<CashTransaction>();
 
   const refresh = () => {

@@ -28,7 +28,7 @@ const SHORTCUTS = {
 export default function CashAccountsScreen() {
   const router = useRouter();
   const { can } = usePermissions();
-  const summary = useQuery('finance:cash:summary', finance.cash.summary);
+  const summary = useQuery(finance.cash.summary());
   return (
     <QueryScreen query={summary} testID="cash-accounts">
       {({ accounts, totals }) => (

@@ -12,8 +12,8 @@ import { Button, QueryScreen, SectionTitle, useAction } from '@/ui';
 
 export default function TradeDetailScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(`finance:trade:doc:${id}`, () => finance.trade.detail(id));
-  const printTemplates = useQuery('document-templates', templates.forPrint, { staleMs: 60_000 });
+  const query = useQuery(finance.trade.detail(id));
+  const printTemplates = useQuery(templates.forPrint());
   const action = useAction();
 
   return (

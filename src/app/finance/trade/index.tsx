@@ -28,9 +28,7 @@ function TradeDocuments({ side }: { side: TradeSide }) {
   const { can } = usePermissions();
   const [kind, setKind] = useState<TradeDocumentKind>(KINDS[side][0]);
   const [search, setSearch] = useState('');
-  const documents = usePaginatedQuery(`finance:trade:${kind}:${search}`, (page) =>
-    finance.trade.list({ kind, search: search || undefined }, page),
-  );
+  const documents = usePaginatedQuery(finance.trade.list({ kind, search: search || undefined }));
 
   return (
     <PagedList

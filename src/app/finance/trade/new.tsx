@@ -42,7 +42,7 @@ export default function NewTradeDocumentScreen() {
 }
 
 const useDocument = (id: string | undefined) =>
-  useQuery(id ? `finance:trade:doc:${id}` : null, () => finance.trade.detail(id ?? ''));
+  useQuery(id ? finance.trade.detail(id) : null, { fresh: true });
 
 function EditTradeDocument({ id }: { id: string }) {
   return (

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { inventory, useQuery } from '@/data';
+import { inventory, pageOf, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import type { QrLabelField, QrLabelSize } from '@/domain';
@@ -36,8 +36,8 @@ const FIELD_LABELS: Record<QrLabelField, string> = {
 
 export default function QrLabelsScreen() {
   const [search, setSearch] = useState('');
-  const products = useQuery(`inv:qr-labels:${search}`, () =>
-    inventory.products.list({ page: 1, pageSize: 50, search: search || undefined, status: 'ACTIVE' }),
+  const products = useQuery(
+    pageOf(inventory.products.list({ pageSize: 50, search: search || undefined, status: 'ACTIVE' })),
   );
   const [productIds, setProductIds] = useState<string[]>([]);
   const [size, setSize] = useState<QrLabelSize>('40x30');
@@ -114,7 +114,7 @@ const toggled = <Value,>(list: readonly Value[], value: Value) =>
 async function firstVariantsOf(productIds: readonly string[]) {
   const items: { productVariantId: string }[] = [];
   for (const id of productIds) {
-    const [variant] = (await inventory.products.get(id)).variants;
+    const [variant] = (await inventory.products.get(id).fetch()).variants;
     if (variant) items.push({ productVariantId: variant.id });
   }
   return items;

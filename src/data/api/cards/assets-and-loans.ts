@@ -13,6 +13,7 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
+import { createQueries } from '../../queries/queries';
 import { crudCalls } from './crud-calls';
 
 export type FixedAsset = {
@@ -133,26 +134,29 @@ export type LoanSummary = {
   overdueCount: number;
 };
 
+const assetQueries = createQueries('cards:assets:');
+
 export const fixedAssets = {
   list: (query: { status?: FixedAssetStatus | 'ALL'; search?: string }) =>
-    apiClient.get<FixedAssetListItem[]>('fixed-assets', { query }),
-  summary: () => apiClient.get<FixedAssetSummary>('fixed-assets/summary'),
-  categories: () => apiClient.get('fixed-assets/categories'),
-  get: (id: string) => apiClient.get<FixedAssetDetail>(apiPath`fixed-assets/${id}`),
+    assetQueries.get<FixedAssetListItem[]>('fixed-assets', { query }),
+  summary: () => assetQueries.get<FixedAssetSummary>('fixed-assets/summary'),
+  categories: () => assetQueries.get('fixed-assets/categories'),
+  get: (id: string) => assetQueries.get<FixedAssetDetail>(apiPath`fixed-assets/${id}`),
   dispose: (id: string, body: DisposeFixedAssetRequest) =>
     apiClient.post(apiPath`fixed-assets/${id}/dispose`, body),
   undo: (id: string) => apiClient.post(apiPath`fixed-assets/${id}/undo-disposal`, {}),
-  ...crudCalls<FixedAssetRequest, FixedAsset>('fixed-assets'),
+  ...crudCalls<FixedAssetRequest, FixedAsset>(assetQueries, 'fixed-assets'),
 };
 
-const { nextCode, create } = crudCalls<LoanRequest, Loan>('loans');
+const loanQueries = createQueries('cards:loans:');
+const { nextCode, create } = crudCalls<LoanRequest, Loan>(loanQueries, 'loans');
 
 /** A loan stays as it was taken out: it is paid, closed or cancelled, never edited. */
 export const loans = {
-  list: (status?: LoanStatus | 'ALL') => apiClient.get<LoanListItem[]>('loans', { query: { status } }),
-  summary: () => apiClient.get<LoanSummary>('loans/summary'),
+  list: (status?: LoanStatus | 'ALL') => loanQueries.get<LoanListItem[]>('loans', { query: { status } }),
+  summary: () => loanQueries.get<LoanSummary>('loans/summary'),
   nextCode,
-  get: (id: string) => apiClient.get<LoanDetail>(apiPath`loans/${id}`),
+  get: (id: string) => loanQueries.get<LoanDetail>(apiPath`loans/${id}`),
   create,
   pay: (id: string, body: PayLoanInstallmentRequest) => apiClient.post(apiPath`loans/${id}/pay`, body),
   closeEarly: (id: string, body: CloseLoanEarlyRequest) =>

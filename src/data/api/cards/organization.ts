@@ -14,6 +14,7 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
+import { createQueries } from '../../queries/queries';
 import { crudCalls } from './crud-calls';
 
 export type BranchCard = {
@@ -167,35 +168,43 @@ export type DepartmentDetail = Pick<
   expenseCategories: { name: string; amount: DecimalString }[];
 };
 
+const branchQueries = createQueries('cards:branches:');
+
 export const branches = {
-  list: () => apiClient.get<BranchCard[]>('branches/cards'),
+  list: () => branchQueries.get<BranchCard[]>('branches/cards'),
   create: (body: BranchCardRequest) => apiClient.post('branches', body),
   update: (id: string, body: UpdateBranchCardRequest) => apiClient.patch(apiPath`branches/${id}`, body),
   remove: (id: string) => apiClient.delete(apiPath`branches/${id}`),
 };
 
+const salesRepQueries = createQueries('cards:sales-reps:');
+
 export const salesReps = {
   list: (includeInactive = false) =>
-    apiClient.get<SalesRepCard[]>('sales-reps', { query: { includeInactive } }),
+    salesRepQueries.get<SalesRepCard[]>('sales-reps', { query: { includeInactive } }),
   performance: (id: string, query: SalesRepPerformanceQuery) =>
-    apiClient.get<SalesRepPerformance>(apiPath`sales-reps/${id}/performance`, { query }),
+    salesRepQueries.get<SalesRepPerformance>(apiPath`sales-reps/${id}/performance`, { query }),
   /** A representative named in documents is made inactive instead of removed. */
-  ...crudCalls<SalesRepRequest, SalesRepCard, { deactivated: boolean }>('sales-reps'),
+  ...crudCalls<SalesRepRequest, SalesRepCard, { deactivated: boolean }>(salesRepQueries, 'sales-reps'),
 };
+
+const projectQueries = createQueries('cards:projects:');
 
 export const projects = {
   /** "OPEN" stands for every status but the last two. */
   list: (query: { status?: ProjectStatus | 'OPEN' | 'ALL'; search?: string }) =>
-    apiClient.get<ProjectCard[]>('projects', { query }),
-  get: (id: string) => apiClient.get<ProjectDetail>(apiPath`projects/${id}`),
+    projectQueries.get<ProjectCard[]>('projects', { query }),
+  get: (id: string) => projectQueries.get<ProjectDetail>(apiPath`projects/${id}`),
   setStatus: (id: string, status: ProjectStatus) =>
     apiClient.patch(apiPath`projects/${id}/status`, { status }),
-  ...crudCalls<ProjectRequest, ProjectCard>('projects'),
+  ...crudCalls<ProjectRequest, ProjectCard>(projectQueries, 'projects'),
 };
+
+const departmentQueries = createQueries('cards:departments:');
 
 export const departments = {
   list: (includeInactive = true) =>
-    apiClient.get<DepartmentCard[]>('departments', { query: { includeInactive } }),
-  get: (id: string) => apiClient.get<DepartmentDetail>(apiPath`departments/${id}`),
-  ...crudCalls<DepartmentRequest, DepartmentCard>('departments'),
+    departmentQueries.get<DepartmentCard[]>('departments', { query: { includeInactive } }),
+  get: (id: string) => departmentQueries.get<DepartmentDetail>(apiPath`departments/${id}`),
+  ...crudCalls<DepartmentRequest, DepartmentCard>(departmentQueries, 'departments'),
 };

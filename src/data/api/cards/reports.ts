@@ -8,6 +8,7 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
+import { createQueries } from '../../queries/queries';
 
 /** A schedule with what became of its last mail. */
 export type StoredReportSchedule = ReportSchedule & {
@@ -31,9 +32,11 @@ export type BusinessReportLookups = Record<
   { id: string; name: string }[]
 >;
 
+const savedReportQueries = createQueries('cards:saved-reports:');
+
 export const savedReports = {
   list: (reportId?: BusinessReportId) =>
-    apiClient.get<StoredReport[]>('saved-reports', { query: { reportId } }),
+    savedReportQueries.get<StoredReport[]>('saved-reports', { query: { reportId } }),
   create: (body: SavedReportRequest) => apiClient.post<StoredReport>('saved-reports', body),
   update: (id: string, body: SavedReportRequest) =>
     apiClient.put<StoredReport>(apiPath`saved-reports/${id}`, body),
@@ -42,8 +45,10 @@ export const savedReports = {
   remove: (id: string) => apiClient.delete(apiPath`saved-reports/${id}`),
 };
 
+const reportQueries = createQueries('finance:reports:');
+
 export const businessReports = {
   run: (id: BusinessReportId, query: BusinessReportQuery) =>
-    apiClient.get<ReportResult>(apiPath`business-reports/${id}`, { query }),
-  lookups: () => apiClient.get<BusinessReportLookups>('business-reports/lookups'),
+    reportQueries.get<ReportResult>(apiPath`business-reports/${id}`, { query }),
+  lookups: () => reportQueries.get<BusinessReportLookups>('business-reports/lookups'),
 };

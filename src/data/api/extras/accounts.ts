@@ -16,7 +16,8 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
-import type { PagedResult } from '../../http/client';
+import { createQueries, type ListFilters } from '../../queries/queries';
+import { ACCOUNT_KEYS } from '../finance/accounts';
 
 export type AccountGroupStats = {
   id: string;
@@ -167,8 +168,10 @@ export type PaymentPlan = PaymentPlanHead & {
   installments: PaymentPlanInstallment[];
 };
 
+const { get, list, rows } = createQueries(ACCOUNT_KEYS);
+
 export const groups = {
-  stats: () => apiClient.get<AccountGroupStats[]>('current-account-groups/stats'),
+  stats: () => get<AccountGroupStats[]>('current-account-groups/stats', { staleMs: 0 }),
   create: (body: CreateCurrentAccountGroupRequest) => apiClient.post('current-account-groups', body),
   update: (id: string, body: UpdateCurrentAccountGroupRequest) =>
     apiClient.patch(apiPath`current-account-groups/${id}`, body),
@@ -179,21 +182,17 @@ export const groups = {
 };
 
 export const summary = {
-  async list(query: AccountSummaryListQuery & { pageSize: number }, signal?: AbortSignal) {
-    const answer = await apiClient.get<AccountSummaryData>('current-account-summary', { query, signal });
-    const { rows, totals, pagination } = answer;
-    const totalPages = Math.ceil(pagination.total / query.pageSize);
-    return { items: rows, meta: { total: pagination.total, totalPages }, totals };
-  },
+  list: (query: ListFilters<AccountSummaryListQuery>) =>
+    rows<AccountSummaryData>('current-account-summary', { query }),
   statement: (accountId: string, query: AccountStatementQuery) =>
-    apiClient.get<AccountStatementData>(apiPath`current-account-summary/${accountId}`, { query }),
+    get<AccountStatementData>(apiPath`current-account-summary/${accountId}`, { query }),
 };
 
 export const plans = {
-  list: (query: PaymentPlanListQuery) =>
-    apiClient.get<PagedResult<PaymentPlanListItem>>('current-account-payment-plans', { query }),
-  summary: () => apiClient.get<PaymentPlanSummary>('current-account-payment-plans/summary'),
-  get: (id: string) => apiClient.get<PaymentPlan>(apiPath`current-account-payment-plans/${id}`),
+  list: (query: ListFilters<PaymentPlanListQuery>) =>
+    list<PaymentPlanListItem>('current-account-payment-plans', { query }),
+  summary: () => get<PaymentPlanSummary>('current-account-payment-plans/summary'),
+  get: (id: string) => get<PaymentPlan>(apiPath`current-account-payment-plans/${id}`),
   create: (body: CreatePaymentPlanRequest) =>
     apiClient.post<{ id: string }>('current-account-payment-plans', body),
   pay: (id: string, body: PayPaymentPlanRequest) =>

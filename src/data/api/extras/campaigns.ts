@@ -9,7 +9,7 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
-import type { PagedResult } from '../../http/client';
+import { createQueries, type ListFilters } from '../../queries/queries';
 
 export type Campaign = CampaignRecord & {
   /** The names of the scope's products, categories or brands, in the order of their ids. */
@@ -19,8 +19,10 @@ export type Campaign = CampaignRecord & {
   state: CampaignState;
 };
 
+const { list } = createQueries('inv:campaigns:');
+
 export const campaigns = {
-  list: (query: CampaignListQuery) => apiClient.get<PagedResult<Campaign>>('campaigns', { query }),
+  list: (query: ListFilters<CampaignListQuery>) => list<Campaign>('campaigns', { query }),
   create: (body: UpsertCampaignRequest) => apiClient.post('campaigns', body),
   update: (id: string, body: UpsertCampaignRequest) => apiClient.put(apiPath`campaigns/${id}`, body),
   setActive: (id: string, isActive: boolean) =>

@@ -8,7 +8,7 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
-import type { PagedResult } from '../../http/client';
+import { createQueries, type ListFilters } from '../../queries/queries';
 
 export type ProductionVoucherSummary = {
   id: string;
@@ -62,10 +62,12 @@ export type ProductionVoucher = {
   lines: ProductionVoucherLine[];
 };
 
+const { get, list } = createQueries('inv:production:');
+
 export const production = {
-  list: (query: ProductionVoucherListQuery) =>
-    apiClient.get<PagedResult<ProductionVoucherSummary>>('production/vouchers', { query }),
-  get: (id: string) => apiClient.get<ProductionVoucher>(apiPath`production/vouchers/${id}`),
+  list: (query: ListFilters<ProductionVoucherListQuery>) =>
+    list<ProductionVoucherSummary>('production/vouchers', { query }),
+  get: (id: string) => get<ProductionVoucher>(apiPath`production/vouchers/${id}`),
   general: (body: CreateGeneralProductionRequest) =>
     apiClient.post<{ id: string }>('production/vouchers/general', body),
   sheet: (body: CreateSheetProductionRequest) =>

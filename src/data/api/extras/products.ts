@@ -14,7 +14,7 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
-import type { PagedResult } from '../../http/client';
+import { createQueries, type ListFilters } from '../../queries/queries';
 import { inventory } from '../inventory';
 
 /** By warehouse id. */
@@ -119,14 +119,18 @@ export type GroupedProduct = {
   warehouses: WarehouseName[];
 };
 
-export const detailedStock = (query: DetailedStockQuery) =>
-  apiClient.get<DetailedStockPage>('inventory-detailed-stock', { query });
+const stockQueries = createQueries('inv:detailed-stock:');
+
+export const detailedStock = (query: ListFilters<DetailedStockQuery>) =>
+  stockQueries.rows<DetailedStockPage>('inventory-detailed-stock', { query });
+
+const voucherQueries = createQueries('inv:vouchers:');
 
 export const vouchers = {
-  list: (query: StockVoucherListQuery) =>
-    apiClient.get<PagedResult<StockVoucher>>('stock-vouchers', { query }),
+  list: (query: ListFilters<StockVoucherListQuery>) =>
+    voucherQueries.list<StockVoucher>('stock-vouchers', { query }),
   summary: (query: StockVoucherListQuery = {}) =>
-    apiClient.get<{ byKind: { kind: StockVoucherKind; count: number }[] }>('stock-vouchers/summary', {
+    voucherQueries.get<{ byKind: { kind: StockVoucherKind; count: number }[] }>('stock-vouchers/summary', {
       query,
     }),
   create: (body: CreateStockVoucherRequest) => apiClient.post<{ id: string }>('stock-vouchers', body),
@@ -138,10 +142,12 @@ export const products = {
   setStatus: inventory.products.setStatus,
 };
 
+const groupedQueries = createQueries('inv:grouped-products:');
+
 export const grouped = {
-  list: (query: GroupedProductListQuery) =>
-    apiClient.get<PagedResult<GroupedProductSummary>>('product-groups', { query }),
-  get: (id: string) => apiClient.get<GroupedProduct>(apiPath`product-groups/${id}`),
+  list: (query: ListFilters<GroupedProductListQuery>) =>
+    groupedQueries.list<GroupedProductSummary>('product-groups', { query }),
+  get: (id: string) => groupedQueries.get<GroupedProduct>(apiPath`product-groups/${id}`),
   create: (body: CreateGroupedProductRequest) => apiClient.post<{ id: string }>('product-groups', body),
   addVariants: (id: string, body: AddGroupedVariantsRequest) =>
     apiClient.post<GroupedProduct>(apiPath`product-groups/${id}/variants`, body),

@@ -13,7 +13,7 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
-import type { PagedResult } from '../../http/client';
+import { createQueries } from '../../queries/queries';
 
 export type CashAccount = {
   id: string;
@@ -121,12 +121,14 @@ export type BankStatementLine = {
   }[];
 };
 
+const cashQueries = createQueries('finance:cash:');
+
 export const cash = {
-  summary: () => apiClient.get<CashAccountsSummary>('cash-accounts'),
-  account: (id: string) => apiClient.get<CashAccount>(apiPath`cash-accounts/${id}`),
-  transactions: (id: string, page: number, pageSize = 30) =>
-    apiClient.get<PagedResult<CashTransaction>>(apiPath`cash-accounts/${id}/transactions`, {
-      query: { page, pageSize },
+  summary: () => cashQueries.get<CashAccountsSummary>('cash-accounts'),
+  account: (id: string) => cashQueries.get<CashAccount>(apiPath`cash-accounts/${id}`),
+  transactions: (id: string) =>
+    cashQueries.list<CashTransaction>(apiPath`cash-accounts/${id}/transactions`, {
+      query: { pageSize: 30 },
     }),
   counterparty: (body: CreateCashCounterpartyTransactionRequest) =>
     apiClient.post('cash-transactions/counterparty', body),
@@ -141,22 +143,26 @@ export const cash = {
     apiClient.post<CashHandoverResult>(apiPath`cash-accounts/${accountId}/handover`, body),
 };
 
+const incomeExpenseQueries = createQueries('finance:income-expense:');
+
 export const incomeExpense = {
-  categories: () => apiClient.get<IncomeExpenseCategory[]>('income-expense-categories'),
+  categories: () => incomeExpenseQueries.get<IncomeExpenseCategory[]>('income-expense-categories'),
   summary: (range: DateRangeQuery) =>
-    apiClient.get<IncomeExpenseSummary>('income-expense/summary', { query: range }),
-  transactions: (range: DateRangeQuery, page: number, kind?: IncomeExpenseKind) =>
-    apiClient.get<PagedResult<IncomeExpenseEntry>>('income-expense/transactions', {
-      query: { ...range, kind, page, pageSize: 30 },
+    incomeExpenseQueries.get<IncomeExpenseSummary>('income-expense/summary', { query: range }),
+  transactions: (range: DateRangeQuery, kind?: IncomeExpenseKind) =>
+    incomeExpenseQueries.list<IncomeExpenseEntry>('income-expense/transactions', {
+      query: { ...range, kind, pageSize: 30 },
     }),
 };
 
+const bankQueries = createQueries('finance:bank:');
+
 export const bank = {
   summary: (accountId: string) =>
-    apiClient.get<BankReconciliationSummary>(apiPath`bank-statements/accounts/${accountId}/summary`),
-  lines: (accountId: string, status: BankStatementLineStatus, page: number) =>
-    apiClient.get<PagedResult<BankStatementLine>>(apiPath`bank-statements/accounts/${accountId}/lines`, {
-      query: { status, page, pageSize: 30 },
+    bankQueries.get<BankReconciliationSummary>(apiPath`bank-statements/accounts/${accountId}/summary`),
+  lines: (accountId: string, status: BankStatementLineStatus) =>
+    bankQueries.list<BankStatementLine>(apiPath`bank-statements/accounts/${accountId}/lines`, {
+      query: { status, pageSize: 30 },
     }),
   autoMatch: (accountId: string) =>
     apiClient.post<{ matched: number }>(apiPath`bank-statements/accounts/${accountId}/auto-match`, {}),

@@ -10,7 +10,7 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
-import type { PagedResult } from '../../http/client';
+import { createQueries, type ListFilters } from '../../queries/queries';
 
 type Named = { id: string; name: string };
 type CurrencyAmount = { amount: DecimalString; currency: string };
@@ -66,12 +66,14 @@ export type ChequeReport = {
   groups: { key: string; label: string; count: number; totals: CurrencyAmount[]; items: ChequeNote[] }[];
 };
 
+const { get, list } = createQueries('finance:cheques:');
+
 export const cheques = {
-  summary: () => apiClient.get<ChequeNoteSummary>('cheque-notes/summary'),
-  list: (query: ChequeNoteListQuery, page: number) =>
-    apiClient.get<PagedResult<ChequeNote>>('cheque-notes', { query: { ...query, page, pageSize: 30 } }),
-  detail: (id: string) => apiClient.get<ChequeNoteRecord>(apiPath`cheque-notes/${id}`),
+  summary: () => get<ChequeNoteSummary>('cheque-notes/summary'),
+  list: (query: ListFilters<ChequeNoteListQuery>) =>
+    list<ChequeNote>('cheque-notes', { query: { pageSize: 30, ...query } }),
+  detail: (id: string) => get<ChequeNoteRecord>(apiPath`cheque-notes/${id}`),
   action: (id: string, body: ChequeNoteActionRequest) =>
     apiClient.post(apiPath`cheque-notes/${id}/actions`, body),
-  report: (query: ChequeReportQuery) => apiClient.get<ChequeReport>('cheque-notes/report', { query }),
+  report: (query: ChequeReportQuery) => get<ChequeReport>('cheque-notes/report', { query }),
 };

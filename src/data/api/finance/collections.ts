@@ -14,7 +14,7 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
-import type { PagedResult } from '../../http/client';
+import { createQueries } from '../../queries/queries';
 
 export type InvoiceAgingSummary = {
   currency?: string;
@@ -92,31 +92,37 @@ export type PaymentSubscription = {
   lastError?: string | null;
 };
 
+const invoiceQueries = createQueries('finance:invoices:');
+
 export const invoices = {
   aging: (side: TradeSide) =>
-    apiClient.get<InvoiceAgingSummary>('invoice-tracking/aging', { query: { side } }),
-  open: (side: TradeSide, due: InvoiceDueFilter, page: number) =>
-    apiClient.get<PagedResult<OpenInvoice>>('invoice-tracking/open', {
-      query: { side, due, page, pageSize: 30 },
+    invoiceQueries.get<InvoiceAgingSummary>('invoice-tracking/aging', { query: { side } }),
+  open: (side: TradeSide, due: InvoiceDueFilter) =>
+    invoiceQueries.list<OpenInvoice>('invoice-tracking/open', {
+      query: { side, due, pageSize: 30 },
     }),
 };
 
+const linkQueries = createQueries('finance:payment-links:');
+
 export const paymentLinks = {
   list: (status?: PaymentLinkStatus | '') =>
-    apiClient.get<PaymentLink[]>('payment-links', { query: { status: status || undefined } }),
+    linkQueries.get<PaymentLink[]>('payment-links', { query: { status: status || undefined }, secret: true }),
   create: (body: CreatePaymentLinkRequest) => apiClient.post<PaymentLink>('payment-links', body),
   cancel: (id: string) => apiClient.post<PaymentLink>(apiPath`payment-links/${id}/cancel`, {}),
   openInvoices: (currentAccountId: string) =>
-    apiClient.get<PagedResult<OpenInvoice>>('invoice-tracking/open', {
+    linkQueries.list<OpenInvoice>('invoice-tracking/open', {
       query: { side: 'SALES', currentAccountId, pageSize: 50 },
     }),
-  setting: () => apiClient.get<PaymentGatewaySetting>('settings/payment-gateway'),
+  setting: () => linkQueries.get<PaymentGatewaySetting>('settings/payment-gateway', { secret: true }),
   updateSetting: (body: UpdatePaymentGatewaySettingRequest) =>
     apiClient.put<PaymentGatewaySetting>('settings/payment-gateway', body),
 };
 
+const subscriptionQueries = createQueries('finance:payment-subscriptions:');
+
 export const paymentSubscriptions = {
-  list: () => apiClient.get<PaymentSubscription[]>('payment-subscriptions'),
+  list: () => subscriptionQueries.get<PaymentSubscription[]>('payment-subscriptions'),
   create: (body: UpsertPaymentSubscriptionRequest) => apiClient.post('payment-subscriptions', body),
   update: (id: string, body: UpsertPaymentSubscriptionRequest) =>
     apiClient.put(apiPath`payment-subscriptions/${id}`, body),

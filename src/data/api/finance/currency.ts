@@ -1,5 +1,6 @@
 import type { DecimalString, UpsertCurrencyRateRequest } from '@/domain';
 import { apiClient } from '../../http/api-client';
+import { createQueries } from '../../queries/queries';
 
 export type CurrencyRate = {
   id: string;
@@ -31,10 +32,12 @@ export type CurrencyPosition = {
   }[];
 };
 
+const { get } = createQueries('finance:rates:');
+
 export const currency = {
-  latest: () => apiClient.get<CurrencyRate[]>('currency-rates/latest'),
-  history: (code: string) => apiClient.get<CurrencyRate[]>('currency-rates', { query: { currency: code } }),
+  latest: () => get<CurrencyRate[]>('currency-rates/latest'),
+  history: (code: string) => get<CurrencyRate[]>('currency-rates', { query: { currency: code } }),
   fetchTcmb: () => apiClient.post<{ bulletinDate: string; saved: number }>('currency-rates/fetch-tcmb', {}),
   save: (body: UpsertCurrencyRateRequest) => apiClient.post<CurrencyRate>('currency-rates', body),
-  position: () => apiClient.get<CurrencyPosition>('currency-rates/position'),
+  position: () => get<CurrencyPosition>('currency-rates/position'),
 };

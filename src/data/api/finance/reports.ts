@@ -14,7 +14,7 @@ import type {
   TradeDocumentKind,
   TradeDocumentStatus,
 } from '@/domain';
-import { apiClient } from '../../http/api-client';
+import { createQueries } from '../../queries/queries';
 import type { CashTransaction } from './cash';
 
 /** Holds only the parts that the user may see. */
@@ -172,18 +172,20 @@ export type CashForecastResult = {
   events: ForecastEvent[];
 };
 
+const { get } = createQueries('finance:reports:');
+
 export const operations = {
   dailyActivity: (query: DailyActivityQuery) =>
-    apiClient.get<DailyActivityResult>('operations-reports/daily-activity', { query }),
+    get<DailyActivityResult>('operations-reports/daily-activity', { query }),
   balances: (query: CurrentAccountBalanceReportQuery) =>
-    apiClient.get<AccountBalanceReport>('operations-reports/current-account-balances', { query }),
+    get<AccountBalanceReport>('operations-reports/current-account-balances', { query }),
   collections: (query: CollectionReportQuery) =>
-    apiClient.get<CollectionReport>('operations-reports/collections', { query }),
+    get<CollectionReport>('operations-reports/collections', { query }),
 };
 
 export const reports = {
   profitLoss: (range: DateRangeQuery) =>
-    apiClient.get<ProfitLossResult>('finance-reports/profit-loss', { query: range }),
-  vat: (range: DateRangeQuery) => apiClient.get<VatResult>('finance-reports/vat', { query: range }),
-  forecast: (days: number) => apiClient.get<CashForecastResult>('cash-forecast', { query: { days } }),
+    get<ProfitLossResult>('finance-reports/profit-loss', { query: range }),
+  vat: (range: DateRangeQuery) => get<VatResult>('finance-reports/vat', { query: range }),
+  forecast: (days: number) => get<CashForecastResult>('cash-forecast', { query: { days } }),
 };

@@ -15,7 +15,7 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
-import type { PagedResult } from '../../http/client';
+import { createQueries, type ListFilters } from '../../queries/queries';
 
 type DocumentLink = { id: string; documentNumber: string };
 
@@ -130,12 +130,14 @@ export type RecurringInvoice = {
   isActive: boolean;
 };
 
+const tradeQueries = createQueries('finance:trade:');
+
 export const trade = {
-  list: (query: TradeDocumentListQuery, page: number) =>
-    apiClient.get<PagedResult<TradeDocumentSummary>>('trade-documents', {
-      query: { ...query, page, pageSize: 30 },
+  list: (query: ListFilters<TradeDocumentListQuery>) =>
+    tradeQueries.list<TradeDocumentSummary>('trade-documents', {
+      query: { pageSize: 30, ...query },
     }),
-  detail: (id: string) => apiClient.get<TradeDocument>(apiPath`trade-documents/${id}`),
+  detail: (id: string) => tradeQueries.get<TradeDocument>(apiPath`trade-documents/${id}`),
   create: (body: CreateTradeDocumentRequest) => apiClient.post<TradeDocument>('trade-documents', body),
   update: (id: string, body: UpdateTradeDocumentRequest) =>
     apiClient.put<TradeDocument>(apiPath`trade-documents/${id}`, body),
@@ -156,16 +158,20 @@ export const trade = {
     apiClient.getBinary(apiPath`trade-documents/${id}/pdf`, { query: { templateId } }),
 };
 
+const recurringQueries = createQueries('finance:recurring:');
+
 export const recurring = {
-  list: () => apiClient.get<RecurringInvoice[]>('recurring-invoices'),
+  list: () => recurringQueries.get<RecurringInvoice[]>('recurring-invoices'),
   /** Makes the next invoice at once, as a draft. */
   run: (id: string) => apiClient.post<TradeDocument>(apiPath`recurring-invoices/${id}/run`, {}),
   update: (id: string, body: UpdateRecurringInvoiceRequest) =>
     apiClient.put(apiPath`recurring-invoices/${id}`, body),
 };
 
+const suggestionQueries = createQueries('inv:purchase-suggestions:');
+
 export const purchaseSuggestions = {
   list: (warehouseId?: string) =>
-    apiClient.get('purchase-suggestions', { query: { warehouseId: warehouseId || undefined } }),
+    suggestionQueries.get('purchase-suggestions', { query: { warehouseId: warehouseId || undefined } }),
   createOrders: (body: CreateSuggestedOrdersRequest) => apiClient.post('purchase-suggestions/orders', body),
 };

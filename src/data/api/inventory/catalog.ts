@@ -12,6 +12,7 @@ import type {
   UpdateUnitRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
+import { createQueries } from '../../queries/queries';
 import type { InventoryClient } from './client';
 
 type CatalogRecord = { id: string; code: string; name: string; isActive: boolean };
@@ -34,25 +35,29 @@ export function catalogCalls(client: InventoryClient) {
     remove: (id: string) => client.delete(apiPath`${list}/${id}`),
   });
 
+  /** They seldom change, so the forms opened within five minutes share one answer. */
+  const shortList = <Item>(family: string, path: string, search?: string) =>
+    createQueries(family, client).get<Item[]>(path, { query: { search }, staleMs: 300_000 });
+
   return {
     units: {
-      list: (search?: string) => client.get<Unit[]>('units', { query: { search } }),
+      list: (search?: string) => shortList<Unit>('ref:units:', 'units', search),
       ...writes<CreateUnitRequest, UpdateUnitRequest>('units'),
     },
     brands: {
-      list: (search?: string) => client.get<Brand[]>('brands', { query: { search } }),
+      list: (search?: string) => shortList<Brand>('ref:brands:', 'brands', search),
       ...writes<CreateBrandRequest, UpdateBrandRequest>('brands'),
     },
     categories: {
-      list: () => client.get<ProductCategory[]>('product-categories'),
+      list: () => shortList<ProductCategory>('ref:categories:', 'product-categories'),
       ...writes<CreateProductCategoryRequest, UpdateProductCategoryRequest>('product-categories'),
     },
     taxRates: {
-      list: () => client.get<TaxRate[]>('tax-rates'),
+      list: () => shortList<TaxRate>('ref:tax-rates:', 'tax-rates'),
       ...writes<CreateTaxRateRequest, UpdateTaxRateRequest>('tax-rates'),
     },
     tags: {
-      list: () => client.get<ProductTag[]>('product-tags'),
+      list: () => shortList<ProductTag>('ref:tags:', 'product-tags'),
       create: (body: CreateProductTagRequest) => client.post('product-tags', body),
       remove: (id: string) => client.delete(apiPath`product-tags/${id}`),
     },

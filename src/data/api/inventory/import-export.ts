@@ -9,6 +9,7 @@ import type {
   StartInventoryImportRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
+import { createQueries } from '../../queries/queries';
 import type { InventoryClient } from './client';
 
 export type InventoryImportJob = {
@@ -39,22 +40,29 @@ export type InventoryExportJob = {
 };
 
 /** Imports and exports run on the service; the app starts them and follows their state. */
-export const importExportCalls = (client: InventoryClient) => ({
-  imports: {
-    list: () => client.get<InventoryImportJob[]>('inventory-imports'),
-    preview: (body: CreateInventoryImportPreviewRequest) =>
-      client.post<InventoryImportPreview>('inventory-imports/preview', body),
-    start: (id: string, body: StartInventoryImportRequest) =>
-      client.post(apiPath`inventory-imports/${id}/start`, body),
-    status: (id: string) => client.get<InventoryImportJob>(apiPath`inventory-imports/${id}`),
-    errorReportUrl: (id: string) =>
-      client.get<{ url: string }>(apiPath`inventory-imports/${id}/error-report-url`, { secret: true }),
-  },
-  exports: {
-    list: () => client.get<InventoryExportJob[]>('inventory-exports'),
-    create: (body: CreateInventoryExportRequest) => client.post('inventory-exports', body),
-    status: (id: string) => client.get<InventoryExportJob>(apiPath`inventory-exports/${id}`),
-    downloadUrl: (id: string) =>
-      client.get<{ url: string }>(apiPath`inventory-exports/${id}/download-url`, { secret: true }),
-  },
-});
+export function importExportCalls(client: InventoryClient) {
+  const importQueries = createQueries('inv:imports:', client);
+  const exportQueries = createQueries('inv:exports:', client);
+
+  return {
+    imports: {
+      list: () => importQueries.get<InventoryImportJob[]>('inventory-imports'),
+      preview: (body: CreateInventoryImportPreviewRequest) =>
+        client.post<InventoryImportPreview>('inventory-imports/preview', body),
+      start: (id: string, body: StartInventoryImportRequest) =>
+        client.post(apiPath`inventory-imports/${id}/start`, body),
+      status: (id: string) => importQueries.get<InventoryImportJob>(apiPath`inventory-imports/${id}`),
+      errorReportUrl: (id: string) =>
+        importQueries.get<{ url: string }>(apiPath`inventory-imports/${id}/error-report-url`, {
+          secret: true,
+        }),
+    },
+    exports: {
+      list: () => exportQueries.get<InventoryExportJob[]>('inventory-exports'),
+      create: (body: CreateInventoryExportRequest) => client.post('inventory-exports', body),
+      status: (id: string) => exportQueries.get<InventoryExportJob>(apiPath`inventory-exports/${id}`),
+      downloadUrl: (id: string) =>
+        exportQueries.get<{ url: string }>(apiPath`inventory-exports/${id}/download-url`, { secret: true }),
+    },
+  };
+}

@@ -8,6 +8,7 @@ import type {
   UpsertPriceListItemRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
+import { createQueries } from '../../queries/queries';
 import type { InventoryClient } from './client';
 
 export type PriceList = {
@@ -40,15 +41,19 @@ export type EffectivePrice = {
   levels: PriceLevelPrice[];
 };
 
-export const priceListCalls = (client: InventoryClient) => ({
-  priceLists: {
-    list: () => client.get<PriceList[]>('price-lists'),
-    create: (body: CreatePriceListRequest) => client.post<PriceList>('price-lists', body),
-    update: (id: string, body: UpdatePriceListRequest) => client.patch(apiPath`price-lists/${id}`, body),
-    listItems: (id: string) => client.get<PriceListItem[]>(apiPath`price-lists/${id}/items`),
-    upsertItem: (id: string, body: UpsertPriceListItemRequest) =>
-      client.post(apiPath`price-lists/${id}/items`, body),
-    effectivePrice: (query: EffectivePriceQuery) =>
-      client.get<EffectivePrice>('price-lists/effective-price', { query }),
-  },
-});
+export function priceListCalls(client: InventoryClient) {
+  const queries = createQueries('inv:price-lists:', client);
+
+  return {
+    priceLists: {
+      list: () => queries.get<PriceList[]>('price-lists'),
+      create: (body: CreatePriceListRequest) => client.post<PriceList>('price-lists', body),
+      update: (id: string, body: UpdatePriceListRequest) => client.patch(apiPath`price-lists/${id}`, body),
+      listItems: (id: string) => queries.get<PriceListItem[]>(apiPath`price-lists/${id}/items`),
+      upsertItem: (id: string, body: UpsertPriceListItemRequest) =>
+        client.post(apiPath`price-lists/${id}/items`, body),
+      effectivePrice: (query: EffectivePriceQuery) =>
+        queries.get<EffectivePrice>('price-lists/effective-price', { query }),
+    },
+  };
+}

@@ -1,5 +1,5 @@
 import type { DecimalString, LowStockQuery, StockMovementType, StockValueQuery } from '@/domain';
-import type { PagedResult } from '../../http/client';
+import { createQueries, type ListFilters } from '../../queries/queries';
 import type { InventoryClient } from './client';
 import type { StockTransfer } from './stock';
 
@@ -60,11 +60,16 @@ export type StockValueReport = {
   lines: StockValueRow[];
 };
 
-export const stockReportCalls = (client: InventoryClient) => ({
-  reports: {
-    lowStock: (query: LowStockQuery) =>
-      client.get<PagedResult<LowStockRow>>('inventory/low-stock', { query }),
-    stockValue: (query: StockValueQuery) => client.get<StockValueReport>('inventory/stock-value', { query }),
-    dashboard: () => client.get<InventoryDashboard>('inventory/dashboard'),
-  },
-});
+export function stockReportCalls(client: InventoryClient) {
+  const queries = createQueries('inv:reports:', client);
+
+  return {
+    reports: {
+      lowStock: (query: ListFilters<LowStockQuery>) =>
+        queries.list<LowStockRow>('inventory/low-stock', { query }),
+      stockValue: (query: StockValueQuery) =>
+        queries.get<StockValueReport>('inventory/stock-value', { query }),
+      dashboard: () => queries.get<InventoryDashboard>('inventory/dashboard'),
+    },
+  };
+}

@@ -11,7 +11,7 @@ import type {
   SubmitStockCountLinesRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
-import type { PagedResult } from '../../http/client';
+import { createQueries, type ListFilters } from '../../queries/queries';
 import type { InventoryClient } from './client';
 
 export type StockMovementLine = {
@@ -84,41 +84,42 @@ export type StockCount = {
   lines: StockCountLine[];
 };
 
-/** These contracts have a field for the key of the write. */
-const keyedBy = (prefix: string) => ({ keyField: { name: 'idempotencyKey', prefix } }) as const;
+export function stockCalls(client: InventoryClient) {
+  const movementQueries = createQueries('inv:movements:', client);
+  const transferQueries = createQueries('inv:transfers:', client);
+  const reservationQueries = createQueries('inv:reservations:', client);
+  const countQueries = createQueries('inv:counts:', client);
 
-export const stockCalls = (client: InventoryClient) => ({
-  movements: {
-    list: (query: StockMovementListQuery) =>
-      client.get<PagedResult<StockMovement>>('stock-movements', { query }),
-    get: (id: string) => client.get<StockMovementRecord>(apiPath`stock-movements/${id}`),
-    create: (body: CreateManualStockMovementRequest) =>
-      client.post<StockMovementRecord>('stock-movements', body, keyedBy('mov')),
-    reverse: (id: string, reason: string) =>
-      client.post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
-  },
-  transfers: {
-    list: (page = 1, pageSize = 25) =>
-      client.get<PagedResult<StockTransfer>>('stock-transfers', { query: { page, pageSize } }),
-    get: (id: string) => client.get<StockTransferRecord>(apiPath`stock-transfers/${id}`),
-    create: (body: CreateStockTransferRequest) =>
-      client.post<StockTransferRecord>('stock-transfers', body, keyedBy('trf')),
-  },
-  reservations: {
-    list: (query: ReservationListQuery = {}) =>
-      client.get<PagedResult<StockReservation>>('inventory-reservations', { query }),
-    create: (body: CreateReservationRequest) =>
-      client.post<StockReservation>('inventory-reservations', body, keyedBy('rsv')),
-    release: (id: string) => client.post(apiPath`inventory-reservations/${id}/release`),
-  },
-  counts: {
-    list: (page = 1, pageSize = 25) =>
-      client.get<PagedResult<StockCount>>('stock-counts', { query: { page, pageSize } }),
-    get: (id: string) => client.get<StockCount>(apiPath`stock-counts/${id}`),
-    create: (body: CreateStockCountRequest) => client.post<StockCount>('stock-counts', body),
-    submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
-      client.post(apiPath`stock-counts/${id}/lines`, body),
-    approve: (id: string) => client.post(apiPath`stock-counts/${id}/approve`),
-    cancel: (id: string) => client.delete(apiPath`stock-counts/${id}`),
-  },
-});
+  return {
+    movements: {
+      list: (query: ListFilters<StockMovementListQuery>) =>
+        movementQueries.list<StockMovement>('stock-movements', { query }),
+      get: (id: string) => movementQueries.get<StockMovementRecord>(apiPath`stock-movements/${id}`),
+      create: (body: CreateManualStockMovementRequest) =>
+        client.post<StockMovementRecord>('stock-movements', body),
+      reverse: (id: string, reason: string) =>
+        client.post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
+    },
+    transfers: {
+      list: () => transferQueries.list<StockTransfer>('stock-transfers'),
+      get: (id: string) => transferQueries.get<StockTransferRecord>(apiPath`stock-transfers/${id}`),
+      create: (body: CreateStockTransferRequest) => client.post<StockTransferRecord>('stock-transfers', body),
+    },
+    reservations: {
+      list: (query: ListFilters<ReservationListQuery> = {}) =>
+        reservationQueries.list<StockReservation>('inventory-reservations', { query }),
+      create: (body: CreateReservationRequest) =>
+        client.post<StockReservation>('inventory-reservations', body),
+      release: (id: string) => client.post(apiPath`inventory-reservations/${id}/release`),
+    },
+    counts: {
+      list: () => countQueries.list<StockCount>('stock-counts'),
+      get: (id: string) => countQueries.get<StockCount>(apiPath`stock-counts/${id}`),
+      create: (body: CreateStockCountRequest) => client.post<StockCount>('stock-counts', body),
+      submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
+        client.post(apiPath`stock-counts/${id}/lines`, body),
+      approve: (id: string) => client.post(apiPath`stock-counts/${id}/approve`),
+      cancel: (id: string) => client.delete(apiPath`stock-counts/${id}`),
+    },
+  };
+}

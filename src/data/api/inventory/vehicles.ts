@@ -16,7 +16,7 @@ import type {
   VehicleStockCheckStatus,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
-import type { PagedResult } from '../../http/client';
+import { createQueries, type ListFilters } from '../../queries/queries';
 import type { InventoryClient } from './client';
 import type { StockMovement, StockTransfer } from './stock';
 
@@ -92,55 +92,56 @@ export type VehicleStockCheck = VehicleStockCheckSummary & {
   lines: VehicleStockCheckLine[];
 };
 
-export const vehicleCalls = (client: InventoryClient) => ({
-  vehicles: {
-    list: (query: VehicleListQuery) => client.get<PagedResult<VehicleSummary>>('vehicles', { query }),
-    get: (id: string) => client.get<Vehicle>(apiPath`vehicles/${id}`),
-    create: (body: CreateVehicleRequest) => client.post<Vehicle>('vehicles', body),
-    update: (id: string, body: UpdateVehicleRequest) => client.patch(apiPath`vehicles/${id}`, body),
-    remove: (id: string) => client.delete(apiPath`vehicles/${id}`),
-    stock: (id: string) => client.get<VehicleStockRow[]>(apiPath`vehicles/${id}/stock`),
-    movements: (id: string, query: StockMovementListQuery) =>
-      client.get<PagedResult<StockMovement>>(apiPath`vehicles/${id}/movements`, { query }),
-    transfers: (id: string, page = 1, pageSize = 25) =>
-      client.get<PagedResult<Pick<StockTransfer, 'id' | 'transferNumber' | 'transferDate'>>>(
-        apiPath`vehicles/${id}/transfers`,
-        { query: { page, pageSize } },
-      ),
-    counts: (id: string, query: Partial<PaginationQuery>) =>
-      client.get<PagedResult<Omit<VehicleStockCheckSummary, 'vehicleDisplayName'>>>(
-        apiPath`vehicles/${id}/counts`,
-        { query },
-      ),
-    stockTargets: (id: string) => client.get(apiPath`vehicles/${id}/stock-targets`),
-    upsertStockTargets: (id: string, body: UpsertVehicleStockTargetsRequest) =>
-      client.put(apiPath`vehicles/${id}/stock-targets`, body),
-    createReplenishmentTransfer: (id: string, body: CreateReplenishmentTransferRequest) =>
-      client.post(apiPath`vehicles/${id}/create-replenishment-transfer`, body, {
-        keyField: { name: 'idempotencyKey' },
-      }),
-  },
-  /** Every write of a check answers with the check as it stands then. */
-  vehicleStockChecks: {
-    list: (query: VehicleStockCheckListQuery) =>
-      client.get<PagedResult<VehicleStockCheckSummary>>('vehicle-stock-checks', { query }),
-    get: (id: string) => client.get<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}`),
-    create: (body: CreateVehicleStockCheckRequest) =>
-      client.post<VehicleStockCheck>('vehicle-stock-checks', body, {
-        keyField: { name: 'idempotencyKey', prefix: 'mob-vsc-create' },
-      }),
-    scan: (id: string, body: VehicleStockCheckScanRequest) =>
-      client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/scan`, body),
-    updateLine: (id: string, lineId: string, body: UpdateVehicleStockCheckLineRequest) =>
-      client.patch<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/lines/${lineId}`, body),
-    markUnscannedMissing: (id: string) =>
-      client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/mark-unscanned-missing`, {
-        confirm: true,
-      }),
-    submit: (id: string) => client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/submit`),
-    approve: (id: string) => client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/approve`),
-    reject: (id: string, body: RejectVehicleStockCheckRequest) =>
-      client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/reject`, body),
-    cancel: (id: string) => client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/cancel`),
-  },
-});
+export function vehicleCalls(client: InventoryClient) {
+  const vehicleQueries = createQueries('inv:vehicles:', client);
+  const checkQueries = createQueries('inv:vehicle-checks:', client);
+
+  return {
+    vehicles: {
+      list: (query: ListFilters<VehicleListQuery>) =>
+        vehicleQueries.list<VehicleSummary>('vehicles', { query }),
+      get: (id: string) => vehicleQueries.get<Vehicle>(apiPath`vehicles/${id}`),
+      create: (body: CreateVehicleRequest) => client.post<Vehicle>('vehicles', body),
+      update: (id: string, body: UpdateVehicleRequest) => client.patch(apiPath`vehicles/${id}`, body),
+      remove: (id: string) => client.delete(apiPath`vehicles/${id}`),
+      stock: (id: string) => vehicleQueries.get<VehicleStockRow[]>(apiPath`vehicles/${id}/stock`),
+      movements: (id: string, query: ListFilters<StockMovementListQuery>) =>
+        vehicleQueries.list<StockMovement>(apiPath`vehicles/${id}/movements`, { query }),
+      transfers: (id: string) =>
+        vehicleQueries.list<Pick<StockTransfer, 'id' | 'transferNumber' | 'transferDate'>>(
+          apiPath`vehicles/${id}/transfers`,
+        ),
+      counts: (id: string, query: ListFilters<Partial<PaginationQuery>>) =>
+        vehicleQueries.list<Omit<VehicleStockCheckSummary, 'vehicleDisplayName'>>(
+          apiPath`vehicles/${id}/counts`,
+          { query },
+        ),
+      stockTargets: (id: string) => vehicleQueries.get(apiPath`vehicles/${id}/stock-targets`),
+      upsertStockTargets: (id: string, body: UpsertVehicleStockTargetsRequest) =>
+        client.put(apiPath`vehicles/${id}/stock-targets`, body),
+      createReplenishmentTransfer: (id: string, body: CreateReplenishmentTransferRequest) =>
+        client.post(apiPath`vehicles/${id}/create-replenishment-transfer`, body),
+    },
+    /** Every write of a check answers with the check as it stands then. */
+    vehicleStockChecks: {
+      list: (query: ListFilters<VehicleStockCheckListQuery>) =>
+        checkQueries.list<VehicleStockCheckSummary>('vehicle-stock-checks', { query }),
+      get: (id: string) => checkQueries.get<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}`),
+      create: (body: CreateVehicleStockCheckRequest) =>
+        client.post<VehicleStockCheck>('vehicle-stock-checks', body),
+      scan: (id: string, body: VehicleStockCheckScanRequest) =>
+        client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/scan`, body),
+      updateLine: (id: string, lineId: string, body: UpdateVehicleStockCheckLineRequest) =>
+        client.patch<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/lines/${lineId}`, body),
+      markUnscannedMissing: (id: string) =>
+        client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/mark-unscanned-missing`, {
+          confirm: true,
+        }),
+      submit: (id: string) => client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/submit`),
+      approve: (id: string) => client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/approve`),
+      reject: (id: string, body: RejectVehicleStockCheckRequest) =>
+        client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/reject`, body),
+      cancel: (id: string) => client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/cancel`),
+    },
+  };
+}

@@ -6,6 +6,7 @@ import type {
   UpdateWarehouseRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
+import { createQueries } from '../../queries/queries';
 import type { InventoryClient } from './client';
 
 export type Warehouse = {
@@ -46,19 +47,24 @@ export type WarehouseStockRow = {
   averageCost: DecimalString | null;
 };
 
-export const warehouseCalls = (client: InventoryClient) => ({
-  warehouses: {
-    list: () => client.get<Warehouse[]>('warehouses'),
-    get: (id: string) => client.get<WarehouseRecord>(apiPath`warehouses/${id}`),
-    create: (body: CreateWarehouseRequest) => client.post<WarehouseRecord>('warehouses', body),
-    update: (id: string, body: UpdateWarehouseRequest) => client.patch(apiPath`warehouses/${id}`, body),
-    remove: (id: string) => client.delete(apiPath`warehouses/${id}`),
-    createLocation: (id: string, body: CreateWarehouseLocationRequest) =>
-      client.post(apiPath`warehouses/${id}/locations`, body),
-    updateLocation: (id: string, locationId: string, body: UpdateWarehouseLocationRequest) =>
-      client.patch(apiPath`warehouses/${id}/locations/${locationId}`, body),
-    removeLocation: (id: string, locationId: string) =>
-      client.delete(apiPath`warehouses/${id}/locations/${locationId}`),
-    stock: (id: string) => client.get<WarehouseStockRow[]>(apiPath`warehouses/${id}/stock`),
-  },
-});
+export function warehouseCalls(client: InventoryClient) {
+  const warehouseQueries = createQueries('inv:warehouses:', client);
+
+  return {
+    warehouses: {
+      list: () =>
+        createQueries('ref:warehouses:', client).get<Warehouse[]>('warehouses', { staleMs: 300_000 }),
+      get: (id: string) => warehouseQueries.get<WarehouseRecord>(apiPath`warehouses/${id}`),
+      create: (body: CreateWarehouseRequest) => client.post<WarehouseRecord>('warehouses', body),
+      update: (id: string, body: UpdateWarehouseRequest) => client.patch(apiPath`warehouses/${id}`, body),
+      remove: (id: string) => client.delete(apiPath`warehouses/${id}`),
+      createLocation: (id: string, body: CreateWarehouseLocationRequest) =>
+        client.post(apiPath`warehouses/${id}/locations`, body),
+      updateLocation: (id: string, locationId: string, body: UpdateWarehouseLocationRequest) =>
+        client.patch(apiPath`warehouses/${id}/locations/${locationId}`, body),
+      removeLocation: (id: string, locationId: string) =>
+        client.delete(apiPath`warehouses/${id}/locations/${locationId}`),
+      stock: (id: string) => warehouseQueries.get<WarehouseStockRow[]>(apiPath`warehouses/${id}/stock`),
+    },
+  };
+}

@@ -1,0 +1,35 @@
+import type { CurrentAccountStatus, CurrentAccountType, DecimalString } from '@/domain';
+import { apiPath } from '../../http/api-path';
+import { createQueries, pageOf } from '../../queries/queries';
+
+/**
+ * The family of all that is read of current accounts. It lies within "finance:", since a
+ * collection, a payment or an invoice changes them as well.
+ */
+export const ACCOUNT_KEYS = 'finance:accounts:';
+
+export type CurrentAccountListItem = {
+  id: string;
+  code: string;
+  name: string;
+  type: CurrentAccountType;
+  status: CurrentAccountStatus;
+  phone?: string | null;
+  /** Above 0 the account owes the company; null for users who may not see balances. */
+  balance?: DecimalString | null;
+  currency: string;
+  riskStatus: 'NORMAL' | 'RISKY';
+};
+
+const { get, list } = createQueries(ACCOUNT_KEYS);
+
+/** What forms need of an account that was chosen before they opened. */
+export const account = (id: string) => get<CurrentAccountListItem>(apiPath`current-accounts/${id}`);
+
+/** The first accounts that match, for pickers. */
+export const accounts = (search: string) =>
+  pageOf(
+    list<CurrentAccountListItem>('current-accounts', {
+      query: { search: search || undefined, pageSize: 50 },
+    }),
+  );
