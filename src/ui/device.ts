@@ -1,11 +1,30 @@
-import { useContext, useEffect, useState } from 'react';
+import { useContext, useEffect, useState, useSyncExternalStore } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { AccessibilityInfo } from '@/design-system';
+import { AccessibilityInfo, Keyboard } from '@/design-system';
+import { s } from './constants';
 
 const NONE = { top: 0, right: 0, bottom: 0, left: 0 };
 
 /** The room that the system's bars and the camera take at the edges. */
 export const useInsets = () => useContext(SafeAreaInsetsContext) ?? NONE;
+
+function followKeyboard(listener: () => void): () => void {
+  const events = ['keyboardDidShow', 'keyboardDidHide'] as const;
+  const subscriptions = events.map((event) => Keyboard.addListener(event, listener));
+  return () => {
+    for (const subscription of subscriptions) subscription.remove();
+  };
+}
+
+/** The room that the system's bar takes at the lower edge: none while the keyboard lies over it. */
+export function useBottomInset(): number {
+  const { bottom } = useInsets();
+  const hasKeyboard = () => Keyboard.isVisible();
+  return useSyncExternalStore(followKeyboard, hasKeyboard, hasKeyboard) ? 0 : bottom;
+}
+
+/** What scrolling content leaves free at its end, so that its last row isn't under the system's bar. */
+export const useContentEnd = () => ({ paddingBottom: Math.max(2 * s.xl, useBottomInset() + s.lg) });
 
 /** Whether the system asks for less motion; false until it has answered. */
 export function useReducedMotion(): boolean {

@@ -1,8 +1,8 @@
-import type { ReactNode, Ref } from 'react';
+import { createContext, type ReactNode, type Ref, useState } from 'react';
 import { KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
 import { IconButton } from '../buttons';
 import { MAX_FONT_SCALE, s } from '../constants';
-import { useInsets, useReducedMotion } from '../device';
+import { useBottomInset, useReducedMotion } from '../device';
 import { kit } from '../styles';
 import { Notice } from './notice';
 
@@ -20,6 +20,12 @@ export type BottomSheetProps = {
   scrollRef?: Ref<ScrollView>;
 };
 
+/** Whether a field may open the keyboard: in a sheet once that stands, elsewhere always. */
+export const KeyboardReadyContext = createContext(true);
+
+/** Android gives the keyboard to a sheet's window only a moment after it shows. */
+const keyboardDelayMs = 100;
+
 export function BottomSheet({
   visible,
   title,
@@ -30,20 +36,23 @@ export function BottomSheet({
   scroll = true,
   scrollRef,
 }: BottomSheetProps) {
-  const insets = useInsets();
+  const bottomInset = useBottomInset();
   const reducedMotion = useReducedMotion();
+  const [keyboardReady, setKeyboardReady] = useState(false);
+  if (!visible && keyboardReady) setKeyboardReady(false);
   return (
     <Modal
       aria-label={title}
       animationType={reducedMotion ? 'none' : 'slide'}
       navigationBarTranslucent
       onRequestClose={onClose}
+      onShow={() => setTimeout(setKeyboardReady, keyboardDelayMs, true)}
       statusBarTranslucent
       transparent
       visible={visible}
     >
       <KeyboardAvoidingView behavior="padding" style={kit.sheetWrap}>
-        <View aria-modal style={[kit.sheet, styles.sheet, { paddingBottom: Math.max(insets.bottom, s.lg) }]}>
+        <View aria-modal style={[kit.sheet, styles.sheet, { paddingBottom: Math.max(bottomInset, s.lg) }]}>
           <View aria-hidden style={kit.sheetHandle} />
           <View style={kit.sheetHeader}>
             <Text role="heading" style={kit.sheetTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
@@ -51,18 +60,20 @@ export function BottomSheet({
             </Text>
             <IconButton label="Kapat" glyph="✕" onPress={onClose} />
           </View>
-          {scroll ? (
-            <ScrollView
-              contentContainerStyle={styles.bodyContent}
-              keyboardShouldPersistTaps="handled"
-              ref={scrollRef}
-              style={styles.body}
-            >
-              {children}
-            </ScrollView>
-          ) : (
-            children
-          )}
+          <KeyboardReadyContext value={keyboardReady}>
+            {scroll ? (
+              <ScrollView
+                contentContainerStyle={styles.bodyContent}
+                keyboardShouldPersistTaps="handled"
+                ref={scrollRef}
+                style={styles.body}
+              >
+                {children}
+              </ScrollView>
+            ) : (
+              children
+            )}
+          </KeyboardReadyContext>
           {error ? <Notice tone="error">{error}</Notice> : null}
           {footer && <View style={styles.footer}>{footer}</View>}
         </View>

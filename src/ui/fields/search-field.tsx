@@ -1,3 +1,4 @@
+import { type ComponentRef, useContext, useEffect, useRef } from 'react';
 import {
   Pressable,
   type StyleProp,
@@ -8,6 +9,7 @@ import {
   type ViewStyle,
 } from '@/design-system';
 import { MAX_FONT_SCALE, theme } from '../constants';
+import { KeyboardReadyContext } from '../feedback/bottom-sheet';
 import { kit } from '../styles';
 
 export type SearchFieldProps = Omit<
@@ -26,9 +28,15 @@ export function SearchField({
   value,
   onChange,
   placeholder = label,
+  autoFocus = false,
   style,
   ...input
 }: SearchFieldProps) {
+  const field = useRef<ComponentRef<typeof TextInput>>(null);
+  const keyboardReady = useContext(KeyboardReadyContext);
+  useEffect(() => {
+    if (autoFocus && keyboardReady) field.current?.focus();
+  }, [autoFocus, keyboardReady]);
   return (
     <View style={[kit.searchBox, style]}>
       <TextInput
@@ -38,6 +46,7 @@ export function SearchField({
         onChangeText={onChange}
         placeholder={placeholder}
         placeholderTextColor={theme.textDisabled}
+        ref={field}
         returnKeyType="search"
         style={[kit.input, kit.searchInput]}
         value={value}

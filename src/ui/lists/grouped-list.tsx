@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { RefreshControl, SectionList, StyleSheet, View } from '@/design-system';
 import { s, theme } from '../constants';
+import { useContentEnd } from '../device';
 import { keyboardDismissMode, shadowStyle } from '../platform';
 import { RefreshButton } from '../screens/refresh-button';
 import { Screen, type ScreenProps } from '../screens/screen';
@@ -40,6 +41,7 @@ export function GroupedList<Row extends { id: string }>({
   children,
   ...screen
 }: GroupedListProps<Row>) {
+  const contentEnd = useContentEnd();
   return (
     <Screen {...screen} scroll={false} contentStyle={styles.screen}>
       <SectionList
@@ -69,7 +71,7 @@ export function GroupedList<Row extends { id: string }>({
         }
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[kit.screenContent, kit.column, styles.content]}
+        contentContainerStyle={[kit.screenContent, kit.column, styles.content, contentEnd]}
       />
     </Screen>
   );

@@ -11,6 +11,7 @@ import {
   View,
 } from '@/design-system';
 import { MAX_FONT_SCALE, s, theme } from '../constants';
+import { useContentEnd } from '../device';
 import { formatNumber } from '../format';
 import { keyboardDismissMode } from '../platform';
 import { ErrorState } from '../screens/error-state';
@@ -65,6 +66,7 @@ export function PagedList<Item>({
   const hasFailed = error !== null && items.length === 0;
   const isOutdated = error !== null && items.length > 0;
   const narrowed = filtered || Boolean(search?.value);
+  const contentEnd = useContentEnd();
   const hasTop = search !== undefined || isOutdated;
 
   return (
@@ -111,7 +113,7 @@ export function PagedList<Item>({
         }
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[kit.column, styles.content, hasTop && styles.belowTop]}
+        contentContainerStyle={[kit.column, styles.content, hasTop && styles.belowTop, contentEnd]}
       />
       {sheet}
     </Screen>

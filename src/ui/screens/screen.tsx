@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from '@/design-system';
 import { s, theme } from '../constants';
-import { useInsets } from '../device';
+import { useBottomInset, useContentEnd, useInsets } from '../device';
 import { ActionNotice, type ActionOutcome, ScreenMessageContext } from '../feedback/notice';
 import { useAction } from '../feedback/use-action';
 import { keyboardDismissMode } from '../platform';
@@ -52,6 +52,8 @@ export function Screen({
   const outcome = action ?? actionOfSheets;
   const message = Boolean(outcome.error || outcome.message);
   const insets = useInsets();
+  const bottomInset = useBottomInset();
+  const contentEnd = useContentEnd();
   const headerHeight = useContext(HeaderHeightContext) ?? 0;
   return (
     <ScreenMessageContext value={outcome.setMessage}>
@@ -59,7 +61,7 @@ export function Screen({
         <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={kit.flex}>
           {scroll ? (
             <ScrollView
-              contentContainerStyle={[kit.screenContent, kit.column, contentStyle]}
+              contentContainerStyle={[kit.screenContent, kit.column, contentEnd, contentStyle]}
               keyboardDismissMode={keyboardDismissMode}
               keyboardShouldPersistTaps="handled"
               refreshControl={
@@ -80,7 +82,7 @@ export function Screen({
             </View>
           )}
           {(footer || message) && (
-            <View style={[kit.footer, { paddingBottom: Math.max(insets.bottom, s.md) }]}>
+            <View style={[kit.footer, { paddingBottom: Math.max(bottomInset, s.md) }]}>
               <View style={kit.footerContent}>
                 <ActionNotice action={outcome} />
                 {footer}
