@@ -12,4 +12,5 @@ export * from './omit-blank';
 export * from './records';
 export * from './rounding';
 export * from './sum';
+export * from './tree';
 export * from './typed-number';

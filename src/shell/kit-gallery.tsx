@@ -3,8 +3,9 @@ import Trash from 'lucide-react-native/icons/trash';
 import Truck from 'lucide-react-native/icons/truck';
 import Users from 'lucide-react-native/icons/users';
 import Wallet from 'lucide-react-native/icons/wallet';
-import { type ReactNode, useState } from 'react';
+import { type ComponentType, useState } from 'react';
 import { Text, View } from '@/design-system';
+import { sum } from '@/lib';
 import {
   Badge,
   BottomSheet,
@@ -13,6 +14,7 @@ import {
   CheckRow,
   Chip,
   ChoiceField,
+  ColorField,
   ConfirmSheet,
   EmptyState,
   ErrorState,
@@ -24,20 +26,27 @@ import {
   ListGroup,
   ListItem,
   LoadingSkeleton,
+  money,
   Notice,
   Panel,
+  PeriodStepper,
   PickerField,
   type PickerOption,
   ProgressBar,
+  RecordCard,
   Screen,
   ScrollTabs,
   SearchField,
+  SecretField,
   SectionTitle,
   StatTile,
   StatusBadge,
+  Strong,
   TagField,
   TextField,
   Toggle,
+  useTickedRows,
+  WeekdayField,
 } from '@/ui';
 import { KitPatterns } from './kit-gallery-patterns';
 import { KitReport } from './kit-gallery-report';
@@ -54,7 +63,7 @@ const TABS = [
 
 type Tab = (typeof TABS)[number]['key'];
 
-const PAGES: Record<Tab, () => ReactNode> = {
+const PAGES: Record<Tab, ComponentType> = {
   fields: Fields,
   display: Display,
   lists: Lists,
@@ -64,14 +73,16 @@ const PAGES: Record<Tab, () => ReactNode> = {
   patterns: KitPatterns,
 };
 
-/** Every component of the kit in its states. */
-export default function KitGallery() {
-  const [tab, setTab] = useState<Tab>('fields');
-  const Page = PAGES[tab];
-  const isScreen = tab === 'report' || tab === 'patterns';
+const SHARED = { key: 'shared', label: 'Ortak parçalar' } as const;
+
+/** Every component of the kit in its states, and a page of what areas share. */
+export function KitGallery({ shared }: { shared: ComponentType }) {
+  const [tab, setTab] = useState<Tab | 'shared'>('fields');
+  const Page = tab === 'shared' ? shared : PAGES[tab];
+  const isScreen = tab === 'report' || tab === 'patterns' || tab === 'shared';
   return (
     <View style={kit.flex}>
-      <ScrollTabs tabs={TABS} active={tab} onChange={setTab} />
+      <ScrollTabs tabs={[...TABS, SHARED]} active={tab} onChange={setTab} />
       {isScreen ? (
         <Page />
       ) : (
@@ -115,6 +126,9 @@ function Fields() {
   const [notify, setNotify] = useState(true);
   const [tagIds, setTagIds] = useState(['bayi']);
   const [kind, setKind] = useState<keyof typeof KINDS>('customer');
+  const [month, setMonth] = useState('2026-03');
+  const [days, setDays] = useState([1, 2, 3, 4, 5]);
+  const [color, setColor] = useState('#1F4E9C');
   return (
     <>
       <SearchField label="Carilerde ara" value={search} onChange={setSearch} />
@@ -145,6 +159,12 @@ function Fields() {
           onChange={setNotify}
         />
         <Toggle label="Pasif" value={!notify} onChange={(value) => setNotify(!value)} />
+      </Panel>
+      <Panel>
+        <PeriodStepper value={month} onChange={setMonth} />
+        <WeekdayField label="Çalışma günleri" value={days} onChange={setDays} />
+        <SecretField label="Şifre (değiştirmek için girin)" stored />
+        <ColorField label="Vurgu rengi" value={color} onChange={setColor} />
       </Panel>
       <View style={kit.wrapRow}>
         <Chip checkable label="Hatırlat" selected={notify} onPress={() => setNotify(!notify)} />
@@ -216,9 +236,27 @@ function Display() {
   );
 }
 
+const INVOICES = [
+  { id: '1', account: 'Kuzey Yapı', interest: 412.5 },
+  { id: '2', account: 'Ada Mimarlık', interest: 96 },
+];
+
 function Lists() {
+  const { ticked, tick } = useTickedRows(INVOICES, () => true);
   return (
     <>
+      {INVOICES.map((invoice) => (
+        <RecordCard
+          key={invoice.id}
+          title={invoice.account}
+          badge={<Strong>{money(invoice.interest)}</Strong>}
+          {...tick(invoice)}
+        />
+      ))}
+      <Button
+        label={`Vade farkı faturası kes (${ticked.length}) · ${money(sum(ticked.map(({ interest }) => interest)))}`}
+        disabled={ticked.length === 0}
+      />
       <ListGroup title="Ticari işlemler" footer="Satırlara dokunarak ayrıntıya gidin.">
         <ListItem
           icon={Users}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { type FileAsset, uploadPickedFile } from '@/data';
 import { View } from '@/design-system';
 import type { PickedFile } from '@/devices/pick-files';
-import { type ActionState, kit, Muted, Notice, ProgressBar, RecordCard } from '@/ui';
+import { type ActionState, ActionTexts, kit, Muted, Notice, ProgressBar, Strong } from '@/ui';
 import { type FileSource, FileSources } from './file-sources';
 
 export type FileFieldProps = {
@@ -48,11 +48,15 @@ export function FileField({
     <View style={kit.field}>
       <Muted>{label}</Muted>
       {value && (
-        <RecordCard
-          title={value.originalName}
-          small
-          actions={[{ label: 'Kaldır', destructive: true, onPress: () => onChange(null) }]}
-        />
+        <View style={kit.row}>
+          <View style={kit.flex}>
+            <Strong>{value.originalName}</Strong>
+          </View>
+          <ActionTexts
+            name={value.originalName}
+            actions={[{ label: 'Kaldır', destructive: true, onPress: () => onChange(null) }]}
+          />
+        </View>
       )}
       {message && <Notice tone="error">{message}</Notice>}
       {isUploading && <ProgressBar percent={Math.round(progress * 100)} label={`${label} yükleniyor`} />}

@@ -43,8 +43,8 @@ test('an error stays with its line until the user mends it', async () => {
   await press('Kaydet');
   await press('Yukarı');
   await press(/^Menteşe/);
-  await press('Sil');
-  await press('Sil');
+  await press(/sil$/i);
+  await press(/sil$/i);
   expect(screen.getByRole('button', { name: /^Kulp/ })).toHaveTextContent(/Miktar sıfırdan büyük olmalı\./);
   await press(/^Kulp/);
   type('1. miktar', '3');
@@ -59,7 +59,7 @@ test('a key pressed in one of many lines draws no other', async () => {
   summary.mockClear();
   type('150. miktar', '7');
   expect(summary.mock.calls.filter(([{ name }]) => name !== 'Ürün 150')).toEqual([]);
-  await press('Kopyala');
+  await press('Ürün 150 kopyala');
   expect(screen.getByLabelText('151. miktar')).toHaveProp('value', '');
   expect(screen.getByRole('button', { name: 'Ürün 150, 7' })).toBeOnTheScreen();
 });

@@ -6,7 +6,7 @@ import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import type { FieldError } from '@/domain';
 import {
-  Button,
+  ActionTexts,
   FieldMessage,
   IconButton,
   kit,
@@ -194,12 +194,16 @@ export function LineList<Line extends Keyed>({
                   disabled={position === lines.length}
                   onPress={() => updateLines(moveLine(key, 1))}
                 />
-                <Button
-                  label="Kopyala"
-                  variant="secondary"
-                  onPress={() => updateLines(insertBelow(key, { ...copy(line), key: newLineKey() }))}
+                <ActionTexts
+                  name={heading(line, position)}
+                  actions={[
+                    {
+                      label: 'Kopyala',
+                      onPress: () => updateLines(insertBelow(key, { ...copy(line), key: newLineKey() })),
+                    },
+                    ...(remove ? [{ label: 'Sil', destructive: true, onPress: remove }] : []),
+                  ]}
                 />
-                {remove && <Button label="Sil" variant="danger" onPress={remove} />}
               </View>
             )}
           </Panel>

@@ -1,7 +1,8 @@
 import { type AccountGroupStats, extras, toOptions } from '@/data';
 import { createCurrentAccountGroupRequestSchema } from '@/domain';
+import { withoutBranch } from '@/lib';
 import { CodeField, FormSheet, PickerField, TextField, useForm } from '@/ui';
-import { CHANGED_BY_GROUPS, pathOf, useGroupTree, withoutBranch } from './account-groups';
+import { CHANGED_BY_GROUPS, pathOf, useGroupTree } from './account-groups';
 
 type GroupSheetProps = {
   /** Null for a new one. */

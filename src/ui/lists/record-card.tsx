@@ -4,6 +4,7 @@ import { MAX_FONT_SCALE, s, theme } from '../constants';
 import { kit } from '../styles';
 import { mutedText } from '../text/texts';
 import { ActionBar, type Actions, ActionTexts, offeredActions } from './actions';
+import { checkMark } from './list-group';
 
 export type RecordCardProps = {
   title: ReactNode;
@@ -17,6 +18,8 @@ export type RecordCardProps = {
   longPressHint?: string;
   /** Whether the card is among those that the user has picked out. */
   selected?: boolean;
+  /** Makes the card a box to tick, with its mark before the title. */
+  checked?: boolean;
   /** Whether the record has had its day, like an archived file. */
   dimmed?: boolean;
   /** How many steps the card is indented, for records that form a tree. */
@@ -39,6 +42,7 @@ export function RecordCard({
   onLongPress,
   longPressHint,
   selected = false,
+  checked,
   dimmed = false,
   indent = 0,
   actions = [],
@@ -55,7 +59,7 @@ export function RecordCard({
     <>
       <View style={styles.head}>
         <Text style={[kit.strong, styles.title]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {title}
+          {checked === undefined ? title : [checkMark(checked), ' ', title]}
         </Text>
         {badge}
         {texts.length === 0 && beside}
@@ -78,7 +82,8 @@ export function RecordCard({
     >
       {onPress ? (
         <Pressable
-          role="button"
+          role={checked === undefined ? 'button' : 'checkbox'}
+          aria-checked={checked}
           aria-selected={selected}
           accessibilityHint={longPressHint}
           android_ripple={{ color: theme.border }}

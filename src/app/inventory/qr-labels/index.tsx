@@ -1,20 +1,18 @@
 import { useState } from 'react';
 import { inventory, pageOf, useQuery } from '@/data';
-import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import type { QrLabelField, QrLabelSize } from '@/domain';
 import {
   Button,
   CheckRow,
-  Chip,
-  kit,
   ListGroup,
   ListSearch,
-  labelOptions,
+  MultiChoiceField,
   PickerField,
   QueryView,
   Screen,
   SectionTitle,
+  toggled,
   useAction,
 } from '@/ui';
 
@@ -44,10 +42,6 @@ export default function QrLabelsScreen() {
   const [fields, setFields] = useState<QrLabelField[]>(['name', 'code', 'qr']);
   const action = useAction();
 
-  const toggleField = (field: QrLabelField) => {
-    action.setError(null);
-    setFields((last) => toggled(last, field));
-  };
   const toggleProduct = (id: string) => {
     action.setError(null);
     setProductIds((last) => toggled(last, id));
@@ -71,18 +65,15 @@ export default function QrLabelsScreen() {
     >
       <ListSearch label="Ürün ara" value={search} onSearch={setSearch} />
       <PickerField label="Etiket boyutu" labels={SIZE_LABELS} value={size} onChange={setSize} />
-      <SectionTitle>Alanlar</SectionTitle>
-      <View style={kit.wrapRow}>
-        {labelOptions(FIELD_LABELS).map(({ value, label }) => (
-          <Chip
-            key={value}
-            checkable
-            label={label}
-            selected={fields.includes(value)}
-            onPress={() => toggleField(value)}
-          />
-        ))}
-      </View>
+      <MultiChoiceField
+        label="Alanlar"
+        labels={FIELD_LABELS}
+        value={fields}
+        onChange={(chosen) => {
+          action.setError(null);
+          setFields(chosen);
+        }}
+      />
       <SectionTitle>{`Ürünler (${productIds.length} seçili)`}</SectionTitle>
       <QueryView
         query={products}
@@ -105,10 +96,6 @@ export default function QrLabelsScreen() {
     </Screen>
   );
 }
-
-/** The list without the value, or with it at its end. */
-const toggled = <Value,>(list: readonly Value[], value: Value) =>
-  list.includes(value) ? list.filter((other) => other !== value) : [...list, value];
 
 /** What the labels are for: of each product the first variant, where it has any. */
 async function firstVariantsOf(productIds: readonly string[]) {

@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { View } from '@/design-system';
+import { KitGallery } from '@/shell/kit-gallery';
+import {
+  DecimalField,
+  FieldRow,
+  kit,
+  money,
+  Panel,
+  qty,
+  Screen,
+  SectionTitle,
+  TextField,
+  useAction,
+} from '@/ui';
+import { ContactButtons } from './contact';
+import { Decision } from './decision';
+import { FileField } from './files/file-field';
+import { LineList } from './lines/line-list';
+import { addLine, newLineKey } from './lines/lines';
+import { ProductButton } from './product-buttons';
+
+/** The kit's page, with what the areas share. */
+export default function KitPage() {
+  return <KitGallery shared={SharedPieces} />;
+}
+
+type Line = { key: string; name: string; quantity: string; price: string };
+
+const LINES: readonly Line[] = [
+  { key: 'a', name: 'Meşe Sandalye', quantity: '4', price: '1250' },
+  { key: 'b', name: 'Yuvarlak Masa 110 cm', quantity: '1', price: '8400' },
+];
+
+function SharedPieces() {
+  const [lines, setLines] = useState(LINES);
+  const upload = useAction();
+  return (
+    <Screen>
+      <SectionTitle>Satırlar</SectionTitle>
+      <LineList
+        lines={lines}
+        updateLines={setLines}
+        fieldErrors={[]}
+        summary={({ name, quantity, price }, position) => ({
+          title: `${position}. ${name}`,
+          detail: `${qty(quantity)} × ${money(price)}`,
+          value: money(Number(quantity) * Number(price)),
+        })}
+        copy={(line) => line}
+      >
+        {(_, { field }) => (
+          <>
+            <TextField label="Açıklama" {...field('name')} />
+            <FieldRow>
+              <DecimalField label="Miktar" {...field('quantity')} />
+              <DecimalField label="Birim fiyat" {...field('price')} />
+            </FieldRow>
+          </>
+        )}
+      </LineList>
+      <ProductButton
+        label="Ürün ekle"
+        onPick={({ product: { name, defaultSalePrice } }) =>
+          setLines(addLine({ key: newLineKey(), name, quantity: '1', price: defaultSalePrice ?? '' }))
+        }
+      />
+      <SectionTitle>Karar</SectionTitle>
+      <Panel>
+        <Decision decide={async () => {}} invalidate={[]} success={{ approve: 'Talep onaylandı.' }} />
+      </Panel>
+      <SectionTitle>İletişim ve dosya</SectionTitle>
+      <View style={kit.panel}>
+        <ContactButtons phone="0532 000 00 00" email="ad@firma.com" />
+        <FileField
+          label="Fiş / fatura fotoğrafı"
+          value={{ id: '1', originalName: 'fis.jpg' }}
+          onChange={() => {}}
+          sources={[{ label: 'Fotoğraf çek', pick: async () => null }]}
+          upload={upload}
+        />
+      </View>
+    </Screen>
+  );
+}

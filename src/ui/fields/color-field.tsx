@@ -1,0 +1,83 @@
+import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import { contrastRatioWithWhite } from '@/domain';
+import { MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '../constants';
+import { Chip } from '../lists/chip';
+import { kit } from '../styles';
+import { TextField } from './text-field';
+
+const SWATCHES = ['#A71930', '#1F4E9C', '#0E6E5C', '#6B3FA0', '#B4510C', '#2B2D31'];
+const MIN_CONTRAST = 4.5;
+
+/** Says what is wrong with a colour that white text is to stand on; none at all is right. */
+export function colorError(color: string): string | null {
+  if (color === '') return null;
+  if (!/^#[\da-f]{6}$/i.test(color)) return 'Renk #RRGGBB biçiminde olmalıdır.';
+  const ratio = contrastRatioWithWhite(color);
+  return ratio < MIN_CONTRAST
+    ? `Beyaz metinle kontrast yetersiz (${ratio.toFixed(1)}:1, en az ${MIN_CONTRAST}:1).`
+    : null;
+}
+
+export type ColorFieldProps = {
+  label: string;
+  /** As "#RRGGBB"; empty for the app's own colour. */
+  value: string;
+  onChange: (value: string) => void;
+  disabled?: boolean;
+};
+
+/** A colour, chosen among swatches or typed. A form with a `colorError` can't be saved. */
+export function ColorField({ label, value, onChange, disabled = false }: ColorFieldProps) {
+  const error = colorError(value);
+  return (
+    <View style={kit.field}>
+      <Text style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        {label}
+      </Text>
+      <View role="radiogroup" aria-label={label} style={kit.wrapRow}>
+        <Chip label="Varsayılan" selected={value === ''} onPress={() => !disabled && onChange('')} />
+        {SWATCHES.map((color) => (
+          <Pressable
+            key={color}
+            role="radio"
+            aria-label={`Renk ${color}`}
+            aria-checked={value.toUpperCase() === color}
+            disabled={disabled}
+            onPress={() => onChange(color)}
+            style={[styles.swatch, { backgroundColor: color }]}
+          >
+            {value.toUpperCase() === color && (
+              <Text allowFontScaling={false} style={styles.mark}>
+                ✓
+              </Text>
+            )}
+          </Pressable>
+        ))}
+      </View>
+      <TextField
+        label="Renk kodu (#RRGGBB)"
+        autoCapitalize="characters"
+        maxLength={7}
+        editable={!disabled}
+        value={value}
+        onChange={onChange}
+        error={error}
+      />
+      {value !== '' && !error && (
+        <View accessible aria-label="Renk önizlemesi" style={[styles.preview, { backgroundColor: value }]} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  swatch: {
+    alignItems: 'center',
+    borderRadius: MIN_TOUCH / 2,
+    height: MIN_TOUCH,
+    justifyContent: 'center',
+    width: MIN_TOUCH,
+  },
+  mark: { color: theme.textOnBrand, fontSize: 18, fontWeight: 700 },
+  preview: { borderRadius: s.sm, height: s.md },
+});

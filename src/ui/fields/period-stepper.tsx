@@ -1,0 +1,63 @@
+import { StyleSheet, Text, View } from '@/design-system';
+import { addDays, addMonths } from '@/lib';
+import { IconButton } from '../buttons';
+import { MAX_FONT_SCALE } from '../constants';
+import { kit } from '../styles';
+
+export type PeriodStepperProps = {
+  /** A day as "2026-03-05", a month as "2026-03" or a year as "2026": each step goes by one of them. */
+  value: string;
+  onChange: (value: string) => void;
+};
+
+/** The day, month or year that a screen shows, between the ways to the one before and the one after. */
+export function PeriodStepper({ value, onChange }: PeriodStepperProps) {
+  const { unit, title, step } = unitOf(value);
+  return (
+    <View style={kit.row}>
+      <IconButton label={`Önceki ${unit}`} glyph="‹" onPress={() => onChange(step(value, -1))} />
+      <Text
+        accessibilityLiveRegion="polite"
+        style={[kit.strong, styles.title]}
+        maxFontSizeMultiplier={MAX_FONT_SCALE}
+      >
+        {title(value)}
+      </Text>
+      <IconButton label={`Sonraki ${unit}`} glyph="›" onPress={() => onChange(step(value, 1))} />
+    </View>
+  );
+}
+
+type Unit = {
+  unit: string;
+  title: (value: string) => string;
+  step: (value: string, count: number) => string;
+};
+
+const formatted = (options: Intl.DateTimeFormatOptions) => {
+  let format: Intl.DateTimeFormat | undefined;
+  return (value: string) => {
+    format ??= new Intl.DateTimeFormat('tr-TR', { ...options, timeZone: 'UTC' });
+    return format.format(new Date(value));
+  };
+};
+
+const year: Unit = {
+  unit: 'yıl',
+  title: (value) => value,
+  step: (value, count) => String(Number(value) + count),
+};
+const month: Unit = {
+  unit: 'ay',
+  title: formatted({ month: 'long', year: 'numeric' }),
+  step: (value, count) => addMonths(`${value}-01`, count).slice(0, 7),
+};
+const day: Unit = {
+  unit: 'gün',
+  title: formatted({ weekday: 'long', day: 'numeric', month: 'long' }),
+  step: addDays,
+};
+
+const unitOf = ({ length }: string) => (length === 4 ? year : length === 7 ? month : day);
+
+const styles = StyleSheet.create({ title: { flex: 1, textAlign: 'center' } });
