@@ -26,6 +26,12 @@ export function nextNumber(records: CompanyRecords, type: DocumentNumberEntityTy
   return prefix + String(currentValue + 1).padStart(padding, '0');
 }
 
+/** The code after the highest one of the cards that begins so, such as "DMR0010" after "DMR0009". */
+export function nextCode(cards: { all(): { code: string }[] }, prefix: string): string {
+  const numbers = cards.all().map(({ code }) => Number(code.startsWith(prefix) && code.slice(prefix.length)));
+  return prefix + String(Math.max(0, ...numbers.filter(Number.isInteger)) + 1).padStart(4, '0');
+}
+
 export function takeNumber(records: CompanyRecords, type: DocumentNumberEntityType): string {
   const number = nextNumber(records, type);
   const { id, currentValue } = settingOf(records, type);

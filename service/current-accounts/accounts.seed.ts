@@ -117,6 +117,12 @@ export const furnitureAccounts: Opening[] = [
     'Lale Torna Atölyesi': ['Konya', { opening: 2150, habit: habit(4800, 60, 20) }],
   }),
   ...accounts('OTHER', undefined, { 'Organize Sanayi Bölge Müdürlüğü': ['Konya'] }),
+  ...accounts('SUPPLIER', 'Döşeme ve donanım', {
+    'Anadolu Mobilya Aksesuarları ve Hırdavat İthalat İhracat Sanayi ve Ticaret Limited Şirketi': [
+      'İstanbul',
+      { currency: 'USD', opening: -4250 },
+    ],
+  }),
 ];
 
 export const designAccounts: Opening[] = [

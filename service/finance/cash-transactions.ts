@@ -57,7 +57,10 @@ function bookIncomeExpense(
 }
 
 /** Moves money between two accounts. Both sides carry one number. */
-function transfer(records: CompanyRecords, request: z.output<typeof createCashTransferRequestSchema>) {
+export function transferCash(
+  records: CompanyRecords,
+  request: z.output<typeof createCashTransferRequestSchema>,
+) {
   const { fromCashAccountId, toCashAccountId, ...entry } = request;
   const from = usableAccount(records, fromCashAccountId);
   const to = usableAccount(records, toCashAccountId);
@@ -119,7 +122,7 @@ export const cashTransactionRoutes = [
     bookIncomeExpense(records, body(createCashIncomeExpenseRequestSchema)),
   ),
   post('cash-transactions/transfer', requireMember('cash.transact'), ({ records, body }) =>
-    transfer(records, body(createCashTransferRequestSchema)),
+    transferCash(records, body(createCashTransferRequestSchema)),
   ),
   post('cash-transactions/:id/reverse', requireMember('cash.reverse'), reverse),
 ];

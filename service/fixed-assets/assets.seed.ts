@@ -1,5 +1,6 @@
 import { type FixedAssetRequest, fixedAssetRequestSchema } from '@/domain';
 import { addDays, turkishDay } from '@/lib';
+import { nextCode } from '../company/numbering';
 import { findByName, type HistoryEvent } from '../history';
 import { now } from '../store';
 
@@ -89,10 +90,10 @@ export const buyAssets: HistoryEvent = {
     const [main, shop] = ['Merkez ve atölye', 'Selçuklu mağazası'].map((name) =>
       findByName(records.branches, name),
     );
-    for (const [index, { age, department, holder, sold, ...thing }] of things.entries()) {
+    for (const { age, department, holder, sold, ...thing } of things) {
       const request = fixedAssetRequestSchema.parse({
         ...thing,
-        code: `DMR${String(index + 1).padStart(4, '0')}`,
+        code: nextCode(records.fixedAssets, 'DMR'),
         acquisitionDate: addDays(today, 60 - age),
         branchId: (department === shop?.name ? shop : main)?.id,
         departmentId: department && findByName(records.departments, department).id,
