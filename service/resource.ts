@@ -1,40 +1,43 @@
 /**
- * How the local service grows. Each area has a folder, whose `index.ts` says all there is to it,
- * and a line in `areas.ts`. This is a whole one:
+ * How the local service grows. An area has a folder, whose `index.ts` says all there is to it, and a
+ * line in `areas.ts`. This is a whole one:
  *
- *     class VehicleRecords {
- *       readonly vehicles = new Collection<Vehicle>();
+ *     type Brand = z.output<typeof createBrandRequestSchema>;
+ *
+ *     class BrandRecords {
+ *       readonly brands = new Collection<Brand>();
  *     }
  *
- *     export const vehicles: Area<VehicleRecords> = {
- *       records: VehicleRecords,
+ *     export const brands: Area<BrandRecords> = {
+ *       records: BrandRecords,
  *       routes: [
- *         ...resource('vehicles', {
- *           collection: ({ vehicles }) => vehicles,
- *           view: (vehicle) => vehicle,
- *           can: { read: 'vehicle.view', write: 'vehicle.manage' },
- *           query: vehicleListQuerySchema,
- *           search: ({ plateNumber }) => [plateNumber],
- *           create: createVehicleRequestSchema,
- *           update: updateVehicleRequestSchema,
+ *         ...resource('brands', {
+ *           collection: ({ brands }) => brands,
+ *           view: (brand) => brand,
+ *           can: { read: 'product.view', write: 'product.update' },
+ *           query: paginationQuerySchema,
+ *           search: ({ code, name }) => [code, name],
+ *           create: createBrandRequestSchema,
+ *           update: updateBrandRequestSchema,
  *         }),
- *         post('vehicles/:id/park', requireMember('vehicle.manage'), ({ records, param }) =>
- *           records.vehicles.update(param('id'), { isActive: false }),
+ *         post('brands/:id/retire', requireMember('product.update'), ({ records, param }) =>
+ *           records.brands.update(param('id'), { isActive: false }),
  *         ),
  *       ],
- *       history: { furniture: [{ daysAgo: 90, apply: buyVan }] },
+ *       history: { furniture: [{ daysAgo: 90, apply: ({ brands }) => brands.create(bergama) }] },
  *     };
  *
- * - Records: `records` holds those of every area, so `records.warehouses` is there for vehicles too.
- * - Routes: what is listed, read, made, changed and deleted takes one `resource`, everything else a
- *   `get`, `post`, `put`, `patch` or `remove`. It reads `param`, `query(schema)` and `body(schema)`
- *   and returns the answer; a `Page` answers with `meta`. To refuse, it throws (`conflict`, `invalid`,
- *   `forbidden`), and whatever it had written by then is undone. A write that comes again with its key
- *   gets the first answer. The order of the routes doesn't matter.
- * - History: how the first records came about. Its events call the same functions as the routes do.
- *   See `history.ts`.
- * - Goods, debts and money move through one function each, whichever area moves them: `moveStock`,
- *   `bookOnAccount` and `bookCash`. The balances follow.
+ * - Records: every area's stand side by side, so `records.products` is there for brands too.
+ * - Routes: what is listed, read, made, changed and deleted takes a `resource`, everything else a `get`,
+ *   `post`, `put`, `patch` or `remove`. Its function reads `param`, `query(schema)` and `body(schema)` and
+ *   returns the answer; a `Page` answers with `meta`. To refuse, it throws (`conflict`, `invalid`,
+ *   `forbidden`), and whatever was written by then is undone. A write that comes again under the same
+ *   key gets the first answer. The order of the routes doesn't matter.
+ * - History: how the first records came about, through the same functions that the routes call. Time
+ *   alone puts the events of all areas in order; see `history.ts`.
+ * - Goods, debts and money move in one way, whichever area moves them: `moveStock`, `bookOnAccount` and
+ *   `bookCash`, and back again `reverseMovement`, `reverseEntry` and `reverseCash`. Balances and open
+ *   amounts are worked out from what these have written.
  */
 import type { z } from 'zod';
 import { AppError } from '@/domain';
@@ -55,7 +58,6 @@ import {
   type AllFilters,
   type Collection,
   type Listing,
-  type ListQuery,
   matching,
   notFound,
   Page,
@@ -64,7 +66,7 @@ import {
 
 type Changes<T> = Partial<T> & { version?: number };
 
-type Resource<T extends object, Row extends object, Query extends ListQuery> = Listing<Row, Query> & {
+type Resource<T extends object, Row extends object, Query extends object> = Listing<Row, Query> & {
   collection: (records: CompanyRecords) => Collection<T>;
   /** The record as it is answered, with what is worked out from other records. */
   view: (record: Stored<T>, context: MemberContext) => Row;
@@ -94,7 +96,7 @@ type Resource<T extends object, Row extends object, Query extends ListQuery> = L
   unique?: keyof T & string;
 };
 
-export function resource<T extends object, Row extends object, Query extends ListQuery>(
+export function resource<T extends object, Row extends object, Query extends object>(
   path: string,
   table: Resource<T, Row, Query> & AllFilters<Row, Query>,
 ): Route[] {

@@ -195,7 +195,7 @@ function compare(a: unknown, b: unknown): number {
 }
 
 /** The rows that a query asks for, in its order and not yet cut into pages. */
-export function matching<Row extends object, Query extends ListQuery>(
+export function matching<Row extends object, Query extends object>(
   rows: Row[],
   query: Query,
   { search, filters = {}, sortBy }: Listing<Row, Query> & AllFilters<Row, Query>,
@@ -207,18 +207,19 @@ export function matching<Row extends object, Query extends ListQuery>(
     return filter ? filter(row, value) : member(row, name) === value;
   };
   const names = Object.keys(query) as (keyof Query)[];
-  const text = folded(query.search ?? '');
+  const { search: searched, sortBy: asked, sortDir }: ListQuery = query;
+  const text = folded(searched ?? '');
+  if (text && !search) throw new Error(`A list without texts to search was asked for "${searched}".`);
   const found = rows.filter(
     (row) =>
       names.every((name) => passes(row, name)) &&
       (!text || search?.(row).some((value) => value && folded(value).includes(text))),
   );
 
-  const { sortBy: asked } = query;
   const order = asked ? (row: Row) => member(row, asked) : sortBy;
-  const direction = asked && query.sortDir === 'desc' ? -1 : 1;
+  const direction = asked && sortDir === 'desc' ? -1 : 1;
   const sorted = order ? found.sort((a, b) => direction * compare(order(a), order(b))) : found.reverse();
-  if (!text || query.sortBy) return sorted;
+  if (!text || asked) return sorted;
 
   // What is searched for by its whole code or name comes before what only holds it.
   const isWhole = (row: Row) => search?.(row).some((value) => value && folded(value) === text) ?? false;

@@ -104,25 +104,22 @@ export const furnitureAccounts: Opening[] = [
     'Usta Hırdavat': ['Konya', { habit: habit(9400, 30, 28) }],
     'Dokuma Kumaş Sanayi': ['Bursa', { opening: -31980, habit: habit(36_000, 55, 42) }],
     'Parlak Vernik ve Boya': ['İzmir', { opening: -12415.6, habit: habit(14_500, 50, 35) }],
-    'Sünger Dünyası': ['Kayseri', { habit: habit(18_200, 48, 33) }],
+    'Anadolu Sünger, Döşeme Malzemeleri ve Mobilya Aksesuarları Sanayi ve Ticaret Limited Şirketi': [
+      'Kayseri',
+      { habit: habit(18_200, 48, 33) },
+    ],
     'Çelik Ayak Profil': ['Konya', { habit: habit(12_700, 44, 30) }],
     'Cam Sanat Ayna': ['Ankara', { habit: habit(8600, 65, 27) }],
   }),
   ...accounts('SUPPLIER', 'Hizmet alımları', {
     'Konya Hızlı Nakliyat': ['Konya', { habit: habit(15_600, 30, 21) }],
-    'Güven Ambalaj': ['Konya', { habit: habit(7300, 35, 25) }],
+    'Güven Ambalaj': ['Konya', { currency: 'USD', opening: -4250 }],
   }),
   ...accounts('BOTH', 'Hizmet alımları', {
     'Usta Eller Döşeme Atölyesi': ['Konya', { opening: -5400 }],
     'Lale Torna Atölyesi': ['Konya', { opening: 2150, habit: habit(4800, 60, 20) }],
   }),
   ...accounts('OTHER', undefined, { 'Organize Sanayi Bölge Müdürlüğü': ['Konya'] }),
-  ...accounts('SUPPLIER', 'Döşeme ve donanım', {
-    'Anadolu Mobilya Aksesuarları ve Hırdavat İthalat İhracat Sanayi ve Ticaret Limited Şirketi': [
-      'İstanbul',
-      { currency: 'USD', opening: -4250 },
-    ],
-  }),
 ];
 
 export const designAccounts: Opening[] = [

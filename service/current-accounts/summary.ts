@@ -95,7 +95,7 @@ function balanceReport({ records, service, query }: MemberContext) {
     const { transactions } = inPeriod(records, account.id, { dateTo: asOf });
     return { ...account, ...movementOf(transactions, 0) };
   });
-  const rows = matching(all, { ...filters, sortBy: 'name' }, {}).filter(({ closing }) => {
+  const rows = matching(all, filters, { sortBy: ({ name }) => name }).filter(({ closing }) => {
     const side = sideOf(closing);
     return (!nonZero || side !== 0) && (!direction || side === (direction === 'DEBIT' ? 1 : -1));
   });
