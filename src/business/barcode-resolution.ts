@@ -1,12 +1,4 @@
-import {
-  apiClient,
-  apiPath,
-  inventory,
-  type PagedResult,
-  type ProductRecord,
-  type ProductSummary,
-  type ProductVariant,
-} from '@/data';
+import { apiClient, inventory, type ProductRecord, type ProductVariant } from '@/data';
 import { barcodeLookupQuerySchema, olmaroneQrPayloadSchema, type ProductStatus } from '@/domain';
 import { turkishLowerCase } from '@/lib';
 
@@ -51,7 +43,7 @@ export async function resolveBarcode(scanned: string, signal?: AbortSignal): Pro
   const query = barcodeLookupQuerySchema.safeParse({ barcode: code }).data;
   if (!query) return { kind: 'not-found', code };
 
-  const loadProduct = (id: string) => apiClient.get<ProductRecord>(apiPath`products/${id}`, { signal });
+  const loadProduct = (id: string) => inventory.products.get(id).fetch({ signal });
   const lookup = await apiClient.get<BarcodeLookup>('products/barcode-lookup', { query, signal });
   if (lookup.outcome === 'AMBIGUOUS') return { kind: 'ambiguous', code };
   if (lookup.outcome === 'FOUND' && lookup.product) {
@@ -68,10 +60,7 @@ export async function resolveBarcode(scanned: string, signal?: AbortSignal): Pro
     };
   }
 
-  const { items } = await apiClient.get<PagedResult<ProductSummary>>('products', {
-    query: { search: code, pageSize: 10 },
-    signal,
-  });
+  const { items } = await inventory.products.list({ search: code, pageSize: 10 }).fetchPage(1, { signal });
   const products = await Promise.all(items.map(({ id }) => loadProduct(id)));
   const byBarcode = matchesIn(products, (product) => variantWithBarcode(product, code));
   const matches = byBarcode.length > 0 ? byBarcode : matchesIn(products, (product) => named(product, code));

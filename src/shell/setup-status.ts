@@ -3,7 +3,7 @@ import {
   createQueries,
   invalidateQueries,
   Permission,
-  queryOf,
+  queryFor,
   refreshCompanyAppearance,
   usePermissions,
   useQuery,
@@ -35,7 +35,7 @@ const status = createQueries(family).get<SetupStatus>(path, { staleMs: 60_000 })
 export function useSetupStatus() {
   const allowed = usePermissions().can(Permission.SETTINGS_UPDATE);
   const { companyId } = useTenant().selection;
-  const query = allowed ? queryOf(companyId, status) : null;
+  const query = allowed ? queryFor(companyId, status) : null;
   return { ...useQuery(query, { refetchUnfocused: true }), allowed };
 }
 

@@ -3,7 +3,7 @@ import {
   createQueries,
   isUnreachableError,
   type Query,
-  queryOf,
+  queryFor,
   useAuth,
   useQuery,
 } from '@/data';
@@ -31,7 +31,7 @@ const isOperator: Query<boolean> = {
 /** Whether the user runs the service itself; null until that is known. */
 export function usePlatformAdmin(): boolean | null {
   const { user } = useAuth();
-  const { data, error } = useQuery(queryOf(user?.id, isOperator));
+  const { data, error } = useQuery(queryFor(user?.id, isOperator));
   if (!user) return false;
   return data ?? (error === null ? null : false);
 }

@@ -18,14 +18,14 @@ export const useTags = () => useQuery(inventory.tags.list());
 
 type Named = { id: string; name: string };
 
-const useNamed = <Item extends Named = Named>(path: string) =>
-  useQuery(createQueries('ref:').get<Item[]>(path, { staleMs: 300_000 }));
+const useNamed = <Item extends Named = Named>(path: string, family = 'ref:') =>
+  useQuery(createQueries(family).get<Item[]>(path, { staleMs: 300_000 }));
 
 export const useAccountGroups = () => useNamed('current-account-groups');
 /** Their colours are written "#RRGGBB". */
 export const useAccountTags = () => useNamed<Named & { color?: string | null }>('current-account-tags');
 export const usePaymentTerms = () => useNamed('payment-terms');
-export const useBranches = () => useNamed('branches');
+export const useBranches = () => useNamed('branches', 'cards:branches:');
 
 export function useWarehouses() {
   const { can } = usePermissions();

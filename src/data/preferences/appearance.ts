@@ -1,7 +1,7 @@
 import { DEFAULT_CHART_COLORS, DEFAULT_COMPANY_TYPOGRAPHY } from '@/domain';
 import { finance } from '../api/finance';
 import { createPrefetch } from '../queries/prefetch';
-import { queryOf } from '../queries/queries';
+import { queryFor } from '../queries/queries';
 import { invalidateQueries } from '../queries/query-cache';
 import { useQuery } from '../queries/use-query';
 import { useAuth } from '../session/auth';
@@ -13,7 +13,7 @@ export const appearanceRead = createPrefetch(finance.appearance());
 export function useCompanyAppearance() {
   const { user } = useAuth();
   const { companyId } = useTenant().selection;
-  return useQuery(queryOf(user && companyId, appearanceRead));
+  return useQuery(queryFor(user && companyId, appearanceRead));
 }
 
 export type CompanyBrand = {

@@ -2,7 +2,7 @@ import { createMutex, isRecord } from '@/lib';
 import { apiClient } from '../http/api-client';
 import { ApiRequestError } from '../http/errors';
 import { createPrefetch } from '../queries/prefetch';
-import { createQueries, type Query, queryOf } from '../queries/queries';
+import { createQueries, type Query, queryFor } from '../queries/queries';
 import { fetchShared, getFreshQuery, invalidateQueries } from '../queries/query-cache';
 import { useQuery } from '../queries/use-query';
 import { useOptionalAuth } from '../session/auth';
@@ -25,7 +25,7 @@ export const preferencesRead = createPrefetch(
 );
 
 const recordOf = (userId: string | undefined) =>
-  queryOf<PreferencesRecord>(userId, {
+  queryFor<PreferencesRecord>(userId, {
     ...preferencesRead,
     async fetch(request) {
       const record = await preferencesRead.fetch(request);

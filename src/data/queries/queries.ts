@@ -81,5 +81,5 @@ export const pageOf = <Page extends PagedResult<unknown>>(
 ): Query<Page> => ({ key: `${key}#${page}`, fetch: (options) => fetchPage(page, options) });
 
 /** A read whose answer differs from one user or company to the next; none as long as there is no owner. */
-export const queryOf = <T>(owner: string | null | undefined, query: Query<T>): Query<T> | null =>
+export const queryFor = <T>(owner: string | null | undefined, query: Query<T>): Query<T> | null =>
   owner ? { ...query, key: `${query.key}@${owner}` } : null;

@@ -68,6 +68,31 @@ describe('a record', () => {
     expect(result.current).toMatchObject({ data: 'known', loading: false });
   });
 
+  test('that somebody will edit shows only as the service has it now', async () => {
+    const { read, answer } = createSource();
+    renderQuery(read, { name: 'a' });
+    await answer('before');
+    const { result } = renderQuery(read, { name: 'a', fresh: true });
+    expect(result.current).toMatchObject({ data: undefined, loading: true });
+    await answer('now');
+    expect(result.current.data).toBe('now');
+  });
+
+  test('of a running job is asked for until the job has ended, failures or not', async () => {
+    const { read, answer, fail } = createSource();
+    const refetchInterval = (data?: string) => data !== 'ended' && 10;
+    const { result } = renderQuery(read, { name: 'job', refetchInterval });
+    const askedAgain = (times: number) => waitFor(() => expect(read).toHaveBeenCalledTimes(times));
+    await answer('running');
+    await askedAgain(2);
+    await fail();
+    await askedAgain(3);
+    await answer('ended');
+    expect(result.current).toMatchObject({ data: 'ended', error: null });
+    await new Promise((resolve) => setTimeout(resolve, 30));
+    expect(read).toHaveBeenCalledTimes(3);
+  });
+
   test('shows a save at once, whatever was on its way before', async () => {
     const { read, answer } = createSource();
     const { result } = renderQuery(read, { name: 'accounts:1' });
@@ -127,13 +152,15 @@ describe('a list', () => {
   }
 
   test('shows a save at once and stays as long as it was', async () => {
-    const { result, shows } = await renderList();
+    const { service, result, shows } = await renderList();
     await apiClient.post('current-accounts', { name: 'Aa Yeni' });
+    const before = service.requests.length;
     act(() => invalidateQueries('accounts'));
     // The end of the list came into view again meanwhile.
     act(() => result.current.loadMore());
     await waitFor(() => expect(result.current.items[0]?.name).toBe('Aa Yeni'));
     expect(result.current).toMatchObject({ total: 61, hasMore: true, loading: false });
+    expect(service.requests).toHaveLength(before + 1);
     act(() => result.current.loadMore());
     await shows(30);
     expect(new Set(result.current.items.map(({ id }) => id)).size).toBe(30);

@@ -6,7 +6,7 @@ import { deviceStore } from '../offline/device-store';
 import { getOfflineCacheScope, readPersisted } from '../offline/offline-cache';
 import { OfflineSync } from '../offline/offline-sync';
 import { enqueueDraftEvent, loadDraft, markDraftEventSynced } from '../offline/vehicle-drafts';
-import { createQueries, queryOf } from '../queries/queries';
+import { createQueries, queryFor } from '../queries/queries';
 import { useQuery } from '../queries/use-query';
 import {
   pauseResponses,
@@ -39,7 +39,7 @@ async function renderApp() {
   const { result } = renderHook(
     () => {
       const auth = useAuth();
-      useQuery(queryOf(auth.user?.id, createQueries('me:').get('users/me')));
+      useQuery(queryFor(auth.user?.id, createQueries('me:').get('users/me')));
       return { auth, tenant: useTenant(), permissions: usePermissions() };
     },
     { wrapper: App },

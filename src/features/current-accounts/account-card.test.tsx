@@ -2,12 +2,11 @@ import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { screen } from 'expo-router/testing-library';
 import { shareAsync } from 'expo-sharing';
-import { invalidateQueries } from '@/data';
+import { ACCOUNT_KEYS, invalidateQueries } from '@/data';
 import { startSignedIn, uploadAs } from '@/data/testing';
 import { pickDocument } from '@/devices/pick-files';
 import { press, type } from '@/ui/testing';
 import { accountFiles } from './account-files-api';
-import { ACCOUNT_KEYS } from './accounts-api';
 import { transactions } from './ledger-api';
 import { findAccount, openTab } from './testing';
 

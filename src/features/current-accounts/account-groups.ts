@@ -1,5 +1,4 @@
-import { type AccountGroupStats, extras, useQuery } from '@/data';
-import { ACCOUNT_KEYS } from './accounts-api';
+import { ACCOUNT_KEYS, type AccountGroupStats, extras, useQuery } from '@/data';
 
 /** All groups as a tree, each after its parent. */
 export const useGroupTree = () => useQuery(extras.groups.stats());

@@ -84,8 +84,6 @@ export type AccountTimelineEvent = {
 export type DuplicateMatch = { code: string; name: string; reason: string };
 export type CampaignPreview = { recipients: number; skipped: number };
 
-export { ACCOUNT_KEYS };
-
 const { get, list } = createQueries(ACCOUNT_KEYS);
 
 export const accounts = {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { Permission, toOptions, usePaymentTerms, usePermissions, useQuery } from '@/data';
+import { ACCOUNT_KEYS, Permission, toOptions, usePaymentTerms, usePermissions, useQuery } from '@/data';
 import { bulkPaymentTermRequestSchema, createMessageCampaignRequestSchema } from '@/domain';
 import { FormSheet, Muted, PickerField, QueryView, TextField, useForm } from '@/ui';
-import { ACCOUNT_KEYS, accounts } from './accounts-api';
+import { accounts } from './accounts-api';
 
 const ASSIGN_TERM = { value: 'term', label: 'Vade ata' };
 const SEND_MESSAGE = { value: 'message', label: 'SMS / e-posta gönder' };

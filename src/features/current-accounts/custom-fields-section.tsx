@@ -1,6 +1,7 @@
+import { ACCOUNT_KEYS } from '@/data';
 import { setCurrentAccountCustomFieldsRequestSchema } from '@/domain';
 import { FieldMessage, FormPanel, QueryView, useForm } from '@/ui';
-import { ACCOUNT_KEYS, accounts, type CurrentAccount } from './accounts-api';
+import { accounts, type CurrentAccount } from './accounts-api';
 import {
   type CustomField,
   CustomFieldInputs,

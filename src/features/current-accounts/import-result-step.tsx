@@ -1,10 +1,9 @@
 import { useRouter } from 'expo-router';
 import { useEffect } from 'react';
-import { invalidateQueries, useQuery } from '@/data';
+import { ACCOUNT_KEYS, invalidateQueries, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import { Button, kit, LoadingSkeleton, Notice, Screen, StatTile, StatusBadge, useAction } from '@/ui';
-import { ACCOUNT_KEYS } from './accounts-api';
 import { accountImports, type ImportJob } from './import-api';
 
 const hasEnded = (job?: ImportJob) => job?.status === 'COMPLETED' || job?.status === 'FAILED';

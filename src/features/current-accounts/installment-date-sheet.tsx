@@ -1,7 +1,6 @@
-import { extras, type PaymentPlanInstallment } from '@/data';
+import { ACCOUNT_KEYS, extras, type PaymentPlanInstallment } from '@/data';
 import { updateInstallmentRequestSchema } from '@/domain';
 import { DateField, FormSheet, useForm } from '@/ui';
-import { ACCOUNT_KEYS } from './accounts-api';
 
 type InstallmentDateSheetProps = {
   planId: string;

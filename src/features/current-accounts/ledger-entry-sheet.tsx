@@ -1,10 +1,10 @@
+import { ACCOUNT_KEYS } from '@/data';
 import {
   type CurrentAccountTransactionDirection,
   createManualAdjustmentRequestSchema,
   setOpeningBalanceRequestSchema,
 } from '@/domain';
 import { ChoiceField, DecimalField, FormSheet, TextField, useForm } from '@/ui';
-import { ACCOUNT_KEYS } from './accounts-api';
 import { transactions } from './ledger-api';
 
 const SIDE_LABELS: Record<CurrentAccountTransactionDirection, string> = { DEBIT: 'Borç', CREDIT: 'Alacak' };

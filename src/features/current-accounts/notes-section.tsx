@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useQuery } from '@/data';
+import { ACCOUNT_KEYS, useQuery } from '@/data';
 import {
   createCurrentAccountNoteRequestSchema,
   type NotePrivacyLevel,
@@ -18,7 +18,6 @@ import {
   useForm,
 } from '@/ui';
 import { type AccountNote, notes } from './account-records-api';
-import { ACCOUNT_KEYS } from './accounts-api';
 
 const PRIVACY_LABELS: Record<NotePrivacyLevel, string> = {
   PUBLIC: 'Herkese Açık',

@@ -1,6 +1,7 @@
+import { ACCOUNT_KEYS } from '@/data';
 import { type SendStatementRequest, sendStatementRequestSchema } from '@/domain';
 import { DateField, FormSheet, Muted, PickerField, TextField, todayIso, useForm } from '@/ui';
-import { ACCOUNT_KEYS, accounts, type CurrentAccount } from './accounts-api';
+import { accounts, type CurrentAccount } from './accounts-api';
 
 const KIND_LABELS = { STATEMENT: 'Hesap ekstresi', RECONCILIATION: 'Mutabakat isteği' };
 const CHANNEL_LABELS = { EMAIL: 'E-posta (PDF ekli)', WHATSAPP: 'WhatsApp', SMS: 'SMS' };

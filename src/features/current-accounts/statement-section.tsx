@@ -1,5 +1,5 @@
 import { useContext, useState } from 'react';
-import { pageOf, useQuery } from '@/data';
+import { ACCOUNT_KEYS, pageOf, useQuery } from '@/data';
 import { CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS } from '@/domain';
 import {
   type ActionState,
@@ -17,7 +17,6 @@ import {
   SectionTitle,
   Strong,
 } from '@/ui';
-import { ACCOUNT_KEYS } from './accounts-api';
 import { type AccountTransaction, transactions } from './ledger-api';
 import { LedgerEntrySheet, ledgerEntry } from './ledger-entry-sheet';
 import { usePdfExport } from './use-pdf-export';

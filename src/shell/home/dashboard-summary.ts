@@ -4,7 +4,7 @@ import {
   createQueries,
   invalidateQueries,
   onQueriesInvalidated,
-  queryOf,
+  queryFor,
   useQuery,
   useTenant,
 } from '@/data';
@@ -78,5 +78,5 @@ export function useDashboardSummary() {
     [],
   );
 
-  return useQuery(queryOf(companyId, summaryRead));
+  return useQuery(queryFor(companyId, summaryRead));
 }

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import {
+  ACCOUNT_KEYS,
   cards,
   combineQueries,
   Permission,
@@ -20,12 +21,7 @@ import {
 } from '@/domain';
 import { schema } from '@/domain/core/common/schema';
 import { ContactFields, NameFields, TaxFields } from '@/features/current-accounts/account-fields';
-import {
-  ACCOUNT_CURRENCIES,
-  ACCOUNT_KEYS,
-  accounts,
-  type CurrentAccount,
-} from '@/features/current-accounts/accounts-api';
+import { ACCOUNT_CURRENCIES, accounts, type CurrentAccount } from '@/features/current-accounts/accounts-api';
 import {
   type CustomField,
   CustomFieldInputs,

@@ -1,9 +1,9 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useQuery, useWorkPrefs } from '@/data';
+import { ACCOUNT_KEYS, useQuery, useWorkPrefs } from '@/data';
 import { View } from '@/design-system';
 import { STATUS_TONES } from '@/features/current-accounts/account-row';
-import { ACCOUNT_KEYS, accounts, type CurrentAccount } from '@/features/current-accounts/accounts-api';
+import { accounts, type CurrentAccount } from '@/features/current-accounts/accounts-api';
 import { AddressesSection } from '@/features/current-accounts/addresses-section';
 import { ContactsSection } from '@/features/current-accounts/contacts-section';
 import { CustomFieldsSection } from '@/features/current-accounts/custom-fields-section';

@@ -1,7 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
-import { Permission, usePermissions, useQuery } from '@/data';
+import { ACCOUNT_KEYS, Permission, usePermissions, useQuery } from '@/data';
 import { LOYALTY_TYPE_LABELS, loyaltyRedeemRequestSchema } from '@/domain';
-import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import { type LoyaltyAccount, loyalty } from '@/features/current-accounts/customer-api';
 import {
   date,

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import {
+  ACCOUNT_KEYS,
   extras,
   type PaymentPlan,
   type PaymentPlanInstallment,
@@ -14,7 +15,6 @@ import {
   PAYMENT_PLAN_STATUS_LABELS,
   type PaymentPlanDirection,
 } from '@/domain';
-import { ACCOUNT_KEYS } from '@/features/current-accounts/accounts-api';
 import { InstallmentDateSheet } from '@/features/current-accounts/installment-date-sheet';
 import { PlanPaymentSheet } from '@/features/current-accounts/plan-payment-sheet';
 import {

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
-import { extras, useQuery } from '@/data';
+import { ACCOUNT_KEYS, extras, useQuery } from '@/data';
 import {
   buildInstallmentSchedule,
   createPaymentPlanRequestSchema,
@@ -8,7 +8,7 @@ import {
   PAYMENT_PLAN_FREQUENCY_LABELS,
   type PaymentPlanDirection,
 } from '@/domain';
-import { ACCOUNT_KEYS, accounts } from '@/features/current-accounts/accounts-api';
+import { accounts } from '@/features/current-accounts/accounts-api';
 import { turkishLowerCase } from '@/lib';
 import {
   DateField,
