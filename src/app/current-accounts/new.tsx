@@ -8,10 +8,10 @@ import {
 } from '@/data';
 import { createCurrentAccountRequestSchema } from '@/domain';
 import {
-  type AccountValues,
   ContactFields,
   NameFields,
   nameLabelOf,
+  newAccount,
   TaxFields,
 } from '@/features/current-accounts/account-fields';
 import { ACCOUNT_CURRENCIES, accounts } from '@/features/current-accounts/accounts-api';
@@ -28,23 +28,6 @@ import {
   TagField,
   useForm,
 } from '@/ui';
-
-const newAccount: AccountValues = {
-  kind: 'CORPORATE',
-  type: 'CUSTOMER',
-  name: '',
-  legalName: '',
-  taxIdentifier: '',
-  taxOffice: '',
-  groupId: '',
-  paymentTermId: '',
-  currency: 'TRY',
-  riskLimit: '',
-  phone: '',
-  email: '',
-  iban: '',
-  tagIds: [],
-};
 
 export default function NewCurrentAccountScreen() {
   const next = useQuery(accounts.nextCode());

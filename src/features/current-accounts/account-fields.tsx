@@ -28,6 +28,23 @@ export type AccountValues = {
   tagIds: string[];
 };
 
+export const newAccount: AccountValues = {
+  kind: 'CORPORATE',
+  type: 'CUSTOMER',
+  name: '',
+  legalName: '',
+  taxIdentifier: '',
+  taxOffice: '',
+  groupId: '',
+  paymentTermId: '',
+  currency: 'TRY',
+  riskLimit: '',
+  phone: '',
+  email: '',
+  iban: '',
+  tagIds: [],
+};
+
 type AccountFieldsProps = { form: Form<AccountValues> };
 
 export const nameLabelOf = (kind: CurrentAccountKind) =>

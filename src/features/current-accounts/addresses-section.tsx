@@ -6,7 +6,6 @@ import {
   type UpdateCurrentAccountAddressRequest,
   updateCurrentAccountAddressRequestSchema,
 } from '@/domain';
-import { changedFields } from '@/lib';
 import {
   type ActionState,
   Button,
@@ -16,7 +15,7 @@ import {
   RecordCard,
   StatusBadge,
   TextField,
-  useForm,
+  useEditForm,
 } from '@/ui';
 import { type AccountAddress, addresses } from './account-records-api';
 
@@ -86,22 +85,16 @@ function Defaults({ isDefaultBilling, isDefaultShipping }: AccountAddress) {
 type AddressSheetProps = { accountId: string; address?: AccountAddress; onClose: () => void };
 
 function AddressSheet({ accountId, address, onClose }: AddressSheetProps) {
-  const initialValues = {
-    label: address?.label ?? 'Merkez',
-    line1: address?.line1 ?? '',
-    city: address?.city ?? '',
-    district: address?.district ?? '',
-  };
   /** The first address of an account is where everything goes. */
   const add = async (request: UpdateCurrentAccountAddressRequest) => {
     const isFirst = (await addresses.list(accountId).fetch()).length === 0;
     const defaults = { isDefaultBilling: isFirst, isDefaultShipping: isFirst };
     return addresses.save(accountId, undefined, { ...request, ...defaults }, request);
   };
-  const form = useForm({
-    initialValues,
+  const form = useEditForm({
+    record: address,
+    initialValues: { label: 'Merkez', line1: '', city: '', district: '' },
     schema: address ? updateCurrentAccountAddressRequestSchema : createCurrentAccountAddressRequestSchema,
-    toRequest: (values) => (address ? changedFields(initialValues, values) : values),
     submit: (request) => (address ? addresses.save(accountId, address.id, request) : add(request)),
     invalidate: [addresses.keys],
     fallback: 'Adres kaydedilemedi.',

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useQuery } from '@/data';
 import { createCurrentAccountContactRequestSchema, updateCurrentAccountContactRequestSchema } from '@/domain';
-import { changedFields, omitBlank } from '@/lib';
+import { omitBlank } from '@/lib';
 import {
   type ActionState,
   Button,
@@ -11,7 +11,7 @@ import {
   StatusBadge,
   TextField,
   Toggle,
-  useForm,
+  useEditForm,
 } from '@/ui';
 import { type AccountContact, contacts } from './account-records-api';
 
@@ -60,18 +60,11 @@ export function ContactsSection({ accountId, action: { run } }: ContactsSectionP
 type ContactSheetProps = { accountId: string; contact?: AccountContact; onClose: () => void };
 
 function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
-  const initialValues = {
-    firstName: contact?.firstName ?? '',
-    lastName: contact?.lastName ?? '',
-    title: contact?.title ?? '',
-    phone: contact?.phone ?? '',
-    email: contact?.email ?? '',
-    isPrimary: contact?.isPrimary ?? false,
-  };
-  const form = useForm({
-    initialValues,
+  const form = useEditForm({
+    record: contact,
+    initialValues: { firstName: '', lastName: '', title: '', phone: '', email: '', isPrimary: false },
     schema: contact ? updateCurrentAccountContactRequestSchema : createCurrentAccountContactRequestSchema,
-    toRequest: (values) => (contact ? changedFields(initialValues, values) : omitBlank(values)),
+    toRequest: (values) => (contact ? values : omitBlank(values)),
     submit: (request) => contacts.save(accountId, contact?.id, request),
     invalidate: [contacts.keys],
     fallback: 'Kişi kaydedilemedi.',

@@ -1,13 +1,16 @@
 import { ACCOUNT_KEYS } from '@/data';
 import { setCurrentAccountCustomFieldsRequestSchema } from '@/domain';
-import { FieldMessage, FormPanel, QueryView, useForm } from '@/ui';
+import { changedFields } from '@/lib';
+import { FormPanel, QueryView, useForm } from '@/ui';
 import { accounts, type CurrentAccount } from './accounts-api';
 import {
   type CustomField,
   CustomFieldInputs,
-  type CustomValue,
+  type CustomValues,
+  customFieldErrors,
+  customValuesOf,
+  toCustomFieldsRequest,
   useCustomFields,
-  valuesOf,
 } from './custom-fields';
 
 /** What an account has in the fields that the company added. */
@@ -28,28 +31,28 @@ export function CustomFieldsSection({ account }: { account: CurrentAccount }) {
 type CustomFieldsFormProps = { account: CurrentAccount; fields: readonly CustomField[] };
 
 function CustomFieldsForm({ account, fields }: CustomFieldsFormProps) {
+  const stored = customValuesOf(fields, account.customFields);
   const form = useForm({
-    initialValues: { customFields: valuesOf(fields, account.customFields) },
+    initialValues: stored,
     schema: setCurrentAccountCustomFieldsRequestSchema,
-    toRequest: ({ customFields }) => customFields,
-    validate: ({ customFields }) => ({ customFields: missingOf(fields, customFields) }),
+    toRequest: (values) => toCustomFieldsRequest(changedFields<CustomValues>(stored, values)),
+    validate: (values) => ({ ...customFieldErrors(fields, values), ...missingFields(fields, values) }),
     submit: (request) => accounts.setCustomFields(account.id, request),
     invalidate: [ACCOUNT_KEYS],
     success: 'Özel alanlar kaydedildi.',
     fallback: 'Kaydedilemedi.',
   });
-
-  const { value, onChange, error } = form.field('customFields');
   return (
     <FormPanel title="Özel Alanlar" form={form} saveLabel="Kaydet">
-      <CustomFieldInputs fields={fields} values={value} onChange={onChange} />
-      <FieldMessage error={error} />
+      <CustomFieldInputs fields={fields} field={form.field} />
     </FormPanel>
   );
 }
 
-/** Names the first field that the company requires and that holds nothing. */
-function missingOf(fields: readonly CustomField[], values: readonly CustomValue[]) {
-  const missing = fields.find(({ isRequired }, index) => isRequired && values[index]?.value === null);
-  return missing && `"${missing.label}" alanı zorunludur.`;
-}
+/** The company asks for these, and they hold nothing. */
+const missingFields = (fields: readonly CustomField[], values: CustomValues) =>
+  Object.fromEntries(
+    fields
+      .filter(({ id, isRequired }) => isRequired && values[id] === null)
+      .map(({ id, label }) => [id, `"${label}" alanı zorunludur.`]),
+  );

@@ -1,6 +1,16 @@
 import { createQueries, useQuery } from '@/data';
 import type { CustomFieldType, SetCustomFieldValueRequest } from '@/domain';
-import { DateField, DecimalField, PickerField, TextField, Toggle } from '@/ui';
+import {
+  BAD_DATE,
+  BAD_NUMBER,
+  DateField,
+  DecimalField,
+  isIsoDate,
+  NOT_A_NUMBER,
+  PickerField,
+  TextField,
+  Toggle,
+} from '@/ui';
 
 /** A field that the company has added to its current accounts. */
 export type CustomField = {
@@ -11,7 +21,10 @@ export type CustomField = {
   isRequired: boolean;
 };
 
-export type CustomValue = SetCustomFieldValueRequest;
+type CustomValue = SetCustomFieldValueRequest['value'];
+
+/** What an account has in the company's own fields, by their ids. */
+export type CustomValues = Readonly<Record<string, CustomValue>>;
 
 export const useCustomFields = () =>
   useQuery(
@@ -20,43 +33,52 @@ export const useCustomFields = () =>
     }),
   );
 
-/** A value for each of the fields, in their order. */
-export const valuesOf = (fields: readonly CustomField[], stored: readonly CustomValue[]): CustomValue[] =>
-  fields.map(({ id, fieldType }) => ({
-    fieldDefinitionId: id,
-    value:
+/** A value for each of the fields. */
+export const customValuesOf = (
+  fields: readonly CustomField[],
+  stored: readonly SetCustomFieldValueRequest[],
+): CustomValues =>
+  Object.fromEntries(
+    fields.map(({ id, fieldType }) => [
+      id,
       stored.find(({ fieldDefinitionId }) => fieldDefinitionId === id)?.value ??
-      (fieldType === 'BOOLEAN' ? false : null),
-  }));
+        (fieldType === 'BOOLEAN' ? false : null),
+    ]),
+  );
+
+/** The values as the service takes them. It leaves alone what isn't among them. */
+export const toCustomFieldsRequest = (values: Partial<CustomValues>): SetCustomFieldValueRequest[] =>
+  Object.entries(values).map(([fieldDefinitionId, value = null]) => ({ fieldDefinitionId, value }));
+
+/** What the service would store although it is no date or number, by the paths of the fields. */
+export const customFieldErrors = (fields: readonly CustomField[], values: CustomValues, path = '') =>
+  Object.fromEntries(
+    fields.map(({ id, fieldType }) => {
+      const value = values[id];
+      if (value === NOT_A_NUMBER) return [path + id, BAD_NUMBER];
+      return [path + id, fieldType === 'DATE' && !!value && !isIsoDate(String(value)) && BAD_DATE];
+    }),
+  );
+
+type FieldProps = { value: CustomValue; onChange: (value: CustomValue) => void; error?: string };
 
 type CustomFieldInputsProps = {
   fields: readonly CustomField[];
-  /** As `valuesOf` gives them. */
-  values: readonly CustomValue[];
-  onChange: (values: CustomValue[]) => void;
+  /** Binds the field of this id. */
+  field: (id: string) => FieldProps;
 };
 
-export function CustomFieldInputs({ fields, values, onChange }: CustomFieldInputsProps) {
-  return fields.map((field, index) => (
-    <CustomFieldInput
-      key={field.id}
-      field={field}
-      value={values[index]?.value ?? null}
-      onChange={(value) =>
-        onChange(values.map((other, place) => (place === index ? { ...other, value } : other)))
-      }
-    />
+export const CustomFieldInputs = ({ fields, field }: CustomFieldInputsProps) =>
+  fields.map((definition) => (
+    <CustomFieldInput key={definition.id} definition={definition} {...field(definition.id)} />
   ));
-}
 
-type CustomFieldInputProps = {
-  field: CustomField;
-  value: CustomValue['value'];
-  onChange: (value: CustomValue['value']) => void;
-};
-
-function CustomFieldInput({ field, value, onChange }: CustomFieldInputProps) {
-  const { label, fieldType, options, isRequired } = field;
+function CustomFieldInput({
+  definition: { label, fieldType, options, isRequired },
+  value,
+  onChange,
+  error,
+}: FieldProps & { definition: CustomField }) {
   if (fieldType === 'BOOLEAN') return <Toggle label={label} value={value === true} onChange={onChange} />;
 
   const input = {
@@ -64,6 +86,7 @@ function CustomFieldInput({ field, value, onChange }: CustomFieldInputProps) {
     required: isRequired,
     value: String(value ?? ''),
     onChange: (text: string | null) => onChange(text || null),
+    error,
   };
   switch (fieldType) {
     case 'SELECT':

@@ -1,7 +1,7 @@
 import { type AccountGroupStats, extras, toOptions } from '@/data';
-import { createCurrentAccountGroupRequestSchema } from '@/domain';
+import { createCurrentAccountGroupRequestSchema, updateCurrentAccountGroupRequestSchema } from '@/domain';
 import { withoutBranch } from '@/lib';
-import { CodeField, FormSheet, PickerField, TextField, useForm } from '@/ui';
+import { CodeField, FormSheet, PickerField, TextField, useEditForm } from '@/ui';
 import { CHANGED_BY_GROUPS, pathOf, useGroupTree } from './account-groups';
 
 type GroupSheetProps = {
@@ -13,11 +13,12 @@ type GroupSheetProps = {
 /** Creates a category of accounts, or edits one. */
 export function GroupSheet({ group, onClose }: GroupSheetProps) {
   const tree = useGroupTree().data;
-  const form = useForm({
-    initialValues: { name: group?.name ?? '', code: group?.code ?? '', parentId: group?.parentId ?? '' },
+  const form = useEditForm({
+    record: group,
+    initialValues: { name: '', code: '', parentId: '' },
     choices: { parentId: tree && toOptions(withoutBranch(group?.id, tree), pathOf) },
-    schema: createCurrentAccountGroupRequestSchema,
-    submit: (request) => (group ? extras.groups.update(group.id, request) : extras.groups.create(request)),
+    schema: group ? updateCurrentAccountGroupRequestSchema : createCurrentAccountGroupRequestSchema,
+    submit: (request) => extras.groups.save(group?.id, request),
     invalidate: CHANGED_BY_GROUPS,
     success: 'Kategori kaydedildi.',
     fallback: 'Kaydedilemedi.',

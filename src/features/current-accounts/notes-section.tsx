@@ -15,6 +15,7 @@ import {
   QueryView,
   RecordCard,
   TextField,
+  useEditForm,
   useForm,
 } from '@/ui';
 import { type AccountNote, notes } from './account-records-api';
@@ -93,8 +94,9 @@ function NewNotePanel({ accountId }: { accountId: string }) {
 type NoteSheetProps = { accountId: string; note: AccountNote; onClose: () => void };
 
 function NoteSheet({ accountId, note, onClose }: NoteSheetProps) {
-  const form = useForm({
-    initialValues: { content: note.content },
+  const form = useEditForm({
+    record: note,
+    initialValues: { content: '' },
     schema: updateCurrentAccountNoteRequestSchema,
     submit: (request) => notes.save(accountId, note.id, request),
     invalidate: [ACCOUNT_KEYS],

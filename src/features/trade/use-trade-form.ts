@@ -11,7 +11,7 @@ import {
   type WithholdingRate,
 } from '@/domain';
 import { addDays, nullIfBlank } from '@/lib';
-import { isIsoDate, todayIso, useForm } from '@/ui';
+import { isIsoDate, todayIso, useEditForm } from '@/ui';
 import type { LineTemplate } from './templates-api';
 import {
   knownRates,
@@ -20,10 +20,12 @@ import {
   type TradeLineDraft,
   toLineRequest,
 } from './trade-lines';
-import { useDocumentWarehouse } from './use-document-warehouse';
+import { useDocumentWarehouses } from './use-document-warehouses';
 
 type Values = {
   currentAccountId: CurrentAccountRef | null;
+  /** Empty for the usual one. */
+  warehouseId: string;
   /** Lira for one unit of the account's currency. */
   exchangeRate: DecimalString;
   documentDate: string;
@@ -45,7 +47,8 @@ export type TradeFormOptions = {
 /** The form of a trade document. A new one waits on the device while there is no connection. */
 export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
   const { label, category, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
-  const warehouse = useDocumentWarehouse(kind, (draft ?? source)?.warehouseId);
+  const warehouses = useDocumentWarehouses(kind);
+  const warehouseOf = ({ warehouseId }: Values) => warehouseId || warehouses?.usualId;
   const { defaults } = useWorkPrefs();
   const paymentDays = !draft && category === 'INVOICE' && !isReturn ? defaults.paymentDays : undefined;
 
@@ -55,7 +58,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     return {
       kind,
       currentAccountId: values.currentAccountId?.id ?? '',
-      warehouseId: warehouse?.value || null,
+      warehouseId: warehouseOf(values) || null,
       documentDate: values.documentDate,
       dueDate: values.dueDate || null,
       externalNumber: nullIfBlank(values.externalNumber),
@@ -68,8 +71,12 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     };
   };
 
-  const form = useForm({
-    initialValues: draft ? storedValues(draft) : newValues(source, paymentDays),
+  const form = useEditForm({
+    record: draft,
+    query: draft && finance.trade.detail(draft.id),
+    initialValues: newValues(source, paymentDays),
+    toValues: storedValues,
+    choices: { warehouseId: warehouses?.options },
     schema: createTradeDocumentRequestSchema,
     toRequest,
     validate: errorsIn,
@@ -96,7 +103,12 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
   return {
     // A copy is lost like something typed.
     form: { ...form, dirty: form.dirty || source !== undefined },
-    warehouse,
+    warehouse: warehouses && {
+      label: warehouses.label,
+      ...form.choice('warehouseId'),
+      value: warehouseOf(values),
+      error: warehouses.error,
+    },
     currency: currencyOf(values),
     rates: knownRates(values.lines, values.exchangeRate),
     /** What a save would send. */
@@ -138,18 +150,21 @@ const accountOf = ({ currentAccountId: id, currentAccountName: name, currency }:
 
 const storedValues = (draft: TradeDocument): Values => ({
   currentAccountId: accountOf(draft),
+  warehouseId: draft.warehouseId ?? '',
   exchangeRate: (draft.currency !== 'TRY' && draft.exchangeRate) || '',
   documentDate: draft.documentDate,
   dueDate: draft.dueDate ?? '',
   externalNumber: draft.externalNumber ?? '',
   withholdingRate: draft.withholdingRate ?? null,
   notes: draft.notes ?? '',
-  lines: draft.lines.map((line) => lineFromDocument(line, draft)),
+  // A line's id may be another one after each save.
+  lines: draft.lines.map((line, index) => ({ ...lineFromDocument(line, draft), key: `d${index}` })),
 });
 
 function newValues(source: TradeDocument | undefined, paymentDays: number | undefined): Values {
   const values: Values = {
     currentAccountId: null,
+    warehouseId: source?.warehouseId ?? '',
     exchangeRate: '',
     documentDate: todayIso(),
     dueDate: '',

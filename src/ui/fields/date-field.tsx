@@ -1,6 +1,9 @@
 import { isIsoDate } from '../format';
 import { TextField } from './text-field';
 
+/** What every field says of a text that is no date. */
+export const BAD_DATE = 'Tarihi YYYY-AA-GG biçiminde girin.';
+
 const length = 'YYYY-AA-GG'.length;
 
 type DateFieldProps = {
@@ -19,7 +22,7 @@ export function DateField({ label, value, onChange, required, hint, error }: Dat
       label={label}
       required={required}
       hint={hint}
-      error={error || (value && !isIsoDate(value) ? 'Tarihi YYYY-AA-GG biçiminde girin.' : null)}
+      error={error || (value && !isIsoDate(value) ? BAD_DATE : null)}
       value={value}
       onChange={(text) => onChange(text.replace(/[^0-9-]/g, '').slice(0, length))}
       placeholder="YYYY-AA-GG"

@@ -15,6 +15,8 @@ export type DecimalFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
 /** Stands for a text that can't be read: every contract refuses it, so it never counts as 0 or as none. */
 export const NOT_A_NUMBER = 'NaN';
 
+export const BAD_NUMBER = 'Geçerli bir sayı girin.';
+
 /** A number as people type it, with a comma for the decimals and points between the thousands. */
 export function DecimalField({ value, onChange, signed = false, error, ...field }: DecimalFieldProps) {
   const [typed, setTyped] = useState({ value, text: toTypedNumber(value) });
@@ -31,7 +33,7 @@ export function DecimalField({ value, onChange, signed = false, error, ...field 
       {...field}
       value={typed.text}
       onChange={read}
-      error={error || (value === NOT_A_NUMBER ? 'Geçerli bir sayı girin.' : null)}
+      error={error || (value === NOT_A_NUMBER ? BAD_NUMBER : null)}
     />
   );
 }

@@ -17,9 +17,12 @@ export function offeredValues<Values extends object>(values: Values, choices: Ch
   return lost.length > 0 ? { ...values, ...Object.fromEntries(lost.map(([name]) => [name, ''])) } : values;
 }
 
+/** The fields of a contract that describes a record. */
+export const shapeOf = (schema: object) => Object(Reflect.get(schema, 'shape'));
+
 /** The request with each empty choice as its contract has it: null, or left out. */
 export function withEmptyChoices(request: unknown, choices: object, schema: object): unknown {
-  const shape = Object(Reflect.get(schema, 'shape'));
+  const shape = shapeOf(schema);
   const none = (name: string) => (shape[name]?.safeParse(null).success ? null : undefined);
   const empty = Object.keys(choices).filter((name) => Object(request)[name] === '');
   if (empty.length === 0) return request;

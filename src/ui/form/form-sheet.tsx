@@ -3,11 +3,12 @@ import { Button, type ScrollView } from '@/design-system';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { FormBody } from './form-body';
 import { confirmDiscard } from './unsaved-changes';
+import { type EditForm, VersionConflict } from './use-edit-form';
 import type { Form } from './use-form';
 
 export type FormSheetProps<Values, Saved> = {
   title: string;
-  form: Form<Values, Saved>;
+  form: Form<Values, Saved> | EditForm<Values, Saved>;
   /** The sheet is open while it is drawn; here its owner stops drawing it. */
   onClose: () => void;
   /** Runs after a save, once the sheet is closed. */
@@ -59,6 +60,7 @@ export function FormSheet<Values, Saved>({
       }
       scrollRef={scrollRef}
     >
+      {'conflict' in form && <VersionConflict conflict={form.conflict} />}
       <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef}>
         {children}
       </FormBody>

@@ -1,23 +1,30 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, render, screen } from '@testing-library/react-native';
 import { z } from 'zod';
 import { ApiRequestError } from '@/data';
 import { Button } from '@/design-system';
 import { TextField } from '../fields/text-field';
+import { press, type } from '../testing';
 import { useEditForm, VersionConflict } from './use-edit-form';
 
-type Vehicle = { version: number; name: string; plate: string };
+type Vehicle = { version: number; name: string; plate: string | null };
 
 const opened: Vehicle = { version: 1, name: 'Kamyon', plate: '34 A 1' };
 const fresh: Vehicle = { version: 2, name: 'Kamyon', plate: '06 B 2' };
 
-const schema = z.object({ name: z.string(), plate: z.string() }).partial().extend({ version: z.number() });
-const update = jest.fn<Promise<unknown>, [z.output<typeof schema>]>();
+const whole = z.object({ name: z.string(), plate: z.string() });
+const changes = whole.partial();
+const versioned = changes.extend({ version: z.number() });
 
-function EditForm({ vehicle }: { vehicle: Vehicle }) {
+const update = jest.fn<Promise<unknown>, [z.output<typeof changes>]>();
+const query = { key: 'vehicle', fetch: jest.fn(async () => fresh) };
+
+type EditFormProps = { vehicle: Vehicle; schema?: typeof whole | typeof changes | typeof versioned };
+
+function EditForm({ vehicle, schema = versioned }: EditFormProps) {
   const form = useEditForm({
     record: vehicle,
-    toValues: ({ name, plate }) => ({ name, plate }),
-    reload: async () => fresh,
+    query: schema === changes ? null : query,
+    initialValues: { name: '', plate: '' },
     schema,
     submit: (request) => update(request),
   });
@@ -31,18 +38,16 @@ function EditForm({ vehicle }: { vehicle: Vehicle }) {
   );
 }
 
-const press = (name: string) =>
-  act(async () => {
-    fireEvent.press(screen.getByRole('button', { name }));
-  });
 const shown = () => ['Ad', 'Plaka'].map((label) => screen.getByLabelText(label).props.value);
+
+beforeEach(() => jest.clearAllMocks());
 
 test.each([
   ['Değişikliklerimi güncel sürüme uygula', ['Tır', '06 B 2'], { name: 'Tır', version: 2 }],
   ['Sunucudaki güncel hali yükle', ['Kamyon', '06 B 2'], { version: 2 }],
 ])('after a refusal for a stale version: %s', async (choice, values, body) => {
   render(<EditForm vehicle={opened} />);
-  fireEvent.changeText(screen.getByLabelText('Ad'), 'Tır');
+  type('Ad', 'Tır');
   update.mockRejectedValueOnce(new ApiRequestError('Kayıt değişti.', 409, 'CONFLICT'));
   await press('Kaydet');
   expect(screen.getByText('Kayıt değişti.')).toBeVisible();
@@ -54,12 +59,36 @@ test.each([
   expect(update).toHaveBeenLastCalledWith(body);
 });
 
-test('a newer record fills the form only while it is untouched', () => {
-  render(<EditForm vehicle={opened} />);
-  screen.rerender(<EditForm vehicle={fresh} />);
-  expect(shown()).toEqual(['Kamyon', '06 B 2']);
+test('without a version, only what was changed is sent, or the record as it stands by then with that', async () => {
+  render(<EditForm vehicle={opened} schema={changes} />);
+  type('Ad', 'Tır');
+  await press('Kaydet');
+  expect(update).toHaveBeenLastCalledWith({ name: 'Tır' });
+  screen.unmount();
 
-  fireEvent.changeText(screen.getByLabelText('Ad'), 'Tır');
-  screen.rerender(<EditForm vehicle={{ version: 3, name: 'Otobüs', plate: '35 C 3' }} />);
-  expect(shown()).toEqual(['Tır', '06 B 2']);
+  render(<EditForm vehicle={opened} schema={whole} />);
+  type('Ad', 'Tır');
+  await press('Kaydet');
+  expect(update).toHaveBeenLastCalledWith({ name: 'Tır', plate: '06 B 2' });
+
+  query.fetch.mockResolvedValue({ ...fresh, name: 'Tır' });
+  type('Plaka', '35 C 3');
+  await press('Kaydet');
+  expect(update).toHaveBeenCalledTimes(2);
+  await press('Değişikliklerimi güncel sürüme uygula');
+  await press('Kaydet');
+  expect(update).toHaveBeenLastCalledWith({ name: 'Tır', plate: '35 C 3' });
+});
+
+test('a newer record fills the form only while nothing of the user would be lost', () => {
+  render(<EditForm vehicle={opened} />);
+  const receive = (vehicle: Vehicle) => act(() => screen.rerender(<EditForm vehicle={vehicle} />));
+  receive(fresh);
+  expect(shown()).toEqual(['Kamyon', '06 B 2']);
+  receive({ ...fresh, plate: null });
+  expect(shown()).toEqual(['Kamyon', '']);
+
+  type('Ad', 'Tır');
+  receive({ version: 3, name: 'Otobüs', plate: '35 C 3' });
+  expect(shown()).toEqual(['Tır', '']);
 });

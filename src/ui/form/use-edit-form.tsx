@@ -1,114 +1,165 @@
 import { useState } from 'react';
-import { ApiRequestError } from '@/data';
+import { ApiRequestError, type Query } from '@/data';
 import { Button, Text } from '@/design-system';
+import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields } from '@/lib';
 import { MAX_FONT_SCALE } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { Notice } from '../feedback/notice';
 import { useAction } from '../feedback/use-action';
 import { kit } from '../styles';
-import { offeredValues } from './choices';
+import { offeredValues, shapeOf, withEmptyChoices } from './choices';
 import { type Form, type FormOptions, type MakesRequest, useForm } from './use-form';
 
 export type EditFormOptions<Row, Values, Input, Request, Saved> = Omit<
   FormOptions<Values, Input, Request, Saved>,
-  'initialValues' | 'toRequest' | 'submit'
+  'toRequest'
 > & {
-  /** The record as the screen has read it. A newer one fills the form only while it is untouched. */
-  record: Row;
-  toValues: (record: Row) => Values;
-  /** Reads the record from the service, past every cache. */
-  reload: () => Promise<Row>;
+  /** The record as the screen has read it, or null for a new one. What others change in it waits for the next save. */
+  record: Row | null | undefined;
+  /** Reads the record. Asked for by records with a `version`, and by services that take a record whole (PUT). */
+  query?: Query<Row> | null;
   toRequest?: (values: Values) => Omit<Input, 'version'>;
-  /** A save of several requests hands what each has stored to `hold`: the next attempt goes on from there. */
-  submit: (request: Request, options: { hold: (stored: Partial<Row>) => void }) => Promise<Saved>;
-};
+} & (Row extends { version: number } ? { query: Query<Row> | null } : unknown) &
+  ([UnlikeRecord<Row, Values>] extends [never]
+    ? { toValues?: (record: Row) => Partial<Values> }
+    : {
+        /** What the form shows of the record where that has it under another name, or in another form. */
+        toValues: (record: Row) => Partial<Values> & Pick<Values, UnlikeRecord<Row, Values>>;
+      });
+
+/** The values that can't be taken from the record as they are. */
+type UnlikeRecord<Row, Values> = {
+  [Name in keyof Values]: Name extends keyof Row
+    ? Row[Name] extends Values[Name] | null | undefined
+      ? never
+      : Name
+    : Name;
+}[keyof Values];
 
 export type VersionConflictState = {
-  /** What the service said when it refused the save; null while there is no conflict. */
+  /** Why the save was refused; null while there is no conflict. */
   message: string | null;
   /** The last conflict ended with the user's changes on the fresh record. */
   merged: boolean;
-  /** Takes the fresh record, with or without the changes that the user has made. */
-  resolve: (changes: 'keep' | 'drop') => Promise<true>;
+  /** Takes the fresh record, with the user's changes or without them. */
+  resolve: (winner: 'mine' | 'theirs') => Promise<void>;
   close: () => void;
 };
 
 export type EditForm<Values, Saved = unknown, Row = unknown> = Form<Values, Saved> & {
   /** The record that the user's changes are made to. */
-  record: Row;
+  record: Row | null | undefined;
   conflict: VersionConflictState;
 };
 
 /**
- * The form of a record that somebody else may change at the same time. It sends the fields that
- * the user has changed, and the version that they were changed in.
+ * The form of a record that somebody else may change at the same time, or of a new one. Of a stored
+ * record it sends what the user has changed. A service that wants the record whole gets it as it
+ * stands by then, with those changes.
  */
-export function useEditForm<Row extends { version: number }, Values extends object, Input, Request, Saved>({
+export function useEditForm<Row extends object, Values extends object, Input, Request, Saved>({
   record,
+  query,
   toValues,
-  reload,
+  initialValues,
   toRequest,
   submit,
   ...options
 }: EditFormOptions<Row, Values, Input, Request, Saved> &
   MakesRequest<Values, Omit<Input, 'version'>>): EditForm<Values, Saved, Row> {
-  const [state, setState] = useState(record);
+  const { schema, choices = {} } = options;
+  const [given, setGiven] = useState(record);
+  const [base, setBase] = useState(record);
   const [message, setMessage] = useState<string | null>(null);
   const [merged, setMerged] = useState(false);
 
-  const hold = (stored: Partial<Row>) => setState((last) => ({ ...last, ...stored }));
-
-  const original = offeredValues(toValues(state), options.choices ?? {});
+  const valuesOf = (row: Row | null | undefined): Values =>
+    offeredValues(
+      { ...initialValues, ...(row && { ...alike(initialValues, row), ...toValues?.(row) }) },
+      choices,
+    );
+  const original = valuesOf(base);
   const toBody = (values: Values): object => toRequest?.(values) ?? values;
+  const isVersioned = 'version' in shapeOf(schema);
+  const isWhole = !base || (query && !isVersioned);
+
+  /** What others have changed since, but for what the user has entered as well. */
+  const changedByOthers = (fresh: Row, values: Values) =>
+    changedFields(values, { ...values, ...changedFields(original, valuesOf(fresh)) });
+
   const form: Form<Values, Saved> = useForm<Values, unknown, Request, Saved>({
     ...options,
     initialValues: original,
-    toRequest: (values) => ({ ...changedFields(toBody(original), toBody(values)), version: state.version }),
-    async submit(request) {
+    toRequest: (values) =>
+      isWhole
+        ? toBody(values)
+        : { ...changedFields(toBody(original), toBody(values)), ...(isVersioned && versionOf(base)) },
+    async submit(request, values) {
       setMerged(false);
+      if (!base || !query) return submit(request, values);
+      const readFresh = () => query.fetch({ fresh: true });
       try {
-        return await submit(request, { hold });
+        if (!isWhole) return await submit(request, values);
+        const theirs = changedByOthers(await readFresh(), values);
+        if (isEmpty(theirs)) return await submit(request, values);
+        const mine = changedFields(original, values);
+        const merged = withEmptyChoices(toBody({ ...values, ...theirs }), choices, schema);
+        const checked = checkRequest(schema, merged);
+        if (!checked.request || Object.keys(theirs).some((name) => name in mine)) throw changedMeanwhile;
+        return await submit(checked.request, values);
       } catch (error) {
-        if (!isStaleVersion(error)) throw error;
-        const fresh = await reload().catch(() => undefined);
-        if (fresh && holdsNothingNew(fresh)) {
-          return submit({ ...request, version: fresh.version }, { hold });
-        }
+        if (!isStale(error)) throw error;
+        const fresh = await readFresh().catch(() => undefined);
+        // The record has moved on by the user's own save, whose answer was lost.
+        if (!isWhole && fresh && isEmpty(changedByOthers(fresh, values)))
+          return submit({ ...request, ...versionOf(fresh) }, values);
         setMessage(error.message);
         throw error;
       }
     },
   });
-  /** Whether the record has only moved on by what the user entered here, as after a save whose answer was lost. */
-  const holdsNothingNew = (fresh: Row) => {
-    const moved = changedFields(original, toValues(fresh));
-    return Object.keys(changedFields({ ...form.values, ...moved }, form.values)).length === 0;
-  };
-  if (!form.dirty && record.version > state.version) setState(record);
+  const isNewer = record && given && !isEmpty(changedFields(given, record));
+  if (isNewer && (!form.dirty || isEmpty(changedByOthers(record, form.values)))) {
+    setGiven(record);
+    setBase(record);
+  }
 
   return {
     ...form,
-    record: state,
+    record: base,
     conflict: {
       message,
       merged,
-      async resolve(changes) {
-        const fresh = await reload();
-        if (changes === 'drop') form.reset();
-        setState(fresh);
-        setMerged(changes === 'keep');
+      async resolve(winner) {
+        const fresh = (await query?.fetch({ fresh: true })) ?? base;
+        if (winner === 'theirs') form.reset();
+        setBase(fresh);
+        setMerged(winner === 'mine');
         setMessage(null);
         form.setError(null);
-        return true;
       },
       close: () => setMessage(null),
     },
   };
 }
 
+/** What the record holds under the names of the form's values. */
+const alike = (values: object, record: object) =>
+  Object.fromEntries(Object.entries(record).filter(([name, value]) => name in values && value !== null));
+
+const versionOf = (record: object) => ('version' in record ? { version: record.version } : {});
+
+const isEmpty = (fields: object) => Object.keys(fields).length === 0;
+
+const changedMeanwhile = new ApiRequestError(
+  'Bu kaydı siz düzenlerken başka biri değiştirdi.',
+  409,
+  'CONFLICT',
+);
+
 /** A code or name that is taken has the same status, but no fresh record would help there. */
-const isStaleVersion = (error: unknown): error is ApiRequestError =>
+const isStale = (error: unknown): error is ApiRequestError =>
   error instanceof ApiRequestError && error.statusCode === 409 && error.errorCode !== 'ALREADY_EXISTS';
 
 export type VersionConflictProps = {
@@ -120,8 +171,8 @@ export type VersionConflictProps = {
 const defaultTexts = {
   /** In place of what the service says. */
   message: '',
-  keep: 'Değişikliklerimi güncel sürüme uygula',
-  drop: 'Sunucudaki güncel hali yükle',
+  mine: 'Değişikliklerimi güncel sürüme uygula',
+  theirs: 'Sunucudaki güncel hali yükle',
   /** What dropping the changes means. */
   loss: 'Güncel hali yüklerseniz yaptığınız değişiklikler silinir.',
   merged: 'Güncel sürüm alındı; değişiklikleriniz korunarak tekrar kaydedebilirsiniz.',
@@ -130,10 +181,10 @@ const defaultTexts = {
 
 /** Lets the user choose what becomes of their changes when somebody else has saved the record first. */
 export function VersionConflict({ conflict, texts }: VersionConflictProps) {
-  const { message, keep, drop, loss, merged, failed } = { ...defaultTexts, ...texts };
+  const { message, mine, theirs, loss, merged, failed } = { ...defaultTexts, ...texts };
   const { busy, error, run } = useAction();
-  const settle = (changes: 'keep' | 'drop') =>
-    run(changes, () => conflict.resolve(changes), { fallback: failed });
+  const settle = (winner: 'mine' | 'theirs') =>
+    run(winner, () => conflict.resolve(winner), { fallback: failed });
 
   return (
     <>
@@ -146,17 +197,17 @@ export function VersionConflict({ conflict, texts }: VersionConflictProps) {
         footer={
           <>
             <Button
-              label={keep}
-              loading={busy === 'keep'}
+              label={mine}
+              loading={busy === 'mine'}
               disabled={busy !== null}
-              onPress={() => settle('keep')}
+              onPress={() => settle('mine')}
             />
             <Button
-              label={drop}
+              label={theirs}
               variant="secondary"
-              loading={busy === 'drop'}
+              loading={busy === 'theirs'}
               disabled={busy !== null}
-              onPress={() => settle('drop')}
+              onPress={() => settle('theirs')}
             />
           </>
         }

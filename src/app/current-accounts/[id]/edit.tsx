@@ -1,5 +1,4 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
 import {
   ACCOUNT_KEYS,
   cards,
@@ -16,18 +15,28 @@ import {
 } from '@/data';
 import {
   CURRENT_ACCOUNT_STATUS_LABELS,
+  type CurrentAccountStatus,
   currentAccountStatusSchema,
+  setCurrentAccountCustomFieldsRequestSchema,
   updateCurrentAccountRequestSchema,
 } from '@/domain';
 import { schema } from '@/domain/core/common/schema';
-import { ContactFields, NameFields, TaxFields } from '@/features/current-accounts/account-fields';
+import {
+  type AccountValues,
+  ContactFields,
+  NameFields,
+  newAccount,
+  TaxFields,
+} from '@/features/current-accounts/account-fields';
 import { ACCOUNT_CURRENCIES, accounts, type CurrentAccount } from '@/features/current-accounts/accounts-api';
 import {
   type CustomField,
   CustomFieldInputs,
-  type CustomValue,
+  type CustomValues,
+  customFieldErrors,
+  customValuesOf,
+  toCustomFieldsRequest,
   useCustomFields,
-  valuesOf,
 } from '@/features/current-accounts/custom-fields';
 import {
   Badge,
@@ -60,30 +69,31 @@ export default function EditCurrentAccountScreen() {
   );
 }
 
-const toValues = (account: CurrentAccount) => ({
-  kind: account.kind,
-  type: account.type,
-  status: account.status,
-  name: account.name,
-  legalName: account.legalName ?? '',
-  taxIdentifier: account.taxIdentifier ?? '',
-  taxOffice: account.taxOffice ?? '',
-  phone: account.phone ?? '',
-  email: account.email ?? '',
-  website: account.website ?? '',
-  iban: account.iban ?? '',
-  groupId: account.groupId ?? '',
-  paymentTermId: account.paymentTermId ?? '',
-  branchId: account.branchId ?? '',
-  salesRepId: account.salesRepId ?? '',
-  currency: account.currency,
-  riskLimit: account.riskLimit ?? '',
-  priceLevel: String(account.priceLevel ?? 1),
-  tagIds: account.tags.map(({ id }) => id),
-});
+type Values = AccountValues & {
+  status: CurrentAccountStatus;
+  website: string;
+  branchId: string;
+  salesRepId: string;
+  priceLevel: string;
+  /** Those of the company's own fields that the user has changed. */
+  ownFields: CustomValues;
+};
+
+const initialValues: Values = {
+  ...newAccount,
+  status: 'ACTIVE',
+  website: '',
+  branchId: '',
+  salesRepId: '',
+  priceLevel: '1',
+  ownFields: {},
+};
 
 const changesSchema = schema(() =>
-  updateCurrentAccountRequestSchema.extend({ status: currentAccountStatusSchema.optional() }),
+  updateCurrentAccountRequestSchema.extend({
+    status: currentAccountStatusSchema.optional(),
+    ownFields: setCurrentAccountCustomFieldsRequestSchema.optional(),
+  }),
 );
 
 type Named = { id: string; name: string };
@@ -105,41 +115,57 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
   const { can } = usePermissions();
   const users = useQuery(cards.options.users(), { enabled: can(Permission.USER_VIEW) });
   const levels = usePriceLevelNames();
-  const [entered, setEntered] = useState<CustomValue[]>([]);
 
   const form = useEditForm({
     record: account,
-    toValues,
-    reload: () => accounts.get(id).fetch({ fresh: true }),
+    query: accounts.get(id),
+    initialValues,
+    toValues: ({ priceLevel, tags }) => ({
+      priceLevel: String(priceLevel ?? 1),
+      tagIds: tags.map((tag) => tag.id),
+      ownFields: {},
+    }),
     schema: changesSchema,
-    validate: ({ name }) => ({ name: !name.trim() && 'Ad/Ticari Unvan zorunludur.' }),
+    validate: ({ name, ownFields }) => ({
+      name: !name.trim() && 'Ad/Ticari Unvan zorunludur.',
+      ...customFieldErrors(customFields, ownFields, 'ownFields.'),
+    }),
     choices: {
       groupId: toOptions(groups, nameOf),
       paymentTermId: toOptions(terms, nameOf),
       branchId: toOptions(branches, nameOf),
       salesRepId: toOptions(users.data, ({ firstName, lastName }) => `${firstName} ${lastName}`),
     },
-    toRequest: (values) => ({ ...values, riskLimit: values.riskLimit || null }),
-    async submit({ version, status, ...changes }, { hold }) {
-      if (Object.keys(changes).length > 0) hold(await accounts.update(id, { ...changes, version }));
-      if (status) {
-        await accounts.setStatus({ accountIds: [id], status });
-        hold({ status });
-      }
-      if (entered.length > 0) await accounts.setCustomFields(id, entered);
+    toRequest: ({ riskLimit, ownFields, ...values }) => ({
+      ...values,
+      riskLimit: riskLimit || null,
+      ownFields: toCustomFieldsRequest(ownFields),
+    }),
+    async submit({ version, status, ownFields, ...changes }) {
+      if (Object.keys(changes).length > 0) await accounts.update(id, { ...changes, version });
+      if (status) await accounts.setStatus({ accountIds: [id], status });
+      if (ownFields) await accounts.setCustomFields(id, ownFields);
     },
     invalidate: [ACCOUNT_KEYS],
     fallback: 'Cari hesap güncellenemedi.',
   });
-  const stored = valuesOf(customFields, form.record.customFields);
+  const { conflict, setValues, errorOf } = form;
+  const record = form.record ?? account;
+  const { ownFields } = form.values;
+  const shownFields = { ...customValuesOf(customFields, record.customFields), ...ownFields };
+  /** What was entered into the company's own fields outlives the choice of the fresh record. */
+  const resolve = async (winner: 'mine' | 'theirs') => {
+    await conflict.resolve(winner);
+    setValues({ ownFields });
+  };
 
   return (
     <FormScreen
-      form={{ ...form, dirty: form.dirty || entered.length > 0 }}
+      form={{ ...form, conflict: { ...conflict, resolve } }}
       backTo={`/current-accounts/${id}`}
       cancelLabel="Vazgeç"
       conflictTexts={{
-        drop: 'Güncel Kaydı Yükle',
+        theirs: 'Güncel Kaydı Yükle',
         loss: 'Güncel kaydı yüklerseniz yalnızca özel alanlara girdikleriniz kalır.',
       }}
     >
@@ -178,14 +204,15 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
           <SectionTitle>Özel Alanlar</SectionTitle>
           <CustomFieldInputs
             fields={customFields}
-            values={valuesOf(customFields, [...entered, ...form.record.customFields])}
-            onChange={(values) =>
-              setEntered(values.filter(({ value }, index) => value !== stored[index]?.value))
-            }
+            field={(id) => ({
+              value: shownFields[id] ?? null,
+              onChange: (value) => setValues((last) => ({ ownFields: { ...last.ownFields, [id]: value } })),
+              error: errorOf(`ownFields.${id}`),
+            })}
           />
         </Panel>
       )}
-      <Badge label={`Sürüm: ${form.record.version}`} />
+      <Badge label={`Sürüm: ${record.version}`} />
     </FormScreen>
   );
 }

@@ -2,7 +2,6 @@ import type {
   AccountStatementQuery,
   AccountSummaryListQuery,
   ChequeNoteKind,
-  CreateCurrentAccountGroupRequest,
   CreatePaymentPlanRequest,
   DecimalString,
   InstallmentStatus,
@@ -172,9 +171,11 @@ const { get, list, rows } = createQueries(ACCOUNT_KEYS);
 
 export const groups = {
   stats: () => get<AccountGroupStats[]>('current-account-groups/stats', { staleMs: 0 }),
-  create: (body: CreateCurrentAccountGroupRequest) => apiClient.post('current-account-groups', body),
-  update: (id: string, body: UpdateCurrentAccountGroupRequest) =>
-    apiClient.patch(apiPath`current-account-groups/${id}`, body),
+  /** Changes the group of this id, or makes a new one. */
+  save: (id: string | undefined, body: UpdateCurrentAccountGroupRequest) =>
+    id
+      ? apiClient.patch(apiPath`current-account-groups/${id}`, body)
+      : apiClient.post('current-account-groups', body),
   /** With null the accounts end up without a group. */
   moveMembers: (id: string, targetGroupId: string | null) =>
     apiClient.post(apiPath`current-account-groups/${id}/move-members`, { targetGroupId }),
