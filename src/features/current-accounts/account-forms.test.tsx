@@ -83,7 +83,7 @@ describe('an edited account', () => {
     await press('Bloke');
     service.fail({ outcome: 500, times: 3, on: /^POST current-accounts\/bulk\/status/ });
     await press('Kaydet');
-    await screen.findByText(/Hizmet şu anda yanıt veremiyor/);
+    await screen.findByText(/Yanıt alınamadı/);
     expect(await accounts.get(id).fetch()).toMatchObject({ status: 'ACTIVE', version: version + 1 });
 
     await press('Kaydet');
@@ -105,7 +105,7 @@ describe('an edited account', () => {
     type('E-posta', 'yeni@ornek.test');
     service.fail({ outcome: 'drop-response', on: /^PATCH current-accounts/ });
     await press('Kaydet');
-    await screen.findByText(/Cari hesap güncellenemedi/);
+    await screen.findByText(/Yanıt alınamadı/);
     await press('Kaydet');
     await waitFor(() => expect(pathname()).toBe(`/current-accounts/${id}`));
     expect(await accounts.get(id).fetch()).toMatchObject({
