@@ -2,6 +2,7 @@ import { getDocumentAsync } from 'expo-document-picker';
 import {
   getCameraPermissionsAsync,
   getMediaLibraryPermissionsAsync,
+  getPendingResultAsync,
   type ImagePickerAsset,
   type ImagePickerOptions,
   launchCameraAsync,
@@ -83,6 +84,13 @@ export async function pickImagesFromGallery(selectionLimit = 10): Promise<Picked
   // Not every picker holds the user to the limit.
   const chosen = (assets ?? []).slice(0, selectionLimit);
   return chosen.map((image, index) => toFile(image, `galeri-${Date.now()}-${index}.jpg`));
+}
+
+/** What the user picked while Android had ended the app for it. */
+export async function pickInterrupted(): Promise<PickedFile[]> {
+  const result = await getPendingResultAsync();
+  const assets = result && 'assets' in result ? (result.assets ?? []) : [];
+  return assets.map((image, index) => toFile(image, `foto-${Date.now()}-${index}.jpg`));
 }
 
 export async function pickDocument(): Promise<PickedFile | null> {

@@ -33,6 +33,7 @@ export * from './fields/text-field';
 export * from './fields/toggle';
 export * from './fields/weekday-field';
 export * from './fields/whole-number-field';
+export * from './form/drafts';
 export * from './form/form-panel';
 export * from './form/form-screen';
 export * from './form/form-sheet';

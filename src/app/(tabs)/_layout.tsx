@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { type BottomTabNavigationOptions, Tabs } from 'expo-router/js-tabs';
 import ChartNoAxesCombined from 'lucide-react-native/icons/chart-no-axes-combined';
 import House from 'lucide-react-native/icons/house';
@@ -5,6 +6,7 @@ import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import ReceiptTurkishLira from 'lucide-react-native/icons/receipt-turkish-lira';
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useDeferredValue, useEffect } from 'react';
+import { recoverInterruptedPick } from '@/business/files/interrupted-pick';
 import { DEFAULT_PANEL_STYLE, useUserPreferences } from '@/data';
 import { iconSize, View } from '@/design-system';
 import { registerForPushNotifications } from '@/devices/push-notifications';
@@ -33,6 +35,10 @@ export default function TabsLayout() {
 
   useEffect(() => {
     registerForPushNotifications();
+    recoverInterruptedPick().then(
+      (page) => page && router.push(page),
+      () => {},
+    );
   }, []);
 
   return (

@@ -1,5 +1,8 @@
+import { useGlobalSearchParams, usePathname } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
 import type { PickedFile } from '@/devices/pick-files';
 import { Button, ButtonRow, Notice, useAction } from '@/ui';
+import { pickFrom, takeInterruptedFiles } from './interrupted-pick';
 
 export type FileSource = {
   label: string;
@@ -17,11 +20,18 @@ export type FileSourcesProps = {
 /** A button for each place that a file can come from: the camera, the gallery, the device's documents. */
 export function FileSources({ sources, onPick, disabled = false }: FileSourcesProps) {
   const { busy, error, run } = useAction();
+  const page = { pathname: usePathname(), params: useGlobalSearchParams() };
   const pick = async (source: FileSource) => {
     const options = { pending: null, fallback: 'Dosya açılamadı.' };
-    const picked = await run('pick', async () => [(await source.pick()) ?? []].flat(), options);
+    const open = async () => [(await pickFrom(page, source.pick)) ?? []].flat();
+    const picked = await run('pick', open, options);
     if (picked?.length) onPick(picked);
   };
+  const takeInterrupted = useEffectEvent(() => {
+    const picked = takeInterruptedFiles(page.pathname);
+    if (picked.length > 0) onPick(picked);
+  });
+  useEffect(() => takeInterrupted(), []);
   return (
     <>
       {error && <Notice tone="error">{error}</Notice>}

@@ -8,6 +8,7 @@ import type { PickerOption } from '../constants';
 import { type ActionOutcome, ScreenMessageContext } from '../feedback/notice';
 import { type ActionOptions, useAction } from '../feedback/use-action';
 import { type ChoiceName, type Choices, offeredValues, withEmptyChoices } from './choices';
+import { useDraft, withDraft } from './drafts';
 import { keyedError, messageFor, standingErrors } from './field-errors';
 
 export type FormOptions<Values, Input, Request, Saved> = ActionOptions & {
@@ -87,9 +88,10 @@ export function useForm<Values extends object, Input, Request, Saved>({
   ...options
 }: FormOptions<Values, Input, Request, Saved> & MakesRequest<Values, Input>): Form<Values, Saved> {
   const untouched: State<Values> = { initial: initialValues, kept: initialValues, entered: initialValues };
-  const [state, setState] = useState(untouched);
+  const [state, setState] = useState({ ...untouched, entered: withDraft(initialValues) });
   const { kept, entered, errors = NO_ERRORS } = state;
   const changes = changedFields(kept, entered);
+  useDraft(initialValues, changes);
   if (!isEmpty(changedFields(state.initial, initialValues)))
     setState({ ...state, ...untouched, entered: { ...initialValues, ...changes } });
   const values = offeredValues(entered, choices);
