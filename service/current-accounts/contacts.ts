@@ -8,10 +8,10 @@ import {
 } from '@/domain';
 import { resource } from '../resource';
 import type { MemberContext } from '../route';
-import { type Belonging, belongs, owner } from './belongings';
+import { type AccountRecord, accountOf, isOfAccount } from './account-records';
 
-export type AccountContact = Belonging & z.output<typeof createCurrentAccountContactRequestSchema>;
-export type AccountAddress = Belonging & z.output<typeof createCurrentAccountAddressRequestSchema>;
+export type AccountContact = AccountRecord & z.output<typeof createCurrentAccountContactRequestSchema>;
+export type AccountAddress = AccountRecord & z.output<typeof createCurrentAccountAddressRequestSchema>;
 
 /** An account has one primary contact: a new one takes the mark from the last. */
 function withPrimary<Values extends Partial<AccountContact>>(context: MemberContext, values: Values): Values {
@@ -39,7 +39,7 @@ function withDefaults<Values extends Partial<AccountAddress>>(
   return values;
 }
 
-const shared = { query: paginationQuerySchema, paged: false, where: belongs } as const;
+const shared = { query: paginationQuerySchema, paged: false, where: isOfAccount } as const;
 
 export const contactRoutes = [
   ...resource('current-accounts/:accountId/contacts', {
@@ -48,7 +48,10 @@ export const contactRoutes = [
     view: (contact) => contact,
     can: { read: 'currentAccount.view', write: 'currentAccount.manageContacts' },
     create: (context) =>
-      withPrimary(context, { ...owner(context), ...context.body(createCurrentAccountContactRequestSchema) }),
+      withPrimary(context, {
+        ...accountOf(context),
+        ...context.body(createCurrentAccountContactRequestSchema),
+      }),
     update: (context) => withPrimary(context, context.body(updateCurrentAccountContactRequestSchema)),
     deletable: () => true,
   }),
@@ -58,7 +61,10 @@ export const contactRoutes = [
     view: (address) => address,
     can: { read: 'currentAccount.view', write: 'currentAccount.manageAddresses' },
     create: (context) =>
-      withDefaults(context, { ...owner(context), ...context.body(createCurrentAccountAddressRequestSchema) }),
+      withDefaults(context, {
+        ...accountOf(context),
+        ...context.body(createCurrentAccountAddressRequestSchema),
+      }),
     update: (context) => withDefaults(context, context.body(updateCurrentAccountAddressRequestSchema)),
     deletable: () => true,
   }),

@@ -4,11 +4,11 @@ import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { totalsOf } from '../trade/documents';
-import type { Belonging } from './belongings';
+import type { AccountRecord } from './account-records';
 import { bookOnAccount } from './ledger';
 
 /** Points that an account has turned into credit. Those that it earns follow from its invoices. */
-export type LoyaltyRedemption = Belonging & { points: number; note?: string };
+export type LoyaltyRedemption = AccountRecord & { points: number; note?: string };
 
 type Movement = { id: string; type: LoyaltyType; points: number; note?: string; createdAt: string };
 

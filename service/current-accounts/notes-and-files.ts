@@ -9,10 +9,10 @@ import { forbidden } from '../http';
 import { resource } from '../resource';
 import { type MemberContext, patch, requireMember } from '../route';
 import { notFound, now, type Stored } from '../store';
-import { type Belonging, belongs, owner } from './belongings';
+import { type AccountRecord, accountOf, isOfAccount } from './account-records';
 
-export type AccountNote = Belonging & z.output<typeof createCurrentAccountNoteRequestSchema>;
-export type AccountFile = Belonging &
+export type AccountNote = AccountRecord & z.output<typeof createCurrentAccountNoteRequestSchema>;
+export type AccountFile = AccountRecord &
   z.output<typeof attachCurrentAccountFileRequestSchema> & { archivedAt: string | null };
 
 /** Private notes are their author's, and those of whoever may read them all. */
@@ -26,7 +26,7 @@ const archive = (verb: 'archive' | 'unarchive') =>
   patch(`${files}/:id/${verb}`, requireMember('currentAccount.manageFiles'), (context) => {
     const { accountFiles } = context.records;
     const file = accountFiles.get(context.param('id'));
-    if (!belongs(file, context)) throw notFound();
+    if (!isOfAccount(file, context)) throw notFound();
     return accountFiles.update(file.id, { archivedAt: verb === 'archive' ? now().toISOString() : null });
   });
 
@@ -37,8 +37,8 @@ export const noteRoutes = [
     can: { read: 'currentAccount.view', write: 'currentAccount.manageNotes' },
     query: paginationQuerySchema,
     paged: false,
-    where: (note, context) => belongs(note, context) && mayRead(note, context),
-    create: (context) => ({ ...owner(context), ...context.body(createCurrentAccountNoteRequestSchema) }),
+    where: (note, context) => isOfAccount(note, context) && mayRead(note, context),
+    create: (context) => ({ ...accountOf(context), ...context.body(createCurrentAccountNoteRequestSchema) }),
     update({ body, user }, { createdBy, content }) {
       const changes = body(updateCurrentAccountNoteRequestSchema);
       if (changes.content !== undefined && changes.content !== content && createdBy !== user.id) {
@@ -57,11 +57,11 @@ export const noteRoutes = [
     can: { read: 'currentAccount.view', write: 'currentAccount.manageFiles' },
     query: paginationQuerySchema,
     paged: false,
-    where: belongs,
+    where: isOfAccount,
     create(context) {
       const file = context.body(attachCurrentAccountFileRequestSchema);
       context.records.files.get(file.fileAssetId);
-      return { ...owner(context), ...file, archivedAt: null };
+      return { ...accountOf(context), ...file, archivedAt: null };
     },
     deletable: () => true,
   }),

@@ -5,11 +5,11 @@ import type { CompanyRecords } from '../records';
 import type { RequestContext } from '../request';
 import { allowAnyone, get, type MemberContext, post, requireMember } from '../route';
 import { notFound, now, type Stored } from '../store';
-import type { Belonging } from './belongings';
+import type { AccountRecord } from './account-records';
 import { statementPdf } from './exports';
 
 /** A link that shows a customer the account without signing in. Its id is the secret. */
-export type PortalAccess = Belonging & {
+export type PortalAccess = AccountRecord & {
   canOrder: boolean;
   canPay: boolean;
   expiresAt: string | null;

@@ -9,11 +9,11 @@ import { conflict, invalid } from '../http';
 import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';
 import { notFound } from '../store';
-import { type Belonging, belongs, owner } from './belongings';
+import { type AccountRecord, accountOf, isOfAccount } from './account-records';
 import { statementOf } from './statement';
 
 /** The balance that an account is asked to confirm, as it was when it was asked. */
-export type Reconciliation = Belonging & {
+export type Reconciliation = AccountRecord & {
   periodStart: string;
   periodEnd: string;
   note?: string;
@@ -24,7 +24,7 @@ export type Reconciliation = Belonging & {
 };
 
 function draft(context: MemberContext): Reconciliation {
-  const { currentAccountId } = owner(context);
+  const { currentAccountId } = accountOf(context);
   const request = context.body(createReconciliationRequestSchema);
   const { periodStart: dateFrom, periodEnd: dateTo } = request;
   if (!isCalendarDay(dateFrom) || !isCalendarDay(dateTo) || dateFrom > dateTo) {
@@ -50,13 +50,13 @@ export const reconciliationRoutes = [
     can: { read: 'currentAccount.reconciliationView', write: 'currentAccount.reconciliationManage' },
     query: paginationQuerySchema,
     paged: false,
-    where: belongs,
+    where: isOfAccount,
     create: draft,
   }),
   post(`${path}/:id/cancel`, requireMember('currentAccount.reconciliationManage'), (context) => {
     const { reconciliations } = context.records;
     const { id, status, ...reconciliation } = reconciliations.get(context.param('id'));
-    if (!belongs(reconciliation, context)) throw notFound();
+    if (!isOfAccount(reconciliation, context)) throw notFound();
     if (status !== 'DRAFT') throw conflict('Yalnızca taslak mutabakat iptal edilebilir.');
     return reconciliations.update(id, { status: 'CANCELLED' });
   }),

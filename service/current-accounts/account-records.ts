@@ -1,12 +1,12 @@
 import type { MemberContext } from '../route';
 
 /** What belongs to one account, whose id stands in the path. */
-export type Belonging = { currentAccountId: string };
+export type AccountRecord = { currentAccountId: string };
 
 /** The account that the path names. */
-export const owner = ({ records, param }: MemberContext): Belonging => ({
+export const accountOf = ({ records, param }: MemberContext): AccountRecord => ({
   currentAccountId: records.currentAccounts.get(param('accountId')).id,
 });
 
-export const belongs = ({ currentAccountId }: Belonging, { param }: MemberContext) =>
+export const isOfAccount = ({ currentAccountId }: AccountRecord, { param }: MemberContext) =>
   currentAccountId === param('accountId');
