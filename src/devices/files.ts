@@ -1,4 +1,4 @@
-import { File, Paths } from 'expo-file-system';
+import { Directory, File, Paths } from 'expo-file-system';
 import { decodeText } from '@/lib';
 import { cacheFileName } from './cache-file-name';
 
@@ -24,6 +24,16 @@ export async function writeTemporaryFile(content: string | ArrayBuffer, name: st
   file.create();
   file.write(typeof content === 'string' ? content : new Uint8Array(content));
   return file.uri;
+}
+
+/** The photos that the camera has left for the app since then, also while Android had ended it. */
+export function photosSince(time: number): string[] {
+  const folder = new Directory(Paths.cache, 'ImagePicker');
+  const entries = folder.exists ? folder.list() : [];
+  // Some file systems know whole seconds only.
+  const isPhoto = (entry: File | Directory) =>
+    entry instanceof File && entry.size > 0 && (entry.lastModified ?? 0) > time - 1000;
+  return entries.filter(isPhoto).map(({ uri }) => uri);
 }
 
 /** Removes what was picked, downloaded or written, and nothing of the user's own. */

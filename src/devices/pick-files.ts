@@ -86,7 +86,7 @@ export async function pickImagesFromGallery(selectionLimit = 10): Promise<Picked
   return chosen.map((image, index) => toFile(image, `galeri-${Date.now()}-${index}.jpg`));
 }
 
-/** What the user picked while Android had ended the app for it. */
+/** What the user picked while Android had closed the app's window for it. */
 export async function pickInterrupted(): Promise<PickedFile[]> {
   const result = await getPendingResultAsync();
   const assets = result && 'assets' in result ? (result.assets ?? []) : [];

@@ -1,5 +1,5 @@
 import { screen } from '@testing-library/react-native';
-import { getPendingResultAsync, launchCameraAsync } from 'expo-image-picker';
+import { launchCameraAsync } from 'expo-image-picker';
 import { renderRouter } from 'expo-router/testing-library';
 import { startSignedIn, uploadAs } from '@/data/testing';
 import { press, type } from '@/ui/testing';
@@ -7,7 +7,11 @@ import { press, type } from '@/ui/testing';
 jest.mock('expo-image-picker', () => ({
   getCameraPermissionsAsync: async () => ({ granted: true }),
   launchCameraAsync: jest.fn(),
-  getPendingResultAsync: jest.fn(async () => null),
+  getPendingResultAsync: async () => null,
+}));
+jest.mock('@/devices/files', () => ({
+  photosSince: () => ['file:///1.jpeg'],
+  deleteTemporaryFile: () => {},
 }));
 
 test('a form and its photo outlive an app that Android ends while the camera is open', async () => {
@@ -20,8 +24,6 @@ test('a form and its photo outlive an app that Android ends while the camera is 
   await press(/Fotoğraf|Kamera/);
   cost.unmount();
 
-  const assets = [{ uri: 'file:///1.jpeg', width: 1, height: 1 }];
-  jest.mocked(getPendingResultAsync).mockResolvedValue({ canceled: false, assets });
   const { getPathname } = renderRouter('./src/app', { initialUrl: '/' });
   expect(await screen.findByLabelText('Açıklama')).toHaveProp('value', 'Kargo');
   await screen.findByText('fis.jpg');

@@ -3,17 +3,23 @@
  * time; if the app has to start anew, it leads back there, with what the forms held and the photo.
  */
 import { deviceStore, getOfflineCacheScope } from '@/data';
+import { photosSince } from '@/devices/files';
 import { type PickedFile, pickInterrupted } from '@/devices/pick-files';
 import { type Drafts, openDrafts, recoverDrafts } from '@/ui';
 
 export type Page = { pathname: string; params: Record<string, string | string[]> };
-type Interruption = { scope: string | null; page: Page; drafts: Drafts };
+type Interruption = { scope: string | null; page: Page; drafts: Drafts; startedAt: number };
 
 const key = 'kl-interrupted-pick';
 let interrupted: { pathname: string; files: readonly PickedFile[] } | undefined;
 
 export async function pickFrom<Picked>(page: Page, pick: () => Promise<Picked>): Promise<Picked> {
-  const interruption: Interruption = { scope: getOfflineCacheScope(), page, drafts: openDrafts() };
+  const interruption: Interruption = {
+    scope: getOfflineCacheScope(),
+    page,
+    drafts: openDrafts(),
+    startedAt: Date.now(),
+  };
   await deviceStore.set({ [key]: JSON.stringify(interruption) }).catch(() => {});
   try {
     return await pick();
@@ -27,12 +33,20 @@ export async function recoverInterruptedPick(): Promise<Page | null> {
   const kept = await deviceStore.get(key);
   if (!kept) return null;
   await deviceStore.remove([key]);
-  const { scope, page, drafts }: Interruption = JSON.parse(kept);
+  const { scope, page, drafts, startedAt }: Interruption = JSON.parse(kept);
   if (scope !== getOfflineCacheScope()) return null;
-  interrupted = { pathname: page.pathname, files: await pickInterrupted() };
+  const picked = await pickInterrupted();
+  const files = picked.length > 0 ? picked : photosSince(startedAt).map(photoAt);
+  interrupted = { pathname: page.pathname, files };
   recoverDrafts(drafts);
   return page;
 }
+
+const photoAt = (uri: string): PickedFile => ({
+  uri,
+  name: `foto-${Date.now()}.jpg`,
+  mimeType: 'image/jpeg',
+});
 
 /** What was picked on this page before the app ended, for the first who asks. */
 export function takeInterruptedFiles(pathname: string): readonly PickedFile[] {
