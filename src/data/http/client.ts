@@ -154,10 +154,7 @@ function tenantHeaders(tenant: TenantContext): Record<string, string> {
   return headers;
 }
 
-/**
- * What the HTTP layer rejects with is a lost connection, unless it was asked to stop. It is not
- * waited for then, as Android gives what it has of a body that was stopped.
- */
+/** What the HTTP layer rejects with is a lost connection, unless it was asked to stop: then nobody waits for it. */
 function arrived<T>(work: Promise<T>, signal?: AbortSignal): Promise<T> {
   return new Promise((resolve, reject) => {
     const stop = () => reject(Object.assign(new Error('İstek durduruldu.'), { name: 'AbortError' }));

@@ -51,6 +51,8 @@ export async function sendFile({ url, headers, file, onProgress, signal, withCre
     };
     request.onload = () => resolve({ status: request.status, body: parse(request.responseText) });
     request.onerror = () => reject(new UploadInterrupted(false));
+    // The phone's HTTP client gives up once nothing has moved for a minute.
+    request.ontimeout = request.onerror;
     request.onabort = () => reject(new UploadInterrupted(true));
     request.onloadend = () => signal?.removeEventListener('abort', stop);
     signal?.addEventListener('abort', stop);

@@ -2,7 +2,7 @@ import { startSignedIn } from '../testing';
 import { fileForm } from './file-part';
 import { uploadPickedFile } from './upload';
 
-type Answer = { status: number; body: string } | 'lost';
+type Answer = { status: number; body: string } | 'lost' | 'stalled';
 
 /** The transport of uploads, with an answer for each request in turn. */
 function answerUploads(...answers: Answer[]) {
@@ -13,6 +13,7 @@ function answerUploads(...answers: Answer[]) {
     responseText = '';
     onload = () => {};
     onerror = () => {};
+    ontimeout = () => {};
     onabort = () => {};
     onloadend = () => {};
     headers: Record<string, string> = {};
@@ -29,6 +30,7 @@ function answerUploads(...answers: Answer[]) {
       const answer = answers.shift() ?? 'lost';
       await null;
       if (answer === 'lost') return this.onerror();
+      if (answer === 'stalled') return this.ontimeout();
       this.status = answer.status;
       this.responseText = answer.body;
       this.onload();
@@ -60,6 +62,7 @@ test('a file goes to the selected company, once more if its token was refused', 
 
 test.each<[Answer, string, number]>([
   ['lost', 'Ağ hatası: dosya yüklenemedi.', 0],
+  ['stalled', 'Ağ hatası: dosya yüklenemedi.', 0],
   [{ status: 201, body: 'cut sh' }, 'Dosya yüklenemedi.', 201],
   [{ status: 200, body: '{"success":false,"message":"Dosya çok büyük."}' }, 'Dosya çok büyük.', 200],
 ])('an upload that meets %j fails', async (answer, message, status) => {
