@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from '@/design-system';
 import { KitGallery } from '@/shell/kit-gallery';
 import {
+  AmountField,
   DecimalField,
   FieldRow,
   kit,
@@ -54,7 +55,7 @@ function SharedPieces() {
             <TextField label="Açıklama" {...field('name')} />
             <FieldRow>
               <DecimalField label="Miktar" {...field('quantity')} />
-              <DecimalField label="Birim fiyat" {...field('price')} />
+              <AmountField label="Birim fiyat" {...field('price')} />
             </FieldRow>
           </>
         )}

@@ -18,6 +18,7 @@ export class DecimalFormatError extends Error {
 
 export const isDecimal = (text: string) => decimalForm.test(text.trim());
 
+/** Turns 1.250,50 into 1.250.50: what people type is for the number fields to read, so screens aren't offered this. */
 export const normalizeDecimalInput = (text: string) => text.replace(/\s/g, '').replace(',', '.');
 
 export function toScaled(text: string): bigint {

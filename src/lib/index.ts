@@ -1,7 +1,16 @@
 export * from './calendar';
 export * from './changed-fields';
 export * from './compare-texts';
-export * from './decimal';
+export {
+  addDecimal,
+  applyPercent,
+  compareDecimal,
+  DecimalFormatError,
+  fromScaled,
+  isDecimal,
+  subtractDecimal,
+  toScaled,
+} from './decimal';
 export * from './decode-text';
 export * from './emitter';
 export * from './letter-case';
@@ -13,4 +22,5 @@ export * from './records';
 export * from './rounding';
 export * from './sum';
 export * from './tree';
+export * from './typed-day';
 export * from './typed-number';

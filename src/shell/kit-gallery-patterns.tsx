@@ -11,6 +11,7 @@ import {
   salesRepRequestSchema,
 } from '@/domain';
 import {
+  AmountField,
   Button,
   ChoiceChips,
   CodeField,
@@ -259,7 +260,7 @@ function SalesRepPage() {
           labels={SALES_REP_COMMISSION_BASIS_LABELS}
           {...form.field('commissionBasis')}
         />
-        <DecimalField label="Aylık satış hedefi (₺)" {...form.field('monthlyTarget')} />
+        <AmountField label="Aylık satış hedefi (₺)" {...form.field('monthlyTarget')} />
         <TextField label="Notlar" multiline maxLength={1000} {...form.field('notes')} />
         <Toggle label="Aktif" {...form.field('isActive')} />
       </Panel>

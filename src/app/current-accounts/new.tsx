@@ -17,8 +17,8 @@ import {
 import { ACCOUNT_CURRENCIES, accounts } from '@/features/current-accounts/accounts-api';
 import { omitBlank } from '@/lib';
 import {
+  AmountField,
   ChoiceField,
-  DecimalField,
   FormScreen,
   Muted,
   Panel,
@@ -78,7 +78,7 @@ export default function NewCurrentAccountScreen() {
           )}
         </QueryView>
         <ChoiceField label="Para Birimi" labels={ACCOUNT_CURRENCIES} {...form.field('currency')} />
-        <DecimalField label="Risk Limiti" {...form.field('riskLimit')} />
+        <AmountField label="Risk Limiti" {...form.field('riskLimit')} />
         <TagField tags={lists.data?.tags ?? []} {...form.field('tagIds')} />
       </Panel>
       <Panel>

@@ -4,7 +4,7 @@ import {
   createManualAdjustmentRequestSchema,
   setOpeningBalanceRequestSchema,
 } from '@/domain';
-import { ChoiceField, DecimalField, FormSheet, TextField, useForm } from '@/ui';
+import { AmountField, ChoiceField, FormSheet, TextField, useForm } from '@/ui';
 import { transactions } from './ledger-api';
 
 const SIDE_LABELS: Record<CurrentAccountTransactionDirection, string> = { DEBIT: 'Borç', CREDIT: 'Alacak' };
@@ -59,7 +59,7 @@ export function LedgerEntrySheet({ accountId, entry, onClose, onSaved }: LedgerE
       onClose={onClose}
       onSaved={onSaved}
     >
-      <DecimalField label="Tutar" required {...form.field('amount')} />
+      <AmountField label="Tutar" required {...form.field('amount')} />
       <ChoiceField label="Yön" labels={SIDE_LABELS} {...form.field('direction')} />
       {entry === ADJUSTMENT && (
         <TextField label="Açıklama" required maxLength={500} {...form.field('description')} />

@@ -33,7 +33,7 @@ test('a plan is made as its preview shows it, and paid off', async () => {
 
   await screen.findByText('Ada Mimarlık Ltd. Şti. tahsilat planı · Ada Mimarlık Ltd. Şti. · Tahsilat planı');
   await press('Tahsilat al');
-  expect(screen.getByLabelText('Tutar')).toHaveProp('value', '100');
+  expect(screen.getByLabelText('Tutar')).toHaveProp('value', '100,00');
   type('Tutar', '1 054,00');
   await press('Kaydet');
   await screen.findByText('Tamamlandı');
@@ -53,7 +53,7 @@ test('a payment that is refused or unanswered says so in its sheet, and is booke
   type('Tutar', '25000');
   service.fail({ outcome: 'drop-response', on: /^POST .*pay$/ });
   await press('Kaydet');
-  await screen.findByText(/Kaydedilemedi\.$/);
+  await screen.findByText(/Yanıt alınamadı/);
   await press('Kaydet');
   await screen.findByText(/Ödeme işlendi\.$/);
   expect(screen.queryByLabelText('Tutar')).toBeNull();

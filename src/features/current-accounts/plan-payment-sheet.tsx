@@ -1,6 +1,6 @@
 import { extras, finance, type PaymentPlan, type PaymentPlanInstallment, toOptions, useQuery } from '@/data';
 import { payPaymentPlanRequestSchema } from '@/domain';
-import { DecimalField, FormSheet, Muted, offered, PickerField, QueryView, todayIso, useForm } from '@/ui';
+import { AmountField, FormSheet, Muted, offered, PickerField, QueryView, todayIso, useForm } from '@/ui';
 
 type PlanPaymentSheetProps = {
   planId: string;
@@ -62,7 +62,7 @@ export function PlanPaymentSheet({
           />
         )}
       </QueryView>
-      <DecimalField label="Tutar" {...form.field('amount')} />
+      <AmountField label="Tutar" {...form.field('amount')} />
       <Muted>Fazlası vadesi en yakın açık taksitlere dağıtılır.</Muted>
     </FormSheet>
   );

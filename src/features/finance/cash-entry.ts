@@ -7,6 +7,7 @@ import {
   createCashCounterpartyTransactionRequestSchema,
   createCashIncomeExpenseRequestSchema,
   createCashTransferRequestSchema,
+  type DecimalString,
   moneyAmountSchema,
 } from '@/domain';
 
@@ -72,8 +73,6 @@ export const sendCashEntry = (kind: CashEntryKind, entry: { label: string; body:
   return sendOrQueue({ ...entry, path, schema, invalidate: CHANGED_BY_CASH });
 };
 
-/** Reads an amount whose decimal sign may be a comma; points between the thousands are not accepted. */
-export function readAmount(typed: string): string | null {
-  const amount = typed.trim().replace(',', '.');
-  return moneyAmountSchema.safeParse(amount).success && Number(amount) > 0 ? amount : null;
-}
+/** The amount, if it is one that can be booked. */
+export const bookableAmount = (amount: DecimalString) =>
+  moneyAmountSchema.safeParse(amount).success && Number(amount) > 0 ? amount : null;

@@ -32,7 +32,7 @@ test('an entry shows in its account at once, and goes again once it is reversed'
   renderRouter('./src/app', { initialUrl: `/finance/cash/${main.id}` });
   await press('Ödeme / Gider');
   await screen.findByText('Paranın çıktığı hesap *');
-  type('Tutar (KDV dahil)', '1.250,50');
+  type('Tutar (KDV dahil)', '1.250,5o');
   type('Açıklama', 'Raf boyası');
   await press('Gider kaydet');
   await screen.findByText('Geçerli bir tutar girin.');

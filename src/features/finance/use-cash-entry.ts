@@ -10,14 +10,13 @@ import {
   useWorkPrefs,
 } from '@/data';
 import { taxFromGross } from '@/domain';
-import { toTypedNumber } from '@/lib';
 import { isIsoDate, joinTexts, money, offered, todayIso, useForm } from '@/ui';
 import {
+  bookableAmount,
   CASH_ENTRIES,
   CASH_ENTRY_LABELS,
   type CashEntryKind,
   type CashEntryRequest,
-  readAmount,
   sendCashEntry,
 } from './cash-entry';
 import { useCostOptions } from './use-cost-options';
@@ -47,7 +46,6 @@ type Values = {
   cashAccountId: string;
   toCashAccountId: string;
   currentAccountId: CurrentAccountRef | null;
-  /** As typed. */
   amount: string;
   transactionDate: string;
   description: string;
@@ -78,7 +76,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     cashAccountId: given.cashAccountId ?? defaults.cashAccountId ?? '',
     toCashAccountId: '',
     currentAccountId: useGivenAccount(given),
-    amount: toTypedNumber(given.amount),
+    amount: given.amount ?? '',
     transactionDate: todayIso(),
     description: documentNumber ? `${documentNumber} faturası` : '',
     categoryId: '',
@@ -94,7 +92,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     const targets = accounts?.filter(
       ({ id, currency }) => id !== cashAccountId && (!account || currency === account.currency),
     );
-    const amount = readAmount(values.amount);
+    const amount = bookableAmount(values.amount);
     return {
       cashAccountId: offered(cashAccountId, optionsOf(accounts)),
       toCashAccountId: offered(toCashAccountId, optionsOf(targets)),

@@ -1,5 +1,5 @@
 import type { CashAccount } from '@/data';
-import { DecimalField, FieldRow, offered, Panel, PickerField, TextButton } from '@/ui';
+import { AmountField, FieldRow, offered, Panel, PickerField, TextButton } from '@/ui';
 import { accountOptions, CHANNEL_LABELS, type PaymentRow } from './payments';
 
 type PaymentRowPanelProps = {
@@ -44,7 +44,7 @@ export function PaymentRowPanel({
           value={channel}
           onChange={(chosen) => onChange({ channel: chosen })}
         />
-        <DecimalField
+        <AmountField
           label="Tutar"
           value={amount}
           onChange={(typed) => onChange({ amount: typed })}

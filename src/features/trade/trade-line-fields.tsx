@@ -1,7 +1,17 @@
 import type { LineEditor } from '@/business/lines/line-list';
 import { View } from '@/design-system';
 import { toTypedNumber } from '@/lib';
-import { Chip, DecimalField, FieldRow, kit, money, PickerField, type PickerOption, TextField } from '@/ui';
+import {
+  AmountField,
+  Chip,
+  DecimalField,
+  FieldRow,
+  kit,
+  money,
+  PickerField,
+  type PickerOption,
+  TextField,
+} from '@/ui';
 import { withPrice } from './line-sources';
 import type { TradeLineDraft } from './trade-lines';
 
@@ -30,7 +40,7 @@ export function TradeLineFields({ line, editor, currency, knownRate, taxRates }:
       <TextField label="Açıklama" required maxLength={500} {...field('description')} />
       <FieldRow>
         <DecimalField label="Miktar" selectTextOnFocus {...field('quantity')} />
-        <DecimalField
+        <AmountField
           label="Birim fiyat"
           selectTextOnFocus
           hint={quotedIn && `${quotedIn} cinsinden`}

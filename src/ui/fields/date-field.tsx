@@ -1,13 +1,14 @@
+import { useState } from 'react';
+import { completeTypedDay, formatTypedDay, readTypedDay } from '@/lib';
 import { isIsoDate } from '../format';
 import { TextField } from './text-field';
 
 /** What every field says of a text that is no date. */
 export const BAD_DATE = 'Tarihi YYYY-AA-GG biçiminde girin.';
 
-const length = 'YYYY-AA-GG'.length;
-
 type DateFieldProps = {
   label: string;
+  /** As "YYYY-MM-DD", or as far as it has been typed. */
   value: string;
   onChange: (value: string) => void;
   required?: boolean;
@@ -15,18 +16,37 @@ type DateFieldProps = {
   error?: string | null;
 };
 
-/** A date typed as year, month and day. */
+/** A day, typed as its digits alone, or as day, month and year. */
 export function DateField({ label, value, onChange, required, hint, error }: DateFieldProps) {
+  const stored = { value, text: value };
+  const [typed, setTyped] = useState(stored);
+  const [isTyping, setTyping] = useState(false);
+  if (typed.value !== value) setTyped(stored);
+
+  const read = (text: string) => {
+    // Whoever deletes a digit within the date wants the others where they are.
+    const shown = text.length < typed.text.length ? text.replace(/\D+$/, '') : formatTypedDay(text);
+    const next = readTypedDay(shown) ?? shown;
+    setTyped({ value: next, text: shown });
+    onChange(next);
+  };
   return (
     <TextField
       label={label}
       required={required}
       hint={hint}
-      error={error || (value && !isIsoDate(value) ? BAD_DATE : null)}
-      value={value}
-      onChange={(text) => onChange(text.replace(/[^0-9-]/g, '').slice(0, length))}
+      error={error || (value && !isTyping && !isIsoDate(value) ? BAD_DATE : null)}
+      value={typed.text}
+      onChange={read}
+      onFocus={() => setTyping(true)}
+      onBlur={() => {
+        setTyping(false);
+        const complete = completeTypedDay(value);
+        setTyped({ value: complete, text: complete });
+        if (complete !== value) onChange(complete);
+      }}
       placeholder="YYYY-AA-GG"
-      keyboardType="numeric"
+      keyboardType="number-pad"
     />
   );
 }

@@ -1,13 +1,13 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from '@/design-system';
-import { DecimalField } from './decimal-field';
+import { AmountField, DecimalField } from './decimal-field';
 
-function Amount() {
+function Amount({ Field = DecimalField }) {
   const [amount, setAmount] = useState('1250.50');
   return (
     <>
-      <DecimalField label="Tutar" hint="Vergi dahil" value={amount} onChange={setAmount} />
+      <Field label="Tutar" hint="Vergi dahil" value={amount} onChange={setAmount} />
       <Text onPress={() => setAmount('99.90')}>{`=${amount}`}</Text>
     </>
   );
@@ -27,6 +27,21 @@ test('leaves what is typed alone, hands on what it means and says when it is no 
   expect(field()).toHaveProp('value', '1,234.5');
   expect(screen.getByRole('alert')).toHaveTextContent('Geçerli bir sayı girin.');
 
+  fireEvent(field(), 'blur');
+  expect(field()).toHaveProp('value', '1,234.5');
+
   fireEvent.press(screen.getByText('=NaN'));
   expect(field()).toHaveProp('value', '99,9');
+});
+
+test.each([
+  [AmountField, '1250', '1.250,00'],
+  [DecimalField, '1.250', '1,25'],
+])('whoever leaves the field sees how "1.250" was read', (Field, value, shown) => {
+  render(<Amount Field={Field} />);
+  const field = screen.getByLabelText('Tutar');
+  fireEvent.changeText(field, '1.250');
+  expect(screen.getByText(`=${value}`)).toBeOnTheScreen();
+  fireEvent(field, 'blur');
+  expect(field).toHaveProp('value', shown);
 });

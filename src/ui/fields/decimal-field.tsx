@@ -17,13 +17,29 @@ export const NOT_A_NUMBER = 'NaN';
 
 export const BAD_NUMBER = 'Geçerli bir sayı girin.';
 
-/** A number as people type it, with a comma for the decimals and points between the thousands. */
-export function DecimalField({ value, onChange, signed = false, error, ...field }: DecimalFieldProps) {
-  const [typed, setTyped] = useState({ value, text: toTypedNumber(value) });
-  if (typed.value !== value) setTyped({ value, text: toTypedNumber(value) });
+/** A quantity, a rate or a percentage, with a comma or a point for the decimals. Money has its `AmountField`. */
+export const DecimalField = (props: DecimalFieldProps) => <NumberField {...props} isAmount={false} />;
+
+/** An amount or a price: "1.250" is one thousand two hundred and fifty. */
+export const AmountField = (props: DecimalFieldProps) => <NumberField {...props} isAmount />;
+
+type NumberFieldProps = DecimalFieldProps & { isAmount: boolean };
+
+function NumberField({
+  value,
+  onChange,
+  onBlur,
+  signed = false,
+  isAmount,
+  error,
+  ...field
+}: NumberFieldProps) {
+  const stored = { value, text: toTypedNumber(value, { isAmount }) };
+  const [typed, setTyped] = useState(stored);
+  if (typed.value !== value) setTyped(stored);
 
   const read = (text: string) => {
-    const next = text.trim() && (readTypedNumber(text, { signed }) ?? NOT_A_NUMBER);
+    const next = text.trim() && (readTypedNumber(text, { signed, isAmount }) ?? NOT_A_NUMBER);
     setTyped({ value: next, text });
     onChange(next);
   };
@@ -33,6 +49,11 @@ export function DecimalField({ value, onChange, signed = false, error, ...field 
       {...field}
       value={typed.text}
       onChange={read}
+      onBlur={(event) => {
+        // Whoever leaves the field sees how it was read.
+        if (value !== NOT_A_NUMBER) setTyped(stored);
+        onBlur?.(event);
+      }}
       error={error || (value === NOT_A_NUMBER ? BAD_NUMBER : null)}
     />
   );

@@ -11,6 +11,7 @@ import {
 import { accounts } from '@/features/current-accounts/accounts-api';
 import { turkishLowerCase } from '@/lib';
 import {
+  AmountField,
   DateField,
   DecimalField,
   date,
@@ -89,8 +90,8 @@ export default function NewPaymentPlanScreen() {
       <PickerField label="Plan türü" labels={DIRECTION_LABELS} {...form.field('direction')} />
       <CurrentAccountField label="Cari" {...form.field('account')} />
       <TextField label="Plan adı" maxLength={150} {...form.field('title')} />
-      <DecimalField label={`Toplam tutar (${currency})`} required {...form.field('principalAmount')} />
-      <DecimalField
+      <AmountField label={`Toplam tutar (${currency})`} required {...form.field('principalAmount')} />
+      <AmountField
         label="Peşinat"
         {...form.field('downPayment')}
         error={

@@ -14,6 +14,7 @@ import {
 } from '@/features/finance/use-cash-entry';
 import { turkishLowerCase } from '@/lib';
 import {
+  AmountField,
   ChoiceChips,
   DateField,
   FormScreen,
@@ -96,12 +97,7 @@ export default function NewCashTransactionScreen() {
           )}
         </>
       )}
-      <TextField
-        label={isCost ? 'Tutar (KDV dahil)' : 'Tutar'}
-        required
-        keyboardType="decimal-pad"
-        {...form.field('amount')}
-      />
+      <AmountField label={isCost ? 'Tutar (KDV dahil)' : 'Tutar'} required {...form.field('amount')} />
       {isCost && <PickerField label="KDV" labels={TAX_LABELS} {...form.field('taxRate')} />}
       {taxAmount > 0 && (
         <Muted>
