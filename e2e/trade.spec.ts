@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { CashAccountsSummary } from '@/data/api/finance/cash';
 import type { TradeDocument } from '@/data/api/finance/trade';
 import type { TradeDocumentKind } from '@/domain';
@@ -53,9 +53,32 @@ const confirm = (app: Page, button: string) =>
   app.getByRole('dialog').getByRole('button', { name: button, exact: true }).click();
 
 async function chooseWithholding(app: Page) {
+  await press(app, /^Diğer bilgiler/);
   await press(app, /^Tevkifat/);
   await press(app, '5/10');
 }
+
+test('eight presses lead from home to a posted invoice for a known customer, each in sight', async ({
+  app,
+}) => {
+  await openCompany(app);
+  const pressInSight = async (name: string | RegExp, area: Page | Locator = app) => {
+    const button = area.getByRole('button', { name, exact: true });
+    await expect(button).toBeInViewport();
+    await button.click();
+  };
+  await pressInSight('Satış Faturası');
+  await pressInSight(/^Müşteri/);
+  await type(app, 'Cari ara', 'Çağdaş');
+  await pressInSight(/^Çağdaş Dekorasyon/);
+  await pressInSight(/^Ceviz Yemek Masası .* · /);
+  await pressInSight(/^Meşe Sandalye · /);
+  await pressInSight('Satış faturası taslağını kaydet');
+  await pressInSight('Kesinleştir');
+  await pressInSight('Kesinleştir', app.getByRole('dialog'));
+  await expect(app.getByText('Kesinleşti', { exact: true })).toBeVisible();
+  await expect(app.getByText('Satırlar (2)')).toBeVisible();
+});
 
 test('an order leaves in two waybills, is invoiced, and is paid in two parts', async ({ app, service }) => {
   const { document, figures } = await write(service, 'SALES_ORDER');

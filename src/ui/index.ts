@@ -34,6 +34,7 @@ export * from './fields/toggle';
 export * from './fields/weekday-field';
 export * from './fields/whole-number-field';
 export * from './form/drafts';
+export * from './form/folded-fields';
 export * from './form/form-panel';
 export * from './form/form-screen';
 export * from './form/form-sheet';

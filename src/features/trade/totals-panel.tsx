@@ -1,12 +1,16 @@
 import type { TradeTotals } from '@/domain';
 import { KeyValue, money, Panel } from '@/ui';
 
+/** An amount of the totals; a dash while a line can't be read. */
+export const totalText = (amount: number, currency: string) =>
+  money(Number.isNaN(amount) ? null : amount.toFixed(2), currency);
+
 type TotalsPanelProps = { totals: TradeTotals; currency: string };
 
-/** What the lines come to; a dash while one of them can't be read. */
+/** What the lines come to. */
 export function TotalsPanel({ totals, currency }: TotalsPanelProps) {
   const { subtotal, discountTotal, taxTotal, withholdingTotal, grandTotal } = totals;
-  const amount = (value: number) => money(Number.isNaN(value) ? null : value.toFixed(2), currency);
+  const amount = (value: number) => totalText(value, currency);
   return (
     <Panel>
       <KeyValue label="Ara toplam" value={amount(subtotal)} />

@@ -3,6 +3,7 @@ import type { UpdateLines } from '@/business/lines/lines';
 import { type TaxRate, useTaxRates } from '@/data';
 import { calcTradeLine, type FieldError } from '@/domain';
 import { joinTexts, money, type PickerOption, qty } from '@/ui';
+import { totalText } from './totals-panel';
 import { TradeLineFields } from './trade-line-fields';
 import { type PriceRates, type TradeLineDraft, trimZeros } from './trade-lines';
 
@@ -52,7 +53,7 @@ function summaryOf(line: TradeLineDraft, position: number, currency: string): Li
       Number(discountRate) > 0 && `%${qty(discountRate)} isk.`,
       `KDV %${taxRate}`,
     ),
-    value: money(Number.isNaN(total) ? null : total.toFixed(2), priceIn),
+    value: totalText(total, priceIn),
   };
 }
 

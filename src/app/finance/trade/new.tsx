@@ -14,7 +14,7 @@ import { AddLineButtons } from '@/features/trade/add-line-buttons';
 import { RecentProducts } from '@/features/trade/recent-products';
 import { SaveTemplatePanel } from '@/features/trade/save-template-panel';
 import { TemplateField } from '@/features/trade/template-field';
-import { TotalsPanel } from '@/features/trade/totals-panel';
+import { TotalsPanel, totalText } from '@/features/trade/totals-panel';
 import { TradeLineList } from '@/features/trade/trade-line-list';
 import { type TradeFormOptions, useTradeForm } from '@/features/trade/use-trade-form';
 import { turkishLowerCase } from '@/lib';
@@ -22,8 +22,10 @@ import {
   DateField,
   DecimalField,
   FieldMessage,
+  FieldRow,
+  FoldedFields,
   FormScreen,
-  money,
+  joinTexts,
   Notice,
   PickerField,
   QueryScreen,
@@ -80,7 +82,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
   const { label, side, dueDateLabel } = TRADE_DOCUMENT_KIND_META[kind];
   const { form, warehouse, currency, rates, request, chooseAccount, updateLines, fillFrom } =
     useTradeForm(options);
-  const { currentAccountId: account, lines } = form.values;
+  const { currentAccountId: account, externalNumber, withholdingRate, lines } = form.values;
   const totals = calcTradeTotals(request.lines, request.withholdingRate);
   const hasProducts = useCompanyModules().inventory;
   const [filledFrom, setFilledFrom] = useState<string>();
@@ -90,11 +92,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
     <FormScreen
       form={form}
       saveLabel={`${label} taslağını kaydet`}
-      total={
-        lines.length > 0
-          ? money(Number.isNaN(totals.grandTotal) ? null : totals.grandTotal, currency)
-          : undefined
-      }
+      total={lines.length > 0 ? totalText(totals.grandTotal, currency) : undefined}
       backTo={draft && `/finance/trade/${draft.id}`}
       redirectTo={(saved) => (draft || saved.queued ? undefined : `/finance/trade/${saved.data.id}`)}
       testID="trade-form"
@@ -121,19 +119,31 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
       {currency !== 'TRY' && (
         <DecimalField label={`Kur (1 ${currency} = ? TRY)`} required {...form.field('exchangeRate')} />
       )}
-      {warehouse && <PickerField {...warehouse} />}
-      <DateField label="Belge tarihi (YYYY-AA-GG)" required {...form.field('documentDate')} />
-      <DateField label={`${dueDateLabel} (isteğe bağlı)`} {...form.field('dueDate')} />
-      <TextField label="Harici belge no (isteğe bağlı)" maxLength={60} {...form.field('externalNumber')} />
-      {supportsWithholding(kind) && (
-        <PickerField
-          label="Tevkifat (isteğe bağlı)"
-          placeholder="Tevkifat yok"
-          allowClear
-          options={withholdingOptions}
-          {...form.field('withholdingRate')}
-        />
-      )}
+      <FieldRow>
+        <DateField label="Belge tarihi" required {...form.field('documentDate')} />
+        <DateField label={dueDateLabel} {...form.field('dueDate')} />
+      </FieldRow>
+      <FoldedFields
+        title="Diğer bilgiler"
+        holds={joinTexts(
+          warehouse?.options?.find(({ value }) => value === warehouse.value)?.label,
+          externalNumber,
+          withholdingRate && `Tevkifat ${withholdingRate}`,
+        )}
+        errors={[warehouse?.error, form.errorOf('externalNumber'), form.errorOf('withholdingRate')]}
+      >
+        {warehouse && <PickerField {...warehouse} />}
+        <TextField label="Harici belge no (isteğe bağlı)" maxLength={60} {...form.field('externalNumber')} />
+        {supportsWithholding(kind) && (
+          <PickerField
+            label="Tevkifat (isteğe bağlı)"
+            placeholder="Tevkifat yok"
+            allowClear
+            options={withholdingOptions}
+            {...form.field('withholdingRate')}
+          />
+        )}
+      </FoldedFields>
       {account && hasProducts && !kind.includes('RETURN') && (
         <RecentProducts
           accountId={account.id}
