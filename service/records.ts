@@ -18,7 +18,7 @@ type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends
 /** What one company keeps: the records of all areas side by side. */
 export type CompanyRecords = All<RecordsOf<(typeof areas)[keyof typeof areas]>>;
 
-function emptyRecords(): CompanyRecords {
+export function emptyRecords(): CompanyRecords {
   const parts = allAreas.map(({ records: Records }) => (Records ? new Records() : {}));
   const names = parts.flatMap(Object.keys);
   const twice = names.find((name, index) => names.indexOf(name) < index);

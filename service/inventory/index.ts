@@ -6,6 +6,7 @@ import { openPriceLists, openTaxRates } from './price-lists.seed';
 import { type Lot, type Product, productRoutes, type Serial, type Unit } from './products';
 import { designProducts, furnitureProducts, openProducts } from './products.seed';
 import { qrLabelRoutes } from './qr-labels';
+import { reserveTables } from './reservations.seed';
 import { type Scanners, scannerRoutes } from './scanners';
 import { chooseScanners } from './scanners.seed';
 import type { Reservation, StockMovement } from './stock';
@@ -45,6 +46,7 @@ export const inventory: Area<InventoryRecords> = {
       openProducts(furnitureProducts),
       openPriceLists,
       chooseScanners,
+      reserveTables,
     ],
     design: [openTaxRates, openWarehouses(designWarehouses), openProducts(designProducts)],
   },
