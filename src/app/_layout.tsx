@@ -6,6 +6,7 @@ import { AuthProvider, OfflineSync, PermissionsProvider, TenantProvider } from '
 import { View } from '@/design-system';
 import { AppearanceSync } from '@/shell/appearance-sync';
 import { ConnectivityBanner } from '@/shell/connectivity-banner';
+import { OfflineFrame } from '@/shell/offline-bar';
 import { OperationBanner } from '@/shell/operation-banner';
 import { RootNavigator } from '@/shell/root-navigator';
 import { AlertHost, kit } from '@/ui';
@@ -25,7 +26,9 @@ export default function RootLayout() {
               <StatusBar style="dark" />
               <AppearanceSync />
               <OfflineSync />
-              <RootNavigator />
+              <OfflineFrame>
+                <RootNavigator />
+              </OfflineFrame>
               <ConnectivityBanner />
               <OperationBanner />
               <AlertHost />

@@ -1,11 +1,12 @@
 import { uncheckedSchema } from '@/account/account-api';
 import { DeleteAccountPanel } from '@/account/delete-account-panel';
 import { OWN_ACCOUNT_KEYS, ownAccountApi } from '@/account/own-account-api';
-import { useQuery } from '@/data';
+import { useAuth, useQuery } from '@/data';
 import type { UpdateProfileRequest } from '@/domain';
 import { Button, Panel, QueryView, Screen, TextField, useForm } from '@/ui';
 
 export default function ProfileScreen() {
+  const { updateUser } = useAuth();
   const profile = useQuery(ownAccountApi.profile());
   const { firstName = '', lastName = '', phone } = profile.data ?? {};
   const form = useForm({
@@ -13,7 +14,11 @@ export default function ProfileScreen() {
     schema: uncheckedSchema<UpdateProfileRequest>(),
     // An account may go without a phone, but an empty one is refused.
     toRequest: ({ phone: typed, ...names }) => (typed || phone ? { ...names, phone: typed } : names),
-    submit: ownAccountApi.updateProfile,
+    submit: async (request) => {
+      await ownAccountApi.updateProfile(request);
+      const { firstName, lastName } = request;
+      updateUser({ firstName, lastName });
+    },
     invalidate: [OWN_ACCOUNT_KEYS],
     pending: 'Profil kaydediliyor',
     success: 'Profil güncellendi.',

@@ -4,6 +4,7 @@ import { sendOrQueue } from '@/data';
 import { setConnected, startSignedIn, useFakeTime } from '@/data/testing';
 import { createCurrentAccountRequestSchema } from '@/domain';
 import { ConnectivityBanner } from './connectivity-banner';
+import { OfflineFrame } from './offline-bar';
 
 const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
@@ -12,7 +13,12 @@ afterEach(() => jest.useRealTimers());
 test('the banner tells of a write that waits, of the missing connection and of its return', async () => {
   await startSignedIn();
   useFakeTime();
-  renderRouter({ index: ConnectivityBanner });
+  const index = () => (
+    <OfflineFrame>
+      <ConnectivityBanner />
+    </OfflineFrame>
+  );
+  renderRouter({ index });
   await wait(0);
   expect(screen.queryByRole('alert')).toBeNull();
 

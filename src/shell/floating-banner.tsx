@@ -7,8 +7,7 @@ type FloatingBannerProps = ViewProps & {
   /** What stands before the texts. */
   mark: ReactNode;
   title: string;
-  /** Without it the banner is no wider than its title, and stands aside. */
-  text?: string;
+  text: string;
   /** Which of two banners lies over the other. */
   level: number;
   /** Light texts, for a dark background. */
@@ -27,18 +26,16 @@ export function FloatingBanner({
 }: FloatingBannerProps) {
   const { top } = useSafeAreaInsets();
   return (
-    <View style={[styles.place, text === undefined && styles.aside, { top: top + s.sm, zIndex: level }]}>
-      <View {...view} style={[styles.banner, text !== undefined && styles.wide, style]}>
+    <View style={[styles.place, { top: top + s.sm, zIndex: level }]}>
+      <View {...view} style={[styles.banner, style]}>
         {mark}
-        <View style={text !== undefined && kit.flex}>
+        <View style={kit.flex}>
           <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.strong, onDark && styles.titleOnDark]}>
             {title}
           </Text>
-          {text !== undefined && (
-            <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.text, onDark && styles.textOnDark]}>
-              {text}
-            </Text>
-          )}
+          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.text, onDark && styles.textOnDark]}>
+            {text}
+          </Text>
         </View>
       </View>
     </View>
@@ -47,16 +44,16 @@ export function FloatingBanner({
 
 const styles = StyleSheet.create({
   place: { alignItems: 'center', left: s.lg, pointerEvents: 'none', position: 'absolute', right: s.lg },
-  aside: { alignItems: 'flex-end' },
   banner: {
     alignItems: 'center',
     borderRadius: 14,
     flexDirection: 'row',
     gap: s.md,
+    maxWidth: 560,
     paddingHorizontal: s.lg,
     paddingVertical: s.md,
+    width: '100%',
   },
-  wide: { maxWidth: 560, width: '100%' },
   text: { color: theme.textSecondary, fontSize: fontSize.xs, marginTop: 2 },
   titleOnDark: { color: theme.textOnBrand },
   textOnDark: { color: theme.sidebarText },

@@ -11,8 +11,14 @@ import { useSetupStatus } from './setup-status';
 /** Keeps the end of a page clear of the button, which floats over it. */
 export const roomForSetupFab = { paddingBottom: 104 };
 
+type SetupFabProps = {
+  bottomOffset?: number;
+  /** Without its words, and out of the way. */
+  compact?: boolean;
+};
+
 /** The way into the set-up wizard, with the steps that are left. */
-export function SetupFab({ bottomOffset = 0 }: { bottomOffset?: number }) {
+export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
   const router = useRouter();
   const insets = useSafeAreaInsets();
   const { data: status, allowed, revalidate } = useSetupStatus();
@@ -25,6 +31,7 @@ export function SetupFab({ bottomOffset = 0 }: { bottomOffset?: number }) {
   if (!allowed || !status) return null;
   const { completed, total, dismissed } = status;
   const done = completed >= total;
+  const small = dismissed || compact;
   const left = `${total - completed} adım kaldı`;
   const Icon = done ? Check : Sparkles;
   return (
@@ -40,7 +47,7 @@ export function SetupFab({ bottomOffset = 0 }: { bottomOffset?: number }) {
       ]}
     >
       <Icon size={22} color={theme.textOnBrand} />
-      {!done && !dismissed && (
+      {!done && !small && (
         <View>
           <Text style={styles.title} maxFontSizeMultiplier={MAX_FONT_SCALE}>
             Kurulum sihirbazı
@@ -50,7 +57,7 @@ export function SetupFab({ bottomOffset = 0 }: { bottomOffset?: number }) {
           </Text>
         </View>
       )}
-      {!done && dismissed && (
+      {!done && small && (
         <View style={styles.badge}>
           <Text allowFontScaling={false} style={styles.count}>
             {total - completed}

@@ -5,7 +5,7 @@ import House from 'lucide-react-native/icons/house';
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import ReceiptTurkishLira from 'lucide-react-native/icons/receipt-turkish-lira';
 import ScanLine from 'lucide-react-native/icons/scan-line';
-import { useDeferredValue, useEffect } from 'react';
+import { useDeferredValue, useEffect, useState } from 'react';
 import { recoverInterruptedPick } from '@/business/files/interrupted-pick';
 import { DEFAULT_PANEL_STYLE, useUserPreferences } from '@/data';
 import { iconSize, View } from '@/design-system';
@@ -32,6 +32,7 @@ export default function TabsLayout() {
   const layout = useMobileLayout() === 'app' ? 'app' : panelStyle;
   // Once the open tab stands, the long lists of the others are drawn in spare moments, so that they open at once.
   const settled = useDeferredValue(true, false);
+  const [hasScrolled, setScrolled] = useState(false);
 
   useEffect(() => {
     registerForPushNotifications();
@@ -42,7 +43,7 @@ export default function TabsLayout() {
   }, []);
 
   return (
-    <View style={kit.flex}>
+    <View style={kit.flex} onTouchMove={() => setScrolled(true)}>
       <Tabs
         screenOptions={{ ...tabHeader, tabBarPosition: barPositions[layout] }}
         tabBar={(navigator) =>
@@ -63,7 +64,7 @@ export default function TabsLayout() {
           />
         ))}
       </Tabs>
-      <SetupFab bottomOffset={layout === 'app' ? APP_TAB_BAR_HEIGHT : 0} />
+      <SetupFab bottomOffset={layout === 'app' ? APP_TAB_BAR_HEIGHT : 0} compact={hasScrolled} />
       <NotificationSoundWatcher />
     </View>
   );

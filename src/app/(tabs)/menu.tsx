@@ -16,6 +16,7 @@ import { StyleSheet, View } from '@/design-system';
 import { INVENTORY_DEFINITIONS } from '@/shell/menu/catalog/inventory';
 import { ADMIN_MENU_ITEMS } from '@/shell/menu/catalog/settings';
 import { visibleAdminItems, visibleItems } from '@/shell/menu/menu-item';
+import { MissingRights } from '@/shell/menu/menu-list';
 import { MenuRow } from '@/shell/menu/menu-row';
 import { ProfileCard } from '@/shell/menu/profile-card';
 import { PoweredBy } from '@/shell/navigation/powered-by';
@@ -34,6 +35,7 @@ export default function MenuScreen() {
   return (
     <Screen contentStyle={roomForSetupFab}>
       {user && <ProfileCard user={user} />}
+      <MissingRights />
 
       <ListGroup title="Hesap">
         <Way to="/profile" title="Profil" subtitle="Ad, iletişim, fotoğraf" icon={CircleUser} tone="blue" />

@@ -1,4 +1,5 @@
 import { useUserPreferences } from '@/data';
+import { AllScreensRow } from '@/shell/menu/all-screens-row';
 import {
   ACCOUNTING_REPORTS,
   FINANCE_REPORTS,
@@ -22,5 +23,5 @@ export default function ReportsScreen() {
     { title: 'Genel Raporlar', items: GENERAL_REPORTS },
     { title: 'Resmî Muhasebe Raporları', items: ACCOUNTING_REPORTS },
   ]);
-  return <MenuList {...reports} />;
+  return <MenuList {...reports} footer={<AllScreensRow />} />;
 }

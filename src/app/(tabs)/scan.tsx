@@ -10,6 +10,7 @@ import Truck from 'lucide-react-native/icons/truck';
 import { useBarcodeLookup } from '@/business/use-barcode-lookup';
 import { type PermissionKey, usePermissions } from '@/data';
 import { Pressable, StyleSheet, Text } from '@/design-system';
+import { useCanOpen } from '@/shell/screens/can-open';
 import { roomForSetupFab } from '@/shell/setup-fab';
 import {
   fontSize,
@@ -29,6 +30,7 @@ type Tile = {
   tone: IconTone;
   title: string;
   subtitle: string;
+  /** The key that the user must hold beside what the screen itself asks for. */
   permission?: PermissionKey;
   /** Without one the tile scans. */
   href?: Href;
@@ -41,7 +43,6 @@ const TILES: readonly Tile[] = [
     tone: 'red',
     title: 'Fiyat Sor',
     subtitle: 'Barkod okut; fiyat, stok ve termal etiket',
-    permission: 'product.view',
     href: '/inventory/price-check',
   },
   {
@@ -58,7 +59,6 @@ const TILES: readonly Tile[] = [
     tone: 'green',
     title: 'Stok hareketi',
     subtitle: 'Giriş, çıkış veya düzeltme kaydı',
-    permission: 'stock.movementView',
     href: '/inventory/movements/new',
   },
   {
@@ -67,7 +67,6 @@ const TILES: readonly Tile[] = [
     tone: 'amber',
     title: 'Depo sayımı',
     subtitle: 'Sayım oturumları ve barkodlu sayım',
-    permission: 'stock.count',
     href: '/inventory/counts',
   },
   {
@@ -76,7 +75,6 @@ const TILES: readonly Tile[] = [
     tone: 'teal',
     title: 'Araç stok kontrolü',
     subtitle: 'Araç sayım oturumu başlat veya devam et',
-    permission: 'vehicle.stockCount',
     href: '/inventory/vehicle-stock-control',
   },
   {
@@ -85,7 +83,6 @@ const TILES: readonly Tile[] = [
     tone: 'violet',
     title: 'Transfer',
     subtitle: 'Depolar arası yeni transfer',
-    permission: 'stock.movementView',
     href: '/inventory/transfers/new',
   },
   {
@@ -111,7 +108,10 @@ export default function ScanHubScreen() {
   const router = useRouter();
   const { can } = usePermissions();
   const lookup = useBarcodeLookup(({ product }) => router.push(`/inventory/products/${product.id}`));
-  const tiles = TILES.filter(({ permission }) => !permission || can(permission));
+  const canOpen = useCanOpen();
+  const tiles = TILES.filter(
+    ({ permission, href }) => (!permission || can(permission)) && (!href || canOpen(String(href))),
+  );
   return (
     <Screen contentStyle={roomForSetupFab}>
       <ScanButton onPress={lookup.open} />

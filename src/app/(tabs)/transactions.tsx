@@ -1,6 +1,5 @@
-import { useRouter } from 'expo-router';
-import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import { useUserPreferences } from '@/data';
+import { AllScreensRow } from '@/shell/menu/all-screens-row';
 import { INVENTORY_OPERATIONS } from '@/shell/menu/catalog/inventory';
 import {
   ACCOUNTING_OPERATIONS,
@@ -11,7 +10,6 @@ import {
 import { MenuList } from '@/shell/menu/menu-list';
 import { useAppSections } from '@/shell/menu/use-app-sections';
 import { useCatalogSections } from '@/shell/menu/use-catalog-sections';
-import { ListGroup, ListItem } from '@/ui';
 
 export default function TransactionsScreen() {
   const { workspaceTheme, workspaceProfile } = useUserPreferences().preferences;
@@ -33,27 +31,8 @@ function BusinessAreas({ stockFirst }: { stockFirst: boolean }) {
     ...(stockFirst ? [stock, finance] : [finance, stock]),
     { title: 'Resmî Muhasebe', items: ACCOUNTING_OPERATIONS },
   ]);
-  return <MenuList {...operations} />;
+  return <MenuList {...operations} footer={<AllScreensRow />} />;
 }
 
-/** The arrangement of the user's menu theme. It may leave screens out, so it ends with the way to all of them. */
-function ThemedSections() {
-  const router = useRouter();
-  return (
-    <MenuList
-      {...useAppSections()}
-      compact
-      footer={
-        <ListGroup>
-          <ListItem
-            title="Tüm Ekranlar"
-            subtitle="Bütün ekranlar çalışma alanlarına göre"
-            icon={LayoutGrid}
-            tone="red"
-            onPress={() => router.push('/apps')}
-          />
-        </ListGroup>
-      }
-    />
-  );
-}
+/** The arrangement of the user's menu theme. */
+const ThemedSections = () => <MenuList {...useAppSections()} compact footer={<AllScreensRow />} />;

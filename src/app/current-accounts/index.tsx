@@ -11,6 +11,7 @@ import {
 import { AccountRow } from '@/features/current-accounts/account-row';
 import { accounts } from '@/features/current-accounts/accounts-api';
 import { BulkActionsSheet } from '@/features/current-accounts/bulk-actions-sheet';
+import { useCanOpen } from '@/shell/screens/can-open';
 import { Button, Chip, countFilters, FilterChips, kit, Muted, PagedList, TextButton } from '@/ui';
 
 type Scope = 'favorites' | 'recents';
@@ -26,6 +27,7 @@ const NOBODY = '00000000-0000-0000-0000-000000000000';
 
 export default function CurrentAccountsScreen() {
   const router = useRouter();
+  const canOpen = useCanOpen();
   const { groupId } = useLocalSearchParams<{ groupId?: string }>();
   const { favorites, recents } = useWorkPrefs();
   const [search, setSearch] = useState('');
@@ -64,12 +66,16 @@ export default function CurrentAccountsScreen() {
         onSearch: setSearch,
         action: (
           <>
-            <Button
-              label="İçe Aktar"
-              variant="secondary"
-              onPress={() => router.push('/current-accounts/import')}
-            />
-            <Button label="+ Yeni" onPress={() => router.push('/current-accounts/new')} />
+            {canOpen('/current-accounts/import') && (
+              <Button
+                label="İçe Aktar"
+                variant="secondary"
+                onPress={() => router.push('/current-accounts/import')}
+              />
+            )}
+            {canOpen('/current-accounts/new') && (
+              <Button label="+ Yeni" onPress={() => router.push('/current-accounts/new')} />
+            )}
           </>
         ),
       }}

@@ -32,6 +32,8 @@ export type AuthState = {
   login: (credentials: LoginRequest) => Promise<LoginResult>;
   completeTwoFactor: (challengeToken: string, code: string) => Promise<void>;
   logout: () => Promise<void>;
+  /** Takes over what the user has changed of the own profile. */
+  updateUser: (changes: Partial<Pick<AuthUser, 'firstName' | 'lastName'>>) => void;
 };
 
 type Session = Pick<AuthState, 'user' | 'status' | 'isRestored'>;
@@ -136,6 +138,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       setSession(signedOut);
       if (failures.length > 0) throw failures[0];
     },
+    updateUser: (changes) =>
+      setSession((now) => (now.user ? { ...now, user: { ...now.user, ...changes } } : now)),
   };
 
   return <AuthContext value={state}>{children}</AuthContext>;

@@ -1,15 +1,15 @@
-import { useRouter } from 'expo-router';
 import Bell from 'lucide-react-native/icons/bell';
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import HandCoins from 'lucide-react-native/icons/hand-coins';
 import Package from 'lucide-react-native/icons/package';
 import PackageX from 'lucide-react-native/icons/package-x';
 import { formatMoney, ListGroup, ListItem } from '@/ui';
+import { useWayTo } from '../screens/can-open';
 import type { DashboardSummary } from './dashboard-summary';
 
 /** What the user should look into; without anything of the kind it draws nothing. */
 export function AttentionList({ data }: { data: DashboardSummary }) {
-  const router = useRouter();
+  const open = useWayTo();
   const { tradeSummary, inventorySummary, currentAccountSummary, notificationSummary } = data;
   const { sales, purchases, currency } = tradeSummary ?? {};
   const { accountsOverRiskLimit } = currentAccountSummary;
@@ -24,7 +24,7 @@ export function AttentionList({ data }: { data: DashboardSummary }) {
           title="Vadesi Geçen"
           subtitle={`${sales.overdueCount} fatura tahsil edilmedi`}
           value={formatMoney(sales.overdueTotal, currency)}
-          onPress={() => router.push('/finance/invoices')}
+          onPress={open('/finance/invoices')}
         />
       )}
       {purchases && purchases.dueIn7DaysCount > 0 && (
@@ -34,7 +34,7 @@ export function AttentionList({ data }: { data: DashboardSummary }) {
           title="Yaklaşan Ödemeler"
           subtitle="7 gün içinde vadesi dolan alış faturaları"
           value={String(purchases.dueIn7DaysCount)}
-          onPress={() => router.push('/finance/invoices')}
+          onPress={open('/finance/invoices')}
         />
       )}
       {inventorySummary && inventorySummary.lowStockCount > 0 && (
@@ -44,7 +44,7 @@ export function AttentionList({ data }: { data: DashboardSummary }) {
           title="Düşük Stok"
           subtitle="Yeniden sipariş seviyesinin altında"
           value={String(inventorySummary.lowStockCount)}
-          onPress={() => router.push('/inventory/reports/low-stock')}
+          onPress={open('/inventory/reports/low-stock')}
         />
       )}
       {inventorySummary && inventorySummary.outOfStockCount > 0 && (
@@ -54,7 +54,7 @@ export function AttentionList({ data }: { data: DashboardSummary }) {
           title="Stoğu Tükenen"
           subtitle="Satılabilir stoğu kalmayan ürünler"
           value={String(inventorySummary.outOfStockCount)}
-          onPress={() => router.push('/inventory/reports/low-stock')}
+          onPress={open('/inventory/reports/low-stock')}
         />
       )}
       {accountsOverRiskLimit ? (
@@ -63,7 +63,7 @@ export function AttentionList({ data }: { data: DashboardSummary }) {
           tone="amber"
           title="Risk Limiti Aşılan Cariler"
           value={String(accountsOverRiskLimit)}
-          onPress={() => router.push('/current-accounts')}
+          onPress={open('/current-accounts')}
         />
       ) : null}
       {unreadCount > 0 && (
@@ -73,7 +73,7 @@ export function AttentionList({ data }: { data: DashboardSummary }) {
           title="Bildirimler"
           subtitle={latestTitle ?? undefined}
           value={`${unreadCount} okunmamış`}
-          onPress={() => router.push('/notifications')}
+          onPress={open('/notifications')}
         />
       )}
     </ListGroup>

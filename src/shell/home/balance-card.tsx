@@ -1,12 +1,12 @@
-import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { darkTheme, Pressable, px, StyleSheet, Text, typography, View } from '@/design-system';
 import { fontSize, formatMoney, MAX_FONT_SCALE, s, shrinkToFit, theme } from '@/ui';
+import { useWayTo } from '../screens/can-open';
 import type { DashboardSummary } from './dashboard-summary';
 
 /** The company's money, or what it is owed where the user may not see the money. */
 export function BalanceCard({ data }: { data: DashboardSummary }) {
-  const router = useRouter();
+  const open = useWayTo();
   const { financeSummary, currentAccountSummary } = data;
 
   if (financeSummary) {
@@ -18,7 +18,7 @@ export function BalanceCard({ data }: { data: DashboardSummary }) {
         label="Net Nakit"
         amount={net}
         parts={[`Kasa ${formatMoney(cashTotal, currency)}`, `Banka ${formatMoney(bankTotal, currency)}`]}
-        onPress={() => router.push('/finance/cash')}
+        onPress={open('/finance/cash')}
       >
         {weeklyFlow.length > 0 && <WeeklyBars flow={weeklyFlow} />}
       </Card>
@@ -37,7 +37,7 @@ export function BalanceCard({ data }: { data: DashboardSummary }) {
         totalDebit !== null && `Borç ${formatMoney(totalDebit)}`,
         totalCredit !== null && `Alacak ${formatMoney(totalCredit)}`,
       ]}
-      onPress={() => router.push('/current-accounts/balances')}
+      onPress={open('/current-accounts/balances')}
     />
   );
 }
@@ -47,15 +47,16 @@ type CardProps = {
   label: string;
   amount: string;
   parts: (string | false)[];
-  onPress: () => void;
+  onPress?: () => void;
   children?: ReactNode;
 };
 
 function Card({ accessibleName, label, amount, parts, onPress, children }: CardProps) {
   return (
     <Pressable
-      role="button"
+      role={onPress && 'button'}
       aria-label={accessibleName}
+      disabled={!onPress}
       onPress={onPress}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
       testID="balance-card"

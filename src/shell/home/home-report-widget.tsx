@@ -6,6 +6,7 @@ import {
   type ChartField,
   type ChartFieldKind,
   type DataViewType,
+  dimensionKey,
   type ReportColumn,
   type ReportResult,
   reportRangeDates,
@@ -25,7 +26,8 @@ const savedReport = (reportId: string) => ({
     const report = await finance.reportBuilder.report(reportId).fetch(options);
     const range = report.view.range && reportRangeDates(report.view.range, turkishDay(new Date()));
     const result = await finance.reportBuilder.run({ ...report.spec, ...range });
-    return { chart: report.view.chart, result };
+    const periods = report.spec.dimensions.filter(({ bucket }) => bucket).map(dimensionKey);
+    return { chart: report.view.chart, periods, result };
   },
 });
 
@@ -69,21 +71,28 @@ type ReportInSmallProps = Omit<HomeReportWidgetProps, 'reportId'> & {
   result: ReportResult;
   /** The chart settings that are saved with the report. */
   chart: Parameters<typeof sanitizeChartSettings>[0];
+  /** The columns that hold months or other periods. */
+  periods: readonly string[];
 };
 
-function ReportInSmall({ title, view, result, chart }: ReportInSmallProps) {
+function ReportInSmall({ title, view, result, chart, periods }: ReportInSmallProps) {
   const { columns, rows, currency } = result;
   if (rows.length === 0) return <Muted>Bu dönemde kayıt yok.</Muted>;
 
   const fields = columns.map(toChartField);
   const settings = sanitizeChartSettings(chart, fields);
   if (settings && view !== 'table' && view !== 'cards') {
-    const limit = Math.min(settings.limit, SHOWN_GROUPS);
+    // Periods follow one another, whatever their figures; the others are led by the largest.
+    const overTime = periods.includes(settings.labelKey);
+    const order = overTime ? { sort: 'none' as const } : { limit: Math.min(settings.limit, SHOWN_GROUPS) };
+    const labelled = fields.map((field) =>
+      overTime && field.key === settings.labelKey ? { ...field, kind: 'date' as const } : field,
+    );
     return (
       <NativeChart
         view={view}
         title={title}
-        data={buildChartData(rows, fields, { ...settings, limit })}
+        data={buildChartData(rows, labelled, { ...settings, ...order })}
         formatValue={(value, key) => {
           const type = columns.find((column) => column.key === key)?.type ?? 'number';
           return formatReportCell({ type }, { value }, 'value', currency);

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import Building2 from 'lucide-react-native/icons/building-2';
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import Package from 'lucide-react-native/icons/package';
@@ -19,14 +18,14 @@ import {
   shrinkToFit,
   theme,
 } from '@/ui';
+import { useWayTo } from '../screens/can-open';
 import type { DashboardSummary } from './dashboard-summary';
 
 /** The company in some numbers, side by side. */
 export function MetricStrip({ data }: { data: DashboardSummary }) {
-  const router = useRouter();
+  const open = useWayTo();
   const { tradeSummary, inventorySummary, currentAccountSummary } = data;
   const { sales, purchases, currency } = tradeSummary ?? {};
-  const open = (href: string) => () => router.push(href);
 
   return (
     <View style={styles.section}>

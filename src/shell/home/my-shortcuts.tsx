@@ -4,18 +4,21 @@ import { useCompanyModules, usePermissions, useWorkPrefs } from '@/data';
 import { View } from '@/design-system';
 import { HOME_SHORTCUTS } from '@/domain';
 import { Chip, kit, SectionTitle, s } from '@/ui';
+import { useCanOpen } from '../screens/can-open';
 import { ShortcutSheet } from './shortcut-sheet';
 
 /** The ways that the user takes most, as far as they are open in the selected company. */
 export function MyShortcuts() {
   const router = useRouter();
   const { can } = usePermissions();
+  const canOpen = useCanOpen();
   const modules = useCompanyModules();
   const { homeShortcuts } = useWorkPrefs();
   const [editing, setEditing] = useState(false);
 
   const available = HOME_SHORTCUTS.filter(
-    ({ permission, module }) => can(permission) && (!module || modules[module] !== false),
+    ({ permission, module, mobileHref }) =>
+      can(permission) && canOpen(mobileHref) && (!module || modules[module] !== false),
   );
   const shown = homeShortcuts.flatMap((key) => available.find((shortcut) => shortcut.key === key) ?? []);
 

@@ -7,10 +7,11 @@ import Package from 'lucide-react-native/icons/package';
 import Receipt from 'lucide-react-native/icons/receipt';
 import Tag from 'lucide-react-native/icons/tag';
 import UserPlus from 'lucide-react-native/icons/user-plus';
-import { type PermissionKey, useCompanyModules, usePermissions } from '@/data';
+import { useCompanyModules, usePermissions } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import type { CompanyModuleKey } from '@/domain';
 import { fontSize, IconTile, type IconTone, type IconType, kit, Panel, SectionTitle, s, theme } from '@/ui';
+import { useCanOpen } from '../screens/can-open';
 import { MyShortcuts } from './my-shortcuts';
 
 type QuickAction = {
@@ -19,7 +20,6 @@ type QuickAction = {
   icon: IconType;
   tone: IconTone;
   href: string;
-  permission: PermissionKey;
   module?: CompanyModuleKey;
 };
 
@@ -30,7 +30,6 @@ const QUICK_ACTIONS: readonly QuickAction[] = [
     icon: FilePlus,
     tone: 'red',
     href: '/finance/trade/new?kind=SALES_INVOICE',
-    permission: 'sales.manage',
     module: 'sales',
   },
   {
@@ -39,7 +38,6 @@ const QUICK_ACTIONS: readonly QuickAction[] = [
     icon: ArrowDownLeft,
     tone: 'green',
     href: '/finance/cash/new?type=COLLECTION',
-    permission: 'cash.transact',
     module: 'finance',
   },
   {
@@ -48,7 +46,6 @@ const QUICK_ACTIONS: readonly QuickAction[] = [
     icon: ArrowUpRight,
     tone: 'amber',
     href: '/finance/cash/new?type=PAYMENT',
-    permission: 'cash.transact',
     module: 'finance',
   },
   {
@@ -57,7 +54,6 @@ const QUICK_ACTIONS: readonly QuickAction[] = [
     icon: Receipt,
     tone: 'violet',
     href: '/finance/cash/new?type=EXPENSE',
-    permission: 'cash.transact',
     module: 'finance',
   },
   {
@@ -66,7 +62,6 @@ const QUICK_ACTIONS: readonly QuickAction[] = [
     icon: UserPlus,
     tone: 'blue',
     href: '/current-accounts/new',
-    permission: 'currentAccount.create',
     module: 'currentAccounts',
   },
   {
@@ -75,7 +70,6 @@ const QUICK_ACTIONS: readonly QuickAction[] = [
     icon: Package,
     tone: 'blue',
     href: '/inventory/products',
-    permission: 'product.view',
     module: 'inventory',
   },
   {
@@ -84,7 +78,6 @@ const QUICK_ACTIONS: readonly QuickAction[] = [
     icon: Tag,
     tone: 'red',
     href: '/inventory/price-check',
-    permission: 'product.view',
     module: 'inventory',
   },
   {
@@ -93,18 +86,18 @@ const QUICK_ACTIONS: readonly QuickAction[] = [
     icon: ClipboardList,
     tone: 'teal',
     href: '/tasks/new',
-    permission: 'task.view',
   },
 ];
 
 /** The user's own shortcuts, and below them what is done most in a business. */
 export function QuickActions() {
   const router = useRouter();
-  const { loading, can } = usePermissions();
+  const { loading } = usePermissions();
+  const canOpen = useCanOpen();
   const modules = useCompanyModules();
   // A module that the company's record lacks counts as off here, unlike in the shortcuts.
   const actions = QUICK_ACTIONS.filter(
-    ({ permission, module }) => can(permission) && (!module || modules[module] === true),
+    ({ href, module }) => canOpen(href) && (!module || modules[module] === true),
   );
 
   if (loading) return <Panel style={styles.expected} />;

@@ -1,7 +1,7 @@
-import { useRouter } from 'expo-router';
 import ArrowDownLeft from 'lucide-react-native/icons/arrow-down-left';
 import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
 import { formatMoney, ListGroup, ListItem } from '@/ui';
+import { useWayTo } from '../screens/can-open';
 import type { DashboardSummary } from './dashboard-summary';
 
 const SHOWN = 6;
@@ -18,7 +18,7 @@ type RecentMovementsProps = {
 };
 
 export function RecentMovements({ transactions }: RecentMovementsProps) {
-  const router = useRouter();
+  const open = useWayTo();
   return (
     <ListGroup title="Son cari hareketler">
       {transactions.length === 0 && (
@@ -35,7 +35,7 @@ export function RecentMovements({ transactions }: RecentMovementsProps) {
             subtitle={timeFormat.format(new Date(transaction.createdAt))}
             value={`${isDebit ? '+' : '-'}${formatMoney(transaction.amount, transaction.currency)}`}
             valueBelow
-            onPress={() => router.push(`/current-accounts/${transaction.accountId}`)}
+            onPress={open(`/current-accounts/${transaction.accountId}`)}
           />
         );
       })}

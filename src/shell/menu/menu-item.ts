@@ -1,5 +1,6 @@
-import type { ModuleSwitches, PermissionsState } from '@/data';
+import type { ModuleSwitches } from '@/data';
 import type { CompanyModuleKey } from '@/domain';
+import { canOpen, type Permissions } from '../screens/can-open';
 
 /** A screen that the menus open. Two items may open the same one. */
 export type MenuItem = {
@@ -7,7 +8,7 @@ export type MenuItem = {
   label: string;
   description: string;
   href: string;
-  /** The key that the user must hold. */
+  /** The key that the user must hold beside what the screen itself asks for. */
   permission?: string;
   /** The keys of which the user must hold one. */
   anyPermission?: readonly string[];
@@ -17,28 +18,29 @@ export type MenuItem = {
 
 export type SettingsItem = Omit<MenuItem, 'description' | 'anyPermission'>;
 
-export type Permissions = Pick<PermissionsState, 'can' | 'canAny'>;
-
 /** The items that the user may open. A module that the record lacks counts as off. */
 export const visibleItems = (
   items: readonly MenuItem[],
-  { can, canAny }: Permissions,
+  permissions: Permissions,
   modules?: ModuleSwitches,
 ) =>
   items.filter(
-    ({ permission, anyPermission, module }) =>
+    ({ href, permission, anyPermission, module }) =>
       (!module || !modules || modules[module] === true) &&
-      (!permission || can(permission)) &&
-      (!anyPermission || canAny(anyPermission)),
+      (!permission || permissions.can(permission)) &&
+      (!anyPermission || permissions.canAny(anyPermission)) &&
+      canOpen(href, permissions),
   );
 
 /** The settings that the user may open. A module that the record lacks counts as on, so that it can be set up. */
 export const visibleAdminItems = (
   items: readonly SettingsItem[],
-  { can }: Pick<Permissions, 'can'>,
+  permissions: Permissions,
   modules?: ModuleSwitches,
 ) =>
   items.filter(
-    ({ permission, module }) =>
-      (!module || !modules || modules[module] !== false) && (!permission || can(permission)),
+    ({ href, permission, module }) =>
+      (!module || !modules || modules[module] !== false) &&
+      (!permission || permissions.can(permission)) &&
+      canOpen(href, permissions),
   );

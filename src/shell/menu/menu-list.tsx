@@ -49,7 +49,6 @@ export function MenuList({
   emptyTitle,
   footer,
 }: MenuListProps) {
-  const { failed, reload } = usePermissions();
   return (
     <Screen scroll={false} contentStyle={styles.screen}>
       {search && <View style={[kit.column, styles.search]}>{search}</View>}
@@ -62,17 +61,7 @@ export function MenuList({
         ListEmptyComponent={!loading && emptyTitle ? <EmptyState title={emptyTitle} /> : null}
         ListFooterComponent={footer}
         ListHeaderComponentStyle={styles.head}
-        ListHeaderComponent={
-          loading ? (
-            <LoadingSkeleton rows={3} />
-          ) : failed ? (
-            <ErrorState
-              title="Yetkileriniz yüklenemedi"
-              message="Bu yüzden bazı ekranlar burada görünmüyor."
-              onRetry={reload}
-            />
-          ) : null
-        }
+        ListHeaderComponent={loading ? <LoadingSkeleton rows={3} /> : <MissingRights />}
         renderItem={({ item, index, section }) => (
           <GroupRow isFirst={index === 0} isLast={index === section.items.length - 1}>
             <MenuRow
@@ -102,6 +91,18 @@ export function MenuList({
       />
     </Screen>
   );
+}
+
+/** Says of a menu that it is short because the rights didn't load. */
+export function MissingRights() {
+  const { failed, reload } = usePermissions();
+  return failed ? (
+    <ErrorState
+      title="Yetkileriniz yüklenemedi"
+      message="Bu yüzden bazı ekranlar burada görünmüyor."
+      onRetry={reload}
+    />
+  ) : null;
 }
 
 const styles = StyleSheet.create({

@@ -28,6 +28,7 @@ import {
 } from '@/domain';
 import { turkishLowerCase } from '@/lib';
 import type { IconType } from '@/ui';
+import type { Permissions } from '../screens/can-open';
 import { INVENTORY_DEFINITIONS, INVENTORY_OPERATIONS } from './catalog/inventory';
 import {
   ACCOUNTING_OPERATIONS,
@@ -45,7 +46,7 @@ import {
   SAVED_REPORTS_MENU,
 } from './catalog/reports';
 import { ADMIN_MENU_ITEMS, CARD_MENU } from './catalog/settings';
-import { type MenuItem, type Permissions, visibleAdminItems, visibleItems } from './menu-item';
+import { type MenuItem, visibleAdminItems, visibleItems } from './menu-item';
 
 export type MenuSection = {
   key: string;

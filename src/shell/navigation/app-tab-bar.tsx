@@ -4,8 +4,12 @@ import { iconSize, Pressable, StyleSheet, Text, View } from '@/design-system';
 import { fontSize, s, shadowStyle, theme } from '@/ui';
 import { type PanelTab, toPanelTabs } from './panel-tab';
 
-/** Without the room that the system's own bar takes below it. */
-export const APP_TAB_BAR_HEIGHT = 68;
+const PADDING_TOP = 6;
+/** How far the scan button stands out above the bar. */
+const LIFT = 26;
+
+/** Up to the top of the scan button, without the room that the system's own bar takes below. */
+export const APP_TAB_BAR_HEIGHT = 68 + LIFT;
 
 /** The tabs along the bottom edge, with scanning raised in the middle. */
 export function AppTabBar(props: BottomTabBarProps) {
@@ -56,9 +60,6 @@ function BarTab({ tab }: { tab: PanelTab }) {
     </Pressable>
   );
 }
-
-const PADDING_TOP = 6;
-const LIFT = 26;
 
 const styles = StyleSheet.create({
   bar: {

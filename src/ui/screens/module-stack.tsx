@@ -32,19 +32,22 @@ export const stackHeader = {
 
 export type ScreenParams = Readonly<Record<string, string | undefined>>;
 
+type ScreenEntry = {
+  title: string;
+  /** The key that the user must hold. */
+  permission?: string;
+  /** The keys of which the user must hold one; on some screens they depend on the route's parameters. */
+  any?: readonly string[] | ((params: ScreenParams) => readonly string[]);
+};
+
 /** The screens of an area by the names of their routes. */
-export type Screens = Readonly<
-  Record<
-    string,
-    {
-      title: string;
-      /** The key that the user must hold. */
-      permission?: string;
-      /** The keys of which the user must hold one; on some screens they depend on the route's parameters. */
-      any?: readonly string[] | ((params: ScreenParams) => readonly string[]);
-    }
-  >
->;
+export type Screens = Readonly<Record<string, ScreenEntry>>;
+
+/** What the user must hold to see a screen with these parameters. */
+export const requirementOf = ({ permission, any }: ScreenEntry, params: ScreenParams) => ({
+  permission,
+  any: typeof any === 'function' ? any(params) : any,
+});
 
 /** The stack of an area whose screens belong to the selected company: another company starts it anew. */
 export function ModuleStack({ screens }: { screens: Screens }) {
@@ -61,15 +64,10 @@ export function ModuleStack({ screens }: { screens: Screens }) {
       screenOptions={({ route }) => ({ ...stackHeader, title: screens[route.name]?.title })}
       // Whom a screen refuses doesn't load it, so that it asks the service for nothing.
       screenLayout={({ route, children }) => {
-        const { permission, any } = screens[route.name] ?? {};
-        if (!permission && !any) return children;
+        const screen = screens[route.name];
+        if (!screen?.permission && !screen?.any) return children;
         return (
-          <RequirePermission
-            permission={permission}
-            any={typeof any === 'function' ? any({ ...route.params }) : any}
-          >
-            {children}
-          </RequirePermission>
+          <RequirePermission {...requirementOf(screen, { ...route.params })}>{children}</RequirePermission>
         );
       }}
     />

@@ -16,6 +16,7 @@ import { ReconciliationSection } from '@/features/current-accounts/reconciliatio
 import { SendStatementSheet } from '@/features/current-accounts/send-statement-sheet';
 import { StatementSection } from '@/features/current-accounts/statement-section';
 import { TimelineList } from '@/features/current-accounts/timeline-list';
+import { useCanOpen } from '@/shell/screens/can-open';
 import {
   Button,
   kit,
@@ -117,9 +118,12 @@ function Head({ code, name, status, riskStatus, balance, currency }: CurrentAcco
 
 function Links({ accountId }: { accountId: string }) {
   const router = useRouter();
+  const canOpen = useCanOpen();
   return (
     <View style={kit.wrapRow}>
-      <Button label="Düzenle" onPress={() => router.push(`/current-accounts/${accountId}/edit`)} />
+      {canOpen(`/current-accounts/${accountId}/edit`) && (
+        <Button label="Düzenle" onPress={() => router.push(`/current-accounts/${accountId}/edit`)} />
+      )}
       <Button
         label="Müşteri portalı bağlantısı"
         variant="secondary"

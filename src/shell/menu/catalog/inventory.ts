@@ -6,7 +6,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Stok Paneli',
     description: 'Özet, kritik stok ve son işlemler',
     href: '/inventory',
-    permission: 'warehouse.viewStock',
     module: 'inventory',
   },
   {
@@ -14,7 +13,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Stok Listesi',
     description: 'Ürün kartları, barkod, görsel',
     href: '/inventory/products',
-    permission: 'product.view',
     module: 'inventory',
   },
   {
@@ -22,7 +20,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Stok Listesi (Detaylı)',
     description: 'Depo kırılımı, maliyet, stok değeri, fiyat ve marj',
     href: '/inventory/detailed',
-    permission: 'product.view',
     module: 'inventory',
   },
   {
@@ -30,7 +27,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Stok Formu',
     description: 'Yeni stok kartı: kod, barkod, birim, fiyat, KDV',
     href: '/inventory/products/new',
-    permission: 'product.create',
     module: 'inventory',
   },
   {
@@ -38,7 +34,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Hizmet - Masraflar',
     description: 'Stok tutulmayan hizmet ve masraf kartları',
     href: '/inventory/services',
-    permission: 'product.view',
     module: 'inventory',
   },
   {
@@ -46,7 +41,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Fişler',
     description: 'Giriş, çıkış, fire, sarf, numune, devir fişleri',
     href: '/inventory/vouchers',
-    permission: 'stock.movementView',
     module: 'inventory',
   },
   {
@@ -54,7 +48,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Genel Üretim',
     description: 'Reçetesiz üretim fişi: girdi düşer, çıktı maliyetiyle girer',
     href: '/production/general',
-    permission: 'production.view',
     module: 'production',
   },
   {
@@ -62,7 +55,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Sac Üretim',
     description: 'Levhadan parça: ağırlık, yerleşim, fire ve hurda',
     href: '/production/sheet',
-    permission: 'production.view',
     module: 'production',
   },
   {
@@ -70,7 +62,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Gruplu Stoklar',
     description: 'Renk/beden varyantlı kartlar ve stokları',
     href: '/inventory/grouped',
-    permission: 'product.view',
     module: 'inventory',
   },
   {
@@ -78,7 +69,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Gruplu Stok Formu',
     description: 'Özelliklerden varyantları tek seferde üret',
     href: '/inventory/grouped/new',
-    permission: 'product.create',
     module: 'inventory',
   },
   {
@@ -86,7 +76,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Hızlı Stok',
     description: 'Birden çok kartı açılış miktarıyla aç',
     href: '/inventory/quick-stock',
-    permission: 'product.create',
     module: 'inventory',
   },
   {
@@ -94,7 +83,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Kampanyalar',
     description: 'İndirim, kampanya fiyatı, X al Y öde; kasada otomatik',
     href: '/inventory/campaigns',
-    permission: 'product.view',
     module: 'inventory',
   },
   {
@@ -102,7 +90,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Fiyat Sor',
     description: 'Barkod okut, fiyat ve stoğu gör, termal etiket bas',
     href: '/inventory/price-check',
-    permission: 'product.view',
     module: 'inventory',
   },
   {
@@ -110,7 +97,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Stok Hareketleri',
     description: 'Giriş, çıkış, açılış, iade, ters kayıt',
     href: '/inventory/movements',
-    permission: 'stock.movementView',
     module: 'inventory',
   },
   {
@@ -118,7 +104,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Depolar',
     description: 'Depo stokları ve lokasyon ağacı',
     href: '/inventory/warehouses',
-    permission: 'warehouse.view',
     module: 'inventory',
   },
   {
@@ -126,7 +111,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Transferler',
     description: 'Depolar arası çok satırlı transfer',
     href: '/inventory/transfers',
-    permission: 'stock.movementView',
     module: 'inventory',
   },
   {
@@ -134,7 +118,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Sayımlar',
     description: 'Barkodlu sayım, satır notu, onay',
     href: '/inventory/counts',
-    permission: 'stock.count',
     module: 'inventory',
   },
   {
@@ -142,7 +125,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Araçlar',
     description: 'Araç kayıtları, stok ve transferler',
     href: '/inventory/vehicles',
-    permission: 'vehicle.view',
     module: 'vehicles',
   },
   {
@@ -150,7 +132,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Araç Stok Kontrolü',
     description: 'Barkodlu araç sayım oturumu',
     href: '/inventory/vehicle-stock-control',
-    permission: 'vehicle.stockCount',
     module: 'vehicles',
   },
   {
@@ -158,7 +139,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'QR Etiketleri',
     description: 'Ürün QR etiket PDF paylaşımı',
     href: '/inventory/qr-labels',
-    permission: 'vehicle.qrPrint',
     module: 'vehicles',
   },
   {
@@ -166,7 +146,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Rezervasyonlar',
     description: 'Rezerve ve kullanılabilir stok',
     href: '/inventory/reservations',
-    permission: 'stock.movementView',
     module: 'inventory',
   },
   {
@@ -174,7 +153,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Fiyat Listeleri',
     description: 'Satış/alış fiyatları, toplu güncelleme',
     href: '/inventory/price-lists',
-    permission: 'product.view',
     module: 'inventory',
   },
   {
@@ -182,7 +160,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'Toplu Fiyat Güncelleme',
     description: 'Kategori/marka/etikete göre zam, indirim, kâr marjı; geri alınabilir',
     href: '/inventory/bulk-prices',
-    permission: 'product.managePrice',
     module: 'inventory',
   },
   {
@@ -190,7 +167,6 @@ export const INVENTORY_OPERATIONS: readonly MenuItem[] = [
     label: 'İçe/Dışa Aktarma',
     description: 'CSV/Excel içe aktarma ve dışa aktarma',
     href: '/inventory/import-export',
-    anyPermission: ['product.import', 'product.export'],
     module: 'inventory',
   },
 ];
@@ -201,7 +177,6 @@ export const INVENTORY_DEFINITIONS: readonly MenuItem[] = [
     label: 'Kategoriler',
     description: 'Hiyerarşik ürün kategorileri',
     href: '/inventory/settings/categories',
-    permission: 'product.view',
     module: 'inventory',
   },
   {
@@ -209,7 +184,6 @@ export const INVENTORY_DEFINITIONS: readonly MenuItem[] = [
     label: 'Markalar',
     description: 'Ürün markaları',
     href: '/inventory/settings/brands',
-    permission: 'product.view',
     module: 'inventory',
   },
   {
@@ -217,7 +191,6 @@ export const INVENTORY_DEFINITIONS: readonly MenuItem[] = [
     label: 'Birimler',
     description: 'Ölçü birimleri',
     href: '/inventory/settings/units',
-    permission: 'product.view',
     module: 'inventory',
   },
   {
@@ -225,7 +198,6 @@ export const INVENTORY_DEFINITIONS: readonly MenuItem[] = [
     label: 'Vergi Oranları',
     description: 'Şirketinizin tanımladığı oranlar',
     href: '/inventory/settings/tax-rates',
-    permission: 'product.view',
     module: 'inventory',
   },
   {

@@ -6,7 +6,6 @@ export const CURRENT_ACCOUNT_OPERATIONS: readonly MenuItem[] = [
     label: 'Cari Listesi',
     description: 'Müşteri ve tedarikçi kartları, ekstre, bakiye',
     href: '/current-accounts',
-    permission: 'currentAccount.view',
     module: 'currentAccounts',
   },
   {
@@ -14,7 +13,6 @@ export const CURRENT_ACCOUNT_OPERATIONS: readonly MenuItem[] = [
     label: 'Cari Kategorileri',
     description: 'Bayi, perakende, bölge kategorileri ve bakiye özeti',
     href: '/current-accounts/categories',
-    permission: 'currentAccount.view',
     module: 'currentAccounts',
   },
   {
@@ -22,7 +20,6 @@ export const CURRENT_ACCOUNT_OPERATIONS: readonly MenuItem[] = [
     label: 'Hesap Özeti',
     description: 'Devir, borç, alacak, bakiye; ekstre ve yaşlandırma',
     href: '/current-accounts/summary',
-    permission: 'currentAccount.viewBalance',
     module: 'currentAccounts',
   },
   {
@@ -30,7 +27,6 @@ export const CURRENT_ACCOUNT_OPERATIONS: readonly MenuItem[] = [
     label: 'Ödeme / Tahsilat Planı',
     description: 'Taksitli alacak/borç, vade farkı, geciken taksitler',
     href: '/current-accounts/payment-plans',
-    permission: 'cash.view',
     module: 'currentAccounts',
   },
   {
@@ -38,7 +34,6 @@ export const CURRENT_ACCOUNT_OPERATIONS: readonly MenuItem[] = [
     label: 'Cari İçe Aktarma',
     description: 'Excel/CSV’den toplu cari',
     href: '/current-accounts/import',
-    permission: 'currentAccount.import',
     module: 'currentAccounts',
   },
 ];
@@ -49,7 +44,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'Kasa ve Banka',
     description: 'Bakiyeler, tahsilat, ödeme, virman',
     href: '/finance/cash',
-    permission: 'cash.view',
     module: 'finance',
   },
   {
@@ -57,7 +51,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'Toplu Tahsilat / Ödeme',
     description: 'Birden çok cariyi tek işlemde',
     href: '/finance/cash/bulk',
-    permission: 'cash.transact',
     module: 'finance',
   },
   {
@@ -65,7 +58,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'Online Tahsilat',
     description: 'Kartla ödeme linki gönder',
     href: '/finance/payment-links',
-    permission: 'cash.view',
     module: 'onlinePayments',
   },
   {
@@ -73,7 +65,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'Düzenli Tahsilat',
     description: 'Her dönem otomatik ödeme linki',
     href: '/finance/payment-subscriptions',
-    permission: 'cash.view',
     module: 'onlinePayments',
   },
   {
@@ -81,7 +72,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'Kasa Sayımı ve Devir',
     description: 'Küpür sayımı, fark ve devir',
     href: '/finance/cash/handover',
-    permission: 'cash.transact',
     module: 'finance',
   },
   {
@@ -95,7 +85,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'Gelir ve Gider',
     description: 'Kategori, KDV ve fiş fotoğrafıyla',
     href: '/finance/income-expense',
-    permission: 'cash.view',
     module: 'finance',
   },
   {
@@ -103,7 +92,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'Çek / Senet',
     description: 'Portföy, vade, tahsil ve ödeme',
     href: '/finance/cheques',
-    permission: 'cash.view',
     module: 'finance',
   },
   {
@@ -111,7 +99,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'Banka Mutabakatı',
     description: 'Ekstre satırlarını eşleştirme',
     href: '/finance/bank-reconciliation',
-    permission: 'cash.view',
     module: 'finance',
   },
   {
@@ -183,7 +170,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'Fatura Takibi',
     description: 'Vade, gecikme ve WhatsApp hatırlatma',
     href: '/finance/invoices',
-    anyPermission: ['sales.view', 'purchase.view'],
     module: 'sales',
   },
   {
@@ -191,7 +177,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'Tekrarlayan Faturalar',
     description: 'Düzenli faturalar, elle çalıştırma',
     href: '/finance/recurring',
-    anyPermission: ['sales.view', 'purchase.view'],
     module: 'sales',
   },
   {
@@ -199,7 +184,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'Kargo Gönderileri',
     description: 'Takip no, etiket, durum ve müşteriye takip bağlantısı',
     href: '/finance/shipments',
-    permission: 'sales.view',
     module: 'sales',
   },
   {
@@ -207,7 +191,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'e-Fatura XML Aktar',
     description: 'Gelen e-Fatura/e-Arşiv XML’inden taslak fatura',
     href: '/finance/trade/import-ubl',
-    anyPermission: ['sales.manage', 'purchase.manage'],
     module: 'sales',
   },
   {
@@ -215,7 +198,6 @@ export const FINANCE_OPERATIONS: readonly MenuItem[] = [
     label: 'e-Belgeler',
     description: 'e-Fatura, e-Arşiv, e-İrsaliye… XML ve durum',
     href: '/e-documents',
-    permission: 'sales.view',
     module: 'edocument',
   },
 ];
@@ -226,21 +208,18 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Görevlerim',
     description: 'Atanan görevler, vade, durum ve yorumlar',
     href: '/tasks',
-    permission: 'task.view',
   },
   {
     key: 'tasks-board',
     label: 'Ekip Panosu',
     description: 'Durum sütunlarında görevler; tek dokunuşla taşı',
     href: '/tasks/board',
-    permission: 'task.view',
   },
   {
     key: 'tasks-calendar',
     label: 'Görev Takvimi',
     description: 'Vade gününe göre aylık takvim',
     href: '/tasks/calendar',
-    permission: 'task.view',
   },
   {
     key: 'approvals',
@@ -267,7 +246,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'CRM · Fırsatlar',
     description: 'Satış hunisi, aşamalar, görüşme kayıtları',
     href: '/crm',
-    permission: 'crm.view',
     module: 'crm',
   },
   {
@@ -275,7 +253,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Saha Ziyaretleri',
     description: 'Günlük rota, müşteride konumla giriş, ziyaret sonucu',
     href: '/crm/visits',
-    permission: 'crm.view',
     module: 'crm',
   },
   {
@@ -283,7 +260,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Görüşmeler',
     description: 'Arama, toplantı, ziyaret ve not kayıtları',
     href: '/crm/activities',
-    permission: 'crm.view',
     module: 'crm',
   },
   {
@@ -291,14 +267,12 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Mesaj Kutusu',
     description: 'WhatsApp, Messenger ve Instagram mesajları',
     href: '/crm/inbox',
-    permission: 'crm.view',
   },
   {
     key: 'business-search',
     label: 'İşletme Ara',
     description: 'Google Maps’te firma bul, tek dokunuşla cari yap',
     href: '/crm/business-search',
-    permission: 'crm.manage',
     module: 'crm',
   },
   {
@@ -306,7 +280,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Mail Merkezi',
     description: 'Carilere toplu e-posta, şablonlar, SMTP',
     href: '/crm/mail',
-    permission: 'crm.view',
     module: 'crm',
   },
   {
@@ -314,7 +287,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'SMS Merkezi',
     description: 'Carilere toplu SMS, şablonlar, sağlayıcı',
     href: '/crm/sms',
-    permission: 'crm.view',
     module: 'crm',
   },
   {
@@ -328,7 +300,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Hedefler',
     description: 'Satış, tahsilat ve görüşme hedeflerinde ilerleme',
     href: '/crm/goals',
-    permission: 'crm.view',
     module: 'crm',
   },
   {
@@ -336,14 +307,12 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Sözleşmeler',
     description: 'Yürürlükteki ve bitişi yaklaşan sözleşmeler',
     href: '/crm/contracts',
-    permission: 'currentAccount.view',
   },
   {
     key: 'ecommerce',
     label: 'E-Ticaret · Siparişler',
     description: 'Pazaryeri siparişleri, kargolama, faturalama',
     href: '/ecommerce',
-    permission: 'ecommerce.view',
     module: 'ecommerce',
   },
   {
@@ -351,7 +320,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'E-Ticaret · Satış Kanalları',
     description: 'Pazaryeri API bağlantısı, ürün listesi CSV',
     href: '/ecommerce/channels',
-    permission: 'ecommerce.view',
     module: 'ecommerce',
   },
   {
@@ -359,7 +327,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Perakende · Hızlı Satış',
     description: 'Barkodla satış, nakit/kart tahsilat, gün sonu',
     href: '/retail',
-    permission: 'retail.sell',
     module: 'retail',
   },
   {
@@ -367,7 +334,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Perakende · Satışlar',
     description: 'Güne göre fişler, fiş ayrıntısı, iptal',
     href: '/retail/sales',
-    permission: 'retail.sell',
     module: 'retail',
   },
   {
@@ -375,7 +341,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Perakende · Ayarlar',
     description: 'Satış deposu, kasa, POS bankası, müşteri',
     href: '/retail/settings',
-    permission: 'retail.manage',
     module: 'retail',
   },
   {
@@ -383,7 +348,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Üretim · İş Emirleri',
     description: 'İş emri, malzeme ihtiyacı, tamamlama ve stoğa alma',
     href: '/production',
-    permission: 'production.view',
     module: 'production',
   },
   {
@@ -391,7 +355,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Üretim · Reçeteler',
     description: 'Mamul bileşenleri, fire oranı, birim maliyet',
     href: '/production/boms',
-    permission: 'production.view',
     module: 'production',
   },
   {
@@ -399,7 +362,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Üretim · Kapasite Planı',
     description: 'İstasyon yükü, gecikecek iş emirleri, operasyon kuyruğu',
     href: '/production/capacity',
-    permission: 'production.view',
     module: 'production',
   },
   {
@@ -407,7 +369,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Üretim · İş İstasyonları',
     description: 'Makine/hat, günlük saat, çalışma günü, saat maliyeti',
     href: '/production/work-centers',
-    permission: 'production.view',
     module: 'production',
   },
   {
@@ -415,7 +376,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Üretim · Rotalar',
     description: 'Reçete operasyon sırası, istasyon ve süreler',
     href: '/production/routings',
-    permission: 'production.view',
     module: 'production',
   },
   {
@@ -430,7 +390,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Servis Kayıtları',
     description: 'Arıza kabulü, durum, parça, teslim ve fatura',
     href: '/service',
-    permission: 'service.view',
     module: 'service',
   },
   {
@@ -438,7 +397,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Servis · Seri No Sorgulama',
     description: 'Garanti durumu ve cihazın servis geçmişi',
     href: '/service/devices',
-    permission: 'service.view',
     module: 'service',
   },
   {
@@ -446,7 +404,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Servis · Arıza Sebepleri',
     description: 'Arıza sebebi tanımları ve kullanım sayısı',
     href: '/service/fault-types',
-    permission: 'service.view',
     module: 'service',
   },
   {
@@ -454,7 +411,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Personel',
     description: 'Çalışan kartları, avans/prim, zimmet, özlük',
     href: '/personnel',
-    permission: 'personnel.view',
     module: 'hr',
   },
   {
@@ -462,7 +418,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'İzinlerim',
     description: 'Yıllık izin hakkı, izin talebi ve onaylar',
     href: '/hr/leaves',
-    permission: 'hr.leaveRequest',
     module: 'hr',
   },
   {
@@ -478,7 +433,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Bordro',
     description: 'Aylık bordro, onay ve bordro pusulaları',
     href: '/hr/payroll',
-    permission: 'personnel.viewSalary',
     module: 'hr',
   },
   {
@@ -486,7 +440,6 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
     label: 'Puantaj',
     description: 'Aylık devam, izin, rapor ve fazla mesai',
     href: '/hr/attendance',
-    permission: 'hr.attendance',
     module: 'hr',
   },
 ];
@@ -497,7 +450,6 @@ export const ACCOUNTING_OPERATIONS: readonly MenuItem[] = [
     label: 'Yevmiye Fişleri',
     description: 'Fiş girişi, kesinleştirme ve iptal',
     href: '/accounting/entries',
-    permission: 'accounting.view',
     module: 'accounting',
   },
   {
@@ -505,7 +457,6 @@ export const ACCOUNTING_OPERATIONS: readonly MenuItem[] = [
     label: 'Hesap Planı',
     description: 'Tekdüzen hesaplar ve alt hesaplar',
     href: '/accounting/accounts',
-    permission: 'accounting.view',
     module: 'accounting',
   },
   {
@@ -513,7 +464,6 @@ export const ACCOUNTING_OPERATIONS: readonly MenuItem[] = [
     label: 'Muhasebeleştirme',
     description: 'Ön muhasebeden yevmiyeye aktarım, yıl sonu',
     href: '/accounting/integration',
-    permission: 'accounting.manage',
     module: 'accounting',
   },
   {
@@ -521,7 +471,6 @@ export const ACCOUNTING_OPERATIONS: readonly MenuItem[] = [
     label: 'e-Defter',
     description: 'Yevmiye ve büyük defter XBRL-GL dosyası',
     href: '/accounting/e-defter',
-    permission: 'accounting.view',
     module: 'accounting',
   },
 ];

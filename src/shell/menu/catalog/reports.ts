@@ -35,7 +35,6 @@ export const GENERAL_REPORTS: readonly MenuItem[] = [
     label: 'E-Ticaret Kanal Raporu',
     description: 'Kanal bazında ciro, komisyon, net',
     href: '/ecommerce/report',
-    permission: 'ecommerce.view',
     module: 'ecommerce',
   },
   {
@@ -43,7 +42,6 @@ export const GENERAL_REPORTS: readonly MenuItem[] = [
     label: 'Servis Raporu',
     description: 'Arıza, işlem, teknisyen ve durum kırılımı',
     href: '/service/report',
-    permission: 'service.view',
     module: 'service',
   },
 ];
@@ -54,7 +52,6 @@ export const FINANCE_REPORTS: readonly MenuItem[] = [
     label: 'Nakit Akışı Tahmini',
     description: '30/60/90 günlük bakiye tahmini',
     href: '/finance/cash-forecast',
-    permission: 'financeReport.view',
     module: 'finance',
   },
   {
@@ -62,7 +59,6 @@ export const FINANCE_REPORTS: readonly MenuItem[] = [
     label: 'Kâr / Zarar',
     description: 'Dönem gelir, maliyet, gider ve kâr',
     href: '/finance/profit-loss',
-    permission: 'financeReport.view',
     module: 'finance',
   },
   {
@@ -79,7 +75,6 @@ export const FINANCE_REPORTS: readonly MenuItem[] = [
     label: 'Tahsilat / Ödeme Raporu',
     description: 'Cari bazında nakit, havale, kart, çek',
     href: '/finance/collections',
-    permission: 'cash.view',
     module: 'finance',
   },
   {
@@ -87,7 +82,6 @@ export const FINANCE_REPORTS: readonly MenuItem[] = [
     label: 'Çek / Senet Raporu',
     description: 'Durum, cari, vade ve banka kırılımı',
     href: '/finance/cheques/report',
-    permission: 'cash.view',
     module: 'finance',
   },
   {
@@ -95,7 +89,6 @@ export const FINANCE_REPORTS: readonly MenuItem[] = [
     label: 'Döviz Pozisyonu',
     description: 'Para birimi bazında net pozisyon',
     href: '/finance/currency-position',
-    permission: 'cash.view',
     module: 'finance',
   },
 ];
@@ -106,7 +99,6 @@ export const INVENTORY_REPORTS: readonly MenuItem[] = [
     label: 'Düşük Stok',
     description: 'Yeniden sipariş seviyesinin altındaki ürünler',
     href: '/inventory/reports/low-stock',
-    permission: 'warehouse.viewStock',
     module: 'inventory',
   },
   {
@@ -114,7 +106,6 @@ export const INVENTORY_REPORTS: readonly MenuItem[] = [
     label: 'Stok Değeri',
     description: 'Ortalama maliyetle stok değeri',
     href: '/inventory/reports/stock-value',
-    permission: 'stock.viewCost',
     module: 'inventory',
   },
 ];
@@ -125,7 +116,6 @@ export const ACCOUNTING_REPORTS: readonly MenuItem[] = [
     label: 'Yevmiye Defteri',
     description: 'Madde sırasıyla kesinleşmiş fişler',
     href: '/accounting/journal-book',
-    permission: 'accounting.view',
     module: 'accounting',
   },
   {
@@ -133,7 +123,6 @@ export const ACCOUNTING_REPORTS: readonly MenuItem[] = [
     label: 'Defteri Kebir / Muavin',
     description: 'Hesap dökümü ve yürüyen bakiye',
     href: '/accounting/ledger',
-    permission: 'accounting.view',
     module: 'accounting',
   },
   {
@@ -141,7 +130,6 @@ export const ACCOUNTING_REPORTS: readonly MenuItem[] = [
     label: 'Mizan',
     description: 'Devreden, dönem içi ve bakiye',
     href: '/accounting/trial-balance',
-    permission: 'accounting.view',
     module: 'accounting',
   },
   {
@@ -149,7 +137,6 @@ export const ACCOUNTING_REPORTS: readonly MenuItem[] = [
     label: 'Bilanço',
     description: 'Aktif ve pasif grupları',
     href: '/accounting/balance-sheet',
-    permission: 'accounting.view',
     module: 'accounting',
   },
   {
@@ -157,7 +144,6 @@ export const ACCOUNTING_REPORTS: readonly MenuItem[] = [
     label: 'Gelir Tablosu',
     description: 'Tekdüzen gelir tablosu',
     href: '/accounting/income-statement',
-    permission: 'accounting.view',
     module: 'accounting',
   },
   {
@@ -165,7 +151,6 @@ export const ACCOUNTING_REPORTS: readonly MenuItem[] = [
     label: 'BA / BS Formları',
     description: 'Sınırı aşan alım ve satışlar',
     href: '/accounting/ba-bs',
-    anyPermission: ['accounting.view', 'financeReport.view'],
     module: 'accounting',
   },
 ];

@@ -6,14 +6,12 @@ export const CARD_MENU: readonly MenuItem[] = [
     label: 'Şube',
     description: 'İletişim, sorumlu; bağlı depo ve cariler',
     href: '/settings/branches',
-    permission: 'branch.view',
   },
   {
     key: 'card-warehouses',
     label: 'Depo',
     description: 'Depo stokları ve lokasyon ağacı',
     href: '/inventory/warehouses',
-    permission: 'warehouse.view',
     module: 'inventory',
   },
   {
@@ -50,7 +48,6 @@ export const CARD_MENU: readonly MenuItem[] = [
     label: 'Kredi',
     description: 'Ödeme planı, taksit ödeme ve erken kapama',
     href: '/cards/loans',
-    permission: 'cash.view',
     module: 'finance',
   },
 ];
@@ -60,31 +57,26 @@ export const ADMIN_MENU_ITEMS: readonly SettingsItem[] = [
     key: 'company',
     label: 'Şirket Bilgileri',
     href: '/settings/company',
-    permission: 'company.view',
   },
   {
     key: 'branches',
     label: 'Şube',
     href: '/settings/branches',
-    permission: 'branch.view',
   },
   {
     key: 'fiscal-periods',
     label: 'Mali Dönemler',
     href: '/settings/fiscal-periods',
-    permission: 'fiscalPeriod.view',
   },
   {
     key: 'users',
     label: 'Kullanıcılar',
     href: '/settings/users',
-    permission: 'user.view',
   },
   {
     key: 'roles',
     label: 'Roller ve Yetkiler',
     href: '/settings/roles',
-    permission: 'role.view',
   },
   {
     key: 'customization',
@@ -96,19 +88,16 @@ export const ADMIN_MENU_ITEMS: readonly SettingsItem[] = [
     key: 'approval-rules',
     label: 'Onay Kuralları',
     href: '/settings/approvals',
-    permission: 'settings.view',
   },
   {
     key: 'data-backup',
     label: 'Veri Yedekleme',
     href: '/settings/backup',
-    permission: 'settings.update',
   },
   {
     key: 'access-control',
     label: 'Erişim Kısıtlamaları',
     href: '/settings/access-control',
-    permission: 'settings.update',
   },
   {
     key: 'integrations',
@@ -125,45 +114,38 @@ export const ADMIN_MENU_ITEMS: readonly SettingsItem[] = [
     key: 'automations',
     label: 'Otomasyonlar',
     href: '/settings/automations',
-    permission: 'settings.view',
   },
   {
     key: 'custom-fields',
     label: 'Dinamik Alanlar',
     href: '/settings/custom-fields',
-    permission: 'currentAccount.manageCustomFields',
   },
   {
     key: 'messaging',
     label: 'Mesajlaşma Kanalları (Meta)',
     href: '/settings/messaging',
-    permission: 'settings.view',
   },
   {
     key: 'payments',
     label: 'Online Ödeme (Sanal POS)',
     href: '/settings/payments',
-    permission: 'settings.view',
     module: 'onlinePayments',
   },
   {
     key: 'google-maps',
     label: 'Google Maps Ayarları',
     href: '/settings/google-maps',
-    permission: 'settings.view',
   },
   {
     key: 'api-keys',
     label: 'Web Servis (API)',
     href: '/settings/api-keys',
-    permission: 'settings.update',
     module: 'apiAccess',
   },
   {
     key: 'edocument-settings',
     label: 'e-Belge Ayarları',
     href: '/e-documents/settings',
-    permission: 'settings.update',
     module: 'edocument',
   },
   {
@@ -185,12 +167,10 @@ export const ADMIN_MENU_ITEMS: readonly SettingsItem[] = [
     key: 'audit-logs',
     label: 'Denetim Kayıtları',
     href: '/settings/audit-logs',
-    permission: 'audit.view',
   },
   {
     key: 'leads',
     label: 'Demo Talepleri',
     href: '/settings/leads',
-    permission: 'lead.view',
   },
 ];
