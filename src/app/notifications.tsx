@@ -15,10 +15,10 @@ type UserNotification = { id: string; type: string; title: string; body?: string
 const PAGE_SIZE = 50;
 
 const options = { skipTenantHeaders: true };
-
-const latest = createQueries('notifications:').list<UserNotification>('notifications', {
+const family = 'notifications:';
+const latest = createQueries(family).list<UserNotification>('notifications', {
   ...options,
-  pageSize: PAGE_SIZE,
+  query: { pageSize: PAGE_SIZE },
 });
 
 const markAsRead = (id: string) =>
