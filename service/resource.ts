@@ -36,8 +36,9 @@
  * - History: how the first records came about, through the same functions that the routes call. Time
  *   alone puts the events of all areas in order; see `history.ts`.
  * - Goods, debts and money move in one way, whichever area moves them: `moveStock`, `bookOnAccount` and
- *   `bookCash`, and back again `reverseMovement`, `reverseEntry` and `reverseCash`. Balances and open
- *   amounts are worked out from what these have written.
+ *   `bookCash`, and back again `reverseMovement`, `reverseEntry` and `reverseCash`. What is sold or bought
+ *   is a document: `createDocument`, `postDocument`, `cancelDocument`. Balances and open amounts are
+ *   worked out from what these have written.
  */
 import type { z } from 'zod';
 import { AppError } from '@/domain';

@@ -44,7 +44,8 @@ function list({ records, param, query }: MemberContext) {
   return new Page(matching(rows, asked, { filters }), asked);
 }
 
-function bookIncomeExpense(
+/** Books an income or expense that no current account stands behind. */
+export function bookIncomeExpense(
   records: CompanyRecords,
   entry: z.output<typeof createCashIncomeExpenseRequestSchema>,
 ) {

@@ -126,7 +126,11 @@ export function postDocument(
 }
 
 /** Takes back what posting did. Money that was collected or paid stays, to the account's credit. */
-function cancelDocument(records: CompanyRecords, document: Stored<TradeDocument>, cancelReason: string) {
+export function cancelDocument(
+  records: CompanyRecords,
+  document: Stored<TradeDocument>,
+  cancelReason: string,
+) {
   const { id, kind, status, documentNumber, sourceId } = document;
   if (status === 'CANCELLED' || status === 'CLOSED') throw conflict('Bu belge artık iptal edilemez.');
   if (status === 'POSTED') {
