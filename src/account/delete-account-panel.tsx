@@ -7,13 +7,23 @@ import {
   type DeleteAccountRequest,
   deleteAccountRequestSchema,
 } from '@/domain';
-import { Button, kit, MAX_FONT_SCALE, Notice, Panel, SectionTitle, TextField, theme, useAction } from '@/ui';
+import {
+  Button,
+  kit,
+  MAX_FONT_SCALE,
+  Notice,
+  Panel,
+  SectionTitle,
+  TextField,
+  theme,
+  useLocalAction,
+} from '@/ui';
 import { LegalLinks } from './legal-links';
 
 /** Lets the user delete the account for good. */
 export function DeleteAccountPanel() {
   const { logout } = useAuth();
-  const { busy, error, run } = useAction();
+  const { busy, error, run } = useLocalAction();
   const [open, setOpen] = useState(false);
   const [password, setPassword] = useState('');
   const [confirmation, setConfirmation] = useState('');

@@ -13,7 +13,7 @@ import {
   Panel,
   QueryView,
   s,
-  useAction,
+  useLocalAction,
 } from '@/ui';
 import { ownAccountApi, type TwoFactorSetup, type TwoFactorStatus } from './own-account-api';
 import { RecoveryCodes } from './recovery-codes';
@@ -28,7 +28,7 @@ type Step =
 /** Shows whether sign-in asks for a second factor, and switches it on and off. */
 export function TwoFactorCard() {
   const status = useQuery(ownAccountApi.twoFactorStatus());
-  const start = useAction();
+  const start = useLocalAction();
   const [step, setStep] = useState<Step>({ name: 'idle' });
   const toIdle = () => setStep({ name: 'idle' });
   const toCodes = (codes: readonly string[]) => setStep({ name: 'codes', codes });

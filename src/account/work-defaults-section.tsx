@@ -3,7 +3,6 @@ import { finance, toOptions, usePriceLevelNames, useQuery, useWarehouses, useWor
 import type { WorkDefaults } from '@/domain';
 import { changedFields } from '@/lib';
 import {
-  type ActionState,
   Button,
   DecimalField,
   Muted,
@@ -12,6 +11,8 @@ import {
   PickerField,
   type PickerOption,
   SectionTitle,
+  showError,
+  useAction,
   useUnsavedChangesGuard,
 } from '@/ui';
 
@@ -36,7 +37,8 @@ const toPaymentDays = (days: string) =>
 const isActive = (record: { isActive: boolean }) => record.isActive;
 
 /** What the user's new documents and transactions start with in the selected company. */
-export function WorkDefaultsSection({ action }: { action: ActionState }) {
+export function WorkDefaultsSection() {
+  const { run } = useAction();
   const { defaults, setDefaults } = useWorkPrefs();
   const warehouses = useWarehouses().data?.filter(isActive);
   const cashAccounts = useQuery(finance.cash.summary()).data?.accounts.filter(isActive);
@@ -57,7 +59,7 @@ export function WorkDefaultsSection({ action }: { action: ActionState }) {
 
   const save = () => {
     if (entry.paymentDays === NOT_A_NUMBER) {
-      action.setError('Girilen bilgileri kontrol edin.');
+      showError('Girilen bilgileri kontrol edin.');
       return;
     }
     const chosen = {
@@ -71,7 +73,7 @@ export function WorkDefaultsSection({ action }: { action: ActionState }) {
       // What was changed meanwhile waits for the next save.
       setChanges((now) => (now === changes ? {} : now));
     };
-    action.run('work-defaults', store, {
+    run('work-defaults', store, {
       pending: 'Tercih kaydediliyor',
       success: 'Varsayılanlar kaydedildi.',
       fallback: 'Kaydedilemedi.',

@@ -3,7 +3,7 @@ import { accountApi } from '@/account/account-api';
 import { CredentialInput } from '@/account/credential-input';
 import { isServerError, isUnreachableError } from '@/data';
 import { Text } from '@/design-system';
-import { Button, kit, Notice, Screen, useAction } from '@/ui';
+import { Button, kit, Notice, Screen, useLocalAction } from '@/ui';
 
 /** A refusal reads like a success: whether an address has an account is nobody's business. */
 async function askForLink(email: string): Promise<true> {
@@ -16,7 +16,7 @@ async function askForLink(email: string): Promise<true> {
 }
 
 export default function ForgotPasswordScreen() {
-  const { busy, error, run } = useAction();
+  const { busy, error, run } = useLocalAction();
   const [email, setEmail] = useState('');
   const [answered, setAnswered] = useState(false);
 

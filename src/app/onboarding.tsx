@@ -6,12 +6,14 @@ import { createCompany, prepareCompany } from '@/account/set-up-company';
 import { ApiRequestError, createIdempotencyKey, useAuth, useTenant } from '@/data';
 import {
   Button,
+  clearMessage,
   EmptyState,
   ErrorState,
   LoadingSkeleton,
   Muted,
   Screen,
   SectionTitle,
+  showError,
   useAction,
   useResetTo,
   useStepBack,
@@ -76,7 +78,7 @@ function Wizard({ userId, organizationId }: { userId: string; organizationId: st
   const navigation = useNavigation();
   const { reload, selectCompany } = useTenant();
   const { draft, change } = useOnboardingDraft(userId);
-  const { busy, run, ...outcome } = useAction();
+  const { busy, run } = useAction();
   const [step, setStep] = useState(COMPANY);
   const stepBefore = steps[steps.indexOf(step) - 1];
   useStepBack(stepBefore && busy === null ? () => setStep(stepBefore) : undefined);
@@ -86,8 +88,9 @@ function Wizard({ userId, organizationId }: { userId: string; organizationId: st
 
   const goOn = (next: Step) => {
     const error = step === COMPANY ? companyError(draft) : null;
-    outcome.setError(error);
-    if (!error) setStep(next);
+    clearMessage();
+    if (error) showError(error);
+    else setStep(next);
   };
 
   const complete = async () => {
@@ -116,7 +119,7 @@ function Wizard({ userId, organizationId }: { userId: string; organizationId: st
     const [refused] = fieldErrors ?? [];
     const label = refused && mendedAt.fields[refused.field];
     if (label) setStep(mendedAt);
-    outcome.setError(
+    showError(
       refused
         ? `${label ?? refused.field}: ${refused.message}`
         : message || 'Kurulum tamamlanamadı. Bilgileriniz kayıtlı; tekrar deneyebilirsiniz.',
@@ -127,7 +130,6 @@ function Wizard({ userId, organizationId }: { userId: string; organizationId: st
     <Screen
       // Each step begins at its top.
       key={step.label}
-      action={outcome}
       footer={
         <>
           {stepAfter ? (

@@ -28,7 +28,6 @@ import { NotificationSoundList } from '@/shell/notification-sound-list';
 import { PanelStylePicker } from '@/shell/panel-style-picker';
 import { ProfileTiles } from '@/shell/profile-tiles';
 import {
-  type ActionState,
   Button,
   ErrorState,
   type IconTone,
@@ -55,12 +54,12 @@ export default function PreferencesScreen() {
   const { preferences, loaded, error, offline, refresh, update } = useUserPreferences();
   const layout = useMobileLayout();
   const { can } = usePermissions();
-  const action = useAction();
+  const { busy, run } = useAction();
   const section: SectionProps = {
     preferences,
-    busy: action.busy !== null,
+    busy: busy !== null,
     save: (control, change, success) =>
-      action.run(control, () => update(change), {
+      run(control, () => update(change), {
         pending: 'Tercih kaydediliyor',
         success,
         fallback: 'Kaydedilemedi.',
@@ -75,17 +74,17 @@ export default function PreferencesScreen() {
     );
   }
   return (
-    <Screen action={action} testID="preferences">
+    <Screen testID="preferences">
       <MobileLayoutSection />
       {loaded ? (
         <>
           <SoundSection {...section} />
           <ThemeSection {...section} />
           {layout === 'panel' && <PanelStyleSection {...section} />}
-          <WorkDefaultsSection action={action} />
+          <WorkDefaultsSection />
           <ProfileSection {...section} />
           <ImportantTypesSection {...section} />
-          {can(Permission.FINANCE_REPORT_VIEW) && <DigestSection {...section} action={action} />}
+          {can(Permission.FINANCE_REPORT_VIEW) && <DigestSection {...section} />}
         </>
       ) : (
         error && <ErrorState message={error} offline={offline} onRetry={refresh} />
@@ -241,10 +240,11 @@ function ImportantTypesSection({ preferences, save }: SectionProps) {
   );
 }
 
-function DigestSection({ preferences, save, action }: SectionProps & { action: ActionState }) {
+function DigestSection({ preferences, save }: SectionProps) {
+  const { busy, run } = useAction();
   const { weeklyDigestEmail = true, smartAlerts = true } = preferences;
   const sendNow = () =>
-    action.run('digest', () => apiClient.post('settings/preferences/weekly-digest/send', {}), {
+    run('digest', () => apiClient.post('settings/preferences/weekly-digest/send', {}), {
       success: 'Özet hazırlanıyor; birkaç dakika içinde e-postanızda olur.',
       fallback: 'Özet gönderilemedi.',
     });
@@ -273,7 +273,7 @@ function DigestSection({ preferences, save, action }: SectionProps & { action: A
         <Button
           label="Bana şimdi gönder"
           variant="secondary"
-          loading={action.busy === 'digest'}
+          loading={busy === 'digest'}
           onPress={sendNow}
           testID="weekly-digest-send"
         />

@@ -3,7 +3,7 @@ import { DeleteAccountPanel } from '@/account/delete-account-panel';
 import { OWN_ACCOUNT_KEYS, ownAccountApi } from '@/account/own-account-api';
 import { useAuth, useQuery } from '@/data';
 import type { UpdateProfileRequest } from '@/domain';
-import { Button, Panel, QueryView, Screen, TextField, useForm } from '@/ui';
+import { Button, FormError, Panel, QueryView, Screen, TextField, useForm } from '@/ui';
 
 export default function ProfileScreen() {
   const { updateUser } = useAuth();
@@ -26,7 +26,7 @@ export default function ProfileScreen() {
   });
 
   return (
-    <Screen action={form} testID="profile">
+    <Screen testID="profile">
       <QueryView query={profile} loadingLabel="Profil hazırlanıyor">
         {({ email }) => (
           <>
@@ -36,6 +36,7 @@ export default function ProfileScreen() {
               <TextField label="Telefon" autoComplete="tel" inputMode="tel" {...form.field('phone')} />
               <TextField label="E-posta" editable={false} value={email} />
             </Panel>
+            <FormError form={form} />
             <Button label="Kaydet" loading={form.busy} onPress={form.save} />
             <DeleteAccountPanel />
           </>

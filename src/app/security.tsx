@@ -18,10 +18,10 @@ import {
 
 export default function SecurityScreen() {
   const sessions = useQuery(ownAccountApi.sessions());
-  const action = useAction();
+  const { run } = useAction();
 
   const end = ({ id }: ActiveSession) =>
-    action.run(
+    run(
       id,
       async () => {
         await ownAccountApi.endSession(id);
@@ -31,7 +31,7 @@ export default function SecurityScreen() {
     );
 
   return (
-    <Screen action={action} testID="security">
+    <Screen testID="security">
       <TwoFactorCard />
       <BiometricLockCard />
       <SectionTitle>Aktif Oturumlar</SectionTitle>

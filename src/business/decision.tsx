@@ -1,5 +1,5 @@
-import { useContext, useState } from 'react';
-import { Button, ButtonRow, Notice, ScreenMessageContext, TextField, useAction } from '@/ui';
+import { useState } from 'react';
+import { Button, ButtonRow, Notice, TextField, useLocalAction } from '@/ui';
 
 /** What is asked of whoever decides. */
 export type Verdict = 'approve' | 'reject';
@@ -34,17 +34,18 @@ export function Decision({
 }: DecisionProps) {
   const [note, setNote] = useState('');
   const [isTooShort, setTooShort] = useState(false);
-  const { busy, error, run } = useAction();
-  const tellSuccess = useContext(ScreenMessageContext);
+  const { busy, error, run } = useLocalAction();
 
   const send = async (verdict: Verdict) => {
     const text = note.trim();
     const lacksReason = verdict === 'reject' && text.length < minRejectionNote;
     setTooShort(lacksReason);
     if (lacksReason) return;
-    const options = { invalidate, fallback: fallback[verdict] };
-    const isDecided = await run(verdict, () => decide(verdict, text).then(() => true), options);
-    if (isDecided) tellSuccess(success[verdict] ?? '');
+    await run(verdict, () => decide(verdict, text), {
+      invalidate,
+      success: success[verdict],
+      fallback: fallback[verdict],
+    });
   };
   const isBusy = disabled || busy !== null;
   return (

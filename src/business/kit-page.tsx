@@ -12,7 +12,7 @@ import {
   Screen,
   SectionTitle,
   TextField,
-  useAction,
+  useLocalAction,
 } from '@/ui';
 import { ContactButtons } from './contact';
 import { Decision } from './decision';
@@ -35,7 +35,7 @@ const LINES: readonly Line[] = [
 
 function SharedPieces() {
   const [lines, setLines] = useState(LINES);
-  const upload = useAction();
+  const upload = useLocalAction();
   return (
     <Screen>
       <SectionTitle>Satırlar</SectionTitle>

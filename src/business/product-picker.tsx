@@ -12,7 +12,7 @@ import {
   qty,
   SheetList,
   theme,
-  useAction,
+  useLocalAction,
 } from '@/ui';
 import { defaultVariantOf } from './barcode-resolution';
 import { type ProductPick, useBarcodeLookup } from './use-barcode-lookup';
@@ -38,7 +38,7 @@ export function ProductPicker({
 }: ProductPickerProps) {
   const [search, setSearch] = useState('');
   const { products, loading, error } = useProductSearch(visible, search, stockedOnly);
-  const action = useAction();
+  const action = useLocalAction();
   /** The product of which the user is to choose a variant. */
   const [product, setProduct] = useState<ProductRecord | null>(null);
 

@@ -17,7 +17,7 @@ import { RecentMovements } from '@/shell/home/recent-movements';
 import { TrainingInvite } from '@/shell/home/training-invite';
 import { WhatsNewSheet } from '@/shell/home/whats-new-sheet';
 import { roomForSetupFab } from '@/shell/setup-fab';
-import { ErrorState, kit, LoadingSkeleton, RefreshButton, TextButton, theme } from '@/ui';
+import { ErrorState, kit, LoadingSkeleton, RefreshButton, ScreenFooter, TextButton, theme } from '@/ui';
 
 const HOME_SECTIONS = ['balance', 'quick', 'alerts', 'metrics', 'recent'] as const;
 
@@ -69,19 +69,22 @@ function HomePage({ unread, refreshing, onRefresh, children }: HomePageProps) {
   const inFront = useIsScreenFocused();
   const underPageHeader = Boolean(useContext(HeaderHeightContext));
   return (
-    <ScrollView
-      refreshControl={
-        <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
-      }
-      style={kit.screen}
-    >
-      {inFront && !underPageHeader && <StatusBar style="light" />}
-      <Header unread={unread} />
-      <View style={[kit.screenContent, kit.column, roomForSetupFab]}>
-        <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />
-        {children}
-      </View>
-    </ScrollView>
+    <View style={kit.flex}>
+      <ScrollView
+        refreshControl={
+          <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
+        }
+        style={kit.screen}
+      >
+        {inFront && !underPageHeader && <StatusBar style="light" />}
+        <Header unread={unread} />
+        <View style={[kit.screenContent, kit.column, roomForSetupFab]}>
+          <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />
+          {children}
+        </View>
+      </ScrollView>
+      <ScreenFooter />
+    </View>
   );
 }
 

@@ -38,17 +38,15 @@ export default function EDocumentsScreen() {
   const [status, setStatus] = useState<EDocumentStatus | null>(null);
   const [search, setSearch] = useState(params.search?.trim() ?? '');
   const [change, setChange] = useState<{ eDocument: EDocument; status: EDocumentStatus }>();
-  const action = useAction();
+  const { busy, run } = useAction();
 
   const query = { type: type ?? undefined, status: status ?? undefined, search: search || undefined };
   const list = usePaginatedQuery(eDocumentApi.list(query));
-  const shareXml = (id: string) =>
-    action.run(id, () => shareEDocumentXml(id), { fallback: 'XML indirilemedi.' });
+  const shareXml = (id: string) => run(id, () => shareEDocumentXml(id), { fallback: 'XML indirilemedi.' });
 
   return (
     <PagedList
       query={list}
-      action={action}
       search={{ label: 'Ara', placeholder: 'Belge no, alıcı, VKN', value: search, onSearch: setSearch }}
       header={
         <>
@@ -101,7 +99,7 @@ export default function EDocumentsScreen() {
           actions={[
             {
               label: 'XML paylaş',
-              busy: action.busy === eDocument.id,
+              busy: busy === eDocument.id,
               onPress: () => shareXml(eDocument.id),
             },
             ...(can(Permission.SALES_MANAGE) ? eDocument.availableTransitions : []).map((next) => ({

@@ -14,22 +14,21 @@ import {
   ListGroup,
   ListItem,
   MAX_FONT_SCALE,
+  Notice,
   Panel,
   Screen,
   SectionTitle,
   TextButton,
-  useAction,
 } from '@/ui';
 
 export default function PriceCheckScreen() {
-  const action = useAction();
-  const { lookUp, busy, result, products } = usePriceCheck(action.setError);
-  const labels = usePriceLabels(action);
+  const { lookUp, busy, result, products, error, clearError } = usePriceCheck();
+  const labels = usePriceLabels();
   const [code, setCode] = useState('');
   const [scanning, setScanning] = useState(false);
 
   const scan = () => {
-    action.setError(null);
+    clearError();
     setScanning(true);
   };
   const showPrice = async (entered: string): Promise<boolean> => {
@@ -46,9 +45,9 @@ export default function PriceCheckScreen() {
 
   const product = result?.product;
   const notFound = result && !product && `"${result.query}" için ürün bulunamadı.`;
-  const scanProblem = action.error ?? notFound;
+  const scanProblem = error ?? notFound;
   return (
-    <Screen action={action}>
+    <Screen>
       <Button label="Kamera ile barkod tara" onPress={scan} testID="price-check-scan" />
       <CodeField
         label="Barkod veya ürün kodu"
@@ -75,6 +74,7 @@ export default function PriceCheckScreen() {
         onClose={() => setScanning(false)}
       />
 
+      {error && <Notice tone="error">{error}</Notice>}
       {result && !product && <MissingProduct {...result} />}
       {product && (
         <PriceCheckPanel product={product}>

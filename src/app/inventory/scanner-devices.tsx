@@ -55,7 +55,7 @@ export default function ScannerDevicesScreen() {
   const mayChange = can(Permission.SETTINGS_UPDATE);
   const scanners = useScannerDevices();
   const { devices, defaultDeviceId, active, syncError } = scanners;
-  const action = useAction();
+  const { busy, run } = useAction();
   const [refreshing, setRefreshing] = useState(false);
   const [open, setOpen] = useState<{ device: ScannerDevice; isNew: boolean }>();
   const [deleting, setDeleting] = useState<ScannerDevice>();
@@ -66,7 +66,7 @@ export default function ScannerDevicesScreen() {
     setRefreshing(false);
   };
   const makeDefault = ({ id }: ScannerDevice) =>
-    action.run(id, () => setDefaultScanner(id), {
+    run(id, () => setDefaultScanner(id), {
       success: 'Varsayılan tanım güncellendi.',
       fallback: 'Kaydedilemedi.',
     });
@@ -74,7 +74,6 @@ export default function ScannerDevicesScreen() {
 
   return (
     <Screen
-      action={action}
       refreshing={refreshing}
       onRefresh={refresh}
       footer={mayChange && <Button label="Okuyucu tanımı ekle" onPress={add} />}
@@ -118,7 +117,7 @@ export default function ScannerDevicesScreen() {
             mayChange &&
               device.id !== defaultDeviceId && {
                 label: 'Şirket varsayılanı yap',
-                busy: action.busy === device.id,
+                busy: busy === device.id,
                 onPress: () => makeDefault(device),
               },
             mayChange && { label: 'Sil', destructive: true, onPress: () => setDeleting(device) },

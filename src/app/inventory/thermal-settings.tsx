@@ -11,10 +11,10 @@ import {
 } from '@/domain';
 import { MeasureField } from '@/features/inventory/measure-field';
 import {
-  ActionNotice,
   Button,
   Chip,
   ErrorState,
+  FormError,
   kit,
   LoadingSkeleton,
   Muted,
@@ -73,7 +73,7 @@ export default function ThermalSettingsScreen() {
     success: 'Termal etiket ayarları kaydedildi.',
     fallback: 'İşlem tamamlanamadı.',
   });
-  const test = useAction();
+  const { busy, run } = useAction();
 
   const { values, field } = form;
   const change = (changes: Partial<ThermalLabelSettings>) =>
@@ -86,7 +86,7 @@ export default function ThermalSettingsScreen() {
   };
   const printTest = () => {
     Keyboard.dismiss();
-    test.run('print', () => printLabels([TEST_ITEM], { ...values, copies: 1 }), {
+    run('print', () => printLabels([TEST_ITEM], { ...values, copies: 1 }), {
       fallback: 'İşlem tamamlanamadı.',
     });
   };
@@ -104,9 +104,9 @@ export default function ThermalSettingsScreen() {
   }
   return (
     <Screen
-      action={form}
       footer={
         <>
+          <FormError form={form} />
           <Button
             label="Kaydet"
             disabled={!form.dirty}
@@ -114,11 +114,10 @@ export default function ThermalSettingsScreen() {
             onPress={save}
             testID="thermal-save"
           />
-          <ActionNotice action={test} />
           <Button
             label="Deneme etiketi yazdır"
             variant="secondary"
-            loading={test.busy !== null}
+            loading={busy !== null}
             onPress={printTest}
           />
         </>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { type FileAsset, uploadPickedFile } from '@/data';
 import { View } from '@/design-system';
 import type { PickedFile } from '@/devices/pick-files';
-import { type ActionState, ActionTexts, kit, Muted, Notice, ProgressBar, Strong } from '@/ui';
+import { ActionTexts, kit, type LocalAction, Muted, Notice, ProgressBar, Strong } from '@/ui';
 import { type FileSource, FileSources } from './file-sources';
 
 export type FileFieldProps = {
@@ -11,8 +11,8 @@ export type FileFieldProps = {
   /** Receives the stored file, with the one on the device that it was made of; null when the user removes it. */
   onChange: (file: FileAsset | null, picked?: PickedFile) => void;
   sources: readonly FileSource[];
-  /** The upload, from `useAction`. While its `busy` isn't null, the form can't be saved. */
-  upload: ActionState;
+  /** The upload, from `useLocalAction`. While its `busy` isn't null, the form can't be saved. */
+  upload: LocalAction;
   /** Says what is wrong with a file before it is sent. */
   check?: (file: PickedFile) => string | null;
   fallback?: string;

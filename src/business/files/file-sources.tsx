@@ -1,7 +1,7 @@
 import { useGlobalSearchParams, usePathname } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import type { PickedFile } from '@/devices/pick-files';
-import { Button, ButtonRow, Notice, useAction } from '@/ui';
+import { Button, ButtonRow, Notice, useLocalAction } from '@/ui';
 import { pickFrom, takeInterruptedFiles } from './interrupted-pick';
 
 export type FileSource = {
@@ -19,7 +19,7 @@ export type FileSourcesProps = {
 
 /** A button for each place that a file can come from: the camera, the gallery, the device's documents. */
 export function FileSources({ sources, onPick, disabled = false }: FileSourcesProps) {
-  const { busy, error, run } = useAction();
+  const { busy, error, run } = useLocalAction();
   const page = { pathname: usePathname(), params: useGlobalSearchParams() };
   const pick = async (source: FileSource) => {
     const options = { pending: null, fallback: 'Dosya açılamadı.' };

@@ -1,6 +1,6 @@
 import { deleteTemporaryFile } from '@/devices/files';
 import { type PickedFile, pickDocuments } from '@/devices/pick-files';
-import { type ActionState, Button } from '@/ui';
+import { Button, Muted, showError, useAction } from '@/ui';
 
 export type ImportFileButtonProps = {
   label: string;
@@ -10,8 +10,6 @@ export type ImportFileButtonProps = {
   maxBytes?: number;
   /** Reads the file, uploads it or sends what is in it. Its copy is deleted afterwards. */
   read: (file: PickedFile) => Promise<unknown>;
-  /** Runs `read` among the screen's other actions; it is busy with "import" meanwhile. */
-  action: ActionState;
   fallback?: string;
   disabled?: boolean;
 };
@@ -23,28 +21,27 @@ export function ImportFileButton({
   types = ['*/*'],
   maxBytes = Number.POSITIVE_INFINITY,
   read,
-  action,
   fallback = 'Dosya işlenemedi.',
   disabled,
 }: ImportFileButtonProps) {
+  const { busy, run } = useAction();
+
   const pick = async () => {
-    const picked = await action.run('pick', () => pickDocuments(types, false), { pending: null, fallback });
+    const picked = await run('pick', () => pickDocuments(types, false), { pending: null, fallback });
     const [file] = picked ?? [];
     if (!file) return;
     if (file.size !== undefined && file.size > maxBytes) {
-      action.setError(`Dosya ${Math.floor(maxBytes / 1024 ** 2)} MB’tan büyük olamaz.`);
+      showError(`Dosya ${Math.floor(maxBytes / 1024 ** 2)} MB’tan büyük olamaz.`);
     } else {
-      await action.run('import', () => read(file), { fallback });
+      await run('import', () => read(file), { fallback });
     }
     deleteTemporaryFile(file.uri);
   };
+  const isReading = busy === 'import';
   return (
-    <Button
-      label={label}
-      variant={variant}
-      loading={action.busy === 'import'}
-      disabled={disabled}
-      onPress={pick}
-    />
+    <>
+      <Button label={label} variant={variant} loading={isReading} disabled={disabled} onPress={pick} />
+      {isReading && <Muted>Dosya işleniyor…</Muted>}
+    </>
   );
 }

@@ -59,7 +59,7 @@ test('a message goes out once, though its first answer was lost', async () => {
   type('Mesaj', 'Sayın {{cari}}, iyi bayramlar.');
   service.fail({ outcome: 'drop-response', on: /^POST message-campaigns$/ });
   await press('Gönder');
-  await screen.findByText(/Gönderilemedi/);
+  await screen.findByText(/işlem yapılmış olabilir/);
   await press('Gönder');
   await screen.findByText(/Mesajlar gönderime alındı/);
   const events = await accounts.timeline((await readAccount('Akasya')).id).fetch();

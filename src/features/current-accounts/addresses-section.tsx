@@ -7,7 +7,6 @@ import {
   updateCurrentAccountAddressRequestSchema,
 } from '@/domain';
 import {
-  type ActionState,
   Button,
   FormSheet,
   kit,
@@ -15,14 +14,16 @@ import {
   RecordCard,
   StatusBadge,
   TextField,
+  useAction,
   useEditForm,
 } from '@/ui';
 import { type AccountAddress, addresses } from './account-records-api';
 
-type AddressesSectionProps = { accountId: string; action: ActionState };
+type AddressesSectionProps = { accountId: string };
 
 /** Where an account gets its invoices and its goods. */
-export function AddressesSection({ accountId, action: { run } }: AddressesSectionProps) {
+export function AddressesSection({ accountId }: AddressesSectionProps) {
+  const { run } = useAction();
   const query = useQuery(addresses.list(accountId));
   const [open, setOpen] = useState<{ address?: AccountAddress }>();
 

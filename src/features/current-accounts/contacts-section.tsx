@@ -3,7 +3,6 @@ import { useQuery } from '@/data';
 import { createCurrentAccountContactRequestSchema, updateCurrentAccountContactRequestSchema } from '@/domain';
 import { omitBlank } from '@/lib';
 import {
-  type ActionState,
   Button,
   FormSheet,
   QueryView,
@@ -11,14 +10,16 @@ import {
   StatusBadge,
   TextField,
   Toggle,
+  useAction,
   useEditForm,
 } from '@/ui';
 import { type AccountContact, contacts } from './account-records-api';
 
-type ContactsSectionProps = { accountId: string; action: ActionState };
+type ContactsSectionProps = { accountId: string };
 
 /** The people to talk to at an account. */
-export function ContactsSection({ accountId, action: { run } }: ContactsSectionProps) {
+export function ContactsSection({ accountId }: ContactsSectionProps) {
+  const { run } = useAction();
   const query = useQuery(contacts.list(accountId));
   const [open, setOpen] = useState<{ contact?: AccountContact }>();
 

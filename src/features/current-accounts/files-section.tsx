@@ -4,7 +4,7 @@ import { useUploads } from '@/business/files/uploads';
 import { inventory, useQuery } from '@/data';
 import { captureFromCamera, pickDocument, pickFromGallery } from '@/devices/pick-files';
 import { shareFile } from '@/devices/share';
-import { type ActionState, type Actions, date, joinTexts, QueryView, RecordCard } from '@/ui';
+import { type Actions, date, joinTexts, QueryView, RecordCard, useAction } from '@/ui';
 import { ACCOUNT_FILE_KEYS, type AccountFile, accountFiles } from './account-files-api';
 
 /** Where a file can come from. */
@@ -14,10 +14,11 @@ const SOURCES = [
   { label: 'Dosya Seç…', pick: pickDocument },
 ];
 
-type FilesSectionProps = { accountId: string; action: ActionState };
+type FilesSectionProps = { accountId: string };
 
 /** The documents and photos that are kept with an account. */
-export function FilesSection({ accountId, action: { run } }: FilesSectionProps) {
+export function FilesSection({ accountId }: FilesSectionProps) {
+  const { run } = useAction();
   const files = useQuery(accountFiles.list(accountId));
 
   const uploads = useUploads(`${ACCOUNT_FILE_KEYS}${accountId}`, [ACCOUNT_FILE_KEYS]);

@@ -1,24 +1,21 @@
 import { ImportFileButton } from '@/business/import/import-file-button';
 import { uploadPickedFile } from '@/data';
 import { IMPORT_FIELD_LABELS } from '@/domain';
-import { Muted, Panel, Screen, useAction } from '@/ui';
+import { Muted, Panel, Screen } from '@/ui';
 import { accountImports, type ImportPreview } from './import-api';
 
 /** The first step: the user picks a file, and the service looks into it. */
 export function ImportFileStep({ onRead }: { onRead: (preview: ImportPreview) => void }) {
-  const action = useAction();
   return (
-    <Screen action={action}>
+    <Screen>
       <Panel>
         <Muted>
           {`CSV veya Excel (.xlsx) dosyası seçin. Desteklenen sütunlar: ${Object.values(IMPORT_FIELD_LABELS).join(', ')}.`}
         </Muted>
         <ImportFileButton
           label="Dosya Seç…"
-          action={action}
           read={async (file) => onRead(await accountImports.preview((await uploadPickedFile(file)).id))}
         />
-        {action.busy === 'import' && <Muted>Dosya işleniyor…</Muted>}
       </Panel>
     </Screen>
   );

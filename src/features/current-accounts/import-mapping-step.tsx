@@ -6,7 +6,7 @@ import {
   type ImportDuplicateStrategy,
   type StartImportRequest,
 } from '@/domain';
-import { Button, ChoiceChips, Muted, Panel, Screen, SectionTitle, useAction } from '@/ui';
+import { Button, ChoiceChips, Muted, Panel, Screen, SectionTitle, showError, useAction } from '@/ui';
 import { accountImports, type ImportPreview } from './import-api';
 
 type ImportMappingStepProps = {
@@ -25,11 +25,11 @@ export function ImportMappingStep({
 }: ImportMappingStepProps) {
   const { jobId, totalRows, detectedColumns, suggestedMapping } = preview;
   const [mapping, setMapping] = useState(suggestedMapping);
-  const { run, busy, ...outcome } = useAction();
+  const { run, busy } = useAction();
 
   const submitMapping = async () => {
     if (!mapping.name) {
-      outcome.setError(`"${IMPORT_FIELD_LABELS.name}" alanı için bir sütun eşleştirmelisiniz.`);
+      showError(`"${IMPORT_FIELD_LABELS.name}" alanı için bir sütun eşleştirmelisiniz.`);
       return;
     }
     const request = { columnMapping: mapping, duplicateStrategy: strategy };
@@ -38,10 +38,7 @@ export function ImportMappingStep({
   };
   const sampleRows = preview.sampleRows.slice(0, 5);
   return (
-    <Screen
-      action={outcome}
-      footer={<Button label="İçe Aktarmayı Başlat" loading={busy !== null} onPress={submitMapping} />}
-    >
+    <Screen footer={<Button label="İçe Aktarmayı Başlat" loading={busy !== null} onPress={submitMapping} />}>
       <Muted>{`${totalRows} satır tespit edildi. Sütun eşleştirmesini kontrol edin.`}</Muted>
       <ColumnMapping
         labels={IMPORT_FIELD_LABELS}

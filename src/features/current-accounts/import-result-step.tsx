@@ -35,7 +35,7 @@ type ImportResultProps = { job: ImportJob; onRetry: () => void };
 
 function ImportResult({ job, onRetry }: ImportResultProps) {
   const router = useRouter();
-  const action = useAction();
+  const { run } = useAction();
   const { id, status, errorMessage, errorCount, errorReportFileId } = job;
 
   const shareReport = async () => {
@@ -43,14 +43,13 @@ function ImportResult({ job, onRetry }: ImportResultProps) {
   };
   return (
     <Screen
-      action={action}
       footer={
         <>
           {errorReportFileId && (
             <Button
               label="Hata Raporunu İndir"
               variant="secondary"
-              onPress={() => action.run('report', shareReport, { fallback: 'Rapor indirilemedi.' })}
+              onPress={() => run('report', shareReport, { fallback: 'Rapor indirilemedi.' })}
             />
           )}
           {status === 'FAILED' && <Button label="Tekrar Dene" variant="secondary" onPress={onRetry} />}

@@ -6,7 +6,6 @@ import {
   updateCurrentAccountNoteRequestSchema,
 } from '@/domain';
 import {
-  type ActionState,
   ChoiceField,
   date,
   FormPanel,
@@ -15,6 +14,7 @@ import {
   QueryView,
   RecordCard,
   TextField,
+  useAction,
   useEditForm,
   useForm,
 } from '@/ui';
@@ -25,10 +25,11 @@ const PRIVACY_LABELS: Record<NotePrivacyLevel, string> = {
   PRIVATE: 'Özel (yalnızca ben)',
 };
 
-type NotesSectionProps = { accountId: string; action: ActionState };
+type NotesSectionProps = { accountId: string };
 
 /** What people have noted down about an account. */
-export function NotesSection({ accountId, action: { run } }: NotesSectionProps) {
+export function NotesSection({ accountId }: NotesSectionProps) {
+  const { run } = useAction();
   const query = useQuery(notes.list(accountId));
   const [editing, setEditing] = useState<AccountNote>();
 

@@ -1,5 +1,6 @@
-import { fireEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
+import { Alert } from 'react-native';
 import { extras } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { todayIso } from '@/ui';
@@ -53,7 +54,15 @@ test('a payment that is refused or unanswered says so in its sheet, and is booke
   type('Tutar', '25000');
   service.fail({ outcome: 'drop-response', on: /^POST .*pay$/ });
   await press('Kaydet');
-  await screen.findByText(/Yanıt alınamadı/);
+  await screen.findByText(/işlem yapılmış olabilir/);
+  const alert = jest.spyOn(Alert, 'alert');
+  await press('Kapat');
+  await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
+  expect(screen.queryByLabelText('Tutar')).toBeNull();
+  screen.getByText('₺35.000,00');
+
+  await press('Tahsilat al');
+  type('Tutar', '25000');
   await press('Kaydet');
   await screen.findByText(/Ödeme işlendi\.$/);
   expect(screen.queryByLabelText('Tutar')).toBeNull();

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { useQuery } from '@/data';
 import { createReconciliationRequestSchema } from '@/domain';
 import {
-  type ActionState,
   Button,
   DateField,
   FormSheet,
@@ -13,6 +12,7 @@ import {
   RecordCard,
   StatusBadge,
   TextField,
+  useAction,
   useForm,
 } from '@/ui';
 import { RECONCILIATION_KEYS, reconciliations } from './ledger-api';
@@ -20,13 +20,14 @@ import { usePdfExport } from './use-pdf-export';
 
 const STATUS_TONES = { DRAFT: 'neutral', SENT: 'success', CANCELLED: 'error' } as const;
 
-type ReconciliationSectionProps = { accountId: string; currency: string; action: ActionState };
+type ReconciliationSectionProps = { accountId: string; currency: string };
 
 /** The balances that the account has been asked to confirm. */
-export function ReconciliationSection({ accountId, currency, action }: ReconciliationSectionProps) {
+export function ReconciliationSection({ accountId, currency }: ReconciliationSectionProps) {
   const query = useQuery(reconciliations.list(accountId));
   const [drafting, setDrafting] = useState(false);
-  const exportPdf = usePdfExport(action);
+  const { busy, exportPdf } = usePdfExport();
+  const { run } = useAction();
 
   const savePdf = (reconciliationId: string) =>
     exportPdf(reconciliationId, {
@@ -38,7 +39,7 @@ export function ReconciliationSection({ accountId, currency, action }: Reconcili
       timeout: 'PDF oluşturma zaman aşımına uğradı.',
     });
   const cancel = (id: string) =>
-    action.run(`cancel ${id}`, () => reconciliations.cancel(accountId, id), {
+    run(`cancel ${id}`, () => reconciliations.cancel(accountId, id), {
       fallback: 'İptal edilemedi.',
       invalidate: [RECONCILIATION_KEYS],
     });
@@ -62,7 +63,7 @@ export function ReconciliationSection({ accountId, currency, action }: Reconcili
                 note,
               ]}
               actions={[
-                { label: 'PDF Kaydet', busy: action.busy === id, onPress: () => savePdf(id) },
+                { label: 'PDF Kaydet', busy: busy === id, onPress: () => savePdf(id) },
                 status === 'DRAFT' && { label: 'İptal Et', destructive: true, onPress: () => cancel(id) },
               ]}
             />

@@ -2,7 +2,6 @@ import { useContext, useState } from 'react';
 import { ACCOUNT_KEYS, pageOf, useQuery } from '@/data';
 import { CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS } from '@/domain';
 import {
-  type ActionState,
   Button,
   ButtonRow,
   ConfirmAction,
@@ -30,16 +29,16 @@ const OWN_TYPES: readonly AccountTransaction['type'][] = [
   'REVERSAL',
 ];
 
-type StatementSectionProps = { accountId: string; currency: string; action: ActionState };
+type StatementSectionProps = { accountId: string; currency: string };
 
 /** The entries on an account, the latest first, and those that are made by hand. */
-export function StatementSection({ accountId, currency, action }: StatementSectionProps) {
+export function StatementSection({ accountId, currency }: StatementSectionProps) {
   const [page, setPage] = useState(1);
   const entries = useQuery(pageOf(transactions.list(accountId), page));
   const opening = useQuery(transactions.hasOpening(accountId));
   const [adding, setAdding] = useState(false);
   const [reversing, setReversing] = useState<string>();
-  const exportPdf = usePdfExport(action);
+  const { busy, exportPdf } = usePdfExport();
   const showStart = useContext(ScrollToSectionContext);
 
   const turnTo = (other: number) => {
@@ -63,7 +62,7 @@ export function StatementSection({ accountId, currency, action }: StatementSecti
         <Button
           label="PDF Olarak Dışa Aktar"
           variant="secondary"
-          loading={action.busy === 'statement'}
+          loading={busy === 'statement'}
           onPress={exportStatement}
         />
       </Panel>

@@ -2,7 +2,7 @@ import { useNavigation } from 'expo-router';
 import { downloadToDevice } from '@/devices/files';
 import { offerFile } from '@/devices/share-sheet';
 import type { CreateExportRequest } from '@/domain';
-import type { ActionState } from '@/ui';
+import { showError, useAction } from '@/ui';
 import { exportJobs } from './ledger-api';
 
 type PdfExport = {
@@ -16,14 +16,15 @@ type PdfExport = {
 };
 
 /** Has the service make a PDF, waits for it and offers it to other apps. */
-export function usePdfExport({ run, setError }: ActionState) {
+export function usePdfExport() {
+  const { busy, run } = useAction();
   const navigation = useNavigation();
 
   const make = async ({ request, fileName, polls, intervalMs, failure, timeout }: PdfExport) => {
     const { id } = await exportJobs.start(request);
     for (let poll = 0; poll < polls; poll += 1) {
       const { status, errorMessage } = await exportJobs.get(id).fetch({ fresh: true });
-      if (status === 'FAILED') return setError(errorMessage || failure);
+      if (status === 'FAILED') return showError(errorMessage || failure);
       if (status === 'COMPLETED') {
         const { url } = await exportJobs.downloadUrl(id).fetch();
         const file = await downloadToDevice(url, fileName);
@@ -33,7 +34,10 @@ export function usePdfExport({ run, setError }: ActionState) {
       // Nobody waits for it any more.
       if (!navigation.isFocused()) return;
     }
-    setError(timeout);
+    showError(timeout);
   };
-  return (key: string, pdf: PdfExport) => run(key, () => make(pdf), { fallback: pdf.failure });
+  return {
+    busy,
+    exportPdf: (key: string, pdf: PdfExport) => run(key, () => make(pdf), { fallback: pdf.failure }),
+  };
 }

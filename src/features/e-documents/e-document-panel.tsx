@@ -7,7 +7,6 @@ import {
   EDOCUMENT_TYPES,
 } from '@/domain';
 import {
-  type ActionState,
   Button,
   date,
   EnumBadge,
@@ -17,14 +16,15 @@ import {
   QueryView,
   RecordCard,
   SectionTitle,
+  useAction,
 } from '@/ui';
 import { CreateSheet } from './create-sheet';
 import { EDOCUMENT_STATUS_TONE, type EDocument, eDocumentApi, shareEDocumentXml } from './e-document-api';
 
-type EDocumentPanelProps = { document: TradeDocument; action: ActionState };
+type EDocumentPanelProps = { document: TradeDocument };
 
 /** The e-documents that were made from a trade document. */
-export function EDocumentPanel({ document, action }: EDocumentPanelProps) {
+export function EDocumentPanel({ document }: EDocumentPanelProps) {
   const { id, kind, status } = document;
   const { can } = usePermissions();
   const types = EDOCUMENT_TYPES.filter((type) => EDOCUMENT_SOURCE_KINDS[type].includes(kind));
@@ -45,11 +45,7 @@ export function EDocumentPanel({ document, action }: EDocumentPanelProps) {
     <>
       <SectionTitle>e-Belge</SectionTitle>
       <QueryView query={query}>
-        {(list) =>
-          list.items.map((eDocument) => (
-            <EDocumentCard key={eDocument.id} eDocument={eDocument} action={action} />
-          ))
-        }
+        {(list) => list.items.map((eDocument) => <EDocumentCard key={eDocument.id} eDocument={eDocument} />)}
       </QueryView>
       {items?.length === 0 && (
         <Panel>
@@ -75,9 +71,10 @@ export function EDocumentPanel({ document, action }: EDocumentPanelProps) {
   );
 }
 
-type EDocumentCardProps = { eDocument: EDocument; action: ActionState };
+type EDocumentCardProps = { eDocument: EDocument };
 
-function EDocumentCard({ eDocument, action: { busy, run } }: EDocumentCardProps) {
+function EDocumentCard({ eDocument }: EDocumentCardProps) {
+  const { busy, run } = useAction();
   const { id, type, status, documentNumber, issueDate } = eDocument;
   return (
     <RecordCard

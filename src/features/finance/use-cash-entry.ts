@@ -165,6 +165,11 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
       const label = joinTexts(CASH_ENTRY_LABELS[kind], counterparty, money(amount, currency));
       return sendCashEntry(kind, { label, body });
     },
+    success({ queued }, values) {
+      const { amount, currency } = read(values);
+      // What waits on the device has a banner of its own.
+      return queued ? undefined : `${CASH_ENTRY_LABELS[kind]} kaydedildi · ${money(amount, currency)}`;
+    },
     fallback: 'Kayıt yapılamadı.',
   });
   const dirty = form.dirty && worthKeeping(form.values) !== worthKeeping(initialValues);

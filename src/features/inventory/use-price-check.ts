@@ -22,7 +22,8 @@ async function ask(barcode: string): Promise<Outcome> {
 }
 
 /** Looks up prices, and keeps the products that were found for as long as the screen is open. */
-export function usePriceCheck(setError: (error: string | null) => void) {
+export function usePriceCheck() {
+  const [error, setError] = useState<string | null>(null);
   const [busy, setBusy] = useState(false);
   const [result, setResult] = useState<PriceCheckResult>();
   const [products, setProducts] = useState<readonly PriceCheckProduct[]>([]);
@@ -39,12 +40,12 @@ export function usePriceCheck(setError: (error: string | null) => void) {
 
     setBusy(false);
     setResult(outcome.result);
-    if (outcome.error) setError(outcome.error);
+    setError(outcome.error);
     const product = outcome.result?.product;
     if (!product) return false;
     playFeedback('success');
     setProducts((last) => [product, ...last.filter(({ id }) => id !== product.id)].slice(0, RECENT_PRODUCTS));
     return true;
   };
-  return { lookUp, busy, result, products };
+  return { lookUp, busy, result, products, error, clearError: () => setError(null) };
 }

@@ -1,9 +1,10 @@
 import { type PriceCheckProduct, useSelectedCompany, useUserPreferences } from '@/data';
 import { printLabels, shareLabelsPdf } from '@/devices/label-printing';
-import { type ActionState, date, todayIso } from '@/ui';
+import { date, todayIso, useAction } from '@/ui';
 
 /** Puts the prices of products on labels, as the user has set them up. */
-export function usePriceLabels({ busy, run }: ActionState) {
+export function usePriceLabels() {
+  const { busy, run } = useAction();
   const { thermal } = useUserPreferences().preferences.printSettings;
   const company = useSelectedCompany();
 

@@ -8,16 +8,16 @@ import {
   TRADE_DOCUMENT_STATUS_LABELS,
   TRADE_STATUS_TRANSITIONS,
 } from '@/domain';
-import { type ActionState, Button, kit } from '@/ui';
+import { Button, kit } from '@/ui';
 import { type DocumentStep, DocumentStepSheet } from './document-step-sheet';
 import { TRADE_PERMISSIONS } from './permissions';
 import { SettleButtons } from './settle-buttons';
 import { StoreTemplateButton } from './store-template-button';
 
-type DocumentActionsProps = { document: TradeDocument; action: ActionState };
+type DocumentActionsProps = { document: TradeDocument };
 
 /** All that the user may do with a document in its present state. */
-export function DocumentActions({ document, action }: DocumentActionsProps) {
+export function DocumentActions({ document }: DocumentActionsProps) {
   const { id, kind, status } = document;
   const { side, posts, stockDirection, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
   const router = useRouter();
@@ -57,7 +57,7 @@ export function DocumentActions({ document, action }: DocumentActionsProps) {
               label="Kopyala"
               onPress={() => router.push({ pathname: '/finance/trade/new', params: { kind, copyFrom: id } })}
             />
-            <StoreTemplateButton document={document} action={action} />
+            <StoreTemplateButton document={document} />
             {TRADE_STATUS_TRANSITIONS[kind]?.[status]?.map((to) => (
               <Action
                 key={to}

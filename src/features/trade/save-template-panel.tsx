@@ -1,6 +1,6 @@
-import { useContext, useState } from 'react';
+import { useState } from 'react';
 import { type CreateTradeDocumentRequest, upsertTradeTemplateRequestSchema } from '@/domain';
-import { FormPanel, NOT_A_NUMBER, ScreenMessageContext, TextButton, TextField, useForm } from '@/ui';
+import { FormPanel, NOT_A_NUMBER, TextButton, TextField, useForm } from '@/ui';
 import { toTemplateLine } from './template-line';
 import { LINE_TEMPLATE_KEYS, templates } from './templates-api';
 
@@ -9,7 +9,6 @@ type SaveTemplatePanelProps = { document: CreateTradeDocumentRequest };
 /** Keeps the lines of a document that is being written, for others of its kind. */
 export function SaveTemplatePanel({ document }: SaveTemplatePanelProps) {
   const [open, setOpen] = useState(false);
-  const tellSuccess = useContext(ScreenMessageContext);
   const { kind, currentAccountId, notes, lines } = document;
   const isUnreadable = lines.some((line) => Object.values(line).includes(NOT_A_NUMBER));
 
@@ -27,6 +26,7 @@ export function SaveTemplatePanel({ document }: SaveTemplatePanelProps) {
     submit: templates.storeLines,
     clearOnSave: true,
     invalidate: [LINE_TEMPLATE_KEYS],
+    success: (_, saved) => `"${saved.name.trim()}" şablonu kaydedildi.`,
     fallback: 'Şablon kaydedilemedi.',
   });
   const name = form.values.name.trim();
@@ -38,10 +38,7 @@ export function SaveTemplatePanel({ document }: SaveTemplatePanelProps) {
       form={form}
       saveLabel="Şablonu kaydet"
       canSave={name !== ''}
-      onSaved={() => {
-        tellSuccess(`"${name}" şablonu kaydedildi.`);
-        setOpen(false);
-      }}
+      onSaved={() => setOpen(false)}
     >
       <TextField label="Şablon adı" autoFocus maxLength={120} {...form.field('name')} />
     </FormPanel>

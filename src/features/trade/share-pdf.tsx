@@ -2,16 +2,17 @@ import { useState } from 'react';
 import { finance, type TradeDocument } from '@/data';
 import { shareFile } from '@/devices/share';
 import type { TradeDocumentKind } from '@/domain';
-import { type ActionState, Button, PickerField } from '@/ui';
+import { Button, PickerField, useAction } from '@/ui';
 import type { PrintTemplate } from './templates-api';
 
 /** Stands for the layout that needs no template. */
 const CLASSIC = { value: '', label: 'Klasik düzen' };
 
-type SharePdfProps = { document: TradeDocument; templates?: readonly PrintTemplate[]; action: ActionState };
+type SharePdfProps = { document: TradeDocument; templates?: readonly PrintTemplate[] };
 
 /** Offers the document to other apps, in the layout that the user picks. */
-export function SharePdf({ document, templates = [], action }: SharePdfProps) {
+export function SharePdf({ document, templates = [] }: SharePdfProps) {
+  const { busy, run } = useAction();
   const { id, kind, documentNumber } = document;
   const offered = templates.filter(({ kinds }) => kinds.length === 0 || kinds.includes(kind));
   const options = [CLASSIC, ...offered.map(toOption)];
@@ -30,8 +31,8 @@ export function SharePdf({ document, templates = [], action }: SharePdfProps) {
       <Button
         label="PDF paylaş"
         variant="secondary"
-        loading={action.busy === 'pdf'}
-        onPress={() => action.run('pdf', share, { fallback: 'PDF oluşturulamadı.' })}
+        loading={busy === 'pdf'}
+        onPress={() => run('pdf', share, { fallback: 'PDF oluşturulamadı.' })}
       />
     </>
   );

@@ -1,12 +1,13 @@
 import type { TradeDocument } from '@/data';
-import { type ActionState, Button } from '@/ui';
+import { Button, useAction } from '@/ui';
 import { toTemplateLine } from './template-line';
 import { LINE_TEMPLATE_KEYS, templates } from './templates-api';
 
-type StoreTemplateButtonProps = { document: TradeDocument; action: ActionState };
+type StoreTemplateButtonProps = { document: TradeDocument };
 
 /** Keeps the lines of a document for new ones. */
-export function StoreTemplateButton({ document, action: { busy, run } }: StoreTemplateButtonProps) {
+export function StoreTemplateButton({ document }: StoreTemplateButtonProps) {
+  const { busy, run } = useAction();
   const { kind, currentAccountId, currentAccountName, documentNumber, notes, lines } = document;
   const store = () =>
     run(

@@ -1,5 +1,5 @@
 import { type PanelStyle, profilePatch, useAuth, useUserPreferences } from '@/data';
-import { Muted, Notice, TextButton, useAction } from '@/ui';
+import { Muted, Notice, TextButton, useLocalAction } from '@/ui';
 import { useMobileLayout } from '../mobile-layout';
 import { PanelStylePicker } from '../panel-style-picker';
 import { ProfileTiles } from '../profile-tiles';
@@ -11,7 +11,7 @@ const fallback = 'Kaydedilemedi.';
 export function PanelSetup() {
   const layout = useMobileLayout();
   const { preferences, loaded, update } = useUserPreferences();
-  const { busy, error, run } = useAction();
+  const { busy, error, run } = useLocalAction();
   if (layout === 'app' || !loaded || preferences.panelStyle) return null;
 
   const choose = (panelStyle: PanelStyle) =>
@@ -29,7 +29,7 @@ export function PanelSetup() {
 export function WorkspaceSetup() {
   const { user } = useAuth();
   const { preferences, loaded, update } = useUserPreferences();
-  const { busy, error, run } = useAction();
+  const { busy, error, run } = useLocalAction();
   if (!loaded || preferences.workspaceProfile) return null;
 
   const save = (patch: Parameters<typeof update>[0]) =>

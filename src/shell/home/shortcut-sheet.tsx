@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { usePermissions, useUserPreferences, useWorkPrefs } from '@/data';
 import { Button } from '@/design-system';
 import { type HomeShortcut, type HomeShortcutKey, MAX_HOME_SHORTCUTS } from '@/domain';
-import { BottomSheet, ErrorState, LoadingSkeleton, Toggle, useAction } from '@/ui';
+import { BottomSheet, ErrorState, LoadingSkeleton, Toggle, useLocalAction } from '@/ui';
 
 type ShortcutSheetProps = { available: readonly HomeShortcut[]; onClose: () => void };
 
@@ -10,7 +10,7 @@ export function ShortcutSheet({ available, onClose }: ShortcutSheetProps) {
   const permissions = usePermissions();
   const preferences = useUserPreferences();
   const { homeShortcuts, setHomeShortcuts } = useWorkPrefs();
-  const { busy, error, run } = useAction();
+  const { busy, error, run } = useLocalAction();
   const [draft, setDraft] = useState<HomeShortcutKey[]>();
 
   // Saved without them, the choice would lose what the user merely couldn't see.

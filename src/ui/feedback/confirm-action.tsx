@@ -1,11 +1,10 @@
-import { type ReactNode, useContext, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Button, Text } from '@/design-system';
 import { MAX_FONT_SCALE } from '../constants';
 import { TextField } from '../fields/text-field';
 import { kit } from '../styles';
 import { BottomSheet } from './bottom-sheet';
-import { ScreenMessageContext } from './notice';
-import { useAction } from './use-action';
+import { useLocalAction } from './use-action';
 
 export type ConfirmActionProps<Answer> = Omit<
   ConfirmSheetProps,
@@ -34,8 +33,7 @@ export function ConfirmAction<Answer>({
   onDone,
   ...sheet
 }: ConfirmActionProps<Answer>) {
-  const { busy, error, run, setError } = useAction();
-  const tellSuccess = useContext(ScreenMessageContext);
+  const { busy, error, run, setError } = useLocalAction();
 
   const close = () => {
     setError(null);
@@ -45,10 +43,10 @@ export function ConfirmAction<Answer>({
     const done = await run('confirm', async () => ({ answer: await action(reason) }), {
       fallback,
       invalidate,
+      success: typeof success === 'function' ? ({ answer }) => success(answer) : success,
     });
     if (!done) return;
     const { answer } = done;
-    if (success) tellSuccess(typeof success === 'string' ? success : success(answer));
     close();
     onDone?.(answer);
   };

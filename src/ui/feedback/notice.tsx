@@ -1,9 +1,9 @@
-import { createContext, type ReactNode, useEffect } from 'react';
-import { AccessibilityInfo, StyleSheet, Text, View } from '@/design-system';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from '@/design-system';
 import { IconButton } from '../buttons';
 import { MAX_FONT_SCALE, s, theme } from '../constants';
 import { kit } from '../styles';
-import type { ActionState } from './use-action';
+import { clearMessage, type ScreenMessage } from './screen-message';
 
 export type NoticeTone = 'info' | 'warning' | 'error' | 'success';
 
@@ -28,39 +28,26 @@ export function Notice({ tone = 'info', children }: NoticeProps) {
   );
 }
 
-/** How the last action ended, and the means to take that away. */
-export type ActionOutcome = Pick<ActionState, 'error' | 'message' | 'setError' | 'setMessage'>;
+type ClosableErrorProps = { children: string; onClose: () => void };
 
-/** Lets a sheet tell on the screen below what it has done, since it closes with its success. */
-export const ScreenMessageContext = createContext<(message: string) => void>(() => {});
-
-const SUCCESS_VISIBLE_MS = 6000;
-
-/** A failure stays until the next action or until the user closes it. */
-export function ActionNotice({ action }: { action: ActionOutcome }) {
-  const { error, message, setError, setMessage } = action;
-
-  useEffect(() => {
-    if (!message) return;
-    AccessibilityInfo.announceForAccessibility(message);
-    const timer = setTimeout(() => setMessage(null), SUCCESS_VISIBLE_MS);
-    return () => clearTimeout(timer);
-  }, [message, setMessage]);
-
-  if (error) {
-    return (
-      <View style={[kit.row, styles.closable]}>
-        <View style={kit.flex}>
-          <Notice tone="error">{error}</Notice>
-        </View>
-        <IconButton label="Mesajı gizle" glyph="✕" onPress={() => setError(null)} />
+/** A failure that stays until the next action or until the user closes it. */
+export function ClosableError({ children, onClose }: ClosableErrorProps) {
+  return (
+    <View style={[kit.row, styles.closable]}>
+      <View style={kit.flex}>
+        <Notice tone="error">{children}</Notice>
       </View>
-    );
-  }
-  if (!message) return null;
+      <IconButton label="Mesajı gizle" glyph="✕" onPress={onClose} />
+    </View>
+  );
+}
+
+/** How the user's last action ended. */
+export function MessageNotice({ tone, text }: Pick<ScreenMessage, 'tone' | 'text'>) {
+  if (tone === 'error') return <ClosableError onClose={clearMessage}>{text}</ClosableError>;
   return (
     <View role="status">
-      <Notice tone="success">{message}</Notice>
+      <Notice tone="success">{text}</Notice>
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { ApiRequestError } from '@/data';
 import { getOperationStatus } from './operation-status';
+import { getScreenMessage } from './screen-message';
 import { useAction } from './use-action';
 
 function deferred<T>() {
@@ -38,10 +39,11 @@ test('the outcome of the last action shows, and a failure gives no result', asyn
     act(() => run('save', () => Promise.reject(error), { fallback: 'Kaydedilemedi.' }));
 
   expect(await fail(new ApiRequestError('Bu kod kullanılıyor.', 409, 'ALREADY_EXISTS'))).toBeUndefined();
-  expect(result.current.error).toBe('Bu kod kullanılıyor.');
+  expect(getScreenMessage()).toMatchObject({ tone: 'error', text: 'Bu kod kullanılıyor.' });
   await fail(new TypeError('x is undefined'));
-  expect(result.current.error).toBe('Kaydedilemedi.');
+  expect(getScreenMessage()?.text).toBe('Kaydedilemedi.');
 
   expect(await act(() => run('save', async () => 7, { success: 'Kaydedildi.' }))).toBe(7);
-  expect(result.current).toMatchObject({ error: null, message: 'Kaydedildi.', busy: null });
+  expect(getScreenMessage()).toMatchObject({ tone: 'success', text: 'Kaydedildi.' });
+  expect(result.current.busy).toBeNull();
 });

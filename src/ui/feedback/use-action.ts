@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { describeError, invalidateQueries, isOfflineError, isRefusal } from '@/data';
 import { beginOperation } from './operation-status';
+import { clearMessage, showError, showSuccess } from './screen-message';
 
-export type ActionOptions = {
+export type ActionOptions<Result = unknown> = {
   /** What the banner says while the action runs; with null there is none. */
   pending?: string | null;
-  /** What `message` says once it has succeeded. */
-  success?: string;
-  /** What `error` says of a failure that has no text of its own. */
+  /** What the screen says once it has succeeded. */
+  success?: string | ((result: Result) => string | undefined);
+  /** What is said of a failure that has no text of its own. */
   fallback?: string;
   /** The prefixes of the query keys whose answers it makes outdated. */
   invalidate?: readonly string[];
@@ -20,31 +21,33 @@ export type ActionOptions = {
 type Run = <Result>(
   key: string,
   action: () => Promise<Result>,
-  options?: ActionOptions,
+  options?: ActionOptions<Result>,
 ) => Promise<Result | undefined>;
 
-export type ActionState = {
+type ActionState = {
   /** The key of the action that runs; of several, the one that started last. */
   busy: string | null;
-  error: string | null;
-  message: string | null;
   run: Run;
-  setError: (error: string | null) => void;
-  setMessage: (message: string | null) => void;
 };
 
-/** What a screen needs around its writes: which control is busy, and how the last one ended. */
+/** Runs what the controls of a screen do. The screen says how it ended. */
 export function useAction(): ActionState {
   const [busy, setBusy] = useState<string | null>(null);
-  const [error, setError] = useState<string | null>(null);
-  const [message, setMessage] = useState<string | null>(null);
-  const [run] = useState(() => createRun({ setBusy, setError, setMessage }));
-  return { busy, error, message, run, setError, setMessage };
+  const [run] = useState(() => createRun(setBusy, (error) => error && showError(error)));
+  return { busy, run };
 }
 
-type Setters = Pick<ActionState, 'setError' | 'setMessage'> & { setBusy: (key: string | null) => void };
+export type LocalAction = ActionState & { error: string | null; setError: (error: string | null) => void };
 
-function createRun({ setBusy, setError, setMessage }: Setters): Run {
+/** For a sheet or a panel, which shows a failure itself, where the user looks. */
+export function useLocalAction(): LocalAction {
+  const [busy, setBusy] = useState<string | null>(null);
+  const [error, setError] = useState<string | null>(null);
+  const [run] = useState(() => createRun(setBusy, setError));
+  return { busy, run, error, setError };
+}
+
+function createRun(setBusy: (key: string | null) => void, setError: (error: string | null) => void): Run {
   let running: readonly string[] = [];
   const setRunning = (keys: readonly string[]) => {
     running = keys;
@@ -55,7 +58,7 @@ function createRun({ setBusy, setError, setMessage }: Setters): Run {
     if (running.includes(key)) return undefined;
     setRunning([...running, key]);
     setError(null);
-    setMessage(null);
+    clearMessage();
     const readAgain = () => {
       for (const prefix of invalidate) invalidateQueries(prefix);
     };
@@ -63,7 +66,8 @@ function createRun({ setBusy, setError, setMessage }: Setters): Run {
     try {
       const result = await action();
       readAgain();
-      if (success) setMessage(success);
+      const text = typeof success === 'function' ? success(result) : success;
+      if (text) showSuccess(text);
       return result;
     } catch (error) {
       // The service may have done it all the same.

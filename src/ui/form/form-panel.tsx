@@ -1,6 +1,6 @@
 import { type ReactNode, useContext, useEffect } from 'react';
 import { Button } from '@/design-system';
-import { Notice, ScreenMessageContext } from '../feedback/notice';
+import { Notice } from '../feedback/notice';
 import { Panel } from '../panel';
 import { UnsavedFormsContext } from '../screens/section-tabs';
 import { SectionTitle } from '../text/texts';
@@ -26,7 +26,6 @@ export function FormPanel<Values, Saved>({
   canSave = true,
   children,
 }: FormPanelProps<Values, Saved>) {
-  const tellSuccess = useContext(ScreenMessageContext);
   const countUnsaved = useContext(UnsavedFormsContext);
   useEffect(() => {
     if (!form.dirty) return;
@@ -35,8 +34,6 @@ export function FormPanel<Values, Saved>({
   }, [form.dirty, countUnsaved]);
 
   const save = async () => {
-    // What the screen still says of the last save is not true of this one.
-    tellSuccess('');
     const answer = await form.save();
     if (answer) onSaved?.(answer.saved);
   };

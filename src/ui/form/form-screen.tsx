@@ -2,6 +2,7 @@ import type { Href } from 'expo-router';
 import { type ReactNode, useRef } from 'react';
 import { Button, type ScrollView, StyleSheet, View } from '@/design-system';
 import { TextButton } from '../buttons';
+import { ClosableError } from '../feedback/notice';
 import { goBackTo } from '../screens/navigation';
 import { Screen } from '../screens/screen';
 import { kit } from '../styles';
@@ -52,20 +53,22 @@ export function FormScreen<Values, Saved>({
 
   return (
     <Screen
-      action={form}
       footer={
-        <View style={kit.row}>
-          {cancelLabel && <TextButton label={cancelLabel} onPress={() => goBackTo(backTo)} />}
-          {total && (
-            <View accessible aria-label={`Toplam: ${total}`} style={styles.total}>
-              <Muted>Toplam</Muted>
-              <Strong>{total}</Strong>
+        <>
+          <FormError form={form} />
+          <View style={kit.row}>
+            {cancelLabel && <TextButton label={cancelLabel} onPress={() => goBackTo(backTo)} />}
+            {total && (
+              <View accessible aria-label={`Toplam: ${total}`} style={styles.total}>
+                <Muted>Toplam</Muted>
+                <Strong>{total}</Strong>
+              </View>
+            )}
+            <View style={kit.flex}>
+              <Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />
             </View>
-          )}
-          <View style={kit.flex}>
-            <Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />
           </View>
-        </View>
+        </>
       }
       scrollRef={scrollRef}
       testID={testID}
@@ -76,6 +79,11 @@ export function FormScreen<Values, Saved>({
       </FormBody>
     </Screen>
   );
+}
+
+/** Why the last save failed, in the footer or beside the button. */
+export function FormError({ form }: { form: Pick<Form<object>, 'error' | 'setError'> }) {
+  return form.error && <ClosableError onClose={() => form.setError(null)}>{form.error}</ClosableError>;
 }
 
 // The button takes what is left, and as much as the total at least.

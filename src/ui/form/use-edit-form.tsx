@@ -6,7 +6,7 @@ import { changedFields } from '@/lib';
 import { MAX_FONT_SCALE } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { Notice } from '../feedback/notice';
-import { useAction } from '../feedback/use-action';
+import { useLocalAction } from '../feedback/use-action';
 import { kit } from '../styles';
 import { offeredValues, shapeOf, withEmptyChoices } from './choices';
 import { type Form, type FormOptions, type MakesRequest, useForm } from './use-form';
@@ -182,7 +182,7 @@ const defaultTexts = {
 /** Lets the user choose what becomes of their changes when somebody else has saved the record first. */
 export function VersionConflict({ conflict, texts }: VersionConflictProps) {
   const { message, mine, theirs, loss, merged, failed } = { ...defaultTexts, ...texts };
-  const { busy, error, run } = useAction();
+  const { busy, error, run } = useLocalAction();
   const settle = (winner: 'mine' | 'theirs') =>
     run(winner, () => conflict.resolve(winner), { fallback: failed });
 

@@ -1,17 +1,19 @@
-import { useContext, useState } from 'react';
+import { useState } from 'react';
 import type { z } from 'zod';
 import { ApiRequestError } from '@/data';
 import type { FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields } from '@/lib';
 import type { PickerOption } from '../constants';
-import { type ActionOutcome, ScreenMessageContext } from '../feedback/notice';
-import { type ActionOptions, useAction } from '../feedback/use-action';
+import { clearMessage } from '../feedback/screen-message';
+import { type ActionOptions, type LocalAction, useLocalAction } from '../feedback/use-action';
 import { type ChoiceName, type Choices, offeredValues, withEmptyChoices } from './choices';
 import { useDraft, withDraft } from './drafts';
 import { keyedError, messageFor, standingErrors } from './field-errors';
 
-export type FormOptions<Values, Input, Request, Saved> = ActionOptions & {
+export type FormOptions<Values, Input, Request, Saved> = Omit<ActionOptions, 'success'> & {
+  /** What the screen says once it is saved: this one, or the one that the save leads to. */
+  success?: string | ((saved: Saved, values: Values) => string | undefined);
   /**
    * What the form shows before anybody touches it, each value under the name of its field in the
    * request. It may change as answers arrive: whatever the user has changed by then stays.
@@ -55,7 +57,7 @@ type ChoiceProps = {
   options: readonly PickerOption[] | undefined;
 };
 
-export type Form<Values, Saved = unknown> = ActionOutcome & {
+export type Form<Values, Saved = unknown> = Pick<LocalAction, 'error' | 'setError'> & {
   values: Values;
   /** Whether leaving the form would lose something. */
   dirty: boolean;
@@ -85,6 +87,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
   validate,
   submit,
   clearOnSave = false,
+  success,
   ...options
 }: FormOptions<Values, Input, Request, Saved> & MakesRequest<Values, Input>): Form<Values, Saved> {
   const untouched: State<Values> = { initial: initialValues, kept: initialValues, entered: initialValues };
@@ -115,8 +118,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
     });
   };
 
-  const tellSuccess = useContext(ScreenMessageContext);
-  const { busy, run, ...outcome } = useAction();
+  const { busy, run, error, setError } = useLocalAction();
   const send = async (request: Request) => {
     try {
       return { saved: await submit(request, values) };
@@ -127,9 +129,9 @@ export function useForm<Values extends object, Input, Request, Saved>({
   };
 
   return {
-    ...outcome,
     // A message goes with its cause.
-    error: state.errors?.length === 0 ? null : outcome.error,
+    error: state.errors?.length === 0 ? null : error,
+    setError,
     busy: busy !== null,
     values,
     dirty: !isEmpty(changes),
@@ -148,23 +150,26 @@ export function useForm<Values extends object, Input, Request, Saved>({
     errorOf,
     fieldErrors: errors,
     async save() {
+      clearMessage();
       const checked = checkRequest(schema, toBody(), messageFor);
       const own = errorsOf(validate?.(values)).map((error) => keyedError(error, values, values));
       if (checked.fieldErrors || own.length > 0) {
         refuse([...own, ...(checked.fieldErrors ?? [])]);
-        outcome.setError('Girilen bilgileri kontrol edin.');
+        setError('Girilen bilgileri kontrol edin.');
         return undefined;
       }
       setState((last) => ({ ...last, errors: undefined }));
       const { request } = checked;
-      const answer = await run('submit', () => send(request), options);
+      const answer = await run('submit', () => send(request), {
+        ...options,
+        success: typeof success === 'function' ? ({ saved }) => success(saved, values) : success,
+      });
       if (!answer) return undefined;
       setState((last) =>
         clearOnSave
           ? { ...untouched, entered: { ...initialValues, ...changedFields(entered, last.entered) } }
           : { ...last, kept: entered },
       );
-      if (options.success) tellSuccess(options.success);
       return answer;
     },
     reset: () => setState(untouched),

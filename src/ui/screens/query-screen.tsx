@@ -7,7 +7,7 @@ import { LoadingSkeleton } from './loading';
 import { Screen, type ScreenProps } from './screen';
 
 export type QueryScreenProps<Data> = QueryViewProps<Data> &
-  Pick<ScreenProps, 'action' | 'footer' | 'testID'> & {
+  Pick<ScreenProps, 'footer' | 'testID'> & {
     /** False for a content that is a screen by itself, such as a `FormScreen`. */
     ownScreen?: boolean;
     /** How the query keys of parts that read for themselves begin: they are read again with the answer. */
@@ -16,7 +16,6 @@ export type QueryScreenProps<Data> = QueryViewProps<Data> &
 
 /** A screen that shows one answer, and reads it again when it is pulled down. */
 export function QueryScreen<Data>({
-  action,
   footer,
   testID,
   ownScreen = true,
@@ -30,7 +29,7 @@ export function QueryScreen<Data>({
     refresh();
   };
   return (
-    <Screen refreshing={refreshing} onRefresh={refreshAll} action={action} footer={footer} testID={testID}>
+    <Screen refreshing={refreshing} onRefresh={refreshAll} footer={footer} testID={testID}>
       <QueryView {...view} />
     </Screen>
   );

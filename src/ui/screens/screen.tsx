@@ -10,8 +10,8 @@ import {
 } from '@/design-system';
 import { s, theme } from '../constants';
 import { useBottomInset, useContentEnd, useInsets } from '../device';
-import { ActionNotice, type ActionOutcome, ScreenMessageContext } from '../feedback/notice';
-import { useAction } from '../feedback/use-action';
+import { MessageNotice } from '../feedback/notice';
+import { useScreenMessage } from '../feedback/screen-message';
 import { keyboardDismissMode } from '../platform';
 import { kit } from '../styles';
 import { RefreshButton } from './refresh-button';
@@ -23,8 +23,6 @@ export type ScreenProps = {
   refreshing?: boolean;
   /** Offers to reload a scrolling screen. */
   onRefresh?: () => void;
-  /** The screen's own action: how it ended stands above the footer, in sight wherever the user has scrolled. */
-  action?: ActionOutcome;
   /** A bar that stays under the content. */
   footer?: ReactNode;
   contentStyle?: StyleProp<ViewStyle>;
@@ -35,12 +33,26 @@ export type ScreenProps = {
 /** What scrolls the screen, for the parts of it that bring themselves into sight. */
 export const ScreenScrollContext = createContext<RefObject<ScrollView | null> | null>(null);
 
+/** Stays under the content, with how the user's last action ended; without either there is none. */
+export function ScreenFooter({ children }: { children?: ReactNode }) {
+  const message = useScreenMessage();
+  const bottomInset = useBottomInset();
+  if (!children && !message) return null;
+  return (
+    <View style={[kit.footer, { paddingBottom: Math.max(bottomInset, s.md) }]}>
+      <View style={kit.footerContent}>
+        {message && <MessageNotice {...message} />}
+        {children}
+      </View>
+    </View>
+  );
+}
+
 export function Screen({
   children,
   scroll = true,
   refreshing = false,
   onRefresh,
-  action,
   footer,
   contentStyle,
   scrollRef: givenRef,
@@ -48,49 +60,36 @@ export function Screen({
 }: ScreenProps) {
   const ownRef = useRef<ScrollView>(null);
   const scrollRef = givenRef ?? ownRef;
-  const actionOfSheets = useAction();
-  const outcome = action ?? actionOfSheets;
-  const message = Boolean(outcome.error || outcome.message);
   const insets = useInsets();
-  const bottomInset = useBottomInset();
   const contentEnd = useContentEnd();
   const headerHeight = useContext(HeaderHeightContext) ?? 0;
   return (
-    <ScreenMessageContext value={outcome.setMessage}>
-      <View style={[kit.screen, { paddingLeft: insets.left, paddingRight: insets.right }]}>
-        <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={kit.flex}>
-          {scroll ? (
-            <ScrollView
-              contentContainerStyle={[kit.screenContent, kit.column, contentEnd, contentStyle]}
-              keyboardDismissMode={keyboardDismissMode}
-              keyboardShouldPersistTaps="handled"
-              refreshControl={
-                onRefresh && (
-                  <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
-                )
-              }
-              ref={scrollRef}
-              style={kit.flex}
-              testID={testID}
-            >
-              {onRefresh && <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />}
-              <ScreenScrollContext value={scrollRef}>{children}</ScreenScrollContext>
-            </ScrollView>
-          ) : (
-            <View style={[kit.flex, kit.column, contentStyle]} testID={testID}>
-              {children}
-            </View>
-          )}
-          {(footer || message) && (
-            <View style={[kit.footer, { paddingBottom: Math.max(bottomInset, s.md) }]}>
-              <View style={kit.footerContent}>
-                <ActionNotice action={outcome} />
-                {footer}
-              </View>
-            </View>
-          )}
-        </KeyboardAvoidingView>
-      </View>
-    </ScreenMessageContext>
+    <View style={[kit.screen, { paddingLeft: insets.left, paddingRight: insets.right }]}>
+      <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={kit.flex}>
+        {scroll ? (
+          <ScrollView
+            contentContainerStyle={[kit.screenContent, kit.column, contentEnd, contentStyle]}
+            keyboardDismissMode={keyboardDismissMode}
+            keyboardShouldPersistTaps="handled"
+            refreshControl={
+              onRefresh && (
+                <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
+              )
+            }
+            ref={scrollRef}
+            style={kit.flex}
+            testID={testID}
+          >
+            {onRefresh && <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />}
+            <ScreenScrollContext value={scrollRef}>{children}</ScreenScrollContext>
+          </ScrollView>
+        ) : (
+          <View style={[kit.flex, kit.column, contentStyle]} testID={testID}>
+            {children}
+          </View>
+        )}
+        <ScreenFooter>{footer}</ScreenFooter>
+      </KeyboardAvoidingView>
+    </View>
   );
 }

@@ -28,7 +28,6 @@ import {
   SectionTitle,
   StatusBadge,
   Strong,
-  useAction,
 } from '@/ui';
 
 const TABS = [
@@ -48,14 +47,13 @@ type Tab = (typeof TABS)[number]['key'];
 export default function CurrentAccountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const query = useQuery(accounts.get(id));
-  const action = useAction();
   const [tab, setTab] = useState<Tab>('overview');
   const [sending, setSending] = useState(false);
   const [sent, setSent] = useState<string>();
   useRecentAccount(query.data?.id);
 
   return (
-    <QueryScreen query={query} refreshAlso={ACCOUNT_KEYS} errorTitle="Yüklenemedi" action={action}>
+    <QueryScreen query={query} refreshAlso={ACCOUNT_KEYS} errorTitle="Yüklenemedi">
       {(account) => (
         <SectionTabs
           tabs={TABS}
@@ -76,17 +74,13 @@ export default function CurrentAccountScreen() {
         >
           {tab === 'overview' && <OverviewSection account={account} />}
           {tab === 'timeline' && <TimelineList accountId={id} />}
-          {tab === 'statement' && (
-            <StatementSection accountId={id} currency={account.currency} action={action} />
-          )}
-          {tab === 'contacts' && <ContactsSection accountId={id} action={action} />}
-          {tab === 'addresses' && <AddressesSection accountId={id} action={action} />}
-          {tab === 'notes' && <NotesSection accountId={id} action={action} />}
-          {tab === 'files' && <FilesSection accountId={id} action={action} />}
+          {tab === 'statement' && <StatementSection accountId={id} currency={account.currency} />}
+          {tab === 'contacts' && <ContactsSection accountId={id} />}
+          {tab === 'addresses' && <AddressesSection accountId={id} />}
+          {tab === 'notes' && <NotesSection accountId={id} />}
+          {tab === 'files' && <FilesSection accountId={id} />}
           {tab === 'customFields' && <CustomFieldsSection account={account} />}
-          {tab === 'reconciliation' && (
-            <ReconciliationSection accountId={id} currency={account.currency} action={action} />
-          )}
+          {tab === 'reconciliation' && <ReconciliationSection accountId={id} currency={account.currency} />}
         </SectionTabs>
       )}
     </QueryScreen>

@@ -16,6 +16,8 @@ import {
   Screen,
   SectionTitle,
   StatusBadge,
+  showError,
+  showSuccess,
   TextField,
   Toggle,
   useAction,
@@ -28,11 +30,10 @@ export default function CustomerPortalScreen() {
   const { can } = usePermissions();
   const mayChange = can(Permission.CURRENT_ACCOUNT_UPDATE);
   const links = useQuery(portal.list(id));
-  const action = useAction();
-  const { busy, run, setError, setMessage } = action;
+  const { busy, run } = useAction();
 
   const share = (url: string, failure = 'Bağlantı paylaşılamadı.') =>
-    shareText(url).catch(() => setError(failure));
+    shareText(url).catch(() => showError(failure));
   const revoke = (link: PortalAccess) =>
     run(link.id, () => portal.revoke(link.id), {
       success: 'Bağlantı iptal edildi.',
@@ -41,7 +42,7 @@ export default function CustomerPortalScreen() {
     });
 
   return (
-    <Screen {...pullToRefresh(links)} action={action} testID="customer-portal">
+    <Screen {...pullToRefresh(links)} testID="customer-portal">
       <Muted>
         Müşteriniz bu gizli bağlantıyla giriş yapmadan bakiyesini, hareketlerini ve faturalarını görür; izin
         verirseniz online öder ve sipariş verir.
@@ -50,7 +51,7 @@ export default function CustomerPortalScreen() {
         <NewLinkPanel
           accountId={id}
           onCreated={({ url }, sentTo) => {
-            setMessage(
+            showSuccess(
               sentTo ? `Bağlantı oluşturuldu ve ${sentTo} adresine gönderildi.` : 'Bağlantı oluşturuldu.',
             );
             if (!sentTo) share(url, 'Bağlantı oluşturuldu, ancak paylaşılamadı.');

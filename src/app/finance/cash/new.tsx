@@ -23,7 +23,7 @@ import {
   Notice,
   PickerField,
   TextField,
-  useAction,
+  useLocalAction,
 } from '@/ui';
 
 const isKind = (type = ''): type is CashEntryKind => Object.keys(CASH_ENTRY_LABELS).includes(type);
@@ -41,7 +41,7 @@ export default function NewCashTransactionScreen() {
   const isCost = kind === 'INCOME' || kind === 'EXPENSE';
 
   const { can } = usePermissions();
-  const upload = useAction();
+  const upload = useLocalAction();
   const {
     form,
     costOptions,

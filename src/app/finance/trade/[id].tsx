@@ -8,22 +8,21 @@ import { DocumentLineCard } from '@/features/trade/document-line-card';
 import { DocumentSummary } from '@/features/trade/document-summary';
 import { SharePdf } from '@/features/trade/share-pdf';
 import { templates } from '@/features/trade/templates-api';
-import { Button, QueryScreen, SectionTitle, useAction } from '@/ui';
+import { Button, QueryScreen, SectionTitle } from '@/ui';
 
 export default function TradeDetailScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const query = useQuery(finance.trade.detail(id));
   const printTemplates = useQuery(templates.forPrint());
-  const action = useAction();
 
   return (
-    <QueryScreen query={query} refreshAlso={E_DOCUMENT_KEYS} action={action} testID="trade-document">
+    <QueryScreen query={query} refreshAlso={E_DOCUMENT_KEYS} testID="trade-document">
       {(document) => (
         <>
           <DocumentSummary document={document} />
-          <SharePdf document={document} templates={printTemplates.data} action={action} />
-          <DocumentActions document={document} action={action} />
-          <EDocumentPanel document={document} action={action} />
+          <SharePdf document={document} templates={printTemplates.data} />
+          <DocumentActions document={document} />
+          <EDocumentPanel document={document} />
 
           <SectionTitle>{`Satırlar (${document.lines.length})`}</SectionTitle>
           {document.lines.map((line) => (

@@ -5,6 +5,7 @@ import type { QrLabelField, QrLabelSize } from '@/domain';
 import {
   Button,
   CheckRow,
+  clearMessage,
   ListGroup,
   ListSearch,
   MultiChoiceField,
@@ -12,6 +13,7 @@ import {
   QueryView,
   Screen,
   SectionTitle,
+  showError,
   toggled,
   useAction,
 } from '@/ui';
@@ -40,29 +42,26 @@ export default function QrLabelsScreen() {
   const [productIds, setProductIds] = useState<string[]>([]);
   const [size, setSize] = useState<QrLabelSize>('40x30');
   const [fields, setFields] = useState<QrLabelField[]>(['name', 'code', 'qr']);
-  const action = useAction();
+  const { busy, run } = useAction();
 
   const toggleProduct = (id: string) => {
-    action.setError(null);
+    clearMessage();
     setProductIds((last) => toggled(last, id));
   };
   const sharePdf = async () => {
     const items = await firstVariantsOf(productIds);
-    if (items.length === 0) return action.setError('Seçili ürünlerde yazdırılabilir varyant bulunamadı.');
+    if (items.length === 0) return showError('Seçili ürünlerde yazdırılabilir varyant bulunamadı.');
     const pdf = await inventory.productQr.labelsPdf({ size, fields, items });
     await shareFile(`qr-etiketler-${Date.now()}.pdf`, pdf);
   };
   const submit = () => {
-    if (productIds.length === 0) action.setError('En az bir ürün seçin.');
-    else if (fields.length === 0) action.setError('En az bir etiket alanı seçin.');
-    else action.run('pdf', sharePdf, { fallback: 'PDF oluşturulamadı.' });
+    if (productIds.length === 0) showError('En az bir ürün seçin.');
+    else if (fields.length === 0) showError('En az bir etiket alanı seçin.');
+    else run('pdf', sharePdf, { fallback: 'PDF oluşturulamadı.' });
   };
 
   return (
-    <Screen
-      action={action}
-      footer={<Button label="PDF oluştur ve paylaş" loading={action.busy !== null} onPress={submit} />}
-    >
+    <Screen footer={<Button label="PDF oluştur ve paylaş" loading={busy !== null} onPress={submit} />}>
       <ListSearch label="Ürün ara" value={search} onSearch={setSearch} />
       <PickerField label="Etiket boyutu" labels={SIZE_LABELS} value={size} onChange={setSize} />
       <MultiChoiceField
@@ -70,7 +69,7 @@ export default function QrLabelsScreen() {
         labels={FIELD_LABELS}
         value={fields}
         onChange={(chosen) => {
-          action.setError(null);
+          clearMessage();
           setFields(chosen);
         }}
       />

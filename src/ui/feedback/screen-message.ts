@@ -1,0 +1,65 @@
+import { NavigationRouteContext } from 'expo-router/react-navigation';
+import { useContext, useLayoutEffect, useSyncExternalStore } from 'react';
+import { onQueryCacheCleared, useIsScreenFocused } from '@/data';
+import { AccessibilityInfo } from '@/design-system';
+import { createEmitter } from '@/lib';
+
+export type ScreenMessage = { tone: 'error' | 'success'; text: string; toldAt: number };
+
+const successMs = 6000;
+
+let message: ScreenMessage | null = null;
+/** The screen that shows the error first, and alone. */
+let errorScreen: string | undefined;
+const changed = createEmitter();
+
+function tell(next: ScreenMessage | null): void {
+  if (next === message) return;
+  message = next;
+  errorScreen = undefined;
+  changed.emit();
+}
+
+export const getScreenMessage = () => message;
+
+/**
+ * Says for a few seconds what the user's last action has done: on the screen in front, and on the
+ * next one when the action leads there.
+ */
+export function showSuccess(text: string): void {
+  AccessibilityInfo.announceForAccessibility(text);
+  tell({ tone: 'success', text, toldAt: Date.now() });
+}
+
+/** Says on the screen in front what is wrong, until the next action or until the user leaves or closes it. */
+export const showError = (text: string): void => tell({ tone: 'error', text, toldAt: Date.now() });
+
+/** What the last action came to is of no interest any more. */
+export const clearMessage = (): void => tell(null);
+
+// Another user, or another company.
+onQueryCacheCleared(clearMessage);
+
+/** What the screen around the caller has to say: nothing while another one is in front. */
+export function useScreenMessage(): ScreenMessage | null {
+  const isFocused = useIsScreenFocused();
+  const screenKey = useContext(NavigationRouteContext)?.key;
+  const told = useSyncExternalStore(changed.subscribe, getScreenMessage, getScreenMessage);
+  const shown = isFocused ? told : null;
+
+  // Ahead of the drawing: what belongs to another screen or time must not flash up.
+  useLayoutEffect(() => {
+    if (!shown) return;
+    if (shown.tone === 'error') {
+      errorScreen ??= screenKey;
+      if (errorScreen !== screenKey) clearMessage();
+      return;
+    }
+    const left = shown.toldAt + successMs - Date.now();
+    if (left <= 0) return clearMessage();
+    const timer = setTimeout(clearMessage, left);
+    return () => clearTimeout(timer);
+  }, [shown, screenKey]);
+
+  return shown;
+}
