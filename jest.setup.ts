@@ -1,4 +1,8 @@
 /** The device, as far as tests need one: stores in memory and a connection that is there. */
+import { Dimensions } from 'react-native';
+
+// A phone in the hand, with texts as they come.
+Dimensions.set({ window: { width: 390, height: 844, scale: 3, fontScale: 1 } });
 
 // The first screen of a test file loads the whole app.
 jest.setTimeout(60_000);

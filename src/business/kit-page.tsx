@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from '@/design-system';
 import { KitGallery } from '@/shell/kit-gallery';
 import {
+  ActionRow,
   AmountField,
   DecimalField,
   FieldRow,
@@ -14,7 +15,7 @@ import {
   TextField,
   useLocalAction,
 } from '@/ui';
-import { ContactButtons } from './contact';
+import { contactActions } from './contact';
 import { Decision } from './decision';
 import { FileField } from './files/file-field';
 import { LineList } from './lines/line-list';
@@ -72,7 +73,7 @@ function SharedPieces() {
       </Panel>
       <SectionTitle>İletişim ve dosya</SectionTitle>
       <View style={kit.panel}>
-        <ContactButtons phone="0532 000 00 00" email="ad@firma.com" />
+        <ActionRow actions={contactActions({ phone: '0532 000 00 00', email: 'ad@firma.com' })} />
         <FileField
           label="Fiş / fatura fotoğrafı"
           value={{ id: '1', originalName: 'fis.jpg' }}

@@ -1,7 +1,7 @@
 import { useContext, useEffect, useState, useSyncExternalStore } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { AccessibilityInfo, Keyboard } from '@/design-system';
-import { s } from './constants';
+import { AccessibilityInfo, Keyboard, useWindowDimensions } from '@/design-system';
+import { READING_WIDTH, s } from './constants';
 
 const NONE = { top: 0, right: 0, bottom: 0, left: 0 };
 
@@ -25,6 +25,8 @@ export function useBottomInset(): number {
 
 /** What scrolling content leaves free at its end, so that its last row isn't under the system's bar. */
 export const useContentEnd = () => ({ paddingBottom: Math.max(2 * s.xl, useBottomInset() + s.lg) });
+/** How far the content's column stands off the window's edges: not at all on a phone. */
+export const useColumnMargin = () => Math.max(0, (useWindowDimensions().width - READING_WIDTH) / 2);
 
 /** Whether the system asks for less motion; false until it has answered. */
 export function useReducedMotion(): boolean {

@@ -1,9 +1,13 @@
-/** For tests alone: uses a screen as people do. Of controls with one name, they mean the last, which lies in front. */
+/** For tests alone: uses a screen as people do. Of controls with one name, they mean the one that lies in front. */
 import { act, fireEvent, screen } from '@testing-library/react-native';
+
+const isInSheet = (control: typeof screen.root | null): boolean =>
+  control !== null && (control.props['aria-modal'] === true || isInSheet(control.parent));
 
 /** Waits for the control, presses it, and lets what follows happen. */
 export async function press(name: string | RegExp, role = 'button'): Promise<void> {
-  const control = (await screen.findAllByRole(role, { name })).at(-1);
+  const controls = await screen.findAllByRole(role, { name });
+  const control = controls.filter(isInSheet).at(-1) ?? controls.at(-1);
   await act(async () => void fireEvent.press(control ?? screen.root));
 }
 

@@ -87,7 +87,7 @@ describe('an edited account', () => {
     expect(await accounts.get(id).fetch()).toMatchObject({ status: 'ACTIVE', version: version + 1 });
 
     await press('Kaydet');
-    await screen.findByText('BLOCKED');
+    await screen.findByLabelText('Durum: Bloke');
     screen.getByText('Ada Mimarlık ve Tasarım');
     expect(await accounts.get(id).fetch()).toMatchObject({ taxOffice: '', version: version + 2 });
     act(() => router.back());

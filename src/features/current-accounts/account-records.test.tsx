@@ -44,6 +44,7 @@ test('only the first address of an account becomes its default, also when the ot
     [{ id: known?.id }],
   );
 
+  await press('Depo diğer işlemler');
   await press('Pasife Al');
   await press('Pasife Al');
   await screen.findByText('Henüz adres yok');

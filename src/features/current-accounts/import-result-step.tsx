@@ -57,7 +57,11 @@ function ImportResult({ job, onRetry }: ImportResultProps) {
         </>
       }
     >
-      <StatusBadge label={status} tone={status === 'COMPLETED' ? 'success' : 'error'} />
+      {status === 'COMPLETED' ? (
+        <StatusBadge label="Tamamlandı" tone="success" />
+      ) : (
+        <StatusBadge label="Başarısız" tone="error" />
+      )}
       {status === 'FAILED' && errorMessage && <Notice tone="error">{errorMessage}</Notice>}
       <View style={kit.wrapRow}>
         <StatTile label="Oluşturulan" value={job.successCount} />

@@ -1,18 +1,17 @@
 import { useRouter } from 'expo-router';
 import { useQuery } from '@/data';
-import { View } from '@/design-system';
-import { date, kit, money, QueryView, StatTile } from '@/ui';
+import { date, money, QueryView, StatStrip, StatTile } from '@/ui';
 import { accounts } from './accounts-api';
 
 /** The key figures of an account; those that the user may not see are left out. */
 export function InsightsStrip({ accountId }: { accountId: string }) {
   const router = useRouter();
   const insights = useQuery(accounts.insights(accountId));
-  if (insights.loading) return null;
+  if (insights.loading) return <StatStrip />;
   return (
     <QueryView query={insights}>
       {({ currency, lastSale, lastPayment, ...figures }) => (
-        <View style={kit.wrapRow} testID="cari-insights">
+        <StatStrip testID="cari-insights">
           {figures.balance && (
             <StatTile
               label="Bakiye"
@@ -62,7 +61,7 @@ export function InsightsStrip({ accountId }: { accountId: string }) {
               hint={figures.openOrderCount ? `${figures.openOrderCount} açık sipariş` : undefined}
             />
           )}
-        </View>
+        </StatStrip>
       )}
     </QueryView>
   );

@@ -1,5 +1,5 @@
 import { View } from '@/design-system';
-import { CURRENT_ACCOUNT_KIND_LABELS } from '@/domain';
+import { CURRENT_ACCOUNT_KIND_LABELS, CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
 import { Badge, KeyValue, kit, money, Panel } from '@/ui';
 import type { CurrentAccount } from './accounts-api';
 
@@ -8,7 +8,7 @@ export function OverviewSection({ account }: { account: CurrentAccount }) {
   const { currency, riskLimit, tags } = account;
   const values = {
     Tür: CURRENT_ACCOUNT_KIND_LABELS[account.kind],
-    'Cari Tipi': account.type,
+    'Cari Tipi': CURRENT_ACCOUNT_TYPE_LABELS[account.type],
     'Yasal Unvan': account.legalName,
     'Vergi No / T.C. Kimlik No': account.taxIdentifier,
     'Vergi Dairesi': account.taxOffice,

@@ -4,13 +4,13 @@ import { createReconciliationRequestSchema } from '@/domain';
 import {
   Button,
   DateField,
+  EnumBadge,
   FormSheet,
   isIsoDate,
   joinTexts,
   money,
   QueryView,
   RecordCard,
-  StatusBadge,
   TextField,
   useAction,
   useForm,
@@ -18,6 +18,7 @@ import {
 import { RECONCILIATION_KEYS, reconciliations } from './ledger-api';
 import { usePdfExport } from './use-pdf-export';
 
+const STATUS_LABELS = { DRAFT: 'Taslak', SENT: 'Gönderildi', CANCELLED: 'İptal' };
 const STATUS_TONES = { DRAFT: 'neutral', SENT: 'success', CANCELLED: 'error' } as const;
 
 type ReconciliationSectionProps = { accountId: string; currency: string };
@@ -53,7 +54,7 @@ export function ReconciliationSection({ accountId, currency }: ReconciliationSec
             <RecordCard
               key={id}
               title={`${periodStart} — ${periodEnd}`}
-              badge={<StatusBadge label={status} tone={STATUS_TONES[status]} />}
+              badge={<EnumBadge value={status} labels={STATUS_LABELS} tones={STATUS_TONES} />}
               lines={[
                 joinTexts(
                   `Borç: ${money(totals.totalDebit, currency)}`,

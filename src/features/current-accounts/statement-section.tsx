@@ -20,15 +20,6 @@ import { type AccountTransaction, transactions } from './ledger-api';
 import { LedgerEntrySheet, ledgerEntry } from './ledger-entry-sheet';
 import { usePdfExport } from './use-pdf-export';
 
-/** The entries that are made here. Those of documents and payments show the keys of their types. */
-const OWN_TYPES: readonly AccountTransaction['type'][] = [
-  'OPENING_DEBIT',
-  'OPENING_CREDIT',
-  'MANUAL_DEBIT_ADJUSTMENT',
-  'MANUAL_CREDIT_ADJUSTMENT',
-  'REVERSAL',
-];
-
 type StatementSectionProps = { accountId: string; currency: string };
 
 /** The entries on an account, the latest first, and those that are made by hand. */
@@ -140,7 +131,7 @@ function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
   const { type, direction, amount, description, balanceAfter, createdByName, createdAt, isReversed } = entry;
   return (
     <RecordCard
-      title={OWN_TYPES.includes(type) ? CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS[type] : type}
+      title={CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS[type] ?? type}
       badge={
         <Strong>
           {direction === 'DEBIT' ? (

@@ -1,13 +1,9 @@
-import { act, fireEvent } from '@testing-library/react-native';
+import { fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
-
-const press = async (name: string | RegExp) => {
-  const control = (await screen.findAllByRole('button', { name })).at(-1);
-  await act(async () => fireEvent.press(control ?? screen.root));
-};
+import { press } from '@/ui/testing';
 
 const open = async (kind: TradeDocumentKind, status: TradeDocumentStatus, search = '') => {
   const [row] = (await finance.trade.list({ kind, status, search }).fetchPage(1)).items;

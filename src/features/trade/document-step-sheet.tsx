@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { finance, type TradeDocument } from '@/data';
-import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
+import { TRADE_DOCUMENT_STATUS_LABELS, type TradeDocumentKind, type TradeDocumentStatus } from '@/domain';
 import { ConfirmAction, goBack } from '@/ui';
 import { PostSheet } from './post-sheet';
 import { CHANGED_BY_DOCUMENTS } from './settlement';
@@ -42,6 +42,7 @@ export function DocumentStepSheet({ document, next, allowPayment, onClose }: Doc
         <ConfirmAction
           {...sheet}
           title="Durum değiştirilsin mi?"
+          description={`Yeni durum: ${TRADE_DOCUMENT_STATUS_LABELS[next.status]}`}
           confirmLabel="Onayla"
           action={() => finance.trade.status(id, next.status)}
         />

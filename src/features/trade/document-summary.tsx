@@ -1,22 +1,12 @@
 import type { TradeDocument } from '@/data';
-import {
-  type DecimalString,
-  TRADE_DOCUMENT_KIND_META,
-  TRADE_DOCUMENT_STATUS_LABELS,
-  type TradeDocumentStatus,
-} from '@/domain';
-import { date, KeyValue, KeyValues, money, Panel, qty, SectionTitle, StatusBadge } from '@/ui';
+import { type DecimalString, TRADE_DOCUMENT_KIND_META } from '@/domain';
+import { date, KeyValue, KeyValues, money, Panel, qty } from '@/ui';
 import { isReceivable, remainingOf, useWaitingPayments } from './settlement';
-
-const STATUS_TONES: Partial<Record<TradeDocumentStatus, 'success' | 'error'>> = {
-  POSTED: 'success',
-  CANCELLED: 'error',
-};
 
 /** What a document is about, and what it comes to. */
 export function DocumentSummary({ document }: { document: TradeDocument }) {
-  const { kind, status, documentNumber, currency, withholdingRate, taxBreakdown } = document;
-  const { label, dueDateLabel } = TRADE_DOCUMENT_KIND_META[kind];
+  const { kind, currency, withholdingRate, taxBreakdown } = document;
+  const { dueDateLabel } = TRADE_DOCUMENT_KIND_META[kind];
   const amount = (value: DecimalString | number) => money(value, currency);
   const hasWithholding = Number(document.withholdingTotal) > 0;
   const remaining = remainingOf(document);
@@ -24,13 +14,6 @@ export function DocumentSummary({ document }: { document: TradeDocument }) {
 
   return (
     <Panel>
-      <SectionTitle
-        action={
-          <StatusBadge label={TRADE_DOCUMENT_STATUS_LABELS[status]} tone={STATUS_TONES[status] ?? 'info'} />
-        }
-      >
-        {`${label} ${documentNumber}`}
-      </SectionTitle>
       <KeyValues
         values={{
           Cari: document.currentAccountName,

@@ -7,15 +7,11 @@ import { offerFile } from '@/devices/share-sheet';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
 import { turkishDay } from '@/lib';
 import { money } from '@/ui';
+import { press } from '@/ui/testing';
 import { templates } from './templates-api';
 
 jest.mock('@/devices/share-sheet', () => ({ offerFile: jest.fn() }));
 jest.mock('@/devices/files', () => ({ writeTemporaryFile: async (_: unknown, name: string) => name }));
-
-const press = async (name: string | RegExp) => {
-  const control = await screen.findByRole('button', { name });
-  await act(async () => fireEvent.press(control));
-};
 
 const open = async (id: string) => {
   renderRouter('./src/app', { initialUrl: `/finance/trade/${id}` });
@@ -86,6 +82,7 @@ test('a template keeps prices in the currency of the document', async () => {
   });
   await open(id);
   screen.getByText('3 × $10,00 · KDV %0');
+  await press('Diğer işlemler');
   await press('Şablon olarak kaydet');
   await screen.findByText(/Şablon kaydedildi/);
   const stored = await templates.forLines('SALES_INVOICE').fetch();
@@ -96,9 +93,11 @@ test('the PDF has the layout that is the default for the document, or the classi
   const { service } = await startSignedIn();
   const { id, documentNumber } = await newest('SALES_QUOTE', 'SENT');
   await open(id);
+  await press('Diğer işlemler');
   await press('Yazdırma şablonu: Proforma (varsayılan)');
   await press('Klasik düzen');
   await press('PDF paylaş');
+  await press('Diğer işlemler');
   await press('Yazdırma şablonu: Klasik düzen');
   await press('Proforma (varsayılan)');
   await press('PDF paylaş');
@@ -110,6 +109,7 @@ test('the PDF has the layout that is the default for the document, or the classi
 });
 
 const all = [Permission.SALES_VIEW, Permission.SALES_MANAGE, Permission.SALES_POST, Permission.CASH_TRANSACT];
+const ALWAYS = /^(PDF paylaş|Yazdırma şablonu.*|Diğer işlemler|Kapat|Geri)$/;
 const clerk = [Permission.SALES_VIEW, Permission.SALES_MANAGE];
 
 test.each<[TradeDocumentKind, TradeDocumentStatus, permissions: string[], steps: string]>([
@@ -117,33 +117,34 @@ test.each<[TradeDocumentKind, TradeDocumentStatus, permissions: string[], steps:
     'SALES_QUOTE',
     'SENT',
     all,
-    'Kopyala, Şablon olarak kaydet, Durum: Kabul edildi, Durum: Reddedildi, Sipariş oluştur, Satış irsaliyesi oluştur, Satış faturası oluştur, İptal et',
+    'Durum: Reddedildi, Sipariş oluştur, Satış irsaliyesi oluştur, Satış faturası oluştur, Kopyala, Şablon olarak kaydet, İptal et, Durum: Kabul edildi',
   ],
   [
     'SALES_INVOICE',
     'DRAFT',
     all,
-    'Kargoya ver, Kesinleştir, Düzenle, Kopyala, Şablon olarak kaydet, Taslağı sil, İptal et',
+    'Düzenle, Kopyala, Kargoya ver, Şablon olarak kaydet, Taslağı sil, İptal et, Kesinleştir',
   ],
   [
     'SALES_INVOICE',
     'POSTED',
     all,
-    'Kargoya ver, Kopyala, Şablon olarak kaydet, Satış iadesi oluştur, Tahsilat al, Ödeme linki gönder, İptal et, e-Belge oluştur',
+    'Ödeme linki gönder, Kopyala, Kargoya ver, Satış iadesi oluştur, Şablon olarak kaydet, İptal et, e-Belge oluştur, Tahsilat al',
   ],
   [
     'SALES_INVOICE',
     'POSTED',
     clerk,
-    'Kargoya ver, Kopyala, Şablon olarak kaydet, Satış iadesi oluştur, e-Belge oluştur',
+    'Kopyala, Kargoya ver, Satış iadesi oluştur, Şablon olarak kaydet, e-Belge oluştur',
   ],
   ['PURCHASE_INVOICE', 'POSTED', [Permission.PURCHASE_VIEW, Permission.CASH_TRANSACT], 'Ödeme yap'],
 ])('%s, %s: what can be done next by whom', async (kind, status, permissions, steps) => {
   await startSignedIn();
   grant(permissions);
   await open((await newest(kind, status)).id);
-  const [_template, _pdf, ...buttons] = screen.getAllByRole('button');
-  expect(buttons.map(({ props }) => props.accessibilityLabel).join(', ')).toBe(steps);
+  if (screen.queryByText('Diğer işlemler')) await press('Diğer işlemler');
+  const names = screen.getAllByRole('button').map(({ props }) => props.accessibilityLabel);
+  expect(names.filter((name) => !ALWAYS.test(name)).join(', ')).toBe(steps);
 });
 
 test('the list of the other side starts anew', async () => {

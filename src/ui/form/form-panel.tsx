@@ -2,7 +2,7 @@ import { type ReactNode, useContext, useEffect } from 'react';
 import { Button } from '@/design-system';
 import { Notice } from '../feedback/notice';
 import { Panel } from '../panel';
-import { UnsavedFormsContext } from '../screens/section-tabs';
+import { UnsavedFormsContext } from '../screens/record-screen';
 import { SectionTitle } from '../text/texts';
 import { FormBody } from './form-body';
 import type { Form } from './use-form';

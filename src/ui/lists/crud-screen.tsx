@@ -1,10 +1,10 @@
 import { Fragment, type ReactNode, useState } from 'react';
 import type { QueryResult } from '@/data';
 import { Button, type EmptyStateProps } from '@/design-system';
+import type { Actions } from '../actions';
 import { ConfirmAction, type ConfirmActionProps } from '../feedback/confirm-action';
 import { pullToRefresh, QueryView } from '../screens/query-screen';
 import { Screen } from '../screens/screen';
-import type { Actions } from './actions';
 
 export type Deletion = Pick<
   ConfirmActionProps<unknown>,

@@ -1,9 +1,9 @@
 import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import { ActionBar, type Actions, ActionTexts, offeredActions } from '../actions';
 import { MAX_FONT_SCALE, s, theme } from '../constants';
 import { kit } from '../styles';
 import { mutedText } from '../text/texts';
-import { ActionBar, type Actions, ActionTexts, offeredActions } from './actions';
 import { checkMark } from './list-group';
 
 export type RecordCardProps = {

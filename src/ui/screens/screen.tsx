@@ -1,5 +1,5 @@
 import { HeaderHeightContext } from 'expo-router/react-navigation';
-import { createContext, type ReactNode, type RefObject, useContext, useRef } from 'react';
+import { type ReactNode, type RefObject, useContext } from 'react';
 import {
   KeyboardAvoidingView,
   RefreshControl,
@@ -18,6 +18,10 @@ import { RefreshButton } from './refresh-button';
 
 export type ScreenProps = {
   children: ReactNode;
+  /** Stays above the content, from edge to edge. */
+  head?: ReactNode;
+  /** The place among the children of one that stays in sight once it has come up to the top, such as tabs. */
+  stickyChild?: number;
   /** False for content that scrolls by itself, such as a list: it fills the screen without any spacing. */
   scroll?: boolean;
   refreshing?: boolean;
@@ -29,9 +33,6 @@ export type ScreenProps = {
   scrollRef?: RefObject<ScrollView | null>;
   testID?: string;
 };
-
-/** What scrolls the screen, for the parts of it that bring themselves into sight. */
-export const ScreenScrollContext = createContext<RefObject<ScrollView | null> | null>(null);
 
 /** Stays under the content, with how the user's last action ended; without either there is none. */
 export function ScreenFooter({ children }: { children?: ReactNode }) {
@@ -50,22 +51,23 @@ export function ScreenFooter({ children }: { children?: ReactNode }) {
 
 export function Screen({
   children,
+  head,
+  stickyChild,
   scroll = true,
   refreshing = false,
   onRefresh,
   footer,
   contentStyle,
-  scrollRef: givenRef,
+  scrollRef,
   testID,
 }: ScreenProps) {
-  const ownRef = useRef<ScrollView>(null);
-  const scrollRef = givenRef ?? ownRef;
   const insets = useInsets();
   const contentEnd = useContentEnd();
   const headerHeight = useContext(HeaderHeightContext) ?? 0;
   return (
     <View style={[kit.screen, { paddingLeft: insets.left, paddingRight: insets.right }]}>
       <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={kit.flex}>
+        {head}
         {scroll ? (
           <ScrollView
             contentContainerStyle={[kit.screenContent, kit.column, contentEnd, contentStyle]}
@@ -77,11 +79,12 @@ export function Screen({
               )
             }
             ref={scrollRef}
+            stickyHeaderIndices={stickyChild === undefined ? undefined : [stickyChild + (onRefresh ? 1 : 0)]}
             style={kit.flex}
             testID={testID}
           >
             {onRefresh && <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />}
-            <ScreenScrollContext value={scrollRef}>{children}</ScreenScrollContext>
+            {children}
           </ScrollView>
         ) : (
           <View style={[kit.flex, kit.column, contentStyle]} testID={testID}>

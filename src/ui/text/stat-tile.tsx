@@ -1,5 +1,6 @@
-import { Pressable, Text, View } from '@/design-system';
-import { fontSize, MAX_FONT_SCALE, theme } from '../constants';
+import { Children, type ReactNode } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
+import { fontSize, MAX_FONT_SCALE, s, theme } from '../constants';
 import { shrinkToFit } from '../platform';
 import { kit } from '../styles';
 
@@ -62,3 +63,33 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
     </Pressable>
   );
 }
+
+export type StatStripProps = {
+  /** The tiles; while they are on their way, blank ones keep their room. */
+  children?: ReactNode;
+  testID?: string;
+};
+
+/** Figures on one line, however many: what has no room scrolls off at the edge of the screen. */
+export function StatStrip({ children = BLANK_TILES, testID }: StatStripProps) {
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.tiles}
+      style={styles.strip}
+      testID={testID}
+    >
+      {Children.map(children, (tile) => tile && <View style={styles.tile}>{tile}</View>)}
+    </ScrollView>
+  );
+}
+
+const BLANK = '\u00a0';
+const BLANK_TILES = [1, 2, 3].map((key) => <StatTile key={key} label={BLANK} value={BLANK} hint={BLANK} />);
+
+const styles = StyleSheet.create({
+  strip: { flexGrow: 0, marginHorizontal: -s.lg },
+  tiles: { flexGrow: 1, gap: s.sm, paddingHorizontal: s.lg },
+  tile: { flexDirection: 'row', flexGrow: 1, minWidth: 152 },
+});

@@ -1,7 +1,8 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ACCOUNT_KEYS, useQuery, useWorkPrefs } from '@/data';
+import { ACCOUNT_KEYS, type QueryResult, useQuery, useWorkPrefs } from '@/data';
 import { View } from '@/design-system';
+import { CURRENT_ACCOUNT_STATUS_LABELS } from '@/domain';
 import { STATUS_TONES } from '@/features/current-accounts/account-row';
 import { accounts, type CurrentAccount } from '@/features/current-accounts/accounts-api';
 import { AddressesSection } from '@/features/current-accounts/addresses-section';
@@ -11,78 +12,20 @@ import { FilesSection } from '@/features/current-accounts/files-section';
 import { InsightsStrip } from '@/features/current-accounts/insights-strip';
 import { NotesSection } from '@/features/current-accounts/notes-section';
 import { OverviewSection } from '@/features/current-accounts/overview-section';
-import { QuickActionsRow } from '@/features/current-accounts/quick-actions-row';
 import { ReconciliationSection } from '@/features/current-accounts/reconciliation-section';
 import { SendStatementSheet } from '@/features/current-accounts/send-statement-sheet';
 import { StatementSection } from '@/features/current-accounts/statement-section';
 import { TimelineList } from '@/features/current-accounts/timeline-list';
-import { useCanOpen } from '@/shell/screens/can-open';
-import {
-  Button,
-  kit,
-  money,
-  Notice,
-  Panel,
-  QueryScreen,
-  SectionTabs,
-  SectionTitle,
-  StatusBadge,
-  Strong,
-} from '@/ui';
-
-const TABS = [
-  { key: 'overview', label: 'Genel Bakış' },
-  { key: 'timeline', label: 'Zaman Tüneli' },
-  { key: 'statement', label: 'Cari Hareketler' },
-  { key: 'contacts', label: 'İletişim Kişileri' },
-  { key: 'addresses', label: 'Adresler' },
-  { key: 'notes', label: 'Notlar' },
-  { key: 'files', label: 'Dosyalar' },
-  { key: 'customFields', label: 'Özel Alanlar' },
-  { key: 'reconciliation', label: 'Mutabakat' },
-] as const;
-
-type Tab = (typeof TABS)[number]['key'];
+import { useAccountActions } from '@/features/current-accounts/use-account-actions';
+import { EnumBadge, kit, money, Notice, QueryScreen, RecordScreen, StatusBadge } from '@/ui';
 
 export default function CurrentAccountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const query = useQuery(accounts.get(id));
-  const [tab, setTab] = useState<Tab>('overview');
-  const [sending, setSending] = useState(false);
-  const [sent, setSent] = useState<string>();
   useRecentAccount(query.data?.id);
-
   return (
-    <QueryScreen query={query} refreshAlso={ACCOUNT_KEYS} errorTitle="Yüklenemedi">
-      {(account) => (
-        <SectionTabs
-          tabs={TABS}
-          active={tab}
-          onChange={setTab}
-          head={
-            <>
-              <Head {...account} />
-              <QuickActionsRow account={account} onStatement={() => setSending(true)} />
-              {sent && <Notice tone="success">{sent}</Notice>}
-              <InsightsStrip accountId={id} />
-              {sending && (
-                <SendStatementSheet account={account} onClose={() => setSending(false)} onSent={setSent} />
-              )}
-              <Links accountId={id} />
-            </>
-          }
-        >
-          {tab === 'overview' && <OverviewSection account={account} />}
-          {tab === 'timeline' && <TimelineList accountId={id} />}
-          {tab === 'statement' && <StatementSection accountId={id} currency={account.currency} />}
-          {tab === 'contacts' && <ContactsSection accountId={id} />}
-          {tab === 'addresses' && <AddressesSection accountId={id} />}
-          {tab === 'notes' && <NotesSection accountId={id} />}
-          {tab === 'files' && <FilesSection accountId={id} />}
-          {tab === 'customFields' && <CustomFieldsSection account={account} />}
-          {tab === 'reconciliation' && <ReconciliationSection accountId={id} currency={account.currency} />}
-        </SectionTabs>
-      )}
+    <QueryScreen query={query} errorTitle="Yüklenemedi" ownScreen={false}>
+      {(account) => <AccountCard account={account} query={query} />}
     </QueryScreen>
   );
 }
@@ -96,38 +39,44 @@ function useRecentAccount(id: string | undefined) {
   }, [id, loaded]);
 }
 
-function Head({ code, name, status, riskStatus, balance, currency }: CurrentAccount) {
-  return (
-    <Panel>
-      <View style={kit.row}>
-        <Strong>{code}</Strong>
-        <StatusBadge label={status} tone={STATUS_TONES[status]} />
-        {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}
-      </View>
-      <SectionTitle>{name}</SectionTitle>
-      {balance && <Strong>{money(balance, currency)}</Strong>}
-    </Panel>
-  );
-}
+type AccountCardProps = { account: CurrentAccount; query: QueryResult<CurrentAccount> };
 
-function Links({ accountId }: { accountId: string }) {
-  const router = useRouter();
-  const canOpen = useCanOpen();
+function AccountCard({ account, query }: AccountCardProps) {
+  const { id, code, name, status, riskStatus, balance, currency } = account;
+  const [sending, setSending] = useState(false);
+  const [sent, setSent] = useState<string>();
+  const { collect, actions } = useAccountActions(account, () => setSending(true));
+  const section = { accountId: id, currency };
   return (
-    <View style={kit.wrapRow}>
-      {canOpen(`/current-accounts/${accountId}/edit`) && (
-        <Button label="Düzenle" onPress={() => router.push(`/current-accounts/${accountId}/edit`)} />
-      )}
-      <Button
-        label="Müşteri portalı bağlantısı"
-        variant="secondary"
-        onPress={() => router.push(`/current-accounts/${accountId}/portal`)}
-      />
-      <Button
-        label="Sadakat puanı"
-        variant="secondary"
-        onPress={() => router.push(`/current-accounts/${accountId}/loyalty`)}
-      />
-    </View>
+    <RecordScreen
+      query={query}
+      refreshAlso={ACCOUNT_KEYS}
+      title={name}
+      subtitle={code}
+      badge={
+        <View style={kit.row}>
+          {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}
+          <EnumBadge value={status} labels={CURRENT_ACCOUNT_STATUS_LABELS} tones={STATUS_TONES} />
+        </View>
+      }
+      amount={balance && money(balance, currency)}
+      next={collect}
+      actions={actions}
+      sections={{
+        'Genel Bakış': <OverviewSection account={account} />,
+        'Zaman Tüneli': <TimelineList accountId={id} />,
+        'Cari Hareketler': <StatementSection {...section} />,
+        'İletişim Kişileri': <ContactsSection {...section} />,
+        Adresler: <AddressesSection {...section} />,
+        Notlar: <NotesSection {...section} />,
+        Dosyalar: <FilesSection {...section} />,
+        'Özel Alanlar': <CustomFieldsSection account={account} />,
+        Mutabakat: <ReconciliationSection {...section} />,
+      }}
+    >
+      {sent && <Notice tone="success">{sent}</Notice>}
+      <InsightsStrip accountId={id} />
+      {sending && <SendStatementSheet account={account} onClose={() => setSending(false)} onSent={setSent} />}
+    </RecordScreen>
   );
 }

@@ -1,49 +1,124 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
-import { finance, useQuery } from '@/data';
-import { TRADE_CONVERSIONS, TRADE_DOCUMENT_KIND_META } from '@/domain';
+import Share from 'lucide-react-native/icons/share-2';
+import { useState } from 'react';
+import { finance, type QueryResult, type TradeDocument, useQuery } from '@/data';
+import { shareFile } from '@/devices/share';
+import { TRADE_CONVERSIONS, TRADE_DOCUMENT_KIND_META, TRADE_DOCUMENT_STATUS_LABELS } from '@/domain';
 import { E_DOCUMENT_KEYS } from '@/features/e-documents/e-document-api';
 import { EDocumentPanel } from '@/features/e-documents/e-document-panel';
-import { DocumentActions } from '@/features/trade/document-actions';
 import { DocumentLineCard } from '@/features/trade/document-line-card';
+import { type DocumentStep, DocumentStepSheet } from '@/features/trade/document-step-sheet';
 import { DocumentSummary } from '@/features/trade/document-summary';
-import { SharePdf } from '@/features/trade/share-pdf';
-import { templates } from '@/features/trade/templates-api';
-import { Button, QueryScreen, SectionTitle } from '@/ui';
+import { useDocumentActions, useMayTransact } from '@/features/trade/use-document-actions';
+import { usePrintLayout } from '@/features/trade/use-print-layout';
+import {
+  EnumBadge,
+  LinkRow,
+  money,
+  OptionSheet,
+  QueryScreen,
+  RecordScreen,
+  SectionTitle,
+  useAction,
+} from '@/ui';
 
 export default function TradeDetailScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const query = useQuery(finance.trade.detail(id));
-  const printTemplates = useQuery(templates.forPrint());
-
   return (
-    <QueryScreen query={query} refreshAlso={E_DOCUMENT_KEYS} testID="trade-document">
-      {(document) => (
-        <>
-          <DocumentSummary document={document} />
-          <SharePdf document={document} templates={printTemplates.data} />
-          <DocumentActions document={document} />
-          <EDocumentPanel document={document} />
-
-          <SectionTitle>{`Satırlar (${document.lines.length})`}</SectionTitle>
-          {document.lines.map((line) => (
-            <DocumentLineCard
-              key={line.id}
-              line={line}
-              currency={document.currency}
-              partial={TRADE_CONVERSIONS[document.kind]?.partial ?? false}
-            />
-          ))}
-          {document.sourceDocument && <DocumentLink {...document.sourceDocument} label="Kaynak" />}
-          {document.derivedDocuments.map((derived) => (
-            <DocumentLink
-              key={derived.id}
-              {...derived}
-              label={TRADE_DOCUMENT_KIND_META[derived.kind].label}
-            />
-          ))}
-        </>
-      )}
+    <QueryScreen query={query} ownScreen={false}>
+      {(document) => <TradeDetail document={document} query={query} />}
     </QueryScreen>
+  );
+}
+
+const STATUS_TONES = {
+  DRAFT: 'info',
+  SENT: 'info',
+  ACCEPTED: 'info',
+  REJECTED: 'info',
+  CONFIRMED: 'info',
+  CLOSED: 'info',
+  POSTED: 'success',
+  CANCELLED: 'error',
+} as const;
+
+type TradeDetailProps = { document: TradeDocument; query: QueryResult<TradeDocument> };
+
+function TradeDetail({ document, query }: TradeDetailProps) {
+  const { id, kind, status, documentNumber, currency, lines, sourceDocument, derivedDocuments } = document;
+  const { label, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
+  const { busy, run } = useAction();
+  const [step, setStep] = useState<DocumentStep>();
+  const { next, actions } = useDocumentActions(document, setStep);
+  const mayTransact = useMayTransact();
+
+  const { options, layout, choose } = usePrintLayout(kind);
+  const [choosingLayout, setChoosingLayout] = useState(false);
+  const sharePdf = async () => {
+    await shareFile(`${documentNumber}.pdf`, await finance.trade.pdf(id, layout.value || undefined));
+  };
+  return (
+    <RecordScreen
+      query={query}
+      refreshAlso={E_DOCUMENT_KEYS}
+      title={`${label} ${documentNumber}`}
+      subtitle={document.currentAccountName}
+      badge={<EnumBadge value={status} labels={TRADE_DOCUMENT_STATUS_LABELS} tones={STATUS_TONES} />}
+      amount={money(document.grandTotal, currency)}
+      next={next}
+      actions={[
+        {
+          label: 'PDF paylaş',
+          icon: Share,
+          busy: busy === 'pdf',
+          onPress: () => run('pdf', sharePdf, { fallback: 'PDF oluşturulamadı.' }),
+        },
+        ...actions,
+        options.length > 1 && {
+          label: `Yazdırma şablonu: ${layout.label}`,
+          onPress: () => setChoosingLayout(true),
+        },
+      ]}
+      testID="trade-document"
+    >
+      <DocumentSummary document={document} />
+      <EDocumentPanel document={document} />
+
+      <SectionTitle>{`Satırlar (${lines.length})`}</SectionTitle>
+      {lines.map((line) => (
+        <DocumentLineCard
+          key={line.id}
+          line={line}
+          currency={currency}
+          partial={TRADE_CONVERSIONS[kind]?.partial ?? false}
+        />
+      ))}
+      {sourceDocument && <DocumentLink {...sourceDocument} label="Kaynak" />}
+      {derivedDocuments.map((derived) => (
+        <DocumentLink key={derived.id} {...derived} label={TRADE_DOCUMENT_KIND_META[derived.kind].label} />
+      ))}
+
+      {step && (
+        <DocumentStepSheet
+          document={document}
+          next={step}
+          allowPayment={mayTransact && accountDirection !== null}
+          onClose={() => setStep(undefined)}
+        />
+      )}
+      <OptionSheet
+        visible={choosingLayout}
+        title="Yazdırma şablonu"
+        options={options}
+        selected={layout.value}
+        onClose={() => setChoosingLayout(false)}
+        onSelect={(value) => {
+          choose(value);
+          setChoosingLayout(false);
+        }}
+      />
+    </RecordScreen>
   );
 }
 
@@ -52,10 +127,6 @@ type DocumentLinkProps = { label: string; id: string; documentNumber: string };
 function DocumentLink({ label, id, documentNumber }: DocumentLinkProps) {
   const router = useRouter();
   return (
-    <Button
-      label={`${label}: ${documentNumber}`}
-      variant="secondary"
-      onPress={() => router.push(`/finance/trade/${id}`)}
-    />
+    <LinkRow title={`${label}: ${documentNumber}`} onPress={() => router.push(`/finance/trade/${id}`)} />
   );
 }

@@ -1,5 +1,8 @@
+import Mail from 'lucide-react-native/icons/mail';
+import MessageCircle from 'lucide-react-native/icons/message-circle';
+import Phone from 'lucide-react-native/icons/phone';
 import { Linking } from '@/design-system';
-import { type Action, Button, ButtonRow, showAlert } from '@/ui';
+import { type Action, showAlert } from '@/ui';
 import { normalizeTrPhone, whatsappUrl } from './whatsapp';
 
 /** Opens an address in the app that it belongs to, such as the telephone or the mail; a phone may have none. */
@@ -23,22 +26,11 @@ export const writeWhatsapp = (phone: string | null | undefined, message?: string
 
 export type Contact = { phone?: string | null; email?: string | null };
 
-/** The ways to reach somebody, as the actions of a `RecordCard`; those without a number or address are left out. */
+/** The ways to reach somebody, among the actions of a record; those without a number or address are left out. */
 export const contactActions = ({ phone, email }: Contact): Action[] => [
-  ...(phone ? [{ label: 'Ara', onPress: () => void callPhone(phone) }] : []),
-  ...(email ? [{ label: 'E-posta', onPress: () => void writeEmail(email) }] : []),
-  ...(normalizeTrPhone(phone) ? [{ label: 'WhatsApp', onPress: () => void writeWhatsapp(phone) }] : []),
+  ...(phone ? [{ label: 'Ara', icon: Phone, onPress: () => void callPhone(phone) }] : []),
+  ...(email ? [{ label: 'E-posta', icon: Mail, onPress: () => void writeEmail(email) }] : []),
+  ...(normalizeTrPhone(phone)
+    ? [{ label: 'WhatsApp', icon: MessageCircle, onPress: () => void writeWhatsapp(phone) }]
+    : []),
 ];
-
-/** The same as a row of buttons, on a record's own page. */
-export function ContactButtons(contact: Contact) {
-  const actions = contactActions(contact);
-  if (actions.length === 0) return null;
-  return (
-    <ButtonRow>
-      {actions.map((action) => (
-        <Button key={action.label} variant="secondary" {...action} />
-      ))}
-    </ButtonRow>
-  );
-}

@@ -1,0 +1,269 @@
+import Ellipsis from 'lucide-react-native/icons/ellipsis';
+import { useState } from 'react';
+import {
+  ActivityIndicator,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from '@/design-system';
+import { turkishLowerCase, turkishUpperCase } from '@/lib';
+import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, READING_WIDTH, s, theme } from './constants';
+import { BottomSheet } from './feedback/bottom-sheet';
+import type { IconType } from './icons';
+import { ListGroup } from './lists/list-group';
+import { kit } from './styles';
+
+/** What can be done with a record. */
+export type Action = {
+  label: string;
+  onPress: () => void;
+  /** Stands above the label on the record's own page. */
+  icon?: IconType;
+  /** Ends, cancels or deletes something: stands in red. */
+  destructive?: boolean;
+  /** Whether it runs at the moment. */
+  busy?: boolean;
+  disabled?: boolean;
+  testID?: string;
+};
+
+/** The usual ones first. Whatever isn't offered may be a falsy value. */
+export type Actions = readonly (Action | false | null | undefined)[];
+
+/** Those that are offered; what ends the record stands last. */
+export function offeredActions(actions: Actions): Action[] {
+  const offered = actions.flatMap((action) => action || []);
+  return [
+    ...offered.filter(({ destructive }) => !destructive),
+    ...offered.filter(({ destructive }) => destructive),
+  ];
+}
+
+type ActionListProps = {
+  actions: readonly Action[];
+  /** Names the record, so that the buttons of one card can be told from those of another by ear. */
+  name?: string;
+};
+
+const MOST_IN_BAR = 3;
+const MORE = 'Diğer işlemler';
+
+/** The bar at the foot of a card: two or three actions, and the rest behind "…". */
+export function ActionBar({ actions, name }: ActionListProps) {
+  const { width, fontScale } = useWindowDimensions();
+  const room = Math.min(width, READING_WIDTH) - 2 * s.lg;
+  const count = countFitting(actions, room, Math.min(fontScale, MAX_FONT_SCALE));
+  return (
+    <View style={[styles.bar, styles.foot]}>
+      {actions.slice(0, count).map((action, index) => (
+        <ActionButton
+          key={action.label}
+          {...action}
+          icon={undefined}
+          name={name}
+          style={[styles.cell, index > 0 && styles.next]}
+        />
+      ))}
+      {count < actions.length && <MoreActions actions={actions.slice(count)} name={name} />}
+    </View>
+  );
+}
+
+/** About how wide a letter of a label is, and the room beside each label. */
+const LETTER = 0.56 * fontSize.sm;
+const BESIDE = 2 * s.sm;
+
+/** How many actions stand side by side with their labels on one line; the first one always does. */
+function countFitting(actions: readonly Action[], width: number, fontScale: number): number {
+  const widthOf = ({ label }: Action) => label.length * LETTER * fontScale + BESIDE;
+  const fits = (count: number) => {
+    const more = count < actions.length ? MIN_TOUCH : 0;
+    return actions.slice(0, count).reduce((sum, action) => sum + widthOf(action), more) <= width;
+  };
+  if (actions.length <= MOST_IN_BAR && fits(actions.length)) return actions.length;
+  return actions.length > 2 && fits(2) ? 2 : 1;
+}
+
+/** The actions of a record on its own page, evenly beside each other: three, and the rest behind "Diğer işlemler". */
+export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
+  const most = useWindowDimensions().fontScale > 1.3 ? 2 : MOST_IN_BAR;
+  const usual = actions.filter(({ destructive }) => !destructive).slice(0, most);
+  const rest = actions.filter((action) => !usual.includes(action));
+  return (
+    <View style={[kit.panel, styles.card]}>
+      <View style={styles.bar}>
+        {usual.map((action, index) => (
+          <ActionButton
+            key={action.label}
+            {...action}
+            style={[styles.cell, styles.even, index > 0 && styles.next]}
+            labelStyle={styles.evenLabel}
+          />
+        ))}
+        {rest.length > 0 && <MoreActions actions={rest} even />}
+      </View>
+    </View>
+  );
+}
+
+/** The actions of a small record, beside its texts. */
+export const ActionTexts = ({ actions, name }: ActionListProps) => (
+  <View style={styles.texts}>
+    {actions.map((action) => (
+      <ActionButton key={action.label} {...action} icon={undefined} name={name} style={styles.text} />
+    ))}
+  </View>
+);
+
+type ActionButtonProps = Action & {
+  name?: string;
+  style: StyleProp<ViewStyle>;
+  labelStyle?: StyleProp<TextStyle>;
+};
+
+function ActionButton({
+  label,
+  icon: Icon,
+  destructive = false,
+  busy = false,
+  disabled = false,
+  name,
+  labelStyle,
+  ...pressable
+}: ActionButtonProps) {
+  const color = disabled || busy ? theme.textDisabled : destructive ? theme.error : theme.textPrimary;
+  return (
+    <Pressable
+      role="button"
+      aria-label={spokenAction(label, name)}
+      aria-busy={busy}
+      android_ripple={{ color: theme.border }}
+      disabled={disabled || busy}
+      {...pressable}
+    >
+      {busy ? (
+        <ActivityIndicator aria-hidden size="small" color={theme.textSecondary} />
+      ) : (
+        Icon && <Icon size={20} color={color} />
+      )}
+      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.label, labelStyle, { color }]}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+/** Opens the sheet with the actions that there was no room for. */
+function MoreActions({ actions, name, even = false }: ActionListProps & { even?: boolean }) {
+  const [open, setOpen] = useState(false);
+  return (
+    <>
+      {even ? (
+        <ActionButton
+          label={MORE}
+          icon={Ellipsis}
+          onPress={() => setOpen(true)}
+          style={[styles.cell, styles.even, styles.next]}
+          labelStyle={styles.evenLabel}
+        />
+      ) : (
+        <Pressable
+          role="button"
+          aria-label={spokenAction(MORE, name)}
+          android_ripple={{ color: theme.border }}
+          onPress={() => setOpen(true)}
+          style={[styles.more, styles.next]}
+        >
+          <Ellipsis size={20} color={theme.textPrimary} />
+        </Pressable>
+      )}
+      {open && <ActionSheet title={name ?? MORE} actions={actions} onClose={() => setOpen(false)} />}
+    </>
+  );
+}
+
+type ActionSheetProps = { title: string; actions: readonly Action[]; onClose: () => void };
+
+/** Offers actions one below the other. */
+const ActionSheet = ({ title, actions, onClose }: ActionSheetProps) => (
+  <BottomSheet visible title={title} onClose={onClose}>
+    <ListGroup iconInset={false}>
+      {actions.map(({ onPress, ...action }) => (
+        <ActionButton
+          key={action.label}
+          {...action}
+          onPress={() => {
+            onClose();
+            onPress();
+          }}
+          style={styles.row}
+          labelStyle={styles.rowLabel}
+        />
+      ))}
+    </ListGroup>
+  </BottomSheet>
+);
+
+/** "Düzenle" of "Ada Mimarlık" is "Ada Mimarlık düzenle". Abbreviations such as PDF keep their capitals. */
+function spokenAction(label: string, name?: string): string {
+  if (!name) return label;
+  const words = label.split(' ').map((word) => {
+    const isAbbreviation = word.length > 1 && word === turkishUpperCase(word);
+    return isAbbreviation ? word : turkishLowerCase(word);
+  });
+  return [name, ...words].join(' ');
+}
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden', padding: 0 },
+  bar: { flexDirection: 'row' },
+  foot: { borderTopColor: theme.border, borderTopWidth: StyleSheet.hairlineWidth },
+  cell: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    flexGrow: 1,
+    flexShrink: 1,
+    gap: s.xs,
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH,
+    outlineOffset: -2,
+    paddingHorizontal: s.sm,
+    paddingVertical: s.xs,
+  },
+  next: { borderLeftColor: theme.border, borderLeftWidth: StyleSheet.hairlineWidth },
+  even: { flexBasis: 0, flexDirection: 'column', paddingHorizontal: s.xs, paddingVertical: s.md },
+  evenLabel: { fontSize: fontSize.xs },
+  more: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH,
+    minWidth: MIN_TOUCH + s.sm,
+    outlineOffset: -2,
+  },
+  texts: { flexDirection: 'row', marginRight: -s.sm },
+  text: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: s.xs,
+    justifyContent: 'center',
+    minHeight: MIN_TOUCH,
+    minWidth: MIN_TOUCH,
+    paddingHorizontal: s.sm,
+  },
+  row: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: s.md,
+    minHeight: MIN_TOUCH + s.sm,
+    outlineOffset: -2,
+    paddingHorizontal: s.lg,
+    paddingVertical: s.sm,
+  },
+  rowLabel: { fontSize: fontSize.base, textAlign: 'left' },
+  label: { flexShrink: 1, fontSize: fontSize.sm, fontWeight: 600, textAlign: 'center' },
+});

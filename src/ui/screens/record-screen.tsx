@@ -1,0 +1,166 @@
+import { createContext, type ReactNode, useRef, useState } from 'react';
+import { invalidateQueries, type QueryResult } from '@/data';
+import { Button, type ScrollView, StyleSheet, Text, useWindowDimensions, View } from '@/design-system';
+import { type Action, ActionRow, type Actions, offeredActions } from '../actions';
+import { fontSize, s, theme } from '../constants';
+import { useColumnMargin } from '../device';
+import { confirmDiscard, useUnsavedChangesGuard } from '../form/unsaved-changes';
+import { shrinkToFit } from '../platform';
+import { kit } from '../styles';
+import { Muted } from '../text/texts';
+import { RefreshError } from './query-screen';
+import { Screen, type ScreenProps } from './screen';
+import { ScrollTabs } from './scroll-tabs';
+
+export type RecordHeadProps = {
+  /** The record's name. */
+  title: string;
+  /** A word or two on what it is, such as its code. */
+  subtitle?: string;
+  /** The figure that counts most. */
+  amount?: string | null;
+  /** The record's status. */
+  badge?: ReactNode;
+};
+
+/** Who or what a page is about, and what it comes to. It stays in sight while the page scrolls. */
+export function RecordHead({ title, subtitle, amount, badge }: RecordHeadProps) {
+  return (
+    <View style={styles.head}>
+      <View style={[kit.column, styles.headContent]}>
+        {(subtitle || badge) && (
+          <View style={kit.row}>
+            <View style={kit.flex}>{subtitle ? <Muted>{subtitle}</Muted> : null}</View>
+            {badge}
+          </View>
+        )}
+        <Text role="heading" numberOfLines={2} maxFontSizeMultiplier={1.4} style={styles.title}>
+          {title}
+        </Text>
+        {amount ? (
+          <Text {...shrinkToFit} maxFontSizeMultiplier={1.4} style={styles.amount}>
+            {amount}
+          </Text>
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+export type RecordScreenProps = Pick<ScreenProps, 'testID'> &
+  RecordHeadProps & {
+    /** What the page shows; its failure to be read again is told above the content. */
+    query: Pick<QueryResult<unknown>, 'error' | 'refreshing' | 'refresh'>;
+    /** How the query keys of parts that read for themselves begin: they are read again with the record. */
+    refreshAlso?: string;
+    /** What one does next with the record: stands in the footer. */
+    next?: Action | false | null;
+    /** All else that can be done: the first three in a row, the rest behind "Diğer işlemler". */
+    actions?: Actions;
+    children?: ReactNode;
+    /** Long parts of the record by their titles, of which one shows at a time. */
+    sections?: Readonly<Record<string, ReactNode>>;
+  };
+
+/** Counts the forms of the section in sight that hold something unsaved. */
+export const UnsavedFormsContext = createContext<(change: (count: number) => number) => void>(() => {});
+
+/** Brings the section's beginning up, for one that shows something else from there on. */
+export const ScrollToSectionContext = createContext(() => {});
+
+/**
+ * The page of one record. Its head stays in sight, and so do the tabs of its sections. A half-filled
+ * `FormPanel` in a section is asked about before the section or the page is left.
+ */
+export function RecordScreen({
+  title,
+  subtitle,
+  amount,
+  badge,
+  query,
+  refreshAlso,
+  next,
+  actions = [],
+  children,
+  sections = {},
+  ...screen
+}: RecordScreenProps) {
+  const { error, refreshing, refresh } = query;
+  const offered = offeredActions(actions);
+  const refreshAll = () => {
+    if (refreshAlso) invalidateQueries(refreshAlso);
+    refresh();
+  };
+
+  const tabs = Object.keys(sections).map((label) => ({ key: label, label }));
+  const [active = tabs[0]?.key, setActive] = useState<string>();
+  const [unsaved, setUnsaved] = useState(0);
+  useUnsavedChangesGuard(unsaved > 0);
+  const { height } = useWindowDimensions();
+  const columnMargin = useColumnMargin();
+  const scroll = useRef<ScrollView>(null);
+  const startOfTabs = useRef(0);
+  const showStart = () => scroll.current?.scrollTo({ y: startOfTabs.current });
+  const show = (label: string) => {
+    setActive(label);
+    showStart();
+  };
+  const choose = (label: string) => {
+    if (unsaved > 0 && label !== active) confirmDiscard(() => show(label));
+    else show(label);
+  };
+
+  return (
+    <Screen
+      {...screen}
+      head={<RecordHead title={title} subtitle={subtitle} amount={amount} badge={badge} />}
+      refreshing={refreshing}
+      onRefresh={refreshAll}
+      footer={next && <NextStep {...next} />}
+      scrollRef={scroll}
+      stickyChild={active === undefined ? undefined : 1}
+    >
+      <View
+        onLayout={({ nativeEvent: { layout } }) => {
+          startOfTabs.current = layout.y + layout.height + s.md;
+        }}
+        style={styles.part}
+      >
+        {error && <RefreshError message={error} onRetry={refresh} />}
+        {offered.length > 0 && <ActionRow actions={offered} />}
+        {children}
+      </View>
+      {active && (
+        <View style={{ marginHorizontal: -(s.lg + columnMargin) }}>
+          <ScrollTabs tabs={tabs} active={active} onChange={choose} />
+        </View>
+      )}
+      {active && (
+        // A short section, too, has the room to come up under the head.
+        <View style={[styles.part, { minHeight: 0.75 * height }]}>
+          <UnsavedFormsContext value={setUnsaved}>
+            <ScrollToSectionContext value={showStart}>{sections[active]}</ScrollToSectionContext>
+          </UnsavedFormsContext>
+        </View>
+      )}
+    </Screen>
+  );
+}
+
+const NextStep = ({ label, busy, disabled, onPress, testID }: Action) => (
+  <Button label={label} loading={busy} disabled={disabled} onPress={onPress} testID={testID} />
+);
+
+const styles = StyleSheet.create({
+  part: { gap: s.md },
+  head: { backgroundColor: theme.surface, borderBottomColor: theme.border, borderBottomWidth: 1 },
+  headContent: { gap: 2, paddingBottom: s.md, paddingHorizontal: s.lg },
+  title: { color: theme.textPrimary, fontSize: fontSize.lg, fontWeight: 800, lineHeight: 24 },
+  amount: {
+    color: theme.textPrimary,
+    fontSize: 28,
+    fontVariant: ['tabular-nums'],
+    fontWeight: 800,
+    lineHeight: 34,
+  },
+});

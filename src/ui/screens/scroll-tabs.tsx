@@ -1,0 +1,42 @@
+import { Pressable, ScrollView, Text } from '@/design-system';
+import { s } from '../constants';
+import { useColumnMargin } from '../device';
+import { kit } from '../styles';
+
+export type ScrollTabsProps<Key extends string> = {
+  tabs: readonly { key: Key; label: string }[];
+  active: Key;
+  onChange: (key: Key) => void;
+};
+
+/** Tabs from one edge of the screen to the other. */
+export function ScrollTabs<Key extends string>({ tabs, active, onChange }: ScrollTabsProps<Key>) {
+  const margin = useColumnMargin();
+  return (
+    <ScrollView
+      horizontal
+      role="tablist"
+      showsHorizontalScrollIndicator={false}
+      style={kit.tabs}
+      contentContainerStyle={{ gap: s.xs, paddingHorizontal: margin + s.xs }}
+    >
+      {tabs.map(({ key, label }) => {
+        const selected = key === active;
+        return (
+          <Pressable
+            key={key}
+            role="tab"
+            aria-label={label}
+            aria-selected={selected}
+            onPress={() => onChange(key)}
+            style={[kit.tab, selected && kit.tabSelected]}
+          >
+            <Text style={[kit.tabText, selected && kit.tabTextSelected]} maxFontSizeMultiplier={1.4}>
+              {label}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
