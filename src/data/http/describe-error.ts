@@ -2,6 +2,10 @@ import { ApiRequestError, isOutcomeUnknown, NetworkOfflineError, UploadError } f
 
 export const isOfflineError = (error: unknown) => error instanceof NetworkOfflineError;
 
+/** Whether the user lacks the right, so that asking again is of no use. */
+export const isRefusedAccess = (error: unknown) =>
+  error instanceof ApiRequestError && error.statusCode === 403;
+
 /** The text that a screen shows for a failure: the service's own words where it has some. */
 export function describeError(error: unknown, fallback: string): string {
   if (isOfflineError(error)) return 'İnternet bağlantısı yok. Bağlantı gelince yeniden deneyin.';

@@ -11,6 +11,7 @@ export function combineQueries<Data extends Answers>(queries: Queries<Data>): Qu
     data: dataOf(queries),
     error: failed?.error ?? null,
     offline: failed?.offline ?? false,
+    denied: failed?.denied ?? false,
     loading: all.some(({ loading }) => loading),
     refreshing: all.some(({ refreshing }) => refreshing),
     refresh: async () => void (await Promise.all(all.map(({ refresh }) => refresh()))),

@@ -1,6 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import type { PagedResult } from '../http/client';
-import { describeError, isOfflineError } from '../http/describe-error';
+import { describeError, isOfflineError, isRefusedAccess } from '../http/describe-error';
 import { getConnectivity } from '../offline/connectivity';
 import type { PagedQuery } from './queries';
 import { QueryObserver } from './query-observer';
@@ -22,6 +22,7 @@ type PagedState<Item, Page> = {
   refreshing: boolean;
   error: string | null;
   offline: boolean;
+  denied: boolean;
 };
 
 export type PaginatedQueryResult<Item, Page = unknown> = Omit<
@@ -49,6 +50,7 @@ const atStart = {
   lastPage: undefined,
   error: null,
   offline: false,
+  denied: false,
 };
 const idle = { loading: false, loadingMore: false, refreshing: false };
 
@@ -128,11 +130,11 @@ class PagedQueryObserver<Page extends PagedResult<unknown>> extends QueryObserve
       const { isOld, ...pages } = await this.readPages(query, load, request.signal);
       if (!isLatest()) return;
       this.isOld = isOld;
-      this.settle({ ...pages, error: null, offline: false });
+      this.settle({ ...pages, error: null, offline: false, denied: false });
     } catch (error) {
       if (!isLatest() || request.signal.aborted) return;
       const text = describeError(error, 'Liste yüklenemedi.');
-      this.settle({ error: text, offline: isOfflineError(error) });
+      this.settle({ error: text, offline: isOfflineError(error), denied: isRefusedAccess(error) });
     }
   }
 

@@ -1,5 +1,5 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { describeError, isOfflineError } from '../http/describe-error';
+import { describeError, isOfflineError, isRefusedAccess } from '../http/describe-error';
 import type { Query } from './queries';
 import { dropCachedQuery, fetchShared, getCachedQuery, getFreshQuery } from './query-cache';
 import { QueryObserver } from './query-observer';
@@ -11,6 +11,8 @@ type QueryState<T> = {
   error: string | null;
   /** The last load failed for want of a connection. */
   offline: boolean;
+  /** The last load was refused because the user lacks the right. */
+  denied: boolean;
   /** A load runs and there is nothing to show yet. */
   loading: boolean;
   refreshing: boolean;
@@ -48,6 +50,7 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
       data,
       error: null,
       offline: false,
+      denied: false,
       loading: query !== null && data === undefined,
       refreshing: false,
     });
@@ -80,11 +83,16 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
     const settled = { loading: false, refreshing: false };
     try {
       const data = await fetchShared(this.query, this.fresh);
-      if (isLatest()) this.update({ data, error: null, offline: false, ...settled });
+      if (isLatest()) this.update({ data, error: null, offline: false, denied: false, ...settled });
     } catch (error) {
       if (!isLatest()) return;
       const text = describeError(error, 'Veriler yüklenemedi.');
-      this.update({ error: text, offline: isOfflineError(error), ...settled });
+      this.update({
+        error: text,
+        offline: isOfflineError(error),
+        denied: isRefusedAccess(error),
+        ...settled,
+      });
     }
   };
 

@@ -28,7 +28,7 @@ async function openEdit(search: string) {
 describe('a new account', () => {
   test('gets what was chosen and opens its card, though the choices had to be read twice', async () => {
     const { service } = await startSignedIn();
-    service.fail({ outcome: 403, on: /^GET payment-terms/ });
+    service.fail({ outcome: 400, on: /^GET payment-terms/ });
     const pathname = await open('/current-accounts/new');
     await press('Tekrar dene');
     await press('Ödeme Vadesi: Seçilmedi');

@@ -35,7 +35,7 @@ test('only the first address of an account becomes its default, also when the ot
     type('İl', 'Antalya');
     await press('Kaydet');
   };
-  service.fail({ outcome: 403, on: /^GET .*addresses/ });
+  service.fail({ outcome: 400, on: /^GET .*addresses/ });
   await openTab(id, 'Adresler');
   await screen.findByText('Tekrar dene');
   await add('Depo');

@@ -18,6 +18,7 @@ import { ErrorState } from '../screens/error-state';
 import { LoadingSkeleton } from '../screens/loading';
 import { RefreshError } from '../screens/query-screen';
 import { RefreshButton } from '../screens/refresh-button';
+import { AccessDenied } from '../screens/require-permission';
 import { Screen, type ScreenProps } from '../screens/screen';
 import { kit } from '../styles';
 import { ListSearch, type ListSearchProps } from './list-search';
@@ -62,11 +63,14 @@ export function PagedList<Item>({
   children,
   ...screen
 }: PagedListProps<Item>) {
-  const { items, total, error, offline, loading, loadingMore, refreshing, refresh, loadMore, retry } = query;
+  const { items, total, error, offline, denied, loading, loadingMore, refreshing, refresh, loadMore, retry } =
+    query;
   const hasFailed = error !== null && items.length === 0;
   const isOutdated = error !== null && items.length > 0;
   const narrowed = filtered || Boolean(search?.value);
   const contentEnd = useContentEnd();
+  if (denied && hasFailed) return <AccessDenied />;
+
   const hasTop = search !== undefined || isOutdated;
 
   return (

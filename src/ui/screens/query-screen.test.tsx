@@ -1,8 +1,15 @@
 import { render, screen } from '@testing-library/react-native';
 import { Text } from '@/design-system';
-import { QueryView } from './query-screen';
+import { QueryScreen, QueryView } from './query-screen';
 
-const idle = { loading: false, refreshing: false, offline: false, error: null, data: undefined };
+const idle = {
+  loading: false,
+  refreshing: false,
+  offline: false,
+  denied: false,
+  error: null,
+  data: undefined,
+};
 const actions = { refresh: async () => {}, revalidate: async () => {} };
 
 test.each([
@@ -21,4 +28,11 @@ test.each([
   );
   for (const text of texts) expect(screen.getByText(text)).toBeVisible();
   if (!texts.includes('Fatura yok')) expect(screen.queryByText('Fatura yok')).toBeNull();
+});
+
+test('whoever may not see the answer is told so, and not asked to try again', () => {
+  const query = { ...idle, ...actions, error: 'Bu işlem için yetkiniz yok.', denied: true };
+  render(<QueryScreen query={query}>{() => null}</QueryScreen>);
+  expect(screen.getByText('Bu ekrana erişim yetkiniz yok')).toBeVisible();
+  expect(screen.queryByText('Tekrar dene')).toBeNull();
 });

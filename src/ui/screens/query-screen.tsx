@@ -4,6 +4,7 @@ import { Button, EmptyState, type EmptyStateProps } from '@/design-system';
 import { Notice } from '../feedback/notice';
 import { ErrorState } from './error-state';
 import { LoadingSkeleton } from './loading';
+import { AccessDenied } from './require-permission';
 import { Screen, type ScreenProps } from './screen';
 
 export type QueryScreenProps<Data> = QueryViewProps<Data> &
@@ -22,7 +23,8 @@ export function QueryScreen<Data>({
   refreshAlso,
   ...view
 }: QueryScreenProps<Data>) {
-  const { data, refreshing, refresh } = view.query;
+  const { data, denied, refreshing, refresh } = view.query;
+  if (denied && data === undefined) return <AccessDenied />;
   if (!ownScreen && data !== undefined) return view.children(data);
   const refreshAll = () => {
     if (refreshAlso) invalidateQueries(refreshAlso);
@@ -47,10 +49,19 @@ export type QueryViewProps<Data> = {
 
 /** What `useQuery` reads, in a part of a screen: on its way, failed, empty, or handed to `children`. */
 export function QueryView<Data>({ query, empty, loadingLabel, errorTitle, children }: QueryViewProps<Data>) {
-  const { data, error, loading, offline, refresh } = query;
+  const { data, error, loading, offline, denied, refresh } = query;
   if (data === undefined) {
     if (loading) return <LoadingSkeleton label={loadingLabel} />;
-    return error && <ErrorState title={errorTitle} message={error} offline={offline} onRetry={refresh} />;
+    return (
+      error && (
+        <ErrorState
+          title={errorTitle}
+          message={error}
+          offline={offline}
+          onRetry={denied ? undefined : refresh}
+        />
+      )
+    );
   }
   return (
     <>

@@ -21,7 +21,7 @@ export function RequirePermission({ permission, any, children }: RequirePermissi
   if (loading) return <FullScreenLoader />;
   const granted = (!permission || can(permission)) && (!any || canAny(any));
   if (granted) return children;
-  if (!failed) return <PermissionDenied />;
+  if (!failed) return <AccessDenied />;
   return (
     <Screen contentStyle={centered}>
       <ErrorState message="Yetkileriniz yüklenemedi." onRetry={reload} />
@@ -29,7 +29,8 @@ export function RequirePermission({ permission, any, children }: RequirePermissi
   );
 }
 
-function PermissionDenied() {
+/** Stands in place of a screen that the user may not see. */
+export function AccessDenied() {
   return (
     <Screen testID="permission-denied" contentStyle={centered}>
       <EmptyState
