@@ -81,10 +81,10 @@ export function LineList<Line extends Keyed>({
   fieldErrors,
   name = 'lines',
   summary,
-  heading = (line, position) => summary(line, position).title,
+  heading,
   isBlank = never,
   minLines = 0,
-  removeLabel = (_line, position) => `${position}. satırı sil`,
+  removeLabel,
   copy,
   children,
 }: LineListProps<Line>) {
@@ -146,6 +146,7 @@ export function LineList<Line extends Keyed>({
           updateLines(changeLine<Line>(key, () => changes));
         };
         const remove = lines.length > minLines ? () => updateLines(removeLine(key)) : undefined;
+        const title = heading?.(line, position) ?? summary(line, position).title;
         return (
           <Panel key={key}>
             <SectionTitle
@@ -159,12 +160,16 @@ export function LineList<Line extends Keyed>({
                     />
                   )}
                   {remove && !copy && (
-                    <IconButton label={removeLabel(line, position)} glyph="✕" onPress={remove} />
+                    <IconButton
+                      label={removeLabel?.(line, position) ?? `${position}. satırı sil`}
+                      glyph="✕"
+                      onPress={remove}
+                    />
                   )}
                 </View>
               }
             >
-              {heading(line, position)}
+              {title}
             </SectionTitle>
             {children(line, {
               position,
@@ -195,7 +200,7 @@ export function LineList<Line extends Keyed>({
                   onPress={() => updateLines(moveLine(key, 1))}
                 />
                 <ActionTexts
-                  name={heading(line, position)}
+                  name={title}
                   actions={[
                     {
                       label: 'Kopyala',

@@ -19,12 +19,14 @@ export type NativeChartProps = {
   testID?: string;
 };
 
+const plainNumber: FormatValue = (value) => formatNumber(value);
+
 export function NativeChart({
   view,
   data,
   title,
   colors = [],
-  formatValue = (value) => formatNumber(value),
+  formatValue = plainNumber,
   testID,
 }: NativeChartProps) {
   const companyColors = useChartColors();

@@ -35,7 +35,7 @@ export function PickerField<Value extends string>({
 }: PickerFieldProps<Value>) {
   const [open, setOpen] = useState(false);
   const options = 'labels' in props ? labelOptions(props.labels) : props.options;
-  const { searchable = (options?.length ?? 0) > 8 } = props;
+  const searchable = props.searchable ?? (options?.length ?? 0) > 8;
   const choose = (chosen: Value | null) => {
     setOpen(false);
     if (chosen !== null) props.onChange(chosen);

@@ -25,13 +25,13 @@ export function LinkRow({
   right,
   icon: Icon,
   tone = 'slate',
-  'aria-label': accessibleName = subtitle ? `${title}, ${subtitle}` : title,
+  'aria-label': accessibleName,
   testID,
 }: LinkRowProps) {
   return (
     <Pressable
       role="button"
-      aria-label={accessibleName}
+      aria-label={accessibleName ?? (subtitle ? `${title}, ${subtitle}` : title)}
       android_ripple={{ color: theme.border }}
       onPress={onPress}
       style={kit.linkRow}

@@ -46,10 +46,11 @@ export function RecordCard({
   dimmed = false,
   indent = 0,
   actions = [],
-  name = typeof title === 'string' ? title : undefined,
+  name: ownName,
   small = false,
   testID,
 }: RecordCardProps) {
+  const name = ownName ?? (typeof title === 'string' ? title : undefined);
   const offered = offeredActions(actions);
   // What can be pressed as a whole holds no further buttons.
   const isSmall = small && !onPress;
