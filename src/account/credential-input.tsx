@@ -1,8 +1,9 @@
 import { TextInput, type TextInputProps } from '@/design-system';
-import { kit, MAX_FONT_SCALE, theme } from '@/ui';
+import { kit, MAX_FONT_SCALE, theme, useNextField } from '@/ui';
 
 /** A field that its placeholder names, for what the device's password store fills in. */
 export function CredentialInput(props: TextInputProps & { placeholder: string }) {
+  const nextField = useNextField();
   return (
     <TextInput
       aria-label={props.placeholder}
@@ -11,6 +12,7 @@ export function CredentialInput(props: TextInputProps & { placeholder: string })
       maxFontSizeMultiplier={MAX_FONT_SCALE}
       placeholderTextColor={theme.textDisabled}
       style={kit.input}
+      {...nextField}
       {...props}
     />
   );

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Image, KeyboardAvoidingView, Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
+import { FieldOrder, fontSize, kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
 import icon from '../../assets/icon.png';
 
 type SignInFrameProps = { product?: string; title: string; subtitle: string; children: ReactNode };
@@ -27,7 +27,7 @@ export function SignInFrame({ product, title, subtitle, children }: SignInFrameP
                 {subtitle}
               </Text>
             </View>
-            {children}
+            <FieldOrder>{children}</FieldOrder>
           </View>
         </ScrollView>
       </KeyboardAvoidingView>

@@ -23,7 +23,8 @@ export function CashAccountField({ label, value, onChange, error, filter }: Cash
       required
       value={value}
       placeholder={summary.loading ? 'Yükleniyor…' : 'Hesap seçin'}
-      options={accounts.map(toOption)}
+      options={summary.data && accounts.map(toOption)}
+      empty="Uygun hesap yok. Kasa ve Banka ekranında ekleyin."
       onChange={(id) => {
         const account = accounts.find((offered) => offered.id === id);
         if (account) onChange(id, account);

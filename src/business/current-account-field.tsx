@@ -56,7 +56,13 @@ export function CurrentAccountField({ label, value, onChange, error }: CurrentAc
             accounts.loading ? (
               <LoadingSkeleton rows={3} />
             ) : (
-              accounts.data && <Muted>Eşleşen cari yok.</Muted>
+              accounts.data && (
+                <Muted>
+                  {settledSearch
+                    ? 'Eşleşen cari yok.'
+                    : 'Henüz cari yok. Cari Listesi ekranında “+ Yeni” ile ekleyin.'}
+                </Muted>
+              )
             )
           }
         >

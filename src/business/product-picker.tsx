@@ -93,7 +93,13 @@ export function ProductPicker({
         {(error || action.error) && <Notice tone="error">{error ?? action.error}</Notice>}
         <SheetList
           items={products}
-          empty={loading ? <ActivityIndicator color={theme.primary} /> : <Muted>Eşleşen ürün yok.</Muted>}
+          empty={
+            loading ? (
+              <ActivityIndicator color={theme.primary} />
+            ) : (
+              !error && <Muted>{search ? 'Eşleşen ürün yok.' : NO_PRODUCTS}</Muted>
+            )
+          }
         >
           {(found) => (
             <ProductRow product={found} loading={action.busy === found.id} onPress={() => press(found.id)} />
@@ -120,6 +126,8 @@ export function ProductPicker({
     </>
   );
 }
+
+const NO_PRODUCTS = 'Henüz ürün yok. Ürünler ekranında “Yeni ürün” ile ekleyin.';
 
 type ProductRowProps = { product: ProductSummary; loading: boolean; onPress: () => void };
 

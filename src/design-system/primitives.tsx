@@ -44,6 +44,7 @@ export {
 } from 'react-native';
 
 export type TextProps = ComponentProps<typeof NativeText>;
+export type TextInputElement = NativeTextInput;
 export type TextInputProps = ComponentPropsWithRef<typeof NativeTextInput>;
 
 /** What the platform draws when a style sets no size. */

@@ -25,6 +25,7 @@ export * from './fields/date-field';
 export * from './fields/decimal-field';
 export * from './fields/field-row';
 export * from './fields/multi-choice-field';
+export * from './fields/next-field';
 export * from './fields/period-fields';
 export * from './fields/period-stepper';
 export * from './fields/picker-field';

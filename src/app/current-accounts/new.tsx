@@ -10,6 +10,8 @@ import { createCurrentAccountRequestSchema } from '@/domain';
 import {
   ContactFields,
   NameFields,
+  NO_GROUPS,
+  NO_TERMS,
   nameLabelOf,
   newAccount,
   TaxFields,
@@ -67,11 +69,18 @@ export default function NewCurrentAccountScreen() {
         <QueryView query={lists}>
           {() => (
             <>
-              <PickerField label="Grup" placeholder="Seçilmedi" allowClear {...form.choice('groupId')} />
+              <PickerField
+                label="Grup"
+                placeholder="Seçilmedi"
+                allowClear
+                empty={NO_GROUPS}
+                {...form.choice('groupId')}
+              />
               <PickerField
                 label="Ödeme Vadesi"
                 placeholder="Seçilmedi"
                 allowClear
+                empty={NO_TERMS}
                 {...form.choice('paymentTermId')}
               />
             </>

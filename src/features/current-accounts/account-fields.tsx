@@ -45,6 +45,10 @@ export const newAccount: AccountValues = {
   tagIds: [],
 };
 
+/** Where the choices come from, for a company that has none yet. */
+export const NO_GROUPS = 'Henüz kategori yok. Cari Kategorileri ekranında ekleyin.';
+export const NO_TERMS = 'Henüz ödeme koşulu yok. Web’de şirket ayarlarından ekleyin.';
+
 type AccountFieldsProps = { form: Form<AccountValues> };
 
 export const nameLabelOf = (kind: CurrentAccountKind) =>

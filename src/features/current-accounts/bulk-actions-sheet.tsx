@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ACCOUNT_KEYS, Permission, toOptions, usePaymentTerms, usePermissions, useQuery } from '@/data';
 import { bulkPaymentTermRequestSchema, createMessageCampaignRequestSchema } from '@/domain';
 import { FormSheet, Muted, PickerField, QueryView, TextField, useForm } from '@/ui';
+import { NO_TERMS } from './account-fields';
 import { accounts } from './accounts-api';
 
 const ASSIGN_TERM = { value: 'term', label: 'Vade ata' };
@@ -69,7 +70,13 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
         {actionField}
         <QueryView query={terms}>
           {() => (
-            <PickerField label="Vade" placeholder="Vade yok" allowClear {...term.choice('paymentTermId')} />
+            <PickerField
+              label="Vade"
+              placeholder="Vade yok"
+              allowClear
+              empty={NO_TERMS}
+              {...term.choice('paymentTermId')}
+            />
           )}
         </QueryView>
       </FormSheet>

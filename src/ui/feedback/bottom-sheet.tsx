@@ -3,6 +3,7 @@ import { KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet, Text, V
 import { IconButton } from '../buttons';
 import { MAX_FONT_SCALE, s } from '../constants';
 import { useBottomInset, useReducedMotion } from '../device';
+import { FieldOrder } from '../fields/next-field';
 import { kit } from '../styles';
 import { Notice } from './notice';
 
@@ -61,18 +62,20 @@ export function BottomSheet({
             <IconButton label="Kapat" glyph="✕" onPress={onClose} />
           </View>
           <KeyboardReadyContext value={keyboardReady}>
-            {scroll ? (
-              <ScrollView
-                contentContainerStyle={styles.bodyContent}
-                keyboardShouldPersistTaps="handled"
-                ref={scrollRef}
-                style={styles.body}
-              >
-                {children}
-              </ScrollView>
-            ) : (
-              children
-            )}
+            <FieldOrder>
+              {scroll ? (
+                <ScrollView
+                  contentContainerStyle={styles.bodyContent}
+                  keyboardShouldPersistTaps="handled"
+                  ref={scrollRef}
+                  style={styles.body}
+                >
+                  {children}
+                </ScrollView>
+              ) : (
+                children
+              )}
+            </FieldOrder>
           </KeyboardReadyContext>
           {error ? <Notice tone="error">{error}</Notice> : null}
           {footer && <View style={styles.footer}>{footer}</View>}

@@ -2,6 +2,7 @@ import { Text, TextInput, type TextInputProps, View } from '@/design-system';
 import { MAX_FONT_SCALE, theme } from '../constants';
 import { useShownError } from '../form/form-body';
 import { kit } from '../styles';
+import { useNextField } from './next-field';
 
 export type TextFieldProps = Omit<TextInputProps, 'accessibilityLabel' | 'onChange' | 'onChangeText'> & {
   label: string;
@@ -24,6 +25,7 @@ export function TextField({
   onLayoutY,
   ...input
 }: TextFieldProps) {
+  const nextField = useNextField({ multiline, editable: input.editable });
   return (
     <View style={kit.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
       <Text style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
@@ -42,6 +44,7 @@ export function TextField({
           error ? kit.inputError : null,
           input.editable === false && { opacity: 0.5 },
         ]}
+        {...nextField}
         {...input}
       />
       <FieldMessage error={error} hint={hint} />

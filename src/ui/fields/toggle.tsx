@@ -1,4 +1,5 @@
 import { Pressable, Text, View } from '@/design-system';
+import { turkishLowerCase } from '@/lib';
 import { MAX_FONT_SCALE, theme } from '../constants';
 import { kit } from '../styles';
 
@@ -12,6 +13,9 @@ export type ToggleProps = {
 };
 
 export function Toggle({ label, value, onChange, hint, testID }: ToggleProps) {
+  // "Kapalı fatura: Açık" would say the opposite.
+  const isState = /açık|kapalı/.test(turkishLowerCase(label));
+  const [on, off] = isState ? ['Evet', 'Hayır'] : ['Açık', 'Kapalı'];
   return (
     <Pressable
       role="switch"
@@ -30,7 +34,7 @@ export function Toggle({ label, value, onChange, hint, testID }: ToggleProps) {
       </View>
       <View style={[kit.toggleTrack, value && kit.toggleTrackOn]}>
         <Text allowFontScaling={false} style={[kit.toggleText, value && { color: theme.textOnBrand }]}>
-          {value ? 'Açık' : 'Kapalı'}
+          {value ? on : off}
         </Text>
       </View>
     </Pressable>

@@ -12,6 +12,7 @@ import { s, theme } from '../constants';
 import { useBottomInset, useContentEnd, useInsets } from '../device';
 import { MessageNotice } from '../feedback/notice';
 import { useScreenMessage } from '../feedback/screen-message';
+import { FieldOrder } from '../fields/next-field';
 import { keyboardDismissMode } from '../platform';
 import { kit } from '../styles';
 import { RefreshButton } from './refresh-button';
@@ -67,30 +68,34 @@ export function Screen({
   return (
     <View style={[kit.screen, { paddingLeft: insets.left, paddingRight: insets.right }]}>
       <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={kit.flex}>
-        {head}
-        {scroll ? (
-          <ScrollView
-            contentContainerStyle={[kit.screenContent, kit.column, contentEnd, contentStyle]}
-            keyboardDismissMode={keyboardDismissMode}
-            keyboardShouldPersistTaps="handled"
-            refreshControl={
-              onRefresh && (
-                <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
-              )
-            }
-            ref={scrollRef}
-            stickyHeaderIndices={stickyChild === undefined ? undefined : [stickyChild + (onRefresh ? 1 : 0)]}
-            style={kit.flex}
-            testID={testID}
-          >
-            {onRefresh && <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />}
-            {children}
-          </ScrollView>
-        ) : (
-          <View style={[kit.flex, kit.column, contentStyle]} testID={testID}>
-            {children}
-          </View>
-        )}
+        <FieldOrder>
+          {head}
+          {scroll ? (
+            <ScrollView
+              contentContainerStyle={[kit.screenContent, kit.column, contentEnd, contentStyle]}
+              keyboardDismissMode={keyboardDismissMode}
+              keyboardShouldPersistTaps="handled"
+              refreshControl={
+                onRefresh && (
+                  <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
+                )
+              }
+              ref={scrollRef}
+              stickyHeaderIndices={
+                stickyChild === undefined ? undefined : [stickyChild + (onRefresh ? 1 : 0)]
+              }
+              style={kit.flex}
+              testID={testID}
+            >
+              {onRefresh && <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />}
+              {children}
+            </ScrollView>
+          ) : (
+            <View style={[kit.flex, kit.column, contentStyle]} testID={testID}>
+              {children}
+            </View>
+          )}
+        </FieldOrder>
         <ScreenFooter>{footer}</ScreenFooter>
       </KeyboardAvoidingView>
     </View>

@@ -25,6 +25,8 @@ import {
   type AccountValues,
   ContactFields,
   NameFields,
+  NO_GROUPS,
+  NO_TERMS,
   newAccount,
   TaxFields,
 } from '@/features/current-accounts/account-fields';
@@ -185,8 +187,8 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
       </Panel>
       <Panel>
         <SectionTitle>Ticari Ayarlar</SectionTitle>
-        <PickerField label="Cari Grubu" {...unchosen} {...form.choice('groupId')} />
-        <PickerField label="Ödeme Koşulu" {...unchosen} {...form.choice('paymentTermId')} />
+        <PickerField label="Cari Grubu" {...unchosen} empty={NO_GROUPS} {...form.choice('groupId')} />
+        <PickerField label="Ödeme Koşulu" {...unchosen} empty={NO_TERMS} {...form.choice('paymentTermId')} />
         <PickerField label="Şube" {...unchosen} {...form.choice('branchId')} />
         {users.data && <PickerField label="Satış Temsilcisi" {...unchosen} {...form.choice('salesRepId')} />}
         <ChoiceField label="Para Birimi" labels={ACCOUNT_CURRENCIES} {...form.field('currency')} />

@@ -83,7 +83,13 @@ export default function NewCashTransactionScreen() {
       )}
       {isCost && (
         <>
-          <PickerField label="Kategori" placeholder="Kategorisiz" allowClear {...form.choice('categoryId')} />
+          <PickerField
+            label="Kategori"
+            placeholder="Kategorisiz"
+            allowClear
+            empty="Henüz kategori yok. Gelir ve Gider ekranında ekleyin."
+            {...form.choice('categoryId')}
+          />
           {projects.length > 0 && (
             <PickerField label="Proje" placeholder="Proje yok" allowClear {...form.choice('projectId')} />
           )}
