@@ -1,5 +1,12 @@
 import { type ReactNode, useState } from 'react';
-import { type BranchCard, type PagedQuery, type PagedResult, usePaginatedQuery, useQuery } from '@/data';
+import {
+  type BranchCard,
+  entryOf,
+  type PagedQuery,
+  type PagedResult,
+  usePaginatedQuery,
+  useQuery,
+} from '@/data';
 import { View } from '@/design-system';
 import {
   branchCardRequestSchema,
@@ -39,6 +46,7 @@ import {
   Strong,
   TextField,
   Toggle,
+  useEditForm,
   useForm,
 } from '@/ui';
 
@@ -342,13 +350,10 @@ function BranchesPage() {
 }
 
 function BranchSheet({ branch, onClose }: { branch: Branch | null; onClose: () => void }) {
-  const form = useForm({
-    initialValues: {
-      name: branch?.name ?? '',
-      code: branch?.code ?? '',
-      city: branch?.city ?? '',
-      isActive: branch?.isActive ?? true,
-    },
+  const form = useEditForm({
+    record: branch,
+    query: branch && entryOf({ key: 'kit:branches', fetch: () => answer(branches) }, branch.id),
+    initialValues: { name: '', code: '', city: '', isActive: true },
     schema: branchCardRequestSchema,
     submit: ({ name, code, city = null, isActive = true }) =>
       saveBranch({ id: code, isHeadquarters: false, ...branch, name, code, city, isActive }),

@@ -7,6 +7,7 @@ import { type ComponentType, useState } from 'react';
 import { Text, View } from '@/design-system';
 import { sum } from '@/lib';
 import {
+  AmountField,
   Badge,
   BottomSheet,
   Button,
@@ -16,10 +17,16 @@ import {
   ChoiceField,
   ColorField,
   ConfirmSheet,
+  DateField,
+  DecimalField,
+  date,
   EmptyState,
   ErrorState,
+  FieldRow,
   FilterPill,
+  FoldedFields,
   IconButton,
+  joinTexts,
   KeyValue,
   kit,
   LinkRow,
@@ -128,6 +135,9 @@ function Fields() {
   const [kind, setKind] = useState<keyof typeof KINDS>('customer');
   const [month, setMonth] = useState('2026-03');
   const [days, setDays] = useState([1, 2, 3, 4, 5]);
+  const [day, setDay] = useState('2026-03-05');
+  const [quantity, setQuantity] = useState('12.5');
+  const [price, setPrice] = useState('1250');
   const [color, setColor] = useState('#1F4E9C');
   return (
     <>
@@ -148,6 +158,13 @@ function Fields() {
           onChange={setAccount}
           error="Hesap seçin"
         />
+        <PickerField
+          label="Proje"
+          value={null}
+          options={[]}
+          onChange={() => {}}
+          empty="Henüz proje yok. Proje ekranında ekleyin."
+        />
         <PickerField label="Para birimi" value={null} options={[]} onChange={() => {}} disabled />
         <ChoiceField label="Tür" labels={KINDS} value={kind} onChange={setKind} />
         <TagField tags={TAGS} value={tagIds} onChange={setTagIds} />
@@ -159,7 +176,15 @@ function Fields() {
           onChange={setNotify}
         />
         <Toggle label="Pasif" value={!notify} onChange={(value) => setNotify(!value)} />
+        <Toggle label="Kapalı fatura" value={notify} onChange={setNotify} />
       </Panel>
+      <FoldedFields title="Teslim ve fiyat" holds={joinTexts(date(day), money(price), `${quantity} adet`)}>
+        <DateField label="Teslim tarihi" value={day} onChange={setDay} />
+        <FieldRow>
+          <DecimalField label="Miktar" value={quantity} onChange={setQuantity} />
+          <AmountField label="Birim fiyat" value={price} onChange={setPrice} />
+        </FieldRow>
+      </FoldedFields>
       <Panel>
         <PeriodStepper value={month} onChange={setMonth} />
         <WeekdayField label="Çalışma günleri" value={days} onChange={setDays} />

@@ -1,5 +1,6 @@
 import { apiClient, offlineCacheKey, requestName } from '../http/api-client';
 import type { ApiClient, PagedResult, QueryParams, RequestOptions } from '../http/client';
+import { ApiRequestError } from '../http/errors';
 
 /** What whoever reads may add to a request. */
 export type FetchOptions = Pick<RequestOptions, 'signal' | 'fresh' | 'onStored'>;
@@ -83,3 +84,16 @@ export const pageOf = <Page extends PagedResult<unknown>>(
 /** A read whose answer differs from one user or company to the next; none as long as there is no owner. */
 export const queryFor = <T>(owner: string | null | undefined, query: Query<T>): Query<T> | null =>
   owner ? { ...query, key: `${query.key}@${owner}` } : null;
+
+/** One record out of a short list, for those that can't be read by themselves. */
+export const entryOf = <Row extends { id: string }>(
+  { key, fetch }: Query<readonly Row[]>,
+  id: string,
+): Query<Row> => ({
+  key: `${key}#${id}`,
+  async fetch(options) {
+    const row = (await fetch(options)).find((entry) => entry.id === id);
+    if (!row) throw new ApiRequestError('Bu kayıt artık yok.', 404, 'NOT_FOUND');
+    return row;
+  },
+});
