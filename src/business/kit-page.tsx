@@ -41,6 +41,7 @@ function SharedPieces() {
     <Screen>
       <SectionTitle>Satırlar</SectionTitle>
       <LineList
+        name="lines"
         lines={lines}
         updateLines={setLines}
         fieldErrors={[]}

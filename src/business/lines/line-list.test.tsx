@@ -4,6 +4,7 @@ import { Button } from '@/design-system';
 import { DecimalField, useForm } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { LineList } from './line-list';
+import { bindLines } from './lines';
 
 type Line = { key: string; name: string; quantity: string };
 
@@ -25,9 +26,7 @@ function Document({ initial }: { initial: readonly Line[] }) {
   return (
     <>
       <LineList
-        lines={form.values.lines}
-        updateLines={(change) => form.setValues(({ lines }) => ({ lines: change(lines) }))}
-        fieldErrors={form.fieldErrors}
+        {...bindLines(form, 'lines')}
         summary={summary}
         isBlank={({ name }) => name === ''}
         copy={({ key: _, ...rest }) => ({ ...rest, key: '', quantity: '' })}

@@ -4,7 +4,6 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import type { FieldError } from '@/domain';
 import {
   ActionTexts,
   FieldMessage,
@@ -21,22 +20,16 @@ import {
   theme,
 } from '@/ui';
 import {
+  type BoundLines,
   changeLine,
   insertBelow,
   type Keyed,
   moveLine,
   newLineKey,
   removeLine,
-  type UpdateLines,
 } from './lines';
 
-export type LineListProps<Line extends Keyed> = {
-  lines: readonly Line[];
-  updateLines: UpdateLines<Line>;
-  /** The form's, which knows lines by their keys; those of the lines stand at their fields. */
-  fieldErrors: readonly FieldError[];
-  /** The name of the lines in the request. */
-  name?: string;
+export type LineListProps<Line extends Keyed> = BoundLines<Line> & {
   /** What a line says while it is folded. */
   summary: (line: Line, position: number) => LineSummary;
   /** What stands above the fields; the summary's title unless given. */
@@ -79,7 +72,7 @@ export function LineList<Line extends Keyed>({
   lines,
   updateLines,
   fieldErrors,
-  name = 'lines',
+  name,
   summary,
   heading,
   isBlank = never,

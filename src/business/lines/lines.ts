@@ -1,3 +1,5 @@
+import type { FieldError } from '@/domain';
+
 /** A line of a form. Its key stays the same while lines are added, moved and removed around it. */
 export type Keyed = { key: string };
 
@@ -41,3 +43,35 @@ export const insertBelow =
   <Line extends Keyed>(key: string, added: Line) =>
   (lines: readonly Line[]) =>
     lines.flatMap((line) => (line.key === key ? [line, added] : [line]));
+
+type LinesForm<Name extends string, Line> = {
+  values: { readonly [Each in Name]: readonly Line[] };
+  setValues: (
+    change: (values: { readonly [Each in Name]: readonly Line[] }) => { [Each in Name]?: readonly Line[] },
+  ) => void;
+  fieldErrors: readonly FieldError[];
+};
+
+/** What a `LineList` needs of its form. */
+export type BoundLines<Line> = {
+  /** The name of the lines in the request. */
+  name: string;
+  lines: readonly Line[];
+  updateLines: UpdateLines<Line>;
+  /** The form's, which knows lines by their keys; those of the lines stand at their fields. */
+  fieldErrors: readonly FieldError[];
+};
+
+/** Binds a `LineList` to the lines that a form holds under this name; `updateLines` is for the buttons that add some. */
+export function bindLines<Name extends string, Line extends Keyed>(
+  form: LinesForm<Name, Line>,
+  name: Name,
+): BoundLines<Line> {
+  const updateLines: UpdateLines<Line> = (change) =>
+    form.setValues((values) => {
+      const changed: { [Each in Name]?: readonly Line[] } = {};
+      changed[name] = change(values[name]);
+      return changed;
+    });
+  return { name, lines: form.values[name], updateLines, fieldErrors: form.fieldErrors };
+}

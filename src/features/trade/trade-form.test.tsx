@@ -134,7 +134,7 @@ test('a copy carries its prices in the currency of the document, or says that th
   });
   open(`kind=SALES_QUOTE&copyFrom=${id}`);
   await screen.findByText(new RegExp(`${documentNumber} kopyalandı; tarih bugüne ayarlandı\\.$`));
-  expect(screen.getByLabelText('Birim fiyat')).toHaveProp('value', '415');
+  expect(screen.getByLabelText('Birim fiyat')).toHaveProp('value', '415,00');
   screen.getByLabelText('Genel toplam: ₺1.245,00');
 
   open('kind=SALES_QUOTE&copyFrom=5b2f6a10-0000-4000-8000-000000000003');

@@ -1,29 +1,25 @@
 import { LineList, type LineSummary } from '@/business/lines/line-list';
-import type { UpdateLines } from '@/business/lines/lines';
+import type { BoundLines } from '@/business/lines/lines';
 import { type TaxRate, useTaxRates } from '@/data';
-import { calcTradeLine, type FieldError } from '@/domain';
+import { calcTradeLine } from '@/domain';
 import { joinTexts, money, type PickerOption, qty } from '@/ui';
 import { totalText } from './totals-panel';
 import { TradeLineFields } from './trade-line-fields';
 import { type PriceRates, type TradeLineDraft, trimZeros } from './trade-lines';
 
 type TradeLineListProps = {
-  lines: readonly TradeLineDraft[];
+  lines: BoundLines<TradeLineDraft>;
   /** The document's. */
   currency: string;
   rates: PriceRates;
-  updateLines: UpdateLines<TradeLineDraft>;
-  fieldErrors: readonly FieldError[];
 };
 
-export function TradeLineList({ lines, currency, rates, updateLines, fieldErrors }: TradeLineListProps) {
+export function TradeLineList({ lines, currency, rates }: TradeLineListProps) {
   const { data: ownRates } = useTaxRates();
   const taxRates = taxRateOptions(ownRates);
   return (
     <LineList
-      lines={lines}
-      updateLines={updateLines}
-      fieldErrors={fieldErrors}
+      {...lines}
       summary={(line, position) => summaryOf(line, position, currency)}
       heading={({ productId, productCode }, position) =>
         `${position}. ${productId ? productCode : 'Serbest satır'}`

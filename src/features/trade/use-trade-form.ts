@@ -1,5 +1,5 @@
 import type { CurrentAccountRef } from '@/business/current-account-field';
-import { newLineKey, type UpdateLines } from '@/business/lines/lines';
+import { bindLines, newLineKey } from '@/business/lines/lines';
 import { finance, sendOrQueue, type TradeDocument, useWorkPrefs } from '@/data';
 import {
   type CreateTradeDocumentRequest,
@@ -98,8 +98,6 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
   });
 
   const { values, setValues } = form;
-  const updateLines: UpdateLines<TradeLineDraft> = (change) =>
-    setValues(({ lines }) => ({ lines: change(lines) }));
   return {
     // A copy is lost like something typed.
     form: { ...form, dirty: form.dirty || source !== undefined },
@@ -115,7 +113,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     request: toRequest(values),
     chooseAccount: (account: CurrentAccountRef) =>
       setValues((last) => accountChanges(last, account, paymentDays)),
-    updateLines,
+    lines: bindLines(form, 'lines'),
     /** Replaces the lines by those of a template, whose account is chosen where none is yet. */
     async fillFrom({ currentAccountId: accountId, notes, lines }: LineTemplate) {
       const account = accountId ? await readAccount(accountId) : null;

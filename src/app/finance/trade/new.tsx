@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { CurrentAccountField } from '@/business/current-account-field';
+import { addLine } from '@/business/lines/lines';
 import { finance, useCompanyModules, useQuery } from '@/data';
 import {
   calcTradeTotals,
@@ -80,9 +81,8 @@ const withholdingOptions = WITHHOLDING_RATES.map((rate) => ({ value: rate, label
 function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?: string | null }) {
   const { kind, draft } = options;
   const { label, side, dueDateLabel } = TRADE_DOCUMENT_KIND_META[kind];
-  const { form, warehouse, currency, rates, request, chooseAccount, updateLines, fillFrom } =
-    useTradeForm(options);
-  const { currentAccountId: account, externalNumber, withholdingRate, lines } = form.values;
+  const { form, warehouse, currency, rates, request, chooseAccount, lines, fillFrom } = useTradeForm(options);
+  const { currentAccountId: account, externalNumber, withholdingRate } = form.values;
   const totals = calcTradeTotals(request.lines, request.withholdingRate);
   const hasProducts = useCompanyModules().inventory;
   const [filledFrom, setFilledFrom] = useState<string>();
@@ -92,7 +92,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
     <FormScreen
       form={form}
       saveLabel={`${label} taslağını kaydet`}
-      total={lines.length > 0 ? totalText(totals.grandTotal, currency) : undefined}
+      total={request.lines.length > 0 ? totalText(totals.grandTotal, currency) : undefined}
       backTo={draft && `/finance/trade/${draft.id}`}
       redirectTo={(saved) => (draft || saved.queued ? undefined : `/finance/trade/${saved.data.id}`)}
       testID="trade-form"
@@ -148,22 +148,16 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
         <RecentProducts
           accountId={account.id}
           side={side}
-          onAdd={(line) => updateLines((last) => [...last, line])}
+          onAdd={(line) => lines.updateLines(addLine(line))}
         />
       )}
-      <SectionTitle>{`Satırlar (${lines.length})`}</SectionTitle>
-      <TradeLineList
-        lines={lines}
-        currency={currency}
-        rates={rates}
-        updateLines={updateLines}
-        fieldErrors={form.fieldErrors}
-      />
-      <AddLineButtons side={side} accountId={account?.id} updateLines={updateLines} />
+      <SectionTitle>{`Satırlar (${request.lines.length})`}</SectionTitle>
+      <TradeLineList lines={lines} currency={currency} rates={rates} />
+      <AddLineButtons side={side} accountId={account?.id} updateLines={lines.updateLines} />
       <FieldMessage error={form.errorOf('lines')} />
-      {lines.length > 0 && <TotalsPanel totals={totals} currency={currency} />}
+      {request.lines.length > 0 && <TotalsPanel totals={totals} currency={currency} />}
       <TextField label="Not (isteğe bağlı)" multiline maxLength={1000} {...form.field('notes')} />
-      {!draft && lines.length > 0 && <SaveTemplatePanel document={request} />}
+      {!draft && request.lines.length > 0 && <SaveTemplatePanel document={request} />}
     </FormScreen>
   );
 }
