@@ -33,7 +33,7 @@ test('what was written without a connection is seen, sent, refused and sent agai
   service.fail({ outcome: 422, on: /^POST current-accounts/ });
   fireEvent.press(screen.getByLabelText('Hepsini yeniden gönder'));
   await screen.findByText('Uyarı: 0 işlem gönderildi, 1 işlem hata verdi.');
-  fireEvent.press(screen.getByLabelText('Tekrar dene'));
+  fireEvent.press(screen.getByLabelText(/tekrar dene$/i));
   await screen.findByText('Başarılı: 1 işlem gönderildi.');
   expect(screen.getByText('Bekleyen işlem yok')).toBeVisible();
 });
