@@ -15,6 +15,8 @@ export type FileFieldProps = {
   upload: LocalAction;
   /** Says what is wrong with a file before it is sent. */
   check?: (file: PickedFile) => string | null;
+  /** What stands before the name of the file once there is one. */
+  attachedLabel?: string;
   fallback?: string;
   error?: string | null;
 };
@@ -27,6 +29,7 @@ export function FileField({
   sources,
   upload,
   check,
+  attachedLabel = 'Eklendi',
   fallback = 'Dosya yüklenemedi.',
   error,
 }: FileFieldProps) {
@@ -50,7 +53,7 @@ export function FileField({
       {value && (
         <View style={kit.row}>
           <View style={kit.flex}>
-            <Strong>{value.originalName}</Strong>
+            <Strong>{`${attachedLabel}: ${value.originalName}`}</Strong>
           </View>
           <ActionTexts
             name={value.originalName}

@@ -26,6 +26,6 @@ test('a form and its photo outlive an app that Android ends while the camera is 
 
   const { getPathname } = renderRouter('./src/app', { initialUrl: '/' });
   expect(await screen.findByLabelText('Açıklama')).toHaveProp('value', 'Kargo');
-  await screen.findByText('fis.jpg');
+  await screen.findByText('Eklendi: fis.jpg');
   expect(getPathname()).toBe('/finance/cash/new');
 });
