@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { useAuth } from '@/data';
 import { StyleSheet, TextInput } from '@/design-system';
 import { plainLetters } from '@/lib';
-import { Button, kit, MAX_FONT_SCALE, Notice, theme } from '@/ui';
+import { Button, kit, MAX_FONT_SCALE, Notice, theme, useLocalAction } from '@/ui';
+import { withServiceWordsAlone } from './sign-in-failure';
 import { SignInFrame, TextLink } from './sign-in-frame';
-import { useAttempt } from './use-attempt';
 
 export type CodeKind = 'app' | 'recovery';
 
@@ -44,14 +44,16 @@ export function TwoFactorStep({
   onBack,
 }: TwoFactorStepProps) {
   const { completeTwoFactor } = useAuth();
-  const { error, setError, loading, attempt } = useAttempt();
+  const { error, setError, busy, run } = useLocalAction();
   const [code, setCode] = useState('');
   const { subtitle, placeholder, keyboard, otherKind, otherLabel, clean } = kinds[kind];
 
   const verify = async (typed: string) => {
-    const verified = await attempt('Kod doğrulanamadı.', () =>
-      completeTwoFactor(challengeToken, typed.trim()),
-    );
+    const complete = () => withServiceWordsAlone(completeTwoFactor(challengeToken, typed.trim()));
+    const verified = await run('verify', () => complete().then(() => true), {
+      pending: null,
+      fallback: 'Kod doğrulanamadı.',
+    });
     if (verified) onVerified();
     else setCode('');
   };
@@ -59,7 +61,7 @@ export function TwoFactorStep({
   const changeCode = (text: string) => {
     const next = clean(text);
     setCode(next);
-    if (kind === 'app' && next.length === 6 && !loading) verify(next);
+    if (kind === 'app' && next.length === 6 && busy === null) verify(next);
   };
 
   return (
@@ -80,7 +82,7 @@ export function TwoFactorStep({
         value={code}
       />
       {error && <Notice tone="error">{error}</Notice>}
-      <Button label="Doğrula ve Giriş Yap" loading={loading} onPress={() => verify(code)} />
+      <Button label="Doğrula ve Giriş Yap" loading={busy !== null} onPress={() => verify(code)} />
       <TextLink
         label={otherLabel}
         onPress={() => {

@@ -2,16 +2,16 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { CredentialInput } from '@/account/credential-input';
 import { LegalLinks } from '@/account/legal-links';
+import { withServiceWordsAlone } from '@/account/sign-in-failure';
 import { SignInFrame, TextLink } from '@/account/sign-in-frame';
 import { type CodeKind, TwoFactorStep } from '@/account/two-factor-step';
-import { useAttempt } from '@/account/use-attempt';
 import { useAuth } from '@/data';
-import { Button, Notice } from '@/ui';
+import { Button, Notice, useLocalAction } from '@/ui';
 
 export default function LoginScreen() {
   const router = useRouter();
   const { login } = useAuth();
-  const { error, setError, loading, attempt } = useAttempt();
+  const { error, setError, busy, run } = useLocalAction();
   const [identifier, setIdentifier] = useState('');
   const [password, setPassword] = useState('');
   const [challengeToken, setChallengeToken] = useState<string | null>(null);
@@ -19,17 +19,18 @@ export default function LoginScreen() {
 
   const enter = () => router.replace('/select-company');
 
-  const signIn = () => {
+  const signIn = async () => {
     const email = identifier.trim();
     if (!email.includes('@')) {
       setError('Giriş için e-posta adresinizi yazın.');
       return;
     }
-    attempt('Giriş yapılamadı.', async () => {
-      const result = await login({ email, password });
-      if (result.status === 'two-factor') setChallengeToken(result.challengeToken);
-      else enter();
+    const result = await run('sign-in', () => withServiceWordsAlone(login({ email, password })), {
+      pending: null,
+      fallback: 'Giriş yapılamadı.',
     });
+    if (result?.status === 'two-factor') setChallengeToken(result.challengeToken);
+    else if (result) enter();
   };
 
   if (challengeToken !== null) {
@@ -64,7 +65,7 @@ export default function LoginScreen() {
         onChangeText={setPassword}
       />
       {error && <Notice tone="error">{error}</Notice>}
-      <Button label="Giriş Yap" loading={loading} onPress={signIn} />
+      <Button label="Giriş Yap" loading={busy !== null} onPress={signIn} />
       <TextLink label="Şifremi unuttum" onPress={() => router.push('/forgot-password')} />
       <TextLink label="Hesabınız yok mu? Hesap oluşturun" onPress={() => router.push('/register')} />
       <TextLink

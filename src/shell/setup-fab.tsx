@@ -5,7 +5,7 @@ import { useEffect } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useIsScreenFocused } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, MAX_FONT_SCALE, s, theme } from '@/ui';
+import { fontSize, MAX_FONT_SCALE, s, theme, useHasScreenMessage } from '@/ui';
 import { useSetupStatus } from './setup-status';
 
 /** Keeps the end of a page clear of the button, which floats over it. */
@@ -23,12 +23,13 @@ export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
   const insets = useSafeAreaInsets();
   const { data: status, allowed, revalidate } = useSetupStatus();
   const inFront = useIsScreenFocused();
+  const hasMessage = useHasScreenMessage();
 
   useEffect(() => {
     if (inFront) revalidate();
   }, [inFront, revalidate]);
 
-  if (!allowed || !status) return null;
+  if (!allowed || !status || hasMessage) return null;
   const { completed, total, dismissed } = status;
   const done = completed >= total;
   const small = dismissed || compact;

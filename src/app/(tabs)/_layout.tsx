@@ -11,11 +11,11 @@ import { DEFAULT_PANEL_STYLE, useUserPreferences } from '@/data';
 import { iconSize, View } from '@/design-system';
 import { registerForPushNotifications } from '@/devices/push-notifications';
 import { useMobileLayout } from '@/shell/mobile-layout';
-import { APP_TAB_BAR_HEIGHT, AppTabBar } from '@/shell/navigation/app-tab-bar';
+import { APP_TAB_BAR_HEIGHT, AppTabBar, TAB_BAR_LIFT } from '@/shell/navigation/app-tab-bar';
 import { PanelTabBar } from '@/shell/navigation/panel-tab-bar';
 import { NotificationSoundWatcher } from '@/shell/notification-sound-watcher';
 import { SetupFab } from '@/shell/setup-fab';
-import { type IconType, kit, stackHeader, theme } from '@/ui';
+import { type IconType, kit, stackHeader, TabBarLiftContext, theme } from '@/ui';
 
 export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
@@ -44,26 +44,28 @@ export default function TabsLayout() {
 
   return (
     <View style={kit.flex} onTouchMove={() => setScrolled(true)}>
-      <Tabs
-        screenOptions={{ ...tabHeader, tabBarPosition: barPositions[layout] }}
-        tabBar={(navigator) =>
-          layout === 'app' ? <AppTabBar {...navigator} /> : <PanelTabBar panel={layout} {...navigator} />
-        }
-      >
-        {TABS.map(({ name, title, icon, drawnAhead }) => (
-          <Tabs.Screen
-            key={name}
-            name={name}
-            options={{
-              title,
-              lazy: !(settled && drawnAhead),
-              tabBarIcon: renderTabIcon(icon),
-              // Home greets the user in place of a header, and the top panel names the open tab itself.
-              headerShown: layout !== 'topnav' && !(layout === 'app' && name === 'index'),
-            }}
-          />
-        ))}
-      </Tabs>
+      <TabBarLiftContext value={layout === 'app' ? TAB_BAR_LIFT : null}>
+        <Tabs
+          screenOptions={{ ...tabHeader, tabBarPosition: barPositions[layout] }}
+          tabBar={(navigator) =>
+            layout === 'app' ? <AppTabBar {...navigator} /> : <PanelTabBar panel={layout} {...navigator} />
+          }
+        >
+          {TABS.map(({ name, title, icon, drawnAhead }) => (
+            <Tabs.Screen
+              key={name}
+              name={name}
+              options={{
+                title,
+                lazy: !(settled && drawnAhead),
+                tabBarIcon: renderTabIcon(icon),
+                // Home greets the user in place of a header, and the top panel names the open tab itself.
+                headerShown: layout !== 'topnav' && !(layout === 'app' && name === 'index'),
+              }}
+            />
+          ))}
+        </Tabs>
+      </TabBarLiftContext>
       <SetupFab bottomOffset={layout === 'app' ? APP_TAB_BAR_HEIGHT : 0} compact={hasScrolled} />
       <NotificationSoundWatcher />
     </View>

@@ -13,6 +13,7 @@ type UploadOptions = { onProgress?: (fraction: number) => void; signal?: AbortSi
 
 async function renewedToken(): Promise<string | null> {
   const renewal = await refreshSession();
+  if (renewal === 'unreachable') throw new UploadError(new UploadInterrupted(false).message, 0);
   return typeof renewal === 'object' ? renewal.accessToken : null;
 }
 

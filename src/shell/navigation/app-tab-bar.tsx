@@ -6,10 +6,10 @@ import { type PanelTab, toPanelTabs } from './panel-tab';
 
 const PADDING_TOP = 6;
 /** How far the scan button stands out above the bar. */
-const LIFT = 26;
+export const TAB_BAR_LIFT = 26;
 
 /** Up to the top of the scan button, without the room that the system's own bar takes below. */
-export const APP_TAB_BAR_HEIGHT = 68 + LIFT;
+export const APP_TAB_BAR_HEIGHT = 68 + TAB_BAR_LIFT;
 
 /** The tabs along the bottom edge, with scanning raised in the middle. */
 export function AppTabBar(props: BottomTabBarProps) {
@@ -75,8 +75,8 @@ const styles = StyleSheet.create({
   // The slot reaches as high as its button, so that a press on the button's top counts too.
   raisedSlot: {
     justifyContent: 'space-between',
-    marginTop: -PADDING_TOP - LIFT,
-    minHeight: 52 + PADDING_TOP + LIFT,
+    marginTop: -PADDING_TOP - TAB_BAR_LIFT,
+    minHeight: 52 + PADDING_TOP + TAB_BAR_LIFT,
   },
   circle: {
     alignItems: 'center',

@@ -40,6 +40,10 @@ export const clearMessage = (): void => tell(null);
 // Another user, or another company.
 onQueryCacheCleared(clearMessage);
 
+/** Whether there is something to say, for what floats over the screens. */
+export const useHasScreenMessage = () =>
+  useSyncExternalStore(changed.subscribe, getScreenMessage, getScreenMessage) !== null;
+
 /** What the screen around the caller has to say: nothing while another one is in front. */
 export function useScreenMessage(): ScreenMessage | null {
   const isFocused = useIsScreenFocused();

@@ -3,6 +3,7 @@ import { type ReactNode, useRef } from 'react';
 import { Button, type ScrollView, StyleSheet, View } from '@/design-system';
 import { TextButton } from '../buttons';
 import { ClosableError } from '../feedback/notice';
+import { getScreenMessage, showSuccess } from '../feedback/screen-message';
 import { goBackTo } from '../screens/navigation';
 import { Screen } from '../screens/screen';
 import { kit } from '../styles';
@@ -48,8 +49,15 @@ export function FormScreen<Values, Saved>({
 }: FormScreenProps<Values, Saved>) {
   const scrollRef = useRef<ScrollView>(null);
   const saveAndLeave = useSaveAndLeave({ dirty: form.dirty, backTo });
+  /** The page that it leads to says so, but for a record that waits on the device: that has its own banner. */
+  const saveAndTell = async () => {
+    const answer = await form.save();
+    const isWaiting = answer && Object(answer.saved).queued === true;
+    if (answer && !isWaiting && !getScreenMessage()) showSuccess('Kaydedildi.');
+    return answer;
+  };
   const save = () =>
-    stayOpen ? form.save() : saveAndLeave(form.save, redirectTo && (({ saved }) => redirectTo(saved)));
+    stayOpen ? form.save() : saveAndLeave(saveAndTell, redirectTo && (({ saved }) => redirectTo(saved)));
 
   return (
     <Screen

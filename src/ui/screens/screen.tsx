@@ -1,5 +1,5 @@
 import { HeaderHeightContext } from 'expo-router/react-navigation';
-import { type ReactNode, type RefObject, useContext } from 'react';
+import { createContext, type ReactNode, type RefObject, useContext } from 'react';
 import {
   KeyboardAvoidingView,
   RefreshControl,
@@ -35,13 +35,17 @@ export type ScreenProps = {
   testID?: string;
 };
 
+/** How far a tab bar's raised button reaches into the screens above it; the bar itself stands clear of them. */
+export const TabBarLiftContext = createContext<number | null>(null);
+
 /** Stays under the content, with how the user's last action ended; without either there is none. */
 export function ScreenFooter({ children }: { children?: ReactNode }) {
   const message = useScreenMessage();
   const bottomInset = useBottomInset();
+  const lift = useContext(TabBarLiftContext);
   if (!children && !message) return null;
   return (
-    <View style={[kit.footer, { paddingBottom: Math.max(bottomInset, s.md) }]}>
+    <View style={[kit.footer, { paddingBottom: lift === null ? Math.max(bottomInset, s.md) : lift + s.xs }]}>
       <View style={kit.footerContent}>
         {message && <MessageNotice {...message} />}
         {children}
