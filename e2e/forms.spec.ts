@@ -15,3 +15,23 @@ test('the browser’s back button asks before a changed form is lost', async ({ 
   await press(app, 'Çık');
   await expect(app.getByText('60 kayıt')).toBeVisible();
 });
+
+test('Enter leads to the next field, also beside the last one, and sends nothing', async ({ app }) => {
+  const field = (name: string) => app.getByRole('textbox', { name, exact: true });
+  await field('E-posta veya kullanıcı adı').fill('sahip@ornek.test');
+  await app.keyboard.press('Enter');
+  await expect(field('Şifre')).toBeFocused();
+  await app.keyboard.type('kelvora-demo');
+  await app.keyboard.press('Enter');
+  await press(app, 'Giriş Yap');
+  await press(app, /^Çınar Mobilya/);
+
+  await openTab(app, 'Menü');
+  await press(app, /^Cari Listesi/);
+  await press(app, '+ Yeni');
+  await field('Ticari Unvan').fill('Köşe Kafe');
+  for (const next of ['Yasal Unvan', 'Vergi No', 'Vergi Dairesi', 'Risk Limiti']) {
+    await app.keyboard.press('Enter');
+    await expect(field(next)).toBeFocused();
+  }
+});
