@@ -150,3 +150,23 @@ test('the prices of a template are converted where the account has another curre
   await press(/^Otel odası takımı/);
   await screen.findByLabelText('Ara toplam: €1.005,00');
 });
+
+test('a line that is added while the account of a template is read stays beside its lines', async () => {
+  await startSignedIn();
+  await apiClient.post('trade-document-templates', {
+    name: 'Haftalık sevkiyat',
+    kind: 'SALES_QUOTE',
+    currentAccountId: await accountId('Ada Mimarlık'),
+    lines: ['Menteşe', 'Ray'].map((description) => ({ description, quantity: '3', unitPrice: '10' })),
+  });
+  open('kind=SALES_QUOTE');
+  await press(/^Şablondan doldur/);
+  const release = pauseResponses(/current-accounts\/[\w-]+$/);
+  await press(/^Haftalık sevkiyat/);
+  await press('Serbest satır');
+  type('Açıklama', 'Nakliye');
+  await act(async () => release());
+  await screen.findByText('Satırlar (3)');
+  screen.getByText('1. Menteşe');
+  expect(screen.getByLabelText('Açıklama')).toHaveProp('value', 'Nakliye');
+});

@@ -114,7 +114,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     chooseAccount: (account: CurrentAccountRef) =>
       setValues((last) => accountChanges(last, account, paymentDays)),
     lines: bindLines(form, 'lines'),
-    /** Replaces the lines by those of a template, whose account is chosen where none is yet. */
+    /** Replaces the lines by those of a template, whose account is chosen where none is yet. What is entered meanwhile stays. */
     async fillFrom({ currentAccountId: accountId, notes, lines }: LineTemplate) {
       const account = accountId ? await readAccount(accountId) : null;
       // Its prices are in the currency of its account, or in lira.
@@ -122,8 +122,8 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
       const filled = lines.map((line) => lineFromTemplate(newLineKey(), line, priceCurrency));
       setValues((last) => ({
         ...(account && !last.currentAccountId && accountChanges(last, account, paymentDays)),
-        ...(notes && { notes }),
-        lines: filled,
+        ...(notes && last.notes === values.notes && { notes }),
+        lines: [...filled, ...last.lines.filter((line) => !values.lines.includes(line))],
       }));
     },
   };
