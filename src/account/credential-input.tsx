@@ -10,7 +10,7 @@ export function CredentialInput(props: TextInputProps & { placeholder: string })
       autoCapitalize="none"
       autoCorrect={false}
       maxFontSizeMultiplier={MAX_FONT_SCALE}
-      placeholderTextColor={theme.textDisabled}
+      placeholderTextColor={theme.textSecondary}
       style={kit.input}
       {...nextField}
       {...props}

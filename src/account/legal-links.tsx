@@ -1,7 +1,7 @@
 import { mobileEnv } from '@/data';
 import { Linking, StyleSheet, Text, View } from '@/design-system';
 import { LEGAL_DOCUMENTS, type LegalDocumentKey, legalUrl } from '@/domain';
-import { kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
+import { kit, linkColor, MAX_FONT_SCALE, MIN_TOUCH, s } from '@/ui';
 
 const openDocument = (key: LegalDocumentKey) => Linking.openURL(legalUrl(key, mobileEnv.siteUrl));
 
@@ -49,5 +49,5 @@ export function LegalConsentText() {
 const styles = StyleSheet.create({
   links: { columnGap: s.lg, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
   link: { lineHeight: MIN_TOUCH, textDecorationLine: 'underline' },
-  inlineLink: { color: theme.primary, textDecorationLine: 'underline' },
+  inlineLink: { color: linkColor, textDecorationLine: 'underline' },
 });

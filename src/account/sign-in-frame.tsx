@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Image, KeyboardAvoidingView, Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
-import { FieldOrder, fontSize, kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
+import { FieldOrder, fontSize, kit, linkColor, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
 import icon from '../../assets/icon.png';
 
 type SignInFrameProps = { product?: string; title: string; subtitle: string; children: ReactNode };
@@ -53,7 +53,7 @@ const styles = StyleSheet.create({
   column: { gap: s.md, maxWidth: 420, width: '100%' },
   icon: { borderRadius: 14, height: 56, width: 56 },
   greeting: { gap: s.xs, marginBottom: s.sm },
-  product: { color: theme.primary, fontSize: fontSize.sm, fontWeight: 700 },
+  product: { color: linkColor, fontSize: fontSize.sm, fontWeight: 700 },
   title: { color: theme.textPrimary, fontSize: 28, fontWeight: 800 },
   subtitle: { color: theme.textSecondary, fontSize: fontSize.base },
   link: { alignItems: 'center', justifyContent: 'center', minHeight: MIN_TOUCH },
@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
 });
 
 const linkTones = StyleSheet.create({
-  primary: { color: theme.primary, fontWeight: 600 },
+  primary: { color: linkColor, fontWeight: 600 },
   quiet: { color: theme.textSecondary },
   strong: { color: theme.textPrimary, fontWeight: 700 },
 });

@@ -77,7 +77,7 @@ export function TwoFactorStep({
         maxFontSizeMultiplier={MAX_FONT_SCALE}
         onChangeText={changeCode}
         placeholder={placeholder}
-        placeholderTextColor={theme.textDisabled}
+        placeholderTextColor={theme.textSecondary}
         style={[kit.input, styles.code]}
         value={code}
       />

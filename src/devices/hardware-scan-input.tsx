@@ -131,7 +131,7 @@ export function HardwareScanInput({
           onFocus={() => setFocused(true)}
           onSubmitEditing={() => take(reader.end())}
           placeholder={keyboardHidden ? 'Okutulan kod burada görünür' : 'Kodu yazıp Enter’a basın'}
-          placeholderTextColor={theme.textDisabled}
+          placeholderTextColor={theme.textSecondary}
           returnKeyType="search"
           spellCheck={false}
           style={[kit.input, styles.input]}

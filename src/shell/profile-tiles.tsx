@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from '@/design-system';
 import { WORKSPACE_PROFILE_DEFS, type WorkspaceProfileDef } from '@/domain';
-import { ChoiceTile, fontSize, kit, MAX_FONT_SCALE, Muted, s, theme } from '@/ui';
+import { ChoiceTile, fontSize, kit, linkColor, MAX_FONT_SCALE, Muted, s } from '@/ui';
 
 const EMOJI: Readonly<Record<string, string>> = {
   sales: '🛒',
@@ -52,5 +52,5 @@ export function ProfileTiles({ value, onPick, busy = false }: ProfileTilesProps)
 const styles = StyleSheet.create({
   tiles: { gap: s.sm },
   emoji: { fontSize: 24 },
-  mark: { color: theme.primary, fontSize: fontSize.lg, fontWeight: 700, minWidth: s.lg },
+  mark: { color: linkColor, fontSize: fontSize.lg, fontWeight: 700, minWidth: s.lg },
 });

@@ -5,7 +5,7 @@ import { useEffect } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useIsScreenFocused } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, MAX_FONT_SCALE, s, theme, useHasScreenMessage } from '@/ui';
+import { fontSize, linkColor, MAX_FONT_SCALE, s, theme, useHasScreenMessage } from '@/ui';
 import { useSetupStatus } from './setup-status';
 
 /** Keeps the end of a page clear of the button, which floats over it. */
@@ -102,5 +102,5 @@ const styles = StyleSheet.create({
     right: -4,
     top: -4,
   },
-  count: { color: theme.primary, fontSize: fontSize.xs, fontWeight: 700 },
+  count: { color: linkColor, fontSize: fontSize.xs, fontWeight: 700 },
 });

@@ -1,6 +1,6 @@
 import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from './constants';
+import { fontSize, linkColor, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from './constants';
 import type { IconType } from './icons';
 import { kit } from './styles';
 
@@ -43,7 +43,7 @@ const styles = StyleSheet.create({
     minHeight: MIN_TOUCH,
     paddingHorizontal: s.lg,
   },
-  label: { color: theme.primary, fontSize: fontSize.base, fontWeight: 600, textAlign: 'center' },
+  label: { color: linkColor, fontSize: fontSize.base, fontWeight: 600, textAlign: 'center' },
   underlined: { textDecorationLine: 'underline' },
 });
 

@@ -1,4 +1,4 @@
-import { px, spacing, typography } from '@/design-system';
+import { px, spacing, theme, typography } from '@/design-system';
 
 export { theme } from '@/design-system';
 
@@ -28,6 +28,15 @@ export const fontSize = {
   lg: px(typography.size.lg),
   xl: px(typography.size.xl),
 };
+
+/** Text that may take several lines, with the room between them that reads well. */
+export const paragraph = (size: keyof typeof fontSize) => ({
+  fontSize: fontSize[size],
+  lineHeight: Math.round(typography.lineHeight.normal * fontSize[size]),
+});
+
+/** The brand's red as text: the primary colour itself is too pale for small letters on a tinted ground. */
+export const linkColor = theme.primaryHover;
 
 /** An option of a picker. */
 export type PickerOption<Value extends string = string> = {

@@ -1,5 +1,5 @@
 import { controlHeight, px, radius, StyleSheet } from '@/design-system';
-import { fontSize, MIN_TOUCH, READING_WIDTH, s, theme } from './constants';
+import { fontSize, linkColor, MIN_TOUCH, paragraph, READING_WIDTH, s, theme } from './constants';
 import { shadowStyle } from './platform';
 
 const styles = StyleSheet.create({
@@ -30,13 +30,13 @@ const styles = StyleSheet.create({
 });
 
 const texts = StyleSheet.create({
-  body: { color: theme.textPrimary, fontSize: fontSize.base },
-  strong: { color: theme.textPrimary, fontSize: fontSize.base, fontWeight: 700 },
-  muted: { color: theme.textSecondary, fontSize: fontSize.xs },
+  body: { color: theme.textPrimary, ...paragraph('base') },
+  strong: { color: theme.textPrimary, ...paragraph('base'), fontWeight: 700 },
+  muted: { color: theme.textSecondary, ...paragraph('xs') },
   sectionTitle: {
     color: theme.textPrimary,
     flexShrink: 1,
-    fontSize: fontSize.md,
+    ...paragraph('md'),
     fontWeight: 800,
     letterSpacing: 0.1,
   },
@@ -45,8 +45,8 @@ const texts = StyleSheet.create({
 const fields = StyleSheet.create({
   field: { gap: 4, paddingTop: 4 },
   fieldLabel: { color: theme.textPrimary, fontSize: fontSize.sm, fontWeight: 600 },
-  fieldHint: { color: theme.textSecondary, fontSize: fontSize.xs },
-  fieldError: { color: theme.errorStrong, fontSize: fontSize.xs, fontWeight: 600 },
+  fieldHint: { color: theme.textSecondary, ...paragraph('xs') },
+  fieldError: { color: theme.errorStrong, ...paragraph('xs'), fontWeight: 600 },
   input: {
     backgroundColor: theme.surface,
     borderColor: theme.border,
@@ -95,7 +95,7 @@ const controls = StyleSheet.create({
   },
   chipSelected: { backgroundColor: theme.primarySubtle, borderColor: theme.primary },
   chipText: { color: theme.textPrimary, fontSize: fontSize.sm },
-  chipTextSelected: { color: theme.primary, fontWeight: 700 },
+  chipTextSelected: { color: linkColor, fontWeight: 700 },
   pill: {
     alignItems: 'center',
     backgroundColor: theme.textPrimary,
@@ -120,7 +120,7 @@ const controls = StyleSheet.create({
   },
   tabSelected: { borderBottomColor: theme.primary },
   tabText: { color: theme.textSecondary, fontSize: fontSize.sm, fontWeight: 600 },
-  tabTextSelected: { color: theme.primary },
+  tabTextSelected: { color: linkColor },
   iconButton: {
     alignItems: 'center',
     borderRadius: px(radius.md),
@@ -139,7 +139,7 @@ const controls = StyleSheet.create({
     minWidth: 64,
   },
   toggleTrackOn: { backgroundColor: theme.primary },
-  toggleText: { color: theme.textSecondary, fontSize: fontSize.xs, fontWeight: 700 },
+  toggleText: { color: theme.textPrimary, fontSize: fontSize.xs, fontWeight: 700 },
 });
 
 const displays = StyleSheet.create({
@@ -150,11 +150,11 @@ const displays = StyleSheet.create({
     justifyContent: 'space-between',
     paddingVertical: 2,
   },
-  kvLabel: { color: theme.textSecondary, flexShrink: 0, fontSize: fontSize.sm, maxWidth: '50%' },
+  kvLabel: { color: theme.textSecondary, flexShrink: 0, ...paragraph('sm'), maxWidth: '50%' },
   kvValue: {
     color: theme.textPrimary,
     flexShrink: 1,
-    fontSize: fontSize.sm,
+    ...paragraph('sm'),
     // Lets a browser break a long word, such as an e-mail address.
     minWidth: 0,
     textAlign: 'right',
@@ -170,19 +170,19 @@ const displays = StyleSheet.create({
     padding: s.md,
     ...shadowStyle(1),
   },
-  statLabel: { color: theme.textSecondary, fontSize: fontSize.xs, fontWeight: 600 },
+  statLabel: { color: theme.textSecondary, ...paragraph('xs'), fontWeight: 600 },
   statValue: {
     color: theme.textPrimary,
     fontSize: fontSize.xl,
     fontVariant: ['tabular-nums'],
     fontWeight: 800,
   },
-  statHint: { color: theme.textSecondary, fontSize: fontSize.xs },
+  statHint: { color: theme.textSecondary, ...paragraph('xs') },
   notice: { borderRadius: 12, padding: s.md },
-  noticeText: { fontSize: fontSize.sm },
+  noticeText: { ...paragraph('sm') },
   errorState: { alignItems: 'center', gap: s.md, padding: s.xl },
   errorTitle: { color: theme.textPrimary, fontSize: fontSize.md, fontWeight: 700 },
-  errorMessage: { color: theme.textSecondary, fontSize: fontSize.sm, textAlign: 'center' },
+  errorMessage: { color: theme.textSecondary, ...paragraph('sm'), textAlign: 'center' },
   loaderHost: { backgroundColor: theme.background, flex: 1, justifyContent: 'center', padding: s.lg },
   loadingCard: {
     backgroundColor: theme.surface,
@@ -193,7 +193,7 @@ const displays = StyleSheet.create({
   },
   loadingHead: { alignItems: 'center', flexDirection: 'row', gap: s.md },
   loadingTitle: { color: theme.textPrimary, fontSize: fontSize.md, fontWeight: 700 },
-  loadingHint: { color: theme.textSecondary, fontSize: fontSize.sm, marginTop: 2 },
+  loadingHint: { color: theme.textSecondary, ...paragraph('sm'), marginTop: 2 },
   skeletonRow: { backgroundColor: theme.border, borderRadius: 7, height: 14 },
   linkRow: {
     alignItems: 'center',
@@ -208,16 +208,17 @@ const displays = StyleSheet.create({
     ...shadowStyle(1),
   },
   linkMark: { alignItems: 'center', borderRadius: 11, height: 36, justifyContent: 'center', width: 36 },
-  linkTitle: { color: theme.textPrimary, fontSize: fontSize.base, fontWeight: 600 },
-  linkSubtitle: { color: theme.textSecondary, fontSize: fontSize.xs, marginTop: 2 },
+  linkTitle: { color: theme.textPrimary, ...paragraph('base'), fontWeight: 600 },
+  linkSubtitle: { color: theme.textSecondary, ...paragraph('xs'), marginTop: 2 },
 });
 
 const sheets = StyleSheet.create({
   backdrop: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(15,23,42,0.45)' },
   // Takes no touches of its own and lies before the backdrop, which stands behind it in reading order too.
   sheetWrap: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none', zIndex: 1 },
+  // On the ground of the screens, so that cards and fields stand out.
   sheet: {
-    backgroundColor: theme.surface,
+    backgroundColor: theme.background,
     borderTopLeftRadius: 24,
     borderTopRightRadius: 24,
     gap: s.sm,
@@ -242,7 +243,7 @@ const sheets = StyleSheet.create({
     minHeight: 52,
     paddingHorizontal: s.sm,
   },
-  optionText: { color: theme.textPrimary, fontSize: fontSize.base },
+  optionText: { color: theme.textPrimary, ...paragraph('base') },
 });
 
 /** The looks that the kit's components and the screens' own texts and rows share. */

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { FlatList, Pressable, StyleSheet, Text, View } from '@/design-system';
 import { turkishLowerCase } from '@/lib';
-import { MAX_FONT_SCALE, type PickerOption, s, theme } from '../constants';
+import { linkColor, MAX_FONT_SCALE, type PickerOption, s, theme } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { kit } from '../styles';
 import { SearchField } from './search-field';
@@ -110,7 +110,7 @@ export function PickerButton({
       >
         <Text
           numberOfLines={1}
-          style={[kit.pickerText, valueLabel === undefined && { color: theme.textDisabled }]}
+          style={[kit.pickerText, valueLabel === undefined && { color: theme.textSecondary }]}
           maxFontSizeMultiplier={MAX_FONT_SCALE}
         >
           {valueLabel ?? placeholder}
@@ -202,7 +202,7 @@ function Option({ label, description, selected, onPress }: OptionProps) {
   return (
     <Pressable role="button" aria-label={label} aria-selected={selected} onPress={onPress} style={kit.option}>
       <Text
-        style={[kit.optionText, selected && { color: theme.primary, fontWeight: 700 }]}
+        style={[kit.optionText, selected && { color: linkColor, fontWeight: 700 }]}
         maxFontSizeMultiplier={MAX_FONT_SCALE}
       >
         {selected ? `✓ ${label}` : label}

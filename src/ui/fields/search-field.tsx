@@ -45,7 +45,7 @@ export function SearchField({
         maxFontSizeMultiplier={MAX_FONT_SCALE}
         onChangeText={onChange}
         placeholder={placeholder}
-        placeholderTextColor={theme.textDisabled}
+        placeholderTextColor={theme.textSecondary}
         ref={field}
         returnKeyType="search"
         style={[kit.input, kit.searchInput]}

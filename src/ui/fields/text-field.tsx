@@ -36,7 +36,7 @@ export function TextField({
         accessibilityHint={error || hint}
         multiline={multiline}
         onChangeText={onChange}
-        placeholderTextColor={theme.textDisabled}
+        placeholderTextColor={theme.textSecondary}
         maxFontSizeMultiplier={MAX_FONT_SCALE}
         style={[
           kit.input,

@@ -3,7 +3,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Children, isValidElement, type ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from '@/design-system';
 import { turkishUpperCase } from '@/lib';
-import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '../constants';
+import { fontSize, linkColor, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '../constants';
 import { IconTile, type IconTone, type IconType } from '../icons';
 import { shadowStyle } from '../platform';
 import { kit } from '../styles';
@@ -223,5 +223,5 @@ const checkRowStyles = StyleSheet.create({
     paddingHorizontal: s.lg,
     paddingVertical: s.sm,
   },
-  checked: { color: theme.primary, fontWeight: 600 },
+  checked: { color: linkColor, fontWeight: 600 },
 });
