@@ -5,7 +5,7 @@ import { shadowStyle } from './platform';
 const styles = StyleSheet.create({
   flex: { flex: 1 },
   screen: { flex: 1, backgroundColor: theme.background },
-  screenContent: { gap: s.md, padding: s.lg, paddingBottom: 2 * s.xl },
+  screenContent: { gap: s.sm, padding: s.lg, paddingBottom: 2 * s.xl },
   column: { alignSelf: 'center', maxWidth: READING_WIDTH, width: '100%' },
   footer: {
     backgroundColor: theme.surface,

@@ -12,7 +12,7 @@ import { AccountRow } from '@/features/current-accounts/account-row';
 import { accounts } from '@/features/current-accounts/accounts-api';
 import { BulkActionsSheet } from '@/features/current-accounts/bulk-actions-sheet';
 import { useCanOpen } from '@/shell/screens/can-open';
-import { Button, Chip, countFilters, FilterChips, kit, Muted, PagedList, TextButton } from '@/ui';
+import { Button, ButtonRow, Chip, countFilters, FilterChips, kit, Muted, PagedList, TextButton } from '@/ui';
 
 type Scope = 'favorites' | 'recents';
 
@@ -55,6 +55,9 @@ export default function CurrentAccountsScreen() {
   const toggle = (id: string) =>
     setSelected(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id]);
   const close = () => setOpen(null);
+  const scopeChip = (key: Scope, label: string) => (
+    <Chip label={label} selected={scope === key} onPress={() => setScope(scope === key ? null : key)} />
+  );
 
   return (
     <PagedList
@@ -65,49 +68,20 @@ export default function CurrentAccountsScreen() {
         value: search,
         onSearch: setSearch,
         action: (
-          <>
-            {canOpen('/current-accounts/import') && (
-              <Button
-                label="İçe Aktar"
-                variant="secondary"
-                onPress={() => router.push('/current-accounts/import')}
-              />
-            )}
-            {canOpen('/current-accounts/new') && (
-              <Button label="+ Yeni" onPress={() => router.push('/current-accounts/new')} />
-            )}
-          </>
-        ),
-      }}
-      header={
-        <>
-          <FilterChips
-            label="Durum"
-            labels={CURRENT_ACCOUNT_STATUS_LABELS}
-            value={status}
-            onChange={setStatus}
-          />
-          <FilterChips
-            label="Kapsam"
-            labels={{
-              favorites: `★ Favoriler (${favorites.length})`,
-              recents: `Son açılanlar (${recents.length})`,
-            }}
-            value={scope}
-            onChange={setScope}
-          />
-        </>
-      }
-      headerRight={
-        <>
-          {(filterCount > 0 || status) && <TextButton label="Temizle" onPress={clearFilters} />}
           <Chip
             label={filterCount > 0 ? `Filtreler (${filterCount})` : 'Filtreler'}
             selected={filterCount > 0}
             onPress={() => setOpen('filters')}
           />
-        </>
+        ),
+      }}
+      header={
+        <FilterChips label="Durum" labels={CURRENT_ACCOUNT_STATUS_LABELS} value={status} onChange={setStatus}>
+          {scopeChip('favorites', `★ Favoriler (${favorites.length})`)}
+          {scopeChip('recents', `Son açılanlar (${recents.length})`)}
+        </FilterChips>
       }
+      headerRight={(filterCount > 0 || status) && <TextButton label="Temizle" onPress={clearFilters} />}
       filtered={filterCount > 0 || status !== null}
       empty={EMPTY[scope ?? 'all']}
       loadingLabel="Cari hesaplar hazırlanıyor"
@@ -130,7 +104,7 @@ export default function CurrentAccountsScreen() {
         </>
       }
       footer={
-        selected.length > 0 && (
+        selected.length > 0 ? (
           <View style={kit.row}>
             <View style={kit.flex}>
               <Muted>{`${selected.length} seçili`}</Muted>
@@ -138,6 +112,19 @@ export default function CurrentAccountsScreen() {
             <TextButton label="Seçimi bırak" onPress={() => setSelected([])} />
             <Button label="Toplu işlem" onPress={() => setOpen('actions')} />
           </View>
+        ) : (
+          canOpen('/current-accounts/new') && (
+            <ButtonRow>
+              {canOpen('/current-accounts/import') && (
+                <Button
+                  label="İçe Aktar"
+                  variant="secondary"
+                  onPress={() => router.push('/current-accounts/import')}
+                />
+              )}
+              <Button label="+ Yeni" onPress={() => router.push('/current-accounts/new')} />
+            </ButtonRow>
+          )
         )
       }
     >

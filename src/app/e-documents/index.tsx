@@ -121,7 +121,8 @@ function EDocumentCard({ eDocument, onPress, actions }: EDocumentCardProps) {
   const { receiverName, receiverTaxId, payableAmount, currency } = eDocument;
   return (
     <RecordCard
-      title={joinTexts(receiverName, money(payableAmount, currency))}
+      title={receiverName}
+      amount={money(payableAmount, currency)}
       badge={<EnumBadge value={status} labels={EDOCUMENT_STATUS_LABELS} tones={EDOCUMENT_STATUS_TONE} />}
       lines={[
         joinTexts(documentNumber, EDOCUMENT_TYPE_LABELS[type], date(issueDate)),

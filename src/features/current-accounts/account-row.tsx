@@ -1,17 +1,7 @@
 import type { CurrentAccountListItem } from '@/data';
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_STATUS_LABELS, CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
-import {
-  EnumBadge,
-  kit,
-  Muted,
-  money,
-  RecordCard,
-  type RecordCardProps,
-  SpaceBetween,
-  StatusBadge,
-  Strong,
-} from '@/ui';
+import { EnumBadge, kit, Muted, money, RecordCard, type RecordCardProps, StatusBadge } from '@/ui';
 
 export const STATUS_TONES = { ACTIVE: 'success', PASSIVE: 'neutral', BLOCKED: 'error' } as const;
 
@@ -25,6 +15,7 @@ export function AccountRow({ account, isFavorite, selected, ...press }: AccountR
   return (
     <RecordCard
       title={`${isFavorite ? '★ ' : ''}${selected ? '✓ ' : ''}${name}`}
+      amount={balance ? money(balance, currency) : '—'}
       badge={<EnumBadge value={status} labels={CURRENT_ACCOUNT_STATUS_LABELS} tones={STATUS_TONES} />}
       lines={[
         <View key="kind" style={kit.row}>
@@ -32,9 +23,7 @@ export function AccountRow({ account, isFavorite, selected, ...press }: AccountR
           <EnumBadge value={type} labels={CURRENT_ACCOUNT_TYPE_LABELS} />
           {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}
         </View>,
-        <SpaceBetween key="balance" end={balance ? <Strong>{money(balance, currency)}</Strong> : '—'}>
-          {phone}
-        </SpaceBetween>,
+        phone,
       ]}
       selected={selected}
       longPressHint="Uzun basarak toplu işlem için seçin"

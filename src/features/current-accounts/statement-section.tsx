@@ -14,7 +14,6 @@ import {
   RecordCard,
   ScrollToSectionContext,
   SectionTitle,
-  Strong,
 } from '@/ui';
 import { type AccountTransaction, transactions } from './ledger-api';
 import { LedgerEntrySheet, ledgerEntry } from './ledger-entry-sheet';
@@ -132,14 +131,12 @@ function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
   return (
     <RecordCard
       title={CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS[type] ?? type}
-      badge={
-        <Strong>
-          {direction === 'DEBIT' ? (
-            `+${money(amount, currency)}`
-          ) : (
-            <Highlight error>{`-${money(amount, currency)}`}</Highlight>
-          )}
-        </Strong>
+      amount={
+        direction === 'DEBIT' ? (
+          `+${money(amount, currency)}`
+        ) : (
+          <Highlight error>{`-${money(amount, currency)}`}</Highlight>
+        )
       }
       lines={[
         description,

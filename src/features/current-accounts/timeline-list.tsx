@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useQuery } from '@/data';
 import { View } from '@/design-system';
-import { dateTime, FilterChips, money, QueryView, RecordCard, Strong, s } from '@/ui';
+import { dateTime, FilterChips, money, QueryView, RecordCard, s } from '@/ui';
 import { accounts } from './accounts-api';
 
 const KIND_LABELS: Readonly<Record<string, string>> = {
@@ -46,7 +46,7 @@ export function TimelineList({ accountId }: { accountId: string }) {
               <RecordCard
                 key={id}
                 title={title}
-                badge={amount && <Strong>{money(amount, currency)}</Strong>}
+                amount={amount && money(amount, currency)}
                 lines={[detail, dateTime(at)]}
                 actions={[
                   event.kind === 'DOCUMENT' &&

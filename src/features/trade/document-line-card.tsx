@@ -1,5 +1,5 @@
 import type { TradeDocumentLine } from '@/data';
-import { joinTexts, money, qty, RecordCard, Strong } from '@/ui';
+import { joinTexts, money, qty, RecordCard } from '@/ui';
 
 type DocumentLineCardProps = {
   line: TradeDocumentLine;
@@ -15,7 +15,7 @@ export function DocumentLineCard({ line, currency, partial }: DocumentLineCardPr
   return (
     <RecordCard
       title={description}
-      badge={<Strong>{money(line.lineTotal, currency)}</Strong>}
+      amount={money(line.lineTotal, currency)}
       lines={[
         joinTexts(
           `${amount} × ${money(unitPrice, priceCurrency ?? currency)}`,

@@ -22,6 +22,8 @@ export type FilterChipsProps<Key extends string> = {
   onChange: (value: NoInfer<Key> | null) => void;
   /** Whether "Tümü" stands at the end, for lists that open with a filter. */
   allLast?: boolean;
+  /** Further chips on the same line, such as one for favourites. */
+  children?: ReactNode;
 };
 
 /** Narrows a list down to one of a few values. */
@@ -31,6 +33,7 @@ export function FilterChips<Key extends string>({
   value,
   onChange,
   allLast = false,
+  children,
 }: FilterChipsProps<Key>) {
   const all = <Chip key="all" label="Tümü" selected={value === null} onPress={() => onChange(null)} />;
   return (
@@ -45,6 +48,7 @@ export function FilterChips<Key extends string>({
         />
       ))}
       {allLast && all}
+      {children}
     </ChipRow>
   );
 }

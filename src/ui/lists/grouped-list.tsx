@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
   content: { gap: 0 },
   header: { gap: s.md, paddingBottom: s.md },
   below: { gap: s.md },
-  apart: { paddingBottom: s.md },
+  apart: { paddingBottom: s.sm },
   // A group's parts make up one card.
   card: { backgroundColor: theme.surface, paddingHorizontal: s.lg, ...shadowStyle(1) },
   top: { borderTopLeftRadius: 16, borderTopRightRadius: 16, paddingTop: s.md },

@@ -8,7 +8,9 @@ import { checkMark } from './list-group';
 
 export type RecordCardProps = {
   title: ReactNode;
-  /** Stands at the right of the title. */
+  /** What the record comes to: stands at the right of the title, bold, in every list. */
+  amount?: ReactNode;
+  /** Its status, at the right of the title, or below the amount. */
   badge?: ReactNode;
   /** Stand below the title; texts are muted, and what is missing takes no room. */
   lines?: readonly ReactNode[];
@@ -36,6 +38,7 @@ export type RecordCardProps = {
 /** A record in a list, with as many lines and actions as it needs. */
 export function RecordCard({
   title,
+  amount,
   badge,
   lines = [],
   onPress,
@@ -54,7 +57,19 @@ export function RecordCard({
   const offered = offeredActions(actions);
   // What can be pressed as a whole holds no further buttons.
   const isSmall = small && !onPress;
-  const texts = Children.map(lines, mutedText) ?? [];
+  const [firstLine, ...furtherLines] = Children.map(lines, mutedText) ?? [];
+  const texts =
+    amount && badge ? (
+      <>
+        <View style={styles.head}>
+          <View style={kit.flex}>{firstLine}</View>
+          {badge}
+        </View>
+        {furtherLines}
+      </>
+    ) : (
+      firstLine && [firstLine, ...furtherLines]
+    );
   const beside = isSmall && offered.length > 0 && <ActionTexts actions={offered} name={name} />;
   const summary = (
     <>
@@ -62,10 +77,10 @@ export function RecordCard({
         <Text style={[kit.strong, styles.title]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
           {checked === undefined ? title : [checkMark(checked), ' ', title]}
         </Text>
-        {badge}
-        {texts.length === 0 && beside}
+        {amount ? <Amount>{amount}</Amount> : badge}
+        {!texts && beside}
       </View>
-      {texts.length > 0 && beside ? (
+      {texts && beside ? (
         <View style={styles.head}>
           <View style={kit.flex}>{texts}</View>
           {beside}
@@ -102,6 +117,12 @@ export function RecordCard({
   );
 }
 
+const Amount = ({ children }: { children: ReactNode }) => (
+  <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.strong, styles.amount]}>
+    {children}
+  </Text>
+);
+
 const styles = StyleSheet.create({
   card: { gap: 0, overflow: 'hidden', padding: 0 },
   // The border lies within the card, so that nothing moves as it comes and goes.
@@ -110,4 +131,5 @@ const styles = StyleSheet.create({
   summary: { borderRadius: 16, gap: 2, outlineOffset: -2, paddingHorizontal: s.lg, paddingVertical: s.md },
   head: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
   title: { flex: 1 },
+  amount: { flexShrink: 0, fontVariant: ['tabular-nums'], textAlign: 'right' },
 });

@@ -122,7 +122,7 @@ export function RecordScreen({
     >
       <View
         onLayout={({ nativeEvent: { layout } }) => {
-          startOfTabs.current = layout.y + layout.height + s.md;
+          startOfTabs.current = layout.y + layout.height + s.sm;
         }}
         style={styles.part}
       >
@@ -152,7 +152,7 @@ const NextStep = ({ label, busy, disabled, onPress, testID }: Action) => (
 );
 
 const styles = StyleSheet.create({
-  part: { gap: s.md },
+  part: { gap: s.sm },
   head: { backgroundColor: theme.surface, borderBottomColor: theme.border, borderBottomWidth: 1 },
   headContent: { gap: 2, paddingBottom: s.md, paddingHorizontal: s.lg },
   title: { color: theme.textPrimary, fontSize: fontSize.lg, fontWeight: 800, lineHeight: 24 },

@@ -16,7 +16,6 @@ import {
   qty,
   RecordCard,
   SectionTitle,
-  Strong,
   useForm,
   WholeNumberField,
 } from '@/ui';
@@ -48,12 +47,10 @@ export default function LoyaltyAccountScreen() {
             <RecordCard
               key={id}
               title={joinTexts(LOYALTY_TYPE_LABELS[type], note)}
-              badge={
-                <Strong>
-                  <Highlight success={points >= 0} error={points < 0}>
-                    {`${points > 0 ? '+' : ''}${qty(points)}`}
-                  </Highlight>
-                </Strong>
+              amount={
+                <Highlight success={points >= 0} error={points < 0}>
+                  {`${points > 0 ? '+' : ''}${qty(points)}`}
+                </Highlight>
               }
               lines={[date(createdAt)]}
             />

@@ -169,6 +169,7 @@ function InstallmentCard({ installment, currency, actions }: InstallmentCardProp
     <RecordCard
       title={<Highlight error={status === 'OVERDUE'}>{joinTexts(name, date(dueDate))}</Highlight>}
       name={name}
+      amount={money(amount, currency)}
       badge={
         <EnumBadge
           value={status}

@@ -99,6 +99,7 @@ function PlanRow({ plan, onPress }: PlanRowProps) {
   return (
     <RecordCard
       title={joinTexts(planNumber, currentAccount.name)}
+      amount={amount(plan.remainingAmount)}
       badge={
         overdueCount > 0 ? (
           <StatusBadge label={`${overdueCount} gecikme`} tone="error" />

@@ -22,7 +22,6 @@ import {
   RecordCard,
   SectionTitle,
   SpaceBetween,
-  Strong,
   Toggle,
 } from '@/ui';
 
@@ -120,14 +119,12 @@ function MovementCard({ row, currency }: MovementCardProps) {
   return (
     <RecordCard
       title={joinTexts(date(row.date), typeLabel)}
-      badge={
-        <Strong>
-          {Number(debit) !== 0 ? (
-            `+${money(debit, currency)}`
-          ) : (
-            <Highlight success>{`−${money(credit, currency)}`}</Highlight>
-          )}
-        </Strong>
+      amount={
+        Number(debit) !== 0 ? (
+          `+${money(debit, currency)}`
+        ) : (
+          <Highlight success>{`−${money(credit, currency)}`}</Highlight>
+        )
       }
       lines={[
         <SpaceBetween key="balance" end={balanceText(balance, currency)}>
@@ -167,7 +164,7 @@ function Dues({ account: { currency }, openInvoices, upcomingInstallments, chequ
         <RecordCard
           key={id}
           title={joinTexts(documentNumber, `vade ${date(dueDate)}`)}
-          badge={<Strong>{money(remaining, currency)}</Strong>}
+          amount={money(remaining, currency)}
           lines={[
             daysOverdue > 0 && (
               <Muted key="overdue">
@@ -196,7 +193,7 @@ function Dues({ account: { currency }, openInvoices, upcomingInstallments, chequ
         <RecordCard
           key={id}
           title={joinTexts(`${CHEQUE_NOTE_KIND_LABELS[kind]} ${number ?? ''}`.trim(), date(dueDate))}
-          badge={<Strong>{money(amount, currency)}</Strong>}
+          amount={money(amount, currency)}
         />
       ))}
     </>

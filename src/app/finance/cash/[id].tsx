@@ -121,7 +121,7 @@ function TransactionCard({ transaction, actions }: TransactionCardProps) {
   return (
     <RecordCard
       title={CASH_TRANSACTION_TYPE_LABELS[type]}
-      badge={<SignedAmount direction={direction} amount={amount} currency={currency} />}
+      amount={<SignedAmount direction={direction} amount={amount} currency={currency} />}
       lines={[
         joinTexts(date(transactionDate), documentNumber, currentAccount?.name),
         description,

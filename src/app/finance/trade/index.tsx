@@ -39,7 +39,7 @@ function TradeDocuments({ side }: { side: TradeSide }) {
         value: search,
         onSearch: setSearch,
       }}
-      header={
+      head={
         <ScrollTabs
           tabs={KINDS[side].map((key) => ({ key, label: TRADE_DOCUMENT_KIND_META[key].plural }))}
           active={kind}
@@ -59,7 +59,8 @@ function TradeDocuments({ side }: { side: TradeSide }) {
     >
       {({ id, documentNumber, grandTotal, currency, currentAccountName, documentDate, status }) => (
         <RecordCard
-          title={joinTexts(documentNumber, money(grandTotal, currency))}
+          title={documentNumber}
+          amount={money(grandTotal, currency)}
           lines={[joinTexts(currentAccountName, date(documentDate), TRADE_DOCUMENT_STATUS_LABELS[status])]}
           onPress={() => router.push(`/finance/trade/${id}`)}
         />
