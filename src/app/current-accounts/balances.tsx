@@ -1,16 +1,16 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { type AccountBalanceReport, type AccountBalanceRow, finance, useQuery } from '@/data';
-import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
 import {
   CodeField,
   DateField,
+  date,
   FieldRow,
+  FoldedFields,
   GroupedList,
   isIsoDate,
   joinTexts,
-  kit,
   Muted,
   money,
   PickerField,
@@ -18,6 +18,7 @@ import {
   QueryView,
   ReportRow,
   reportBalance,
+  StatStrip,
   StatTile,
   Toggle,
 } from '@/ui';
@@ -107,8 +108,19 @@ type BalanceFiltersProps = { filters: Filters; onChange: (filters: Filters) => v
 
 function BalanceFilters({ filters, onChange }: BalanceFiltersProps) {
   const change = (changed: Partial<Filters>) => onChange({ ...filters, ...changed });
+  const { groupBy, type, direction, currency, asOf, nonZero } = filters;
   return (
-    <>
+    <FoldedFields
+      title="Filtreler"
+      holds={joinTexts(
+        groupBy !== 'NONE' && GROUPING_LABELS[groupBy],
+        type && CARD_TYPE_LABELS[type],
+        direction && DIRECTION_LABELS[direction],
+        currency,
+        isIsoDate(asOf) && date(asOf),
+        nonZero && 'Bakiyesi sıfır olanlar gizli',
+      )}
+    >
       <FieldRow>
         <PickerField
           label="Gruplama"
@@ -153,17 +165,17 @@ function BalanceFilters({ filters, onChange }: BalanceFiltersProps) {
         value={filters.nonZero}
         onChange={(nonZero) => change({ nonZero })}
       />
-    </>
+    </FoldedFields>
   );
 }
 
 function Totals({ currency, receivable, payable, balance }: AccountBalanceReport['totals'][number]) {
   return (
-    <View style={kit.wrapRow}>
+    <StatStrip>
       <StatTile label={`Alacaklarımız (${currency})`} value={money(receivable, currency)} />
       <StatTile label={`Borçlarımız (${currency})`} value={money(payable, currency)} tone="warning" />
       <StatTile label={`Net (${currency})`} value={reportBalance(balance, currency)} />
-    </View>
+    </StatStrip>
   );
 }
 

@@ -3,7 +3,7 @@ import { Permission, usePermissions } from '@/data';
 import { useGroupTree } from '@/features/current-accounts/account-groups';
 import { DeleteGroupSheet } from '@/features/current-accounts/delete-group-sheet';
 import { GroupSheet } from '@/features/current-accounts/group-sheet';
-import { CrudScreen, joinTexts, Muted, money, RecordCard } from '@/ui';
+import { CrudScreen, Explanation, joinTexts, money, RecordCard } from '@/ui';
 
 export default function CategoriesScreen() {
   const router = useRouter();
@@ -12,10 +12,10 @@ export default function CategoriesScreen() {
     <CrudScreen
       query={useGroupTree()}
       header={
-        <Muted>
+        <Explanation>
           Bayi, perakende, kurumsal, bölge gibi kategoriler; fiyat listeleri ve kampanyalar bu kategorilere
           göre çalışır.
-        </Muted>
+        </Explanation>
       }
       empty={{ title: 'Kategori yok' }}
       addLabel={mayChange && 'Yeni kategori'}

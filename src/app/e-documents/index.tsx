@@ -20,9 +20,10 @@ import {
   Button,
   date,
   EnumBadge,
+  Explanation,
   FieldRow,
+  FoldedFields,
   joinTexts,
-  Muted,
   money,
   PagedList,
   PickerField,
@@ -50,29 +51,34 @@ export default function EDocumentsScreen() {
       search={{ label: 'Ara', placeholder: 'Belge no, alıcı, VKN', value: search, onSearch: setSearch }}
       header={
         <>
-          <Muted>
+          <Explanation>
             Belgeler, kesinleşmiş fatura/irsaliyenin detayındaki “e-Belge oluştur” ile GİB numarası ve ETTN
             alarak UBL-TR XML olarak üretilir. XML’i paylaşıp entegratörünüzün veya GİB portalına yükleyin,
             ardından durumunu buradan güncelleyin.
-          </Muted>
-          <FieldRow>
-            <PickerField
-              label="Tür"
-              labels={EDOCUMENT_TYPE_LABELS}
-              value={type}
-              onChange={setType}
-              allowClear
-              placeholder="Tümü"
-            />
-            <PickerField
-              label="Durum"
-              labels={EDOCUMENT_STATUS_LABELS}
-              value={status}
-              onChange={setStatus}
-              allowClear
-              placeholder="Tümü"
-            />
-          </FieldRow>
+          </Explanation>
+          <FoldedFields
+            title="Filtreler"
+            holds={joinTexts(type && EDOCUMENT_TYPE_LABELS[type], status && EDOCUMENT_STATUS_LABELS[status])}
+          >
+            <FieldRow>
+              <PickerField
+                label="Tür"
+                labels={EDOCUMENT_TYPE_LABELS}
+                value={type}
+                onChange={setType}
+                allowClear
+                placeholder="Tümü"
+              />
+              <PickerField
+                label="Durum"
+                labels={EDOCUMENT_STATUS_LABELS}
+                value={status}
+                onChange={setStatus}
+                allowClear
+                placeholder="Tümü"
+              />
+            </FieldRow>
+          </FoldedFields>
         </>
       }
       filtered={type !== null || status !== null}

@@ -16,6 +16,7 @@ test('the summary lists every account, and leads to its statement of the same pe
   await press('Tümü');
   await screen.findByText('60 kayıt');
   const asked = service.requests.length;
+  await press(/^Dönem/);
   type('Başlangıç', '2026-0');
   await screen.findByText('Tarihi YYYY-AA-GG biçiminde girin.');
   expect(service.requests).toHaveLength(asked);
@@ -24,6 +25,7 @@ test('the summary lists every account, and leads to its statement of the same pe
   await screen.findByText('Devir (01.01.2020)');
   screen.getByText(/Açılış \(Borç\)$/);
 
+  await press(/^Dönem/);
   await press('Ters kayıtları gizle', 'switch');
   await screen.findByText('Devir (01.01.2020)');
   expect(service.requests.at(-1)?.path).toContain('hideReversed=true');

@@ -10,6 +10,7 @@ test('the report follows its filters once they are whole', async () => {
   renderRouter('./src/app', { initialUrl: '/current-accounts/balances' });
   await screen.findByLabelText('Alacaklarımız (EUR): €12.850,00');
 
+  await press(/^Filtreler/);
   type('Para birimi', 'eu');
   type('Tarih itibarıyla', '2026-0');
   expect(screen.getByLabelText('Para birimi')).toHaveProp('value', 'EU');

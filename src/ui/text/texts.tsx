@@ -1,6 +1,6 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from '@/design-system';
-import { MAX_FONT_SCALE, theme } from '../constants';
+import { type ReactNode, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import { MAX_FONT_SCALE, MIN_TOUCH, theme } from '../constants';
 import { kit } from '../styles';
 
 export function Muted({ children }: { children: ReactNode }) {
@@ -8,6 +8,24 @@ export function Muted({ children }: { children: ReactNode }) {
     <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.muted}>
       {children}
     </Text>
+  );
+}
+
+/** What a list is for, for those who wonder: one line until it is pressed. */
+export function Explanation({ children }: { children: string }) {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <Pressable
+      role="button"
+      aria-expanded={isOpen}
+      aria-label={children}
+      onPress={() => setOpen(!isOpen)}
+      style={styles.explanation}
+    >
+      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={isOpen ? undefined : 1} style={kit.muted}>
+        {children}
+      </Text>
+    </Pressable>
   );
 }
 
@@ -43,6 +61,7 @@ export function Highlight({ error, success, struck, children }: MarkedProps) {
 }
 
 const styles = StyleSheet.create({
+  explanation: { justifyContent: 'center', minHeight: MIN_TOUCH },
   error: { color: theme.errorStrong },
   success: { color: theme.successStrong },
   struck: { textDecorationLine: 'line-through' },

@@ -52,7 +52,7 @@ export default function PaymentPlansScreen() {
       query={{ ...plans, refresh }}
       header={
         <>
-          {summary.data && <Totals {...summary.data} />}
+          <Totals {...summary.data} />
           <FilterChips label="Durum" labels={STATUS_FILTERS} value={status} onChange={setStatus} allLast />
         </>
       }
@@ -71,20 +71,21 @@ export default function PaymentPlansScreen() {
   );
 }
 
-function Totals({ currency, receivable, payable }: PaymentPlanSummary) {
-  const isLate = ({ overdue }: PaymentPlanSummary['payable']) => Number(overdue) > 0;
+/** Has its room before the figures have come. */
+function Totals({ currency, receivable, payable }: Partial<PaymentPlanSummary>) {
+  const isLate = (total?: PaymentPlanSummary['payable']) => Number(total?.overdue) > 0;
   return (
     <View style={kit.wrapRow}>
       <StatTile
         label="Tahsil edilecek"
-        value={money(receivable.remaining, currency)}
-        hint={`Geciken ${money(receivable.overdue, currency)}`}
+        value={money(receivable?.remaining, currency)}
+        hint={`Geciken ${money(receivable?.overdue, currency)}`}
         tone={isLate(receivable) ? 'error' : undefined}
       />
       <StatTile
         label="Ödenecek"
-        value={money(payable.remaining, currency)}
-        hint={`Geciken ${money(payable.overdue, currency)}`}
+        value={money(payable?.remaining, currency)}
+        hint={`Geciken ${money(payable?.overdue, currency)}`}
         tone={isLate(payable) ? 'error' : 'warning'}
       />
     </View>

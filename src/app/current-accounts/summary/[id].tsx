@@ -6,6 +6,7 @@ import {
   Button,
   balanceText,
   date,
+  FoldedFields,
   GroupedList,
   Highlight,
   joinTexts,
@@ -44,8 +45,16 @@ export default function AccountStatementScreen() {
       {...pullToRefresh(statement)}
       header={
         <>
-          <PeriodFields value={period} onChange={setPeriod} />
-          <Toggle label="Ters kayıtları gizle" value={hidesReversed} onChange={setHidesReversed} />
+          <FoldedFields
+            title="Dönem"
+            holds={joinTexts(
+              `${date(period.dateFrom)} – ${date(period.dateTo)}`,
+              hidesReversed && 'ters kayıtlar gizli',
+            )}
+          >
+            <PeriodFields value={period} onChange={setPeriod} />
+            <Toggle label="Ters kayıtları gizle" value={hidesReversed} onChange={setHidesReversed} />
+          </FoldedFields>
           <QueryView query={statement} errorTitle="Ekstre yüklenemedi.">
             {(answer) => (
               <>

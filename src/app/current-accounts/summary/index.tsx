@@ -4,7 +4,9 @@ import { type AccountSummaryRow, extras, usePaginatedQuery } from '@/data';
 import { View } from '@/design-system';
 import {
   balanceText,
+  date,
   FilterChips,
+  FoldedFields,
   Highlight,
   joinTexts,
   kit,
@@ -14,9 +16,7 @@ import {
   PeriodFields,
   presetRange,
   RecordCard,
-  SpaceBetween,
   StatTile,
-  Strong,
 } from '@/ui';
 
 const BALANCE_FILTERS = {
@@ -49,7 +49,9 @@ export default function AccountSummaryScreen() {
       search={{ label: 'Ara', placeholder: 'Ad, kod veya VKN', value: search, onSearch: setSearch }}
       header={
         <>
-          <PeriodFields value={period} onChange={setPeriod} />
+          <FoldedFields title="Dönem" holds={`${date(period.dateFrom)} – ${date(period.dateTo)}`}>
+            <PeriodFields value={period} onChange={setPeriod} />
+          </FoldedFields>
           <FilterChips
             label="Bakiye"
             labels={BALANCE_FILTERS}
@@ -87,6 +89,7 @@ function SummaryCard({ row, onPress }: { row: AccountSummaryRow; onPress: () => 
   return (
     <RecordCard
       title={name}
+      amount={balanceText(closing, currency)}
       lines={[
         joinTexts(code, groupName),
         joinTexts(
@@ -94,18 +97,11 @@ function SummaryCard({ row, onPress }: { row: AccountSummaryRow; onPress: () => 
           `borç ${money(debit, currency)}`,
           `alacak ${money(credit, currency)}`,
         ),
-        <SpaceBetween
-          key="closing"
-          end={
-            Number(overdue) > 0 && (
-              <Muted>
-                <Highlight error>{`Vadesi geçen ${money(overdue, currency)}`}</Highlight>
-              </Muted>
-            )
-          }
-        >
-          <Strong>{balanceText(closing, currency)}</Strong>
-        </SpaceBetween>,
+        Number(overdue) > 0 && (
+          <Muted key="overdue">
+            <Highlight error>{`Vadesi geçen ${money(overdue, currency)}`}</Highlight>
+          </Muted>
+        ),
       ]}
       onPress={onPress}
     />
