@@ -114,6 +114,25 @@ describe('an edited account', () => {
     });
   });
 
+  test('with a bad date in one of the own fields stores nothing', async () => {
+    await startSignedIn();
+    const { id } = await openEdit('Akasya');
+    const { version } = await readAccount('Akasya');
+    type('Telefon', '0555 000 00 00');
+    type('Sözleşme bitişi', '31.02.2027');
+    await press('Kaydet');
+    screen.getByText('Tarihi YYYY-AA-GG biçiminde girin.');
+    expect(await accounts.get(id).fetch()).toMatchObject({ version });
+
+    type('Sözleşme bitişi', '28.02.2027');
+    await press('Kaydet');
+    await waitFor(async () =>
+      expect((await accounts.get(id).fetch()).customFields).toContainEqual(
+        expect.objectContaining({ value: '2027-02-28' }),
+      ),
+    );
+  });
+
   test('can be loaded anew after a colleague has saved it, with the own fields that the user filled', async () => {
     await startSignedIn();
     const { id } = await openEdit('Akasya');

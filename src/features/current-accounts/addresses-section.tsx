@@ -93,7 +93,7 @@ function AddressSheet({ accountId, address, onClose }: AddressSheetProps) {
     return addresses.save(accountId, undefined, { ...request, ...defaults }, request);
   };
   const form = useEditForm({
-    record: address,
+    record: address ?? null,
     initialValues: { label: 'Merkez', line1: '', city: '', district: '' },
     schema: address ? updateCurrentAccountAddressRequestSchema : createCurrentAccountAddressRequestSchema,
     submit: (request) => (address ? addresses.save(accountId, address.id, request) : add(request)),

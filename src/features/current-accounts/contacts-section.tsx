@@ -62,7 +62,7 @@ type ContactSheetProps = { accountId: string; contact?: AccountContact; onClose:
 
 function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
   const form = useEditForm({
-    record: contact,
+    record: contact ?? null,
     initialValues: { firstName: '', lastName: '', title: '', phone: '', email: '', isPrimary: false },
     schema: contact ? updateCurrentAccountContactRequestSchema : createCurrentAccountContactRequestSchema,
     toRequest: (values) => (contact ? values : omitBlank(values)),

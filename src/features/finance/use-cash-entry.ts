@@ -10,7 +10,7 @@ import {
   useWorkPrefs,
 } from '@/data';
 import { taxFromGross } from '@/domain';
-import { isIsoDate, joinTexts, money, offered, todayIso, useForm } from '@/ui';
+import { BAD_DATE, isIsoDate, joinTexts, money, offered, todayIso, useForm } from '@/ui';
 import {
   bookableAmount,
   CASH_ENTRIES,
@@ -145,7 +145,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
       amount: !amount && 'Geçerli bir tutar girin.',
       currentAccountId: counterpartyLabel !== undefined && !counterparty && 'Cari seçin.',
       toCashAccountId: kind === 'TRANSFER' && !toCashAccountId && 'Giriş hesabını seçin.',
-      transactionDate: !isIsoDate(transactionDate) && 'Tarihi YYYY-AA-GG biçiminde girin.',
+      transactionDate: !isIsoDate(transactionDate) && BAD_DATE,
     };
   };
 

@@ -11,7 +11,7 @@ import {
   type WithholdingRate,
 } from '@/domain';
 import { addDays, nullIfBlank } from '@/lib';
-import { isIsoDate, todayIso, useEditForm } from '@/ui';
+import { BAD_DATE, isIsoDate, todayIso, useEditForm } from '@/ui';
 import type { LineTemplate } from './templates-api';
 import {
   knownRates,
@@ -72,8 +72,8 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
   };
 
   const form = useEditForm({
-    record: draft,
-    query: draft && finance.trade.detail(draft.id),
+    record: draft ?? null,
+    query: draft ? finance.trade.detail(draft.id) : null,
     initialValues: newValues(source, paymentDays),
     toValues: storedValues,
     choices: { warehouseId: warehouses?.options },
@@ -187,8 +187,6 @@ function accountChanges(values: Values, account: CurrentAccountRef, paymentDays?
     }),
   };
 }
-
-const BAD_DATE = 'Tarihi YYYY-AA-GG biçiminde girin.';
 
 function errorsIn(values: Values): Record<string, string | false> {
   const { currentAccountId, exchangeRate, documentDate, dueDate, lines } = values;

@@ -16,7 +16,7 @@ export type EditFormOptions<Row, Values, Input, Request, Saved> = Omit<
   'toRequest'
 > & {
   /** The record as the screen has read it, or null for a new one. What others change in it waits for the next save. */
-  record: Row | null | undefined;
+  record: Row | null;
   /** Reads the record. Asked for by records with a `version`, and by services that take a record whole (PUT). */
   query?: Query<Row> | null;
   toRequest?: (values: Values) => Omit<Input, 'version'>;
@@ -49,7 +49,7 @@ export type VersionConflictState = {
 
 export type EditForm<Values, Saved = unknown, Row = unknown> = Form<Values, Saved> & {
   /** The record that the user's changes are made to. */
-  record: Row | null | undefined;
+  record: Row | null;
   conflict: VersionConflictState;
 };
 
@@ -74,7 +74,7 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
   const [message, setMessage] = useState<string | null>(null);
   const [merged, setMerged] = useState(false);
 
-  const valuesOf = (row: Row | null | undefined): Values =>
+  const valuesOf = (row: Row | null): Values =>
     offeredValues(
       { ...initialValues, ...(row && { ...alike(initialValues, row), ...toValues?.(row) }) },
       choices,
