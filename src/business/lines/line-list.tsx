@@ -110,6 +110,8 @@ export function LineList<Line extends Keyed>({
   }
 
   const first = Math.min(page, Math.ceil(lines.length / PAGE_SIZE) - 1) * PAGE_SIZE;
+  if (lines.length === 0) return null;
+
   const toggle = (key: string, isOpen: boolean) => setOpen(isOpen ? new Set([key]) : new Set());
 
   return (
