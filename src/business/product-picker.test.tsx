@@ -34,8 +34,8 @@ test('the search waits for a pause in typing and asks for active products alone'
   await screen.findByText('URN000002 — Ceviz Yemek Masası 220 cm');
   const searches = service.requests.map(({ path }) => path).filter((path) => path.startsWith('products?'));
   expect(searches).toEqual([
-    'products?pageSize=30&status=ACTIVE&type=STOCKED',
-    'products?search=cev&pageSize=30&status=ACTIVE&type=STOCKED',
+    'products?pageSize=30&status=ACTIVE&type=STOCKED&page=1',
+    'products?search=cev&pageSize=30&status=ACTIVE&type=STOCKED&page=1',
   ]);
 });
 

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { apiClient, describeError, type PagedResult, type ProductSummary } from '@/data';
+import { describeError, inventory, type ProductSummary } from '@/data';
 
 type Found = { products: ProductSummary[]; loading: boolean; error: string | null };
 
@@ -14,13 +14,13 @@ export function useProductSearch(enabled: boolean, search: string, stockedOnly: 
       if (!request.signal.aborted) setFound((last) => ({ ...last, ...changes }));
     };
     update({ loading: true, error: null });
-    const query = {
+    const list = inventory.products.list({
       search: search || undefined,
       pageSize: 30,
       status: 'ACTIVE',
       type: stockedOnly ? 'STOCKED' : undefined,
-    };
-    apiClient.get<PagedResult<ProductSummary>>('products', { query, signal: request.signal }).then(
+    });
+    list.fetchPage(1, { signal: request.signal }).then(
       ({ items }) => update({ products: items, loading: false }),
       (error: unknown) => update({ error: describeError(error, 'Ürünler yüklenemedi.'), loading: false }),
     );
