@@ -52,9 +52,7 @@ type Values = {
 
 export default function NewPaymentPlanScreen() {
   const { accountId = '' } = useLocalSearchParams<{ accountId?: string }>();
-  const params = useQuery(accounts.get(accountId), {
-    enabled: accountId !== '',
-  });
+  const params = useQuery(accountId ? accounts.get(accountId) : null);
   const initialValues: Values = {
     direction: params.data?.type === 'SUPPLIER' ? 'PAYABLE' : 'RECEIVABLE',
     account: params.data ?? null,
