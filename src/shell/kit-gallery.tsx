@@ -267,7 +267,7 @@ const INVOICES = [
 ];
 
 function Lists() {
-  const { ticked, tick } = useTickedRows(INVOICES, () => true);
+  const { ticked, tick } = useTickedRows(INVOICES, { keyOf: ({ id }) => id, isTickedFirst: () => true });
   return (
     <>
       {INVOICES.map((invoice) => (

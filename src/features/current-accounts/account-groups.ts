@@ -7,3 +7,4 @@ export const useGroupTree = () => useQuery(extras.groups.stats());
 export const CHANGED_BY_GROUPS = [ACCOUNT_KEYS, 'ref:current-account-groups'];
 
 export const pathOf = ({ path }: AccountGroupStats) => path;
+export const parentOf = ({ parentId }: AccountGroupStats) => parentId;

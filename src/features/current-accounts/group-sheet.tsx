@@ -2,7 +2,7 @@ import { type AccountGroupStats, extras, toOptions } from '@/data';
 import { createCurrentAccountGroupRequestSchema, updateCurrentAccountGroupRequestSchema } from '@/domain';
 import { withoutBranch } from '@/lib';
 import { CodeField, FormSheet, PickerField, TextField, useEditForm } from '@/ui';
-import { CHANGED_BY_GROUPS, pathOf, useGroupTree } from './account-groups';
+import { CHANGED_BY_GROUPS, parentOf, pathOf, useGroupTree } from './account-groups';
 
 type GroupSheetProps = {
   /** Null for a new one. */
@@ -16,7 +16,7 @@ export function GroupSheet({ group, onClose }: GroupSheetProps) {
   const form = useEditForm({
     record: group,
     initialValues: { name: '', code: '', parentId: '' },
-    choices: { parentId: tree && toOptions(withoutBranch(group?.id, tree), pathOf) },
+    choices: { parentId: tree && toOptions(withoutBranch(group?.id, tree, parentOf), pathOf) },
     schema: group ? updateCurrentAccountGroupRequestSchema : createCurrentAccountGroupRequestSchema,
     submit: (request) => extras.groups.save(group?.id, request),
     invalidate: CHANGED_BY_GROUPS,

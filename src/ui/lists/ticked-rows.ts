@@ -1,27 +1,28 @@
 import { useState } from 'react';
 import { toggled } from '../fields/multi-choice-field';
 
-type Row = { id: string };
+type TickedRowsOptions<Row> = {
+  keyOf: (row: Row) => string;
+  /** Whether a row is ticked before the user has touched it. */
+  isTickedFirst?: (row: Row) => boolean;
+};
 
-/**
- * Which rows the user has ticked, for an action on all of them. Each answer starts anew, with those
- * ticked that `isTickedFirst` names.
- */
-export function useTickedRows<Record extends Row>(
-  rows: readonly Record[] | undefined,
-  isTickedFirst: (row: Record) => boolean = () => false,
+/** Which rows the user has ticked, for an action on all of them. Each answer starts anew. */
+export function useTickedRows<Row>(
+  rows: readonly Row[] | undefined,
+  { keyOf, isTickedFirst }: TickedRowsOptions<Row>,
 ) {
-  const first = () => rows?.filter(isTickedFirst).map(({ id }) => id) ?? [];
-  const [state, setState] = useState(() => ({ rows, ids: first() }));
-  if (state.rows !== rows) setState({ rows, ids: first() });
+  const first = () => (isTickedFirst && rows ? rows.filter(isTickedFirst).map(keyOf) : []);
+  const [state, setState] = useState(() => ({ rows, keys: first() }));
+  if (state.rows !== rows) setState({ rows, keys: first() });
 
   return {
-    /** In the order of the list; their sum stands beside the action. */
-    ticked: rows?.filter(({ id }) => state.ids.includes(id)) ?? [],
-    /** For the `RecordCard` of a row. */
-    tick: ({ id }: Row) => ({
-      checked: state.ids.includes(id),
-      onPress: () => setState((last) => ({ ...last, ids: toggled(last.ids, id) })),
+    /** In the order of the list; their number and sum stand on the action's button. */
+    ticked: rows?.filter((row) => state.keys.includes(keyOf(row))) ?? [],
+    /** Binds the `RecordCard` of a row. One that can't be ticked goes without. */
+    tick: (row: Row) => ({
+      checked: state.keys.includes(keyOf(row)),
+      onPress: () => setState((last) => ({ ...last, keys: toggled(last.keys, keyOf(row)) })),
     }),
   };
 }
