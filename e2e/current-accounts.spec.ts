@@ -24,6 +24,7 @@ test('a new customer pays a part, and the card shows what is left', async ({ app
   await press(app, /^Merkez Kasa/);
   await type(app, 'Tutar', '250,50');
   await press(app, 'Tahsilat kaydet');
+  await expect(app.getByText('Tahsilat kaydedildi · ₺250,50')).toBeVisible();
   await expect(app.getByLabel(/^Bakiye: ₺1.000,00/)).toBeVisible();
 });
 

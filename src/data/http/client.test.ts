@@ -1,7 +1,7 @@
 import { endSession, onSessionExpired, secureTokens } from '../session/session';
 import { runTimers, startService, startSignedIn, useFakeTime } from '../testing';
 import { apiClient } from './api-client';
-import type { RequestOptions } from './client';
+import type { PagedResult, RequestOptions } from './client';
 import { type ApiRequestError, isOutcomeUnknown, TransportError } from './errors';
 
 beforeEach(useFakeTime);
@@ -127,7 +127,7 @@ describe('the same write, sent again', () => {
     ['a failure of the service', [{ outcome: 503, times: 3 }], true],
     ['a refusal', [{ outcome: 422 }], false],
     ['a success', [], false],
-  ])('is the same one after %s: %#', async (_, faults, isSame) => {
+  ])('is the same one after %s', async (_, faults, isSame) => {
     const { service } = await startSignedIn();
     for (const fault of faults) service.fail({ ...fault, on: /^POST/ });
     const send = () => runTimers(apiClient.post('current-account-groups', group).catch((error) => error));
@@ -137,6 +137,24 @@ describe('the same write, sent again', () => {
     const [key, ...others] = keys(service);
     expect(key).toMatch(/^mob-/);
     expect(others.at(-1) === key).toBe(isSame);
+  });
+
+  test('is booked once, whatever befalls it until it has got through', async () => {
+    const { service } = await startSignedIn();
+    const faults = ['drop', 'drop-response', 'hang', 429, 503] as const;
+    const names: string[] = [];
+    for (const first of faults) {
+      for (const second of faults) {
+        const name = `Kayıt ${first} ${second}`;
+        names.push(name);
+        for (const outcome of [first, second]) service.fail({ outcome, on: /^POST/ });
+        const send = (): Promise<unknown> => apiClient.post('current-accounts', { name }).catch(send);
+        await runTimers(send());
+      }
+    }
+    const query = { search: 'Kayıt', pageSize: 100 };
+    const { items } = await apiClient.get<PagedResult<{ name: string }>>('current-accounts', { query });
+    expect(items.map(({ name }) => name).sort()).toEqual(names.sort());
   });
 
   test('is another one with another body, in another company or after a while', async () => {
