@@ -7,5 +7,6 @@ export { inventory } from './inventory';
 export { messages } from './messages';
 export { personnel } from './personnel';
 export { reports } from './reports';
+export { retail } from './retail';
 export { trade } from './trade';
 export { users } from './users';

@@ -1,6 +1,8 @@
 import { DEFAULT_PRICE_LEVEL_NAMES, EMPTY_SCANNER_SETTINGS } from '@/domain';
 import type { Area } from '../area';
 import { Collection } from '../store';
+import { type Campaign, campaignRoutes } from './campaigns';
+import { openCampaigns } from './campaigns.seed';
 import { type PriceList, type PriceListItem, priceListRoutes, type TaxRate } from './price-lists';
 import { openPriceLists, openTaxRates } from './price-lists.seed';
 import { type Lot, type Product, productRoutes, type Serial, type Unit } from './products';
@@ -25,6 +27,7 @@ class InventoryRecords {
   readonly taxRates = new Collection<TaxRate>();
   readonly priceLists = new Collection<PriceList>();
   readonly priceListItems = new Collection<PriceListItem>();
+  readonly campaigns = new Collection<Campaign>();
   priceLevelNames: readonly string[] = DEFAULT_PRICE_LEVEL_NAMES;
   scanners: Scanners = EMPTY_SCANNER_SETTINGS;
 }
@@ -38,6 +41,7 @@ export const inventory: Area<InventoryRecords> = {
     ...priceListRoutes,
     ...qrLabelRoutes,
     ...scannerRoutes,
+    ...campaignRoutes,
   ],
   history: {
     furniture: [
@@ -47,6 +51,7 @@ export const inventory: Area<InventoryRecords> = {
       openPriceLists,
       chooseScanners,
       reserveTables,
+      openCampaigns,
     ],
     design: [openTaxRates, openWarehouses(designWarehouses), openProducts(designProducts)],
   },

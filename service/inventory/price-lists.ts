@@ -26,7 +26,7 @@ export type PriceListItem = z.output<typeof upsertPriceListItemRequestSchema> & 
 type PriceQuery = z.output<typeof effectivePriceQuerySchema>;
 
 /** In percent: the product's own, or what the company sells most things with. */
-function salesTaxOf({ taxRates }: CompanyRecords, { salesTaxRateId }: Product): number {
+export function salesTaxOf({ taxRates }: CompanyRecords, { salesTaxRateId }: Product): number {
   const own = taxRates.find(salesTaxRateId ?? '');
   return (own ?? taxRates.all().find(({ isDefault }) => isDefault))?.rate ?? 0;
 }

@@ -1,0 +1,62 @@
+import { retailDayQuerySchema } from '@/domain';
+import { turkishDay } from '@/lib';
+import { total } from '../money';
+import { get, type MemberContext, requireMember } from '../route';
+import { now } from '../store';
+import { salesOf } from './sales';
+
+/** Adds rows up by their `key`, the largest total first. */
+function byTotal<Row extends { key: string; name: string; count: number; total: number }>(rows: Row[]) {
+  const groups = new Map<string, Pick<Row, 'key' | 'name' | 'count' | 'total'>>();
+  for (const { key, name, count, total: amount } of rows) {
+    const group = groups.get(key) ?? { key, name, count: 0, total: 0 };
+    groups.set(key, { ...group, count: group.count + count, total: total([group.total, amount]) });
+  }
+  return [...groups.values()].sort((a, b) => b.total - a.total);
+}
+
+/** The end of a day: what was sold and taken in, without the receipts that were cancelled. */
+function summary({ service, records, query }: MemberContext) {
+  const { date = turkishDay(now()) } = query(retailDayQuerySchema);
+  const all = salesOf(service, records, date);
+  const sales = all.filter(({ cancelled }) => !cancelled);
+  const sumOf = (amountOf: (sale: (typeof sales)[number]) => number) => total(sales.map(amountOf));
+  const turnover = sumOf((sale) => Number(sale.total));
+  return {
+    date,
+    total: turnover.toFixed(2),
+    saleCount: sales.length,
+    cancelledCount: all.length - sales.length,
+    cash: sumOf(({ cashAmount, changeAmount }) => Number(cashAmount) - Number(changeAmount)).toFixed(2),
+    card: sumOf(({ cardAmount }) => Number(cardAmount)).toFixed(2),
+    averageBasket: (sales.length > 0 ? turnover / sales.length : 0).toFixed(2),
+    taxTotal: sumOf(({ taxTotal }) => Number(taxTotal)).toFixed(2),
+    byCashier: byTotal(
+      sales.map((sale) => ({
+        key: sale.createdBy ?? '',
+        name: sale.cashierName,
+        count: 1,
+        total: Number(sale.total),
+      })),
+    ).map(({ key, total, ...cashier }) => ({ ...cashier, cashierId: key, total: total.toFixed(2) })),
+    topProducts: byTotal(
+      sales.flatMap(({ lines }) =>
+        lines.map(({ productId, description, quantity, lineTotal }) => ({
+          key: productId,
+          name: description,
+          count: Number(quantity),
+          total: Number(lineTotal),
+        })),
+      ),
+    )
+      .slice(0, 10)
+      .map(({ key, name, count, total }) => ({
+        productId: key,
+        name,
+        quantity: String(count),
+        total: total.toFixed(2),
+      })),
+  };
+}
+
+export const retailDayRoutes = [get('retail/daily', requireMember('retail.sell'), summary)];

@@ -1,0 +1,222 @@
+import { z } from 'zod';
+import {
+  calcTradeLine,
+  cancelRetailSaleRequestSchema,
+  createCurrentAccountRequestSchema,
+  createRetailSaleRequestSchema,
+  createTradeDocumentRequestSchema,
+  type DecimalString,
+  isoDateSchema,
+  roundMoney,
+} from '@/domain';
+import { turkishDay } from '@/lib';
+import { openAccount } from '../current-accounts/accounts';
+import { settle } from '../finance/cash';
+import { isCashReversed, reverseCash } from '../finance/cash-transactions';
+import { invalid } from '../http';
+import { evaluateCart } from '../inventory/campaigns';
+import { total } from '../money';
+import type { CompanyRecords, ServiceRecords } from '../records';
+import { get, post, requireMember } from '../route';
+import { now, type Stored } from '../store';
+import { createDocument, totalsOf } from '../trade/documents';
+import { cancelDocument, postDocument } from '../trade/posting';
+import { counterPrice } from './products';
+
+/** A receipt. What it comes to, and whether it still stands, its invoice tells. */
+export type RetailSale = {
+  tradeDocumentId: string;
+  lines: {
+    productId: string;
+    description: string;
+    quantity: DecimalString;
+    unitPriceGross: DecimalString;
+    discountRate: DecimalString;
+    lineTotal: DecimalString;
+  }[];
+  cashAmount: DecimalString;
+  cardAmount: DecimalString;
+  changeAmount: DecimalString;
+};
+
+type SaleRequest = z.output<typeof createRetailSaleRequestSchema>;
+
+/** The lines at the service's own prices, with what campaigns or the cashier take off each. */
+function priced(records: CompanyRecords, { lines, applyCampaigns, currentAccountId }: SaleRequest) {
+  const cart = lines.map((line, index) => {
+    const product = records.products.get(line.productId);
+    if (product.status !== 'ACTIVE') throw invalid(`${product.name} satışta değil.`);
+    const { net, gross, taxRate } = counterPrice(records, product);
+    const asked = line.unitPriceGross && Number(line.unitPriceGross);
+    return {
+      ...line,
+      product,
+      taxRate,
+      key: String(index),
+      quantity: Number(line.quantity),
+      unitPriceGross: asked || gross,
+      unitPrice: asked ? asked / (1 + taxRate / 100) : net,
+      // What the cashier discounts is no campaign's business.
+      excluded: !applyCampaigns || Number(line.discountRate) > 0,
+    };
+  });
+  const evaluation = evaluateCart(records, 'RETAIL', cart, currentAccountId ?? undefined);
+  for (const { id, discount } of evaluation.applied) {
+    const { usageCount, totalDiscount } = records.campaigns.get(id);
+    records.campaigns.update(id, {
+      usageCount: usageCount + 1,
+      totalDiscount: total([Number(totalDiscount), discount]).toFixed(2),
+    });
+  }
+  return cart.map((line, index) => {
+    const { gross = 0, discount = 0, discountRate = 0 } = evaluation.lines[index] ?? {};
+    const own = Number(line.discountRate);
+    const lineTotal = roundMoney(gross - (own > 0 ? (gross * own) / 100 : discount));
+    return { ...line, lineTotal, discountRate: roundMoney(own || discountRate) };
+  });
+}
+
+/**
+ * What an invoice says of a line that was sold for an amount with tax. Not every such amount is the sum
+ * of a net one and its tax: then the line comes to a little less.
+ */
+function invoiceLine({ product, ...line }: ReturnType<typeof priced>[number]) {
+  const { productVariantId, quantity, unitPrice, taxRate, lineTotal } = line;
+  const listed = { quantity: String(quantity), unitPrice: unitPrice.toFixed(4), taxRate: String(taxRate) };
+  const { gross } = calcTradeLine(listed);
+  const discountFor = (net: number) => Math.max(0, gross - net).toFixed(2);
+  const net = roundMoney(lineTotal / (1 + taxRate / 100));
+  const isOver = calcTradeLine({ ...listed, discountAmount: discountFor(net) }).total > lineTotal;
+  return {
+    ...listed,
+    productId: product.id,
+    productVariantId,
+    unitId: product.baseUnitId,
+    description: product.name,
+    discountAmount: discountFor(isOver ? net - 0.01 : net),
+  };
+}
+
+/** Whom the till sells to where no customer is named. */
+function usualCustomer(records: CompanyRecords): string {
+  const { defaultCustomerId } = records.retailSettings;
+  if (defaultCustomerId) return defaultCustomerId;
+  const name = 'Perakende Müşteri';
+  const { id } =
+    records.currentAccounts.with('name', name)[0] ??
+    records.currentAccounts.create(
+      openAccount(records, createCurrentAccountRequestSchema.parse({ name, type: 'CUSTOMER' })),
+    );
+  records.retailSettings = { ...records.retailSettings, defaultCustomerId: id };
+  return id;
+}
+
+/** Sells over the counter: a posted invoice, paid at once. */
+export function sell(records: CompanyRecords, request: SaleRequest): Stored<RetailSale> {
+  const { warehouseId, cashAccountId, cardAccountId } = records.retailSettings;
+  if (!warehouseId || !cashAccountId) throw invalid('Kasa hazır değil: satış deposu ve nakit kasası seçin.');
+  const currentAccountId = request.currentAccountId ?? usualCustomer(records);
+  const lines = priced(records, request);
+  const due = total(lines.map(({ lineTotal }) => lineTotal));
+  const [cash, card] = [Number(request.cashAmount), Number(request.cardAmount)];
+  const change = total([cash, card, -due]);
+  if (change < 0) throw invalid(`Alınan tutar ${due.toFixed(2)} ₺ toplamdan az.`);
+  if (card > 0 && !cardAccountId) throw invalid('Kart hesabı seçilmediği için kart kabul edilmiyor.');
+
+  const invoiceLines = lines.map(invoiceLine);
+  const rounding = total([due, ...invoiceLines.map((line) => -calcTradeLine(line).total)]);
+  const transactionDate = turkishDay(now());
+  const draft = createDocument(
+    records,
+    createTradeDocumentRequestSchema.parse({
+      kind: 'SALES_INVOICE',
+      currentAccountId,
+      warehouseId,
+      documentDate: transactionDate,
+      notes: request.note,
+      lines: [
+        ...invoiceLines,
+        ...(rounding > 0
+          ? [{ description: 'Kuruş farkı', quantity: '1', unitPrice: rounding.toFixed(2) }]
+          : []),
+      ],
+    }),
+  );
+  const { id: tradeDocumentId, documentNumber } = postDocument(records, draft);
+
+  const pay = (accountId: string, amount: number, channel: 'CASH' | 'CREDIT_CARD') => {
+    if (amount === 0) return;
+    settle(records, {
+      type: amount > 0 ? 'COLLECTION' : 'PAYMENT',
+      cashAccountId: accountId,
+      currentAccountId,
+      amount: Math.abs(amount).toFixed(2),
+      channel,
+      transactionDate,
+      tradeDocumentId,
+      description: `${documentNumber} perakende satış`,
+    });
+  };
+  pay(cardAccountId ?? '', card, 'CREDIT_CARD');
+  // The change comes out of the till, also where the card has paid too much.
+  pay(cashAccountId, total([cash, -change]), 'CASH');
+
+  return records.retailSales.create({
+    tradeDocumentId,
+    lines: lines.map((line) => ({
+      productId: line.productId,
+      description: line.product.name,
+      quantity: String(line.quantity),
+      unitPriceGross: line.unitPriceGross.toFixed(2),
+      discountRate: String(line.discountRate),
+      lineTotal: line.lineTotal.toFixed(2),
+    })),
+    cashAmount: cash.toFixed(2),
+    cardAmount: card.toFixed(2),
+    changeAmount: change.toFixed(2),
+  });
+}
+
+/** Gives the money back, cancels the invoice and puts the goods back on the shelf. */
+export function cancelSale(records: CompanyRecords, { tradeDocumentId }: RetailSale, reason: string) {
+  cancelDocument(records, records.tradeDocuments.get(tradeDocumentId), reason);
+  for (const payment of records.cashTransactions.with('tradeDocumentId', tradeDocumentId)) {
+    if (!payment.reversalOfId && !isCashReversed(records, payment.id)) reverseCash(records, payment, reason);
+  }
+}
+
+export function saleView(service: ServiceRecords, records: CompanyRecords, sale: Stored<RetailSale>) {
+  const invoice = records.tradeDocuments.get(sale.tradeDocumentId);
+  const { grandTotal, taxTotal } = totalsOf(invoice);
+  return {
+    ...sale,
+    documentNumber: invoice.documentNumber,
+    customerName: records.currentAccounts.get(invoice.currentAccountId).name,
+    cashierName: service.nameOf(sale.createdBy),
+    subtotal: (grandTotal - taxTotal).toFixed(2),
+    taxTotal: taxTotal.toFixed(2),
+    total: grandTotal.toFixed(2),
+    cancelled: invoice.status === 'CANCELLED',
+    cancelReason: invoice.cancelReason,
+  };
+}
+
+/** The receipts of a day in Türkiye, the newest first. */
+export const salesOf = (service: ServiceRecords, records: CompanyRecords, date: string) =>
+  records.retailSales
+    .all()
+    .filter(({ createdAt }) => turkishDay(new Date(createdAt)) === date)
+    .map((sale) => saleView(service, records, sale))
+    .reverse();
+
+export const retailSaleRoutes = [
+  post('retail/sales', requireMember('retail.sell'), ({ service, records, body }) =>
+    saleView(service, records, sell(records, body(createRetailSaleRequestSchema))),
+  ),
+  get('retail/sales', requireMember('retail.sell'), ({ service, records, query }) =>
+    salesOf(service, records, query(z.object({ date: isoDateSchema })).date),
+  ),
+  post('retail/sales/:id/cancel', requireMember('retail.manage'), ({ records, param, body }) =>
+    cancelSale(records, records.retailSales.get(param('id')), body(cancelRetailSaleRequestSchema).reason),
+  ),
+];
