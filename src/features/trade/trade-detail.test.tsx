@@ -19,7 +19,9 @@ const open = async (id: string) => {
 };
 
 const newest = async (kind: TradeDocumentKind, status: TradeDocumentStatus) => {
-  const [document] = (await finance.trade.list({ kind, status }).fetchPage(1)).items;
+  const { items } = await finance.trade.list({ kind, status }).fetchPage(1);
+  // What the till sells is paid at once.
+  const document = items.find(({ currentAccountName }) => currentAccountName !== 'Perakende Müşteri');
   if (!document) throw new Error(`There is no ${kind} that is ${status}.`);
   return document;
 };
