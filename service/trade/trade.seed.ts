@@ -122,7 +122,12 @@ const messages: Partial<Record<EDocumentStatus, string>> = {
 const issued: HistoryEvent = {
   daysAgo: 0,
   apply(records) {
-    const posted = records.tradeDocuments.with('kind', 'SALES_INVOICE').filter(isPosted);
+    const posted = records.tradeDocuments
+      .with('kind', 'SALES_INVOICE')
+      .filter(
+        (invoice) =>
+          isPosted(invoice) && records.retailSales.with('tradeDocumentId', invoice.id).length === 0,
+      );
     // The newest invoice still waits for its e-document.
     for (const [index, invoice] of posted.slice(-1 - sent.length, -1).entries()) {
       const [type, ...statuses] = sent[index] ?? ['EARSIV'];
