@@ -66,6 +66,7 @@ const optionsOf = (accounts: readonly CashAccount[] | undefined) => toOptions(ac
 export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
   const { documentNumber, tradeDocumentId } = given;
   const { counterpartyLabel, schema } = CASH_ENTRIES[kind];
+  const accountField = accountFieldOf(kind);
   const isCost = kind === 'INCOME' || kind === 'EXPENSE';
   const { defaults } = useWorkPrefs();
   const summary = useQuery(finance.cash.summary());
@@ -139,7 +140,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     const isForeign =
       counterpartyLabel && currency && counterparty?.currency && counterparty.currency !== currency;
     return {
-      [accountFieldOf(kind)]: !cashAccountId
+      [accountField]: !cashAccountId
         ? 'Hesap seçin.'
         : isForeign && `Cari ${counterparty.currency} cinsinden; ${counterparty.currency} hesabı seçin.`,
       amount: !amount && 'Geçerli bir tutar girin.',

@@ -99,16 +99,17 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
       setMerged(false);
       if (!base || !query) return submit(request, values);
       const readFresh = () => query.fetch({ fresh: true });
-      try {
-        if (!isWhole) return await submit(request, values);
+      const send = async () => {
+        if (!isWhole) return submit(request, values);
         const theirs = changedByOthers(await readFresh(), values);
-        if (isEmpty(theirs)) return await submit(request, values);
+        if (isEmpty(theirs)) return submit(request, values);
         const mine = changedFields(original, values);
         const merged = withEmptyChoices(toBody({ ...values, ...theirs }), choices, schema);
         const checked = checkRequest(schema, merged);
         if (!checked.request || Object.keys(theirs).some((name) => name in mine)) throw changedMeanwhile;
-        return await submit(checked.request, values);
-      } catch (error) {
+        return submit(checked.request, values);
+      };
+      return send().catch(async (error: unknown) => {
         if (!isStale(error)) throw error;
         const fresh = await readFresh().catch(() => undefined);
         // The record has moved on by the user's own save, whose answer was lost.
@@ -116,7 +117,7 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
           return submit({ ...request, ...versionOf(fresh) }, values);
         setMessage(error.message);
         throw error;
-      }
+      });
     },
   });
   const isNewer = record && given && !isEmpty(changedFields(given, record));

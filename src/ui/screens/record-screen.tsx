@@ -93,7 +93,8 @@ export function RecordScreen({
   };
 
   const tabs = Object.keys(sections).map((label) => ({ key: label, label }));
-  const [active = tabs[0]?.key, setActive] = useState<string>();
+  const [chosen, setActive] = useState<string>();
+  const active = chosen ?? tabs[0]?.key;
   const [unsaved, setUnsaved] = useState(0);
   useUnsavedChangesGuard(unsaved > 0);
   const { height } = useWindowDimensions();
