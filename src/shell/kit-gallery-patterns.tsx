@@ -1,3 +1,6 @@
+import Copy from 'lucide-react-native/icons/copy';
+import Pencil from 'lucide-react-native/icons/pencil';
+import Share from 'lucide-react-native/icons/share-2';
 import { type ReactNode, useState } from 'react';
 import {
   type BranchCard,
@@ -39,11 +42,11 @@ import {
   QueryScreen,
   QueryView,
   RecordCard,
+  RecordScreen,
   ScrollTabs,
-  SectionTitle,
-  SpaceBetween,
+  StatStrip,
+  StatTile,
   StatusBadge,
-  Strong,
   TextField,
   Toggle,
   useEditForm,
@@ -140,12 +143,9 @@ function PlansPage() {
       {({ number, account, dueDate, remaining, status }) => (
         <RecordCard
           title={`${number} · ${account}`}
+          amount={money(remaining)}
           badge={<EnumBadge value={status} labels={INSTALLMENT_STATUS_LABELS} tones={STATUS_TONES} />}
-          lines={[
-            <SpaceBetween key="due" end={<Strong>{money(remaining)}</Strong>}>
-              {date(dueDate)}
-            </SpaceBetween>,
-          ]}
+          lines={[date(dueDate)]}
           onPress={() => {}}
         />
       )}
@@ -178,43 +178,58 @@ function PlanPage() {
     plan = { ...plan, status: 'CANCELLED' };
   };
   return (
-    <QueryScreen query={query}>
+    <QueryScreen query={query} ownScreen={false}>
       {({ number, account, status, total, paid, note }) => (
-        <>
-          <Panel>
-            <SectionTitle
-              action={
-                <EnumBadge
-                  value={status}
-                  labels={PAYMENT_PLAN_STATUS_LABELS}
-                  tones={{ ACTIVE: 'info', COMPLETED: 'success' }}
-                />
-              }
-            >
-              {number}
-            </SectionTitle>
-            <KeyValues
-              values={{
-                Cari: account,
-                'Plan toplamı': money(total),
-                'Tahsil edilen': money(paid),
-                Kalan: money(total - paid),
-                Not: note,
-              }}
+        <RecordScreen
+          query={query}
+          title={account}
+          subtitle={number}
+          badge={
+            <EnumBadge
+              value={status}
+              labels={PAYMENT_PLAN_STATUS_LABELS}
+              tones={{ ACTIVE: 'info', COMPLETED: 'success' }}
             />
-          </Panel>
-          <SectionTitle>Taksitler</SectionTitle>
-          <ChoiceChips label="Taksitler" labels={PART_LABELS} value={part} onChange={setPart} />
-          <QueryView query={parts} empty={{ title: 'Taksit yok' }}>
-            {(rows) =>
-              rows.map((row) => (
-                <RecordCard key={row.id} title={date(row.dueDate)} lines={[money(row.remaining)]} />
-              ))
-            }
-          </QueryView>
-          {status === 'ACTIVE' && (
-            <Button label="Planı iptal et" variant="secondary" onPress={() => setCancelling(true)} />
-          )}
+          }
+          amount={money(total - paid)}
+          next={{ label: 'Tahsilat al', onPress: () => {} }}
+          actions={[
+            { label: 'Düzenle', icon: Pencil, onPress: () => {} },
+            { label: 'PDF paylaş', icon: Share, onPress: () => {} },
+            { label: 'Kopyala', icon: Copy, onPress: () => {} },
+            status === 'ACTIVE' && {
+              label: 'Planı iptal et',
+              destructive: true,
+              onPress: () => setCancelling(true),
+            },
+          ]}
+          sections={{
+            Plan: (
+              <Panel>
+                <KeyValues
+                  values={{ 'Plan toplamı': money(total), 'Tahsil edilen': money(paid), Not: note }}
+                />
+              </Panel>
+            ),
+            Taksitler: (
+              <>
+                <ChoiceChips label="Taksitler" labels={PART_LABELS} value={part} onChange={setPart} />
+                <QueryView query={parts} empty={{ title: 'Taksit yok' }}>
+                  {(rows) =>
+                    rows.map((row) => (
+                      <RecordCard key={row.id} title={date(row.dueDate)} amount={money(row.remaining)} />
+                    ))
+                  }
+                </QueryView>
+              </>
+            ),
+          }}
+        >
+          <StatStrip>
+            <StatTile label="Ödenen" value={money(paid)} hint="4 taksit" />
+            <StatTile label="Geciken" value={money(0)} hint="Gecikme yok" />
+            <StatTile label="Sıradaki" value={money(4000)} hint="01.02.2026" />
+          </StatStrip>
           <ConfirmAction
             visible={cancelling}
             title="Plan iptal edilsin mi?"
@@ -229,7 +244,7 @@ function PlanPage() {
             invalidate={['kit:plan']}
             onClose={() => setCancelling(false)}
           />
-        </>
+        </RecordScreen>
       )}
     </QueryScreen>
   );

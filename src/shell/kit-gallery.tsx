@@ -22,6 +22,7 @@ import {
   date,
   EmptyState,
   ErrorState,
+  Explanation,
   FieldRow,
   FilterPill,
   FoldedFields,
@@ -48,7 +49,6 @@ import {
   SectionTitle,
   StatTile,
   StatusBadge,
-  Strong,
   TagField,
   TextField,
   Toggle,
@@ -232,6 +232,7 @@ function Display() {
         <StatTile label="Kritik stok" value={7} tone="warning" />
         <StatTile label="Bugünkü satış" value="₺12.940,00" />
       </View>
+      <Explanation>Uzun bir açıklama, dokunana kadar tek satır tutar ve listeyi aşağı itmez.</Explanation>
       <SectionTitle action={<Button label="Tümü" variant="secondary" />}>Son belge</SectionTitle>
       <Panel>
         <View style={[kit.row, { justifyContent: 'space-between' }]}>
@@ -274,13 +275,34 @@ function Lists() {
         <RecordCard
           key={invoice.id}
           title={invoice.account}
-          badge={<Strong>{money(invoice.interest)}</Strong>}
+          amount={money(invoice.interest)}
           {...tick(invoice)}
         />
       ))}
       <Button
         label={`Vade farkı faturası kes (${ticked.length}) · ${money(sum(ticked.map(({ interest }) => interest)))}`}
         disabled={ticked.length === 0}
+      />
+      <RecordCard
+        title="Defne Konutları Site Yönetimi"
+        amount={money(67450)}
+        badge={<StatusBadge label="Gönderildi" tone="info" />}
+        lines={['EAR2026000000002 · e-Arşiv Fatura', 'Kaynak SFT000212']}
+        onPress={() => {}}
+        actions={[
+          { label: 'XML paylaş', onPress: () => {} },
+          { label: 'Kabul edildi', onPress: () => {} },
+          { label: 'Reddedildi', onPress: () => {} },
+          { label: 'İptal et', destructive: true, onPress: () => {} },
+        ]}
+      />
+      <RecordCard
+        title="Toptan"
+        small
+        actions={[
+          { label: 'Düzenle', onPress: () => {} },
+          { label: 'Sil', destructive: true, onPress: () => {} },
+        ]}
       />
       <ListGroup title="Ticari işlemler" footer="Satırlara dokunarak ayrıntıya gidin.">
         <ListItem

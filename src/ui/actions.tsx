@@ -92,15 +92,15 @@ function countFitting(actions: readonly Action[], width: number, fontScale: numb
 /** The actions of a record on its own page, evenly beside each other: three, and the rest behind "Diğer işlemler". */
 export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
   const most = useWindowDimensions().fontScale > 1.3 ? 2 : MOST_IN_BAR;
-  const usual = actions.filter(({ destructive }) => !destructive).slice(0, most);
-  const rest = actions.filter((action) => !usual.includes(action));
+  const rest = actions.slice(most);
   return (
     <View style={[kit.panel, styles.card]}>
       <View style={styles.bar}>
-        {usual.map((action, index) => (
+        {actions.slice(0, most).map((action, index) => (
           <ActionButton
             key={action.label}
             {...action}
+            maxFontScale={1.4}
             style={[styles.cell, styles.even, index > 0 && styles.next]}
             labelStyle={styles.evenLabel}
           />
@@ -122,6 +122,7 @@ export const ActionTexts = ({ actions, name }: ActionListProps) => (
 
 type ActionButtonProps = Action & {
   name?: string;
+  maxFontScale?: number;
   style: StyleProp<ViewStyle>;
   labelStyle?: StyleProp<TextStyle>;
 };
@@ -133,6 +134,7 @@ function ActionButton({
   busy = false,
   disabled = false,
   name,
+  maxFontScale = MAX_FONT_SCALE,
   labelStyle,
   ...pressable
 }: ActionButtonProps) {
@@ -151,7 +153,7 @@ function ActionButton({
       ) : (
         Icon && <Icon size={20} color={color} />
       )}
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.label, labelStyle, { color }]}>
+      <Text maxFontSizeMultiplier={maxFontScale} style={[styles.label, labelStyle, { color }]}>
         {label}
       </Text>
     </Pressable>
@@ -168,6 +170,7 @@ function MoreActions({ actions, name, even = false }: ActionListProps & { even?:
           label={MORE}
           icon={Ellipsis}
           onPress={() => setOpen(true)}
+          maxFontScale={1.4}
           style={[styles.cell, styles.even, styles.next]}
           labelStyle={styles.evenLabel}
         />

@@ -15,7 +15,7 @@ import { APP_TAB_BAR_HEIGHT, AppTabBar, TAB_BAR_LIFT } from '@/shell/navigation/
 import { PanelTabBar } from '@/shell/navigation/panel-tab-bar';
 import { NotificationSoundWatcher } from '@/shell/notification-sound-watcher';
 import { SetupFab } from '@/shell/setup-fab';
-import { type IconType, kit, stackHeader, TabBarLiftContext, theme } from '@/ui';
+import { type IconType, kit, s, stackHeader, TabBarLiftContext, theme, useColumnMargin } from '@/ui';
 
 export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
@@ -33,6 +33,7 @@ export default function TabsLayout() {
   // Once the open tab stands, the long lists of the others are drawn in spare moments, so that they open at once.
   const settled = useDeferredValue(true, false);
   const [hasScrolled, setScrolled] = useState(false);
+  const columnMargin = useColumnMargin();
 
   useEffect(() => {
     registerForPushNotifications();
@@ -46,7 +47,12 @@ export default function TabsLayout() {
     <View style={kit.flex} onTouchMove={() => setScrolled(true)}>
       <TabBarLiftContext value={layout === 'app' ? TAB_BAR_LIFT : null}>
         <Tabs
-          screenOptions={{ ...tabHeader, tabBarPosition: barPositions[layout] }}
+          screenOptions={{
+            ...tabHeader,
+            // No way back stands before these titles.
+            headerTitleContainerStyle: layout === 'app' && { marginLeft: Math.min(columnMargin, 56) + s.lg },
+            tabBarPosition: barPositions[layout],
+          }}
           tabBar={(navigator) =>
             layout === 'app' ? <AppTabBar {...navigator} /> : <PanelTabBar panel={layout} {...navigator} />
           }

@@ -32,7 +32,7 @@ test('a plan is made as its preview shows it, and paid off', async () => {
   screen.getByText('2. 29.02.2040 — ₺318,00');
   await press('Planı oluştur');
 
-  await screen.findByText('Ada Mimarlık Ltd. Şti. tahsilat planı · Ada Mimarlık Ltd. Şti. · Tahsilat planı');
+  await screen.findByText('Ada Mimarlık Ltd. Şti. tahsilat planı · Tahsilat planı');
   await press('Tahsilat al');
   expect(screen.getByLabelText('Tutar')).toHaveProp('value', '100,00');
   type('Tutar', '1 054,00');
@@ -59,7 +59,7 @@ test('a payment that is refused or unanswered says so in its sheet, and is booke
   await press('Kapat');
   await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
   expect(screen.queryByLabelText('Tutar')).toBeNull();
-  screen.getByText('₺35.000,00');
+  screen.getByLabelText('Kalan: ₺35.000,00');
 
   await press('Tahsilat al');
   type('Tutar', '25000');

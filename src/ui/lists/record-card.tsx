@@ -62,7 +62,7 @@ export function RecordCard({
     amount && badge ? (
       <>
         <View style={styles.head}>
-          <View style={kit.flex}>{firstLine}</View>
+          <View style={styles.lead}>{firstLine}</View>
           {badge}
         </View>
         {furtherLines}
@@ -74,7 +74,7 @@ export function RecordCard({
   const summary = (
     <>
       <View style={styles.head}>
-        <Text style={[kit.strong, styles.title]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        <Text style={[kit.strong, styles.lead]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
           {checked === undefined ? title : [checkMark(checked), ' ', title]}
         </Text>
         {amount ? <Amount>{amount}</Amount> : badge}
@@ -82,7 +82,7 @@ export function RecordCard({
       </View>
       {texts && beside ? (
         <View style={styles.head}>
-          <View style={kit.flex}>{texts}</View>
+          <View style={styles.lead}>{texts}</View>
           {beside}
         </View>
       ) : (
@@ -129,7 +129,14 @@ const styles = StyleSheet.create({
   selected: { outlineColor: theme.primary, outlineOffset: -2, outlineStyle: 'solid', outlineWidth: 2 },
   dimmed: { opacity: 0.6 },
   summary: { borderRadius: 16, gap: 2, outlineOffset: -2, paddingHorizontal: s.lg, paddingVertical: s.md },
-  head: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
-  title: { flex: 1 },
-  amount: { flexShrink: 0, fontVariant: ['tabular-nums'], textAlign: 'right' },
+  // What has no room beside large texts moves below them, still at the right.
+  head: {
+    alignItems: 'center',
+    columnGap: s.sm,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+  },
+  lead: { flex: 1, minWidth: '55%' },
+  amount: { fontVariant: ['tabular-nums'], textAlign: 'right' },
 });

@@ -2,14 +2,19 @@ import { Stack } from 'expo-router';
 import { useState } from 'react';
 import { useTenant } from '@/data';
 import { StyleSheet, Text } from '@/design-system';
-import { theme } from '../constants';
+import { s, theme } from '../constants';
+import { useColumnMargin } from '../device';
 import { headerBack } from './header-back';
 import { RequirePermission } from './require-permission';
 
-/** The title in the company's heading font, like the headings below it. */
+/** Where the title begins beside the way back. */
+const TITLE_START = 72;
+
+/** The title in the company's heading font, like the headings below it; on a wide window above their column. */
 function HeaderTitle({ children }: { children: string }) {
+  const marginLeft = Math.max(0, useColumnMargin() + s.lg - TITLE_START);
   return (
-    <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={1.4} style={styles.title}>
+    <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={1.4} style={[styles.title, { marginLeft }]}>
       {children}
     </Text>
   );

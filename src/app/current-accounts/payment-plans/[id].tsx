@@ -19,7 +19,6 @@ import { InstallmentDateSheet } from '@/features/current-accounts/installment-da
 import { PlanPaymentSheet } from '@/features/current-accounts/plan-payment-sheet';
 import {
   type Actions,
-  Button,
   ConfirmAction,
   date,
   EnumBadge,
@@ -32,6 +31,7 @@ import {
   Panel,
   QueryScreen,
   RecordCard,
+  RecordScreen,
   SectionTitle,
 } from '@/ui';
 
@@ -55,19 +55,36 @@ export default function PaymentPlanScreen() {
   const close = () => setOpen(undefined);
 
   return (
-    <QueryScreen
-      query={query}
-      footer={
-        mayChange &&
-        query.data && (
-          <Button label={WORDS[query.data.direction].pay} onPress={() => setOpen({ sheet: 'payment' })} />
-        )
-      }
-      testID="payment-plan"
-    >
+    <QueryScreen query={query} ownScreen={false}>
       {(plan) => (
-        <>
-          <PlanHead plan={plan} />
+        <RecordScreen
+          query={query}
+          title={plan.currentAccount.name}
+          subtitle={plan.planNumber}
+          badge={
+            <EnumBadge
+              value={plan.status}
+              labels={PAYMENT_PLAN_STATUS_LABELS}
+              tones={{ ACTIVE: 'info', COMPLETED: 'success' }}
+            />
+          }
+          amount={money(plan.remainingAmount, plan.currency)}
+          next={
+            mayChange && {
+              label: WORDS[plan.direction].pay,
+              onPress: () => setOpen({ sheet: 'payment' }),
+            }
+          }
+          actions={[
+            mayChange && {
+              label: 'Planı iptal et',
+              destructive: true,
+              onPress: () => setOpen({ sheet: 'cancellation' }),
+            },
+          ]}
+          testID="payment-plan"
+        >
+          <PlanTotals plan={plan} />
           <SectionTitle>Taksitler</SectionTitle>
           {plan.installments.map((installment) => (
             <InstallmentCard
@@ -87,13 +104,6 @@ export default function PaymentPlanScreen() {
               }
             />
           ))}
-          {mayChange && (
-            <Button
-              label="Planı iptal et"
-              variant="secondary"
-              onPress={() => setOpen({ sheet: 'cancellation' })}
-            />
-          )}
           {open?.sheet === 'payment' && (
             <PlanPaymentSheet
               planId={id}
@@ -121,28 +131,17 @@ export default function PaymentPlanScreen() {
             fallback="İptal edilemedi."
             onClose={close}
           />
-        </>
+        </RecordScreen>
       )}
     </QueryScreen>
   );
 }
 
-function PlanHead({ plan }: { plan: PaymentPlan }) {
-  const { planNumber, status, title, currentAccount, direction, currency } = plan;
+function PlanTotals({ plan }: { plan: PaymentPlan }) {
+  const { title, direction, currency } = plan;
   return (
     <Panel>
-      <SectionTitle
-        action={
-          <EnumBadge
-            value={status}
-            labels={PAYMENT_PLAN_STATUS_LABELS}
-            tones={{ ACTIVE: 'info', COMPLETED: 'success' }}
-          />
-        }
-      >
-        {planNumber}
-      </SectionTitle>
-      <Muted>{joinTexts(title, currentAccount.name, PAYMENT_PLAN_DIRECTION_LABELS[direction])}</Muted>
+      <Muted>{joinTexts(title, PAYMENT_PLAN_DIRECTION_LABELS[direction])}</Muted>
       <KeyValues
         values={{
           'Plan toplamı': money(plan.totalAmount, currency),

@@ -1,6 +1,7 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import {
+  type CashAccount,
   type CashTransaction,
   finance,
   Permission,
@@ -18,14 +19,12 @@ import {
   ConfirmAction,
   date,
   joinTexts,
-  KeyValue,
-  KeyValues,
   kit,
   money,
   PagedList,
-  Panel,
-  QueryView,
   RecordCard,
+  RecordHead,
+  RefreshError,
   SectionTitle,
   SignedAmount,
   StatusBadge,
@@ -47,19 +46,10 @@ export default function CashAccountDetailScreen() {
   return (
     <PagedList
       query={{ ...transactions, refresh }}
+      head={<AccountHead account={account.data} />}
       header={
         <>
-          <QueryView query={account}>
-            {({ name, kind, bankName, iban, balance, currency }) => (
-              <Panel>
-                <KeyValue label="Hesap" value={name} emphasize />
-                <KeyValues
-                  values={{ Tür: kind === 'BANK' ? 'Banka' : 'Kasa', Banka: bankName, IBAN: iban }}
-                />
-                <KeyValue label="Bakiye" value={money(balance, currency)} emphasize />
-              </Panel>
-            )}
-          </QueryView>
+          {account.error && <RefreshError message={account.error} onRetry={account.refresh} />}
           <SectionTitle>Hareketler</SectionTitle>
         </>
       }
@@ -106,6 +96,19 @@ export default function CashAccountDetailScreen() {
         />
       )}
     </PagedList>
+  );
+}
+
+/** Has its room before the account has come. */
+function AccountHead({ account }: { account?: CashAccount }) {
+  if (!account) return <RecordHead title=" " subtitle=" " amount=" " />;
+  const { name, kind, bankName, iban, balance, currency } = account;
+  return (
+    <RecordHead
+      title={name}
+      subtitle={joinTexts(kind === 'BANK' ? 'Banka' : 'Kasa', bankName, iban)}
+      amount={money(balance, currency)}
+    />
   );
 }
 
