@@ -1,6 +1,7 @@
 /** The areas of the service, a line for each. */
 export { company } from './company';
 export { currentAccounts } from './current-accounts';
+export { expenseVouchers } from './expense-vouchers';
 export { finance } from './finance';
 export { fixedAssets } from './fixed-assets';
 export { inventory } from './inventory';

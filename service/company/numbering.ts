@@ -38,3 +38,7 @@ export function takeNumber(records: CompanyRecords, type: DocumentNumberEntityTy
   records.numbering.update(id, { currentValue: currentValue + 1 });
   return number;
 }
+
+/** The next number of records that are never deleted, such as "GP000012" after eleven of them. */
+export const nextInTurn = (records: { all(): unknown[] }, prefix: string) =>
+  prefix + String(records.all().length + 1).padStart(6, '0');
