@@ -19,11 +19,18 @@ export type CurrentAccountFieldProps = {
   label: string;
   value: CurrentAccountRef | null;
   onChange: (account: CurrentAccountRef) => void;
+  required?: boolean;
   error?: string | null;
 };
 
 /** Picks a customer or supplier. There may be thousands, so the service searches them. */
-export function CurrentAccountField({ label, value, onChange, error }: CurrentAccountFieldProps) {
+export function CurrentAccountField({
+  label,
+  value,
+  onChange,
+  required = true,
+  error,
+}: CurrentAccountFieldProps) {
   const [open, setOpen] = useState(false);
   const [search, setSearch] = useState('');
   const settledSearch = useDebounced(search.trim(), 300);
@@ -33,7 +40,7 @@ export function CurrentAccountField({ label, value, onChange, error }: CurrentAc
     <>
       <PickerButton
         label={label}
-        required
+        required={required}
         valueLabel={value?.name}
         placeholder="Cari seçin"
         accessibilityPlaceholder="seçilmedi"

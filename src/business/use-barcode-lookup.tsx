@@ -13,6 +13,10 @@ export type ProductPick = {
   matchKind?: string | null;
 };
 
+/** The variant as a line names it: none for a product that has no others. */
+export const variantOf = ({ product, variantId }: ProductPick) =>
+  product.variants.length > 1 ? variantId : null;
+
 type Refusal = Exclude<BarcodeResolution['kind'], 'found' | 'multiple'>;
 
 const refusals: Record<Refusal, string> = {

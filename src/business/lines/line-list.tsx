@@ -94,8 +94,10 @@ export function LineList<Line extends Keyed>({
 
   if (known !== lines) {
     setKnown(lines);
-    if (lines.length === known.length + 1)
-      show(lines.findIndex(({ key }, index) => key !== known[index]?.key));
+    const changed = lines.findIndex(({ key }, index) => key !== known[index]?.key);
+    // One line has come, be it in place of a blank one.
+    const isNew = !known.some(({ key }) => key === lines[changed]?.key);
+    if (isNew && lines.length <= known.length + 1) show(changed);
   }
   const errorsOf = ({ key }: Line) => {
     const path = `${name}.${key}.`;

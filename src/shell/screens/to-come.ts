@@ -44,7 +44,6 @@ export const TO_COME: readonly string[] = [
   '/finance/currency-rates',
   '/finance/daily-activity',
   '/finance/exchange-differences',
-  '/finance/expense-vouchers',
   '/finance/income-expense',
   '/finance/invoices',
   '/finance/late-interest',

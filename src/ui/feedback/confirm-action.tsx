@@ -79,6 +79,7 @@ export type ConfirmSheetProps = {
   reasonLabel?: string;
   /** With 0 the user may leave the reason out. */
   reasonMinLength?: number;
+  reasonMaxLength?: number;
   onCancel: () => void;
   /** Receives the reason, or the empty text when none is asked. */
   onConfirm: (reason: string) => void;
@@ -95,6 +96,7 @@ export function ConfirmSheet({
   error,
   reasonLabel,
   reasonMinLength = 5,
+  reasonMaxLength = 500,
   onCancel,
   onConfirm,
 }: ConfirmSheetProps) {
@@ -134,7 +136,7 @@ export function ConfirmSheet({
           label={reasonLabel}
           required={reasonMinLength > 0}
           multiline
-          maxLength={500}
+          maxLength={reasonMaxLength}
           hint={lacksReason ? `En az ${reasonMinLength} karakter girin.` : undefined}
           value={text}
           onChange={setText}

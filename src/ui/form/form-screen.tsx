@@ -9,7 +9,7 @@ import { Screen } from '../screens/screen';
 import { kit } from '../styles';
 import { Muted, Strong } from '../text/texts';
 import { FormBody } from './form-body';
-import { useSaveAndLeave } from './unsaved-changes';
+import { confirmDiscard, useSaveAndLeave } from './unsaved-changes';
 import { type EditForm, VersionConflict, type VersionConflictProps } from './use-edit-form';
 import type { Form } from './use-form';
 
@@ -19,6 +19,8 @@ export type FormScreenProps<Values, Saved> = {
   redirectTo?: (saved: Saved) => Href | undefined;
   /** For settings: the screen stays open after a save and tells its success. */
   stayOpen?: boolean;
+  /** For a form that takes the place of what its screen shows: ends it, after a save or when the user gives up. */
+  onClose?: (saved?: Saved) => void;
   /** Where a record's form goes back to: the record's page, be it below or not. */
   backTo?: Href;
   saveLabel?: string;
@@ -38,6 +40,7 @@ export function FormScreen<Values, Saved>({
   form,
   redirectTo,
   stayOpen = false,
+  onClose,
   backTo,
   saveLabel = 'Kaydet',
   cancelLabel,
@@ -56,8 +59,17 @@ export function FormScreen<Values, Saved>({
     if (answer && !isWaiting && !getScreenMessage()) showSuccess('Kaydedildi.');
     return answer;
   };
-  const save = () =>
-    stayOpen ? form.save() : saveAndLeave(saveAndTell, redirectTo && (({ saved }) => redirectTo(saved)));
+  const save = async () => {
+    if (stayOpen || onClose) {
+      const answer = await form.save();
+      if (answer) onClose?.(answer.saved);
+    } else await saveAndLeave(saveAndTell, redirectTo && (({ saved }) => redirectTo(saved)));
+  };
+  const cancel = () => {
+    if (!onClose) goBackTo(backTo);
+    else if (form.dirty) confirmDiscard(onClose);
+    else onClose();
+  };
 
   return (
     <Screen
@@ -65,7 +77,7 @@ export function FormScreen<Values, Saved>({
         <>
           <FormError form={form} />
           <View style={kit.row}>
-            {cancelLabel && <TextButton label={cancelLabel} onPress={() => goBackTo(backTo)} />}
+            {cancelLabel && <TextButton label={cancelLabel} onPress={cancel} />}
             {total && (
               <View accessible aria-label={`Toplam: ${total}`} style={styles.total}>
                 <Muted>Toplam</Muted>

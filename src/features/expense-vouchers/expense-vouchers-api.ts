@@ -1,0 +1,55 @@
+import { apiClient, apiPath, createQueries } from '@/data';
+import type {
+  CreateExpenseVoucher,
+  DecimalString,
+  ExpenseVoucherSettlement,
+  ExpenseVoucherStatus,
+} from '@/domain';
+
+/** A purchase from somebody who issues no invoices. All amounts are in lira. */
+export type ExpenseVoucher = {
+  id: string;
+  number: string;
+  documentDate: string;
+  /** Who sold the goods or did the work. */
+  personName: string;
+  /** In percent. */
+  withholdingRate: DecimalString | number;
+  withholdingTotal: DecimalString;
+  grossTotal: DecimalString;
+  /** What was paid, or is still to be paid. */
+  netTotal: DecimalString;
+  status: ExpenseVoucherStatus;
+  settlement: ExpenseVoucherSettlement;
+  cashAccountName?: string | null;
+  currentAccountName?: string | null;
+  cancelReason?: string | null;
+  lines: {
+    productCode?: string | null;
+    description: string;
+    quantity: DecimalString;
+    unitPrice: DecimalString;
+    amount: DecimalString;
+  }[];
+};
+
+/** The tax withheld in a year. */
+export type WithholdingSummary = {
+  /** Each as "YYYY-MM". */
+  months: { month: string; count: number; gross: DecimalString; withholding: DecimalString }[];
+  totals: { count: number; withholding: DecimalString; net: DecimalString };
+};
+
+const { get } = createQueries('finance:expense-vouchers:');
+
+export const expenseVouchers = {
+  list: () => get<ExpenseVoucher[]>('expense-vouchers', { staleMs: 0 }),
+  withholding: (year: string) =>
+    get<WithholdingSummary>('expense-vouchers/withholding', { query: { year }, staleMs: 0 }),
+  create: (body: CreateExpenseVoucher) => apiClient.post<ExpenseVoucher>('expense-vouchers', body),
+  cancel: (id: string, reason: string) => apiClient.post(apiPath`expense-vouchers/${id}/cancel`, { reason }),
+  pdf: (id: string) => apiClient.getBinary(apiPath`expense-vouchers/${id}/pdf`),
+};
+
+/** A voucher moves money, debts and goods. */
+export const CHANGED_BY_VOUCHERS = ['finance:', 'inv:'];

@@ -1,0 +1,172 @@
+import type { ReactNode } from 'react';
+import { CashAccountField } from '@/business/cash-account-field';
+import { CurrentAccountField } from '@/business/current-account-field';
+import { LineList } from '@/business/lines/line-list';
+import { addLine } from '@/business/lines/lines';
+import { ProductButton } from '@/business/product-buttons';
+import { View } from '@/design-system';
+import {
+  EXPENSE_VOUCHER_BASIS_LABELS,
+  EXPENSE_VOUCHER_RATE_PRESETS,
+  EXPENSE_VOUCHER_SETTLEMENT_LABELS,
+} from '@/domain';
+import {
+  AmountField,
+  Button,
+  ButtonRow,
+  Chip,
+  DateField,
+  DecimalField,
+  FieldMessage,
+  FieldRow,
+  FormScreen,
+  KeyValue,
+  kit,
+  Muted,
+  money,
+  Panel,
+  PickerField,
+  qty,
+  SectionTitle,
+  TextField,
+} from '@/ui';
+import type { ExpenseVoucher } from './expense-vouchers-api';
+import { addProduct, isBlankLine, newVoucherLine, useVoucherForm } from './use-voucher-form';
+
+const { CASH: _, ...LATER } = EXPENSE_VOUCHER_SETTLEMENT_LABELS;
+
+type VoucherFormProps = {
+  /** Stands above the fields. */
+  head: ReactNode;
+  /** What shows in place of the fields for a while; they keep what was typed. */
+  instead?: ReactNode;
+  onClose: (issued?: ExpenseVoucher) => void;
+};
+
+export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
+  const { form, lines, mayPay, rate, totals, hasProducts, isComplete, lookupErrors } = useVoucherForm();
+  const { currentAccountId: account, amountBasis, settlement } = form.values;
+  const isGross = amountBasis === 'GROSS';
+  const fields = (
+    <>
+      <DateField label="Tarih" required {...form.field('documentDate')} />
+      <CurrentAccountField
+        label="Cari hesap (isteğe bağlı)"
+        required={false}
+        {...form.field('currentAccountId')}
+      />
+      <TextField
+        label="Malı satan / işi yapan"
+        maxLength={150}
+        placeholder={account ? 'Boş bırakılırsa cari unvanı' : 'Ad soyad'}
+        {...form.field('personName')}
+      />
+      <TextField
+        label="T.C. kimlik / vergi no"
+        keyboardType="number-pad"
+        {...form.field('personTaxId')}
+        onChange={(text) => form.setValues({ personTaxId: text.replace(/\D/g, '').slice(0, 11) })}
+      />
+      <Muted>Gelir vergisi stopajı (%)</Muted>
+      <View role="radiogroup" aria-label="Gelir vergisi stopajı (%)" style={kit.wrapRow}>
+        {EXPENSE_VOUCHER_RATE_PRESETS.map((preset) => (
+          <Chip
+            key={preset}
+            label={`%${preset}`}
+            selected={preset === rate}
+            onPress={() => form.setValues({ withholdingRate: String(preset) })}
+          />
+        ))}
+      </View>
+      <DecimalField label="Stopaj oranı (%)" selectTextOnFocus {...form.field('withholdingRate')} />
+      <PickerField
+        label="Tutar girişi"
+        labels={EXPENSE_VOUCHER_BASIS_LABELS}
+        {...form.field('amountBasis')}
+      />
+
+      <SectionTitle>Satırlar</SectionTitle>
+      <LineList
+        {...lines}
+        summary={({ description, quantity, unitPrice }, position) => ({
+          title: `${position}. ${description}`,
+          detail: `${qty(quantity)} × ${money(unitPrice)}`,
+          value: money(Number(quantity) * Number(unitPrice)),
+        })}
+        heading={(_, position) => `${position}. satır`}
+        isBlank={isBlankLine}
+        minLines={1}
+      >
+        {({ productId }, { field, position }) => (
+          <>
+            <TextField
+              label={`${position}. satır açıklama`}
+              maxLength={300}
+              editable={!productId}
+              {...field('description')}
+            />
+            <FieldRow>
+              <DecimalField label="Miktar" selectTextOnFocus {...field('quantity')} />
+              <AmountField label={isGross ? 'Birim fiyat' : 'Net birim fiyat'} {...field('unitPrice')} />
+            </FieldRow>
+          </>
+        )}
+      </LineList>
+      <ButtonRow>
+        <Button
+          label="Satır ekle"
+          variant="secondary"
+          onPress={() => lines.updateLines(addLine(newVoucherLine()))}
+        />
+        <ProductButton label="Stoktan ürün ekle" onPick={(pick) => lines.updateLines(addProduct(pick))} />
+      </ButtonRow>
+      {hasProducts && (
+        <PickerField
+          label="Giriş deposu"
+          {...form.choice('warehouseId')}
+          error={form.errorOf('warehouseId') ?? lookupErrors.warehouseId}
+        />
+      )}
+
+      <SectionTitle>Ödeme</SectionTitle>
+      <PickerField
+        label="Ödeme"
+        labels={mayPay ? EXPENSE_VOUCHER_SETTLEMENT_LABELS : LATER}
+        {...form.field('settlement')}
+      />
+      {settlement === 'CASH' && (
+        <CashAccountField
+          label="Ödenen kasa / banka"
+          filter={({ currency }) => currency === 'TRY'}
+          {...form.field('cashAccountId')}
+        />
+      )}
+      <PickerField
+        label="Gider kategorisi"
+        placeholder="Kategorisiz"
+        allowClear
+        {...form.choice('categoryId')}
+        error={form.errorOf('categoryId') ?? lookupErrors.categoryId}
+      />
+      <FieldMessage error={form.errorOf('lines')} />
+      <Panel>
+        <KeyValue label="Brüt" value={money(totals.gross.toFixed(2))} />
+        <KeyValue label="Stopaj" value={money(totals.withholding.toFixed(2))} />
+        <KeyValue label="Ödenecek net" value={money(totals.net.toFixed(2))} emphasize />
+      </Panel>
+    </>
+  );
+  return (
+    <FormScreen
+      form={form}
+      saveLabel="Pusulayı düzenle"
+      cancelLabel="Vazgeç"
+      canSave={isComplete}
+      onClose={onClose}
+      testID="voucher-form"
+    >
+      {head}
+      {instead || fields}
+    </FormScreen>
+  );
+}

@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import { useQuery } from '@/data';
+import { MONTH_LABELS } from '@/domain';
+import { joinTexts, money, Panel, PeriodStepper, QueryView, ReportRow } from '@/ui';
+import { expenseVouchers } from './expense-vouchers-api';
+
+/** What was withheld in each month of a year, as it is declared to the tax office. */
+export function WithholdingSummary() {
+  const [year, setYear] = useState(String(new Date().getFullYear()));
+  return (
+    <>
+      <PeriodStepper value={year} onChange={setYear} />
+      <QueryView query={useQuery(expenseVouchers.withholding(year))}>
+        {({ months, totals }) => (
+          <Panel>
+            {months
+              .filter(({ count }) => count > 0)
+              .map(({ month, count, gross, withholding }) => (
+                <ReportRow
+                  key={month}
+                  title={MONTH_LABELS[Number(month.slice(5)) - 1] ?? month}
+                  subtitle={joinTexts(`${count} pusula`, `brüt ${money(gross)}`)}
+                  values={[['Stopaj', money(withholding)]]}
+                />
+              ))}
+            <ReportRow
+              strong
+              title="Yıl toplamı"
+              subtitle={joinTexts(`${totals.count} pusula`, `net ödenen ${money(totals.net)}`)}
+              values={[['Stopaj', money(totals.withholding)]]}
+            />
+          </Panel>
+        )}
+      </QueryView>
+    </>
+  );
+}
