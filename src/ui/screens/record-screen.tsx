@@ -93,7 +93,7 @@ export function RecordScreen({
   };
 
   const tabs = Object.keys(sections).map((label) => ({ key: label, label }));
-  const [chosen, setActive] = useState<string>();
+  const [chosen, setChosen] = useState<string>();
   const active = chosen ?? tabs[0]?.key;
   const [unsaved, setUnsaved] = useState(0);
   useUnsavedChangesGuard(unsaved > 0);
@@ -103,7 +103,7 @@ export function RecordScreen({
   const startOfTabs = useRef(0);
   const showStart = () => scroll.current?.scrollTo({ y: startOfTabs.current });
   const show = (label: string) => {
-    setActive(label);
+    setChosen(label);
     showStart();
   };
   const choose = (label: string) => {
