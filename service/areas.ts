@@ -1,5 +1,6 @@
 /** The areas of the service, a line for each. */
 export { company } from './company';
+export { consignments } from './consignments';
 export { currentAccounts } from './current-accounts';
 export { expenseVouchers } from './expense-vouchers';
 export { finance } from './finance';

@@ -22,6 +22,8 @@ export type TradeDocument = Omit<DocumentRequest, 'lines'> & {
   lines: TradeLine[];
   /** The document that this one was converted from. */
   sourceId?: string;
+  /** The consignment file that it belongs to. */
+  consignmentId?: string;
   /** What a closed document was before all of it was taken over. */
   openStatus?: TradeDocumentStatus;
   cancelReason?: string;

@@ -35,17 +35,17 @@ const EFFECTS: {
   PURCHASE_DELIVERY_RETURN: { movement: 'WAYBILL_OUT' },
 };
 
-/** Whether a waybill has moved the goods of this invoice before. */
-function wasDelivered({ tradeDocuments }: CompanyRecords, { kind, sourceId }: TradeDocument) {
+/** Whether a waybill has moved the goods of this invoice before, as it always has on consignment. */
+function wasDelivered({ tradeDocuments }: CompanyRecords, { kind, sourceId, consignmentId }: TradeDocument) {
   const source = tradeDocuments.find(sourceId ?? '');
   const { category, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
   const isFromWaybill = source && TRADE_DOCUMENT_KIND_META[source.kind].category === 'DELIVERY';
-  return Boolean(isFromWaybill) && category === 'INVOICE' && !isReturn;
+  return Boolean(isFromWaybill || consignmentId) && category === 'INVOICE' && !isReturn;
 }
 
 /** The goods that posting moves, at what they cost the company in lira. */
 function goodsOf(records: CompanyRecords, document: Stored<TradeDocument>) {
-  const { stockDirection: direction } = TRADE_DOCUMENT_KIND_META[document.kind];
+  const { stockDirection: direction, side } = TRADE_DOCUMENT_KIND_META[document.kind];
   const { warehouseId, exchangeRate = '1' } = document;
   if (!direction || !warehouseId) return [];
   const delivered = wasDelivered(records, document);
@@ -54,7 +54,8 @@ function goodsOf(records: CompanyRecords, document: Stored<TradeDocument>) {
     const isStocked = productId && records.products.get(productId).type === 'STOCKED';
     if (!isStocked || (delivered && sourceLineId)) return [];
     const cost = (calcTradeLine(line).net * Number(exchangeRate)) / Number(quantity);
-    const unitCost = direction === 'IN' ? cost.toFixed(4) : undefined;
+    // What customers bring back costs what it did before, and not what they had paid.
+    const unitCost = direction === 'IN' && side === 'PURCHASE' ? cost.toFixed(4) : undefined;
     const goods = { productId, productVariantId, quantity, lotCode, serialNumbers };
     return [{ ...goods, warehouseId, direction, unitCost }];
   });
