@@ -17,7 +17,7 @@ export type CurrentAccountRef = Pick<CurrentAccountListItem, 'id' | 'name' | 'cu
 
 export type CurrentAccountFieldProps = {
   label: string;
-  value: CurrentAccountRef | null;
+  value: Pick<CurrentAccountRef, 'name'> | null;
   onChange: (account: CurrentAccountRef) => void;
   required?: boolean;
   error?: string | null;

@@ -8,11 +8,20 @@ export type ButtonVariant = 'primary' | 'secondary' | 'danger';
 export type ButtonProps = Omit<PressableProps, 'accessibilityLabel' | 'children'> & {
   label: string;
   variant?: ButtonVariant;
+  /** For the one press that counts on a screen, which somebody makes all day. */
+  size?: 'large';
   /** Busy: shows a spinner and takes no presses. */
   loading?: boolean;
 };
 
-export function Button({ label, variant = 'primary', loading = false, disabled, ...pressable }: ButtonProps) {
+export function Button({
+  label,
+  variant = 'primary',
+  size,
+  loading = false,
+  disabled,
+  ...pressable
+}: ButtonProps) {
   const inactive = loading || disabled === true;
   const caption = variant === 'secondary' ? theme.textPrimary : theme.textOnBrand;
   return (
@@ -24,6 +33,7 @@ export function Button({ label, variant = 'primary', loading = false, disabled, 
       style={({ pressed }) => [
         styles.button,
         styles[variant],
+        size && styles.large,
         pressed && styles.pressed,
         inactive && styles.inactive,
       ]}
@@ -32,7 +42,9 @@ export function Button({ label, variant = 'primary', loading = false, disabled, 
       {loading && (
         <ActivityIndicator aria-hidden color={variant === 'secondary' ? theme.primary : theme.textOnBrand} />
       )}
-      <Text style={[styles.caption, { color: caption }]}>{loading ? 'Yükleniyor…' : label}</Text>
+      <Text style={[styles.caption, size && styles.largeCaption, { color: caption }]}>
+        {loading ? 'Yükleniyor…' : label}
+      </Text>
     </Pressable>
   );
 }
@@ -51,6 +63,7 @@ const styles = StyleSheet.create({
   primary: { backgroundColor: theme.primary },
   secondary: { backgroundColor: theme.surface, borderWidth: 1, borderColor: theme.border },
   danger: { backgroundColor: theme.error },
+  large: { minHeight: 60, borderRadius: px(radius.lg) },
   pressed: { opacity: 0.85 },
   inactive: { opacity: 0.6 },
   caption: {
@@ -59,4 +72,5 @@ const styles = StyleSheet.create({
     fontWeight: typography.weight.semibold,
     textAlign: 'center',
   },
+  largeCaption: { fontSize: px(typography.size.lg), fontWeight: typography.weight.bold },
 });

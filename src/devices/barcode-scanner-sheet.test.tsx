@@ -66,9 +66,13 @@ async function open(onCode: (code: string) => unknown = () => false) {
   return { codes, show: (visible: boolean) => screen.rerender(sheet(visible)) };
 }
 
-test('a code in view is handed on once, and another one at once after its refusal', async () => {
+test('a code is handed on once until it has left the view, and another one at once after its refusal', async () => {
   const { codes } = await open();
   for (const code of ['8690001', '8690001', '8690002', '8690002']) await see(code);
+  for (const pause of [1900, 1900]) {
+    await pass(pause);
+    await see('8690002');
+  }
   expect(codes).toEqual(['8690001', '8690002']);
   await pass(2000);
   await see('8690002');

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Button } from '@/design-system';
 import { INPUT_MODE_LABELS, type ScannerDevice } from '@/domain';
 import { BottomSheet, CodeField, Muted, Notice, type NoticeTone } from '@/ui';
@@ -27,6 +27,8 @@ export type BarcodeScannerSheetProps = {
   busy?: boolean;
   /** Whether another sheet lies on top; nothing is read meanwhile. */
   covered?: boolean;
+  /** Stays under the inputs, such as the way on once everything has been read. */
+  footer?: ReactNode;
 };
 
 /** Reads codes in every way that this phone can: by its scanner, its camera, from a photo and typed by hand. */
@@ -38,11 +40,12 @@ export function BarcodeScannerSheet({
   message,
   busy = false,
   covered = false,
+  footer,
 }: BarcodeScannerSheetProps) {
   const { active } = useScannerDevices();
   const handover = useScanQueue(visible, onCode);
   return (
-    <BottomSheet visible={visible} title={title} onClose={onClose}>
+    <BottomSheet visible={visible} title={title} onClose={onClose} footer={footer}>
       <Inputs
         device={active}
         message={message}
@@ -83,7 +86,7 @@ function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }
   return (
     <>
       {hasScanner && <HardwareScanInput device={device} onScan={scan} disabled={away} />}
-      {usesCamera && <CameraArea {...camera} onCode={(code) => !busy && !away && offer(code)} />}
+      {usesCamera && <CameraArea {...camera} onCode={(code) => !away && offer(code)} />}
       {message && <Notice tone={message.tone}>{message.text}</Notice>}
       {busy && !message && <Notice>Kod aranıyor…</Notice>}
       {imageError && <Notice tone="warning">{imageError}</Notice>}

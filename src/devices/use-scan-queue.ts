@@ -9,7 +9,12 @@ type Opening = {
   handling: boolean;
   /** What waits for its turn. */
   scans: string[];
+  /** What the camera has seen: when it last did, and whether that has counted. */
+  views: Map<string, { time: number; counted: boolean }>;
 };
+
+/** A code that the camera hasn't seen for so long has left its view. */
+const VIEW_MS = 2000;
 
 /** Hands on the codes that are read while `open`, one at a time, until one is taken. */
 export function useScanQueue(open: boolean, onCode: CodeHandler) {
@@ -20,7 +25,7 @@ export function useScanQueue(open: boolean, onCode: CodeHandler) {
   useEffect(() => {
     if (!open) return;
     gate.reset();
-    opening.current = { handling: false, scans: [] };
+    opening.current = { handling: false, scans: [], views: new Map() };
     return () => {
       opening.current = undefined;
     };
@@ -63,7 +68,18 @@ export function useScanQueue(open: boolean, onCode: CodeHandler) {
 
   return {
     /** For what a camera sees: counts once for as long as it is in view, and not while a code is acted on. */
-    offer: (code: string) => handOn(code),
+    async offer(code: string) {
+      const views = opening.current?.views;
+      const now = Date.now();
+      const last = views?.get(code);
+      const view = last && now - last.time < VIEW_MS ? last : { time: now, counted: false };
+      view.time = now;
+      views?.set(code, view);
+      if (view.counted || gate.locked) return;
+      const handled = handOn(code);
+      view.counted = gate.locked;
+      await handled;
+    },
     /** For what is scanned or typed on purpose: all of it counts, and waits for its turn. */
     scan(code: string) {
       opening.current?.scans.push(code);

@@ -16,6 +16,7 @@ export type DecimalFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
 export const NOT_A_NUMBER = 'NaN';
 
 export const BAD_NUMBER = 'Geçerli bir sayı girin.';
+const BAD_AMOUNT = 'Geçerli bir tutar girin.';
 
 /** A quantity, a rate or a percentage, with a comma or a point for the decimals. Money has its `AmountField`. */
 export const DecimalField = (props: DecimalFieldProps) => <NumberField {...props} isAmount={false} />;
@@ -54,7 +55,7 @@ function NumberField({
         if (value !== NOT_A_NUMBER) setTyped(stored);
         onBlur?.(event);
       }}
-      error={error || (value === NOT_A_NUMBER ? BAD_NUMBER : null)}
+      error={error || (value === NOT_A_NUMBER ? (isAmount ? BAD_AMOUNT : BAD_NUMBER) : null)}
     />
   );
 }

@@ -1,0 +1,57 @@
+import type { Page } from '@playwright/test';
+import type { ProductRecord } from '@/data/api/inventory/products';
+import type { Service } from '../service/service';
+import { client } from '../service/testing';
+import { expect, openCompany, openTab, press, test, type } from './app';
+
+test.use({ viewport: { width: 360, height: 740 } });
+
+const products = async (service: Service, name: string) => {
+  const ask = await client(service);
+  const { data } = await ask<[ProductRecord & { stockOnHand: string }]>(
+    'GET',
+    `products?search=${encodeURIComponent(name)}`,
+  );
+  return data[0];
+};
+
+/** Scans one code after the other, faster than any answer comes. */
+async function scan(app: Page, codes: (string | undefined)[]) {
+  for (const code of codes) await app.keyboard.type(`${code}\n`);
+}
+
+test('three scanned products with a campaign are paid by card and cash, and count at once', async ({
+  app,
+  service,
+}) => {
+  const [shelf, hinge, chair] = [
+    await products(service, 'Kitaplık 5 Raflı'),
+    await products(service, 'Frenli Menteşe'),
+    await products(service, 'Berjer Göreme'),
+  ];
+  const codeOf = ({ variants }: ProductRecord) => variants[0]?.barcodes[0]?.barcode;
+  await openCompany(app);
+  await openTab(app, 'Tara');
+  await press(app, /^Okuyucu cihazlar/);
+  await press(app, 'Depo el terminalleri');
+  await app.goto('/retail/daily');
+  await expect(app.getByLabel(/^Fiş: 2/)).toBeVisible();
+
+  await app.goto('/retail');
+  await press(app, 'Barkod tara');
+  await expect(app.getByText(/Depo el terminalleri hazır/)).toBeVisible();
+  const hinges = Array.from({ length: 8 }, () => codeOf(hinge));
+  await scan(app, [codeOf(shelf), ...hinges, codeOf(chair)]);
+  await expect(app.getByText('Berjer Göreme eklendi.')).toBeVisible();
+  // ₺10.780 less a tenth, eight at ₺68,20 and ₺16.390.
+  await app.getByRole('dialog').getByRole('button', { name: 'Ödeme al · ₺26.637,60' }).click();
+
+  await type(app, 'Kart', '16.637,60');
+  await type(app, 'Alınan nakit', '10.200');
+  await expect(app.getByLabel('Para üstü: ₺200,00')).toBeVisible();
+  await press(app, 'Satışı tamamla');
+  await expect(app.getByText(/kaydedildi · ₺26\.637,60 · para üstü ₺200,00/)).toBeVisible();
+  await press(app, 'Gün sonu raporu');
+  await expect(app.getByLabel(/^Fiş: 3/)).toBeVisible();
+  expect(Number((await products(service, 'Frenli Menteşe')).stockOnHand)).toBe(Number(hinge.stockOnHand) - 8);
+});

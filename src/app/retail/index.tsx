@@ -1,0 +1,195 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { type QueryResult, useQuery } from '@/data';
+import { StyleSheet, View } from '@/design-system';
+import {
+  type CartLine,
+  changeCart,
+  dueFor,
+  lineKey,
+  NO_PAYMENT,
+  saleRequest,
+  settle,
+} from '@/features/retail/cart';
+import { CartRow } from '@/features/retail/cart-row';
+import { PaymentSheet } from '@/features/retail/payment-sheet';
+import {
+  CHANGED_BY_SALES,
+  type RetailProduct,
+  type RetailSale,
+  type RetailSettings,
+  retail,
+} from '@/features/retail/retail-api';
+import { ScanSheet } from '@/features/retail/scan-sheet';
+import { useDiscounts } from '@/features/retail/use-discounts';
+import {
+  Button,
+  EmptyState,
+  IconButton,
+  joinTexts,
+  kit,
+  LinkRow,
+  ListGroup,
+  LoadingSkeleton,
+  Muted,
+  money,
+  Notice,
+  pullToRefresh,
+  qty,
+  RefreshError,
+  Screen,
+  SearchField,
+  SectionTitle,
+  s,
+  theme,
+  useDebounced,
+  useLocalAction,
+} from '@/ui';
+
+export default function RetailPosScreen() {
+  const settings = useQuery(retail.settings());
+  if (!settings.data && settings.loading) {
+    return (
+      <Screen>
+        <LoadingSkeleton />
+      </Screen>
+    );
+  }
+  if (settings.data?.ready === false) {
+    return (
+      <Screen {...pullToRefresh(settings)}>
+        <Notice tone="warning">
+          Kasa hazır değil: perakende ayarlarında satış deposu ve nakit kasası seçilmelidir (web veya masaüstü
+          › Perakende Ayarları).
+        </Notice>
+      </Screen>
+    );
+  }
+  return <Till settings={settings} />;
+}
+
+/** Sells without the settings too, but for cash alone. */
+function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
+  const router = useRouter();
+  const [cart, setCart] = useState<readonly CartLine[]>([]);
+  const [search, setSearch] = useState('');
+  const [open, setOpen] = useState<'scanner' | 'payment' | null>(null);
+  const [scanning, setScanning] = useState(false);
+  const [payment, setPayment] = useState(NO_PAYMENT);
+  const [lastSale, setLastSale] = useState<RetailSale>();
+  const action = useLocalAction();
+  const { discount, names, pending } = useDiscounts(cart);
+  const due = dueFor(cart, discount);
+
+  const change = (product: RetailProduct, by: number) => setCart((last) => changeCart(last, product, by));
+  const add = (product: RetailProduct) => {
+    change(product, 1);
+    setSearch('');
+  };
+  const pay = async () => {
+    const request = saleRequest(cart, settle(due, payment));
+    const sale = await action.run('sell', () => retail.sell(request), {
+      fallback: 'Satış tamamlanamadı.',
+      invalidate: CHANGED_BY_SALES,
+    });
+    if (!sale) return;
+    setLastSale(sale);
+    setCart([]);
+    setPayment(NO_PAYMENT);
+    setOpen(null);
+  };
+
+  const toPayment = cart.length > 0 && (
+    <Button label={`Ödeme al · ${money(due)}`} size="large" onPress={() => setOpen('payment')} />
+  );
+  return (
+    <Screen
+      footer={
+        toPayment || (
+          <Button label="Gün sonu raporu" variant="secondary" onPress={() => router.push('/retail/daily')} />
+        )
+      }
+      stickyChild={lastSale ? 1 : 0}
+    >
+      {lastSale && <LastSale {...lastSale} />}
+      <View style={styles.search}>
+        <SearchField
+          label="Ürün ara"
+          placeholder="Kod veya ad"
+          maxLength={100}
+          value={search}
+          onChange={setSearch}
+          style={kit.flex}
+        />
+        <IconButton label="Barkod tara" glyph="▦" onPress={() => setOpen('scanner')} />
+      </View>
+      <Found search={search.trim()} onPick={add} />
+      <SectionTitle>{`Sepet (${cart.length})`}</SectionTitle>
+      {discount > 0 && <Notice tone="success">{`Kampanya indirimi −${money(discount)} · ${names}`}</Notice>}
+      {cart.length === 0 && <EmptyState title="Sepet boş" />}
+      <ListGroup iconInset={false}>
+        {cart.map((line) => (
+          <CartRow key={lineKey(line.product)} line={line} onChange={(by) => change(line.product, by)} />
+        ))}
+      </ListGroup>
+
+      <ScanSheet
+        visible={open === 'scanner'}
+        busy={scanning}
+        onBusy={setScanning}
+        onProduct={add}
+        onClose={() => setOpen(null)}
+        footer={toPayment}
+      />
+      <PaymentSheet
+        visible={open === 'payment'}
+        due={due}
+        payment={payment}
+        onChange={setPayment}
+        pending={pending || scanning}
+        settings={settings}
+        action={action}
+        onClose={() => setOpen(null)}
+        onPay={pay}
+      />
+    </Screen>
+  );
+}
+
+function LastSale({ documentNumber, total, changeAmount }: RetailSale) {
+  const change = Number(changeAmount) > 0 && `para üstü ${money(changeAmount)}`;
+  return <Notice tone="success">{joinTexts(`${documentNumber} kaydedildi`, money(total), change)}</Notice>;
+}
+
+const SHORTEST_SEARCH = 2;
+
+/** The products that a search finds, each a press away from the cart. */
+function Found({ search, onPick }: { search: string; onPick: (product: RetailProduct) => void }) {
+  const settled = useDebounced(search, 250);
+  const isAsked = search.length >= SHORTEST_SEARCH && search === settled;
+  const { data, error, refresh } = useQuery(isAsked ? retail.search(search) : null);
+  if (!isAsked) return null;
+  if (error) return <RefreshError message={error} onRetry={refresh} />;
+  if (data?.length === 0) return <Muted>Eşleşen ürün yok.</Muted>;
+  return data?.map((product) => {
+    const { name, code, priceGross, available } = product;
+    return (
+      <LinkRow
+        key={lineKey(product)}
+        title={joinTexts(name, money(priceGross))}
+        subtitle={joinTexts(code, available != null && `stok ${qty(available)}`)}
+        onPress={() => onPick(product)}
+      />
+    );
+  });
+}
+
+const styles = StyleSheet.create({
+  search: {
+    alignItems: 'center',
+    backgroundColor: theme.background,
+    flexDirection: 'row',
+    gap: s.sm,
+    paddingVertical: s.xs,
+  },
+});

@@ -1,0 +1,95 @@
+import { CurrentAccountField } from '@/business/current-account-field';
+import { type CashAccount, combineQueries, finance, toOptions, useQuery, useWarehouses } from '@/data';
+import { updateRetailSettingsRequestSchema } from '@/domain';
+import { type RetailSettings, retail } from '@/features/retail/retail-api';
+import { Button, FormScreen, Muted, PickerField, QueryScreen, useEditForm } from '@/ui';
+
+export default function RetailSettingsScreen() {
+  const settings = useQuery(retail.settings(), { fresh: true });
+  const cash = useQuery(finance.cash.summary());
+  return (
+    <QueryScreen query={combineQueries({ settings, cash })} ownScreen={false}>
+      {(answers) => <SettingsForm settings={answers.settings} accounts={answers.cash.accounts} />}
+    </QueryScreen>
+  );
+}
+
+const nameOf = ({ name }: { name: string }) => name;
+
+type SettingsFormProps = { settings: RetailSettings; accounts: CashAccount[] };
+
+function SettingsForm({ settings, accounts }: SettingsFormProps) {
+  const warehouses = useWarehouses();
+  const accountsOf = (kind: CashAccount['kind']) =>
+    toOptions(
+      accounts.filter((account) => account.isActive && account.kind === kind),
+      nameOf,
+    );
+  const form = useEditForm({
+    record: settings,
+    initialValues: {
+      warehouseId: '',
+      cashAccountId: '',
+      cardAccountId: '',
+      defaultCustomer: null as RetailSettings['defaultCustomer'],
+    },
+    toValues: ({ warehouse, cashAccount, cardAccount, defaultCustomer }) => ({
+      warehouseId: warehouse?.id ?? '',
+      cashAccountId: cashAccount?.id ?? '',
+      cardAccountId: cardAccount?.id ?? '',
+      defaultCustomer,
+    }),
+    choices: {
+      warehouseId: toOptions(
+        warehouses.data?.filter(({ isActive }) => isActive),
+        nameOf,
+      ),
+      cashAccountId: accountsOf('CASH'),
+      cardAccountId: accountsOf('BANK'),
+    },
+    schema: updateRetailSettingsRequestSchema,
+    toRequest: ({ defaultCustomer, ...accounts }) => ({
+      ...accounts,
+      defaultCustomerId: defaultCustomer?.id ?? null,
+    }),
+    submit: retail.saveSettings,
+    success: 'Perakende ayarları kaydedildi.',
+    fallback: 'Ayarlar kaydedilemedi.',
+    invalidate: ['retail:'],
+  });
+  const customer = form.field('defaultCustomer');
+  return (
+    <FormScreen form={form} stayOpen>
+      <PickerField
+        label="Satış deposu"
+        required
+        {...form.choice('warehouseId')}
+        error={form.errorOf('warehouseId') ?? warehouses.error}
+      />
+      <PickerField label="Nakit kasası" required {...form.choice('cashAccountId')} />
+      <PickerField
+        label="Kart / POS bankası (isteğe bağlı)"
+        allowClear
+        placeholder="Kart kabul edilmez"
+        {...form.choice('cardAccountId')}
+      />
+      <CurrentAccountField
+        label="Varsayılan müşteri (boşsa “Perakende Müşteri” oluşturulur)"
+        required={false}
+        {...customer}
+        value={customer.value ?? null}
+      />
+      {customer.value && (
+        <Button
+          label="Varsayılan müşteriyi kaldır"
+          variant="secondary"
+          onPress={() => customer.onChange(null)}
+        />
+      )}
+      <Muted>
+        Her satış kesinleşmiş satış faturası olarak kaydedilir; stok bu depodan düşer, tahsilat seçilen
+        kasaya/bankaya işlenir.
+      </Muted>
+    </FormScreen>
+  );
+}

@@ -1,0 +1,45 @@
+import { StyleSheet, Text, View } from '@/design-system';
+import { fontSize, IconButton, kit, MAX_FONT_SCALE, money, s, theme } from '@/ui';
+import { amountOf, type CartLine } from './cart';
+
+type CartRowProps = { line: CartLine; onChange: (by: number) => void };
+
+/** A line of the cart, with its buttons where the thumb is. */
+export function CartRow({ line, onChange }: CartRowProps) {
+  const { product, quantity } = line;
+  return (
+    <View style={styles.row}>
+      <View style={styles.texts}>
+        <Text numberOfLines={2} maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.name}>
+          {product.name}
+        </Text>
+        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.amount}>
+          {money(amountOf(line))}
+        </Text>
+      </View>
+      <View style={styles.stepper}>
+        <IconButton label={`${product.name} azalt`} glyph="−" onPress={() => onChange(-1)} />
+        <Text maxFontSizeMultiplier={1.4} style={styles.quantity}>
+          {quantity}
+        </Text>
+        <IconButton label={`${product.name} artır`} glyph="+" onPress={() => onChange(1)} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    alignItems: 'center',
+    flexDirection: 'row',
+    gap: s.sm,
+    paddingLeft: s.lg,
+    paddingRight: s.xs,
+    paddingVertical: s.sm,
+  },
+  texts: { flex: 1, gap: 2 },
+  name: { color: theme.textPrimary, fontSize: fontSize.sm },
+  amount: { ...kit.strong, fontVariant: ['tabular-nums'] },
+  stepper: { alignItems: 'center', flexDirection: 'row' },
+  quantity: { ...kit.strong, fontSize: fontSize.md, minWidth: 28, textAlign: 'center' },
+});

@@ -1,0 +1,99 @@
+import type { QueryResult } from '@/data';
+import { View } from '@/design-system';
+import { toTypedNumber } from '@/lib';
+import {
+  AmountField,
+  BottomSheet,
+  Button,
+  Chip,
+  FieldRow,
+  kit,
+  type LocalAction,
+  money,
+  RefreshError,
+  StatTile,
+} from '@/ui';
+import { type Payment, settle } from './cart';
+import type { RetailSettings } from './retail-api';
+
+type PaymentSheetProps = {
+  visible: boolean;
+  due: number;
+  payment: Payment;
+  onChange: (payment: Payment) => void;
+  /** Whether the amount due may still change. */
+  pending: boolean;
+  settings: QueryResult<RetailSettings>;
+  action: LocalAction;
+  onClose: () => void;
+  onPay: () => void;
+};
+
+export function PaymentSheet({
+  visible,
+  due,
+  payment,
+  onChange,
+  pending,
+  settings,
+  action: { busy, error },
+  onClose,
+  onPay,
+}: PaymentSheetProps) {
+  const { rest, change, isShort } = settle(due, payment);
+  const takesCards = Boolean(settings.data?.cardAccount);
+  return (
+    <BottomSheet
+      visible={visible}
+      title={`Ödeme · ${money(due)}`}
+      // The cart stays as it is until the sale has ended.
+      onClose={() => !busy && onClose()}
+      error={error}
+      footer={
+        <Button
+          label="Satışı tamamla"
+          size="large"
+          disabled={isShort || Number.isNaN(change) || pending}
+          loading={busy !== null}
+          onPress={onPay}
+        />
+      }
+    >
+      <FieldRow>
+        <AmountField
+          label="Alınan nakit"
+          placeholder={toTypedNumber(rest.toFixed(2), { isAmount: true })}
+          value={payment.cash}
+          onChange={(cash) => onChange({ ...payment, cash })}
+        />
+        {takesCards && (
+          <AmountField
+            label="Kart"
+            placeholder="0"
+            value={payment.card}
+            onChange={(card) => onChange({ ...payment, card })}
+          />
+        )}
+      </FieldRow>
+      {takesCards && (
+        <View style={kit.wrapRow}>
+          <Chip
+            label="Tamamı kart"
+            selected={false}
+            onPress={() => onChange({ cash: '0', card: due.toFixed(2) })}
+          />
+        </View>
+      )}
+      {!settings.data && settings.error && (
+        <RefreshError message={settings.error} onRetry={settings.refresh} />
+      )}
+      <View style={kit.row}>
+        {isShort ? (
+          <StatTile label="Eksik" tone="warning" value={money(-change)} />
+        ) : (
+          <StatTile label="Para üstü" value={Number.isNaN(change) ? '—' : money(Math.max(0, change))} />
+        )}
+      </View>
+    </BottomSheet>
+  );
+}

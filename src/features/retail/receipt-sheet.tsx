@@ -1,0 +1,55 @@
+import { useRouter } from 'expo-router';
+import { Permission, usePermissions } from '@/data';
+import { BottomSheet, Button, joinTexts, KeyValue, money, Notice, qty, ReportRow } from '@/ui';
+import type { RetailSale } from './retail-api';
+
+type ReceiptSheetProps = { sale: RetailSale; onClose: () => void; onCancel: () => void };
+
+export function ReceiptSheet({ sale, onClose, onCancel }: ReceiptSheetProps) {
+  const router = useRouter();
+  const { can } = usePermissions();
+  const paid = { Nakit: sale.cashAmount, Kart: sale.cardAmount, 'Para üstü': sale.changeAmount };
+  return (
+    <BottomSheet
+      visible
+      title={`Fiş ${sale.documentNumber}`}
+      onClose={onClose}
+      footer={
+        <>
+          <Button
+            label="Faturayı aç"
+            variant="secondary"
+            onPress={() => {
+              onClose();
+              router.push(`/finance/trade/${sale.tradeDocumentId}`);
+            }}
+          />
+          {!sale.cancelled && can(Permission.RETAIL_MANAGE) && (
+            <Button label="Satışı iptal et" variant="danger" onPress={onCancel} />
+          )}
+        </>
+      }
+    >
+      {sale.cancelReason && <Notice tone="warning">{`İptal nedeni: ${sale.cancelReason}`}</Notice>}
+      {sale.lines.map(({ description, quantity, unitPriceGross, discountRate, lineTotal }, index) => (
+        <ReportRow
+          // A receipt never changes, and may hold a product twice.
+          key={String(index)}
+          title={description}
+          subtitle={joinTexts(
+            `${qty(quantity)} × ${money(unitPriceGross)}`,
+            Number(discountRate) > 0 && `%${Number(discountRate)} isk.`,
+          )}
+          values={[['Tutar', money(lineTotal)]]}
+        />
+      ))}
+      <KeyValue label="Ara toplam" value={money(sale.subtotal)} />
+      <KeyValue label="KDV" value={money(sale.taxTotal)} />
+      <KeyValue label="Toplam" value={money(sale.total)} emphasize />
+      {Object.entries(paid).map(
+        ([label, amount]) =>
+          Number(amount) > 0 && <KeyValue key={label} label={label} value={money(amount)} />,
+      )}
+    </BottomSheet>
+  );
+}

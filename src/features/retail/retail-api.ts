@@ -1,0 +1,90 @@
+import { apiClient, apiPath, createQueries, extras, type Query } from '@/data';
+import type {
+  CampaignEvaluation,
+  CreateRetailSaleRequest,
+  DecimalString,
+  EvaluateCampaignsRequest,
+  UpdateRetailSettingsRequest,
+} from '@/domain';
+
+type Named = { id: string; name: string };
+
+export type RetailSettings = {
+  /** Whether a warehouse and a till are set, without which nothing can be sold. */
+  ready: boolean;
+  warehouse?: { id: string } | null;
+  cashAccount?: { id: string } | null;
+  /** Takes card payments; without it there are none. */
+  cardAccount?: { id: string } | null;
+  defaultCustomer?: Named | null;
+};
+
+export type RetailProduct = Named & {
+  productVariantId?: string | null;
+  code: string;
+  priceGross: DecimalString;
+  /** Null where no stock is kept. */
+  available?: DecimalString | null;
+};
+
+export type RetailSale = {
+  id: string;
+  documentNumber: string;
+  createdAt: string;
+  customerName: string;
+  cashierName: string;
+  lines: {
+    description: string;
+    quantity: DecimalString;
+    unitPriceGross: DecimalString;
+    discountRate: DecimalString;
+    lineTotal: DecimalString;
+  }[];
+  subtotal: DecimalString;
+  taxTotal: DecimalString;
+  total: DecimalString;
+  cashAmount: DecimalString;
+  cardAmount: DecimalString;
+  changeAmount: DecimalString;
+  cancelled: boolean;
+  cancelReason?: string | null;
+  tradeDocumentId: string;
+};
+
+export type RetailDay = {
+  date: string;
+  total: DecimalString;
+  saleCount: number;
+  cancelledCount: number;
+  cash: DecimalString;
+  card: DecimalString;
+  averageBasket: DecimalString;
+  taxTotal: DecimalString;
+  byCashier: { cashierId: string; name: string; count: number; total: DecimalString }[];
+  topProducts: { productId: string; name: string; quantity: DecimalString; total: DecimalString }[];
+};
+
+const settings = createQueries('retail:');
+const products = createQueries('inv:retail:');
+// The invoice of a sale can be cancelled by itself, too.
+const receipts = createQueries('finance:retail:');
+
+/** What a sale, or its cancellation, makes outdated. */
+export const CHANGED_BY_SALES = ['retail:', 'finance:', 'inv:'];
+
+export const retail = {
+  settings: () => settings.get<RetailSettings>('retail/settings'),
+  saveSettings: (body: UpdateRetailSettingsRequest) => apiClient.put('retail/settings', body),
+  search: (search: string) => products.get<RetailProduct[]>('retail/products', { query: { search } }),
+  barcode: (barcode: string) => products.get<RetailProduct[]>('retail/products', { query: { barcode } }),
+  /** What the running campaigns take off a cart. */
+  discounts: (lines: EvaluateCampaignsRequest['lines']): Query<CampaignEvaluation> => ({
+    key: `inv:campaigns:evaluate:${JSON.stringify(lines)}`,
+    fetch: () => extras.campaigns.evaluate({ channel: 'RETAIL', lines }),
+  }),
+  sell: (body: CreateRetailSaleRequest) => apiClient.post<RetailSale>('retail/sales', body),
+  /** Today's, unless a date is given. */
+  day: (date?: string) => receipts.get<RetailDay>('retail/daily', { query: { date } }),
+  sales: (date: string) => receipts.get<RetailSale[]>('retail/sales', { query: { date } }),
+  cancel: (id: string, reason: string) => apiClient.post(apiPath`retail/sales/${id}/cancel`, { reason }),
+};
