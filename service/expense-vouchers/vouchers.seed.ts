@@ -19,9 +19,9 @@ const purchases: Purchase[] = [
   { daysAgo: 241, from: 'Döndü Karataş', rate: 2, lines: { 'El dokuması kilim': [6, 2400] } },
   {
     daysAgo: 133,
-    from: 'İsmail Koç',
+    from: 'Usta Eller Döşeme Atölyesi',
     rate: 5,
-    lines: { 'Eski konak kapısı (ceviz)': [2, 7250.5], 'Sökme ve taşıma': [1, 1600] },
+    lines: { 'Eski konak koltuğu (ceviz)': [2, 7250.5], 'Sökme ve taşıma': [1, 1600] },
   },
   { daysAgo: 74, from: 'Halil İbrahim Yörükoğlu', rate: 20, lines: { 'Depo düzenleme, üç gün': [3, 1500] } },
   {
