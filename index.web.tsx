@@ -2,6 +2,8 @@
 import '@expo/metro-runtime';
 // Before the navigator, which would otherwise hear of the browser's back button first.
 import '@/ui/form/browser-back';
+// Before the router, which reads the address as it loads.
+import '@/shell/start-at-sign-in.web';
 
 import { ExpoRoot } from 'expo-router';
 import { renderRootComponent } from 'expo-router/build/renderRootComponent';

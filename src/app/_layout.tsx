@@ -1,6 +1,5 @@
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { AppLock } from '@/account/app-lock';
 import { AuthProvider, OfflineSync, PermissionsProvider, TenantProvider } from '@/data';
 import { View } from '@/design-system';
@@ -18,25 +17,23 @@ SplashScreen.preventAutoHideAsync().catch(() => {});
 
 export default function RootLayout() {
   return (
-    <SafeAreaProvider>
-      <AuthProvider>
-        <TenantProvider>
-          <PermissionsProvider>
-            <View style={kit.flex}>
-              <StatusBar style="dark" />
-              <AppearanceSync />
-              <OfflineSync />
-              <OfflineFrame>
-                <RootNavigator />
-              </OfflineFrame>
-              <ConnectivityBanner />
-              <OperationBanner />
-              <AlertHost />
-              <AppLock />
-            </View>
-          </PermissionsProvider>
-        </TenantProvider>
-      </AuthProvider>
-    </SafeAreaProvider>
+    <AuthProvider>
+      <TenantProvider>
+        <PermissionsProvider>
+          <View style={kit.flex}>
+            <StatusBar style="dark" />
+            <AppearanceSync />
+            <OfflineSync />
+            <OfflineFrame>
+              <RootNavigator />
+            </OfflineFrame>
+            <ConnectivityBanner />
+            <OperationBanner />
+            <AlertHost />
+            <AppLock />
+          </View>
+        </PermissionsProvider>
+      </TenantProvider>
+    </AuthProvider>
   );
 }
