@@ -1,6 +1,7 @@
 import type { z } from 'zod';
 import {
   cashTransactionListQuerySchema,
+  createCashCounterpartyBulkRequestSchema,
   createCashCounterpartyTransactionRequestSchema,
   createCashIncomeExpenseRequestSchema,
   createCashTransferRequestSchema,
@@ -118,6 +119,9 @@ export const cashTransactionRoutes = [
   get('cash-accounts/:id/transactions', requireMember('cash.view'), list),
   post('cash-transactions/counterparty', requireMember('cash.transact'), ({ records, body }) =>
     settle(records, body(createCashCounterpartyTransactionRequestSchema)),
+  ),
+  post('cash-transactions/counterparty-bulk', requireMember('cash.transact'), ({ records, body }) =>
+    body(createCashCounterpartyBulkRequestSchema).rows.map((row) => settle(records, row)),
   ),
   post('cash-transactions/income-expense', requireMember('cash.transact'), ({ records, body }) =>
     bookIncomeExpense(records, body(createCashIncomeExpenseRequestSchema)),

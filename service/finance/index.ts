@@ -1,23 +1,46 @@
 import type { Area } from '../area';
 import { Collection } from '../store';
+import { type BankStatement, type BankStatementLine, bankStatementRoutes } from './bank-statements';
+import { importedStatement } from './bank-statements.seed';
 import { type CashAccount, type CashTransaction, cashRoutes, createIncomeExpenseCategories } from './cash';
 import { designCashAccounts, furnitureCashAccounts, openCashAccounts } from './cash.seed';
 import { cashTransactionRoutes } from './cash-transactions';
 import type { Cheque } from './cheques';
 import { designExpenses, furnitureExpenses } from './expenses.seed';
+import { handoverRoutes } from './handover';
+import { incomeExpenseRoutes } from './income-expense';
+import { positionRoutes } from './position';
+import { type CurrencyRate, rateRoutes } from './rates';
+import { currencyRates } from './rates.seed';
 
 class FinanceRecords {
   readonly cashAccounts = new Collection<CashAccount>();
   readonly cashTransactions = new Collection<CashTransaction>();
   readonly incomeExpenseCategories = createIncomeExpenseCategories();
+  readonly bankStatements = new Collection<BankStatement>();
+  readonly bankStatementLines = new Collection<BankStatementLine>();
+  readonly currencyRates = new Collection<CurrencyRate>();
   readonly cheques = new Collection<Cheque>();
 }
 
 export const finance: Area<FinanceRecords> = {
   records: FinanceRecords,
-  routes: [...cashRoutes, ...cashTransactionRoutes],
+  routes: [
+    ...cashRoutes,
+    ...cashTransactionRoutes,
+    ...handoverRoutes,
+    ...incomeExpenseRoutes,
+    ...bankStatementRoutes,
+    ...rateRoutes,
+    ...positionRoutes,
+  ],
   history: {
-    furniture: [openCashAccounts(furnitureCashAccounts), ...furnitureExpenses],
-    design: [openCashAccounts(designCashAccounts), ...designExpenses],
+    furniture: [
+      openCashAccounts(furnitureCashAccounts),
+      ...currencyRates,
+      ...furnitureExpenses,
+      importedStatement,
+    ],
+    design: [openCashAccounts(designCashAccounts), ...currencyRates, ...designExpenses],
   },
 };

@@ -1,0 +1,115 @@
+import type {
+  BankReconciliationSummary,
+  BankStatementLine,
+  CashAccountsSummary,
+  CashHandoverResult,
+  IncomeExpenseSummary,
+} from '@/data/api/finance/cash';
+import type { CurrencyPosition, CurrencyRate } from '@/data/api/finance/currency';
+import { addDays, turkishDay } from '@/lib';
+import { createService } from '../service';
+import { client } from '../testing';
+
+const today = turkishDay(new Date());
+
+async function treasury() {
+  const ask = await client(createService());
+  const accounts = async () => {
+    const { data } = await ask<CashAccountsSummary>('GET', 'cash-accounts');
+    return Object.fromEntries(data.accounts.map((account) => [account.name, account]));
+  };
+  const idOf = async (name: string) => (await accounts())[name]?.id ?? '';
+  const balance = async (name: string) => Number((await accounts())[name]?.balance);
+  return { ask, idOf, balance };
+}
+
+test('a count makes the till what was counted, and the difference an income or expense', async () => {
+  const { ask, idOf, balance } = await treasury();
+  const expense = async () => {
+    const path = `income-expense/summary?dateFrom=${today}&dateTo=${today}`;
+    return Number((await ask<IncomeExpenseSummary>('GET', path)).data.expense);
+  };
+  const [till, shop, spent] = [await balance('Merkez Kasa'), await balance('Mağaza Kasası'), await expense()];
+  const path = `cash-accounts/${await idOf('Merkez Kasa')}/handover`;
+  const count = { countedAmount: (till - 4.5).toFixed(2), transactionDate: today };
+  const to = { transferToAccountId: await idOf('Mağaza Kasası'), transferAmount: '1000' };
+
+  for (const refused of [
+    { ...count, ...to, transferAmount: String(till) },
+    { ...count, transferToAccountId: await idOf('Avro Hesabı') },
+    { ...count, transferToAccountId: await idOf('Merkez Kasa') },
+  ]) {
+    expect((await ask('POST', path, refused)).status).toBe(422);
+  }
+  expect(await balance('Merkez Kasa')).toBe(till);
+
+  const { data } = await ask<CashHandoverResult>('POST', path, { ...count, ...to });
+  expect(data).toMatchObject({ bookBalance: till.toFixed(2), difference: '-4.50' });
+  expect(await balance('Merkez Kasa')).toBe(Number(data.balanceAfter));
+  expect(Number(data.balanceAfter)).toBeCloseTo(till - 1004.5, 6);
+  expect(await balance('Mağaza Kasası')).toBeCloseTo(shop + 1000, 6);
+  expect(await expense()).toBeCloseTo(spent + 4.5, 6);
+});
+
+test('of many collections all are booked or none', async () => {
+  const { ask, idOf, balance } = await treasury();
+  const till = await balance('Merkez Kasa');
+  const { data: customer } = await ask<{ id: string }>('POST', 'current-accounts', { name: 'Kuzey Yapı' });
+  const row = async (account: string) => ({
+    type: 'COLLECTION',
+    cashAccountId: await idOf(account),
+    currentAccountId: customer.id,
+    amount: '100.10',
+    transactionDate: today,
+  });
+  const book = async (account: string) =>
+    ask<object[]>('POST', 'cash-transactions/counterparty-bulk', {
+      rows: [await row('Merkez Kasa'), await row(account)],
+    });
+  expect((await book('Avro Hesabı')).status).toBe(422);
+  expect(await balance('Merkez Kasa')).toBe(till);
+  expect((await book('Merkez Kasa')).data).toHaveLength(2);
+  expect(await balance('Merkez Kasa')).toBeCloseTo(till + 200.2, 6);
+  expect((await ask('GET', `current-accounts/${customer.id}`)).data).toMatchObject({ balance: '-200.20' });
+});
+
+test('a line of the bank stands for one entry, and by itself only where there is no doubt', async () => {
+  const { ask, idOf } = await treasury();
+  const path = `bank-statements/accounts/${await idOf('Ticari Hesap')}`;
+  const summary = async () => (await ask<BankReconciliationSummary>('GET', `${path}/summary`)).data;
+  const lines = async () => (await ask<BankStatementLine[]>('GET', `${path}/lines?pageSize=100`)).data;
+
+  const before = await summary();
+  const { matched } = (await ask<{ matched: number }>('POST', `${path}/auto-match`, {})).data;
+  const after = await summary();
+  expect(after.counts).toMatchObject({
+    UNMATCHED: before.counts.UNMATCHED - matched,
+    MATCHED: before.counts.MATCHED + matched,
+  });
+  expect(after.unreconciledTransactionCount).toBe(before.unreconciledTransactionCount - matched);
+
+  const open = await lines();
+  const [first, second] = open.filter(({ suggestions }) => suggestions.length > 1);
+  const match = (line?: BankStatementLine) =>
+    ask('POST', `bank-statements/lines/${line?.id}/match`, { cashTransactionId: first?.suggestions[0]?.id });
+  expect((await match(first)).status).toBe(200);
+  expect((await match(first)).status).toBe(409);
+  expect((await match(second)).status).toBe(409);
+});
+
+test('of two rates for one day the first stays, and foreign money is worth the newest', async () => {
+  const { ask } = await treasury();
+  const enter = (rateDate: string, selling: string) =>
+    ask<CurrencyRate>('POST', 'currency-rates', { rateDate, currency: 'EUR', buying: selling, selling });
+  const latest = async () =>
+    (await ask<CurrencyRate[]>('GET', 'currency-rates/latest')).data.find((rate) => rate.currency === 'EUR');
+
+  expect((await enter((await latest())?.rateDate ?? '', '50')).status).toBe(409);
+  const tomorrow = addDays(today, 1);
+  await enter(tomorrow, '50');
+  await enter(tomorrow, '51');
+  expect(await latest()).toMatchObject({ source: 'MANUAL', selling: '51' });
+  const { data } = await ask<CurrencyPosition>('GET', 'currency-rates/position');
+  const euro = data.rows.find(({ currency }) => currency === 'EUR');
+  expect(Number(euro?.netTry)).toBeCloseTo(Number(euro?.net) * 51, 2);
+});
