@@ -3,6 +3,7 @@ import Copy from 'lucide-react-native/icons/copy';
 import Link from 'lucide-react-native/icons/link';
 import Pencil from 'lucide-react-native/icons/pencil';
 import Truck from 'lucide-react-native/icons/truck';
+import { TRADE_PERMISSIONS } from '@/business/trade-permissions';
 import { Permission, type TradeDocument, useCompanyModules, usePermissions } from '@/data';
 import {
   TRADE_CONVERSIONS,
@@ -14,7 +15,6 @@ import {
 import { subtractDecimal } from '@/lib';
 import { type Action, type Actions, useAction } from '@/ui';
 import type { DocumentStep } from './document-step-sheet';
-import { TRADE_PERMISSIONS } from './permissions';
 import { isReceivable, remainingOf, useWaitingPayments } from './settlement';
 import { toTemplateLine } from './template-line';
 import { LINE_TEMPLATE_KEYS, templates } from './templates-api';

@@ -18,7 +18,6 @@ export const TO_COME: readonly string[] = [
   '/cards/projects/*',
   '/cards/sales-reps',
   '/cards/sales-reps/*',
-  '/consignments',
   '/crm',
   '/crm/activities',
   '/crm/business-search',

@@ -1,5 +1,6 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
+import { TRADE_PERMISSIONS } from '@/business/trade-permissions';
 import { finance, usePaginatedQuery, usePermissions } from '@/data';
 import {
   TRADE_DOCUMENT_KIND_META,
@@ -7,7 +8,6 @@ import {
   type TradeDocumentKind,
   type TradeSide,
 } from '@/domain';
-import { TRADE_PERMISSIONS } from '@/features/trade/permissions';
 import { turkishLowerCase } from '@/lib';
 import { Button, date, joinTexts, money, PagedList, RecordCard, ScrollTabs } from '@/ui';
 

@@ -1,0 +1,107 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { usePermissions, useQuery } from '@/data';
+import {
+  CONSIGNMENT_DIRECTION_SHORT,
+  CONSIGNMENT_DIRECTIONS,
+  CONSIGNMENT_STATUS_LABELS,
+  type ConsignmentDirection,
+} from '@/domain';
+import {
+  CONSIGNMENT_PERMISSIONS,
+  CONSIGNMENT_TONES,
+  type ConsignmentSummary,
+  consignments,
+  WORDS,
+} from '@/features/consignments/consignments-api';
+import { NewConsignmentSheet } from '@/features/consignments/new-consignment-sheet';
+import { sum } from '@/lib';
+import {
+  Button,
+  Chip,
+  ChipRow,
+  EnumBadge,
+  Explanation,
+  joinTexts,
+  Muted,
+  money,
+  pullToRefresh,
+  QueryView,
+  qty,
+  RecordCard,
+  Screen,
+} from '@/ui';
+
+export default function ConsignmentsScreen() {
+  const router = useRouter();
+  const { can } = usePermissions();
+  const offered = CONSIGNMENT_DIRECTIONS.filter((way) => can(CONSIGNMENT_PERMISSIONS[way].view));
+  const [chosen, setDirection] = useState<ConsignmentDirection>();
+  const direction = chosen ?? offered[0] ?? 'OUT';
+  const [isOpening, setOpening] = useState(false);
+  const files = useQuery(consignments.list(direction));
+
+  return (
+    <Screen
+      {...pullToRefresh(files)}
+      footer={
+        can(CONSIGNMENT_PERMISSIONS[direction].manage) && (
+          <Button label="Yeni konsinye dosyası" onPress={() => setOpening(true)} testID="kn-new" />
+        )
+      }
+    >
+      <Explanation>
+        Satıldıkça faturalanan mal: irsaliyeyle gönderin, satılanı faturalayın, satılmayanı iade alın.
+      </Explanation>
+      <ChipRow label="Konsinye yönü" role="radiogroup">
+        {offered.map((way) => (
+          <Chip
+            key={way}
+            label={`${CONSIGNMENT_DIRECTION_SHORT[way]} konsinye`}
+            selected={way === direction}
+            onPress={() => setDirection(way)}
+            testID={`kn-dir-${way}`}
+          />
+        ))}
+      </ChipRow>
+      <QueryView
+        query={files}
+        empty={{
+          title: 'Konsinye dosyası yok',
+          description: 'Cari başına bir dosya açıp gönderim yapın.',
+        }}
+      >
+        {(rows) => (
+          <>
+            <Pending files={rows} place={WORDS[direction].place} />
+            {rows.map((file) => (
+              <FileCard key={file.id} file={file} onPress={() => router.push(`/consignments/${file.id}`)} />
+            ))}
+          </>
+        )}
+      </QueryView>
+      {isOpening && <NewConsignmentSheet direction={direction} onClose={() => setOpening(false)} />}
+    </Screen>
+  );
+}
+
+function Pending({ files, place }: { files: readonly ConsignmentSummary[]; place: string }) {
+  const open = files.filter(({ status }) => status === 'OPEN');
+  const value = sum(open.map(({ remainingValue }) => Number(remainingValue)));
+  return open.length > 0 && <Muted>{`${place} bekleyen: ${money(value.toFixed(2))}`}</Muted>;
+}
+
+function FileCard({ file, onPress }: { file: ConsignmentSummary; onPress: () => void }) {
+  const { number, currentAccountName, status, remainingQty, invoicedQty, returnedQty } = file;
+  return (
+    <RecordCard
+      title={joinTexts(number, currentAccountName)}
+      amount={money(file.remainingValue)}
+      badge={<EnumBadge value={status} labels={CONSIGNMENT_STATUS_LABELS} tones={CONSIGNMENT_TONES} />}
+      lines={[
+        joinTexts(`Kalan ${qty(remainingQty)}`, `satılan ${qty(invoicedQty)}`, `iade ${qty(returnedQty)}`),
+      ]}
+      onPress={onPress}
+    />
+  );
+}

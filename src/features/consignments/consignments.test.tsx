@@ -1,0 +1,47 @@
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+import { consignments } from './consignments-api';
+
+const open = (path = '') => renderRouter('./src/app', { initialUrl: `/consignments${path}` });
+
+test('goods on consignment are invoiced as they are sold, and the rest comes back', async () => {
+  const { service } = await startSignedIn();
+  open();
+  await press('Yeni konsinye dosyası');
+  await press(/^Müşteri/);
+  type('Cari ara', 'Ada');
+  await press(/^Ada Mimarlık/);
+  await press('Dosyayı aç');
+  await press('Mal gönder');
+  await press('Ürün ekle');
+  type('Ürün ara', 'Çalışma');
+  await press(/Çalışma Masası/);
+  type('Miktar', '5');
+  type('Fiyat (KDV hariç)', '10.000');
+  service.fail({ outcome: 'drop-response', on: /^POST .*shipments/ });
+  await press('İrsaliyeyi kes');
+  await press('İrsaliyeyi kes');
+  await screen.findByLabelText('Kalan: 5 · ₺50.000,00');
+
+  await press('Satış bildirimi → fatura');
+  type(/Çalışma Masası.*kalan 5/, '6');
+  await press('Faturayı oluştur');
+  await screen.findByText(/kalan 5, 6 girilemez/);
+  type(/Çalışma Masası.*kalan 5/, '1,5');
+  await press('Faturayı oluştur');
+  await screen.findByText(/faturası kesildi\.$/);
+  screen.getByRole('button', { name: 'Faturayı aç' });
+  await press('İade al');
+  type(/Çalışma Masası.*kalan 3,5/, '3');
+  await press('İade irsaliyesini kes');
+  await screen.findByLabelText('Kalan: 0,5 · ₺5.000,00');
+
+  const [file] = await consignments.list('OUT').fetch();
+  const { documents } = await consignments.get(file?.id ?? '').fetch();
+  expect(documents).toMatchObject([
+    { kind: 'SALES_DELIVERY' },
+    { kind: 'SALES_INVOICE', status: 'POSTED', grandTotal: '18000.00' },
+    { kind: 'SALES_DELIVERY_RETURN' },
+  ]);
+});
