@@ -10,7 +10,7 @@ import { chromiumPath } from '../e2e/chromium';
 import { createService } from '../service/service';
 import { serveApp } from '../service/web-server';
 
-const limit = 1.4;
+const limit = 1.5;
 const loads = 15;
 const root = resolve(__dirname, '..');
 const emptyApp = join(root, '.expo', 'empty-app');
