@@ -15,19 +15,25 @@ export function counterPrice(records: CompanyRecords, product: Product) {
   return { net, taxRate, gross: roundMoney(net * (1 + taxRate / 100)) };
 }
 
+/** What a receipt and the till call a product, or one of its variants. */
+export function counterName({ name, hasVariants, variants }: Product, variantId?: string) {
+  const variant = hasVariants && variants.find(({ id }) => id === variantId);
+  return variant ? `${name} · ${Object.values(variant.attributes ?? {}).join(', ')}` : name;
+}
+
 /** A row for each variant, with every code that stands for it. */
 function rowsOf(records: CompanyRecords, product: Stored<Product>) {
-  const { id, name, code, type, hasVariants, variants } = product;
+  const { id, code, type, hasVariants, variants } = product;
   const warehouseId = records.retailSettings.warehouseId ?? undefined;
   const priceGross = counterPrice(records, product).gross.toFixed(2);
   return variants
     .filter(({ isActive }) => isActive)
-    .map(({ id: variantId, sku, attributes, barcodes }) => ({
+    .map(({ id: variantId, sku, barcodes }) => ({
       codes: [sku, ...barcodes.map(({ barcode }) => barcode)],
       row: () => ({
         id,
         productVariantId: hasVariants ? variantId : null,
-        name: hasVariants ? `${name} · ${Object.values(attributes ?? {}).join(', ')}` : name,
+        name: counterName(product, variantId),
         code: hasVariants ? sku : code,
         priceGross,
         available:

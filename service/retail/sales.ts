@@ -21,7 +21,7 @@ import { get, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
 import { createDocument, totalsOf } from '../trade/documents';
 import { cancelDocument, postDocument } from '../trade/posting';
-import { counterPrice } from './products';
+import { counterName, counterPrice } from './products';
 
 /** A receipt. What it comes to, and whether it still stands, its invoice tells. */
 export type RetailSale = {
@@ -92,7 +92,7 @@ function invoiceLine({ product, ...line }: ReturnType<typeof priced>[number]) {
     productId: product.id,
     productVariantId,
     unitId: product.baseUnitId,
-    description: product.name,
+    description: counterName(product, productVariantId),
     discountAmount: discountFor(isOver ? net - 0.01 : net),
   };
 }
@@ -165,7 +165,7 @@ export function sell(records: CompanyRecords, request: SaleRequest): Stored<Reta
     tradeDocumentId,
     lines: lines.map((line) => ({
       productId: line.productId,
-      description: line.product.name,
+      description: counterName(line.product, line.productVariantId),
       quantity: String(line.quantity),
       unitPriceGross: line.unitPriceGross.toFixed(2),
       discountRate: String(line.discountRate),

@@ -54,10 +54,20 @@ export type IconButtonProps = {
   icon?: IconType;
   onPress: () => void;
   disabled?: boolean;
+  /** For what is done most on a screen: stands out like a main button. */
+  primary?: boolean;
   testID?: string;
 };
 
-export function IconButton({ label, glyph, icon: Icon, onPress, disabled = false, testID }: IconButtonProps) {
+export function IconButton({
+  label,
+  glyph,
+  icon: Icon,
+  onPress,
+  disabled = false,
+  primary = false,
+  testID,
+}: IconButtonProps) {
   return (
     <Pressable
       role="button"
@@ -65,13 +75,21 @@ export function IconButton({ label, glyph, icon: Icon, onPress, disabled = false
       disabled={disabled}
       hitSlop={4}
       onPress={onPress}
-      style={({ pressed }) => [kit.iconButton, { opacity: disabled ? 0.4 : pressed ? 0.7 : 1 }]}
+      style={({ pressed }) => [
+        kit.iconButton,
+        primary && kit.iconButtonPrimary,
+        { opacity: disabled ? 0.4 : pressed ? 0.7 : 1 },
+      ]}
       testID={testID}
     >
       {Icon ? (
-        <Icon size={22} color={theme.textPrimary} />
+        <Icon size={22} color={primary ? theme.textOnBrand : theme.textPrimary} />
       ) : (
-        <Text aria-hidden allowFontScaling={false} style={kit.iconGlyph}>
+        <Text
+          aria-hidden
+          allowFontScaling={false}
+          style={[kit.iconGlyph, primary && { color: theme.textOnBrand }]}
+        >
           {glyph}
         </Text>
       )}

@@ -128,6 +128,12 @@ const controls = StyleSheet.create({
     minHeight: MIN_TOUCH,
     minWidth: MIN_TOUCH,
   },
+  iconButtonPrimary: {
+    backgroundColor: theme.primary,
+    borderRadius: 12,
+    minHeight: px(controlHeight.touch),
+    minWidth: 64,
+  },
   iconGlyph: { color: theme.textPrimary, fontSize: 20 },
   toggleRow: { alignItems: 'center', flexDirection: 'row', gap: s.md, minHeight: 56 },
   toggleTrack: {

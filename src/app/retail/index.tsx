@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router';
+import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
 import { useState } from 'react';
 import { type QueryResult, useQuery } from '@/data';
 import { StyleSheet, View } from '@/design-system';
@@ -48,7 +49,8 @@ import {
 
 export default function RetailPosScreen() {
   const settings = useQuery(retail.settings());
-  if (!settings.data && settings.loading) {
+  // A later attempt must not take the cart away.
+  if (!settings.data && !settings.error) {
     return (
       <Screen>
         <LoadingSkeleton />
@@ -121,7 +123,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
           onChange={setSearch}
           style={kit.flex}
         />
-        <IconButton label="Barkod tara" glyph="▦" onPress={() => setOpen('scanner')} />
+        <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={() => setOpen('scanner')} />
       </View>
       <Found search={search.trim()} onPick={add} />
       <SectionTitle>{`Sepet (${cart.length})`}</SectionTitle>

@@ -1,0 +1,146 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { finance, invalidateQueries } from '@/data';
+import { pauseResponses, startSignedIn } from '@/data/testing';
+import { todayIso } from '@/ui';
+import { press, type } from '@/ui/testing';
+import { retail } from './retail-api';
+
+jest.mock('@/devices/scan-feedback', () => ({ playFeedback: () => {} }));
+
+const open = (page = '') => renderRouter('./src/app', { initialUrl: `/retail${page}` });
+
+const add = async (name: string) => {
+  type('Ürün ara', name);
+  await press(new RegExp(`^${name}.* · ₺`));
+};
+
+const scan = async (code: string) => {
+  type('Barkodu veya ürün kodunu elle girin', code);
+  await press('Kodu ara');
+};
+
+const codeOf = async (name: string) => (await retail.search(name).fetch())[0]?.code ?? '';
+
+test('a discount counts for the cart that it was asked for, and the sale waits for it', async () => {
+  await startSignedIn();
+  open();
+  await screen.findByText('Sepet boş');
+  await add('Kitaplık 5 Raflı');
+  // A tenth off ₺10.780,00.
+  await press('Ödeme al · ₺9.702,00');
+  await press('Kapat');
+
+  const answer = pauseResponses(/^POST .*campaigns.evaluate$/);
+  await press('Kitaplık 5 Raflı azalt');
+  await add('Berjer Göreme');
+  await press('Ödeme al · ₺16.390,00');
+  expect(screen.queryByText(/^Kampanya indirimi/)).toBeNull();
+  const finish = () => screen.getByRole('button', { name: 'Satışı tamamla' });
+  expect(finish()).toBeDisabled();
+  answer();
+  await waitFor(() => expect(finish()).toBeEnabled());
+  screen.getByText('Ödeme · ₺16.390,00');
+});
+
+test('a code that was not looked up says so, and the next one counts', async () => {
+  const { service } = await startSignedIn();
+  const hinge = await codeOf('Frenli Menteşe');
+  open();
+  await press('Barkod tara');
+  await scan(hinge);
+  await screen.findByText(/Frenli Menteşe eklendi\.$/);
+  service.fail({ outcome: 400, on: /^GET retail.products/ });
+  await scan(hinge);
+  await screen.findByText(/Hizmet şu anda yanıt veremiyor/);
+  expect(screen.queryByText(/eklendi\.$/)).toBeNull();
+  await scan('0000');
+  await screen.findByText(/“0000” bulunamadı\.$/);
+  await scan(hinge);
+  await press('Ödeme al · ₺136,40');
+});
+
+test('a sale whose answer is lost is made once, as paid, and counts in the day’s end at once', async () => {
+  const { service } = await startSignedIn();
+  const before = await retail.day().fetch();
+  open();
+  await screen.findByText('Sepet boş');
+  await add('Berjer Göreme');
+  await press('Ödeme al · ₺16.390,00');
+  type('Kart', '1.250,5o');
+  screen.getByText('Geçerli bir tutar girin.');
+  expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeDisabled();
+  type('Kart', '1.250,50');
+  type('Alınan nakit', '15.000');
+  screen.getByLabelText('Eksik: ₺139,50');
+  type('Alınan nakit', '15.200');
+  screen.getByLabelText('Para üstü: ₺60,50');
+
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
+  service.fail({ outcome: 'drop-response', on: /^POST retail.sales/ });
+  await press('Satışı tamamla');
+  await screen.findByText(/işlem yapılmış olabilir/);
+  await press('Satışı tamamla');
+  await screen.findByText(/kaydedildi · ₺16\.390,00 · para üstü ₺60,50$/);
+  expect((await retail.sales(todayIso()).fetch())[0]).toMatchObject({
+    cashAmount: '15200.00',
+    cardAmount: '1250.50',
+  });
+  await press('Gün sonu raporu');
+  await screen.findByLabelText(`Fiş: ${before.saleCount + 1}`);
+});
+
+test('without its settings the till takes cash, and says what is missing', async () => {
+  const { service } = await startSignedIn();
+  const off = service.fail({ outcome: 400, times: 9, on: /^GET retail.settings/ });
+  open();
+  await screen.findByText('Sepet boş');
+  await add('Berjer Göreme');
+  await press('Ödeme al · ₺16.390,00');
+  expect(screen.queryByLabelText('Kart')).toBeNull();
+  off();
+  await press('Tekrar dene');
+  await press('Tamamı kart');
+  screen.getByLabelText('Para üstü: ₺0,00');
+});
+
+test('a cancelled receipt says why, and only whoever manages the till may cancel one', async () => {
+  await startSignedIn({ email: 'satis@ornek.test' });
+  const [sale] = await retail.sales(todayIso()).fetch();
+  const row = new RegExp(`^${sale?.documentNumber}`);
+  const view = open('/sales');
+  await press(row);
+  await screen.findByText('Faturayı aç');
+  expect(screen.queryByText('Satışı iptal et')).toBeNull();
+  view.unmount();
+
+  await startSignedIn();
+  open('/sales');
+  await press(row);
+  await press('Satışı iptal et');
+  type('İptal nedeni', ' ab ');
+  expect(screen.getByRole('button', { name: 'Satışı iptal et' })).toBeDisabled();
+  type('İptal nedeni', 'İade etti');
+  await press('Satışı iptal et');
+  await press(new RegExp(`^${sale?.documentNumber} · İptal`));
+  await screen.findByText(/İptal nedeni: İade etti$/);
+});
+
+test('settings keep what is chosen while a colleague changes others, and save both', async () => {
+  await startSignedIn();
+  const [till] = (await finance.cash.summary().fetch()).accounts;
+  open('/settings');
+  await press('Nakit kasası: Mağaza Kasası');
+  await press(till?.name ?? '');
+  await retail.saveSettings({ cardAccountId: null });
+  await act(async () => invalidateQueries('retail:'));
+  await press('Varsayılan müşteriyi kaldır');
+  await press('Kaydet');
+  await screen.findByText(/Perakende ayarları kaydedildi\.$/);
+  expect(await retail.settings().fetch()).toMatchObject({
+    warehouse: { name: 'Selçuklu Mağaza Deposu' },
+    cashAccount: { id: till?.id },
+    cardAccount: null,
+    defaultCustomer: null,
+  });
+});
