@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
 import { useState } from 'react';
-import { type QueryResult, useQuery } from '@/data';
+import { generateRequestId, type QueryResult, useQuery } from '@/data';
 import { StyleSheet, View } from '@/design-system';
 import {
   type CartLine,
@@ -74,6 +74,7 @@ export default function RetailPosScreen() {
 function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const router = useRouter();
   const [cart, setCart] = useState<readonly CartLine[]>([]);
+  const [cartId, setCartId] = useState(generateRequestId);
   const [search, setSearch] = useState('');
   const [open, setOpen] = useState<'scanner' | 'payment' | null>(null);
   const [scanning, setScanning] = useState(false);
@@ -85,12 +86,13 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
 
   const change = (product: RetailProduct, by: number) => setCart((last) => changeCart(last, product, by));
   const add = (product: RetailProduct) => {
+    if (cart.length === 0) setCartId(generateRequestId());
     change(product, 1);
     setSearch('');
   };
   const pay = async () => {
     const request = saleRequest(cart, settle(due, payment));
-    const sale = await action.run('sell', () => retail.sell(request), {
+    const sale = await action.run('sell', () => retail.sell(request, cartId), {
       fallback: 'Satış tamamlanamadı.',
       invalidate: CHANGED_BY_SALES,
     });

@@ -1,5 +1,14 @@
 import { CurrentAccountField } from '@/business/current-account-field';
-import { type CashAccount, combineQueries, finance, toOptions, useQuery, useWarehouses } from '@/data';
+import { useWarehouseChoices } from '@/business/use-warehouse-choices';
+import {
+  type CashAccount,
+  combineQueries,
+  finance,
+  Permission,
+  toOptions,
+  usePermissions,
+  useQuery,
+} from '@/data';
 import { updateRetailSettingsRequestSchema } from '@/domain';
 import { type RetailSettings, retail } from '@/features/retail/retail-api';
 import { Button, FormScreen, Muted, PickerField, QueryScreen, useEditForm } from '@/ui';
@@ -14,12 +23,23 @@ export default function RetailSettingsScreen() {
   );
 }
 
+type Values = Pick<RetailSettings, 'defaultCustomer'> &
+  Record<'warehouseId' | 'cashAccountId' | 'cardAccountId', string>;
+
+const NOTHING_SET: Values = {
+  warehouseId: '',
+  cashAccountId: '',
+  cardAccountId: '',
+  defaultCustomer: null,
+};
+
 const nameOf = ({ name }: { name: string }) => name;
 
 type SettingsFormProps = { settings: RetailSettings; accounts: CashAccount[] };
 
 function SettingsForm({ settings, accounts }: SettingsFormProps) {
-  const warehouses = useWarehouses();
+  const warehouses = useWarehouseChoices();
+  const { can } = usePermissions();
   const accountsOf = (kind: CashAccount['kind']) =>
     toOptions(
       accounts.filter((account) => account.isActive && account.kind === kind),
@@ -27,12 +47,7 @@ function SettingsForm({ settings, accounts }: SettingsFormProps) {
     );
   const form = useEditForm({
     record: settings,
-    initialValues: {
-      warehouseId: '',
-      cashAccountId: '',
-      cardAccountId: '',
-      defaultCustomer: null as RetailSettings['defaultCustomer'],
-    },
+    initialValues: NOTHING_SET,
     toValues: ({ warehouse, cashAccount, cardAccount, defaultCustomer }) => ({
       warehouseId: warehouse?.id ?? '',
       cashAccountId: cashAccount?.id ?? '',
@@ -40,10 +55,7 @@ function SettingsForm({ settings, accounts }: SettingsFormProps) {
       defaultCustomer,
     }),
     choices: {
-      warehouseId: toOptions(
-        warehouses.data?.filter(({ isActive }) => isActive),
-        nameOf,
-      ),
+      warehouseId: warehouses.options,
       cashAccountId: accountsOf('CASH'),
       cardAccountId: accountsOf('BANK'),
     },
@@ -63,6 +75,7 @@ function SettingsForm({ settings, accounts }: SettingsFormProps) {
       <PickerField
         label="Satış deposu"
         required
+        disabled={!can(Permission.WAREHOUSE_VIEW)}
         {...form.choice('warehouseId')}
         error={form.errorOf('warehouseId') ?? warehouses.error}
       />

@@ -82,7 +82,9 @@ export const retail = {
     key: `inv:campaigns:evaluate:${JSON.stringify(lines)}`,
     fetch: () => extras.campaigns.evaluate({ channel: 'RETAIL', lines }),
   }),
-  sell: (body: CreateRetailSaleRequest) => apiClient.post<RetailSale>('retail/sales', body),
+  /** After a lost answer the same cart is sold once, also when other money is typed by then. */
+  sell: (body: CreateRetailSaleRequest, cartId: string) =>
+    apiClient.post<RetailSale>('retail/sales', body, { identity: [cartId, body.lines] }),
   /** Today's, unless a date is given. */
   day: (date?: string) => receipts.get<RetailDay>('retail/daily', { query: { date } }),
   sales: (date: string) => receipts.get<RetailSale[]>('retail/sales', { query: { date } }),
