@@ -1,6 +1,5 @@
 import { buildInstallmentSchedule, createPaymentPlanRequestSchema } from '@/domain';
 import { addDays, turkishDay } from '@/lib';
-import { enterCheque } from '../finance/cheques';
 import { companyAge, findByName, type HistoryEvent } from '../history';
 import { textPdf } from '../pdf';
 import type { CompanyRecords } from '../records';
@@ -174,38 +173,8 @@ const agreed = plans.flatMap(({ account, title, daysAgo, amount, count, paid }):
   return [start, ...payments];
 });
 
-const cheques = [
-  ['RECEIVED', 'CHEQUE', 'Bosfor Ofis Sistemleri', '4410728', 85_000, 35],
-  ['RECEIVED', 'CHEQUE', 'İpek Mobilya Galerisi', '0093315', 42_500, 12],
-  ['RECEIVED', 'NOTE', 'Defne Konutları Site Yönetimi', 'S-118', 30_000, 60],
-  ['ISSUED', 'CHEQUE', 'Marmara Sunta ve MDF', '7702041', 110_000, 25],
-] as const;
-
-const signed = cheques.map(
-  ([direction, kind, account, serialNumber, amount, dueIn]): HistoryEvent => ({
-    daysAgo: 5,
-    apply(records) {
-      const issueDate = turkishDay(now());
-      enterCheque(records, {
-        direction,
-        kind,
-        serialNumber,
-        currentAccountId: findByName(records.currentAccounts, account).id,
-        drawerName: null,
-        bankName: kind === 'CHEQUE' ? 'Örnek Bankası' : null,
-        bankBranch: null,
-        accountNumber: null,
-        amount: amount.toFixed(2),
-        issueDate,
-        dueDate: addDays(issueDate, dueIn),
-        description: null,
-      });
-    },
-  }),
-);
-
-/** What was noted, filed, agreed and signed with accounts. */
-export const accountHistory: HistoryEvent[] = [...written, ...filed, ...agreed, ...signed];
+/** What was noted, filed and agreed with accounts. */
+export const accountHistory: HistoryEvent[] = [...written, ...filed, ...agreed];
 
 /** One point for every 100 lira, each worth half a lira. */
 const loyalty = { enabled: true, pointsPer100: 1, pointValue: 0.5, minRedeemPoints: 100 };

@@ -79,18 +79,22 @@ export function bookCash(
 
 type Counterparty = z.output<typeof createCashCounterpartyTransactionRequestSchema>;
 
-/** A cash account that still takes entries. */
-export function usableAccount({ cashAccounts }: CompanyRecords, id: string): Stored<CashAccount> {
+/** A cash account that still takes entries, in the given currency if one is given. */
+export function usableAccount(
+  { cashAccounts }: CompanyRecords,
+  id: string,
+  currency?: string,
+): Stored<CashAccount> {
   const account = cashAccounts.get(id);
   if (!account.isActive) throw invalid(`${account.name} kullanımda değil.`);
+  if (currency && currency !== account.currency) throw invalid(`${account.name} ${currency} hesabı değil.`);
   return account;
 }
 
 /** Collects from a current account or pays it, in its own currency. */
 export function settle(records: CompanyRecords, { description, ...payment }: Counterparty) {
-  const { name, currency } = usableAccount(records, payment.cashAccountId);
   const account = records.currentAccounts.get(payment.currentAccountId);
-  if (currency !== account.currency) throw invalid(`${name} ${account.currency} hesabı değil.`);
+  usableAccount(records, payment.cashAccountId, account.currency);
   const isCollection = payment.type === 'COLLECTION';
   return bookCash(records, {
     ...payment,

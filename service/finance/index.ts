@@ -5,7 +5,9 @@ import { importedStatement } from './bank-statements.seed';
 import { type CashAccount, type CashTransaction, cashRoutes, createIncomeExpenseCategories } from './cash';
 import { designCashAccounts, furnitureCashAccounts, openCashAccounts } from './cash.seed';
 import { cashTransactionRoutes } from './cash-transactions';
-import type { Cheque } from './cheques';
+import { chequeRoutes } from './cheque-routes';
+import type { Cheque, ChequeEvent } from './cheques';
+import { chequeHistory } from './cheques.seed';
 import { designExpenses, furnitureExpenses } from './expenses.seed';
 import { handoverRoutes } from './handover';
 import { incomeExpenseRoutes } from './income-expense';
@@ -21,6 +23,7 @@ class FinanceRecords {
   readonly bankStatementLines = new Collection<BankStatementLine>();
   readonly currencyRates = new Collection<CurrencyRate>();
   readonly cheques = new Collection<Cheque>();
+  readonly chequeEvents = new Collection<ChequeEvent>();
 }
 
 export const finance: Area<FinanceRecords> = {
@@ -33,12 +36,14 @@ export const finance: Area<FinanceRecords> = {
     ...bankStatementRoutes,
     ...rateRoutes,
     ...positionRoutes,
+    ...chequeRoutes,
   ],
   history: {
     furniture: [
       openCashAccounts(furnitureCashAccounts),
       ...currencyRates,
       ...furnitureExpenses,
+      ...chequeHistory,
       importedStatement,
     ],
     design: [openCashAccounts(designCashAccounts), ...currencyRates, ...designExpenses],
