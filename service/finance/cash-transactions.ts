@@ -107,11 +107,14 @@ export function reverseCash(records: CompanyRecords, transaction: Stored<CashTra
   }
 }
 
-/** What settles a document goes with the document alone. */
+/** What settles a document, a cheque or a note goes with it alone. */
 function reverse({ records, param, body }: MemberContext) {
   const { reason } = body(reverseCashTransactionRequestSchema);
   const transaction = records.cashTransactions.get(param('id'));
   if (transaction.tradeDocumentId) throw conflict('Belgeye bağlı kayıt tek başına geri alınamaz.');
+  if (records.chequeEvents.with('cashTransactionId', transaction.id).length > 0) {
+    throw conflict('Çek veya senedin kaydı tek başına geri alınamaz.');
+  }
   reverseCash(records, transaction, reason);
 }
 
