@@ -10,5 +10,6 @@ export { messages } from './messages';
 export { personnel } from './personnel';
 export { reports } from './reports';
 export { retail } from './retail';
+export { shipments } from './shipments';
 export { trade } from './trade';
 export { users } from './users';

@@ -11,14 +11,18 @@ import { type EDocument, eDocumentRoutes } from './e-documents';
 import { designDeals, furnitureDeals } from './invoices.seed';
 import { postingRoutes } from './posting';
 import { recentProductRoutes } from './recent-products';
+import { type RecurringInvoice, recurringInvoiceRoutes } from './recurring-invoices';
+import { recurringInvoiceHistory } from './recurring-invoices.seed';
 import { type LineTemplate, type PrintTemplate, templateRoutes } from './templates';
 import { tradeHistory } from './trade.seed';
+import { ublImportRoutes } from './ubl-import';
 
 class TradeRecords {
   readonly tradeDocuments = new Collection<TradeDocument>();
   readonly lineTemplates = new Collection<LineTemplate>();
   readonly printTemplates = new Collection<PrintTemplate>();
   readonly eDocuments = new Collection<EDocument>();
+  readonly recurringInvoices = new Collection<RecurringInvoice>();
   eDocumentSettings: EDocumentSettings = eDocumentSettingsSchema.parse({});
 }
 
@@ -32,9 +36,16 @@ export const trade: Area<TradeRecords> = {
     ...templateRoutes,
     ...recentProductRoutes,
     ...eDocumentRoutes,
+    ...recurringInvoiceRoutes,
+    ...ublImportRoutes,
   ],
   history: {
-    furniture: [...furnitureDeals, ...habitualTrade(furnitureAccounts), ...tradeHistory],
+    furniture: [
+      ...furnitureDeals,
+      ...habitualTrade(furnitureAccounts),
+      ...tradeHistory,
+      ...recurringInvoiceHistory,
+    ],
     design: designDeals,
   },
 };

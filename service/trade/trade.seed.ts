@@ -170,7 +170,23 @@ function keepTemplates(records: CompanyRecords) {
   }
 }
 
+/** Where the company sends its e-documents and parcels from. */
+function keepAddress(records: CompanyRecords) {
+  records.eDocumentSettings = {
+    ...records.eDocumentSettings,
+    street: 'Büsan Sanayi Sitesi, Fevzi Çakmak Mahallesi 10670. Sokak',
+    buildingNumber: '14',
+    district: 'Karatay',
+    city: 'Konya',
+    postalCode: '42050',
+    phone: '0332 555 00 14',
+    email: 'muhasebe@cinarmobilya.test',
+    eInvoiceRegistered: true,
+  };
+}
+
 export const tradeHistory: HistoryEvent[] = [
+  { daysAgo: 300, apply: keepAddress },
   { daysAgo: 300, apply: keepTemplates },
   ...written,
   ...delivered,
