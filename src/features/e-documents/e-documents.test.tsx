@@ -59,3 +59,23 @@ test('a cancellation needs a reason, and makes room for another e-document', asy
   await press(/Yanlış alıcı/);
   await press('e-Belge oluştur');
 });
+
+test('the settings keep what a colleague has changed meanwhile, and reopen as they were saved', async () => {
+  await startSignedIn();
+  renderRouter('./src/app', { initialUrl: '/e-documents/settings' });
+  fireEvent.changeText(await screen.findByLabelText('e-Arşiv Fatura'), 'i');
+  await press('Kaydet');
+  await screen.findByText('Seri 3 karakter (harf/rakam) olmalıdır.');
+  fireEvent.changeText(screen.getByLabelText('e-Arşiv Fatura'), 'iar');
+  screen.getByText(/IAR2026000000001/);
+
+  const settings = await eDocumentApi.settings().fetch();
+  await eDocumentApi.saveSettings({ ...settings, street: 'Yeni Sanayi Caddesi' });
+  await press('Kaydet');
+  await screen.findByText(/e-Belge ayarları kaydedildi/);
+  await screen.findByDisplayValue('Yeni Sanayi Caddesi');
+  expect(await eDocumentApi.settings().fetch()).toMatchObject({
+    street: 'Yeni Sanayi Caddesi',
+    series: { ...settings.series, EARSIV: 'IAR' },
+  });
+});

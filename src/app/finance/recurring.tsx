@@ -1,0 +1,117 @@
+import { useRouter } from 'expo-router';
+import { entryOf, finance, Permission, type RecurringInvoice, usePermissions, useQuery } from '@/data';
+import { RECURRING_FREQUENCY_LABELS } from '@/domain';
+import {
+  date,
+  GroupedList,
+  Highlight,
+  joinTexts,
+  Muted,
+  money,
+  pullToRefresh,
+  QueryView,
+  RecordCard,
+  StatusBadge,
+  TextButton,
+  useAction,
+} from '@/ui';
+
+const { recurring } = finance;
+
+export default function RecurringInvoicesScreen() {
+  const router = useRouter();
+  const { can } = usePermissions();
+  const { busy, run } = useAction();
+  const list = useQuery(recurring.list());
+
+  const createNext = ({ id }: RecurringInvoice) =>
+    run(id, () => recurring.run(id), {
+      success: ({ documentNumber }) => `${documentNumber} taslak olarak oluşturuldu.`,
+      fallback: 'Fatura oluşturulamadı.',
+      invalidate: ['finance:'],
+    });
+  const setActive = ({ id }: RecurringInvoice, isActive: boolean) =>
+    run(
+      id,
+      async () => {
+        // The service takes a plan whole, and may have moved its next date on meanwhile.
+        const plan = await entryOf(recurring.list(), id).fetch({ fresh: true });
+        const { name, frequency, nextRunDate, endDate, dueDays } = plan;
+        await recurring.update(id, { name, frequency, nextRunDate, endDate, dueDays, isActive });
+      },
+      { fallback: 'Güncellenemedi.', invalidate: ['finance:recurring:'] },
+    );
+
+  return (
+    <GroupedList
+      {...pullToRefresh(list)}
+      cards
+      header={
+        <QueryView
+          query={list}
+          empty={{
+            title: 'Tekrarlayan fatura yok',
+            description: 'Kesinleşmiş bir faturayı web veya masaüstünde şablon yaparak başlayın.',
+          }}
+        >
+          {() => null}
+        </QueryView>
+      }
+      groups={[{ key: 'all', rows: list.data ?? [] }]}
+      testID="recurring-invoices"
+    >
+      {(plan) => {
+        const { template, isActive, lastDocument, endDate } = plan;
+        const mayManage = can(
+          template.kind === 'SALES_INVOICE' ? Permission.SALES_MANAGE : Permission.PURCHASE_MANAGE,
+        );
+        return (
+          <RecordCard
+            title={plan.name}
+            amount={money(template.grandTotal, template.currency)}
+            badge={
+              <StatusBadge
+                label={isActive ? 'Aktif' : 'Duraklatıldı'}
+                tone={isActive ? 'success' : 'neutral'}
+              />
+            }
+            lines={[
+              joinTexts(template.currentAccountName, RECURRING_FREQUENCY_LABELS[plan.frequency]),
+              joinTexts(
+                `Sonraki: ${date(plan.nextRunDate)}`,
+                endDate && `bitiş ${date(endDate)}`,
+                `${plan.runCount} kez`,
+              ),
+              plan.lastError && (
+                <Muted key="error">
+                  <Highlight error>{`Son hata: ${plan.lastError}`}</Highlight>
+                </Muted>
+              ),
+              lastDocument && (
+                <TextButton
+                  key="last"
+                  underlined
+                  label={`Son belge ${lastDocument.documentNumber}`}
+                  onPress={() => router.push(`/finance/trade/${lastDocument.id}`)}
+                />
+              ),
+            ]}
+            actions={[
+              mayManage && {
+                label: 'Şimdi oluştur',
+                busy: busy === plan.id,
+                disabled: !isActive || busy !== null,
+                onPress: () => void createNext(plan),
+              },
+              mayManage && {
+                label: isActive ? 'Duraklat' : 'Devam ettir',
+                disabled: busy !== null,
+                onPress: () => void setActive(plan, !isActive),
+              },
+            ]}
+          />
+        );
+      }}
+    </GroupedList>
+  );
+}

@@ -1,0 +1,51 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { Permission, usePermissions, useQuery } from '@/data';
+import { SHIPMENT_STATUS_LABELS, type ShipmentStatus } from '@/domain';
+import { ShipmentCard } from '@/features/shipments/shipment-card';
+import { shipments } from '@/features/shipments/shipments-api';
+import { Button, FilterChips, GroupedList, ListSearch, pullToRefresh, QueryView } from '@/ui';
+
+export default function ShipmentsScreen() {
+  const router = useRouter();
+  const { can } = usePermissions();
+  const [status, setStatus] = useState<ShipmentStatus | null>(null);
+  const [search, setSearch] = useState('');
+  const list = useQuery(shipments.list({ status: status ?? undefined, search: search || undefined }));
+
+  return (
+    <GroupedList
+      {...pullToRefresh(list)}
+      cards
+      header={
+        <>
+          <ListSearch
+            label="Ara"
+            placeholder="Gönderi no, takip no veya alıcı"
+            value={search}
+            onSearch={setSearch}
+          />
+          <FilterChips label="Durum" labels={SHIPMENT_STATUS_LABELS} value={status} onChange={setStatus} />
+          <QueryView
+            query={list}
+            empty={{
+              title: 'Gönderi yok.',
+              description: 'Satış belgesinden “Kargoya ver” ile ya da “Yeni gönderi” ile oluşturun.',
+            }}
+          >
+            {() => null}
+          </QueryView>
+        </>
+      }
+      groups={[{ key: 'all', rows: list.data ?? [] }]}
+      footer={
+        can(Permission.SALES_MANAGE) && (
+          <Button label="Yeni gönderi" onPress={() => router.push('/finance/shipments/new')} />
+        )
+      }
+      testID="shipments"
+    >
+      {(shipment) => <ShipmentCard shipment={shipment} />}
+    </GroupedList>
+  );
+}

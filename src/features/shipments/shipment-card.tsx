@@ -1,0 +1,113 @@
+import { useState } from 'react';
+import { openAddress } from '@/business/contact';
+import { Permission, usePermissions } from '@/data';
+import type { BadgeTone } from '@/design-system';
+import { shareFile, shareText } from '@/devices/share';
+import { SHIPMENT_STATUS_LABELS, type ShipmentStatus } from '@/domain';
+import { Chip, ChipRow, CodeField, date, EnumBadge, joinTexts, RecordCard, useAction } from '@/ui';
+import { SHIPMENT_KEYS, type Shipment, shipments } from './shipments-api';
+
+const STATUS_TONES: Record<ShipmentStatus, BadgeTone> = {
+  PREPARING: 'neutral',
+  SHIPPED: 'info',
+  IN_TRANSIT: 'warning',
+  DELIVERED: 'success',
+  RETURNED: 'error',
+  CANCELLED: 'neutral',
+};
+
+const NEXT_STATUSES: Record<ShipmentStatus, readonly ShipmentStatus[]> = {
+  PREPARING: ['SHIPPED', 'CANCELLED'],
+  SHIPPED: ['IN_TRANSIT', 'DELIVERED', 'RETURNED'],
+  IN_TRANSIT: ['DELIVERED', 'RETURNED'],
+  DELIVERED: [],
+  RETURNED: [],
+  CANCELLED: [],
+};
+
+/** A shipment in the list: the user follows it, prints its label and says how far it has come. */
+export function ShipmentCard({ shipment }: { shipment: Shipment }) {
+  const { id, shipmentNumber, carrierLabel, status, trackingNumber, trackingUrl } = shipment;
+  const { can } = usePermissions();
+  const { busy, run } = useAction();
+  const tracking = trackingNumber ? `Takip: ${trackingNumber}` : null;
+
+  const shareTracking = () =>
+    shareText([`${carrierLabel} takip numarası: ${trackingNumber}`, trackingUrl].filter(Boolean).join('\n'));
+  const shareLabel = () =>
+    run('label', async () => shareFile(`${shipmentNumber}-etiket.pdf`, await shipments.label(id)), {
+      fallback: 'Etiket oluşturulamadı.',
+    });
+
+  return (
+    <RecordCard
+      title={joinTexts(shipmentNumber, carrierLabel)}
+      badge={<EnumBadge value={status} labels={SHIPMENT_STATUS_LABELS} tones={STATUS_TONES} />}
+      lines={[
+        joinTexts(
+          shipment.receiverName,
+          [shipment.receiverDistrict, shipment.receiverCity].filter(Boolean).join(' / '),
+        ),
+        joinTexts(
+          shipment.documentNumber,
+          `${shipment.packageCount} koli`,
+          shipment.codAmount && `Kapıda ödeme ${shipment.codAmount} TL`,
+          date(shipment.createdAt),
+        ),
+        !trackingUrl && tracking,
+        can(Permission.SALES_MANAGE) && NEXT_STATUSES[status].length > 0 && (
+          <NextSteps key="next" shipment={shipment} />
+        ),
+      ]}
+      name={shipmentNumber}
+      actions={[
+        trackingUrl && tracking ? { label: tracking, onPress: () => void openAddress(trackingUrl) } : null,
+        tracking !== null && { label: 'Takibi paylaş', onPress: () => void shareTracking() },
+        { label: 'Etiketi paylaş / yazdır', busy: busy === 'label', onPress: () => void shareLabel() },
+      ]}
+    />
+  );
+}
+
+/** Brings the shipment one step on. Its tracking number is often known only when the carrier has it. */
+function NextSteps({ shipment }: { shipment: Shipment }) {
+  const { id, shipmentNumber, status } = shipment;
+  const { run } = useAction();
+  // Nobody writes an old number over one that a colleague has entered: only what was typed here is sent.
+  const [typed, setTyped] = useState<string>();
+
+  const moveTo = (next: ShipmentStatus) =>
+    run(
+      'status',
+      () => shipments.setStatus(id, { status: next, trackingNumber: typed?.trim() || undefined }),
+      {
+        success: `${shipmentNumber}: ${SHIPMENT_STATUS_LABELS[next]}`,
+        fallback: 'Durum değiştirilemedi.',
+        invalidate: [SHIPMENT_KEYS],
+      },
+    );
+
+  return (
+    <>
+      {status === 'PREPARING' && (
+        <CodeField
+          label="Takip numarası"
+          value={typed ?? shipment.trackingNumber ?? ''}
+          onChange={setTyped}
+          maxLength={60}
+        />
+      )}
+      <ChipRow role="group" label={`${shipmentNumber} yeni durumu`}>
+        {NEXT_STATUSES[status].map((next) => (
+          <Chip
+            key={next}
+            label={SHIPMENT_STATUS_LABELS[next]}
+            accessibilityLabel={`${shipmentNumber}: ${SHIPMENT_STATUS_LABELS[next]}`}
+            selected={false}
+            onPress={() => void moveTo(next)}
+          />
+        ))}
+      </ChipRow>
+    </>
+  );
+}
