@@ -8,9 +8,14 @@ import { cashTransactionRoutes } from './cash-transactions';
 import { chequeRoutes } from './cheque-routes';
 import type { Cheque, ChequeEvent } from './cheques';
 import { chequeHistory } from './cheques.seed';
+import { collectionReportRoutes } from './collection-report';
+import { onlineCollections } from './collections.seed';
 import { designExpenses, furnitureExpenses } from './expenses.seed';
 import { handoverRoutes } from './handover';
 import { incomeExpenseRoutes } from './income-expense';
+import { invoiceTrackingRoutes } from './invoice-tracking';
+import { type GatewaySetting, noGateway, type PaymentLink, paymentLinkRoutes } from './payment-links';
+import { type PaymentSubscription, paymentSubscriptionRoutes } from './payment-subscriptions';
 import { positionRoutes } from './position';
 import { type CurrencyRate, rateRoutes } from './rates';
 import { currencyRates } from './rates.seed';
@@ -24,6 +29,9 @@ class FinanceRecords {
   readonly currencyRates = new Collection<CurrencyRate>();
   readonly cheques = new Collection<Cheque>();
   readonly chequeEvents = new Collection<ChequeEvent>();
+  readonly paymentLinks = new Collection<PaymentLink>();
+  readonly paymentSubscriptions = new Collection<PaymentSubscription>();
+  paymentGateway: GatewaySetting = noGateway;
 }
 
 export const finance: Area<FinanceRecords> = {
@@ -37,6 +45,10 @@ export const finance: Area<FinanceRecords> = {
     ...rateRoutes,
     ...positionRoutes,
     ...chequeRoutes,
+    ...invoiceTrackingRoutes,
+    ...collectionReportRoutes,
+    ...paymentLinkRoutes,
+    ...paymentSubscriptionRoutes,
   ],
   history: {
     furniture: [
@@ -44,6 +56,7 @@ export const finance: Area<FinanceRecords> = {
       ...currencyRates,
       ...furnitureExpenses,
       ...chequeHistory,
+      ...onlineCollections,
       importedStatement,
     ],
     design: [openCashAccounts(designCashAccounts), ...currencyRates, ...designExpenses],

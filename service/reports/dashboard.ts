@@ -5,15 +5,15 @@ import { shortageOf } from '../inventory/stock';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { now } from '../store';
-import { openInvoices } from '../trade/open-invoices';
+import { openInvoicesInLira } from '../trade/open-invoices';
 import { notificationsOf } from '../users/notifications';
 
-/** The summary is in lira and leaves out what stands in other currencies. */
+/** The summary is in lira. Balances in other currencies are left out. */
 const currency = 'TRY';
 const amount = (value: number) => value.toFixed(2);
 
 function invoiceSums(records: CompanyRecords, side: 'SALES' | 'PURCHASE') {
-  const open = openInvoices(records, side).filter(({ document }) => document.currency === currency);
+  const open = openInvoicesInLira(records, side);
   const overdue = open.filter(({ daysOverdue }) => daysOverdue > 0);
   return {
     total: amount(sum(open.map(({ remaining }) => remaining))),

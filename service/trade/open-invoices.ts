@@ -6,6 +6,7 @@ import {
 } from '@/domain';
 import { daysBetween, sum, turkishDay } from '@/lib';
 import { openAmounts } from '../current-accounts/open-amounts';
+import { convert } from '../finance/rates';
 import type { CompanyRecords } from '../records';
 import { now } from '../store';
 
@@ -25,19 +26,38 @@ export function openInvoices(records: CompanyRecords, side: TradeSide, accountId
   });
 }
 
-type OpenInvoice = ReturnType<typeof openInvoices>[number];
+export type OpenInvoice = ReturnType<typeof openInvoices>[number];
+
+/** The same with what is unpaid in lira, for sums over several accounts. */
+export const openInvoicesInLira = (records: CompanyRecords, side: TradeSide): OpenInvoice[] =>
+  openInvoices(records, side).map((invoice) => ({
+    ...invoice,
+    remaining: convert(records, invoice.remaining, { from: invoice.document.currency }) ?? 0,
+  }));
+
+/** The buckets with the day on which each begins. */
+const buckets = [
+  ['d90_plus', 91],
+  ['d61_90', 61],
+  ['d31_60', 31],
+  ['d1_30', 1],
+] as const;
+
+/** How long an invoice is overdue, as the reports group it. */
+export const bucketOf = (daysOverdue: number): InvoiceAgingBucket =>
+  buckets.find(([, start]) => daysOverdue >= start)?.[0] ?? 'current';
 
 /** What is open of the invoices, by how long it is overdue. */
 export function agingOf(invoices: readonly OpenInvoice[]): Record<InvoiceAgingBucket, DecimalString> {
-  const overdue = (from: number, to: number) =>
+  const overdue = (bucket: InvoiceAgingBucket) =>
     sum(
-      invoices.flatMap(({ daysOverdue: days, remaining }) => (days >= from && days <= to ? remaining : [])),
+      invoices.flatMap(({ daysOverdue, remaining }) => (bucketOf(daysOverdue) === bucket ? remaining : [])),
     ).toFixed(2);
   return {
-    current: overdue(Number.NEGATIVE_INFINITY, 0),
-    d1_30: overdue(1, 30),
-    d31_60: overdue(31, 60),
-    d61_90: overdue(61, 90),
-    d90_plus: overdue(91, Number.POSITIVE_INFINITY),
+    current: overdue('current'),
+    d1_30: overdue('d1_30'),
+    d31_60: overdue('d31_60'),
+    d61_90: overdue('d61_90'),
+    d90_plus: overdue('d90_plus'),
   };
 }
