@@ -232,7 +232,9 @@ function Display() {
         <StatTile label="Kritik stok" value={7} tone="warning" />
         <StatTile label="Bugünkü satış" value="₺12.940,00" />
       </View>
-      <Explanation>Uzun bir açıklama, dokunana kadar tek satır tutar ve listeyi aşağı itmez.</Explanation>
+      <Explanation>
+        Uzun bir açıklama, dokunana kadar iki satırdan fazla tutmaz ve listeyi aşağı itmez.
+      </Explanation>
       <SectionTitle action={<Button label="Tümü" variant="secondary" />}>Son belge</SectionTitle>
       <Panel>
         <View style={[kit.row, { justifyContent: 'space-between' }]}>

@@ -89,14 +89,15 @@ function countFitting(actions: readonly Action[], width: number, fontScale: numb
   return actions.length > 2 && fits(2) ? 2 : 1;
 }
 
-/** The actions of a record on its own page, evenly beside each other: three, and the rest behind "Diğer işlemler". */
+/** The actions of a record on its own page: three evenly beside each other, the rest and what ends it behind "Diğer işlemler". */
 export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
   const most = useWindowDimensions().fontScale > 1.3 ? 2 : MOST_IN_BAR;
-  const rest = actions.slice(most);
+  const usual = actions.filter(({ destructive }) => !destructive).slice(0, most);
+  const rest = actions.filter((action) => !usual.includes(action));
   return (
     <View style={[kit.panel, styles.card]}>
       <View style={styles.bar}>
-        {actions.slice(0, most).map((action, index) => (
+        {usual.map((action, index) => (
           <ActionButton
             key={action.label}
             {...action}

@@ -137,6 +137,6 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     justifyContent: 'flex-end',
   },
-  lead: { flex: 1, minWidth: '55%' },
+  lead: { flex: 1, minWidth: '45%' },
   amount: { fontVariant: ['tabular-nums'], textAlign: 'right' },
 });

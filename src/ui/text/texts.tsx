@@ -11,7 +11,7 @@ export function Muted({ children }: { children: ReactNode }) {
   );
 }
 
-/** What a list is for, for those who wonder: one line until it is pressed. */
+/** What a list is for, for those who wonder: two lines until it is pressed. */
 export function Explanation({ children }: { children: string }) {
   const [isOpen, setOpen] = useState(false);
   return (
@@ -22,7 +22,7 @@ export function Explanation({ children }: { children: string }) {
       onPress={() => setOpen(!isOpen)}
       style={styles.explanation}
     >
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={isOpen ? undefined : 1} style={kit.muted}>
+      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={isOpen ? undefined : 2} style={kit.muted}>
         {children}
       </Text>
     </Pressable>
