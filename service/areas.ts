@@ -12,4 +12,5 @@ export { reports } from './reports';
 export { retail } from './retail';
 export { shipments } from './shipments';
 export { trade } from './trade';
+export { tradeFiles } from './trade-files';
 export { users } from './users';
