@@ -52,7 +52,7 @@ export const tradeFileHistory: HistoryEvent[] = [
       };
       keepFile(records, request, id, [
         { kind: 'CUSTOMS_DUTY', amount: '1184.6', description: 'Gümrük beyannamesi' },
-        { kind: 'FREIGHT', documentId: latestInvoice(records, 'Konya Hızlı Nakliyat') },
+        { kind: 'FREIGHT', amount: '1450' },
       ]);
     },
   },
@@ -66,7 +66,9 @@ export const tradeFileHistory: HistoryEvent[] = [
         currentAccountId: findByName(records.currentAccounts, account).id,
         incoterm: 'DAP',
       };
-      keepFile(records, request, latestInvoice(records, account), [{ kind: 'FREIGHT', amount: '18450.75' }]);
+      keepFile(records, request, latestInvoice(records, account), [
+        { kind: 'FREIGHT', documentId: latestInvoice(records, 'Konya Hızlı Nakliyat') },
+      ]);
     },
   },
 ];

@@ -3,11 +3,9 @@ import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { consignments } from './consignments-api';
 
-const open = (path = '') => renderRouter('./src/app', { initialUrl: `/consignments${path}` });
-
 test('goods on consignment are invoiced as they are sold, and the rest comes back', async () => {
   const { service } = await startSignedIn();
-  open();
+  renderRouter('./src/app', { initialUrl: '/consignments' });
   await press('Yeni konsinye dosyası');
   await press(/^Müşteri/);
   type('Cari ara', 'Ada');

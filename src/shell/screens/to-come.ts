@@ -131,5 +131,4 @@ export const TO_COME: readonly string[] = [
   '/tasks/board',
   '/tasks/calendar',
   '/tasks/new',
-  '/trade-files',
 ];

@@ -1,0 +1,128 @@
+import { useLocalSearchParams } from 'expo-router';
+import FolderOpen from 'lucide-react-native/icons/folder-open';
+import Lock from 'lucide-react-native/icons/lock';
+import LockOpen from 'lucide-react-native/icons/lock-open';
+import { useState } from 'react';
+import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { ALLOCATION_METHOD_LABELS, TRADE_FILE_STATUS_LABELS, TRADE_FILE_TYPE_LABELS } from '@/domain';
+import { AllocationSection } from '@/features/trade-files/allocation-section';
+import { CostsSection } from '@/features/trade-files/costs-section';
+import { InvoicesSection } from '@/features/trade-files/invoices-section';
+import {
+  TRADE_FILE_KEYS,
+  TRADE_FILE_PERMISSIONS,
+  TRADE_FILE_TONES,
+  type TradeFile,
+  tradeFiles,
+} from '@/features/trade-files/trade-files-api';
+import {
+  ConfirmAction,
+  EnumBadge,
+  goBackTo,
+  KeyValue,
+  KeyValues,
+  money,
+  Panel,
+  QueryScreen,
+  qty,
+  RecordScreen,
+  useAction,
+} from '@/ui';
+
+export default function TradeFileScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(tradeFiles.get(id));
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(file) => <TradeFileDetail file={file} query={query} />}
+    </QueryScreen>
+  );
+}
+
+function TradeFileDetail({ file, query }: { file: TradeFile; query: QueryResult<TradeFile> }) {
+  const { id, number, title, type, status, documents, costs, costTotal } = file;
+  const { can } = usePermissions();
+  const { busy, run } = useAction();
+  const [isApplying, setApplying] = useState(false);
+
+  const isImport = type === 'IMPORT';
+  const mayManage = can(TRADE_FILE_PERMISSIONS[type].manage);
+  const isEditable = mayManage && status === 'OPEN';
+  const hasAllocation = isImport && can(Permission.STOCK_VIEW_COST);
+  const isClosed = status === 'CLOSED';
+  const changeStatus = () =>
+    run('status', () => tradeFiles.setStatus(id, isClosed ? 'OPEN' : 'CLOSED'), {
+      success: isClosed ? 'Dosya yeniden açıldı.' : 'Dosya kapatıldı.',
+      invalidate: [TRADE_FILE_KEYS],
+    });
+
+  return (
+    <RecordScreen
+      query={query}
+      refreshAlso={TRADE_FILE_KEYS}
+      title={title}
+      subtitle={number}
+      badge={<EnumBadge value={status} labels={TRADE_FILE_STATUS_LABELS} tones={TRADE_FILE_TONES} />}
+      next={
+        hasAllocation &&
+        isEditable && {
+          label: 'Maliyeti stoğa yansıt',
+          disabled: costs.length === 0 || documents.length === 0,
+          onPress: () => setApplying(true),
+        }
+      }
+      actions={[
+        mayManage && {
+          label: isClosed ? 'Yeniden aç' : 'Dosyayı kapat',
+          icon: isClosed ? LockOpen : Lock,
+          busy: busy === 'status',
+          onPress: changeStatus,
+        },
+        { label: 'Dosyalara dön', icon: FolderOpen, onPress: () => goBackTo('/trade-files') },
+      ]}
+      sections={{
+        [isImport ? 'Mal faturaları' : 'Satış faturaları']: (
+          <InvoicesSection file={file} isEditable={isEditable} />
+        ),
+        Masraflar: <CostsSection file={file} isEditable={isEditable} />,
+        ...(hasAllocation && { 'Maliyet dağıtımı': <AllocationSection fileId={id} /> }),
+      }}
+    >
+      <FileFigures file={file} />
+      <ConfirmAction
+        visible={isApplying}
+        title="Maliyeti stoğa yansıt"
+        description={`${money(costTotal)} masraf ürünlerin depo ortalama maliyetine eklenecek. Sonra dosyaya fatura ya da masraf eklenemez.`}
+        confirmLabel="Yansıt"
+        action={() => tradeFiles.apply(id)}
+        success="Masraflar stok maliyetine yansıtıldı."
+        invalidate={[TRADE_FILE_KEYS, 'inv:']}
+        onClose={() => setApplying(false)}
+      />
+    </RecordScreen>
+  );
+}
+
+function FileFigures({ file }: { file: TradeFile }) {
+  const { type, currentAccountName, incoterm, allocationMethod, goodsTotal, costTotal, costRatio } = file;
+  const isImport = type === 'IMPORT';
+  return (
+    <Panel>
+      <KeyValues
+        values={{
+          Tür: TRADE_FILE_TYPE_LABELS[type],
+          [isImport ? 'Tedarikçi' : 'Alıcı']: currentAccountName || '—',
+          Incoterm: incoterm,
+          Dağıtım: isImport && ALLOCATION_METHOD_LABELS[allocationMethod],
+          'Mal (KDV hariç)': money(goodsTotal),
+          Masraf: money(costTotal),
+        }}
+      />
+      {isImport ? (
+        <KeyValue label="Masraf oranı" value={costRatio ? `%${qty(costRatio)}` : '—'} emphasize />
+      ) : (
+        <KeyValue label="Dosya kârı" value={money(file.exportProfit ?? '0')} emphasize />
+      )}
+    </Panel>
+  );
+}

@@ -1,0 +1,90 @@
+import { TRADE_PERMISSIONS } from '@/business/trade-permissions';
+import { apiClient, apiPath, createQueries } from '@/data';
+import type {
+  AllocationMethod,
+  DecimalString,
+  INCOTERMS,
+  TradeFileCost,
+  TradeFileCostKind,
+  TradeFileStatus,
+  TradeFileType,
+  TradeFileUpsert,
+} from '@/domain';
+
+/** A shipment from or to abroad. All its amounts are in lira, those of goods without tax. */
+export type TradeFileSummary = {
+  id: string;
+  number: string;
+  title: string;
+  type: TradeFileType;
+  status: TradeFileStatus;
+  currentAccountName?: string | null;
+  incoterm?: (typeof INCOTERMS)[number] | null;
+  allocationMethod: AllocationMethod;
+  goodsTotal: DecimalString;
+  costTotal: DecimalString;
+  /** The costs of an import in percent of its goods. */
+  costRatio?: DecimalString | null;
+  exportProfit?: DecimalString | null;
+  createdAt: string;
+};
+
+export type TradeFileInvoice = {
+  id: string;
+  documentNumber: string;
+  currentAccountName: string;
+  netTotal: DecimalString;
+};
+
+export type TradeFileCostEntry = {
+  id: string;
+  kind: TradeFileCostKind;
+  amount: DecimalString;
+  costDate: string;
+  description?: string | null;
+  /** The invoice that carries the cost. */
+  documentId?: string | null;
+  documentNumber?: string | null;
+};
+
+export type TradeFile = TradeFileSummary & { documents: TradeFileInvoice[]; costs: TradeFileCostEntry[] };
+
+/** What the costs do to a unit of the goods. */
+export type LandedCost = {
+  documentLineId: string;
+  productCode: string;
+  description: string;
+  quantity: DecimalString;
+  unitCode: string;
+  addedCost: DecimalString;
+  baseUnitCost: DecimalString;
+  landedUnitCost: DecimalString;
+};
+
+export const TRADE_FILE_KEYS = 'finance:trade-files:';
+
+const { get } = createQueries(TRADE_FILE_KEYS);
+
+export const tradeFiles = {
+  list: (type: TradeFileType) => get<TradeFileSummary[]>('trade-files', { query: { type }, staleMs: 0 }),
+  get: (id: string) => get<TradeFile>(apiPath`trade-files/${id}`, { staleMs: 0 }),
+  allocation: (id: string) => get<LandedCost[]>(apiPath`trade-files/${id}/allocation`, { staleMs: 0 }),
+  create: (body: TradeFileUpsert) => apiClient.post<{ id: string }>('trade-files', body),
+  link: (id: string, documentId: string) =>
+    apiClient.post(apiPath`trade-files/${id}/documents`, { documentId }),
+  unlink: (id: string, documentId: string) =>
+    apiClient.delete(apiPath`trade-files/${id}/documents/${documentId}`),
+  addCost: (id: string, body: TradeFileCost) => apiClient.post(apiPath`trade-files/${id}/costs`, body),
+  removeCost: (id: string, costId: string) => apiClient.delete(apiPath`trade-files/${id}/costs/${costId}`),
+  /** Adds the costs to those of the goods in stock. */
+  apply: (id: string) => apiClient.post(apiPath`trade-files/${id}/apply`, {}),
+  setStatus: (id: string, status: 'OPEN' | 'CLOSED') =>
+    apiClient.post(apiPath`trade-files/${id}/status`, { status }),
+};
+
+export const TRADE_FILE_PERMISSIONS = {
+  IMPORT: TRADE_PERMISSIONS.PURCHASE,
+  EXPORT: TRADE_PERMISSIONS.SALES,
+};
+
+export const TRADE_FILE_TONES = { OPEN: 'info', COSTED: 'success' } as const;
