@@ -2,6 +2,7 @@
 export { company } from './company';
 export { consignments } from './consignments';
 export { currentAccounts } from './current-accounts';
+export { ecommerce } from './ecommerce';
 export { expenseVouchers } from './expense-vouchers';
 export { finance } from './finance';
 export { fixedAssets } from './fixed-assets';

@@ -31,7 +31,8 @@ export function salesTaxOf({ taxRates }: CompanyRecords, { salesTaxRateId }: Pro
   return (own ?? taxRates.all().find(({ isDefault }) => isDefault))?.rate ?? 0;
 }
 
-const withTax = (net: DecimalString, rate: number) => roundMoney(Number(net) * (1 + rate / 100)).toFixed(2);
+export const withTax = (net: DecimalString, rate: number) =>
+  roundMoney(Number(net) * (1 + rate / 100)).toFixed(2);
 
 function listPrices(records: CompanyRecords, { id }: Stored<Product>, taxRate: number) {
   return records.priceListItems

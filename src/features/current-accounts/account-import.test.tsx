@@ -33,7 +33,7 @@ test('a bad row only counts as an error, and the list shows the rest', async () 
   screen.getByLabelText('Hatalı: 1');
   screen.getByText('Hata Raporunu İndir');
   await press('Listeye Dön');
-  await screen.findByText('63 kayıt');
+  await screen.findByText('64 kayıt');
   expect(await named('Kayın')).toMatchObject([{ balance: '12500.50' }]);
 });
 
