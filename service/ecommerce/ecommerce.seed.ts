@@ -66,7 +66,7 @@ type Sale = {
   orderNo: string;
   to: string;
   city: string;
-  /** Quantities by product, at the prices of the channel. */
+  /** Quantities by product or variant, at the prices of the channel. */
   lines: Record<string, number>;
   /** What became of it, step by step. */
   became?: EcommerceOrderStatus[];
@@ -82,7 +82,7 @@ const sales: Sale[] = [
     orderNo: '10397716204',
     to: 'Gamze Korkmaz',
     city: 'Kadıköy / İstanbul',
-    lines: { 'Bar Taburesi Ihlara': 2 },
+    lines: { 'BTI-65-MESE': 2 },
     became: [...sent, 'DELIVERED'],
     invoiced: true,
   },
@@ -110,7 +110,7 @@ const sales: Sale[] = [
     orderNo: 'WEB-2041',
     to: 'Mavi Kapı Eğitim Danışmanlık ve Organizasyon Hizmetleri Limited Şirketi',
     city: 'Meram / Konya',
-    lines: { 'Bar Taburesi Ihlara': 6, 'Yerine Teslim': 1 },
+    lines: { 'BTI-75-SIYAH': 6, 'Yerine Teslim': 1 },
     became: [...sent, 'DELIVERED'],
   },
   {
@@ -128,7 +128,7 @@ const sales: Sale[] = [
     orderNo: '4498813370',
     to: 'Pınar Doğan',
     city: 'Seyhan / Adana',
-    lines: { 'Bar Taburesi Ihlara': 4 },
+    lines: { 'BTI-65-SIYAH': 4 },
     became: ['PREPARING'],
   },
   {
@@ -145,7 +145,7 @@ const sales: Sale[] = [
     orderNo: '10482211963',
     to: 'Volkan Özer',
     city: 'Atakum / Samsun',
-    lines: { 'Bar Taburesi Ihlara': 2, 'Minder Takımı (4’lü)': 1 },
+    lines: { 'BTI-75-MESE': 2, 'Minder Takımı (4’lü)': 1 },
   },
   {
     daysAgo: 0,
@@ -169,13 +169,15 @@ const sell = ({ daysAgo, on, orderNo, to, city, lines, became = [], invoiced }: 
       customerName: to,
       customerPhone: `0555 555 04 ${String(index + 10)}`,
       shippingAddress: `Çiçek Sokak No: ${3 * index + 2}, ${city}`,
-      lines: Object.entries(lines).map(([name, quantity]) => {
-        const product = feed.find((row) => row.name === name);
+      lines: Object.entries(lines).map(([sold, quantity]) => {
+        const product = records.products
+          .all()
+          .find(({ name, variants }) => name === sold || variants.some(({ sku }) => sku === sold));
         return {
-          sku: product?.code,
-          description: name,
+          sku: product?.name === sold ? product.code : product && sold,
+          description: product?.name ?? sold,
           quantity: String(quantity),
-          unitPriceGross: product?.channelPrice ?? '990',
+          unitPriceGross: feed.find(({ code }) => code === product?.code)?.channelPrice ?? '990',
         };
       }),
     });

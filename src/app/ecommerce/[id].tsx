@@ -1,0 +1,82 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { type QueryResult, useQuery } from '@/data';
+import { ECOMMERCE_ORDER_STATUS_LABELS } from '@/domain';
+import { type EcommerceOrder, ecommerceApi } from '@/features/ecommerce/ecommerce-api';
+import { ShippingSheet, useShippingForm } from '@/features/ecommerce/shipping-sheet';
+import { useOrderActions } from '@/features/ecommerce/use-order-actions';
+import {
+  date,
+  EnumBadge,
+  joinTexts,
+  KeyValue,
+  KeyValues,
+  money,
+  Panel,
+  QueryScreen,
+  qty,
+  RecordCard,
+  RecordScreen,
+  SectionTitle,
+} from '@/ui';
+
+const STATUS_TONES = {
+  NEW: 'info',
+  PREPARING: 'info',
+  SHIPPED: 'info',
+  DELIVERED: 'success',
+  CANCELLED: 'error',
+  RETURNED: 'error',
+} as const;
+
+export default function EcommerceOrderScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(ecommerceApi.detail(id));
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(order) => <OrderDetail order={order} query={query} />}
+    </QueryScreen>
+  );
+}
+
+type OrderDetailProps = { order: EcommerceOrder; query: QueryResult<EcommerceOrder> };
+
+function OrderDetail({ order, query }: OrderDetailProps) {
+  const { channel, externalOrderNo, status, total, net, lines } = order;
+  const { cargoCompany, trackingNumber } = order;
+  const [isShipping, setShipping] = useState(false);
+  const shippingForm = useShippingForm(order.id);
+  const { next, actions } = useOrderActions(order, query, () => setShipping(true));
+
+  return (
+    <RecordScreen
+      query={query}
+      title={joinTexts(channel.name, externalOrderNo)}
+      badge={<EnumBadge value={status} labels={ECOMMERCE_ORDER_STATUS_LABELS} tones={STATUS_TONES} />}
+      next={next}
+      actions={actions}
+      testID="ecommerce-order"
+    >
+      <Panel>
+        <KeyValues
+          values={{
+            Müşteri: order.customerName,
+            Adres: order.shippingAddress,
+            Tarih: date(order.orderDate),
+            Kargo: trackingNumber && joinTexts(cargoCompany, trackingNumber),
+          }}
+        />
+        <KeyValue label="Tutar / net" value={`${money(total)} / ${money(net)}`} emphasize />
+      </Panel>
+      <SectionTitle>{`Ürünler (${lines.length})`}</SectionTitle>
+      {lines.map(({ id, description, quantity, productId, lineTotal }) => (
+        <RecordCard
+          key={id}
+          title={`${description} × ${qty(quantity)}${productId ? '' : ' (eşlenmedi)'}`}
+          amount={money(lineTotal)}
+        />
+      ))}
+      {isShipping && <ShippingSheet form={shippingForm} onClose={() => setShipping(false)} />}
+    </RecordScreen>
+  );
+}

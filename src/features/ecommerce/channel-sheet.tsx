@@ -1,0 +1,119 @@
+import { CurrentAccountField } from '@/business/current-account-field';
+import { useWarehouseChoices } from '@/business/use-warehouse-choices';
+import { entryOf } from '@/data';
+import {
+  ECOMMERCE_PLATFORM_LABELS,
+  type EcommercePlatform,
+  upsertEcommerceChannelRequestSchema,
+} from '@/domain';
+import {
+  Chip,
+  ChipRow,
+  DecimalField,
+  FieldRow,
+  FormSheet,
+  labelOptions,
+  PickerField,
+  TextField,
+  Toggle,
+  useEditForm,
+} from '@/ui';
+import { ECOMMERCE_KEYS, type EcommerceChannel, ecommerceApi } from './ecommerce-api';
+
+const PLATFORMS = labelOptions(ECOMMERCE_PLATFORM_LABELS);
+
+/** Whether nobody has given the channel a name of its own. */
+const isUnnamed = (name: string) => !name.trim() || PLATFORMS.some(({ label }) => label === name);
+
+type Values = {
+  name: string;
+  platform: EcommercePlatform;
+  commissionRate: string;
+  priceMarkup: string;
+  /** The whole account, whose name the field shows. */
+  currentAccountId: EcommerceChannel['currentAccount'];
+  warehouseId: string;
+  isActive: boolean;
+};
+
+const newChannel: Values = {
+  name: ECOMMERCE_PLATFORM_LABELS.TRENDYOL,
+  platform: 'TRENDYOL',
+  commissionRate: '0',
+  priceMarkup: '0',
+  currentAccountId: null,
+  warehouseId: '',
+  isActive: true,
+};
+
+type ChannelSheetProps = {
+  /** Null for a new one. */
+  channel: EcommerceChannel | null;
+  onClose: () => void;
+};
+
+export function ChannelSheet({ channel, onClose }: ChannelSheetProps) {
+  const warehouses = useWarehouseChoices();
+  const form = useEditForm({
+    record: channel,
+    query: channel && entryOf(ecommerceApi.channels(), channel.id),
+    initialValues: newChannel,
+    toValues: ({ currentAccount, warehouse }) => ({
+      currentAccountId: currentAccount,
+      warehouseId: warehouse?.id ?? '',
+    }),
+    choices: { warehouseId: warehouses.options },
+    schema: upsertEcommerceChannelRequestSchema,
+    toRequest: ({ currentAccountId: account, commissionRate, priceMarkup, ...channel }) => ({
+      ...channel,
+      commissionRate: commissionRate || '0',
+      priceMarkup: priceMarkup || '0',
+      currentAccountId: account?.id,
+    }),
+    submit: (request) => ecommerceApi.saveChannel(channel?.id, request),
+    invalidate: [ECOMMERCE_KEYS],
+    success: 'Kanal kaydedildi.',
+    fallback: 'Kanal kaydedilemedi.',
+  });
+  const { name, platform } = form.values;
+
+  return (
+    <FormSheet
+      title={channel ? 'Kanalı düzenle' : 'Yeni satış kanalı'}
+      form={form}
+      canSave={name.trim() !== ''}
+      saveLabel={channel ? 'Kaydet' : 'Kanal ekle'}
+      onClose={onClose}
+    >
+      <ChipRow label="Platform" role="radiogroup">
+        {PLATFORMS.map(({ value, label }) => (
+          <Chip
+            key={value}
+            label={label}
+            selected={value === platform}
+            onPress={() =>
+              form.setValues(({ name }) => ({ platform: value, name: isUnnamed(name) ? label : name }))
+            }
+          />
+        ))}
+      </ChipRow>
+      <TextField label="Kanal adı" required maxLength={120} {...form.field('name')} />
+      <FieldRow>
+        <DecimalField label="Komisyon %" {...form.field('commissionRate')} />
+        <DecimalField label="Kanal fiyat farkı %" {...form.field('priceMarkup')} />
+      </FieldRow>
+      <CurrentAccountField
+        label="Faturalanacak cari (ör. “Trendyol Müşterileri”)"
+        required={false}
+        {...form.field('currentAccountId')}
+      />
+      <PickerField
+        label="Gönderim deposu"
+        placeholder="Tüm depolar (stok için)"
+        allowClear
+        {...form.choice('warehouseId')}
+      />
+      {channel && <Toggle label="Aktif" {...form.field('isActive')} />}
+    </FormSheet>
+  );
+}

@@ -1,0 +1,70 @@
+import { useRouter } from 'expo-router';
+import FileText from 'lucide-react-native/icons/file-text';
+import Phone from 'lucide-react-native/icons/phone';
+import { callPhone } from '@/business/contact';
+import { Permission, type QueryResult, usePermissions } from '@/data';
+import { ECOMMERCE_ORDER_STATUS_LABELS, type EcommerceOrderStatus } from '@/domain';
+import { type Action, type Actions, useAction } from '@/ui';
+import { CHANGED_BY_ORDERS, ECOMMERCE_KEYS, type EcommerceOrder, ecommerceApi } from './ecommerce-api';
+
+/** What the button says that moves an order into the status. */
+const STATUS_ACTIONS: Partial<Record<EcommerceOrderStatus, string>> = {
+  PREPARING: 'Hazırlamaya al',
+  SHIPPED: 'Kargoya ver',
+  DELIVERED: 'Teslim edildi',
+  CANCELLED: 'İptal et',
+  RETURNED: 'İade alındı',
+};
+
+const isWayBack = (status: EcommerceOrderStatus) => status === 'CANCELLED' || status === 'RETURNED';
+
+/** What can be done with an order: `next` is the step that it waits for. */
+export function useOrderActions(
+  { id, status, customerPhone, tradeDocument, availableTransitions }: EcommerceOrder,
+  { refresh }: QueryResult<EcommerceOrder>,
+  openShipping: () => void,
+) {
+  const router = useRouter();
+  const mayManage = usePermissions().can(Permission.ECOMMERCE_MANAGE);
+  const { busy, run } = useAction();
+
+  const changeStatus = async (to: EcommerceOrderStatus) => {
+    await ecommerceApi.changeStatus(id, { status: to });
+    // Until the order shows its new status, another press would send the same step again.
+    await refresh();
+  };
+  const invoice = async () => {
+    const created = await run('invoice', () => ecommerceApi.invoice(id), {
+      invalidate: [ECOMMERCE_KEYS, 'finance:'],
+    });
+    if (created) router.push(`/finance/trade/${created.tradeDocumentId}`);
+  };
+
+  const moveTo = (to: EcommerceOrderStatus): Action => ({
+    label: STATUS_ACTIONS[to] ?? ECOMMERCE_ORDER_STATUS_LABELS[to],
+    busy: busy === to,
+    destructive: to === 'CANCELLED',
+    onPress: () =>
+      to === 'SHIPPED' ? openShipping() : run(to, () => changeStatus(to), { invalidate: CHANGED_BY_ORDERS }),
+  });
+  const transitions = mayManage ? availableTransitions : [];
+  const [next, ...otherSteps] = [
+    ...transitions.filter((to) => !isWayBack(to)).map(moveTo),
+    ...(mayManage && !tradeDocument && status !== 'CANCELLED'
+      ? [{ label: 'Faturaya dönüştür', busy: busy === 'invoice', onPress: invoice }]
+      : []),
+  ];
+  const actions: Actions = [
+    customerPhone
+      ? { label: `Ara: ${customerPhone}`, icon: Phone, onPress: () => void callPhone(customerPhone) }
+      : null,
+    tradeDocument && {
+      label: `Fatura ${tradeDocument.documentNumber}`,
+      icon: FileText,
+      onPress: () => router.push(`/finance/trade/${tradeDocument.id}`),
+    },
+    ...otherSteps,
+    ...transitions.filter(isWayBack).map(moveTo),
+  ];
+  return { next, actions };
+}
