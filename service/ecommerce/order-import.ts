@@ -20,7 +20,8 @@ const headings = {
   date: ['sipariş tarihi', 'tarih', 'purchase-date'],
 };
 
-const fold = (text: string) => turkishLowerCase(text).trim();
+/** Some headings are English, whose "ID" has no "ı". */
+const fold = (text: string) => turkishLowerCase(text).replaceAll('ı', 'i').trim();
 
 /** Reads the rows of a seller panel's list; those with one order number are the lines of one order. */
 function importOrders({ records, body }: MemberContext) {
@@ -29,7 +30,7 @@ function importOrders({ records, body }: MemberContext) {
   const [columns = [], ...rows] = readSheet({ name: fileName, mimeType: '', bytes });
   const folded = columns.map(fold);
   const columnOf = (name: keyof typeof headings) =>
-    headings[name].map((heading) => folded.indexOf(heading)).find((index) => index >= 0) ?? -1;
+    headings[name].map((heading) => folded.indexOf(fold(heading))).find((index) => index >= 0) ?? -1;
   for (const name of ['orderNo', 'product', 'quantity'] as const) {
     if (columnOf(name) < 0) throw invalid(`Dosyada "${headings[name][0]}" sütunu bulunamadı.`);
   }

@@ -53,6 +53,7 @@ function OrderDetail({ order, query }: OrderDetailProps) {
       query={query}
       title={joinTexts(channel.name, externalOrderNo)}
       badge={<EnumBadge value={status} labels={ECOMMERCE_ORDER_STATUS_LABELS} tones={STATUS_TONES} />}
+      amount={money(total)}
       next={next}
       actions={actions}
       testID="ecommerce-order"

@@ -1,19 +1,23 @@
 import { useRouter } from 'expo-router';
+import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
+import Package from 'lucide-react-native/icons/package';
 import Phone from 'lucide-react-native/icons/phone';
+import Truck from 'lucide-react-native/icons/truck';
+import Undo from 'lucide-react-native/icons/undo-2';
 import { callPhone } from '@/business/contact';
 import { Permission, type QueryResult, usePermissions } from '@/data';
 import { ECOMMERCE_ORDER_STATUS_LABELS, type EcommerceOrderStatus } from '@/domain';
 import { type Action, type Actions, useAction } from '@/ui';
 import { CHANGED_BY_ORDERS, ECOMMERCE_KEYS, type EcommerceOrder, ecommerceApi } from './ecommerce-api';
 
-/** What the button says that moves an order into the status. */
-const STATUS_ACTIONS: Partial<Record<EcommerceOrderStatus, string>> = {
-  PREPARING: 'Hazırlamaya al',
-  SHIPPED: 'Kargoya ver',
-  DELIVERED: 'Teslim edildi',
-  CANCELLED: 'İptal et',
-  RETURNED: 'İade alındı',
+/** The buttons that move an order into a status. */
+const STATUS_ACTIONS: Partial<Record<EcommerceOrderStatus, Pick<Action, 'label' | 'icon'>>> = {
+  PREPARING: { label: 'Hazırlamaya al', icon: Package },
+  SHIPPED: { label: 'Kargoya ver', icon: Truck },
+  DELIVERED: { label: 'Teslim edildi', icon: CircleCheck },
+  CANCELLED: { label: 'İptal et' },
+  RETURNED: { label: 'İade alındı', icon: Undo },
 };
 
 const isWayBack = (status: EcommerceOrderStatus) => status === 'CANCELLED' || status === 'RETURNED';
@@ -41,7 +45,8 @@ export function useOrderActions(
   };
 
   const moveTo = (to: EcommerceOrderStatus): Action => ({
-    label: STATUS_ACTIONS[to] ?? ECOMMERCE_ORDER_STATUS_LABELS[to],
+    label: ECOMMERCE_ORDER_STATUS_LABELS[to],
+    ...STATUS_ACTIONS[to],
     busy: busy === to,
     destructive: to === 'CANCELLED',
     onPress: () =>
@@ -51,7 +56,7 @@ export function useOrderActions(
   const [next, ...otherSteps] = [
     ...transitions.filter((to) => !isWayBack(to)).map(moveTo),
     ...(mayManage && !tradeDocument && status !== 'CANCELLED'
-      ? [{ label: 'Faturaya dönüştür', busy: busy === 'invoice', onPress: invoice }]
+      ? [{ label: 'Faturaya dönüştür', icon: FileText, busy: busy === 'invoice', onPress: invoice }]
       : []),
   ];
   const actions: Actions = [
