@@ -60,7 +60,7 @@ test('an order is taken in once, shipped and invoiced, and each step shows at on
   await screen.findByText('Yurtiçi Kargo · 7788');
 
   await press('Faturaya dönüştür');
-  await screen.findByText('Pazaryeri Müşterileri');
+  await screen.findByText('Belge Detayı');
   expect(getPathname()).toMatch(/^\/finance\/trade\//);
 });
 
