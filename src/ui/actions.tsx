@@ -201,6 +201,7 @@ const ActionSheet = ({ title, actions, onClose }: ActionSheetProps) => (
         <ActionButton
           key={action.label}
           {...action}
+          icon={undefined}
           onPress={() => {
             onClose();
             onPress();
