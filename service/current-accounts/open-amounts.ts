@@ -13,13 +13,16 @@ const payments: ReadonlySet<CurrentAccountTransactionType> = new Set([
 ]);
 
 type Side = AccountTransaction['direction'];
-type Debt = { documentId: string; dueDate: string; remaining: number };
+type Payment = { date: string; amount: number };
+
+/** What was owed for a document, and what was paid of it when. */
+type Debt = { documentId: string; dueDate: string; remaining: number; payments: Payment[] };
 
 /** The debts on one side of an account, and what was paid when none of them was open. */
 type Debts = { open: Debt[]; advance: number };
 
 /** Takes an amount off the document that it is meant for and then off those due first. */
-function payDebts(debts: Debts, amount: number, documentId?: string) {
+function payDebts(debts: Debts, { date, amount }: Payment, documentId?: string) {
   const isMeant = (debt: Debt) => debt.documentId === documentId;
   const byDueDate = [...debts.open].sort(
     (a, b) => Number(a.dueDate > b.dueDate) - Number(a.dueDate < b.dueDate),
@@ -29,16 +32,17 @@ function payDebts(debts: Debts, amount: number, documentId?: string) {
     const part = Math.min(left, debt.remaining);
     debt.remaining = roundMoney(debt.remaining - part);
     left = roundMoney(left - part);
+    if (part > 0) debt.payments.push({ date, amount: part });
   }
   debts.open = debts.open.filter(({ remaining }) => remaining > 0);
   debts.advance = roundMoney(debts.advance + left);
 }
 
 /**
- * What is unpaid of each posted document, by its id. Whatever an account pays settles its debts,
- * also when it names no document or came before it.
+ * The posted documents of which something is unpaid, by their ids. Whatever an account pays settles
+ * its debts, also when it names no document or came before it.
  */
-export const openAmounts = derived((transactions: readonly Stored<AccountTransaction>[]) => {
+export const openDebts = derived((transactions: readonly Stored<AccountTransaction>[]) => {
   const reversed = new Set(transactions.map(({ reversedId }) => reversedId));
   const accounts = new Map<string, Record<Side, Debts> & { balance: number }>();
   for (const transaction of transactions) {
@@ -53,7 +57,7 @@ export const openAmounts = derived((transactions: readonly Stored<AccountTransac
 
     const amount = Number(transaction.amount);
     if (payments.has(type)) {
-      payDebts(account[direction === 'DEBIT' ? 'CREDIT' : 'DEBIT'], amount, tradeDocumentId);
+      payDebts(account[direction === 'DEBIT' ? 'CREDIT' : 'DEBIT'], { date, amount }, tradeDocumentId);
     } else if (tradeDocumentId) {
       const debts = account[direction];
       // An advance that has covered other debts meanwhile, such as an opening balance, is used up.
@@ -62,10 +66,13 @@ export const openAmounts = derived((transactions: readonly Stored<AccountTransac
       debts.advance = roundMoney(debts.advance - paid);
       const remaining = roundMoney(amount - paid);
       const dueDate = transaction.dueDate ?? date;
-      if (remaining > 0) debts.open.push({ documentId: tradeDocumentId, dueDate, remaining });
+      const inAdvance = paid > 0 ? [{ date, amount: paid }] : [];
+      if (remaining > 0) {
+        debts.open.push({ documentId: tradeDocumentId, dueDate, remaining, payments: inAdvance });
+      }
     }
     account.balance = roundMoney(account.balance + signed(transaction));
   }
   const open = [...accounts.values()].flatMap(({ DEBIT, CREDIT }) => [...DEBIT.open, ...CREDIT.open]);
-  return new Map(open.map(({ documentId, remaining }) => [documentId, remaining]));
+  return new Map(open.map((debt) => [debt.documentId, debt]));
 });

@@ -2,18 +2,25 @@ import type { Area } from '../area';
 import { Collection } from '../store';
 import { type BankStatement, type BankStatementLine, bankStatementRoutes } from './bank-statements';
 import { importedStatement } from './bank-statements.seed';
+import { type Budget, budgetRoutes } from './budgets';
+import { plannedYear } from './budgets.seed';
 import { type CashAccount, type CashTransaction, cashRoutes, createIncomeExpenseCategories } from './cash';
 import { designCashAccounts, furnitureCashAccounts, openCashAccounts } from './cash.seed';
+import { cashForecastRoutes } from './cash-forecast';
 import { cashTransactionRoutes } from './cash-transactions';
 import { chequeRoutes } from './cheque-routes';
 import type { Cheque, ChequeEvent } from './cheques';
 import { chequeHistory } from './cheques.seed';
 import { collectionReportRoutes } from './collection-report';
 import { onlineCollections } from './collections.seed';
+import { exchangeDifferenceRoutes, type ProcessedDifference } from './exchange-differences';
+import { foreignPrices } from './exchange-differences.seed';
 import { designExpenses, furnitureExpenses } from './expenses.seed';
+import { financeReportRoutes } from './finance-reports';
 import { handoverRoutes } from './handover';
 import { incomeExpenseRoutes } from './income-expense';
 import { invoiceTrackingRoutes } from './invoice-tracking';
+import { type ChargedInterest, lateInterestRoutes } from './late-interest';
 import { type GatewaySetting, noGateway, type PaymentLink, paymentLinkRoutes } from './payment-links';
 import { type PaymentSubscription, paymentSubscriptionRoutes } from './payment-subscriptions';
 import { positionRoutes } from './position';
@@ -32,6 +39,9 @@ class FinanceRecords {
   readonly paymentLinks = new Collection<PaymentLink>();
   readonly paymentSubscriptions = new Collection<PaymentSubscription>();
   paymentGateway: GatewaySetting = noGateway;
+  readonly budgets = new Collection<Budget>();
+  readonly processedDifferences = new Collection<ProcessedDifference>();
+  readonly chargedInterest = new Collection<ChargedInterest>();
 }
 
 export const finance: Area<FinanceRecords> = {
@@ -49,6 +59,11 @@ export const finance: Area<FinanceRecords> = {
     ...collectionReportRoutes,
     ...paymentLinkRoutes,
     ...paymentSubscriptionRoutes,
+    ...budgetRoutes,
+    ...cashForecastRoutes,
+    ...exchangeDifferenceRoutes,
+    ...lateInterestRoutes,
+    ...financeReportRoutes,
   ],
   history: {
     furniture: [
@@ -58,6 +73,8 @@ export const finance: Area<FinanceRecords> = {
       ...chequeHistory,
       ...onlineCollections,
       importedStatement,
+      ...foreignPrices,
+      plannedYear,
     ],
     design: [openCashAccounts(designCashAccounts), ...currencyRates, ...designExpenses],
   },

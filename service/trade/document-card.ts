@@ -1,5 +1,5 @@
 import { calcTradeLine, TRADE_DOCUMENT_KIND_META } from '@/domain';
-import { openAmounts } from '../current-accounts/open-amounts';
+import { openDebts } from '../current-accounts/open-amounts';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { type TradeDocument, totalsOf } from './documents';
@@ -8,7 +8,7 @@ import { linesOf } from './taken-over';
 /** What was collected or paid for a document, whether or not the payment named it. */
 function paidFor({ accountTransactions }: CompanyRecords, document: Stored<TradeDocument>) {
   if (document.status !== 'POSTED' || !TRADE_DOCUMENT_KIND_META[document.kind].accountDirection) return 0;
-  return totalsOf(document).grandTotal - (openAmounts(accountTransactions).get(document.id) ?? 0);
+  return totalsOf(document).grandTotal - (openDebts(accountTransactions).get(document.id)?.remaining ?? 0);
 }
 
 /** A document as lists show it. */

@@ -5,7 +5,7 @@ import {
   type TradeSide,
 } from '@/domain';
 import { daysBetween, sum, turkishDay } from '@/lib';
-import { openAmounts } from '../current-accounts/open-amounts';
+import { openDebts } from '../current-accounts/open-amounts';
 import { convert } from '../finance/rates';
 import type { CompanyRecords } from '../records';
 import { now } from '../store';
@@ -13,16 +13,16 @@ import { now } from '../store';
 /** Posted invoices of which something is unpaid, with what that is and how long it is overdue. */
 export function openInvoices(records: CompanyRecords, side: TradeSide, accountId?: string) {
   const { tradeDocuments, accountTransactions } = records;
-  const open = openAmounts(accountTransactions);
+  const open = openDebts(accountTransactions);
   const today = turkishDay(now());
   const documents = accountId ? tradeDocuments.with('currentAccountId', accountId) : tradeDocuments.all();
   return documents.flatMap((document) => {
     const meta = TRADE_DOCUMENT_KIND_META[document.kind];
     const isInvoice = meta.side === side && meta.category === 'INVOICE' && !meta.isReturn;
     if (!isInvoice || document.status !== 'POSTED') return [];
-    const remaining = open.get(document.id);
+    const debt = open.get(document.id);
     const daysOverdue = daysBetween(document.dueDate ?? document.documentDate, today);
-    return remaining ? [{ document, remaining, daysOverdue }] : [];
+    return debt ? [{ document, remaining: debt.remaining, payments: debt.payments, daysOverdue }] : [];
   });
 }
 

@@ -1,0 +1,110 @@
+import {
+  calcTradeTotals,
+  type DateRangeQuery,
+  expenseVoucherTotals,
+  type IncomeExpenseKind,
+  TRADE_DOCUMENT_KIND_META,
+  type TradeSide,
+} from '@/domain';
+import { addMonths, sum } from '@/lib';
+import { isStanding } from '../inventory/stock';
+import type { CompanyRecords } from '../records';
+import type { Stored } from '../store';
+import type { TradeDocument } from '../trade/documents';
+import { incomeAndExpenses } from './income-expense';
+
+/** Reports are in lira and only count what stands in other currencies. */
+export const currency = 'TRY';
+
+/** The posted invoices and returns of one side in a period, in every currency. */
+export const invoicesOf = (
+  { tradeDocuments }: CompanyRecords,
+  side: TradeSide,
+  { dateFrom, dateTo }: DateRangeQuery,
+) =>
+  tradeDocuments.all().filter(({ kind, status, documentDate }) => {
+    const meta = TRADE_DOCUMENT_KIND_META[kind];
+    const isInvoice = meta.side === side && meta.category === 'INVOICE' && status === 'POSTED';
+    return isInvoice && documentDate >= dateFrom && documentDate <= dateTo;
+  });
+
+export const isReturn = ({ kind }: TradeDocument) => TRADE_DOCUMENT_KIND_META[kind].isReturn;
+
+/** Returns count as less. */
+export const signOf = (document: TradeDocument) => (isReturn(document) ? -1 : 1);
+
+/** Without VAT. */
+export function netAmount(lines: TradeDocument['lines']): number {
+  const { subtotal, discountTotal } = calcTradeTotals(lines);
+  return subtotal - discountTotal;
+}
+
+/** Whether the warehouse keeps what a line is about; anything else is used up as it is bought. */
+export const isStocked = ({ products }: CompanyRecords, { productId }: { productId?: string | null }) =>
+  products.find(productId ?? '')?.type === 'STOCKED';
+
+/** What the goods of an invoice have cost, also those that a waybill had moved before. */
+export function costOfGoods(records: CompanyRecords, document: Stored<TradeDocument>): number {
+  const { tradeDocuments, stockMovements } = records;
+  const movedBy = (id: string) =>
+    stockMovements
+      .with('referenceId', id)
+      .filter((movement) => isStanding(records, movement))
+      .flatMap(({ lines }) => lines);
+  const waybills = [
+    ...tradeDocuments.with('consignmentId', document.consignmentId ?? 'none'),
+    ...[tradeDocuments.find(document.sourceId ?? '')].filter((source) => source !== undefined),
+  ].filter(({ kind }) => TRADE_DOCUMENT_KIND_META[kind].category === 'DELIVERY');
+
+  const delivered = document.lines.map(({ sourceLineId, productId, quantity }) => {
+    const waybill = waybills.find(({ lines }) => lines.some(({ id }) => id === sourceLineId));
+    const moved = waybill && movedBy(waybill.id).find((line) => line.productId === productId);
+    return Number(quantity) * Number(moved?.unitCost ?? 0);
+  });
+  const own = movedBy(document.id).map(({ quantity, unitCost }) => Number(quantity) * Number(unitCost ?? 0));
+  return sum([...own, ...delivered]);
+}
+
+export type Accrual = { date: string; kind: IncomeExpenseKind; categoryId?: string | null; amount: number };
+
+/** The incomes and expenses in lira for which there is no invoice, without VAT. */
+export function accruals(records: CompanyRecords, range: DateRangeQuery): Accrual[] {
+  const { cashAccounts, expenseVouchers } = records;
+  // A voucher is an expense by its lines, whenever and however it is paid.
+  const booked = incomeAndExpenses(records, range).filter(
+    ({ cashAccountId, documentNumber }) =>
+      cashAccounts.get(cashAccountId).currency === currency &&
+      expenseVouchers.with('number', documentNumber).length === 0,
+  );
+  const vouchers = expenseVouchers
+    .with('status', 'POSTED')
+    .filter(({ documentDate }) => documentDate >= range.dateFrom && documentDate <= range.dateTo);
+  return [
+    ...booked.map(({ transactionDate: date, type: kind, categoryId, amount, taxAmount }) => ({
+      date,
+      kind,
+      categoryId,
+      amount: Number(amount) - Number(taxAmount ?? 0),
+    })),
+    ...vouchers.map(({ documentDate: date, categoryId, lines, withholdingRate, amountBasis }) => {
+      const { lineAmounts } = expenseVoucherTotals(lines, withholdingRate, amountBasis);
+      const usedUp = lineAmounts.filter((_, index) => !isStocked(records, lines[index] ?? {}));
+      return { date, kind: 'EXPENSE' as const, categoryId, amount: sum(usedUp) };
+    }),
+  ];
+}
+
+/** The part of a period that lies in each of its months, by "YYYY-MM". */
+export function monthsOf({ dateFrom, dateTo }: DateRangeQuery) {
+  const months: ({ month: string } & DateRangeQuery)[] = [];
+  for (let first = `${dateFrom.slice(0, 7)}-01`; first <= dateTo; first = addMonths(first, 1)) {
+    const month = first.slice(0, 7);
+    const last = `${month}-31`;
+    months.push({
+      month,
+      dateFrom: first > dateFrom ? first : dateFrom,
+      dateTo: last < dateTo ? last : dateTo,
+    });
+  }
+  return months;
+}

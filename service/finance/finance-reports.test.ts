@@ -1,0 +1,150 @@
+import type { CashAccountsSummary } from '@/data/api/finance/cash';
+import type { CashForecastResult, ProfitLossResult, VatResult } from '@/data/api/finance/reports';
+import { addDays, turkishDay } from '@/lib';
+import { createService } from '../service';
+import { client } from '../testing';
+
+const today = turkishDay(new Date());
+const year = Number(today.slice(0, 4));
+
+type Ask = Awaited<ReturnType<typeof client>>;
+
+async function figures(ask: Ask) {
+  const period = `dateFrom=${today}&dateTo=${today}`;
+  const profit = (await ask<ProfitLossResult>('GET', `finance-reports/profit-loss?${period}`)).data;
+  const vat = (await ask<VatResult>('GET', `finance-reports/vat?${period}`)).data;
+  const forecast = (await ask<CashForecastResult>('GET', 'cash-forecast?days=30')).data;
+  return {
+    revenue: Number(profit.revenue.net),
+    cost: Number(profit.costOfSales),
+    expenses: Number(profit.expenses.total),
+    profit: Number(profit.netProfit),
+    output: Number(vat.outputVat),
+    input: Number(vat.inputVat),
+    cash: Number(forecast.openingBalance),
+    inflow: Number(forecast.totalInflow),
+  };
+}
+
+async function invoice(ask: Ask, line: object, account: object = {}, dates: object = {}) {
+  const customer = await ask<{ id: string }>('POST', 'current-accounts', { name: 'Kuzey Yapı', ...account });
+  const { data } = await ask<{ id: string; documentNumber: string }>('POST', 'trade-documents', {
+    kind: 'SALES_INVOICE',
+    currentAccountId: customer.data.id,
+    documentDate: today,
+    lines: [{ description: 'Dolap', quantity: '2', unitPrice: '1000', taxRate: '20', ...line }],
+    ...dates,
+  });
+  expect((await ask('POST', `trade-documents/${data.id}/post`, {})).status).toBe(200);
+  return { ...data, accountId: customer.data.id };
+}
+
+async function till(ask: Ask) {
+  const { data } = await ask<CashAccountsSummary>('GET', 'cash-accounts');
+  return data.accounts.find(({ name }) => name === 'Merkez Kasa')?.id;
+}
+
+test('a sale and an expense count once, in profit, VAT, forecast and till alike', async () => {
+  const ask = await client(createService());
+  const before = await figures(ask);
+  const { data: products } = await ask<{ id: string; baseUnitId: string }[]>(
+    'GET',
+    'products?search=Bergama',
+  );
+  const [sofa] = products;
+  await invoice(ask, { productId: sofa?.id, unitId: sofa?.baseUnitId }, {}, { dueDate: addDays(today, 10) });
+  await ask('POST', 'cash-transactions/income-expense', {
+    type: 'EXPENSE',
+    cashAccountId: await till(ask),
+    amount: '120',
+    taxAmount: '20',
+    transactionDate: today,
+    description: 'Kırtasiye',
+  });
+
+  const after = await figures(ask);
+  const cost = after.cost - before.cost;
+  expect(cost).toBeGreaterThan(0);
+  const changes = Object.entries(after).map(([name, value]) => [
+    name,
+    value - before[name as keyof typeof before],
+  ]);
+  expect(Object.fromEntries(changes)).toEqual({
+    revenue: expect.closeTo(2000),
+    cost,
+    expenses: expect.closeTo(100),
+    profit: expect.closeTo(1900 - cost),
+    output: expect.closeTo(400),
+    input: expect.closeTo(20),
+    cash: expect.closeTo(-120),
+    inflow: expect.closeTo(2400),
+  });
+});
+
+test('a payment at another rate than its invoice is claimed once, and again when the claim is cancelled', async () => {
+  const ask = await client(createService());
+  const { id, accountId } = await invoice(ask, { priceCurrency: 'USD', priceRate: '20' });
+  await ask('POST', 'cash-transactions/counterparty', {
+    type: 'COLLECTION',
+    cashAccountId: await till(ask),
+    currentAccountId: accountId,
+    tradeDocumentId: id,
+    amount: '10000',
+    transactionDate: today,
+  });
+  type Row = { cashTransactionId: string; documentId: string; paymentRate: string; difference: string };
+  const row = async () => {
+    const path = `exchange-differences?side=SALES&dateFrom=${today}&dateTo=${today}`;
+    return (await ask<Row[]>('GET', path)).data.find(({ documentId }) => documentId === id);
+  };
+  const open = await row();
+  expect(Number(open?.difference)).toBeCloseTo(10_000 * (Number(open?.paymentRate) / 20 - 1), 2);
+
+  const request = { side: 'SALES', cashTransactionIds: [open?.cashTransactionId], taxRate: 20 };
+  const claim = () =>
+    ask<{ documents: { total: string; documentNumber: string }[] }>('POST', 'exchange-differences', request);
+  const [draft] = (await claim()).data.documents;
+  expect(Number(draft?.total)).toBeCloseTo(Number(open?.difference), 1);
+  expect(await row()).toBeUndefined();
+  expect((await claim()).status).toBe(409);
+
+  const { data } = await ask<{ id: string }[]>('GET', `trade-documents?search=${draft?.documentNumber}`);
+  await ask('POST', `trade-documents/${data[0]?.id}/cancel`, { reason: 'Yanlış oran' });
+  expect(await row()).toEqual(open);
+});
+
+test('late interest runs from the last day that was charged', async () => {
+  const ask = await client(createService());
+  const dates = { documentDate: addDays(today, -60), dueDate: addDays(today, -40) };
+  const { id } = await invoice(ask, { taxRate: '0' }, {}, dates);
+  const terms = (asOf: string) => ({ asOf, monthlyRate: 3, graceDays: 10 });
+  const row = async (asOf: string) => {
+    const { data } = await ask<{ documentId: string }[]>(
+      'GET',
+      `late-interest?asOf=${asOf}&monthlyRate=3&graceDays=10`,
+    );
+    return data.find(({ documentId }) => documentId === id);
+  };
+  const charge = (asOf: string) =>
+    ask('POST', 'late-interest', { ...terms(asOf), documentIds: [id], taxRate: 20 });
+
+  // ₺2.000 at 3 % for a month.
+  expect(await row(today)).toMatchObject({ startDate: addDays(today, -29), days: 30, interest: '60.00' });
+  const halfway = addDays(today, -15);
+  expect((await charge(halfway)).data).toMatchObject({ documents: [{ total: '30.00' }] });
+  expect(await row(today)).toMatchObject({ startDate: addDays(halfway, 1), days: 15, interest: '30.00' });
+  expect((await charge(halfway)).status).toBe(409);
+});
+
+test('a budget proposed from a year holds its months raised by the growth', async () => {
+  const ask = await client(createService());
+  type Line = { key: string; months: number[] };
+  const seed = async (growth: number) =>
+    (await ask<Line[]>('GET', `budgets/seed?fromYear=${year}&growthPercent=${growth}`)).data;
+  await invoice(ask, {});
+  const month = Number(today.slice(5, 7)) - 1;
+  const salesIn = (lines: Line[]) => lines.find(({ key }) => key === 'SALES')?.months[month] ?? 0;
+  const [plain, raised] = [salesIn(await seed(0)), salesIn(await seed(12.5))];
+  expect(plain).toBeGreaterThanOrEqual(2000);
+  expect(raised).toBeCloseTo(plain * 1.125, 1);
+});
