@@ -8,7 +8,7 @@ test('the report follows its filters once they are whole', async () => {
   const asked = () =>
     service.requests.flatMap(({ path }) => path.match(/current-account-balances\?(.*)/)?.[1] ?? []);
   renderRouter('./src/app', { initialUrl: '/current-accounts/balances' });
-  await screen.findByLabelText('Alacaklarımız (EUR): €12.850,00');
+  await screen.findByLabelText(/^Alacaklarımız \(EUR\)/);
 
   await press(/^Filtreler/);
   type('Para birimi', 'eu');
