@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import {
   CARRIER_META,
+  SHIPMENT_TRANSITIONS,
   type ShipmentStatus,
   shipmentListQuerySchema,
   shipmentRequestSchema,
@@ -18,15 +19,6 @@ import { shipmentLabel } from './label';
 export type Shipment = z.output<typeof shipmentRequestSchema> & {
   shipmentNumber: string;
   status: ShipmentStatus;
-};
-
-const transitions: Record<ShipmentStatus, readonly ShipmentStatus[]> = {
-  PREPARING: ['SHIPPED', 'CANCELLED'],
-  SHIPPED: ['IN_TRANSIT', 'DELIVERED', 'RETURNED'],
-  IN_TRANSIT: ['DELIVERED', 'RETURNED'],
-  DELIVERED: [],
-  RETURNED: [],
-  CANCELLED: [],
 };
 
 const shipmentRow = ({ tradeDocuments }: CompanyRecords, shipment: Stored<Shipment>) => ({
@@ -87,7 +79,7 @@ export function moveShipment(
   { id, status, trackingNumber }: Stored<Shipment>,
   change: z.output<typeof shipmentStatusRequestSchema>,
 ) {
-  if (!transitions[status].includes(change.status)) throw conflict('Gönderi bu duruma geçirilemez.');
+  if (!SHIPMENT_TRANSITIONS[status].includes(change.status)) throw conflict('Gönderi bu duruma geçirilemez.');
   return shipments.update(id, {
     status: change.status,
     trackingNumber: change.trackingNumber ?? trackingNumber,

@@ -12,7 +12,6 @@ import {
   QueryView,
   RecordCard,
   StatusBadge,
-  TextButton,
   useAction,
 } from '@/ui';
 
@@ -87,15 +86,9 @@ export default function RecurringInvoicesScreen() {
                   <Highlight error>{`Son hata: ${plan.lastError}`}</Highlight>
                 </Muted>
               ),
-              lastDocument && (
-                <TextButton
-                  key="last"
-                  underlined
-                  label={`Son belge ${lastDocument.documentNumber}`}
-                  onPress={() => router.push(`/finance/trade/${lastDocument.id}`)}
-                />
-              ),
+              lastDocument && `Son belge ${lastDocument.documentNumber}`,
             ]}
+            onPress={lastDocument ? () => router.push(`/finance/trade/${lastDocument.id}`) : undefined}
             actions={[
               mayManage && {
                 label: 'Şimdi oluştur',

@@ -58,6 +58,16 @@ export const SHIPMENT_STATUS_LABELS: Record<ShipmentStatus, string> = {
   CANCELLED: 'İptal',
 };
 
+/** The statuses allowed next. */
+export const SHIPMENT_TRANSITIONS: Record<ShipmentStatus, readonly ShipmentStatus[]> = {
+  PREPARING: ['SHIPPED', 'CANCELLED'],
+  SHIPPED: ['IN_TRANSIT', 'DELIVERED', 'RETURNED'],
+  IN_TRANSIT: ['DELIVERED', 'RETURNED'],
+  DELIVERED: [],
+  RETURNED: [],
+  CANCELLED: [],
+};
+
 /** The link under which a shipment can be followed, or null where there is none. */
 export function trackingUrlOf(carrier: string, trackingNumber?: string | null): string | null {
   const known = CARRIERS.find((key) => key === carrier);

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { openAddress } from '@/business/contact';
 import { Permission, usePermissions } from '@/data';
-import type { BadgeTone } from '@/design-system';
+import { type BadgeTone, StyleSheet, View } from '@/design-system';
 import { shareFile, shareText } from '@/devices/share';
-import { SHIPMENT_STATUS_LABELS, type ShipmentStatus } from '@/domain';
-import { Chip, ChipRow, CodeField, date, EnumBadge, joinTexts, RecordCard, useAction } from '@/ui';
+import { SHIPMENT_STATUS_LABELS, SHIPMENT_TRANSITIONS, type ShipmentStatus } from '@/domain';
+import { Chip, ChipRow, CodeField, date, EnumBadge, joinTexts, RecordCard, s, useAction } from '@/ui';
 import { SHIPMENT_KEYS, type Shipment, shipments } from './shipments-api';
 
 const STATUS_TONES: Record<ShipmentStatus, BadgeTone> = {
@@ -16,15 +16,6 @@ const STATUS_TONES: Record<ShipmentStatus, BadgeTone> = {
   CANCELLED: 'neutral',
 };
 
-const NEXT_STATUSES: Record<ShipmentStatus, readonly ShipmentStatus[]> = {
-  PREPARING: ['SHIPPED', 'CANCELLED'],
-  SHIPPED: ['IN_TRANSIT', 'DELIVERED', 'RETURNED'],
-  IN_TRANSIT: ['DELIVERED', 'RETURNED'],
-  DELIVERED: [],
-  RETURNED: [],
-  CANCELLED: [],
-};
-
 /** A shipment in the list: the user follows it, prints its label and says how far it has come. */
 export function ShipmentCard({ shipment }: { shipment: Shipment }) {
   const { id, shipmentNumber, carrierLabel, status, trackingNumber, trackingUrl } = shipment;
@@ -33,7 +24,9 @@ export function ShipmentCard({ shipment }: { shipment: Shipment }) {
   const tracking = trackingNumber ? `Takip: ${trackingNumber}` : null;
 
   const shareTracking = () =>
-    shareText([`${carrierLabel} takip numarası: ${trackingNumber}`, trackingUrl].filter(Boolean).join('\n'));
+    shareText(
+      [`${carrierLabel} takip numarası: ${trackingNumber}`, trackingUrl].filter(Boolean).join('\n'),
+    ).catch(() => {});
   const shareLabel = () =>
     run('label', async () => shareFile(`${shipmentNumber}-etiket.pdf`, await shipments.label(id)), {
       fallback: 'Etiket oluşturulamadı.',
@@ -55,15 +48,15 @@ export function ShipmentCard({ shipment }: { shipment: Shipment }) {
           date(shipment.createdAt),
         ),
         !trackingUrl && tracking,
-        can(Permission.SALES_MANAGE) && NEXT_STATUSES[status].length > 0 && (
+        can(Permission.SALES_MANAGE) && SHIPMENT_TRANSITIONS[status].length > 0 && (
           <NextSteps key="next" shipment={shipment} />
         ),
       ]}
       name={shipmentNumber}
       actions={[
         trackingUrl && tracking ? { label: tracking, onPress: () => void openAddress(trackingUrl) } : null,
-        tracking !== null && { label: 'Takibi paylaş', onPress: () => void shareTracking() },
-        { label: 'Etiketi paylaş / yazdır', busy: busy === 'label', onPress: () => void shareLabel() },
+        tracking !== null && { label: 'Takibi paylaş', onPress: shareTracking },
+        { label: 'Etiketi paylaş / yazdır', busy: busy === 'label', onPress: shareLabel },
       ]}
     />
   );
@@ -88,7 +81,7 @@ function NextSteps({ shipment }: { shipment: Shipment }) {
     );
 
   return (
-    <>
+    <View style={styles.steps}>
       {status === 'PREPARING' && (
         <CodeField
           label="Takip numarası"
@@ -98,7 +91,7 @@ function NextSteps({ shipment }: { shipment: Shipment }) {
         />
       )}
       <ChipRow role="group" label={`${shipmentNumber} yeni durumu`}>
-        {NEXT_STATUSES[status].map((next) => (
+        {SHIPMENT_TRANSITIONS[status].map((next) => (
           <Chip
             key={next}
             label={SHIPMENT_STATUS_LABELS[next]}
@@ -108,6 +101,8 @@ function NextSteps({ shipment }: { shipment: Shipment }) {
           />
         ))}
       </ChipRow>
-    </>
+    </View>
   );
 }
+
+const styles = StyleSheet.create({ steps: { gap: s.sm, paddingTop: s.sm } });

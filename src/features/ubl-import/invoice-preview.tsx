@@ -48,20 +48,6 @@ export function InvoicePreview({ preview, createAccount, onChangeCreateAccount }
         <KeyValue label="Ödenecek tutar" value={money(invoice.payableAmount, currency)} emphasize />
         <KeyValue label="Sistem hesabı" value={money(preview.computedPayable, currency)} />
       </Panel>
-      {duplicate && (
-        <>
-          <Notice tone="error">Bu fatura daha önce aktarılmış.</Notice>
-          <LinkRow
-            title={duplicate.documentNumber}
-            onPress={() => router.push(`/finance/trade/${duplicate.id}`)}
-          />
-        </>
-      )}
-      {warnings.map((warning) => (
-        <Notice key={warning} tone="warning">
-          {warning}
-        </Notice>
-      ))}
       {matchedAccount ? (
         <LinkRow
           title={`Eşleşen cari: ${matchedAccount.code} ${matchedAccount.name}`}
@@ -76,6 +62,20 @@ export function InvoicePreview({ preview, createAccount, onChangeCreateAccount }
           />
         </Panel>
       )}
+      {duplicate && (
+        <>
+          <Notice tone="error">Bu fatura daha önce aktarılmış.</Notice>
+          <LinkRow
+            title={duplicate.documentNumber}
+            onPress={() => router.push(`/finance/trade/${duplicate.id}`)}
+          />
+        </>
+      )}
+      {warnings.map((warning) => (
+        <Notice key={warning} tone="warning">
+          {warning}
+        </Notice>
+      ))}
       <Panel>
         <SectionTitle>Kalemler</SectionTitle>
         {lines.map((line, index) => (

@@ -4,7 +4,12 @@ import { Permission, usePermissions, useQuery } from '@/data';
 import { SHIPMENT_STATUS_LABELS, type ShipmentStatus } from '@/domain';
 import { ShipmentCard } from '@/features/shipments/shipment-card';
 import { shipments } from '@/features/shipments/shipments-api';
-import { Button, FilterChips, GroupedList, ListSearch, pullToRefresh, QueryView } from '@/ui';
+import { Button, FilterChips, GroupedList, ListSearch, NOTHING_FOUND, pullToRefresh, QueryView } from '@/ui';
+
+const NO_SHIPMENTS = {
+  title: 'Gönderi yok.',
+  description: 'Satış belgesinden “Kargoya ver” ile ya da “Yeni gönderi” ile oluşturun.',
+};
 
 export default function ShipmentsScreen() {
   const router = useRouter();
@@ -26,13 +31,7 @@ export default function ShipmentsScreen() {
             onSearch={setSearch}
           />
           <FilterChips label="Durum" labels={SHIPMENT_STATUS_LABELS} value={status} onChange={setStatus} />
-          <QueryView
-            query={list}
-            empty={{
-              title: 'Gönderi yok.',
-              description: 'Satış belgesinden “Kargoya ver” ile ya da “Yeni gönderi” ile oluşturun.',
-            }}
-          >
+          <QueryView query={list} empty={status || search ? NOTHING_FOUND : NO_SHIPMENTS}>
             {() => null}
           </QueryView>
         </>

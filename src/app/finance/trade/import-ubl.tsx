@@ -9,7 +9,7 @@ import { TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { InvoicePreview } from '@/features/ubl-import/invoice-preview';
 import { stripEmbeddedDocuments } from '@/features/ubl-import/strip-embedded-documents';
 import { turkishLowerCase } from '@/lib';
-import { Button, Explanation, Notice, offered, PickerField, Screen, showError, useAction } from '@/ui';
+import { Button, Muted, Notice, offered, PickerField, Screen, showError, useAction } from '@/ui';
 
 /** Of the file with its attachments: a phone reads it into its memory. */
 const MAX_FILE_BYTES = 25 * 1024 ** 2;
@@ -74,11 +74,11 @@ export default function UblImportScreen() {
       }
       testID="ubl-import"
     >
-      <Explanation>
+      <Muted>
         Entegratörünüzden veya GİB portalından indirdiğiniz e-Fatura / e-Arşiv XML dosyasını seçin. Gelen
         faturalar alış faturası, müşteriden gelen iade faturası satış iadesi olarak taslak oluşturulur.
         Ürünler kod, barkod veya adla eşleşir; eşleşmeyen satırlar hizmet satırı olur.
-      </Explanation>
+      </Muted>
       <ImportFileButton
         label={invoice ? `Başka XML seç (${invoice.fileName})` : 'XML dosyası seç'}
         variant="secondary"
