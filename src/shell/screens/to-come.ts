@@ -32,8 +32,6 @@ export const TO_COME: readonly string[] = [
   '/finance/bank-reconciliation',
   '/finance/budgets',
   '/finance/cash-forecast',
-  '/finance/cheques',
-  '/finance/cheques/report',
   '/finance/collections',
   '/finance/currency-position',
   '/finance/currency-rates',

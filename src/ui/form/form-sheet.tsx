@@ -15,6 +15,8 @@ export type FormSheetProps<Values, Saved> = {
   onSaved?: (saved: Saved) => void;
   saveLabel?: string;
   saveTestID?: string;
+  /** Whether the save cancels or ends something: its button is red. */
+  destructive?: boolean;
   /** False while there is too little to save. */
   canSave?: boolean;
   /** For a sheet that scrolls by itself to what it shows. */
@@ -30,6 +32,7 @@ export function FormSheet<Values, Saved>({
   onSaved,
   saveLabel = 'Kaydet',
   saveTestID,
+  destructive = false,
   canSave = true,
   scrollRef: givenRef,
   children,
@@ -52,6 +55,7 @@ export function FormSheet<Values, Saved>({
       footer={
         <Button
           label={saveLabel}
+          variant={destructive ? 'danger' : 'primary'}
           loading={form.busy}
           disabled={!canSave}
           onPress={save}

@@ -6,11 +6,13 @@ import { keyboardDismissMode, shadowStyle } from '../platform';
 import { RefreshButton } from '../screens/refresh-button';
 import { Screen, type ScreenProps } from '../screens/screen';
 import { kit } from '../styles';
-import { SectionTitle } from '../text/texts';
+import { Muted, SectionTitle } from '../text/texts';
 
 export type RowGroup<Row> = {
   key: string;
   title?: string;
+  /** Stands below the title, such as the group's totals. */
+  subtitle?: string;
   rows: readonly Row[];
   /** Stands below the rows, such as their totals. */
   footer?: ReactNode;
@@ -48,9 +50,10 @@ export function GroupedList<Row extends { id: string }>({
         sections={groups.map((group) => ({ ...group, data: group.rows }))}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => <View style={cards ? styles.apart : styles.card}>{children(item)}</View>}
-        renderSectionHeader={({ section: { title } }) => (
+        renderSectionHeader={({ section: { title, subtitle } }) => (
           <View style={cards ? styles.apart : [styles.card, styles.top]}>
             {title ? <SectionTitle>{title}</SectionTitle> : null}
+            {subtitle ? <Muted>{subtitle}</Muted> : null}
           </View>
         )}
         renderSectionFooter={({ section: { footer } }) => (

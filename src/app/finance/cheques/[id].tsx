@@ -1,0 +1,113 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import {
+  type ChequeNoteEvent,
+  type ChequeNoteRecord,
+  finance,
+  Permission,
+  type QueryResult,
+  usePermissions,
+  useQuery,
+} from '@/data';
+import {
+  CHEQUE_NOTE_ACTION_LABELS,
+  CHEQUE_NOTE_DIRECTION_LABELS,
+  CHEQUE_NOTE_KIND_LABELS,
+  CHEQUE_NOTE_REASON_ACTIONS,
+  CHEQUE_NOTE_STATUS_LABELS,
+  type ChequeNoteAction,
+} from '@/domain';
+import { ChequeActionSheet } from '@/features/cheques/cheque-action-sheet';
+import { turkishLowerCase } from '@/lib';
+import {
+  date,
+  joinTexts,
+  KeyValues,
+  money,
+  Panel,
+  QueryScreen,
+  RecordCard,
+  RecordScreen,
+  SectionTitle,
+  StatusBadge,
+} from '@/ui';
+
+export default function ChequeDetailScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(finance.cheques.detail(id));
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(cheque) => <ChequeDetail cheque={cheque} query={query} />}
+    </QueryScreen>
+  );
+}
+
+type ChequeDetailProps = { cheque: ChequeNoteRecord; query: QueryResult<ChequeNoteRecord> };
+
+function ChequeDetail({ cheque, query }: ChequeDetailProps) {
+  const { direction, kind, portfolioNumber, status, availableActions, events } = cheque;
+  const { can } = usePermissions();
+  const [chosen, setChosen] = useState<ChequeNoteAction>();
+  const actions = (can(Permission.CASH_TRANSACT) ? availableActions : []).map((action) => ({
+    label: CHEQUE_NOTE_ACTION_LABELS[action],
+    destructive: CHEQUE_NOTE_REASON_ACTIONS.includes(action),
+    onPress: () => setChosen(action),
+  }));
+  const kindName = turkishLowerCase(CHEQUE_NOTE_KIND_LABELS[kind]);
+  const next = actions.find(({ destructive }) => !destructive);
+
+  return (
+    <RecordScreen
+      query={query}
+      title={`${CHEQUE_NOTE_DIRECTION_LABELS[direction]} ${kindName} ${portfolioNumber}`}
+      subtitle={cheque.currentAccount.name}
+      amount={money(cheque.amount, cheque.currency)}
+      badge={
+        <StatusBadge
+          label={CHEQUE_NOTE_STATUS_LABELS[status]}
+          tone={status === 'BOUNCED' ? 'error' : availableActions.length > 0 ? 'info' : 'neutral'}
+        />
+      }
+      next={next}
+      actions={actions.filter((action) => action !== next)}
+      testID="cheque"
+    >
+      <Panel>
+        <KeyValues values={describe(cheque)} />
+      </Panel>
+      <SectionTitle>Geçmiş</SectionTitle>
+      {events.map((event) => (
+        <EventCard key={event.id} event={event} />
+      ))}
+      {chosen && <ChequeActionSheet cheque={cheque} action={chosen} onClose={() => setChosen(undefined)} />}
+    </RecordScreen>
+  );
+}
+
+const describe = ({
+  dueDate,
+  daysToDue,
+  serialNumber,
+  drawerName,
+  bankName,
+  bankBranch,
+  cashAccount,
+  endorsedTo,
+}: ChequeNoteRecord) => ({
+  Vade: `${date(dueDate)} (${daysToDue >= 0 ? `${daysToDue} gün kaldı` : `${-daysToDue} gün geçti`})`,
+  'Seri no': serialNumber,
+  Keşideci: drawerName,
+  Banka: bankName && (bankBranch ? `${bankName} / ${bankBranch}` : bankName),
+  Hesap: cashAccount?.name,
+  'Ciro edilen': endorsedTo?.name,
+});
+
+function EventCard({ event }: { event: ChequeNoteEvent }) {
+  const { toStatus, eventDate, createdByName, cashTransaction, note } = event;
+  return (
+    <RecordCard
+      title={CHEQUE_NOTE_STATUS_LABELS[toStatus]}
+      lines={[joinTexts(date(eventDate), createdByName, cashTransaction?.documentNumber), note]}
+    />
+  );
+}

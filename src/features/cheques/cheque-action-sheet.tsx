@@ -1,0 +1,89 @@
+import { CashAccountField } from '@/business/cash-account-field';
+import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
+import { type CashAccount, type ChequeNoteRecord, finance, toOptions, useQuery } from '@/data';
+import {
+  CHEQUE_NOTE_ACTION_LABELS,
+  CHEQUE_NOTE_REASON_ACTIONS,
+  CHEQUE_NOTE_STATUS_LABELS,
+  CHEQUE_NOTE_TRANSITIONS,
+  type ChequeNoteAction,
+  chequeNoteActionRequestSchema,
+} from '@/domain';
+import { DateField, FormSheet, joinTexts, money, TextField, todayIso, useForm } from '@/ui';
+
+/** The actions for which the paper or its money goes to or through an account. */
+const ACCOUNT_LABELS: Partial<Record<ChequeNoteAction, string>> = {
+  DEPOSIT: 'Tahsile verilen banka',
+  COLLECT: 'Paranın girdiği hesap',
+  PAY: 'Ödemenin çıktığı hesap',
+};
+
+type Values = { date: string; cashAccountId: string; endorsedToId: CurrentAccountRef | null; note: string };
+
+type ChequeActionSheetProps = { cheque: ChequeNoteRecord; action: ChequeNoteAction; onClose: () => void };
+
+/** Moves a cheque or note on to its next status. */
+export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheetProps) {
+  const accountLabel = ACCOUNT_LABELS[action];
+  const needsReason = CHEQUE_NOTE_REASON_ACTIONS.includes(action);
+  const isOffered = ({ kind, isActive }: CashAccount) =>
+    isActive && (action !== 'DEPOSIT' || kind === 'BANK');
+  const accounts = useQuery(finance.cash.summary(), { enabled: accountLabel !== undefined }).data?.accounts;
+  const initialValues: Values = {
+    date: todayIso(),
+    cashAccountId: cheque.cashAccount?.id ?? '',
+    endorsedToId: null,
+    note: '',
+  };
+
+  const form = useForm({
+    initialValues,
+    choices: { cashAccountId: toOptions(accounts?.filter(isOffered), ({ name }) => name) },
+    schema: chequeNoteActionRequestSchema,
+    toRequest: ({ date, cashAccountId, endorsedToId, note }) => ({
+      action,
+      date,
+      note,
+      cashAccountId: accountLabel && cashAccountId,
+      endorsedToId: action === 'ENDORSE' ? endorsedToId?.id : undefined,
+    }),
+    validate: ({ cashAccountId }) => ({
+      cashAccountId:
+        accountLabel !== undefined &&
+        !cashAccountId &&
+        (action === 'DEPOSIT' ? 'Banka hesabını seçin.' : 'Kasa/banka hesabını seçin.'),
+    }),
+    submit: (request) => finance.cheques.action(cheque.id, request),
+    invalidate: ['finance:'],
+    success: joinTexts(
+      CHEQUE_NOTE_STATUS_LABELS[CHEQUE_NOTE_TRANSITIONS[action].to],
+      money(cheque.amount, cheque.currency),
+    ),
+    fallback: 'İşlem yapılamadı.',
+  });
+
+  return (
+    <FormSheet
+      title={CHEQUE_NOTE_ACTION_LABELS[action]}
+      form={form}
+      saveLabel="Onayla"
+      destructive={needsReason}
+      onClose={onClose}
+    >
+      <DateField label="Tarih (YYYY-AA-GG)" required {...form.field('date')} />
+      {accountLabel && (
+        <CashAccountField label={accountLabel} filter={isOffered} {...form.field('cashAccountId')} />
+      )}
+      {action === 'ENDORSE' && (
+        <CurrentAccountField label="Ciro edilecek cari" {...form.field('endorsedToId')} />
+      )}
+      <TextField
+        label={needsReason ? 'Neden' : 'Not (isteğe bağlı)'}
+        required={needsReason}
+        multiline
+        maxLength={500}
+        {...form.field('note')}
+      />
+    </FormSheet>
+  );
+}
