@@ -92,7 +92,9 @@ function countFitting(actions: readonly Action[], width: number, fontScale: numb
 /** The actions of a record on its own page: three evenly beside each other, the rest and what ends it behind "Diğer işlemler". */
 export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
   const most = useWindowDimensions().fontScale > 1.3 ? 2 : MOST_IN_BAR;
-  const usual = actions.filter(({ destructive }) => !destructive).slice(0, most);
+  const harmless = actions.filter(({ destructive }) => !destructive);
+  // A lone "Diğer işlemler" would only hide what there is.
+  const usual = (harmless.length > 0 ? harmless : actions).slice(0, most);
   const rest = actions.filter((action) => !usual.includes(action));
   return (
     <View style={[kit.panel, styles.card]}>

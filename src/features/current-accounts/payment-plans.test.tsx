@@ -80,7 +80,6 @@ test('an instalment is put off, and the plan cancelled', async () => {
   await screen.findByText('1. taksit · 01.05.2040');
   expect(screen.queryByText('₺30.000,00 gecikmiş')).toBeNull();
 
-  await press('Diğer işlemler');
   await press('Planı iptal et');
   type('İptal nedeni', 'Peşin ödendi');
   await press('İptal et');
