@@ -4,6 +4,7 @@ import {
   currentAccountBalanceReportQuerySchema,
 } from '@/domain';
 import { sum } from '@/lib';
+import { groupedBy } from '../grouped-by';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { matching, Page, type Stored } from '../store';
@@ -77,17 +78,6 @@ const typeLabels: Record<CurrentAccountType, string> = {
   BOTH: 'Müşteri + tedarikçi',
   OTHER: 'Diğer',
 };
-
-function groupedBy<Row>(rows: readonly Row[], keyOf: (row: Row) => string): [string, Row[]][] {
-  const groups = new Map<string, Row[]>();
-  for (const row of rows) {
-    const key = keyOf(row);
-    const group = groups.get(key);
-    if (group) group.push(row);
-    else groups.set(key, [row]);
-  }
-  return [...groups];
-}
 
 function balanceReport({ records, service, query }: MemberContext) {
   const { asOf, groupBy, nonZero, direction, ...filters } = query(currentAccountBalanceReportQuerySchema);

@@ -43,8 +43,8 @@ export function netAmount(lines: TradeDocument['lines']): number {
 export const isStocked = ({ products }: CompanyRecords, { productId }: { productId?: string | null }) =>
   products.find(productId ?? '')?.type === 'STOCKED';
 
-/** What the goods of an invoice have cost, also those that a waybill had moved before. */
-export function costOfGoods(records: CompanyRecords, document: Stored<TradeDocument>): number {
+/** What the goods of each line of an invoice have cost, also those that a waybill had moved before. */
+export function costsOfLines(records: CompanyRecords, document: Stored<TradeDocument>): number[] {
   const { tradeDocuments, stockMovements } = records;
   const movedBy = (id: string) =>
     stockMovements
@@ -56,14 +56,16 @@ export function costOfGoods(records: CompanyRecords, document: Stored<TradeDocum
     ...[tradeDocuments.find(document.sourceId ?? '')].filter((source) => source !== undefined),
   ].filter(({ kind }) => TRADE_DOCUMENT_KIND_META[kind].category === 'DELIVERY');
 
-  const delivered = document.lines.map(({ sourceLineId, productId, quantity }) => {
+  return document.lines.map(({ sourceLineId, productId, productVariantId, quantity }) => {
     const waybill = waybills.find(({ lines }) => lines.some(({ id }) => id === sourceLineId));
-    const moved = waybill && movedBy(waybill.id).find((line) => line.productId === productId);
+    const goods = movedBy(waybill?.id ?? document.id).filter((line) => line.productId === productId);
+    const moved = goods.find((line) => line.productVariantId === productVariantId) ?? goods[0];
     return Number(quantity) * Number(moved?.unitCost ?? 0);
   });
-  const own = movedBy(document.id).map(({ quantity, unitCost }) => Number(quantity) * Number(unitCost ?? 0));
-  return sum([...own, ...delivered]);
 }
+
+export const costOfGoods = (records: CompanyRecords, document: Stored<TradeDocument>) =>
+  sum(costsOfLines(records, document));
 
 export type Accrual = { date: string; kind: IncomeExpenseKind; categoryId?: string | null; amount: number };
 

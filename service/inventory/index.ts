@@ -3,6 +3,10 @@ import type { Area } from '../area';
 import { Collection } from '../store';
 import { type Campaign, campaignRoutes } from './campaigns';
 import { openCampaigns } from './campaigns.seed';
+import { type Brand, catalogRoutes, type ProductCategory } from './catalog';
+import { sortProducts } from './catalog.seed';
+import type { StockCount } from './counts';
+import { countStock } from './counts.seed';
 import { type PriceList, type PriceListItem, priceListRoutes, type TaxRate } from './price-lists';
 import { openPriceLists, openTaxRates } from './price-lists.seed';
 import { type Lot, type Product, productRoutes, type Serial, type Unit } from './products';
@@ -22,6 +26,9 @@ class InventoryRecords {
   readonly products = new Collection<Product>();
   readonly lots = new Collection<Lot>();
   readonly serials = new Collection<Serial>();
+  readonly brands = new Collection<Brand>();
+  readonly productCategories = new Collection<ProductCategory>();
+  readonly stockCounts = new Collection<StockCount>();
   readonly stockMovements = new Collection<StockMovement>();
   readonly reservations = new Collection<Reservation>();
   readonly taxRates = new Collection<TaxRate>();
@@ -42,6 +49,7 @@ export const inventory: Area<InventoryRecords> = {
     ...qrLabelRoutes,
     ...scannerRoutes,
     ...campaignRoutes,
+    ...catalogRoutes,
   ],
   history: {
     furniture: [
@@ -52,6 +60,8 @@ export const inventory: Area<InventoryRecords> = {
       chooseScanners,
       reserveTables,
       openCampaigns,
+      sortProducts,
+      ...countStock,
     ],
     design: [openTaxRates, openWarehouses(designWarehouses), openProducts(designProducts)],
   },

@@ -67,8 +67,8 @@ function withLine({ onHand, averageCost, ...place }: Balance, { direction, quant
   };
 }
 
-/** The balances of each product, by its id. */
-const balancesOf = derived((movements: readonly Stored<StockMovement>[]) => {
+/** The balances of each product after these movements, by its id. */
+function balancesAfter(movements: readonly Stored<StockMovement>[]) {
   const balances = new Map<string, Map<string, Balance>>();
   for (const line of movements.flatMap(({ lines }) => lines)) {
     const { productId, productVariantId, warehouseId } = line;
@@ -84,7 +84,15 @@ const balancesOf = derived((movements: readonly Stored<StockMovement>[]) => {
     balances.set(productId, ofProduct.set(place, withLine(before, line)));
   }
   return balances;
-});
+}
+
+const balancesOf = derived(balancesAfter);
+
+/** What lay in the warehouses at the end of a day. */
+export const stockBalancesOn = ({ stockMovements }: CompanyRecords, day: string) =>
+  [...balancesAfter(stockMovements.all().filter(({ documentDate }) => documentDate <= day)).values()].flatMap(
+    (ofProduct) => [...ofProduct.values()],
+  );
 
 /** A part of the stock: that of one variant, in one warehouse, or both. */
 type Part = { productVariantId?: string; warehouseId?: string };

@@ -1,4 +1,4 @@
-import { hasPermission } from '@/data/session/permission-catalog';
+import { hasAnyPermission, hasPermission } from '@/data/session/permission-catalog';
 import {
   type CustomReport,
   customReportUpsertSchema,
@@ -16,12 +16,13 @@ import {
   validateReportSpec,
 } from '@/domain';
 import { addDays, isoWeekday, sum } from '@/lib';
-import { invalid } from '../http';
-import type { CompanyRecords } from '../records';
+import { forbidden, invalid } from '../http';
 import { resource } from '../resource';
-import { type MemberContext, post, requireMember } from '../route';
+import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
 import { type ReportRow, reportRows } from './report-rows';
+import type { ReportReader } from './subjects';
+import { written } from './written';
 
 /** A report and whose it is; the others see it when it is shared. */
 export type StoredReport = Omit<CustomReport, 'id' | 'isOwner' | 'ownerName'> & { ownerId: string };
@@ -126,20 +127,10 @@ function grouped(rows: ReportRow[], { dimensions, measures }: ReportSpec): Repor
   });
 }
 
-/** A value as it is answered: codes by their labels, amounts as decimal texts. */
-function written(
-  value: Value | undefined,
-  { type }: ReportColumn,
-  options?: Readonly<Record<string, string>>,
-) {
-  if (typeof value === 'number') return type === 'money' ? value.toFixed(2) : Number(value.toFixed(4));
-  return (options && value && options[value]) || (value ?? null);
-}
-
-export function runReport(records: CompanyRecords, spec: ReportSpec) {
+export function runReport(reader: ReportReader, spec: ReportSpec) {
   const { fields, dateField } = REPORT_SOURCE_DEFS[spec.source];
   const { dateFrom = '', dateTo = '9999' } = spec;
-  const found = reportRows[spec.source](records).filter((row) => {
+  const found = reportRows[spec.source](reader).filter((row) => {
     const day = dateField ? String(row[dateField]) : dateFrom;
     return day >= dateFrom && day <= dateTo && spec.filters.every((filter) => passes(row, filter));
   });
@@ -158,7 +149,10 @@ export function runReport(records: CompanyRecords, spec: ReportSpec) {
     columns,
     rows: shown.map((row) =>
       Object.fromEntries(
-        columns.map((column) => [column.key, written(row[column.key], column, optionsOf(column))]),
+        columns.map((column) => {
+          const value = row[column.key];
+          return [column.key, written(optionsOf(column)?.[String(value)] ?? value, column)];
+        }),
       ),
     ),
     currency: 'TRY',
@@ -183,11 +177,30 @@ export const reportBuilderRoutes = [
     sortBy: ({ name }) => name,
     where: ({ ownerId, isShared }, { user }) => isShared || ownerId === user.id,
     create: ({ body, user }) => ({ ...body(customReportUpsertSchema), ownerId: user.id }),
+    updateMethod: 'PUT',
+    update({ body, user }, { ownerId }) {
+      if (ownerId !== user.id) throw forbidden();
+      return body(customReportUpsertSchema);
+    },
   }),
-  post('report-builder/run', requireMember(), ({ records, permissions, body }) => {
+  get('report-builder/sources', requireMember(), ({ permissions }) =>
+    Object.values(REPORT_SOURCE_DEFS).flatMap((source) =>
+      hasAnyPermission(permissions, source.permissions)
+        ? [
+            {
+              ...source,
+              fields: source.fields.filter(
+                ({ permission }) => !permission || hasPermission(permissions, permission),
+              ),
+            },
+          ]
+        : [],
+    ),
+  ),
+  post('report-builder/run', requireMember(), ({ permissions, body, ...reader }) => {
     const spec = body(reportSpecSchema);
     const fault = validateReportSpec(spec, (permission) => hasPermission(permissions, permission));
     if (fault) throw invalid(fault);
-    return runReport(records, spec);
+    return runReport(reader, spec);
   }),
 ];

@@ -1,36 +1,41 @@
-import { calcTradeLine, type ReportSource, TRADE_DOCUMENT_KIND_META } from '@/domain';
+import { type ReportSource, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { sum, turkishDay } from '@/lib';
 import { balanceOf } from '../current-accounts/ledger';
 import { stockBalances, stockOf } from '../inventory/stock';
-import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import type { TradeDocument } from '../trade/documents';
+import { accountOf, lineAmounts, productOf, type ReportReader, salesRepOf } from './subjects';
 
 /** The values of a source's fields: numbers where they count something, codes where they have options. */
 export type ReportRow = Record<string, string | number | null>;
 
-type Records = CompanyRecords;
-
 const dayOf = ({ createdAt }: { createdAt: string }) => turkishDay(new Date(createdAt));
 
-function accountFields({ currentAccounts }: Records, id: string | undefined): ReportRow {
-  const account = id ? currentAccounts.get(id) : undefined;
-  return { accountCode: account?.code ?? null, accountName: account?.name ?? null };
+function accountFields(reader: ReportReader, id: string | undefined): ReportRow {
+  const { account, accountGroup } = accountOf(reader, id);
+  return { accountCode: account?.code ?? null, accountName: account?.name ?? null, accountGroup };
 }
 
-function productFields({ products, warehouses }: Records, productId?: string, warehouseId?: string | null) {
-  const product = productId ? products.get(productId) : undefined;
+function productFields(
+  reader: ReportReader,
+  productId?: string | null,
+  warehouseId?: string | null,
+): ReportRow {
+  const { product, category, brand } = productOf(reader, productId);
   return {
     productCode: product?.code ?? null,
     productName: product?.name ?? null,
-    warehouse: warehouseId ? warehouses.get(warehouseId).name : null,
+    category_name: category,
+    brand,
+    warehouse: reader.records.warehouses.find(warehouseId ?? '')?.name ?? null,
   };
 }
 
-/** Returns count as less. */
-const signOf = ({ kind }: TradeDocument) => (TRADE_DOCUMENT_KIND_META[kind].isReturn ? -1 : 1);
+const projectField = ({ records }: ReportReader, id: string | null | undefined) => ({
+  project: records.projects.find(id ?? '')?.name ?? null,
+});
 
-function documentFields(records: Records, document: Stored<TradeDocument>): ReportRow {
+function documentFields(reader: ReportReader, document: Stored<TradeDocument>): ReportRow {
   const { side, category } = TRADE_DOCUMENT_KIND_META[document.kind];
   return {
     documentDate: document.documentDate,
@@ -41,42 +46,28 @@ function documentFields(records: Records, document: Stored<TradeDocument>): Repo
     kind: document.kind,
     status: document.status,
     currency: document.currency,
-    ...accountFields(records, document.currentAccountId),
+    salesRep: salesRepOf(reader, document).salesRep,
+    ...projectField(reader, document.projectId),
+    ...accountFields(reader, document.currentAccountId),
   };
 }
 
-/** In the company's currency. */
-function lineAmounts(document: Stored<TradeDocument>) {
-  const factor = signOf(document) * Number(document.exchangeRate ?? 1);
-  return document.lines.map((line) => {
-    const { gross, discount, net, tax, total } = calcTradeLine(line);
-    return {
-      line,
-      gross: factor * gross,
-      discount: factor * discount,
-      net: factor * net,
-      tax: factor * tax,
-      total: factor * total,
-    };
-  });
-}
-
-export const reportRows: Record<ReportSource, (records: Records) => ReportRow[]> = {
-  trade_lines: (records) =>
-    records.tradeDocuments.all().flatMap((document) =>
-      lineAmounts(document).map(({ line, net, tax, total }) => ({
-        ...documentFields(records, document),
-        ...productFields(records, line.productId, document.warehouseId),
-        quantity: signOf(document) * Number(line.quantity),
-        unitPrice: Number(line.unitPrice),
+export const reportRows: Record<ReportSource, (reader: ReportReader) => ReportRow[]> = {
+  trade_lines: (reader) =>
+    reader.records.tradeDocuments.all().flatMap((document) =>
+      lineAmounts(document).map(({ line, quantity, gross, net, tax, total }) => ({
+        ...documentFields(reader, document),
+        ...productFields(reader, line.productId, document.warehouseId),
+        quantity,
+        unitPrice: gross / quantity,
         discountRate: Number(line.discountRate),
         netAmount: net,
         taxAmount: tax,
         totalAmount: total,
       })),
     ),
-  trade_documents: (records) =>
-    records.tradeDocuments.all().map((document) => {
+  trade_documents: (reader) =>
+    reader.records.tradeDocuments.all().map((document) => {
       const row = { subtotal: 0, discountTotal: 0, taxTotal: 0, grandTotal: 0 };
       for (const { gross, discount, tax, total } of lineAmounts(document)) {
         row.subtotal += gross;
@@ -84,10 +75,11 @@ export const reportRows: Record<ReportSource, (records: Records) => ReportRow[]>
         row.taxTotal += tax;
         row.grandTotal += total;
       }
-      return { ...documentFields(records, document), ...row };
+      return { ...documentFields(reader, document), ...row };
     }),
-  cash_transactions: (records) =>
-    records.cashTransactions.all().map((transaction) => {
+  cash_transactions: (reader) =>
+    reader.records.cashTransactions.all().map((transaction) => {
+      const { records } = reader;
       const { name, kind, currency } = records.cashAccounts.get(transaction.cashAccountId);
       const category = records.incomeExpenseCategories.find(transaction.categoryId ?? '');
       const amountIn = transaction.direction === 'IN' ? Number(transaction.amount) : 0;
@@ -100,7 +92,8 @@ export const reportRows: Record<ReportSource, (records: Records) => ReportRow[]>
         type: transaction.type,
         direction: transaction.direction,
         incomeExpenseCategory: category?.name ?? null,
-        ...accountFields(records, transaction.currentAccountId),
+        ...accountFields(reader, transaction.currentAccountId),
+        ...projectField(reader, transaction.projectId),
         description: transaction.description,
         currency,
         amountIn,
@@ -108,18 +101,19 @@ export const reportRows: Record<ReportSource, (records: Records) => ReportRow[]>
         net: amountIn - amountOut,
       };
     }),
-  current_accounts: (records) =>
-    records.currentAccounts.all().map((account) => ({
-      ...accountFields(records, account.id),
+  current_accounts: (reader) =>
+    reader.records.currentAccounts.all().map((account) => ({
+      ...accountFields(reader, account.id),
+      branch: reader.records.branches.find(account.branchId ?? '')?.name ?? null,
       accountType: account.type,
       status: account.status,
       currency: account.currency,
       createdAt: dayOf(account),
-      balance: balanceOf(records, account.id),
+      balance: balanceOf(reader.records, account.id),
       riskLimit: account.riskLimit ? Number(account.riskLimit) : null,
     })),
-  stock_movements: (records) =>
-    records.stockMovements.all().flatMap(({ documentDate, documentNumber, type, lines }) =>
+  stock_movements: (reader) =>
+    reader.records.stockMovements.all().flatMap(({ documentDate, documentNumber, type, lines }) =>
       lines.map(({ productId, warehouseId, direction, quantity, unitCost }) => {
         const moved = (direction === 'IN' ? 1 : -1) * Number(quantity);
         return {
@@ -127,15 +121,17 @@ export const reportRows: Record<ReportSource, (records: Records) => ReportRow[]>
           documentNumber,
           movementType: type,
           direction,
-          ...productFields(records, productId, warehouseId),
+          ...productFields(reader, productId, warehouseId),
           quantity: moved,
           unitCost: unitCost ? Number(unitCost) : null,
           totalCost: unitCost ? moved * Number(unitCost) : null,
         };
       }),
     ),
-  products: (records) =>
-    records.products.all().map((product) => {
+  products: (reader) =>
+    reader.records.products.all().map((product) => {
+      const { records } = reader;
+      const { category, brand } = productOf(reader, product.id);
       const isStocked = product.type === 'STOCKED';
       const value = stockBalances(records, product.id).map((part) => part.onHand * part.averageCost);
       return {
@@ -143,6 +139,8 @@ export const reportRows: Record<ReportSource, (records: Records) => ReportRow[]>
         productName: product.name,
         productType: product.type,
         status: product.status,
+        category_name: category,
+        brand,
         unit: records.units.get(product.baseUnitId).name,
         createdAt: dayOf(product),
         stockQty: isStocked ? stockOf(records, product.id).onHand : null,

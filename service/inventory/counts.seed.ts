@@ -1,0 +1,56 @@
+import { randomUUID } from 'node:crypto';
+import { nextInTurn } from '../company/numbering';
+import { findByName, type HistoryEvent } from '../history';
+import { now } from '../store';
+import { approveCount } from './counts';
+import { defaultVariantId, stockOf } from './stock';
+
+/** How many more, or fewer, there were than the books said. Null was not counted yet. */
+type Differences = Record<string, number | null>;
+
+const countWarehouse = (
+  daysAgo: number,
+  warehouse: string,
+  differences: Differences,
+  approved: boolean,
+): HistoryEvent => ({
+  daysAgo,
+  apply(records) {
+    const { id: warehouseId } = findByName(records.warehouses, warehouse);
+    const lines = Object.entries(differences).map(([name, difference]) => {
+      const product = findByName(records.products, name);
+      const productVariantId = defaultVariantId(product);
+      const { onHand } = stockOf(records, product.id, { productVariantId, warehouseId });
+      return {
+        id: randomUUID(),
+        productId: product.id,
+        productVariantId,
+        systemQuantity: String(onHand),
+        countedQuantity: difference === null ? null : String(Math.max(0, onHand + difference)),
+      };
+    });
+    const count = records.stockCounts.create({
+      countNumber: nextInTurn(records.stockCounts, 'SYM'),
+      status: 'DRAFT',
+      startedAt: now().toISOString(),
+      warehouseId,
+      lines,
+    });
+    if (approved) approveCount(records, count);
+  },
+});
+
+export const countStock: HistoryEvent[] = [
+  countWarehouse(
+    95,
+    'Merkez Depo',
+    { 'Suntalam Levha 18 mm': -2, 'Frenli Menteşe': 14, 'MDF Levha 18 mm': 0, 'Kitaplık 5 Raflı': 0 },
+    true,
+  ),
+  countWarehouse(
+    2,
+    'Selçuklu Mağaza Deposu',
+    { 'Berjer Göreme': 0, 'Üçlü Kanepe Bergama': null, 'TV Ünitesi 160 cm': null },
+    false,
+  ),
+];

@@ -1,0 +1,89 @@
+import { BUSINESS_REPORT_IDS, BUSINESS_REPORTS, type BusinessReportId, type ReportResult } from '@/domain';
+import { addDays, turkishDay } from '@/lib';
+import { createService } from '../service';
+import { client } from '../testing';
+
+const today = turkishDay(new Date());
+const year = { dateFrom: addDays(today, -365), dateTo: today };
+
+async function reports(email?: string) {
+  const ask = await client(createService(), email);
+  const run = async (id: BusinessReportId, filters: Record<string, string> = {}) => {
+    const { data, status } = await ask<ReportResult>(
+      'GET',
+      `business-reports/${id}?${new URLSearchParams({ ...year, ...filters })}`,
+    );
+    return { status, ...data };
+  };
+  return { ask, run };
+}
+
+const choices = BUSINESS_REPORT_IDS.flatMap((id) => [
+  [id, {}] as const,
+  ...BUSINESS_REPORTS[id].selects.flatMap(({ key, options }) =>
+    options.map(({ value }) => [id, { [key]: value }] as const),
+  ),
+]);
+
+test('every report answers whatever is chosen, and its totals are those of its rows', async () => {
+  const { run } = await reports();
+  for (const [id, filters] of choices) {
+    const { status, columns, rows, totals } = await run(id, filters);
+    expect([id, filters, status]).toEqual([id, filters, 200]);
+    for (const { key } of columns.filter(({ total }) => total)) {
+      if (totals?.[key] === null) continue;
+      const sum = rows.reduce((sum, row) => sum + Number(row[key] ?? 0), 0);
+      expect(Number(totals?.[key])).toBeCloseTo(sum, 0);
+    }
+  }
+});
+
+test('a sale stands in all reports that it concerns, with the same figures', async () => {
+  const { ask, run } = await reports();
+  const { data: products } = await ask<{ id: string; baseUnitId: string }[]>('GET', 'products?search=Berjer');
+  const { data: accounts } = await ask<{ id: string }[]>('GET', 'current-accounts?search=Akasya');
+  const figures = async () => {
+    const totalOf = async (id: BusinessReportId, key: string, filters?: Record<string, string>) =>
+      Number((await run(id, filters)).totals?.[key]);
+    return {
+      sales: await totalOf('customer-sales', 'net', { groupBy: 'MONTH' }),
+      lines: await totalOf('invoice-lines', 'net', { groupBy: 'CATEGORY' }),
+      profit: await totalOf('invoice-profitability', 'net'),
+      branches: await totalOf('company-status', 'sales'),
+      stock: await totalOf('stock-inventory', 'onHand', { groupBy: 'WAREHOUSE' }),
+      moved: await totalOf('stock-balances', 'closing'),
+    };
+  };
+  const before = await figures();
+  const { data: invoice } = await ask<{ id: string }>('POST', 'trade-documents', {
+    kind: 'SALES_INVOICE',
+    currentAccountId: accounts[0]?.id,
+    documentDate: today,
+    lines: [
+      {
+        productId: products[0]?.id,
+        unitId: products[0]?.baseUnitId,
+        description: 'Berjer Göreme',
+        quantity: '2',
+        unitPrice: '1000',
+        taxRate: '20',
+      },
+    ],
+  });
+  await ask('POST', `trade-documents/${invoice.id}/post`, {});
+  const after = await figures();
+  for (const name of ['sales', 'lines', 'profit', 'branches'] as const) {
+    expect([name, after[name] - before[name]]).toEqual([name, expect.closeTo(2000, 2)]);
+  }
+  expect(after.sales).toBe(after.branches);
+  expect([after.stock, after.moved]).toEqual([before.stock - 2, before.stock - 2]);
+});
+
+test('nobody learns from a report what they may not see', async () => {
+  const { run } = await reports('satis@ornek.test');
+  const { columns, rows } = await run('customer-sales');
+  expect(rows.length).toBeGreaterThan(0);
+  expect(JSON.stringify([columns, rows])).not.toMatch(/cost|profit/);
+  const storekeeper = await reports('depo@ornek.test');
+  expect((await storekeeper.run('company-status')).status).toBe(403);
+});

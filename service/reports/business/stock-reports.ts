@@ -1,0 +1,396 @@
+import {
+  type ReportColumn,
+  STOCK_MOVEMENT_TYPE_LABELS,
+  type StockMovementType,
+  TURNOVER_CLASS_LABELS,
+  type TurnoverClass,
+  turnoverClass,
+} from '@/domain';
+import { compareTexts, daysBetween, roundHalfUp, sum, turkishDay } from '@/lib';
+import { groupedBy } from '../../grouped-by';
+import { stockBalancesOn } from '../../inventory/stock';
+import type { Stored } from '../../store';
+import {
+  type BusinessReport,
+  isAsked,
+  isFound,
+  money,
+  percentOf,
+  quantity,
+  type ReportContext,
+  single,
+  subtitle,
+  title,
+} from './report';
+
+type Product = Stored<ReturnType<ReportContext['records']['products']['get']>>;
+
+/** The products that the filters let through, by their ids. */
+function wantedProducts({ records, query }: ReportContext) {
+  const { categoryId, brandId, search } = query;
+  const products = records.products
+    .all()
+    .filter(
+      (product) =>
+        product.type === 'STOCKED' &&
+        isAsked(categoryId, product.categoryId) &&
+        isAsked(brandId, product.brandId) &&
+        isFound(search, product.code, product.name),
+    );
+  return new Map(products.map((product) => [product.id, product]));
+}
+
+/** What has moved of the wanted products until the end of the period; what left counts below 0. */
+function movedGoods(context: ReportContext, products: ReadonlyMap<string, Product>) {
+  const { records, query } = context;
+  return records.stockMovements
+    .all()
+    .filter(({ documentDate }) => documentDate <= query.dateTo)
+    .flatMap((movement) =>
+      movement.lines.flatMap((line) => {
+        const product = products.get(line.productId);
+        if (!product || !isAsked(query.warehouseId, line.warehouseId)) return [];
+        const moved = (line.direction === 'IN' ? 1 : -1) * Number(line.quantity);
+        return [{ movement, line, product, moved, day: movement.documentDate }];
+      }),
+    );
+}
+
+const totalOf = (goods: readonly { moved: number }[]) => roundHalfUp(sum(goods.map(({ moved }) => moved)), 6);
+
+type Place = { productId: string; warehouseId: string };
+
+/** How a row for each value of "groupBy" is named, and what tells the rows apart. */
+function grouping({ records, query }: ReportContext) {
+  const groupBy = query.groupBy ?? 'PRODUCT';
+  const categoryOf = (productId: string) =>
+    records.productCategories.find(records.products.get(productId).categoryId ?? '')?.name ?? 'Kategorisiz';
+  const warehouseOf = (id: string) => records.warehouses.get(id).name;
+  const isByProduct = groupBy.startsWith('PRODUCT');
+
+  const nameOf = ({ productId, warehouseId }: Place) => {
+    if (isByProduct) return records.products.get(productId).name;
+    return groupBy === 'CATEGORY' ? categoryOf(productId) : warehouseOf(warehouseId);
+  };
+  const columns: ReportColumn[] = [
+    title(
+      'name',
+      { CATEGORY: 'Kategori', WAREHOUSE: 'Depo' }[groupBy] ?? 'Ürün',
+      isByProduct ? 'product' : undefined,
+    ),
+    ...(isByProduct ? [subtitle('code', 'Ürün kodu')] : []),
+    ...(groupBy === 'PRODUCT_WAREHOUSE' ? [subtitle('warehouse', 'Depo')] : []),
+  ];
+  return {
+    columns,
+    keyOf: (place: Place) =>
+      isByProduct
+        ? [place.productId, groupBy === 'PRODUCT_WAREHOUSE' && place.warehouseId].join(' ')
+        : nameOf(place),
+    labelsOf: (place: Place) => ({
+      name: nameOf(place),
+      ...(isByProduct && { id: place.productId, code: records.products.get(place.productId).code }),
+      warehouse: warehouseOf(place.warehouseId),
+    }),
+  };
+}
+
+const byName = (a: { name: string }, b: { name: string }) => compareTexts(a.name, b.name);
+
+export const stockBalanceReport: BusinessReport = (context) => {
+  const { dateFrom, includeZero } = context.query;
+  const products = wantedProducts(context);
+  const { columns, keyOf, labelsOf } = grouping(context);
+  const rows = groupedBy(movedGoods(context, products), ({ line }) => keyOf(line)).flatMap(([, goods]) => {
+    const [first] = goods;
+    if (!first) return [];
+    const within = goods.filter(({ day }) => day >= dateFrom);
+    return [
+      {
+        ...labelsOf(first.line),
+        opening: totalOf(goods.filter(({ day }) => day < dateFrom)),
+        in: totalOf(within.filter(({ moved }) => moved > 0)),
+        out: -totalOf(within.filter(({ moved }) => moved < 0)),
+        closing: totalOf(goods),
+      },
+    ];
+  });
+  return {
+    columns: [
+      ...columns,
+      quantity('opening', 'Devir'),
+      quantity('in', 'Giriş'),
+      quantity('out', 'Çıkış'),
+      quantity('closing', 'Kalan'),
+    ],
+    rows: rows.filter((row) => includeZero || row.closing !== 0 || row.in + row.out !== 0).sort(byName),
+  };
+};
+
+/** Where goods go when they are sold or used up. */
+const usedUp: readonly StockMovementType[] = [
+  'SALES_INVOICE_OUT',
+  'WAYBILL_OUT',
+  'PRODUCTION_CONSUME',
+  'MANUAL_OUT',
+];
+
+const turnoverTones: Record<TurnoverClass, string> = {
+  FAST: 'success',
+  NORMAL: 'info',
+  SLOW: 'warning',
+  DEAD: 'error',
+};
+
+export const stockTurnover: BusinessReport = (context) => {
+  const { dateFrom, dateTo, status = 'ALL', includeZero } = context.query;
+  const days = daysBetween(dateFrom, dateTo) + 1;
+  const products = wantedProducts(context);
+  const goodsOf = new Map(groupedBy(movedGoods(context, products), ({ product }) => product.id));
+  const rows = [...products.values()].map(({ id, name, code }) => {
+    const goods = goodsOf.get(id) ?? [];
+    const closing = totalOf(goods);
+    const average = (totalOf(goods.filter(({ day }) => day < dateFrom)) + closing) / 2;
+    const used = -totalOf(
+      goods.filter(
+        ({ day, movement, moved }) => day >= dateFrom && moved < 0 && usedUp.includes(movement.type),
+      ),
+    );
+    const ratio = average > 0 ? used / average : null;
+    const speed = turnoverClass(ratio, used);
+    return {
+      id,
+      name,
+      code,
+      used,
+      average,
+      closing,
+      ratio,
+      days: ratio ? Math.round(days / ratio) : null,
+      speed,
+      class: TURNOVER_CLASS_LABELS[speed],
+      classTone: turnoverTones[speed],
+    };
+  });
+  return {
+    columns: [
+      title('name', 'Ürün', 'product'),
+      subtitle('code', 'Ürün kodu'),
+      { key: 'class', label: 'Sınıf', type: 'badge' },
+      quantity('used', 'Satılan / tüketilen'),
+      single(quantity('average', 'Ortalama stok')),
+      { key: 'ratio', label: 'Devir hızı', type: 'number' },
+      { key: 'days', label: 'Stokta kalma (gün)', type: 'number' },
+    ],
+    rows: rows
+      .filter(
+        (row) =>
+          (status === 'ALL' || status === row.speed) && (includeZero || row.used !== 0 || row.closing !== 0),
+      )
+      .sort((a, b) => (b.ratio ?? 0) - (a.ratio ?? 0)),
+    summary: [
+      {
+        label: TURNOVER_CLASS_LABELS.DEAD,
+        value: rows.filter((row) => row.speed === 'DEAD' && row.closing > 0).length,
+        type: 'number',
+        hint: 'stoğu olan ürün',
+      },
+    ],
+  };
+};
+
+export const stockInventory: BusinessReport = (context) => {
+  const { records, can, query } = context;
+  const { asOf, warehouseId, valuation = 'AVERAGE_COST', includeZero } = query;
+  const products = wantedProducts(context);
+  const { columns, keyOf, labelsOf } = grouping(context);
+
+  const lastCosts = new Map<string, number>();
+  for (const { documentDate, type, lines } of records.stockMovements.all()) {
+    if (documentDate > asOf || type !== 'PURCHASE_INVOICE_IN') continue;
+    for (const { productId, unitCost } of lines) lastCosts.set(productId, Number(unitCost));
+  }
+  const maySeeValue = valuation === 'SALE_PRICE' || can(['stock.viewCost', 'product.viewCost']);
+  const priceOf = (product: Product, averageCost: number) => {
+    switch (valuation) {
+      case 'LAST_PURCHASE':
+        return lastCosts.get(product.id) ?? averageCost;
+      case 'PURCHASE_PRICE':
+        return Number(product.defaultPurchasePrice ?? 0);
+      case 'SALE_PRICE':
+        return Number(product.defaultSalePrice ?? 0);
+      default:
+        return averageCost;
+    }
+  };
+
+  const balances = stockBalancesOn(records, asOf).flatMap((balance) => {
+    const product = products.get(balance.productId);
+    if (!product || !isAsked(warehouseId, balance.warehouseId)) return [];
+    const value = balance.onHand * priceOf(product, balance.averageCost);
+    return [{ ...balance, value }];
+  });
+  const rows = groupedBy(balances, keyOf).flatMap(([, parts]) => {
+    const [first] = parts;
+    if (!first) return [];
+    const onHand = sum(parts.map((part) => part.onHand));
+    const value = sum(parts.map((part) => part.value));
+    const worth = maySeeValue ? { value, price: onHand === 0 ? null : value / onHand } : {};
+    return [{ ...labelsOf(first), onHand, ...worth }];
+  });
+  return {
+    columns: [
+      ...columns,
+      quantity('onHand', 'Miktar'),
+      ...(maySeeValue ? [single(money('price', 'Birim değer')), money('value', 'Envanter tutarı')] : []),
+    ],
+    rows: rows.filter(({ onHand }) => includeZero || onHand !== 0).sort(byName),
+    summary: maySeeValue
+      ? [{ label: 'Envanter tutarı', value: sum(balances.map(({ value }) => value)), type: 'money' }]
+      : [],
+  };
+};
+
+function kindOf(type: StockMovementType) {
+  if (/INVOICE|WAYBILL|SALES|PURCHASE/.test(type)) return 'TRADE';
+  if (type === 'OPENING' || type === 'REVERSAL') return type;
+  return (['TRANSFER', 'COUNT', 'PRODUCTION'] as const).find((kind) => type.startsWith(kind)) ?? 'MANUAL';
+}
+
+export const stockMovementReport: BusinessReport = (context) => {
+  const { records, can, query } = context;
+  const { dateFrom, search, direction = 'ALL', type = 'ALL' } = query;
+  const maySeeCost = can('stock.viewCost');
+  // The search also looks at the movement, so that it may not leave out products beforehand.
+  const products = wantedProducts({ ...context, query: { ...query, search: undefined } });
+  const balances = new Map<string, number>();
+  const rows = movedGoods(context, products)
+    .sort((a, b) => a.day.localeCompare(b.day))
+    .flatMap(({ movement, line, product, moved, day }) => {
+      const place = `${line.productId} ${line.warehouseId}`;
+      const balance = roundHalfUp((balances.get(place) ?? 0) + moved, 6);
+      balances.set(place, balance);
+      const isWanted =
+        day >= dateFrom &&
+        (direction === 'ALL' || direction === line.direction) &&
+        (type === 'ALL' || type === kindOf(movement.type)) &&
+        isFound(search, product.code, product.name, movement.documentNumber, movement.description);
+      if (!isWanted) return [];
+      return [
+        {
+          id: movement.id,
+          name: product.name,
+          date: day,
+          documentNumber: movement.documentNumber,
+          warehouse: records.warehouses.get(line.warehouseId).name,
+          type: STOCK_MOVEMENT_TYPE_LABELS[movement.type],
+          typeTone: moved > 0 ? 'success' : 'neutral',
+          quantity: moved,
+          balance,
+          cost: maySeeCost && line.unitCost ? moved * Number(line.unitCost) : null,
+        },
+      ];
+    });
+  return {
+    columns: [
+      title('name', 'Ürün', 'stockMovement'),
+      subtitle('date', 'Tarih', 'date'),
+      subtitle('documentNumber', 'Fiş no'),
+      subtitle('warehouse', 'Depo'),
+      { key: 'type', label: 'Hareket türü', type: 'badge' },
+      quantity('quantity', 'Miktar'),
+      single(quantity('balance', 'Bakiye')),
+      ...(maySeeCost ? [money('cost', 'Maliyet')] : []),
+    ],
+    rows: rows.reverse(),
+  };
+};
+
+export const stockCountReport: BusinessReport = (context) => {
+  const { records, can, query } = context;
+  const { dateFrom, dateTo, warehouseId, categoryId, search, mode, status = 'COMPLETED' } = query;
+  const maySeeCost = can('stock.viewCost');
+  const counted = records.stockCounts.all().flatMap((count) => {
+    const date = turkishDay(new Date(count.startedAt));
+    const state = count.status === 'COMPLETED' ? 'COMPLETED' : 'OPEN';
+    if (date < dateFrom || date > dateTo || !isAsked(warehouseId, count.warehouseId)) return [];
+    if (status !== 'ALL' && status !== state) return [];
+    const [movement] = records.stockMovements.with('referenceId', count.id);
+    return count.lines.flatMap((line) => {
+      const product = records.products.get(line.productId);
+      const isWanted =
+        line.countedQuantity !== null &&
+        isAsked(categoryId, product.categoryId) &&
+        isFound(search, product.code, product.name, count.countNumber);
+      if (!isWanted) return [];
+      const [system, found] = [Number(line.systemQuantity), Number(line.countedQuantity)];
+      const moved = movement?.lines.find(({ productId }) => productId === line.productId);
+      const cost = Number(moved?.unitCost ?? product.defaultPurchasePrice ?? 0);
+      const difference = roundHalfUp(found - system, 6);
+      return [
+        {
+          id: count.id,
+          name: product.name,
+          countNumber: count.countNumber,
+          date,
+          warehouse: records.warehouses.get(count.warehouseId).name,
+          system,
+          found,
+          difference,
+          differenceTone: difference < 0 ? 'error' : undefined,
+          value: maySeeCost ? difference * cost : null,
+        },
+      ];
+    });
+  });
+  const exact = counted.filter(({ difference }) => difference === 0).length;
+  const differing = counted.filter(({ difference }) => !query.onlyDifferences || difference !== 0);
+  const figures = [
+    quantity('system', 'Sistem'),
+    quantity('found', 'Sayılan'),
+    quantity('difference', 'Fark'),
+    ...(maySeeCost ? [money('value', 'Fark tutarı')] : []),
+  ];
+  const summary = [
+    {
+      label: 'Sayım doğruluğu',
+      value: percentOf(exact, counted.length),
+      type: 'percent' as const,
+      hint: `${counted.length} üründen ${exact} tanesi tuttu`,
+    },
+  ];
+  if (mode !== 'COUNTS') {
+    return {
+      columns: [
+        title('name', 'Ürün', 'stockCount'),
+        subtitle('countNumber', 'Sayım no'),
+        subtitle('date', 'Tarih', 'date'),
+        subtitle('warehouse', 'Depo'),
+        ...figures,
+      ],
+      rows: differing,
+      summary,
+    };
+  }
+  return {
+    columns: [
+      title('countNumber', 'Sayım no', 'stockCount'),
+      subtitle('date', 'Tarih', 'date'),
+      subtitle('warehouse', 'Depo'),
+      quantity('products', 'Ürün sayısı'),
+      ...figures,
+    ],
+    rows: groupedBy(differing, ({ id }) => id).map(([id, lines]) => ({
+      id,
+      countNumber: lines[0]?.countNumber,
+      date: lines[0]?.date,
+      warehouse: lines[0]?.warehouse,
+      products: lines.length,
+      system: sum(lines.map((line) => line.system)),
+      found: sum(lines.map((line) => line.found)),
+      difference: sum(lines.map((line) => line.difference)),
+      value: maySeeCost ? sum(lines.map((line) => line.value ?? 0)) : null,
+    })),
+    summary,
+  };
+};
