@@ -49,7 +49,7 @@ export function ShipmentCard({ shipment }: { shipment: Shipment }) {
         ),
         !trackingUrl && tracking,
         can(Permission.SALES_MANAGE) && SHIPMENT_TRANSITIONS[status].length > 0 && (
-          <NextSteps key="next" shipment={shipment} />
+          <NextSteps key={status} shipment={shipment} />
         ),
       ]}
       name={shipmentNumber}

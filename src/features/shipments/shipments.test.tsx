@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { fireEvent } from '@testing-library/react-native';
+import { fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { entryOf, finance } from '@/data';
 import { startSignedIn } from '@/data/testing';
@@ -22,19 +22,21 @@ test('a parcel goes out with the number that the carrier gives it, and keeps a n
   await startSignedIn();
   const { id, shipmentNumber } = await find('Gülşen');
   renderRouter('./src/app', { initialUrl: '/finance/shipments' });
-  await press('Hazırlanıyor');
+  await screen.findByText(/Çağdaş/);
+  type('Ara', 'Gülşen');
+  await waitFor(() => expect(screen.queryByText(/Çağdaş/)).toBeNull());
   await screen.findByText(/Gülşen/);
-  expect(screen.queryByText(/Çağdaş/)).toBeNull();
   type('Takip numarası', ' 123 ');
   await press(`${shipmentNumber}: Kargoya verildi`);
   await screen.findByText(new RegExp(`${shipmentNumber}: Kargoya verildi`));
-  await press('Tümü');
   await screen.findByText('Takip: 123');
 
   await shipments.setStatus(id, { status: 'IN_TRANSIT', trackingNumber: '456' });
   await press(`${shipmentNumber}: Teslim edildi`);
   await screen.findByText('Takip: 456');
   expect(await find('Gülşen')).toMatchObject({ status: 'DELIVERED', trackingNumber: '456' });
+  await press('Hazırlanıyor');
+  await screen.findByText('Sonuç bulunamadı');
 });
 
 test('a shipment begins with what its document says, and is made once', async () => {
