@@ -5,7 +5,7 @@ const orderList = `Sipariş Numarası;Alıcı;Ürün Adı;Adet;Satış Tutarı
 
 test('orders from a seller panel’s file are shipped and invoiced', async ({ app }) => {
   await openCompany(app);
-  await openTab(app, 'Menü');
+  await openTab(app, 'İşlemler');
   await press(app, /^E-Ticaret · Siparişler/);
   await press(app, 'Dosyadan aktar');
   const choosing = app.waitForEvent('filechooser');
