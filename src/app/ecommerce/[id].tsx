@@ -45,6 +45,8 @@ function OrderDetail({ order, query }: OrderDetailProps) {
   const { channel, externalOrderNo, status, total, net, lines } = order;
   const { cargoCompany, trackingNumber } = order;
   const [isShipping, setShipping] = useState(false);
+  // Once the order is on its way the sheet has done its work, even if the answer to it was lost.
+  const mayShip = order.availableTransitions.includes('SHIPPED');
   const shippingForm = useShippingForm(order.id);
   const { next, actions } = useOrderActions(order, query, () => setShipping(true));
 
@@ -77,7 +79,7 @@ function OrderDetail({ order, query }: OrderDetailProps) {
           amount={money(lineTotal)}
         />
       ))}
-      {isShipping && <ShippingSheet form={shippingForm} onClose={() => setShipping(false)} />}
+      {isShipping && mayShip && <ShippingSheet form={shippingForm} onClose={() => setShipping(false)} />}
     </RecordScreen>
   );
 }

@@ -67,7 +67,7 @@ const ImportResult = ({ rows, orders, created, skipped, errors }: OrderImportRes
     <Notice tone="success">
       {`${rows} satır, ${orders} sipariş okundu: ${created} yeni sipariş eklendi, ${skipped} kayıtlı sipariş atlandı.`}
     </Notice>
-    {errors.map((error) => (
+    {[...new Set(errors)].map((error) => (
       <Notice key={error} tone="warning">
         {error}
       </Notice>

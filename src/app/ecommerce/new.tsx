@@ -71,11 +71,15 @@ function OrderForm({ channels }: { channels: readonly EcommerceChannel[] }) {
     fallback: 'Sipariş kaydedilemedi.',
   });
   const lines = bindLines(form, 'lines');
+  const { externalOrderNo, customerName, customerPhone, shippingAddress } = form.values;
+  const texts = [externalOrderNo, customerName, customerPhone, shippingAddress];
+  // A channel, a day or a quantity alone is soon chosen again.
+  const isWorthKeeping = texts.some((text) => text.trim()) || !form.values.lines.every(isBlank);
   const total = money(sum(form.values.lines.map(amountOf)));
 
   return (
     <FormScreen
-      form={form}
+      form={{ ...form, dirty: form.dirty && isWorthKeeping }}
       saveLabel="Siparişi kaydet"
       canSave={channels.length > 0}
       redirectTo={({ id }) => `/ecommerce/${id}`}

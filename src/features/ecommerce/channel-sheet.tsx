@@ -112,6 +112,7 @@ export function ChannelSheet({ channel, onClose }: ChannelSheetProps) {
         placeholder="Tüm depolar (stok için)"
         allowClear
         {...form.choice('warehouseId')}
+        error={warehouses.error}
       />
       {channel && <Toggle label="Aktif" {...form.field('isActive')} />}
     </FormSheet>

@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { inventory } from '@/data';
-import { startSignedIn } from '@/data/testing';
+import { pauseResponses, runTimers, startSignedIn, useFakeTime } from '@/data/testing';
 import { pickDocuments } from '@/devices/pick-files';
 import { press, type } from '@/ui/testing';
 import { ecommerceApi } from './ecommerce-api';
@@ -56,8 +56,10 @@ test('an order is taken in once, shipped and invoiced, and each step shows at on
   service.fail({ outcome: 409, on: /^PATCH ecommerce/ });
   await press('Kargoya verildi');
   screen.getByText(/Hizmet şu anda yanıt veremiyor\./);
+  service.fail({ outcome: 'drop-response', on: /^PATCH ecommerce/ });
   await press('Kargoya verildi');
   await screen.findByText('Yurtiçi Kargo · 7788');
+  expect(screen.queryByText('Kargoya verildi')).toBeNull();
 
   await press('Faturaya dönüştür');
   await screen.findByText('Belge Detayı');
@@ -119,6 +121,16 @@ test('the report reads whole dates alone, and shows the period that it is about'
   await act(async () => type('Başlangıç', '2020-01-01'));
   await screen.findByText('1 / 0');
   expect(service.requests.at(-1)?.path).toContain('from=2020-01-01');
+});
+
+test('a marketplace and a large file may take their time', async () => {
+  await startSignedIn();
+  const channelId = (await channelNamed('Trendyol'))?.id ?? '';
+  const order = { channelId, fileName: 'a.csv', contentBase64: btoa('SKU;Order ID;Product Name;Quantity') };
+  useFakeTime();
+  setTimeout(pauseResponses(/sync$|import$/), 60_000);
+  const answers = Promise.allSettled([ecommerceApi.sync(channelId), ecommerceApi.importOrders(order)]);
+  expect(await runTimers(answers)).toMatchObject([{ value: { created: 1 } }, { value: { rows: 0 } }]);
 });
 
 test('a product list puts what holds a sign of its own in quotes', () => {

@@ -47,6 +47,10 @@ const changedCredentials = (credentials: Credentials, fields: readonly Marketpla
       .map(({ key, value }) => [key, value]),
   );
 
+type Values = Pick<ChannelIntegration, 'enabled' | 'autoSync' | 'pushStock'> & { credentials: Credentials };
+
+const notConnected: Values = { enabled: true, autoSync: true, pushStock: false, credentials: {} };
+
 type IntegrationSheetProps = { channel: EcommerceChannel; spec: MarketplaceApiSpec; onClose: () => void };
 
 /** Connects a channel to its marketplace, and tries the connection. It stays open after each step. */
@@ -57,7 +61,7 @@ export function IntegrationSheet({ channel, spec, onClose }: IntegrationSheetPro
   const form = useEditForm({
     record: integration,
     query: integrationOf(id),
-    initialValues: { enabled: true, autoSync: true, pushStock: false, credentials: {} as Credentials },
+    initialValues: notConnected,
     toValues: ({ configured, enabled, autoSync, publicFields }) => ({
       enabled: enabled || !configured,
       autoSync: autoSync || !configured,

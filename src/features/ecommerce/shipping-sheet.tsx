@@ -4,19 +4,20 @@ import { CHANGED_BY_ORDERS, ecommerceApi } from './ecommerce-api';
 
 const COMPANY_OPTIONS = CARGO_COMPANIES.map((name) => ({ value: name, label: name }));
 
+type Shipping = { cargoCompany: string; trackingNumber: string };
+
+const notShipped: Shipping = { cargoCompany: CARGO_COMPANIES[0], trackingNumber: '' };
+
 export const useShippingForm = (orderId: string) =>
   useForm({
-    initialValues: { cargoCompany: CARGO_COMPANIES[0] as string, trackingNumber: '' },
+    initialValues: notShipped,
     schema: changeEcommerceOrderStatusRequestSchema,
     toRequest: (shipping) => ({ ...shipping, status: 'SHIPPED' as const }),
     submit: (request) => ecommerceApi.changeStatus(orderId, request),
     invalidate: CHANGED_BY_ORDERS,
   });
 
-type ShippingSheetProps = {
-  form: Form<{ cargoCompany: string; trackingNumber: string }>;
-  onClose: () => void;
-};
+type ShippingSheetProps = { form: Form<Shipping>; onClose: () => void };
 
 /** Hands an order over to a carrier. What is entered stays in the form of the page below when the sheet closes. */
 export const ShippingSheet = ({ form, onClose }: ShippingSheetProps) => (
