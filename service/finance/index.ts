@@ -15,6 +15,7 @@ import { collectionReportRoutes } from './collection-report';
 import { onlineCollections } from './collections.seed';
 import { exchangeDifferenceRoutes, type ProcessedDifference } from './exchange-differences';
 import { foreignPrices } from './exchange-differences.seed';
+import { dailyActivityRoutes } from './daily-activity';
 import { designExpenses, furnitureExpenses } from './expenses.seed';
 import { financeReportRoutes } from './finance-reports';
 import { handoverRoutes } from './handover';
@@ -64,6 +65,7 @@ export const finance: Area<FinanceRecords> = {
     ...exchangeDifferenceRoutes,
     ...lateInterestRoutes,
     ...financeReportRoutes,
+    ...dailyActivityRoutes,
   ],
   history: {
     furniture: [

@@ -9,10 +9,9 @@ import { convert, rateOn } from './rates';
 /** What the company has and owes in a foreign currency, and what that is worth in lira. */
 function positionIn(records: CompanyRecords, currency: CurrencyCode) {
   const totals = cashTotals(records).find((row) => row.currency === currency);
-  const accounts = records.currentAccounts.with('currency', currency);
-  const balances = accounts.map(({ id }) => balanceOf(records, id));
-  const cheques = accounts
-    .flatMap(({ id }) => records.cheques.with('currentAccountId', id))
+  const balances = records.currentAccounts.with('currency', currency).map(({ id }) => balanceOf(records, id));
+  const cheques = records.cheques
+    .with('currency', currency)
     .filter(({ status }) => OPEN_CHEQUE_NOTE_STATUSES.includes(status));
   const chequeTotal = (side: (typeof cheques)[number]['direction']) =>
     total(cheques.map(({ direction, amount }) => (direction === side ? Number(amount) : 0)));

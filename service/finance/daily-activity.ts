@@ -1,0 +1,148 @@
+import {
+  CHEQUE_NOTE_ACTIONS,
+  CHEQUE_NOTE_TRANSITIONS,
+  type DailyActivityQuery,
+  dailyActivityQuerySchema,
+} from '@/domain';
+import { sum } from '@/lib';
+import { total } from '../money';
+import type { CompanyRecords } from '../records';
+import { get, type MemberContext, requireMember } from '../route';
+import type { Stored } from '../store';
+import { type TradeDocument, totalsOf } from '../trade/documents';
+import { permissionTo } from '../trade/permissions';
+import { netOf } from './cash';
+import type { Cheque, ChequeEvent } from './cheques';
+
+type IsWithin = (day: string) => boolean;
+
+function cash({ cashAccounts, cashTransactions }: CompanyRecords, isWithin: IsWithin, dateFrom: string) {
+  return cashAccounts.all().map(({ id, name, kind, currency }) => {
+    const entries = cashTransactions.with('cashAccountId', id);
+    const transactions = entries.filter(({ transactionDate }) => isWithin(transactionDate));
+    const opening = netOf(entries.filter(({ transactionDate }) => transactionDate < dateFrom));
+    const totalOf = (side: 'IN' | 'OUT') => netOf(transactions.filter(({ direction }) => direction === side));
+    return {
+      accountId: id,
+      name,
+      kind,
+      currency,
+      opening: opening.toFixed(2),
+      totalIn: totalOf('IN').toFixed(2),
+      totalOut: Math.abs(totalOf('OUT')).toFixed(2),
+      closing: total([opening, netOf(transactions)]).toFixed(2),
+      transactions,
+    };
+  });
+}
+
+/** A waybill that an invoice has taken over was posted all the same. */
+const wasPosted = ({ status, openStatus }: TradeDocument) =>
+  status === 'POSTED' || (status === 'CLOSED' && openStatus === 'POSTED');
+
+const documentRow = (records: CompanyRecords, document: Stored<TradeDocument>) => ({
+  id: document.id,
+  documentNumber: document.documentNumber,
+  currentAccountName: records.currentAccounts.get(document.currentAccountId).name,
+  kind: document.kind,
+  status: document.status,
+  grandTotal: totalsOf(document).grandTotal.toFixed(2),
+  currency: document.currency,
+});
+
+/** The rows that share these members, in the order in which the first of each stands. */
+function grouped<Row extends object>(rows: readonly Row[], keyOf: (row: Row) => string): Row[][] {
+  const keys = new Set(rows.map(keyOf));
+  return [...keys].map((key) => rows.filter((row) => keyOf(row) === key));
+}
+
+const documentSums = (documents: readonly ReturnType<typeof documentRow>[]) =>
+  grouped(documents, ({ kind, currency }) => `${kind} ${currency}`).map((group) => ({
+    kind: group[0]?.kind,
+    currency: group[0]?.currency,
+    count: group.length,
+    total: total(group.map(({ grandTotal }) => Number(grandTotal))).toFixed(2),
+  }));
+
+function accountSums({ accountTransactions, currentAccounts }: CompanyRecords, isWithin: IsWithin) {
+  const entries = accountTransactions
+    .all()
+    .filter(({ date }) => isWithin(date))
+    .map((entry) => ({ ...entry, currency: currentAccounts.get(entry.currentAccountId).currency }));
+  return grouped(entries, ({ currency }) => currency).map((group) => {
+    const totalOf = (side: 'DEBIT' | 'CREDIT') =>
+      total(group.map(({ direction, amount }) => (direction === side ? Number(amount) : 0))).toFixed(2);
+    return {
+      currency: group[0]?.currency,
+      count: group.length,
+      debit: totalOf('DEBIT'),
+      credit: totalOf('CREDIT'),
+    };
+  });
+}
+
+function stockSums({ stockMovements }: CompanyRecords, isWithin: IsWithin) {
+  const movements = stockMovements.all().filter(({ documentDate }) => isWithin(documentDate));
+  return grouped(movements, ({ type }) => type).map((group) => ({
+    type: group[0]?.type,
+    count: group.length,
+    quantity: String(sum(group.flatMap(({ lines }) => lines.map(({ quantity }) => Number(quantity))))),
+  }));
+}
+
+/** What an event did with its paper; the first one brought it in or gave it out. */
+function actionOf({ direction }: Cheque, { toStatus }: ChequeEvent) {
+  if (toStatus === 'PORTFOLIO') return 'RECEIVE';
+  if (toStatus === 'ISSUED') return 'ISSUE';
+  return CHEQUE_NOTE_ACTIONS.find((action) => {
+    const transition = CHEQUE_NOTE_TRANSITIONS[action];
+    return transition.direction === direction && transition.to === toStatus;
+  });
+}
+
+const chequeOperations = (records: CompanyRecords, isWithin: IsWithin) =>
+  records.chequeEvents
+    .all()
+    .filter(({ eventDate }) => isWithin(eventDate))
+    .map((event) => {
+      const cheque = records.cheques.get(event.chequeId);
+      const { id, portfolioNumber, kind, direction, amount, currency, currentAccountId } = cheque;
+      return {
+        id,
+        portfolioNumber,
+        kind,
+        direction,
+        eventDate: event.eventDate,
+        action: actionOf(cheque, event),
+        currentAccountName: records.currentAccounts.get(currentAccountId).name,
+        amount,
+        currency,
+      };
+    });
+
+/** What happened from one day to another, as far as the caller may know of it. */
+function dailyActivity({ records, can }: MemberContext, { dateFrom, dateTo }: DailyActivityQuery) {
+  const isWithin: IsWithin = (day) => day >= dateFrom && day <= dateTo;
+  const documentList = records.tradeDocuments
+    .all()
+    .filter(
+      (document) =>
+        isWithin(document.documentDate) && wasPosted(document) && can(permissionTo('view', document.kind)),
+    )
+    .map((document) => documentRow(records, document));
+  return {
+    ...(can('cash.view') && {
+      cash: cash(records, isWithin, dateFrom),
+      cheques: chequeOperations(records, isWithin),
+    }),
+    ...(can(['sales.view', 'purchase.view']) && { documents: documentSums(documentList), documentList }),
+    ...(can('currentAccount.view') && { currentAccounts: accountSums(records, isWithin) }),
+    ...(can('stock.movementView') && { stock: stockSums(records, isWithin) }),
+  };
+}
+
+export const dailyActivityRoutes = [
+  get('operations-reports/daily-activity', requireMember(), (context) =>
+    dailyActivity(context, context.query(dailyActivityQuerySchema)),
+  ),
+];
