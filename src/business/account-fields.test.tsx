@@ -69,8 +69,11 @@ test('a cash account is one of the active ones that the screen allows', async ()
   expect(onChange).toHaveBeenCalledWith('3', accounts[2]);
 });
 
-test('cash accounts that did not load leave a reason', async () => {
-  jest.spyOn(apiClient, 'get').mockRejectedValue(new Error('down'));
+test('cash accounts that did not load leave a reason, and can be read again', async () => {
+  const get = jest.spyOn(apiClient, 'get').mockRejectedValueOnce(new Error('down'));
   render(<CashAccountField label="Hesap" value={null} onChange={() => {}} />);
-  expect(await screen.findByRole('alert')).toHaveTextContent('Veriler yüklenemedi.');
+  await screen.findByText(/Veriler yüklenemedi\./);
+  get.mockResolvedValue({ accounts: [], totals: [] });
+  fireEvent.press(screen.getByLabelText('Tekrar dene'));
+  await screen.findByLabelText('Hesap: Hesap seçin');
 });

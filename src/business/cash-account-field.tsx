@@ -1,5 +1,5 @@
 import { type CashAccount, finance, useQuery } from '@/data';
-import { money, PickerField } from '@/ui';
+import { money, PickerField, RefreshError } from '@/ui';
 
 type CashAccountFieldProps = {
   label: string;
@@ -17,6 +17,9 @@ export function CashAccountField({ label, value, onChange, error, filter }: Cash
     (account) => account.isActive && (filter?.(account) ?? true),
   );
 
+  if (!summary.data && summary.error) {
+    return <RefreshError message={summary.error} onRetry={summary.refresh} />;
+  }
   return (
     <PickerField
       label={label}
@@ -29,7 +32,7 @@ export function CashAccountField({ label, value, onChange, error, filter }: Cash
         const account = accounts.find((offered) => offered.id === id);
         if (account) onChange(id, account);
       }}
-      error={error || (summary.data ? null : summary.error)}
+      error={error}
     />
   );
 }

@@ -6,7 +6,8 @@ import { createEmitter } from '@/lib';
 
 export type ScreenMessage = { tone: 'error' | 'success'; text: string; toldAt: number };
 
-const successMs = 6000;
+/** Longer for a text that takes longer to read. */
+const successMs = ({ text }: ScreenMessage) => Math.max(6000, 80 * text.length);
 
 let message: ScreenMessage | null = null;
 /** The screen that shows the error first, and alone. */
@@ -59,7 +60,7 @@ export function useScreenMessage(): ScreenMessage | null {
       if (errorScreen !== screenKey) clearMessage();
       return;
     }
-    const left = shown.toldAt + successMs - Date.now();
+    const left = shown.toldAt + successMs(shown) - Date.now();
     if (left <= 0) return clearMessage();
     const timer = setTimeout(clearMessage, left);
     return () => clearTimeout(timer);
