@@ -5,6 +5,7 @@ import {
   dailyActivityQuerySchema,
 } from '@/domain';
 import { sum } from '@/lib';
+import { groupedBy } from '../grouped-by';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
@@ -50,41 +51,31 @@ const documentRow = (records: CompanyRecords, document: Stored<TradeDocument>) =
   currency: document.currency,
 });
 
-/** The rows that share these members, in the order in which the first of each stands. */
-function grouped<Row extends object>(rows: readonly Row[], keyOf: (row: Row) => string): Row[][] {
-  const keys = new Set(rows.map(keyOf));
-  return [...keys].map((key) => rows.filter((row) => keyOf(row) === key));
-}
-
 const documentSums = (documents: readonly ReturnType<typeof documentRow>[]) =>
-  grouped(documents, ({ kind, currency }) => `${kind} ${currency}`).map((group) => ({
-    kind: group[0]?.kind,
-    currency: group[0]?.currency,
-    count: group.length,
-    total: total(group.map(({ grandTotal }) => Number(grandTotal))).toFixed(2),
-  }));
+  groupedBy(documents, ({ kind }) => kind).flatMap(([kind, ofKind]) =>
+    groupedBy(ofKind, ({ currency }) => currency).map(([currency, group]) => ({
+      kind,
+      currency,
+      count: group.length,
+      total: total(group.map(({ grandTotal }) => Number(grandTotal))).toFixed(2),
+    })),
+  );
 
 function accountSums({ accountTransactions, currentAccounts }: CompanyRecords, isWithin: IsWithin) {
-  const entries = accountTransactions
-    .all()
-    .filter(({ date }) => isWithin(date))
-    .map((entry) => ({ ...entry, currency: currentAccounts.get(entry.currentAccountId).currency }));
-  return grouped(entries, ({ currency }) => currency).map((group) => {
+  const entries = accountTransactions.all().filter(({ date }) => isWithin(date));
+  const currencyOf = ({ currentAccountId }: (typeof entries)[number]) =>
+    currentAccounts.get(currentAccountId).currency;
+  return groupedBy(entries, currencyOf).map(([currency, group]) => {
     const totalOf = (side: 'DEBIT' | 'CREDIT') =>
       total(group.map(({ direction, amount }) => (direction === side ? Number(amount) : 0))).toFixed(2);
-    return {
-      currency: group[0]?.currency,
-      count: group.length,
-      debit: totalOf('DEBIT'),
-      credit: totalOf('CREDIT'),
-    };
+    return { currency, count: group.length, debit: totalOf('DEBIT'), credit: totalOf('CREDIT') };
   });
 }
 
 function stockSums({ stockMovements }: CompanyRecords, isWithin: IsWithin) {
   const movements = stockMovements.all().filter(({ documentDate }) => isWithin(documentDate));
-  return grouped(movements, ({ type }) => type).map((group) => ({
-    type: group[0]?.type,
+  return groupedBy(movements, ({ type }) => type).map(([type, group]) => ({
+    type,
     count: group.length,
     quantity: String(sum(group.flatMap(({ lines }) => lines.map(({ quantity }) => Number(quantity))))),
   }));

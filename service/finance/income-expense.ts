@@ -1,4 +1,5 @@
 import { type DateRangeQuery, dateRangeQuerySchema, incomeExpenseListQuerySchema } from '@/domain';
+import { groupedBy } from '../grouped-by';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
@@ -36,8 +37,7 @@ export function incomeExpenseSummary(records: CompanyRecords, range: DateRangeQu
   const [income, expense] = [sumOf(ofType('INCOME')), sumOf(ofType('EXPENSE'))];
 
   const byCategory = (['INCOME', 'EXPENSE'] as const).flatMap((kind) =>
-    [...new Set(ofType(kind).map(({ categoryId }) => categoryId))].map((categoryId) => {
-      const group = ofType(kind).filter((entry) => entry.categoryId === categoryId);
+    groupedBy(ofType(kind), ({ categoryId }) => categoryId).map(([categoryId, group]) => {
       const name = incomeExpenseCategories.find(categoryId ?? '')?.name ?? withoutCategory;
       return { kind, categoryId, name, count: group.length, total: sumOf(group) };
     }),

@@ -1,0 +1,109 @@
+import { useLocalSearchParams } from 'expo-router';
+import { type CashAccount, finance, useQuery } from '@/data';
+import { DENOMINATIONS, useCashCount } from '@/features/finance/use-cash-count';
+import {
+  AmountField,
+  DateField,
+  FieldRow,
+  FormScreen,
+  KeyValue,
+  Muted,
+  money,
+  Panel,
+  PickerField,
+  QueryScreen,
+  SectionTitle,
+  TextField,
+} from '@/ui';
+
+export default function CashHandoverScreen() {
+  const summary = useQuery(finance.cash.summary());
+  return (
+    <QueryScreen query={summary} ownScreen={false}>
+      {({ accounts }) => <CashCountForm accounts={accounts} />}
+    </QueryScreen>
+  );
+}
+
+const ROW_LENGTH = 3;
+const ROWS = DENOMINATIONS.flatMap((_, index) =>
+  index % ROW_LENGTH === 0 ? [DENOMINATIONS.slice(index, index + ROW_LENGTH)] : [],
+);
+
+function CashCountForm({ accounts }: { accounts: readonly CashAccount[] }) {
+  const params = useLocalSearchParams<{ account?: string }>();
+  const { form, tills, account, chooseAccount, counted, difference, count } = useCashCount(
+    accounts,
+    params.account,
+  );
+  const { counts, transferToAccountId } = form.values;
+  return (
+    <FormScreen
+      form={form}
+      stayOpen
+      saveLabel="Sayımı kaydet"
+      canSave={account !== undefined}
+      total={counted === undefined ? undefined : money(counted, account?.currency)}
+      testID="cash-handover"
+    >
+      <PickerField
+        label="Sayılan kasa"
+        value={account?.id}
+        options={tills}
+        empty="Henüz kasa yok. Kasa ve banka hesapları web veya masaüstünden tanımlanır."
+        onChange={chooseAccount}
+      />
+      <DateField label="Tarih" required {...form.field('transactionDate')} />
+      {account && (
+        <Panel>
+          <KeyValue label="Defter bakiyesi" value={money(account.balance, account.currency)} />
+          <KeyValue label="Sayılan" value={money(counted, account.currency)} />
+          <KeyValue label="Fark" value={differenceText(difference, account.currency)} emphasize />
+        </Panel>
+      )}
+      <SectionTitle>Küpür sayımı</SectionTitle>
+      {ROWS.map((row) => (
+        <FieldRow key={row[0]?.value}>
+          {row.map(({ value, label }) => (
+            <TextField
+              key={value}
+              label={label}
+              keyboardType="number-pad"
+              maxLength={6}
+              value={counts[value] ?? ''}
+              onChange={(text) => count(value, text)}
+            />
+          ))}
+        </FieldRow>
+      ))}
+      <AmountField label="veya toplam sayılan tutar" {...form.field('countedAmount')} />
+      <SectionTitle>Devir (isteğe bağlı)</SectionTitle>
+      <PickerField
+        label="Devredilecek hesap"
+        placeholder="Devir yok"
+        allowClear
+        empty="Aynı para biriminde başka hesap yok."
+        {...form.choice('transferToAccountId')}
+      />
+      {transferToAccountId !== '' && (
+        <AmountField label="Devir tutarı (boşsa tamamı)" {...form.field('transferAmount')} />
+      )}
+      <TextField
+        label="Not"
+        placeholder="Akşam kapanışı, kasiyer Ayşe"
+        maxLength={300}
+        {...form.field('note')}
+      />
+      <Muted>
+        Fark varsa “kasa sayım fazlası/eksiği” olarak gelir/gider kaydı oluşur. Devir, kasadan seçilen hesaba
+        virmandır.
+      </Muted>
+    </FormScreen>
+  );
+}
+
+function differenceText(difference: number | undefined, currency: string): string {
+  if (difference === 0) return 'Yok';
+  const side = difference === undefined ? '' : difference > 0 ? ' fazla' : ' eksik';
+  return money(difference && Math.abs(difference), currency) + side;
+}

@@ -1,0 +1,54 @@
+import { useRouter } from 'expo-router';
+import { finance, useQuery } from '@/data';
+import { View } from '@/design-system';
+import { kit, LinkRow, Muted, money, Notice, Panel, QueryScreen, qty, ReportRow, StatTile } from '@/ui';
+
+export default function CurrencyPositionScreen() {
+  const router = useRouter();
+  const position = useQuery(finance.currency.position());
+  return (
+    <QueryScreen query={position} testID="currency-position">
+      {({ totalNetTry, missingRates, rows }) => (
+        <>
+          <View style={kit.row}>
+            <StatTile
+              label="Net pozisyon (TL karşılığı)"
+              value={money(totalNetTry)}
+              hint="Son satış kurlarıyla"
+              tone={Number(totalNetTry) < 0 ? 'error' : undefined}
+            />
+          </View>
+          {missingRates.length > 0 && (
+            <>
+              <Notice tone="warning">
+                {`${missingRates.join(', ')} için kur yok; TL toplamına dahil edilmedi.`}
+              </Notice>
+              <LinkRow title="Kur girin" onPress={() => router.push('/finance/currency-rates')} />
+            </>
+          )}
+          <Panel>
+            {rows.length === 0 && <Muted>Hesap bakiyesi yok.</Muted>}
+            {rows.map(({ currency, rate, netTry, ...amounts }) => (
+              <ReportRow
+                key={currency}
+                title={currency}
+                strong
+                values={[
+                  ['Kasa', money(amounts.cash, currency)],
+                  ['Banka', money(amounts.bank, currency)],
+                  ['Cari alacak', money(amounts.receivables, currency)],
+                  ['Cari borç', money(amounts.payables, currency)],
+                  ['Portföydeki çek/senet', money(amounts.chequesReceivable, currency)],
+                  ['Verilen çek/senet', money(amounts.chequesPayable, currency)],
+                  ['Net', money(amounts.net, currency)],
+                  ['Kur', qty(rate)],
+                  ['TL karşılığı', money(netTry)],
+                ]}
+              />
+            ))}
+          </Panel>
+        </>
+      )}
+    </QueryScreen>
+  );
+}

@@ -1,0 +1,134 @@
+import { useState } from 'react';
+import { type CurrencyRate, finance, Permission, usePermissions, useQuery } from '@/data';
+import { TRACKED_CURRENCIES, upsertCurrencyRateRequestSchema } from '@/domain';
+import {
+  Button,
+  DateField,
+  DecimalField,
+  date,
+  FieldRow,
+  FormPanel,
+  joinTexts,
+  Muted,
+  Panel,
+  PickerField,
+  pullToRefresh,
+  QueryView,
+  qty,
+  ReportRow,
+  Screen,
+  SectionTitle,
+  todayIso,
+  useAction,
+  useForm,
+} from '@/ui';
+
+const CURRENCIES = TRACKED_CURRENCIES.map((code) => ({ value: code, label: code }));
+
+/** Rates stand behind invoices, reports and the value of what the company has. */
+const CHANGED_BY_RATES = ['finance:'];
+
+export default function CurrencyRatesScreen() {
+  const { canAny } = usePermissions();
+  const mayEdit = canAny([Permission.CASH_MANAGE, Permission.ACCOUNTING_MANAGE, Permission.SETTINGS_UPDATE]);
+  const [currency, setCurrency] = useState<string>('USD');
+  const latest = useQuery(finance.currency.latest());
+  const history = useQuery(finance.currency.history(currency));
+  const { busy, run } = useAction();
+
+  const fetchBulletin = () =>
+    run('tcmb', finance.currency.fetchTcmb, {
+      success: ({ bulletinDate, saved }) =>
+        `${date(bulletinDate)} tarihli TCMB bülteninden ${saved} kur kaydedildi.`,
+      invalidate: CHANGED_BY_RATES,
+      fallback: 'TCMB kurları alınamadı.',
+    });
+  return (
+    <Screen
+      {...pullToRefresh(latest, history)}
+      footer={mayEdit && <Button label="TCMB kurlarını al" loading={busy !== null} onPress={fetchBulletin} />}
+      testID="currency-rates"
+    >
+      <SectionTitle>Güncel kurlar</SectionTitle>
+      <QueryView
+        query={latest}
+        empty={{ title: 'Henüz kur yok', description: 'TCMB kurlarını alın veya elle girin.' }}
+      >
+        {(rates) => (
+          <Panel>
+            {rates.map((rate) => (
+              <ReportRow
+                key={rate.currency}
+                title={rate.currency}
+                subtitle={joinTexts(date(rate.rateDate), isPublished(rate) ? 'TCMB' : 'elle')}
+                values={valuesOf(rate)}
+                strong
+              />
+            ))}
+          </Panel>
+        )}
+      </QueryView>
+      {mayEdit && <RateForm />}
+      <SectionTitle>Kur geçmişi (son 30 gün)</SectionTitle>
+      <PickerField label="Döviz" options={CURRENCIES} value={currency} onChange={setCurrency} />
+      <QueryView query={history}>
+        {(rates) => (
+          <Panel>
+            {rates.length === 0 && <Muted>Kayıt yok.</Muted>}
+            {rates.map((rate) => (
+              <ReportRow
+                key={rate.id}
+                title={date(rate.rateDate)}
+                subtitle={isPublished(rate) ? 'TCMB' : 'Elle'}
+                values={valuesOf(rate)}
+              />
+            ))}
+          </Panel>
+        )}
+      </QueryView>
+    </Screen>
+  );
+}
+
+const isPublished = ({ source }: CurrencyRate) => source === 'TCMB';
+
+const valuesOf = ({ buying, selling }: CurrencyRate) =>
+  [
+    ['Alış', qty(buying)],
+    ['Satış', qty(selling)],
+  ] as const;
+
+function RateForm() {
+  // Whoever enters several rates does so for one day, as a rule.
+  const [last, setLast] = useState({ rateDate: todayIso(), currency: 'USD' });
+  const form = useForm({
+    initialValues: { ...last, buying: '', selling: '' },
+    schema: upsertCurrencyRateRequestSchema,
+    async submit(rate) {
+      await finance.currency.save(rate);
+      setLast({ rateDate: rate.rateDate, currency: rate.currency });
+      return rate;
+    },
+    clearOnSave: true,
+    invalidate: CHANGED_BY_RATES,
+    success: ({ currency }) => `${currency} kuru kaydedildi.`,
+    fallback: 'Kur kaydedilemedi.',
+  });
+  const { buying, selling } = form.values;
+  return (
+    <FormPanel
+      title="Elle kur girişi"
+      form={form}
+      saveLabel="Kuru kaydet"
+      canSave={buying !== '' && selling !== ''}
+    >
+      <FieldRow>
+        <DateField label="Tarih" required {...form.field('rateDate')} />
+        <PickerField label="Döviz" options={CURRENCIES} {...form.field('currency')} />
+      </FieldRow>
+      <DecimalField label="Alış (1 birim = ? TL)" required {...form.field('buying')} />
+      <DecimalField label="Satış" required {...form.field('selling')} />
+      <Muted>Elle girilen kur, aynı gün için TCMB kurunun üzerine yazılmaz.</Muted>
+    </FormPanel>
+  );
+}

@@ -1,0 +1,101 @@
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { type CashAccount, finance } from '@/data';
+import { startSignedIn } from '@/data/testing';
+import { addDays } from '@/lib';
+import { date, money, todayIso } from '@/ui';
+import { press, type } from '@/ui/testing';
+
+const accountNamed = async (name: string): Promise<CashAccount> => {
+  const { accounts } = await finance.cash.summary().fetch({ fresh: true });
+  const account = accounts.find((one) => one.name === name);
+  if (!account) throw new Error(`There is no account "${name}".`);
+  return account;
+};
+const latestOf = async ({ id }: CashAccount) => (await finance.cash.transactions(id).fetchPage(1)).items[0];
+
+const open = (path: string) => renderRouter('./src/app', { initialUrl: `/finance/${path}` });
+
+test('a row of many collections goes through an account of its currency, and is named when it lacks something', async () => {
+  await startSignedIn();
+  const euros = await accountNamed('Avro Hesabı');
+  open('cash/bulk');
+  await press('Tümünü kaydet');
+  await screen.findByText(/En az bir satır girin\./);
+
+  await press(/^2\. satır cari: /);
+  type('Cari ara', 'Nordheim');
+  await press(/^Nordheim/);
+  await press('Tümünü kaydet');
+  await screen.findByText('2. satır eksik: cari, hesap ve tutar zorunludur.');
+  // The usual till takes no euros.
+  await press('Kasa / banka: Hesap seçin');
+  await press(/^Avro Hesabı/);
+  type('Tutar', '100,5');
+  screen.getByText('Giriş €100,50 · Çıkış €0,00');
+  await press('Tümünü kaydet');
+  await screen.findByText(/1 hareket kaydedildi: /);
+  expect(Number((await accountNamed('Avro Hesabı')).balance)).toBeCloseTo(Number(euros.balance) + 100.5, 6);
+  await press('Tümünü kaydet');
+  await screen.findByText(/En az bir satır girin\./);
+});
+
+test('a till is counted only once something has been counted', async () => {
+  await startSignedIn();
+  const till = await accountNamed('Merkez Kasa');
+  open('cash/handover');
+  await press('Sayımı kaydet');
+  await screen.findByText('Geçerli bir tutar girin.');
+  type('10 kr adet', '3');
+  screen.getByLabelText('Sayılan: ₺0,30');
+  type('veya toplam sayılan tutar', money(Number(till.balance) + 4.5).slice(1));
+  screen.getByLabelText('Fark: ₺4,50 fazla');
+  await press('Sayımı kaydet');
+  await screen.findByText(/^Başarılı: Sayım kaydedildi\. .*, fark ₺4,50\. Kalan/);
+  expect(await latestOf(till)).toMatchObject({ type: 'INCOME', amount: '4.50' });
+  await press('Sayımı kaydet');
+  await screen.findByText('Geçerli bir tutar girin.');
+  expect(Number((await accountNamed('Merkez Kasa')).balance)).toBeCloseTo(Number(till.balance) + 4.5, 6);
+});
+
+test('a bank line is matched, once the accounts could be read', async () => {
+  const { service } = await startSignedIn();
+  const recover = service.fail({ outcome: 500, on: /cash-accounts/, times: 9 });
+  open('bank-reconciliation');
+  await screen.findByText(/Hizmet şu anda yanıt veremiyor/);
+  recover();
+  await press('Tekrar dene');
+  await press(/^Banka hesabı: /);
+  await press(/^Ticari Hesap/);
+  const lines = await screen.findByLabelText(/^Eşleşmemiş satır: /);
+  const before = lines.props['aria-label'];
+  await press(/^KB\d+ · /);
+  await screen.findByText(/Satır eşleştirildi\./);
+  expect(screen.queryByLabelText(before)).toBeNull();
+});
+
+test('a rate that somebody enters shows at once, and never in place of the published one', async () => {
+  await startSignedIn();
+  const [published] = await finance.currency.history('USD').fetch();
+  open('currency-rates');
+  await screen.findByText('Elle kur girişi');
+  const enter = async (day: string) => {
+    type('Tarih', day);
+    type('Alış (1 birim = ? TL)', '44,5678');
+    type('Satış', '44,6');
+    await press('Kuru kaydet');
+  };
+  await enter(published?.rateDate ?? '');
+  await screen.findByText(/TCMB kuru var/);
+  const tomorrow = addDays(todayIso(), 1);
+  await enter(tomorrow);
+  await screen.findByText(/USD kuru kaydedildi\./);
+  await screen.findByText(`${date(tomorrow)} · elle`);
+  expect(screen.getAllByText('44,5678')).toHaveLength(2);
+});
+
+test('the day is told as far as the user may know of it', async () => {
+  await startSignedIn({ email: 'depo@ornek.test' });
+  open('daily-activity');
+  await screen.findByText('Stok hareketleri');
+  expect(screen.queryByText('Kasa ve banka')).toBeNull();
+});

@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import type { CurrentAccountRef } from '@/business/current-account-field';
+import { addLine, bindLines, type Keyed, newLineKey } from '@/business/lines/lines';
+import { type CashAccount, finance } from '@/data';
+import { createCashCounterpartyBulkRequestSchema, type PaymentChannel, roundMoney } from '@/domain';
+import { sum } from '@/lib';
+import { BAD_DATE, isIsoDate, todayIso, useForm } from '@/ui';
+import { CHANGED_BY_CASH } from './cash-entry';
+
+export type BulkRow = Keyed & {
+  type: 'COLLECTION' | 'PAYMENT';
+  currentAccountId: CurrentAccountRef | null;
+  /** Empty for the usual account. */
+  cashAccountId: string;
+  /** Empty leaves it to the service. */
+  channel: PaymentChannel | '';
+  amount: string;
+  description: string;
+};
+
+const blankRow: Omit<BulkRow, 'key'> = {
+  type: 'COLLECTION',
+  currentAccountId: null,
+  cashAccountId: '',
+  channel: '',
+  amount: '',
+  description: '',
+};
+
+const firstRows: readonly BulkRow[] = ['first', 'second'].map((key) => ({ ...blankRow, key }));
+
+/** Whether the request leaves the row out, whatever else it holds. */
+export const isBlankRow = ({ currentAccountId, amount }: BulkRow) =>
+  !currentAccountId && (amount === '' || Number(amount) === 0);
+
+/** Collects from many current accounts and pays many, all or none. */
+export function useBulkEntry(allAccounts: readonly CashAccount[]) {
+  const accounts = allAccounts.filter(({ isActive }) => isActive);
+  const usual = accounts.find(({ kind }) => kind === 'CASH') ?? accounts[0];
+
+  /** The till or bank account of a row, as long as it is one for the currency of the current account. */
+  const accountOf = ({ cashAccountId, currentAccountId: counterparty }: BulkRow) =>
+    accounts.find(
+      ({ id, currency }) =>
+        id === (cashAccountId || usual?.id) && (!counterparty || currency === counterparty.currency),
+    );
+
+  const errorOf = (row: BulkRow, position: number) => {
+    const missing = !row.currentAccountId
+      ? 'currentAccountId'
+      : !accountOf(row)
+        ? 'cashAccountId'
+        : !(Number(row.amount) > 0) && 'amount';
+    const message = `${position}. satır eksik: cari, hesap ve tutar zorunludur.`;
+    return missing && !isBlankRow(row) ? { [`rows.${row.key}.${missing}`]: message } : {};
+  };
+
+  // The next rows are of the same day, as a rule.
+  const [day, setDay] = useState(todayIso());
+  const initialValues = { transactionDate: day, rows: firstRows };
+  const form = useForm({
+    initialValues,
+    schema: createCashCounterpartyBulkRequestSchema,
+    toRequest: ({ transactionDate, rows }) => ({
+      rows: rows
+        .filter((row) => !isBlankRow(row))
+        .map((row) => ({
+          ...row,
+          cashAccountId: accountOf(row)?.id ?? '',
+          currentAccountId: row.currentAccountId?.id ?? '',
+          amount: roundMoney(Number(row.amount)).toFixed(2),
+          // One that can't be read is told at its own field, and not for each row.
+          transactionDate: isIsoDate(transactionDate) ? transactionDate : todayIso(),
+          channel: row.channel || undefined,
+        })),
+    }),
+    validate: ({ transactionDate, rows }): Record<string, string | false> => ({
+      transactionDate: !isIsoDate(transactionDate) && BAD_DATE,
+      rows: rows.every(isBlankRow) && 'En az bir satır girin.',
+      ...Object.assign({}, ...rows.map((row, index) => errorOf(row, index + 1))),
+    }),
+    async submit({ rows }, { transactionDate }) {
+      const booked = await finance.cash.bulk(rows);
+      setDay(transactionDate);
+      return booked;
+    },
+    invalidate: CHANGED_BY_CASH,
+    success: (booked) =>
+      `${booked.length} hareket kaydedildi: ${booked.map(({ documentNumber }) => documentNumber).join(', ')}`,
+    fallback: 'Kayıt yapılamadı.',
+  });
+  const { rows } = form.values;
+  const lines = bindLines(form, 'rows');
+
+  return {
+    form: {
+      ...form,
+      dirty: rows.some(
+        ({ currentAccountId, amount, description }) =>
+          currentAccountId !== null || amount !== '' || description.trim() !== '',
+      ),
+      async save() {
+        const answer = await form.save();
+        if (answer) lines.updateLines((latest) => withoutSaved(latest, rows));
+        return answer;
+      },
+    },
+    lines,
+    addRow: (type: BulkRow['type']) =>
+      lines.updateLines((latest) => {
+        const cashAccountId = latest.at(-1)?.cashAccountId ?? '';
+        return addLine({ ...blankRow, key: newLineKey(), type, cashAccountId })(latest);
+      }),
+    accountOf,
+    totals: totalsOf(rows, accountOf),
+  };
+}
+
+/** Empty rows in place of those that were there when the save began; what has been entered meanwhile stays. */
+function withoutSaved(rows: readonly BulkRow[], saved: readonly BulkRow[]): readonly BulkRow[] {
+  const sent = saved.filter((row) => !isBlankRow(row)).map(({ key }) => key);
+  const left = rows.filter((row) => !saved.includes(row) && !sent.includes(row.key));
+  const missing = firstRows.slice(left.length);
+  return [...left, ...missing.map((row) => ({ ...row, key: newLineKey() }))];
+}
+
+/** What comes in and goes out in each currency. */
+function totalsOf(rows: readonly BulkRow[], accountOf: (row: BulkRow) => CashAccount | undefined) {
+  const booked = rows.flatMap((row) => {
+    const currency = accountOf(row)?.currency;
+    return currency && Number(row.amount) > 0 ? { currency, type: row.type, amount: Number(row.amount) } : [];
+  });
+  return [...new Set(booked.map(({ currency }) => currency))].map((currency) => {
+    const total = (type: BulkRow['type']) =>
+      sum(booked.map((row) => (row.currency === currency && row.type === type ? row.amount : 0)));
+    return { currency, collected: total('COLLECTION'), paid: total('PAYMENT') };
+  });
+}
