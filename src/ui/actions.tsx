@@ -29,6 +29,9 @@ export type Action = {
   /** Whether it runs at the moment. */
   busy?: boolean;
   disabled?: boolean;
+  /** What is read out in place of the label and the record's name. */
+  'aria-label'?: string;
+  accessibilityHint?: string;
   testID?: string;
 };
 

@@ -18,7 +18,7 @@ export type RowGroup<Row> = {
   footer?: ReactNode;
 };
 
-export type GroupedListProps<Row> = Pick<ScreenProps, 'footer' | 'testID'> & {
+export type GroupedListProps<Row> = Pick<ScreenProps, 'head' | 'footer' | 'testID'> & {
   refreshing: boolean;
   onRefresh: () => void;
   /** Filters, totals and the like; they scroll away with the rows. */

@@ -31,6 +31,8 @@ export type PagedListProps<Item> = Pick<ScreenProps, 'head' | 'footer' | 'testID
   header?: ReactNode;
   /** Stands beside the count, such as a button that opens the filters. */
   headerRight?: ReactNode;
+  /** Stands below the last entry, such as a note on what the list shows. */
+  listFooter?: ReactNode;
   /** A sheet that is open above the list. */
   sheet?: ReactNode;
   /** Whether a filter other than the search narrows the list down. */
@@ -55,6 +57,7 @@ export function PagedList<Item>({
   search,
   header,
   headerRight,
+  listFooter,
   sheet,
   filtered = false,
   empty,
@@ -108,7 +111,9 @@ export function PagedList<Item>({
             <EmptyState {...(narrowed ? NOTHING_FOUND : empty)} />
           )
         }
-        ListFooterComponent={loadingMore ? <ActivityIndicator color={theme.primary} /> : null}
+        ListFooterComponent={
+          loadingMore ? <ActivityIndicator color={theme.primary} /> : <View>{listFooter}</View>
+        }
         onEndReached={loadMore}
         onEndReachedThreshold={1.5}
         windowSize={11}

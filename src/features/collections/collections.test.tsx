@@ -1,0 +1,124 @@
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { finance } from '@/data';
+import { startSignedIn } from '@/data/testing';
+import { Linking, Share } from '@/design-system';
+import { DEFAULT_SUBSCRIPTION_MESSAGE } from '@/domain';
+import { todayIso } from '@/ui';
+import { press, type } from '@/ui/testing';
+
+const open = (path: string) => renderRouter('./src/app', { initialUrl: `/finance/${path}` });
+const links = () => finance.paymentLinks.list().fetch();
+
+test('an open invoice is asked for on WhatsApp, and collected in full', async () => {
+  await startSignedIn();
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const [invoice] = (await finance.invoices.open('SALES', 'overdue').fetchPage(1)).items;
+  if (!invoice) throw new Error('No invoice is overdue.');
+  const { documentNumber, currentAccountName } = invoice;
+  open('invoices');
+  await press('Vadesi geçen');
+  await press(`${currentAccountName} için ${documentNumber} WhatsApp hatırlatması`);
+  const url = decodeURIComponent(String(openURL.mock.lastCall));
+  expect(url).toMatch(/\/90332\d{7}\?text=Merhaba .*\n.*gündür gecikmiş.*\n.*\n.*\nÇınar Mobilya/s);
+
+  await press(`${documentNumber} tahsilat al`);
+  await press(/^Paranın girdiği hesap/);
+  await press(/^Merkez Kasa/);
+  await press('Tahsilat kaydet');
+  await screen.findByText('Açık faturalar');
+  expect(screen.queryByText(documentNumber)).toBeNull();
+});
+
+test('a payment link is made once, shared, and cancelled only while nobody has paid', async () => {
+  const { service } = await startSignedIn();
+  const share = jest.spyOn(Share, 'share').mockRejectedValue(new Error('no app'));
+  const before = (await links()).length;
+  open('payment-links');
+  await press('Ödeme linki oluştur');
+  await press(/^Cari/);
+  type('Cari ara', 'Ege Yapı');
+  await press(/^Ege Yapı Market/);
+  await press(/^Fatura/);
+  await press(/^SFT000148 — kalan/);
+  await screen.findByDisplayValue('37620.00');
+  for (const refused of ['1.250,50', '0', 'yüz']) {
+    type('Tutar (TRY)', refused);
+    await press('Link oluştur ve paylaş');
+    await screen.findByText('Geçerli bir tutar girin.');
+  }
+  type('Tutar (TRY)', '12,5');
+  service.fail({ outcome: 'drop-response', on: /^POST payment-links/ });
+  await press('Link oluştur ve paylaş');
+  await press('Link oluştur ve paylaş');
+  await screen.findByText('Başarılı: Ödeme linki oluşturuldu · ₺12,50');
+  const [link, ...others] = await links();
+  expect(others).toHaveLength(before);
+  expect(share).toHaveBeenCalledWith({
+    message: `SFT000148 numaralı fatura — ₺12,50 tutarındaki ödemenizi kartla yapabilirsiniz: ${link?.url}`,
+  });
+
+  await finance.paymentLinks.cancel(link?.id ?? '');
+  await press(/^Ege Yapı Market iptal et/);
+  await press('İptal et');
+  await screen.findByText(/Yalnızca ödeme bekleyen link iptal edilebilir\./);
+  screen.getByText('Ödeme linki iptal edilsin mi?');
+});
+
+test('a plan is edited as it stands by now, and sends its link at once', async () => {
+  await startSignedIn();
+  open('payment-subscriptions');
+  await screen.findByText(/^Sonraki: .*E-posta/);
+  const readPlan = async () => {
+    const plan = (await finance.paymentSubscriptions.list().fetch()).find(
+      ({ sendVia }) => sendVia === 'EMAIL',
+    );
+    if (!plan) throw new Error('No plan sends e-mails.');
+    return plan;
+  };
+  const plan = await readPlan();
+  const { id, name, currentAccount, ...values } = plan;
+  const request = { ...values, name, currentAccountId: currentAccount.id, nextRunDate: '2031-05-06' };
+  await finance.paymentSubscriptions.update(id, request);
+
+  await press(`${name} düzenle`);
+  await screen.findByDisplayValue('2031-05-06');
+  screen.getByDisplayValue(DEFAULT_SUBSCRIPTION_MESSAGE);
+  type('Mesaj', 'Ödemeniz hazır.');
+  await press('Kaydet');
+  await screen.findByText(/^Mesajda {{odeme_linki}} değişkeni olmalı/);
+  type('Mesaj', ` ${DEFAULT_SUBSCRIPTION_MESSAGE} `);
+  type('Tutar (TRY)', '3.600');
+  await press('Kaydet');
+  await screen.findByText('₺3.600,00');
+  expect(await readPlan()).toMatchObject({ amount: '3600', nextRunDate: '2031-05-06', message: null });
+
+  await press(`${name} şimdi gönder`);
+  await screen.findByText(/Ödeme linki oluşturuldu\. E-posta ile/);
+  await screen.findByText('Ödenen dönem 0 / 1 · son link: Ödeme bekleniyor');
+  expect((await links())[0]).toMatchObject({ description: name, amount: '3600' });
+});
+
+test('collections are summed up by channel, in a currency that has been typed whole', async () => {
+  await startSignedIn();
+  const [till] = (await finance.cash.summary().fetch()).accounts;
+  const [customer] = (await finance.accounts('Ada Mimarlık').fetch()).items;
+  await finance.cash.counterparty({
+    type: 'COLLECTION',
+    cashAccountId: till?.id ?? '',
+    currentAccountId: customer?.id ?? '',
+    amount: '4150',
+    transactionDate: todayIso(),
+    channel: 'EFT',
+  });
+  open('collections');
+  await screen.findAllByText('EFT');
+  screen.getAllByText('₺4.150,00');
+  await press(/^Filtreler/);
+  type('Rapor para birimi', 'us');
+  screen.getAllByText('₺4.150,00');
+  type('Rapor para birimi', 'usd');
+  await screen.findAllByText(/^\$\d/);
+  expect(screen.queryByText(/^₺/)).toBeNull();
+  type('Rapor para birimi', 'xyz');
+  await screen.findByText('XYZ bilinen bir para birimi değil.');
+});
