@@ -82,7 +82,7 @@ const sales: Sale[] = [
     orderNo: '10397716204',
     to: 'Gamze Korkmaz',
     city: 'Kadıköy / İstanbul',
-    lines: { 'BTI-65-MESE': 2 },
+    lines: { 'BTI-75-MESE': 2 },
     became: [...sent, 'DELIVERED'],
     invoiced: true,
   },
@@ -119,7 +119,7 @@ const sales: Sale[] = [
     orderNo: '10461120087',
     to: 'Kerem Yavuz',
     city: 'Bornova / İzmir',
-    lines: { 'Kitaplık 5 Raflı': 1 },
+    lines: { 'Çekmece Rayı 45 cm': 20 },
     became: sent,
   },
   {
@@ -153,7 +153,7 @@ const sales: Sale[] = [
     orderNo: 'WEB-2058',
     to: 'Leyla Sönmez',
     city: 'Selçuklu / Konya',
-    lines: { 'Kitaplık 5 Raflı': 2 },
+    lines: { 'Frenli Menteşe': 40 },
   },
 ];
 
