@@ -3,6 +3,7 @@ import { FlatList, Pressable, StyleSheet, Text, View } from '@/design-system';
 import { turkishLowerCase } from '@/lib';
 import { linkColor, MAX_FONT_SCALE, type PickerOption, s, theme } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
+import { ErrorState } from '../screens/error-state';
 import { kit } from '../styles';
 import { SearchField } from './search-field';
 import { FieldMessage } from './text-field';
@@ -17,6 +18,8 @@ export type PickerFieldProps<Value extends string = string> = Omit<
   searchable?: boolean;
   /** Says where the options come from, to those who have none yet. */
   empty?: string;
+  /** What the options are read from: tells in their place why they are missing, and reads them again. */
+  source?: OptionSource;
 } & (
     | { /** Undefined until they have been read. */ options: readonly PickerOption<Value>[] | undefined }
     | { /** An enumeration by its labels. */ labels: Labels<Value> }
@@ -26,11 +29,14 @@ export type PickerFieldProps<Value extends string = string> = Omit<
     | { /** Offers to choose none. */ allowClear: boolean; onChange: (value: NoInfer<Value> | null) => void }
   );
 
+type OptionSource = { error: string | null; loading: boolean; refresh: () => void };
+
 /** A field whose values are chosen from a list. A few that fit in sight are a `ChoiceField`. */
 export function PickerField<Value extends string>({
   value,
   placeholder = 'Seçin',
   empty,
+  source,
   ...props
 }: PickerFieldProps<Value>) {
   const [open, setOpen] = useState(false);
@@ -56,6 +62,7 @@ export function PickerField<Value extends string>({
         selected={value}
         searchable={searchable}
         empty={empty}
+        source={source}
         onClear={props.allowClear ? () => choose(null) : undefined}
         onClose={() => setOpen(false)}
         onSelect={choose}
@@ -133,6 +140,8 @@ export type OptionSheetProps<Value extends string> = {
   searchable?: boolean;
   /** Says where the options come from, to those who have none yet. */
   empty?: string;
+  /** Tells why the options are missing, and reads them again. */
+  source?: OptionSource;
   /** Offers to choose none. */
   onClear?: () => void;
   onClose: () => void;
@@ -146,6 +155,7 @@ export function OptionSheet<Value extends string>({
   selected,
   searchable = false,
   empty = 'Henüz seçenek yok.',
+  source,
   onClear,
   onClose,
   onSelect,
@@ -170,9 +180,13 @@ export function OptionSheet<Value extends string>({
           onClear && !search ? <Option label="Seçimi temizle" selected={false} onPress={onClear} /> : null
         }
         ListEmptyComponent={
-          <Text style={kit.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-            {options === undefined ? 'Yükleniyor…' : options.length === 0 ? empty : 'Eşleşen seçenek yok.'}
-          </Text>
+          options === undefined && source?.error && !source.loading ? (
+            <ErrorState message={source.error} onRetry={source.refresh} />
+          ) : (
+            <Text style={kit.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+              {options === undefined ? 'Yükleniyor…' : options.length === 0 ? empty : 'Eşleşen seçenek yok.'}
+            </Text>
+          )
         }
         renderItem={({ item }) => (
           <Option {...item} selected={item.value === selected} onPress={() => onSelect(item.value)} />

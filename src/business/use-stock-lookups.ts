@@ -1,0 +1,31 @@
+import { inventory, useBrands, useCategories, useQuery, useTaxRates, useUnits } from '@/data';
+
+/**
+ * What the forms of stock records choose from: the warehouses, units, categories, brands and tax rates
+ * in use, each absent until it has been read. A `PickerField` that has the whole as its `source` tells
+ * when they couldn't be read, and reads them again.
+ */
+export function useStockLookups() {
+  const warehouses = useQuery(inventory.warehouses.list());
+  const units = useUnits();
+  const categories = useCategories();
+  const brands = useBrands();
+  const taxRates = useTaxRates();
+  const missing = [warehouses, units, categories, brands, taxRates].filter(({ data }) => !data);
+  return {
+    warehouses: inUse(warehouses.data),
+    units: inUse(units.data),
+    categories: inUse(categories.data),
+    brands: inUse(brands.data),
+    taxRates: inUse(taxRates.data),
+    /** Whether there are no warehouses or units to choose from yet. */
+    loading: warehouses.loading || units.loading,
+    error: missing.find(({ error }) => error)?.error ?? null,
+    refresh: () => {
+      for (const { refresh } of missing) refresh();
+    },
+  };
+}
+
+const inUse = <Item extends { isActive: boolean }>(items: readonly Item[] | undefined) =>
+  items?.filter(({ isActive }) => isActive);
