@@ -194,6 +194,9 @@ const styles = StyleSheet.create({
     backgroundColor: theme.background,
     flexDirection: 'row',
     gap: s.sm,
+    // Reaches to the edges, so that nothing shows beside it while the cart scrolls under it.
+    marginHorizontal: -s.lg,
+    paddingHorizontal: s.lg,
     paddingVertical: s.xs,
   },
 });

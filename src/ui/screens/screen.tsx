@@ -1,5 +1,5 @@
 import { HeaderHeightContext } from 'expo-router/react-navigation';
-import { createContext, type ReactNode, type RefObject, useContext } from 'react';
+import { Children, createContext, type ReactNode, type RefObject, useContext } from 'react';
 import {
   KeyboardAvoidingView,
   RefreshControl,
@@ -21,7 +21,7 @@ export type ScreenProps = {
   children: ReactNode;
   /** Stays above the content, from edge to edge. */
   head?: ReactNode;
-  /** The place among the children of one that stays in sight once it has come up to the top, such as tabs. */
+  /** The place among the drawn children of one that stays in sight once it has come up to the top, such as tabs. */
   stickyChild?: number;
   /** False for content that scrolls by itself, such as a list: it fills the screen without any spacing. */
   scroll?: boolean;
@@ -91,8 +91,11 @@ export function Screen({
               style={kit.flex}
               testID={testID}
             >
-              {onRefresh && <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />}
-              {children}
+              {/* A browser counts falsy children, too, when it looks for the one that stays in sight. */}
+              {Children.toArray([
+                onRefresh && <RefreshButton key="refresh" refreshing={refreshing} onRefresh={onRefresh} />,
+                children,
+              ])}
             </ScrollView>
           ) : (
             <View style={[kit.flex, kit.column, contentStyle]} testID={testID}>
