@@ -1,12 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { useSideChoice } from '@/business/use-side-choice';
 import { usePermissions, useQuery } from '@/data';
-import {
-  CONSIGNMENT_DIRECTION_SHORT,
-  CONSIGNMENT_DIRECTIONS,
-  CONSIGNMENT_STATUS_LABELS,
-  type ConsignmentDirection,
-} from '@/domain';
+import { CONSIGNMENT_DIRECTION_SHORT, CONSIGNMENT_DIRECTIONS, CONSIGNMENT_STATUS_LABELS } from '@/domain';
 import {
   CONSIGNMENT_PERMISSIONS,
   CONSIGNMENT_TONES,
@@ -18,8 +14,6 @@ import { NewConsignmentSheet } from '@/features/consignments/new-consignment-she
 import { sum } from '@/lib';
 import {
   Button,
-  Chip,
-  ChipRow,
   EnumBadge,
   Explanation,
   joinTexts,
@@ -35,9 +29,16 @@ import {
 export default function ConsignmentsScreen() {
   const router = useRouter();
   const { can } = usePermissions();
-  const offered = CONSIGNMENT_DIRECTIONS.filter((way) => can(CONSIGNMENT_PERMISSIONS[way].view));
-  const [chosen, setDirection] = useState<ConsignmentDirection>();
-  const direction = chosen ?? offered[0] ?? 'OUT';
+  const [direction, chips] = useSideChoice({
+    label: 'Konsinye yönü',
+    kinds: CONSIGNMENT_DIRECTIONS,
+    labels: {
+      OUT: `${CONSIGNMENT_DIRECTION_SHORT.OUT} konsinye`,
+      IN: `${CONSIGNMENT_DIRECTION_SHORT.IN} konsinye`,
+    },
+    permissions: CONSIGNMENT_PERMISSIONS,
+    testID: 'kn-dir',
+  });
   const [isOpening, setOpening] = useState(false);
   const files = useQuery(consignments.list(direction));
 
@@ -53,17 +54,7 @@ export default function ConsignmentsScreen() {
       <Explanation>
         Satıldıkça faturalanan mal: irsaliyeyle gönderin, satılanı faturalayın, satılmayanı iade alın.
       </Explanation>
-      <ChipRow label="Konsinye yönü" role="radiogroup">
-        {offered.map((way) => (
-          <Chip
-            key={way}
-            label={`${CONSIGNMENT_DIRECTION_SHORT[way]} konsinye`}
-            selected={way === direction}
-            onPress={() => setDirection(way)}
-            testID={`kn-dir-${way}`}
-          />
-        ))}
-      </ChipRow>
+      {chips}
       <QueryView
         query={files}
         empty={{

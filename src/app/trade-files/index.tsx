@@ -1,12 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { useSideChoice } from '@/business/use-side-choice';
 import { usePermissions, useQuery } from '@/data';
-import {
-  TRADE_FILE_STATUS_LABELS,
-  TRADE_FILE_TYPE_LABELS,
-  TRADE_FILE_TYPES,
-  type TradeFileType,
-} from '@/domain';
+import { TRADE_FILE_STATUS_LABELS, TRADE_FILE_TYPE_LABELS, TRADE_FILE_TYPES } from '@/domain';
 import { NewFileSheet } from '@/features/trade-files/new-file-sheet';
 import {
   TRADE_FILE_PERMISSIONS,
@@ -16,8 +12,6 @@ import {
 } from '@/features/trade-files/trade-files-api';
 import {
   Button,
-  Chip,
-  ChipRow,
   date,
   EnumBadge,
   joinTexts,
@@ -32,9 +26,12 @@ import {
 export default function TradeFilesScreen() {
   const router = useRouter();
   const { can } = usePermissions();
-  const offered = TRADE_FILE_TYPES.filter((each) => can(TRADE_FILE_PERMISSIONS[each].view));
-  const [chosen, setType] = useState<TradeFileType>();
-  const type = chosen ?? offered[0] ?? 'IMPORT';
+  const [type, chips] = useSideChoice({
+    label: 'Dosya türü',
+    kinds: TRADE_FILE_TYPES,
+    labels: TRADE_FILE_TYPE_LABELS,
+    permissions: TRADE_FILE_PERMISSIONS,
+  });
   const [isOpening, setOpening] = useState(false);
   const files = useQuery(tradeFiles.list(type));
 
@@ -47,16 +44,7 @@ export default function TradeFilesScreen() {
         )
       }
     >
-      <ChipRow label="Dosya türü" role="radiogroup">
-        {offered.map((each) => (
-          <Chip
-            key={each}
-            label={TRADE_FILE_TYPE_LABELS[each]}
-            selected={each === type}
-            onPress={() => setType(each)}
-          />
-        ))}
-      </ChipRow>
+      {chips}
       <QueryView
         query={files}
         empty={{

@@ -20,6 +20,7 @@ test('a purchase from somebody without invoices is booked once, and taken back w
   open();
   await press('Yeni gider pusulası');
   type('Malı satan / işi yapan', 'Mustafa Gökçe');
+  await press(/^Gelir vergisi stopajı/);
   await press('%15');
   await press('Tutar girişi: Brüt tutar giriyorum');
   await press('Ödenecek net tutarı giriyorum');

@@ -58,9 +58,6 @@ export const addProduct = (pick: ProductPick) => (lines: readonly VoucherLine[])
   },
 ];
 
-/** What is no number withholds nothing. */
-const rateOf = ({ withholdingRate }: Values) => Number(withholdingRate) || 0;
-
 function toRequest({ currentAccountId: account, cashAccountId, settlement, ...values }: Values) {
   const lines = values.lines.filter((line) => !isBlankLine(line));
   return {
@@ -69,6 +66,7 @@ function toRequest({ currentAccountId: account, cashAccountId, settlement, ...va
     personName: nullIfBlank(values.personName),
     personTaxId: nullIfBlank(values.personTaxId),
     warehouseId: lines.some(({ productId }) => productId) ? nullIfBlank(values.warehouseId) : null,
+    // What is no number withholds nothing.
     withholdingRate: Number(values.withholdingRate) || 0,
     settlement,
     cashAccountId: settlement === 'CASH' ? cashAccountId : null,
@@ -137,7 +135,7 @@ export function useVoucherForm() {
     form,
     lines: bindLines(form, 'lines'),
     mayPay,
-    rate: rateOf(values),
+    rate: request.withholdingRate,
     totals: expenseVoucherTotals(request.lines, request.withholdingRate, values.amountBasis),
     hasProducts: request.lines.some(({ productId }) => productId),
     isComplete: isComplete(request),

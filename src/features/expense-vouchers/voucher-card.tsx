@@ -7,6 +7,7 @@ import {
   date,
   EnumBadge,
   joinTexts,
+  KeyValue,
   money,
   Notice,
   qty,
@@ -87,7 +88,7 @@ function VoucherDetails(voucher: ExpenseVoucher) {
           values={[[`${qty(quantity)} × ${money(unitPrice)}`, money(amount)]]}
         />
       ))}
-      <ReportRow title="Brüt" values={[['', money(grossTotal)]]} />
+      <KeyValue label="Brüt" value={money(grossTotal)} />
       <ReportRow
         strong
         title="Ödenen net"

@@ -19,10 +19,11 @@ import {
   DecimalField,
   FieldMessage,
   FieldRow,
+  FoldedFields,
   FormScreen,
+  joinTexts,
   KeyValue,
   kit,
-  Muted,
   money,
   Panel,
   PickerField,
@@ -32,6 +33,8 @@ import {
 } from '@/ui';
 import type { ExpenseVoucher } from './expense-vouchers-api';
 import { addProduct, isBlankLine, newVoucherLine, useVoucherForm } from './use-voucher-form';
+
+const WITHHOLDING = 'Gelir vergisi stopajı (%)';
 
 const { CASH: _, ...LATER } = EXPENSE_VOUCHER_SETTLEMENT_LABELS;
 
@@ -67,23 +70,28 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
         {...form.field('personTaxId')}
         onChange={(text) => form.setValues({ personTaxId: text.replace(/\D/g, '').slice(0, 11) })}
       />
-      <Muted>Gelir vergisi stopajı (%)</Muted>
-      <View role="radiogroup" aria-label="Gelir vergisi stopajı (%)" style={kit.wrapRow}>
-        {EXPENSE_VOUCHER_RATE_PRESETS.map((preset) => (
-          <Chip
-            key={preset}
-            label={`%${preset}`}
-            selected={preset === rate}
-            onPress={() => form.setValues({ withholdingRate: String(preset) })}
-          />
-        ))}
-      </View>
-      <DecimalField label="Stopaj oranı (%)" selectTextOnFocus {...form.field('withholdingRate')} />
-      <PickerField
-        label="Tutar girişi"
-        labels={EXPENSE_VOUCHER_BASIS_LABELS}
-        {...form.field('amountBasis')}
-      />
+      <FoldedFields
+        title={WITHHOLDING}
+        holds={joinTexts(`%${qty(rate)}`, EXPENSE_VOUCHER_BASIS_LABELS[amountBasis])}
+        errors={[form.errorOf('withholdingRate')]}
+      >
+        <View role="radiogroup" aria-label={WITHHOLDING} style={kit.wrapRow}>
+          {EXPENSE_VOUCHER_RATE_PRESETS.map((preset) => (
+            <Chip
+              key={preset}
+              label={`%${preset}`}
+              selected={preset === rate}
+              onPress={() => form.setValues({ withholdingRate: String(preset) })}
+            />
+          ))}
+        </View>
+        <DecimalField label="Stopaj oranı (%)" selectTextOnFocus {...form.field('withholdingRate')} />
+        <PickerField
+          label="Tutar girişi"
+          labels={EXPENSE_VOUCHER_BASIS_LABELS}
+          {...form.field('amountBasis')}
+        />
+      </FoldedFields>
 
       <SectionTitle>Satırlar</SectionTitle>
       <LineList
@@ -128,7 +136,6 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
         />
       )}
 
-      <SectionTitle>Ödeme</SectionTitle>
       <PickerField
         label="Ödeme"
         labels={mayPay ? EXPENSE_VOUCHER_SETTLEMENT_LABELS : LATER}

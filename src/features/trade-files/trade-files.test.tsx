@@ -57,13 +57,13 @@ test('a file is opened for a shipment, and its invoice linked', async () => {
   await screen.findByText('Fatura bağlanmadı.');
 });
 
-test('an export shows its profit, and a failed list of invoices says so', async () => {
-  const { service } = await startSignedIn();
+test('the sales team sees exports alone, and that the invoices to choose from are missing', async () => {
+  const { service } = await startSignedIn({ email: 'satis@ornek.test' });
   service.fail({ outcome: 500, on: /^GET trade-documents/, times: 9 });
   open();
-  await press('İhracat');
   await press(/Hamburg mağazası/);
   await screen.findByText('Dosya kârı');
   await screen.findByRole('button', { name: 'Tekrar dene' });
   expect(screen.queryByText('Maliyet dağıtımı')).toBeNull();
+  expect(screen.queryByText('İthalat')).toBeNull();
 });
