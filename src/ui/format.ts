@@ -101,6 +101,13 @@ const monthFormat = memoize(
   () => new Intl.DateTimeFormat(languageTags.tr, { month: 'short', year: '2-digit', timeZone: 'UTC' }),
 );
 
+const shortDayFormat = memoize(
+  () => new Intl.DateTimeFormat(languageTags.tr, { day: 'numeric', month: 'short', timeZone: 'UTC' }),
+);
+
+/** A "YYYY-MM-DD" day of this year or the next, where there is little room: "5 Oca". */
+export const shortDay = (day: string) => shortDayFormat().format(new Date(day));
+
 /** The short name of a "YYYY-MM" month, such as "Oca 24". */
 export const monthLabel = (month: string) => monthFormat().format(new Date(`${month}-01`));
 

@@ -3,6 +3,7 @@ export * from './actions';
 export * from './buttons';
 export * from './chart/chart-settings-fields';
 export * from './chart/chart-table';
+export * from './chart/chart-text';
 export * from './chart/native-chart';
 export * from './chart/use-view-preference';
 export * from './chart/view-chips';

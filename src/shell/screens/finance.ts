@@ -8,7 +8,7 @@ const tradeFormPermissions = ({ id, kind }: ScreenParams) => {
 
 export const finance: Screens = {
   'cash/index': { title: 'Kasa ve Banka', permission: Permission.CASH_VIEW },
-  'exchange-differences': { title: 'Kur Farkı' },
+  'exchange-differences': { title: 'Kur Farkı', any: [Permission.SALES_VIEW, Permission.PURCHASE_VIEW] },
   'late-interest': { title: 'Vade Farkı' },
   'expense-vouchers': { title: 'Gider Pusulası' },
   'shipments/index': { title: 'Kargo Gönderileri', permission: Permission.SALES_VIEW },

@@ -16,7 +16,7 @@ export type DecimalFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
 export const NOT_A_NUMBER = 'NaN';
 
 export const BAD_NUMBER = 'Geçerli bir sayı girin.';
-const BAD_AMOUNT = 'Geçerli bir tutar girin.';
+export const BAD_AMOUNT = 'Geçerli bir tutar girin.';
 
 /** A quantity, a rate or a percentage, with a comma or a point for the decimals. Money has its `AmountField`. */
 export const DecimalField = (props: DecimalFieldProps) => <NumberField {...props} isAmount={false} />;

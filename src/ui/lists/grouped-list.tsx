@@ -1,7 +1,8 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { RefreshControl, SectionList, StyleSheet, View } from '@/design-system';
 import { s, theme } from '../constants';
 import { useContentEnd } from '../device';
+import { Notice } from '../feedback/notice';
 import { keyboardDismissMode, shadowStyle } from '../platform';
 import { RefreshButton } from '../screens/refresh-button';
 import { Screen, type ScreenProps } from '../screens/screen';
@@ -23,6 +24,8 @@ export type GroupedListProps<Row> = Pick<ScreenProps, 'head' | 'footer' | 'testI
   onRefresh: () => void;
   /** Filters, totals and the like; they scroll away with the rows. */
   header: ReactNode;
+  /** What an action on the rows came to, where that is more to read than a message. A new one scrolls into sight. */
+  outcome?: string;
   groups: readonly RowGroup<Row>[];
   /** Stands below the last group. */
   listFooter?: ReactNode;
@@ -37,6 +40,7 @@ export function GroupedList<Row extends { id: string }>({
   refreshing,
   onRefresh,
   header,
+  outcome,
   groups,
   listFooter,
   cards = false,
@@ -44,9 +48,14 @@ export function GroupedList<Row extends { id: string }>({
   ...screen
 }: GroupedListProps<Row>) {
   const contentEnd = useContentEnd();
+  const listRef = useRef<SectionList<Row, RowGroup<Row>>>(null);
+  useEffect(() => {
+    if (outcome) listRef.current?.getScrollResponder()?.scrollTo({ y: 0 });
+  }, [outcome]);
   return (
     <Screen {...screen} scroll={false} contentStyle={styles.screen}>
       <SectionList
+        ref={listRef}
         sections={groups.map((group) => ({ ...group, data: group.rows }))}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => <View style={cards ? styles.apart : styles.card}>{children(item)}</View>}
@@ -62,6 +71,11 @@ export function GroupedList<Row extends { id: string }>({
         ListHeaderComponent={
           <View style={styles.header}>
             <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />
+            {outcome ? (
+              <View role="status">
+                <Notice tone="success">{outcome}</Notice>
+              </View>
+            ) : null}
             {header}
           </View>
         }

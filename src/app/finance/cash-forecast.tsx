@@ -1,0 +1,126 @@
+import { useState } from 'react';
+import { type CashForecastResult, type ForecastEvent, type ForecastSource, finance, useQuery } from '@/data';
+import { View } from '@/design-system';
+import { BalanceChart } from '@/features/cash-forecast/balance-chart';
+import { useWayTo } from '@/shell/screens/can-open';
+import {
+  ChoiceChips,
+  date,
+  joinTexts,
+  KeyValues,
+  kit,
+  ListGroup,
+  ListItem,
+  Muted,
+  money,
+  Notice,
+  Panel,
+  pullToRefresh,
+  QueryView,
+  RecordCard,
+  Screen,
+  SectionTitle,
+  SignedAmount,
+  StatTile,
+} from '@/ui';
+
+const HORIZONS = { 30: '30 gün', 60: '60 gün', 90: '90 gün' };
+
+const SOURCES: Record<ForecastSource, string> = {
+  invoice: 'Fatura',
+  cheque: 'Çek / senet',
+  recurring: 'Tekrarlayan fatura',
+};
+
+export default function CashForecastScreen() {
+  const [horizon, setHorizon] = useState('30');
+  const forecast = useQuery(finance.reports.forecast(Number(horizon)));
+  return (
+    <Screen {...pullToRefresh(forecast)} testID="cash-forecast">
+      <ChoiceChips label="Tahmin süresi" labels={HORIZONS} value={horizon} onChange={setHorizon} />
+      <QueryView query={forecast}>{(answer) => <Forecast forecast={answer} />}</QueryView>
+    </Screen>
+  );
+}
+
+function Forecast({ forecast }: { forecast: CashForecastResult }) {
+  const wayTo = useWayTo();
+  const { currency = 'TRY', horizonDays, firstNegativeDate, lowest, bySource, events } = forecast;
+  const amount = (value: string) => money(value, currency);
+  return (
+    <>
+      {firstNegativeDate ? (
+        <Notice tone="error">
+          {`Dikkat: bakiyeniz ${date(firstNegativeDate)} tarihinde eksiye düşüyor. En düşük ${amount(lowest.balance)}.`}
+        </Notice>
+      ) : (
+        <Notice tone="success">
+          {`Önümüzdeki ${horizonDays} günde bakiyeniz eksiye düşmüyor. En düşük ${amount(lowest.balance)} (${date(lowest.date)}).`}
+        </Notice>
+      )}
+      <View style={kit.wrapRow}>
+        <StatTile
+          label="Bugünkü kasa/banka"
+          value={amount(forecast.openingBalance)}
+          hint={
+            forecast.excludedForeignAccounts > 0
+              ? `${forecast.excludedForeignAccounts} döviz hesabı hariç`
+              : undefined
+          }
+        />
+        <StatTile
+          label={`${horizonDays}. gün tahmini`}
+          value={amount(forecast.closingBalance)}
+          tone={Number(forecast.closingBalance) < 0 ? 'error' : undefined}
+        />
+      </View>
+      <View style={kit.wrapRow}>
+        <StatTile label="Beklenen giriş" value={amount(forecast.totalInflow)} />
+        <StatTile label="Beklenen çıkış" value={amount(forecast.totalOutflow)} />
+      </View>
+      <Panel>
+        <SectionTitle>Günlük tahmini bakiye</SectionTitle>
+        <BalanceChart days={forecast.days} currency={currency} />
+      </Panel>
+      <Panel>
+        <SectionTitle>Kaynağa göre</SectionTitle>
+        <KeyValues
+          values={Object.fromEntries(
+            (['invoice', 'cheque', 'recurring'] as const).map((source) => {
+              const { inflow, outflow } = bySource[source];
+              return [SOURCES[source], `+${amount(inflow)} / −${amount(outflow)}`];
+            }),
+          )}
+        />
+      </Panel>
+      <ListGroup title="Tahmine katılmayanlar" iconInset={false}>
+        <ListItem
+          title="Vadesi geçmiş alacak"
+          subtitle={amount(forecast.overdueReceivables)}
+          onPress={wayTo('/finance/invoices')}
+        />
+        <ListItem
+          title="Vadesi geçmiş borç"
+          subtitle={amount(forecast.overduePayables)}
+          onPress={wayTo('/finance/invoices')}
+        />
+      </ListGroup>
+      <SectionTitle>Öne çıkan beklenen hareketler</SectionTitle>
+      {events.length === 0 && <Muted>Bu dönemde beklenen hareket yok.</Muted>}
+      {events.map((event) => (
+        <EventCard key={JSON.stringify(event)} event={event} currency={currency} />
+      ))}
+    </>
+  );
+}
+
+function EventCard({ event, currency }: { event: ForecastEvent; currency: string }) {
+  const { label, amount, direction, source, counterparty } = event;
+  return (
+    <RecordCard
+      title={label}
+      amount={<SignedAmount amount={amount} currency={currency} direction={direction} />}
+      lines={[joinTexts(date(event.date), SOURCES[source], counterparty)]}
+    />
+  );
+}

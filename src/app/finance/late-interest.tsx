@@ -1,0 +1,129 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { Permission, usePermissions, useQuery } from '@/data';
+import { createLateInterestSchema } from '@/domain';
+import { ClaimList, listDrafts, requireTaxRate, USUAL_TERMS } from '@/features/claims/claim-list';
+import { claims, type LateInterest } from '@/features/claims/claims-api';
+import { sum, turkishDay } from '@/lib';
+import {
+  DateField,
+  DecimalField,
+  date,
+  FieldRow,
+  Highlight,
+  isIsoDate,
+  money,
+  RecordCard,
+  type RecordCardProps,
+  useForm,
+  useTickedRows,
+  WholeNumberField,
+} from '@/ui';
+
+/** As many as the service takes at once. */
+const MAX_INVOICES = 500;
+
+type Terms = { asOf: string; monthlyRate: string; graceDays: number };
+
+const isRate = (text: string) => Number(text) > 0 && Number(text) <= 50;
+const isComplete = ({ asOf, monthlyRate }: Terms) => isIsoDate(asOf) && isRate(monthlyRate);
+
+export default function LateInterestScreen() {
+  const { can } = usePermissions();
+  const [terms, setTerms] = useState<Terms>(() => ({
+    asOf: turkishDay(new Date()),
+    monthlyRate: '3',
+    graceDays: 0,
+  }));
+  // While the terms are being typed the list stays as it was asked for last.
+  const [asked, setAsked] = useState(terms);
+  const change = (changes: Partial<Terms>) => {
+    const next = { ...terms, ...changes };
+    setTerms(next);
+    if (isComplete(next)) setAsked(next);
+  };
+
+  const read = claims.lateInterest(asked);
+  const invoices = useQuery(read);
+  const { ticked, tick, startAnew } = useTickedRows(invoices.data, {
+    keyOf: ({ documentId }) => documentId,
+    isTickedFirst: () => true,
+    filters: read.key,
+    limit: MAX_INVOICES,
+  });
+  const form = useForm({
+    initialValues: USUAL_TERMS,
+    schema: createLateInterestSchema,
+    toRequest: (tax) => ({ ...asked, documentIds: ticked.map(({ documentId }) => documentId), ...tax }),
+    validate: requireTaxRate,
+    submit: claims.chargeInterest,
+    invalidate: ['finance:'],
+    fallback: 'Vade farkı faturası oluşturulamadı.',
+  });
+  const interest = sum(ticked.map((row) => Number(row.interest)));
+
+  return (
+    <ClaimList
+      explanation="Vadesi geçen TL satış faturalarının ödenmemiş bakiyesine aylık basit faiz. Seçtiklerinize cari başına taslak vade farkı faturası kesilir."
+      filters={
+        <>
+          <DateField label="Hesap tarihi" value={terms.asOf} onChange={(asOf) => change({ asOf })} />
+          <FieldRow>
+            <DecimalField
+              label="Aylık faiz (%)"
+              value={terms.monthlyRate}
+              onChange={(monthlyRate) => change({ monthlyRate })}
+              error={isRate(terms.monthlyRate) ? null : 'En fazla 50 olan bir oran girin.'}
+            />
+            <WholeNumberField
+              label="Muafiyet (gün)"
+              placeholder="0"
+              value={terms.graceDays}
+              onChange={(graceDays) => change({ graceDays })}
+            />
+          </FieldRow>
+        </>
+      }
+      query={invoices}
+      empty={{
+        title: 'Vade farkı yok',
+        description: 'Bu tarihte vadesi geçmiş ödenmemiş satış faturası yok.',
+      }}
+      keyOf={({ documentId }) => documentId}
+      form={form}
+      includedLabel="Tutar KDV dahil"
+      claimLabel={`Vade farkı faturası kes (${ticked.length}) · ${money(interest, 'TRY')}`}
+      canClaim={can(Permission.SALES_MANAGE) && ticked.length > 0 && isComplete(terms)}
+      describe={({ documents }) => `Taslak vade farkı faturası: ${listDrafts(documents)}.`}
+      onClaimed={startAnew}
+      testID="late-interest"
+    >
+      {(row) => <InterestCard row={row} asOf={asked.asOf} ticking={tick(row)} />}
+    </ClaimList>
+  );
+}
+
+type InterestCardProps = {
+  row: LateInterest;
+  asOf: string;
+  ticking: Pick<RecordCardProps, 'checked' | 'onPress'>;
+};
+
+function InterestCard({ row, asOf, ticking }: InterestCardProps) {
+  const router = useRouter();
+  const { documentId, documentNumber, currentAccountName, dueDate, remaining, startDate, days, interest } =
+    row;
+  return (
+    <RecordCard
+      {...ticking}
+      title={currentAccountName}
+      name={documentNumber}
+      amount={<Highlight success>{money(interest, 'TRY')}</Highlight>}
+      lines={[
+        `${documentNumber} · vade ${date(dueDate)} · kalan ${money(remaining, 'TRY')}`,
+        `${date(startDate)} – ${date(asOf)} · ${days} gün`,
+      ]}
+      actions={[{ label: 'Faturayı aç', onPress: () => router.push(`/finance/trade/${documentId}`) }]}
+    />
+  );
+}

@@ -1,0 +1,51 @@
+import { finance, type ProfitLossResult } from '@/data';
+import { View } from '@/design-system';
+import { Breakdown, Monthly, PeriodReport } from '@/features/finance-reports/period-report';
+import { KeyValue, kit, Muted, money, Notice, Panel, StatTile } from '@/ui';
+
+export default function ProfitLossScreen() {
+  return (
+    <PeriodReport read={finance.reports.profitLoss} testID="profit-loss">
+      {(report) => <ProfitLoss report={report} />}
+    </PeriodReport>
+  );
+}
+
+function ProfitLoss({ report }: { report: ProfitLossResult }) {
+  const { currency, revenue, costOfSales, grossProfit, otherIncome, expenses, netProfit } = report;
+  const amount = (value: string) => money(value, currency);
+  // Costs are absent for users who may not see them.
+  const isKnown = (value?: string | null) => value !== null && value !== undefined;
+  return (
+    <>
+      <View style={kit.wrapRow}>
+        <StatTile
+          label="Net kâr / zarar"
+          value={money(netProfit, currency)}
+          hint={isKnown(netProfit) ? undefined : 'Maliyet görme yetkiniz olmadığı için hesaplanmadı'}
+          tone={Number(netProfit) < 0 ? 'error' : undefined}
+        />
+      </View>
+      <Panel>
+        <KeyValue label="Net satış" value={amount(revenue.net)} emphasize />
+        <KeyValue label="Satış faturaları" value={amount(revenue.salesInvoices)} />
+        <KeyValue label="Satış iadeleri" value={amount(revenue.salesReturns)} />
+        {isKnown(costOfSales) && (
+          <KeyValue label="Satılan malın maliyeti" value={money(costOfSales, currency)} />
+        )}
+        {isKnown(grossProfit) && <KeyValue label="Brüt kâr" value={money(grossProfit, currency)} emphasize />}
+        <KeyValue label="Diğer gelirler" value={amount(otherIncome.total)} />
+        <KeyValue label="Giderler" value={amount(expenses.total)} />
+      </Panel>
+      <Breakdown
+        title="Gider kalemleri"
+        rows={expenses.lines.map(({ name, total }) => [name, amount(total)])}
+      />
+      <Monthly rows={report.monthly}>{(month) => amount(month.netProfit ?? month.revenue)}</Monthly>
+      {report.otherCurrencyCount > 0 && (
+        <Notice>{`${report.otherCurrencyCount} döviz hareketi toplama katılmadı.`}</Notice>
+      )}
+      <Muted>Tutarlar KDV hariç, tahakkuk esaslıdır.</Muted>
+    </>
+  );
+}

@@ -1,0 +1,44 @@
+import { finance, type VatResult } from '@/data';
+import { View } from '@/design-system';
+import { Breakdown, Monthly, PeriodReport } from '@/features/finance-reports/period-report';
+import { KeyValue, kit, Muted, money, Notice, Panel, StatTile } from '@/ui';
+
+export default function VatReportScreen() {
+  return (
+    <PeriodReport read={finance.reports.vat} testID="vat-report">
+      {(report) => <VatReport report={report} />}
+    </PeriodReport>
+  );
+}
+
+function VatReport({ report }: { report: VatResult }) {
+  const { currency, outputVat, inputVat, sales, purchases, cash, monthly, otherCurrencyCount } = report;
+  const payable = Number(report.payable);
+  const amount = (value: string | number) => money(value, currency);
+  const byRate = ({ invoices }: VatResult['sales']) =>
+    invoices.map(({ rate, base, tax }) => [`%${rate} · matrah ${amount(base)}`, amount(tax)] as const);
+  return (
+    <>
+      <View style={kit.wrapRow}>
+        <StatTile
+          label={payable < 0 ? 'Devreden KDV' : 'Ödenecek KDV'}
+          value={amount(Math.abs(payable))}
+          tone={payable > 0 ? 'warning' : undefined}
+        />
+      </View>
+      <Panel>
+        <KeyValue label="Hesaplanan KDV (satış)" value={amount(outputVat)} emphasize />
+        <KeyValue label="İndirilecek KDV (alış)" value={amount(inputVat)} emphasize />
+        <KeyValue label="Satış faturaları KDV" value={amount(sales.netTax)} />
+        <KeyValue label="Alış faturaları KDV" value={amount(purchases.netTax)} />
+        <KeyValue label="Gelir kayıtları KDV" value={amount(cash.incomeTax)} />
+        <KeyValue label="Gider kayıtları KDV" value={amount(cash.expenseTax)} />
+      </Panel>
+      <Breakdown title="Satış — oran bazında" rows={byRate(sales)} />
+      <Breakdown title="Alış — oran bazında" rows={byRate(purchases)} />
+      <Monthly rows={monthly}>{(month) => amount(Number(month.outputVat) - Number(month.inputVat))}</Monthly>
+      {otherCurrencyCount > 0 && <Notice>{`${otherCurrencyCount} döviz belgesi toplama katılmadı.`}</Notice>}
+      <Muted>Resmî beyanname değildir; beyan öncesi kontrol içindir.</Muted>
+    </>
+  );
+}

@@ -1,0 +1,43 @@
+import { budgetSeedSchema } from '@/domain';
+import { toTypedNumber, turkishDay } from '@/lib';
+import { BAD_NUMBER, DecimalField, FormScreen, Muted, NOT_A_NUMBER, useForm, WholeNumberField } from '@/ui';
+import { type Budget, budgets } from './budgets-api';
+
+type NewBudgetFormProps = { onClose: (created?: Budget) => void };
+
+/** Makes the budget of a year of what came in and went out in the year before. */
+export function NewBudgetForm({ onClose }: NewBudgetFormProps) {
+  const form = useForm({
+    initialValues: { year: Number(turkishDay(new Date()).slice(0, 4)), growthPercent: '0' },
+    schema: budgetSeedSchema,
+    toRequest: ({ year, growthPercent }) => ({ fromYear: year - 1, growthPercent: growthPercent || '0' }),
+    validate: ({ growthPercent }) => ({ growthPercent: growthPercent === NOT_A_NUMBER && BAD_NUMBER }),
+    async submit(request, { year }) {
+      const proposed = await budgets.seed(request).fetch({ fresh: true });
+      const lines = proposed.map(({ key, months }) => ({ key, months: months.map(Number) }));
+      return budgets.create({ year, name: `${year} Bütçesi`, lines });
+    },
+    invalidate: ['finance:budgets:'],
+    success: (_, { year, growthPercent }) =>
+      `${year} bütçesi ${year - 1} gerçekleşeni %${toTypedNumber(growthPercent || '0')} artışla oluşturuldu.`,
+    fallback: 'Bütçe oluşturulamadı.',
+  });
+  const { year } = form.values;
+  return (
+    <FormScreen
+      form={form}
+      onClose={onClose}
+      saveLabel={`${year - 1} gerçekleşeninden oluştur`}
+      cancelLabel="Vazgeç"
+      canSave={String(year).length === 4}
+      testID="new-budget"
+    >
+      <Muted>
+        Geçen yılın gerçekleşen satış, alış ve gelir-gider tutarları artış oranıyla aylara dağıtılarak bütçe
+        oluşturulur; ayrıntılı aylık düzenleme web/masaüstünde yapılabilir.
+      </Muted>
+      <WholeNumberField label="Bütçe yılı" maxLength={4} {...form.field('year')} />
+      <DecimalField label="Artış oranı (%)" signed {...form.field('growthPercent')} />
+    </FormScreen>
+  );
+}

@@ -1,0 +1,58 @@
+import { apiClient, createQueries } from '@/data';
+import type {
+  CreateExchangeDifference,
+  CreateLateInterest,
+  DecimalString,
+  ExchangeDifferenceQuery,
+  LateInterestQuery,
+} from '@/domain';
+
+/** A payment of a lira invoice with foreign prices, at the rate of its day. Paid amounts are in lira. */
+export type ExchangeDifference = {
+  cashTransactionId: string;
+  currentAccountName: string;
+  documentId?: string | null;
+  documentNumber: string;
+  paymentDate: string;
+  paymentNumber: string;
+  paidAmount: DecimalString;
+  /** That of the prices. */
+  currency: string;
+  invoiceRate: DecimalString;
+  paymentRate?: DecimalString | null;
+  /** In lira: above 0 in the company's favour. None without a rate on the day of the payment. */
+  difference?: DecimalString | null;
+};
+
+/** What an overdue invoice in lira has cost since, or since it was last charged. */
+export type LateInterest = {
+  documentId: string;
+  currentAccountName: string;
+  documentNumber: string;
+  dueDate: string;
+  remaining: DecimalString;
+  /** The first day that bears interest. */
+  startDate: string;
+  days: number;
+  interest: DecimalString;
+};
+
+export type DraftInvoice = { documentNumber: string; currentAccountName: string; total: DecimalString };
+
+const { get } = createQueries('finance:claims:');
+const always = { staleMs: 0 };
+
+/** What other companies owe beside their invoices. It is claimed with draft invoices, one for each account. */
+export const claims = {
+  exchangeDifferences: (query: ExchangeDifferenceQuery) =>
+    get<ExchangeDifference[]>('exchange-differences', { query, ...always }),
+  settleDifferences: (body: CreateExchangeDifference) =>
+    apiClient.post<{
+      documents: DraftInvoice[];
+      /** Left for the other party to invoice. */
+      againstUs: { currentAccountName: string; total: DecimalString }[];
+    }>('exchange-differences', body),
+  lateInterest: (query: LateInterestQuery) => get<LateInterest[]>('late-interest', { query, ...always }),
+  chargeInterest: (body: CreateLateInterest) =>
+    apiClient.post<{ documents: DraftInvoice[] }>('late-interest', body),
+};

@@ -1,0 +1,54 @@
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { finance, invalidateQueries } from '@/data';
+import { startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+import { claims } from './claims-api';
+
+const open = (path: string) => renderRouter('./src/app', { initialUrl: path });
+
+const countDrafts = async () => {
+  const drafts = finance.trade.list({ kind: 'SALES_INVOICE', status: 'DRAFT' });
+  return (await drafts.fetchPage(1)).meta.total;
+};
+
+test('late interest goes to the customers who stay ticked, and never without a VAT rate', async () => {
+  await startSignedIn();
+  const draftsBefore = await countDrafts();
+  const charge = jest.spyOn(claims, 'chargeInterest');
+  open('/finance/late-interest');
+  const spared = await screen.findByRole('checkbox', { name: /Gökkuşağı İnşaat/ });
+  const [, count] =
+    /\((\d+)\)/.exec(screen.getByRole('button', { name: /^Vade farkı/ }).props.accessibilityLabel) ?? [];
+  expect(spared).toBeChecked();
+  await press(/Gökkuşağı İnşaat/, 'checkbox');
+  // As after a phone call.
+  invalidateQueries('finance:');
+  const button = new RegExp(`kes \\(${Number(count) - 1}\\)`);
+  await press(/^KDV/);
+  type('KDV oranı (%)', '');
+  await press(button);
+  await screen.findByText('KDV oranını girin.');
+  type('KDV oranı (%)', '18,5');
+  type('Aylık faiz (%)', '50,5');
+  expect(screen.getByRole('button', { name: button })).toBeDisabled();
+  type('Aylık faiz (%)', '3');
+
+  await press(button);
+  await screen.findByText(/^Başarılı: Taslak vade farkı faturası: SFT/);
+  expect(charge.mock.calls.map(([{ taxRate }]) => taxRate)).toEqual([18.5]);
+  expect(await countDrafts()).toBeGreaterThan(draftsBefore);
+  await screen.findByRole('button', { name: /kes \(1\)/ });
+  screen.getByRole('checkbox', { name: /Gökkuşağı İnşaat/ });
+});
+
+test('a difference in the company’s favour becomes a draft, the others wait for the other side', async () => {
+  await startSignedIn();
+  open('/finance/exchange-differences');
+  await press(/Bosfor Ofis Sistemleri/, 'checkbox');
+  await press('Seçilenleri işle (1)');
+  await screen.findByText(/Taslak kur farkı faturası: SFT\d+ \(Ilgın Kaplıca Oteli, ₺[\d,]+\)\.$/);
+  await press('Alış');
+  await press('Seçilenleri işle (1)');
+  await screen.findByText(/Aleyhinize farklar kaydedildi: Usta Hırdavat ₺[\d,]+ size fatura kesecek\.$/);
+  await screen.findByText('Kur farkı yok');
+});
