@@ -2,9 +2,11 @@ import type { z } from 'zod';
 import {
   createBrandRequestSchema,
   createProductCategoryRequestSchema,
+  createUnitRequestSchema,
   paginationQuerySchema,
   updateBrandRequestSchema,
   updateProductCategoryRequestSchema,
+  updateUnitRequestSchema,
 } from '@/domain';
 import { resource } from '../resource';
 
@@ -12,6 +14,19 @@ export type Brand = z.output<typeof createBrandRequestSchema>;
 export type ProductCategory = z.output<typeof createProductCategoryRequestSchema>;
 
 export const catalogRoutes = [
+  ...resource('units', {
+    collection: ({ units }) => units,
+    view: (unit) => unit,
+    can: { write: 'unit.manage' },
+    query: paginationQuerySchema,
+    paged: false,
+    search: ({ code, name }) => [code, name],
+    sortBy: ({ name }) => name,
+    unique: 'code',
+    create: createUnitRequestSchema,
+    update: updateUnitRequestSchema,
+    deletable: ({ id }, { records }) => records.products.with('baseUnitId', id).length === 0,
+  }),
   ...resource('brands', {
     collection: ({ brands }) => brands,
     view: (brand) => brand,

@@ -7,16 +7,22 @@ import { type Brand, catalogRoutes, type ProductCategory } from './catalog';
 import { sortProducts } from './catalog.seed';
 import type { StockCount } from './counts';
 import { countStock } from './counts.seed';
+import { detailedStockRoutes } from './detailed-stock';
+import { priceHistoryRoutes } from './price-history';
 import { type PriceList, type PriceListItem, priceListRoutes, type TaxRate } from './price-lists';
 import { openPriceLists, openTaxRates } from './price-lists.seed';
+import { type ProductFile, productFileRoutes } from './product-files';
+import { type ProductSupplier, productSupplierRoutes } from './product-suppliers';
 import { type Lot, type Product, productRoutes, type Serial, type Unit } from './products';
 import { designProducts, furnitureProducts, openProducts } from './products.seed';
 import { qrLabelRoutes } from './qr-labels';
+import { quickStockRoutes } from './quick-stock';
 import { reserveTables } from './reservations.seed';
 import { type Scanners, scannerRoutes } from './scanners';
 import { chooseScanners } from './scanners.seed';
 import type { Reservation, StockMovement } from './stock';
 import { stockListRoutes } from './stock-lists';
+import { stockMovementRoutes } from './stock-movements';
 import { type Warehouse, warehouseRoutes } from './warehouses';
 import { designWarehouses, furnitureWarehouses, openWarehouses } from './warehouses.seed';
 
@@ -24,6 +30,8 @@ class InventoryRecords {
   readonly warehouses = new Collection<Warehouse>();
   readonly units = new Collection<Unit>();
   readonly products = new Collection<Product>();
+  readonly productFiles = new Collection<ProductFile>();
+  readonly productSuppliers = new Collection<ProductSupplier>();
   readonly lots = new Collection<Lot>();
   readonly serials = new Collection<Serial>();
   readonly brands = new Collection<Brand>();
@@ -44,7 +52,13 @@ export const inventory: Area<InventoryRecords> = {
   routes: [
     ...warehouseRoutes,
     ...productRoutes,
+    ...productFileRoutes,
+    ...productSupplierRoutes,
+    ...priceHistoryRoutes,
+    ...quickStockRoutes,
     ...stockListRoutes,
+    ...stockMovementRoutes,
+    ...detailedStockRoutes,
     ...priceListRoutes,
     ...qrLabelRoutes,
     ...scannerRoutes,

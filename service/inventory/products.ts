@@ -13,6 +13,7 @@ import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
+import { primaryImageOf } from './product-files';
 import { shortageOf, stockBalances, stockOf } from './stock';
 
 export type Unit = z.output<typeof createUnitRequestSchema>;
@@ -46,6 +47,7 @@ function productView(product: Stored<Product>, { records, can }: MemberContext) 
   const stock = isStocked ? stockOf(records, product.id) : null;
   return {
     ...card,
+    primaryImageFileAssetId: primaryImageOf(records, product.id),
     tags: tagIds.map((id) => ({ id })),
     trackInventory: isStocked,
     stockOnHand: stock && String(stock.onHand),
