@@ -14,9 +14,11 @@ import {
   useSelectedCompany,
 } from '@/data';
 import { AGING_BUCKET_LABELS, INVOICE_SIDE_LABELS, type TradeSide } from '@/domain';
+import { useWaitingPayments } from '@/features/trade/settlement';
 import { useMayTransact } from '@/features/trade/use-document-actions';
+import { subtractDecimal } from '@/lib';
 import {
-  type Actions,
+  type Action,
   date,
   FilterChips,
   FoldedFields,
@@ -56,8 +58,6 @@ export default function InvoiceTrackingScreen() {
   const [due, setDue] = useState<keyof typeof DUE_LABELS | null>(null);
   const aging = useQuery(finance.invoices.aging(side));
   const invoices = usePaginatedQuery(finance.invoices.open(side, due ?? 'all'));
-  const actionsFor = useInvoiceActions(side);
-  const router = useRouter();
   const refresh = () => {
     aging.refresh();
     invoices.refresh();
@@ -86,13 +86,7 @@ export default function InvoiceTrackingScreen() {
       }
       testID="invoice-tracking"
     >
-      {(invoice) => (
-        <InvoiceRow
-          invoice={invoice}
-          actions={actionsFor(invoice)}
-          onPress={() => router.push(`/finance/trade/${invoice.id}`)}
-        />
-      )}
+      {(invoice) => <InvoiceRow invoice={invoice} side={side} />}
     </PagedList>
   );
 }
@@ -150,63 +144,50 @@ function Aging({ side, summary }: AgingProps) {
   );
 }
 
-/** What can be done about an open invoice: remind the customer, and enter what is paid. */
-function useInvoiceActions(side: TradeSide) {
+type InvoiceRowProps = { invoice: OpenInvoice; side: TradeSide };
+
+function InvoiceRow({ invoice, side }: InvoiceRowProps) {
+  const { id, documentNumber, currentAccountName, dueDate, hasDueDate, daysOverdue } = invoice;
   const router = useRouter();
-  const company = useSelectedCompany();
-  const mayTransact = useMayTransact();
-  const isSale = side === 'SALES';
-
-  return (invoice: OpenInvoice): Actions => {
-    const { id, documentNumber, currentAccountId, currentAccountName, currentAccountPhone: phone } = invoice;
-    const { remaining, daysOverdue } = invoice;
-    const remind = () =>
-      writeWhatsapp(
-        phone,
-        paymentReminderText({ ...invoice, accountName: currentAccountName, companyName: company?.name }),
-      );
-    return [
-      mayTransact && {
-        label: isSale ? 'Tahsilat al' : 'Ödeme yap',
-        onPress: () =>
-          router.push({
-            pathname: '/finance/cash/new',
-            params: {
-              type: isSale ? 'COLLECTION' : 'PAYMENT',
-              currentAccountId,
-              currentAccountName,
-              tradeDocumentId: id,
-              documentNumber,
-              amount: remaining,
-            },
-          }),
-      },
-      isSale &&
-        daysOverdue >= -REMINDER_DAYS && {
-          label: 'WhatsApp ile hatırlat',
-          'aria-label': `${currentAccountName} için ${documentNumber} WhatsApp hatırlatması`,
-          accessibilityHint: normalizeTrPhone(phone)
-            ? `Numara ${phone}`
-            : 'Carinin telefonu yok; kişi seçimiyle açılır',
-          onPress: remind,
-        },
-    ];
-  };
-}
-
-type InvoiceRowProps = { invoice: OpenInvoice; actions: Actions; onPress: () => void };
-
-function InvoiceRow({ invoice, actions, onPress }: InvoiceRowProps) {
-  const { documentNumber, currentAccountName, dueDate, hasDueDate, remaining, currency, daysOverdue } =
-    invoice;
+  const payment = usePaymentAction(invoice, side);
+  const reminder = useReminder(invoice);
   return (
     <RecordCard
       title={documentNumber}
-      amount={<Highlight error={daysOverdue > 0}>{money(remaining, currency)}</Highlight>}
+      amount={<Highlight error={daysOverdue > 0}>{money(invoice.remaining, invoice.currency)}</Highlight>}
       badge={<StatusBadge {...dueStatus(daysOverdue)} />}
       lines={[currentAccountName, `Vade ${date(dueDate)}${hasDueDate ? '' : ' *'}`]}
-      actions={actions}
-      onPress={onPress}
+      actions={[payment, side === 'SALES' && daysOverdue >= -REMINDER_DAYS && reminder]}
+      onPress={() => router.push(`/finance/trade/${id}`)}
     />
   );
+}
+
+/** Enters what is paid: all that is open, but for what waits on the device already. */
+function usePaymentAction(invoice: OpenInvoice, side: TradeSide): Action | false {
+  const { id: tradeDocumentId, documentNumber, currentAccountId, currentAccountName, remaining } = invoice;
+  const router = useRouter();
+  const mayTransact = useMayTransact();
+  const waiting = useWaitingPayments(invoice);
+  const amount = Number(waiting) > 0 ? subtractDecimal(remaining, waiting) : remaining;
+  const [label, type] = side === 'SALES' ? ['Tahsilat al', 'COLLECTION'] : ['Ödeme yap', 'PAYMENT'];
+  const params = { type, currentAccountId, currentAccountName, tradeDocumentId, documentNumber, amount };
+  return (
+    mayTransact &&
+    Number(amount) > 0 && { label, onPress: () => router.push({ pathname: '/finance/cash/new', params }) }
+  );
+}
+
+/** Opens a chat with the customer, in which the message stands ready. */
+function useReminder(invoice: OpenInvoice): Action {
+  const { documentNumber, currentAccountName: accountName, currentAccountPhone: phone } = invoice;
+  const companyName = useSelectedCompany()?.name;
+  return {
+    label: 'WhatsApp ile hatırlat',
+    'aria-label': `${accountName} için ${documentNumber} WhatsApp hatırlatması`,
+    accessibilityHint: normalizeTrPhone(phone)
+      ? `Numara ${phone}`
+      : 'Carinin telefonu yok; kişi seçimiyle açılır',
+    onPress: () => void writeWhatsapp(phone, paymentReminderText({ ...invoice, accountName, companyName })),
+  };
 }

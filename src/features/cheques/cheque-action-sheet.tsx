@@ -68,6 +68,7 @@ export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheet
       form={form}
       saveLabel="Onayla"
       destructive={needsReason}
+      canSave={!accountLabel || accounts !== undefined}
       onClose={onClose}
     >
       <DateField label="Tarih (YYYY-AA-GG)" required {...form.field('date')} />

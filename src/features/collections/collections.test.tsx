@@ -1,6 +1,7 @@
+import { act } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
-import { startSignedIn } from '@/data/testing';
+import { setConnected, startSignedIn } from '@/data/testing';
 import { Linking, Share } from '@/design-system';
 import { DEFAULT_SUBSCRIPTION_MESSAGE } from '@/domain';
 import { todayIso } from '@/ui';
@@ -9,11 +10,11 @@ import { press, type } from '@/ui/testing';
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/finance/${path}` });
 const links = () => finance.paymentLinks.list().fetch();
 
-test('an open invoice is asked for on WhatsApp, and collected in full', async () => {
+test('an open invoice is asked for on WhatsApp, and collected in full but once', async () => {
   await startSignedIn();
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
-  const [invoice] = (await finance.invoices.open('SALES', 'overdue').fetchPage(1)).items;
-  if (!invoice) throw new Error('No invoice is overdue.');
+  const [invoice, later] = (await finance.invoices.open('SALES', 'overdue').fetchPage(1)).items;
+  if (!invoice || !later) throw new Error('Too few invoices are overdue.');
   const { documentNumber, currentAccountName } = invoice;
   open('invoices');
   await press('Vadesi geçen');
@@ -21,12 +22,19 @@ test('an open invoice is asked for on WhatsApp, and collected in full', async ()
   const url = decodeURIComponent(String(openURL.mock.lastCall));
   expect(url).toMatch(/\/90332\d{7}\?text=Merhaba .*\n.*gündür gecikmiş.*\n.*\n.*\nÇınar Mobilya/s);
 
-  await press(`${documentNumber} tahsilat al`);
-  await press(/^Paranın girdiği hesap/);
-  await press(/^Merkez Kasa/);
-  await press('Tahsilat kaydet');
-  await screen.findByText('Açık faturalar');
+  const collect = async (number: string) => {
+    await press(`${number} tahsilat al`);
+    await press(/^Paranın girdiği hesap/);
+    await press(/^Merkez Kasa/);
+    await press('Tahsilat kaydet');
+    await screen.findByText('Açık faturalar');
+  };
+  await collect(documentNumber);
   expect(screen.queryByText(documentNumber)).toBeNull();
+  act(() => setConnected(false));
+  await collect(later.documentNumber);
+  screen.getByText(later.documentNumber);
+  expect(screen.queryByRole('button', { name: `${later.documentNumber} tahsilat al` })).toBeNull();
 });
 
 test('a payment link is made once, shared, and cancelled only while nobody has paid', async () => {
@@ -41,6 +49,7 @@ test('a payment link is made once, shared, and cancelled only while nobody has p
   await press(/^Fatura/);
   await press(/^SFT000148 — kalan/);
   await screen.findByDisplayValue('37620.00');
+  screen.getByText('Faturanın kalan tutarı: ₺37.620,00');
   for (const refused of ['1.250,50', '0', 'yüz']) {
     type('Tutar (TRY)', refused);
     await press('Link oluştur ve paylaş');

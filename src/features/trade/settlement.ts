@@ -22,7 +22,7 @@ export function remainingOf({ kind, status, grandTotal, paidAmount }: TradeDocum
 }
 
 /** What was collected or paid for a document without a connection, and waits on the device. */
-export function useWaitingPayments({ id }: TradeDocument): DecimalString {
+export function useWaitingPayments({ id }: { id: string }): DecimalString {
   const amounts = useOutbox().flatMap(({ status, body }) => {
     const payment = createCashCounterpartyTransactionRequestSchema.safeParse(body).data;
     return status !== 'failed' && payment?.tradeDocumentId === id ? Number(payment.amount) : [];

@@ -4,17 +4,7 @@ import { finance, Permission, pageOf, toOptions, usePermissions, useQuery } from
 import { createPaymentLinkRequestSchema } from '@/domain';
 import { sharePaymentLink } from '@/features/collections/share-payment-link';
 import { readTypedNumber } from '@/lib';
-import {
-  FormScreen,
-  joinTexts,
-  Muted,
-  money,
-  Notice,
-  PickerField,
-  RefreshError,
-  TextField,
-  useForm,
-} from '@/ui';
+import { FormScreen, joinTexts, money, Notice, PickerField, RefreshError, TextField, useForm } from '@/ui';
 
 /** What other screens open the form with. Only with both ids the link belongs to that invoice. */
 type PaymentLinkRouteParams = {
@@ -55,11 +45,10 @@ function readAmount(typed: string): string {
 
 export default function NewPaymentLinkScreen() {
   const params = useLocalSearchParams<PaymentLinkRouteParams>();
-  const { tradeDocumentId, documentNumber = '' } = params;
-  const givenAccount = tradeDocumentId && params.currentAccountId ? accountOf(params) : null;
+  const givenAccount = params.tradeDocumentId && params.currentAccountId ? accountOf(params) : null;
   const initialValues: Values = {
     currentAccountId: givenAccount,
-    tradeDocumentId: (givenAccount && tradeDocumentId) ?? '',
+    tradeDocumentId: (givenAccount && params.tradeDocumentId) ?? '',
     amount: params.amount ?? '',
     description: '',
     validDays: '7',
@@ -90,12 +79,21 @@ export default function NewPaymentLinkScreen() {
     fallback: 'Link oluşturulamadı.',
   });
 
-  const { currentAccountId: account, description, amount } = form.values;
+  const { currentAccountId: account, tradeDocumentId, description, amount } = form.values;
+  const { data, error, refresh, invoices } = useOpenInvoices(givenAccount ? undefined : account?.id);
+  const chosen = invoices.find(({ id }) => id === tradeDocumentId);
+  const chooseInvoice = (id: string | null) => {
+    const invoice = invoices.find((one) => one.id === id);
+    form.setValues({
+      tradeDocumentId: id ?? '',
+      ...(invoice && { amount: Number(invoice.remaining).toFixed(2) }),
+    });
+  };
   const dirty = Boolean(description) || amount !== initialValues.amount || account?.id !== givenAccount?.id;
   return (
     <FormScreen form={{ ...form, dirty }} saveLabel="Link oluştur ve paylaş" testID="new-payment-link">
       {givenAccount ? (
-        <Notice>{`${joinTexts(givenAccount.name, documentNumber)} faturası için ödeme linki`}</Notice>
+        <Notice>{`${joinTexts(givenAccount.name, params.documentNumber)} faturası için ödeme linki`}</Notice>
       ) : (
         <>
           <CurrentAccountField
@@ -103,11 +101,19 @@ export default function NewPaymentLinkScreen() {
             {...form.field('currentAccountId')}
             onChange={(account) => form.setValues({ currentAccountId: account, tradeDocumentId: '' })}
           />
-          {account && (
-            <InvoiceField
-              accountId={account.id}
-              value={form.values.tradeDocumentId}
-              onChange={(invoice) => form.setValues(invoice)}
+          {error && !data && <RefreshError message={error} onRetry={refresh} />}
+          {invoices.length > 0 && (
+            <PickerField
+              label="Fatura (isteğe bağlı)"
+              placeholder="Faturaya bağlama"
+              allowClear
+              options={toOptions(
+                invoices,
+                ({ documentNumber, remaining, currency }) =>
+                  `${documentNumber} — kalan ${money(remaining, currency)}`,
+              )}
+              value={tradeDocumentId}
+              onChange={chooseInvoice}
             />
           )}
         </>
@@ -116,6 +122,7 @@ export default function NewPaymentLinkScreen() {
         label={account?.currency ? `Tutar (${account.currency})` : 'Tutar'}
         required
         keyboardType="decimal-pad"
+        hint={chosen && `Faturanın kalan tutarı: ${money(chosen.remaining, chosen.currency)}`}
         {...form.field('amount')}
       />
       <TextField
@@ -138,44 +145,12 @@ const accountOf = ({
   currency,
 });
 
-type InvoiceFieldProps = {
-  accountId: string;
-  value: string;
-  /** Proposes what is unpaid of the chosen invoice. */
-  onChange: (invoice: { tradeDocumentId: string; amount?: string }) => void;
-};
-
-/** Ties the link to one of the account's open invoices, if there are any. */
-function InvoiceField({ accountId, value, onChange }: InvoiceFieldProps) {
+/** The open invoices that a link to the account can pay. */
+function useOpenInvoices(accountId: string | undefined) {
   const { can } = usePermissions();
-  const { data, error, refresh } = useQuery(pageOf(finance.paymentLinks.openInvoices(accountId)), {
+  const query = useQuery(accountId ? pageOf(finance.paymentLinks.openInvoices(accountId)) : null, {
     enabled: can(Permission.SALES_VIEW),
   });
-  if (!data) return error && <RefreshError message={error} onRetry={refresh} />;
-  const invoices = data.items.filter(({ kind }) => kind === 'SALES_INVOICE');
-  const chosen = invoices.find(({ id }) => id === value);
-  if (invoices.length === 0) return null;
-  return (
-    <>
-      <PickerField
-        label="Fatura (isteğe bağlı)"
-        placeholder="Faturaya bağlama"
-        allowClear
-        options={toOptions(
-          invoices,
-          ({ documentNumber, remaining, currency }) =>
-            `${documentNumber} — kalan ${money(remaining, currency)}`,
-        )}
-        value={value}
-        onChange={(id) => {
-          const invoice = invoices.find((one) => one.id === id);
-          onChange({
-            tradeDocumentId: id ?? '',
-            ...(invoice && { amount: Number(invoice.remaining).toFixed(2) }),
-          });
-        }}
-      />
-      {chosen && <Muted>{`Faturanın kalan tutarı: ${money(chosen.remaining, chosen.currency)}`}</Muted>}
-    </>
-  );
+  const invoices = accountId ? (query.data?.items ?? []) : [];
+  return { ...query, invoices: invoices.filter(({ kind }) => kind === 'SALES_INVOICE') };
 }
