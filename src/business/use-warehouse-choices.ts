@@ -5,7 +5,8 @@ import { toOptions, useWarehouses } from '@/data';
  * preferred one, else the main one, else the first.
  */
 export function useWarehouseChoices(preferredId?: string) {
-  const { data, error } = useWarehouses();
+  const source = useWarehouses();
+  const { data, error } = source;
   const active = data?.filter(({ isActive }) => isActive);
   const usual =
     active?.find(({ id }) => id === preferredId) ?? active?.find(({ isMain }) => isMain) ?? active?.[0];
@@ -13,5 +14,7 @@ export function useWarehouseChoices(preferredId?: string) {
     options: toOptions(active, ({ name }) => name),
     usualId: usual?.id ?? '',
     error: data ? null : error,
+    /** For the picker, which reads them again when that has failed. */
+    source,
   };
 }

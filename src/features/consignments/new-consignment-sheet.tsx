@@ -40,8 +40,8 @@ export function NewConsignmentSheet({ direction, onClose }: NewConsignmentSheetP
       <PickerField
         label={WORDS[direction].warehouse}
         required
+        source={warehouses.source}
         {...form.choice('warehouseId')}
-        error={form.errorOf('warehouseId') ?? warehouses.error}
       />
       <TextField label="Dosya adı (isteğe bağlı)" maxLength={150} {...form.field('title')} />
     </FormSheet>

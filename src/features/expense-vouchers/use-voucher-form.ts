@@ -139,6 +139,7 @@ export function useVoucherForm() {
     totals: expenseVoucherTotals(request.lines, request.withholdingRate, values.amountBasis),
     hasProducts: request.lines.some(({ productId }) => productId),
     isComplete: isComplete(request),
-    lookupErrors: { warehouseId: warehouses.error, categoryId: categories.data ? null : categories.error },
+    categories,
+    warehouses: warehouses.source,
   };
 }

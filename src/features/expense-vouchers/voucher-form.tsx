@@ -47,7 +47,8 @@ type VoucherFormProps = {
 };
 
 export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
-  const { form, lines, mayPay, rate, totals, hasProducts, isComplete, lookupErrors } = useVoucherForm();
+  const { form, lines, mayPay, rate, totals, hasProducts, isComplete, categories, warehouses } =
+    useVoucherForm();
   const { currentAccountId: account, amountBasis, settlement } = form.values;
   const isGross = amountBasis === 'GROSS';
   const fields = (
@@ -129,11 +130,7 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
         <ProductButton label="Stoktan ürün ekle" onPick={(pick) => lines.updateLines(addProduct(pick))} />
       </ButtonRow>
       {hasProducts && (
-        <PickerField
-          label="Giriş deposu"
-          {...form.choice('warehouseId')}
-          error={form.errorOf('warehouseId') ?? lookupErrors.warehouseId}
-        />
+        <PickerField label="Giriş deposu" source={warehouses} {...form.choice('warehouseId')} />
       )}
 
       <PickerField
@@ -152,8 +149,8 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
         label="Gider kategorisi"
         placeholder="Kategorisiz"
         allowClear
+        source={categories}
         {...form.choice('categoryId')}
-        error={form.errorOf('categoryId') ?? lookupErrors.categoryId}
       />
       <FieldMessage error={form.errorOf('lines')} />
       <Panel>

@@ -11,13 +11,12 @@ import {
   money,
   PickerField,
   type PickerOption,
-  QueryView,
   RecordCard,
   TextField,
   useAction,
   useForm,
 } from '@/ui';
-import { invoiceOptions, invoicesFor } from './invoices-section';
+import { type InvoicesQuery, invoiceOptions, invoicesFor } from './invoices-section';
 import { TRADE_FILE_KEYS, type TradeFile, type TradeFileCostEntry, tradeFiles } from './trade-files-api';
 
 type SectionProps = { file: TradeFile; isEditable: boolean };
@@ -35,10 +34,11 @@ export function CostsSection({ file, isEditable }: SectionProps) {
         <CostCard key={cost.id} fileId={id} cost={cost} isEditable={isEditable} />
       ))}
       {isEditable && (
-        <>
-          {maySeeInvoices && <QueryView query={invoices}>{() => null}</QueryView>}
-          <CostPanel fileId={id} invoices={invoiceOptions(invoices.data?.items ?? [], used)} />
-        </>
+        <CostPanel
+          fileId={id}
+          invoices={invoices}
+          options={maySeeInvoices ? invoiceOptions(invoices, used) : []}
+        />
       )}
     </>
   );
@@ -64,12 +64,19 @@ function CostCard({ fileId, cost, isEditable }: CostCardProps) {
 
 const initialValues = { documentId: '', amount: '', description: '' };
 
-function CostPanel({ fileId, invoices }: { fileId: string; invoices: readonly PickerOption[] }) {
+type CostPanelProps = {
+  fileId: string;
+  invoices: InvoicesQuery;
+  /** The invoices that may carry the cost. */
+  options: readonly PickerOption[] | undefined;
+};
+
+function CostPanel({ fileId, invoices, options }: CostPanelProps) {
   // The next cost is often of the same kind.
   const [kind, setKind] = useState<TradeFileCostKind>('FREIGHT');
   const form = useForm({
     initialValues,
-    choices: { documentId: invoices },
+    choices: { documentId: options },
     schema: tradeFileCostSchema,
     toRequest: ({ amount, ...values }) => ({
       kind,
@@ -94,11 +101,12 @@ function CostPanel({ fileId, invoices }: { fileId: string; invoices: readonly Pi
         onChange={setKind}
         error={form.errorOf('kind')}
       />
-      {invoices.length > 0 && (
+      {options?.length !== 0 && (
         <PickerField
           label="Masraf faturası (isteğe bağlı)"
           searchable
           allowClear
+          source={invoices}
           {...form.choice('documentId')}
         />
       )}

@@ -1,16 +1,14 @@
-import { finance, pageOf, type TradeDocumentSummary, toOptions, useQuery } from '@/data';
-import { type TradeFileType, tradeFileDocumentLinkSchema } from '@/domain';
 import {
-  FormPanel,
-  joinTexts,
-  Muted,
-  money,
-  PickerField,
-  QueryView,
-  RecordCard,
-  useAction,
-  useForm,
-} from '@/ui';
+  finance,
+  type PagedResult,
+  pageOf,
+  type QueryResult,
+  type TradeDocumentSummary,
+  toOptions,
+  useQuery,
+} from '@/data';
+import { type TradeFileType, tradeFileDocumentLinkSchema } from '@/domain';
+import { FormPanel, joinTexts, Muted, money, PickerField, RecordCard, useAction, useForm } from '@/ui';
 import { TRADE_FILE_KEYS, type TradeFile, type TradeFileInvoice, tradeFiles } from './trade-files-api';
 
 const sides = {
@@ -23,16 +21,15 @@ export const invoicesFor = (type: TradeFileType) =>
   pageOf(finance.trade.list({ ...sides[type], pageSize: 100 }));
 
 /** Those to choose from: neither cancelled nor in use. */
-export const invoiceOptions = (
-  invoices: readonly TradeDocumentSummary[],
-  used: readonly (string | null | undefined)[],
-) =>
+export const invoiceOptions = ({ data }: InvoicesQuery, used: readonly (string | null | undefined)[]) =>
   toOptions(
-    invoices.filter(({ id, status }) => status !== 'CANCELLED' && !used.includes(id)),
+    data?.items.filter(({ id, status }) => status !== 'CANCELLED' && !used.includes(id)),
     ({ documentNumber }) => documentNumber,
     ({ currentAccountName, grandTotal, currency }) =>
       joinTexts(currentAccountName, money(grandTotal, currency)),
   );
+
+export type InvoicesQuery = QueryResult<PagedResult<TradeDocumentSummary>>;
 
 type SectionProps = { file: TradeFile; isEditable: boolean };
 
@@ -46,9 +43,7 @@ export function InvoicesSection({ file, isEditable }: SectionProps) {
       {documents.map((invoice) => (
         <InvoiceCard key={invoice.id} fileId={id} invoice={invoice} isEditable={isEditable} />
       ))}
-      {isEditable && (
-        <QueryView query={invoices}>{({ items }) => <LinkPanel file={file} invoices={items} />}</QueryView>
-      )}
+      {isEditable && <LinkPanel file={file} invoices={invoices} />}
     </>
   );
 }
@@ -70,7 +65,7 @@ function InvoiceCard({ fileId, invoice, isEditable }: InvoiceCardProps) {
   );
 }
 
-type LinkPanelProps = { file: TradeFile; invoices: readonly TradeDocumentSummary[] };
+type LinkPanelProps = { file: TradeFile; invoices: InvoicesQuery };
 
 function LinkPanel({ file: { id, documents }, invoices }: LinkPanelProps) {
   const options = invoiceOptions(
@@ -90,7 +85,8 @@ function LinkPanel({ file: { id, documents }, invoices }: LinkPanelProps) {
       <PickerField
         label="Fatura"
         searchable
-        placeholder={options.length > 0 ? 'Fatura seçin' : 'Bağlanabilecek fatura yok'}
+        placeholder={options?.length === 0 ? 'Bağlanabilecek fatura yok' : 'Fatura seçin'}
+        source={invoices}
         {...form.choice('documentId')}
       />
     </FormPanel>

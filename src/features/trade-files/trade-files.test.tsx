@@ -63,6 +63,7 @@ test('the sales team sees exports alone, and that the invoices to choose from ar
   open();
   await press(/Hamburg mağazası/);
   await screen.findByText('Dosya kârı');
+  await press('Fatura: Fatura seçin');
   await screen.findByRole('button', { name: 'Tekrar dene' });
   expect(screen.queryByText('Maliyet dağıtımı')).toBeNull();
   expect(screen.queryByText('İthalat')).toBeNull();
