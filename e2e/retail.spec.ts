@@ -43,7 +43,7 @@ test('three scanned products with a campaign are paid by card and cash, and coun
   const hinges = Array.from({ length: 8 }, () => codeOf(hinge));
   await scan(app, [codeOf(shelf), ...hinges, codeOf(chair)]);
   await expect(app.getByText('Berjer Göreme eklendi.')).toBeVisible();
-  // ₺10.780 less a tenth, eight at ₺68,20 and ₺16.390.
+  // ₺10.780,00 less a tenth, eight at ₺68,20 and one at ₺16.390,00.
   await app.getByRole('dialog').getByRole('button', { name: 'Ödeme al · ₺26.637,60' }).click();
 
   await type(app, 'Kart', '16.637,60');

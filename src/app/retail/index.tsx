@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { generateRequestId, type QueryResult, useQuery } from '@/data';
-import { StyleSheet, View } from '@/design-system';
+import { type ScrollView, StyleSheet, View } from '@/design-system';
 import {
   type CartLine,
   changeCart,
@@ -81,14 +81,23 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const [payment, setPayment] = useState(NO_PAYMENT);
   const [lastSale, setLastSale] = useState<RetailSale>();
   const action = useLocalAction();
+  const scroll = useRef<ScrollView>(null);
   const { discount, names, pending } = useDiscounts(cart);
   const due = dueFor(cart, discount);
 
   const change = (product: RetailProduct, by: number) => setCart((last) => changeCart(last, product, by));
   const add = (product: RetailProduct) => {
-    if (cart.length === 0) setCartId(generateRequestId());
+    if (cart.length === 0) {
+      setCartId(generateRequestId());
+      setPayment(NO_PAYMENT);
+    }
     change(product, 1);
     setSearch('');
+  };
+  const find = (text: string) => {
+    setSearch(text);
+    // What is found stands above the cart.
+    scroll.current?.scrollTo({ y: 0, animated: false });
   };
   const pay = async () => {
     const request = saleRequest(cart, settle(due, payment));
@@ -113,6 +122,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
           <Button label="Gün sonu raporu" variant="secondary" onPress={() => router.push('/retail/daily')} />
         )
       }
+      scrollRef={scroll}
       stickyChild={lastSale ? 1 : 0}
     >
       {lastSale && <LastSale {...lastSale} />}
@@ -122,7 +132,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
           placeholder="Kod veya ad"
           maxLength={100}
           value={search}
-          onChange={setSearch}
+          onChange={find}
           style={kit.flex}
         />
         <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={() => setOpen('scanner')} />

@@ -30,7 +30,6 @@ export function ReceiptSheet({ sale, onClose, onCancel }: ReceiptSheetProps) {
         </>
       }
     >
-      {sale.cancelReason && <Notice tone="warning">{`İptal nedeni: ${sale.cancelReason}`}</Notice>}
       {sale.lines.map(({ description, quantity, unitPriceGross, discountRate, lineTotal }, index) => (
         <ReportRow
           // A receipt never changes, and may hold a product twice.
@@ -50,6 +49,7 @@ export function ReceiptSheet({ sale, onClose, onCancel }: ReceiptSheetProps) {
         ([label, amount]) =>
           Number(amount) > 0 && <KeyValue key={label} label={label} value={money(amount)} />,
       )}
+      {sale.cancelReason && <Notice tone="warning">{`İptal nedeni: ${sale.cancelReason}`}</Notice>}
     </BottomSheet>
   );
 }
