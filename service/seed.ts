@@ -1,11 +1,15 @@
 import { openManyAccounts } from './current-accounts/many.seed';
 import { replayHistory } from './history';
+import { openManyProducts } from './inventory/many.seed';
 import { allAreas, type ServiceRecords } from './records';
 import { withAuthor } from './store';
 import { invite } from './users/sign-up';
 
+/** How many records of a kind the first company has at least, to see its lists under load. */
+export type Load = { accounts?: number; products?: number };
+
 /** A small furniture maker and its design studio, and the people whom the README names. */
-export function seed(service: ServiceRecords, accountCount = 0) {
+export function seed(service: ServiceRecords, load: Load = {}) {
   const { users, organizations, companies, memberships } = service;
 
   const person = (email: string, firstName: string, lastName: string, more = {}) =>
@@ -52,5 +56,6 @@ export function seed(service: ServiceRecords, accountCount = 0) {
     const records = service.recordsOf(company);
     withAuthor(owner.id, () => replayHistory(history, ({ apply }) => apply(records, staff, service)));
   }
-  openManyAccounts(service.recordsOf(furniture), accountCount);
+  openManyAccounts(service.recordsOf(furniture), load.accounts ?? 0);
+  openManyProducts(service.recordsOf(furniture), load.products ?? 0);
 }

@@ -5,6 +5,7 @@ import { serveApp } from './web-server';
 const port = Number(process.env.PORT ?? 8080);
 const service = createService({
   accounts: Number(process.env.ACCOUNTS ?? 0),
+  products: Number(process.env.PRODUCTS ?? 0),
   onMail: ({ to, subject, link }) => console.log(`${to}: ${subject} http://localhost:${port}${link}`),
 });
 

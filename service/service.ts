@@ -4,7 +4,7 @@ import { failure, success } from './http';
 import { allAreas, ServiceRecords } from './records';
 import { readRequest } from './request';
 import type { Route } from './route';
-import { seed } from './seed';
+import { type Load, seed } from './seed';
 import { notFound } from './store';
 import { Auth } from './users/auth';
 import type { Mail, SignUpRules } from './users/sign-up';
@@ -14,12 +14,10 @@ const routes = allAreas.flatMap((area) => area.routes);
 /** Puts a fixed segment before a parameter in its place, since the first route that fits answers. */
 const rank = ({ path }: Route) => path.replaceAll(':', '~');
 
-type Options = {
+type Options = Load & {
   /** How long an access token lasts. The app renews it 30 seconds before its end. */
   accessTokenSeconds?: number;
   signUp?: Partial<SignUpRules>;
-  /** How many current accounts the first company has at least, to see its lists under load. */
-  accounts?: number;
   /** Hears of every mail as it goes out. */
   onMail?: (mail: Mail) => void;
 };
@@ -39,12 +37,7 @@ export type Service = {
 };
 
 /** The local stand-in of the service. Each one starts afresh, with the records of a small company. */
-export function createService({
-  accessTokenSeconds = 900,
-  signUp,
-  accounts = 0,
-  onMail,
-}: Options = {}): Service {
+export function createService({ accessTokenSeconds = 900, signUp, onMail, ...load }: Options = {}): Service {
   const mails: Mail[] = [];
   const service = new ServiceRecords(
     new Auth(accessTokenSeconds),
@@ -54,7 +47,7 @@ export function createService({
       onMail?.(mail);
     },
   );
-  seed(service, accounts);
+  seed(service, load);
 
   const app = new Hono().basePath('/api/v1');
   for (const { method, path, answer } of [...routes].sort((a, b) => (rank(a) < rank(b) ? -1 : 1))) {

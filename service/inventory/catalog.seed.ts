@@ -16,6 +16,12 @@ const brands = {
   KARATAY: ['Karatay Hırdavat', ['HIRD']],
 } as const;
 
+const tags = {
+  'Yeni sezon': /Ihlara|Bergama/,
+  Kampanyalı: /Kitaplık|Berjer/,
+  'Siparişe özel üretim': /300 cm|Ceviz/,
+};
+
 export const sortProducts: HistoryEvent = {
   daysAgo: companyAge + 2,
   apply(records) {
@@ -27,6 +33,10 @@ export const sortProducts: HistoryEvent = {
       made: new Set<string>(made),
       brandId: records.brands.create(createBrandRequestSchema.parse({ code, name })).id,
     }));
+    const labels = Object.entries(tags).map(([name, pattern]) => ({
+      pattern,
+      tagId: records.productTags.create({ name }).id,
+    }));
     for (const { id, name } of records.products.all()) {
       const group = groups.find(({ pattern }) => pattern.test(name));
       if (!group) continue;
@@ -34,6 +44,7 @@ export const sortProducts: HistoryEvent = {
       records.products.update(id, {
         categoryId,
         brandId: makers.find(({ made }) => made.has(code))?.brandId,
+        tagIds: labels.flatMap(({ pattern, tagId }) => (pattern.test(name) ? [tagId] : [])),
       });
     }
   },

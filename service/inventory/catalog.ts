@@ -2,6 +2,7 @@ import type { z } from 'zod';
 import {
   createBrandRequestSchema,
   createProductCategoryRequestSchema,
+  createProductTagRequestSchema,
   createUnitRequestSchema,
   paginationQuerySchema,
   updateBrandRequestSchema,
@@ -12,6 +13,7 @@ import { resource } from '../resource';
 
 export type Brand = z.output<typeof createBrandRequestSchema>;
 export type ProductCategory = z.output<typeof createProductCategoryRequestSchema>;
+export type ProductTag = z.output<typeof createProductTagRequestSchema>;
 
 export const catalogRoutes = [
   ...resource('units', {
@@ -26,6 +28,17 @@ export const catalogRoutes = [
     create: createUnitRequestSchema,
     update: updateUnitRequestSchema,
     deletable: ({ id }, { records }) => records.products.with('baseUnitId', id).length === 0,
+  }),
+  ...resource('product-tags', {
+    collection: ({ productTags }) => productTags,
+    view: (tag) => tag,
+    can: { write: 'product.manageTags' },
+    query: paginationQuerySchema,
+    paged: false,
+    sortBy: ({ name }) => name,
+    unique: 'name',
+    create: createProductTagRequestSchema,
+    deletable: ({ id }, { records }) => records.products.all().every(({ tagIds }) => !tagIds.includes(id)),
   }),
   ...resource('brands', {
     collection: ({ brands }) => brands,

@@ -3,7 +3,7 @@ import type { Area } from '../area';
 import { Collection } from '../store';
 import { type Campaign, campaignRoutes } from './campaigns';
 import { openCampaigns } from './campaigns.seed';
-import { type Brand, catalogRoutes, type ProductCategory } from './catalog';
+import { type Brand, catalogRoutes, type ProductCategory, type ProductTag } from './catalog';
 import { sortProducts } from './catalog.seed';
 import type { StockCount } from './counts';
 import { countStock } from './counts.seed';
@@ -20,6 +20,7 @@ import { quickStockRoutes } from './quick-stock';
 import { reserveTables } from './reservations.seed';
 import { type Scanners, scannerRoutes } from './scanners';
 import { chooseScanners } from './scanners.seed';
+import { serialAndLotRoutes } from './serials-and-lots';
 import type { Reservation, StockMovement } from './stock';
 import { stockListRoutes } from './stock-lists';
 import { stockMovementRoutes } from './stock-movements';
@@ -36,6 +37,7 @@ class InventoryRecords {
   readonly serials = new Collection<Serial>();
   readonly brands = new Collection<Brand>();
   readonly productCategories = new Collection<ProductCategory>();
+  readonly productTags = new Collection<ProductTag>();
   readonly stockCounts = new Collection<StockCount>();
   readonly stockMovements = new Collection<StockMovement>();
   readonly reservations = new Collection<Reservation>();
@@ -58,6 +60,7 @@ export const inventory: Area<InventoryRecords> = {
     ...quickStockRoutes,
     ...stockListRoutes,
     ...stockMovementRoutes,
+    ...serialAndLotRoutes,
     ...detailedStockRoutes,
     ...priceListRoutes,
     ...qrLabelRoutes,

@@ -6,7 +6,7 @@ import {
   type VariantAttributes,
 } from '@/domain';
 import { ean13CheckDigit } from '@/domain/inventory/internal-barcodes';
-import { turkishDay } from '@/lib';
+import { addDays, turkishDay } from '@/lib';
 import { takeNumber } from '../company/numbering';
 import { companyAge, exchangeRates, type HistoryEvent } from '../history';
 import { now } from '../store';
@@ -152,7 +152,10 @@ export const openProducts = (products: readonly Opening[]): HistoryEvent => ({
           variants,
         });
         const variantId = variants[0]?.id ?? '';
-        for (const lotCode of product.lots ?? []) records.lots.create({ productId, variantId, lotCode });
+        for (const [index, lotCode] of (product.lots ?? []).entries()) {
+          const expiryDate = addDays(turkishDay(now()), companyAge + 60 * (index + 1));
+          records.lots.create({ productId, variantId, lotCode, expiryDate });
+        }
         for (const serialNumber of product.serials ?? [])
           records.serials.create({ productId, variantId, serialNumber });
 

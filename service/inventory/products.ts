@@ -2,13 +2,16 @@ import { randomUUID } from 'node:crypto';
 import type { z } from 'zod';
 import type { ProductVariant } from '@/data/api/inventory/products';
 import {
+  AppError,
   barcodeLookupQuerySchema,
-  type createProductRequestSchema,
+  createProductRequestSchema,
   type createUnitRequestSchema,
   type ProductStatus,
   productListQuerySchema,
   resolveProductQrRequestSchema,
+  updateProductRequestSchema,
 } from '@/domain';
+import { takeNumber } from '../company/numbering';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -25,7 +28,7 @@ export type Product = z.output<typeof createProductRequestSchema> & {
 };
 
 /** What tells single pieces or batches of a variant apart. */
-export type Lot = { productId: string; variantId: string; lotCode: string };
+export type Lot = { productId: string; variantId: string; lotCode: string; expiryDate?: string };
 export type Serial = { productId: string; variantId: string; serialNumber: string };
 
 export const createVariant = (
@@ -57,7 +60,22 @@ function productView(product: Stored<Product>, { records, can }: MemberContext) 
       balance.onHand === 0 ? [] : [balance.warehouseId],
     ),
     isLowStock: shortageOf(records, product).isLow,
-    defaultPurchasePrice: can('product.viewCost') ? defaultPurchasePrice : null,
+    defaultPurchasePrice: can(['product.viewCost', 'stock.viewCost']) ? defaultPurchasePrice : null,
+  };
+}
+
+/** A new card with its first variant, which holds the barcode. */
+function newProduct({ records, body }: MemberContext): Product {
+  const { primaryBarcode: barcode, ...request } = body(createProductRequestSchema);
+  if (barcode && codesOf(records).some(({ code }) => code === barcode)) {
+    throw new AppError('ALREADY_EXISTS', `"${barcode}" barkodu başka bir üründe kullanılıyor.`, 409);
+  }
+  const code = request.code ?? takeNumber(records, 'PRODUCT');
+  return {
+    ...request,
+    code,
+    status: 'ACTIVE',
+    variants: [createVariant(code, { barcode, isDefault: true })],
   };
 }
 
@@ -101,8 +119,11 @@ export const productRoutes = [
   ...resource('products', {
     collection: ({ products }) => products,
     view: productView,
-    can: { read: 'product.view' },
+    can: { read: 'product.view', create: 'product.create', update: 'product.update' },
     query: productListQuerySchema,
+    unique: 'code',
+    create: newProduct,
+    update: updateProductRequestSchema,
     search: ({ name, code, variants }) => [
       name,
       code,
