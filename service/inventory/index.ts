@@ -11,6 +11,7 @@ import { detailedStockRoutes } from './detailed-stock';
 import { priceHistoryRoutes } from './price-history';
 import { type PriceList, type PriceListItem, priceListRoutes, type TaxRate } from './price-lists';
 import { openPriceLists, openTaxRates } from './price-lists.seed';
+import { findSuppliers, photographProducts } from './product-details.seed';
 import { type ProductFile, productFileRoutes } from './product-files';
 import { type ProductSupplier, productSupplierRoutes } from './product-suppliers';
 import { type Lot, type Product, productRoutes, type Serial, type Unit } from './products';
@@ -79,6 +80,8 @@ export const inventory: Area<InventoryRecords> = {
       openCampaigns,
       sortProducts,
       ...countStock,
+      photographProducts,
+      findSuppliers,
     ],
     design: [openTaxRates, openWarehouses(designWarehouses), openProducts(designProducts)],
   },

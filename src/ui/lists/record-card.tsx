@@ -8,6 +8,8 @@ import { checkMark } from './list-group';
 
 export type RecordCardProps = {
   title: ReactNode;
+  /** Stands before the texts, such as a product's picture. */
+  image?: ReactNode;
   /** What the record comes to: stands at the right of the title, bold, in every list. */
   amount?: ReactNode;
   /** Its status, at the right of the title, or below the amount. */
@@ -38,6 +40,7 @@ export type RecordCardProps = {
 /** A record in a list, with as many lines and actions as it needs. */
 export function RecordCard({
   title,
+  image,
   amount,
   badge,
   lines = [],
@@ -71,7 +74,7 @@ export function RecordCard({
       firstLine && [firstLine, ...furtherLines]
     );
   const beside = isSmall && offered.length > 0 && <ActionTexts actions={offered} name={name} />;
-  const summary = (
+  const content = (
     <>
       <View style={styles.head}>
         <Text style={[kit.strong, styles.lead]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
@@ -89,6 +92,14 @@ export function RecordCard({
         texts
       )}
     </>
+  );
+  const summary = image ? (
+    <View style={kit.row}>
+      {image}
+      <View style={styles.besideImage}>{content}</View>
+    </View>
+  ) : (
+    content
   );
   const summaryStyle = [styles.summary, dimmed && styles.dimmed];
   return (
@@ -137,6 +148,7 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     justifyContent: 'flex-end',
   },
+  besideImage: { flex: 1, gap: 2 },
   lead: { flex: 1, minWidth: '45%' },
   amount: { fontVariant: ['tabular-nums'], textAlign: 'right' },
 });
