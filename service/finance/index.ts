@@ -27,6 +27,7 @@ import { type PaymentSubscription, paymentSubscriptionRoutes } from './payment-s
 import { positionRoutes } from './position';
 import { type CurrencyRate, rateRoutes } from './rates';
 import { currencyRates } from './rates.seed';
+import { tillHistory } from './till.seed';
 
 class FinanceRecords {
   readonly cashAccounts = new Collection<CashAccount>();
@@ -74,6 +75,7 @@ export const finance: Area<FinanceRecords> = {
       ...furnitureExpenses,
       ...chequeHistory,
       ...onlineCollections,
+      ...tillHistory,
       importedStatement,
       ...foreignPrices,
       plannedYear,
