@@ -24,9 +24,12 @@ test('after a day on the road all collections are booked at once, and once after
   await open(app, 'cash/bulk');
   for (const [index, customer] of ['Beyaz Ev Mobilya', 'Ege Yapı Market', 'Güneş Koleji'].entries()) {
     if (index > 1) await press(app, 'Tahsilat satırı ekle');
-    await press(app, new RegExp(`^${index + 1}\\. satır cari`));
-    await type(app, 'Cari ara', customer);
-    await press(app, new RegExp(`^${customer}`));
+    const field = `${index + 1}. satır cari`;
+    await press(app, `${field}: seçilmedi`);
+    const sheet = app.getByRole('dialog', { name: field });
+    await sheet.getByRole('textbox').fill(customer);
+    await sheet.getByRole('button', { name: customer }).click();
+    await expect(sheet).toBeHidden();
     const amounts = app.getByRole('textbox', { name: 'Tutar', exact: true });
     await amounts.nth(index === 0 ? 0 : -1).fill('1.250,50');
   }

@@ -45,15 +45,18 @@ export function useBulkEntry(allAccounts: readonly CashAccount[]) {
         id === (cashAccountId || usual?.id) && (!counterparty || currency === counterparty.currency),
     );
 
-  const errorOf = (row: BulkRow, position: number) => {
-    const missing = !row.currentAccountId
-      ? 'currentAccountId'
-      : !accountOf(row)
-        ? 'cashAccountId'
-        : !(Number(row.amount) > 0) && 'amount';
-    const message = `${position}. satır eksik: cari, hesap ve tutar zorunludur.`;
-    return missing && !isBlankRow(row) ? { [`rows.${row.key}.${missing}`]: message } : {};
+  /** The first field that a row lacks. */
+  const missingIn = (row: BulkRow) => {
+    if (!row.currentAccountId) return 'currentAccountId';
+    if (!accountOf(row)) return 'cashAccountId';
+    return Number(row.amount) > 0 ? undefined : 'amount';
   };
+  const errorsIn = (rows: readonly BulkRow[]) =>
+    rows.flatMap((row, index) => {
+      const missing = isBlankRow(row) ? undefined : missingIn(row);
+      const message = `${index + 1}. satır eksik: cari, hesap ve tutar zorunludur.`;
+      return missing ? [[`rows.${row.key}.${missing}`, message]] : [];
+    });
 
   // The next rows are of the same day, as a rule.
   const [day, setDay] = useState(todayIso());
@@ -77,7 +80,7 @@ export function useBulkEntry(allAccounts: readonly CashAccount[]) {
     validate: ({ transactionDate, rows }): Record<string, string | false> => ({
       transactionDate: !isIsoDate(transactionDate) && BAD_DATE,
       rows: rows.every(isBlankRow) && 'En az bir satır girin.',
-      ...Object.assign({}, ...rows.map((row, index) => errorOf(row, index + 1))),
+      ...Object.fromEntries(errorsIn(rows)),
     }),
     async submit({ rows }, { transactionDate }) {
       const booked = await finance.cash.bulk(rows);
