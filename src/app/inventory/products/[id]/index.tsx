@@ -1,0 +1,102 @@
+import { useLocalSearchParams } from 'expo-router';
+import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
+import Boxes from 'lucide-react-native/icons/boxes';
+import Pencil from 'lucide-react-native/icons/pencil';
+import Share from 'lucide-react-native/icons/share-2';
+import { PRODUCT_STATUS_LABELS, PRODUCT_TYPE_LABELS } from '@/business/labels';
+import { inventory, type ProductRecord, type QueryResult, useQuery } from '@/data';
+import { View } from '@/design-system';
+import { shareText } from '@/devices/share';
+import { ProductThumbnail } from '@/features/inventory/product-panels/product-thumbnail';
+import { GeneralSection } from '@/features/inventory/products/general-section';
+import { PricesSection } from '@/features/inventory/products/prices-section';
+import { LotsSection, SerialsSection } from '@/features/inventory/products/serials-and-lots';
+import { MovementsSection, StockSection } from '@/features/inventory/products/stock-section';
+import { useMayViewCosts } from '@/features/inventory/products/use-may-view-costs';
+import { VariantsSection } from '@/features/inventory/products/variants-section';
+import { useWayTo } from '@/shell/screens/can-open';
+import {
+  EnumBadge,
+  joinTexts,
+  KeyValue,
+  kit,
+  money,
+  Panel,
+  QueryScreen,
+  qty,
+  RecordScreen,
+  StatusBadge,
+  useAction,
+} from '@/ui';
+
+export default function ProductDetailScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(inventory.products.get(id));
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(product) => <ProductDetail product={product} query={query} />}
+    </QueryScreen>
+  );
+}
+
+type ProductDetailProps = { product: ProductRecord; query: QueryResult<ProductRecord> };
+
+function ProductDetail({ product, query }: ProductDetailProps) {
+  const { id, code, name, type, status, currency, trackInventory } = product;
+  const { stockOnHand, stockAvailable, stockReserved } = product;
+  const typeLabel = PRODUCT_TYPE_LABELS[type] ?? type;
+  const price = money(product.defaultSalePrice, currency);
+  const mayViewCosts = useMayViewCosts();
+  const wayTo = useWayTo();
+  const { run } = useAction();
+
+  const edit = wayTo(`/inventory/products/${id}/edit`);
+  const move = wayTo(`/inventory/movements/new?productId=${id}`);
+  const transfer = wayTo('/inventory/transfers/new');
+  const share = () =>
+    run('share', () => shareText([`${code} — ${name}`, typeLabel, `Satış: ${price}`].join('\n')));
+  const moveAction = move && { label: 'Stok hareketi', icon: Boxes, onPress: move };
+  return (
+    <RecordScreen
+      query={query}
+      refreshAlso="inv:"
+      title={name}
+      subtitle={joinTexts(code, typeLabel)}
+      badge={
+        <View style={kit.row}>
+          {product.isLowStock && <StatusBadge label="Kritik stok" tone="warning" />}
+          <EnumBadge value={status} labels={PRODUCT_STATUS_LABELS} tones={{ ACTIVE: 'success' }} />
+        </View>
+      }
+      next={trackInventory && moveAction}
+      actions={[
+        edit && { label: 'Düzenle', icon: Pencil, onPress: edit },
+        !trackInventory && moveAction,
+        transfer && { label: 'Transfer', icon: ArrowLeftRight, onPress: transfer },
+        { label: 'Paylaş', icon: Share, onPress: share },
+      ]}
+      sections={{
+        Genel: <GeneralSection product={product} />,
+        'Depo Stokları': <StockSection productId={id} />,
+        Hareketler: <MovementsSection productId={id} />,
+        'Varyant / Barkod': <VariantsSection variants={product.variants} />,
+        Fiyatlar: <PricesSection product={product} />,
+        Seri: <SerialsSection productId={id} />,
+        Lot: <LotsSection productId={id} />,
+      }}
+    >
+      <Panel style={kit.row}>
+        <ProductThumbnail fileAssetId={product.primaryImageFileAssetId} label={name} />
+        <View style={kit.flex}>
+          <KeyValue label="Toplam stok" value={stockOnHand === null ? 'Stok takibi yok' : qty(stockOnHand)} />
+          <KeyValue label="Kullanılabilir" value={qty(stockAvailable)} />
+          <KeyValue label="Rezerve" value={qty(stockReserved)} />
+          <KeyValue label="Satış fiyatı" value={price} emphasize />
+          {mayViewCosts && (
+            <KeyValue label="Alış fiyatı" value={money(product.defaultPurchasePrice, currency)} />
+          )}
+        </View>
+      </Panel>
+    </RecordScreen>
+  );
+}
