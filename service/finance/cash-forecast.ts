@@ -4,7 +4,9 @@ import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { now } from '../store';
+import { type TradeDocument, totalsOf } from '../trade/documents';
 import { openInvoices } from '../trade/open-invoices';
+import { runsUntil } from '../trade/recurring-invoices';
 import { currency } from './accruals';
 import { cashBalance } from './cash';
 
@@ -17,33 +19,56 @@ type Movement = {
   counterparty: string;
 };
 
-/** The money that is expected to come and go, also what should have moved before today. */
-function expectedMovements(records: CompanyRecords): Movement[] {
+const directionOf = ({ kind }: TradeDocument) =>
+  TRADE_DOCUMENT_KIND_META[kind].side === 'SALES' ? 'IN' : 'OUT';
+
+/** The money that is expected to come and go until a day, also what should have moved before today. */
+function expectedMovements(records: CompanyRecords, today: string, lastDay: string): Movement[] {
   const nameOf = (id: string) => records.currentAccounts.get(id).name;
   const invoices = (['SALES', 'PURCHASE'] as const).flatMap((side) =>
     openInvoices(records, side)
       .filter(({ document }) => document.currency === currency)
-      .map(({ document, remaining }) => ({
-        date: document.dueDate ?? document.documentDate,
-        source: 'invoice' as const,
-        label: `${TRADE_DOCUMENT_KIND_META[document.kind].label} ${document.documentNumber}`,
-        amount: remaining,
-        direction: side === 'SALES' ? ('IN' as const) : ('OUT' as const),
-        counterparty: nameOf(document.currentAccountId),
-      })),
+      .map(
+        ({ document, remaining }): Movement => ({
+          date: document.dueDate ?? document.documentDate,
+          source: 'invoice',
+          label: `${TRADE_DOCUMENT_KIND_META[document.kind].label} ${document.documentNumber}`,
+          amount: remaining,
+          direction: directionOf(document),
+          counterparty: nameOf(document.currentAccountId),
+        }),
+      ),
   );
   const cheques = records.cheques
     .all()
     .filter((cheque) => cheque.currency === currency && OPEN_CHEQUE_NOTE_STATUSES.includes(cheque.status))
-    .map(({ dueDate, kind, direction, serialNumber, amount, currentAccountId }) => ({
-      date: dueDate,
-      source: 'cheque' as const,
-      label: `${kind === 'CHEQUE' ? 'Çek' : 'Senet'} ${serialNumber}`,
-      amount: Number(amount),
-      direction: direction === 'RECEIVED' ? ('IN' as const) : ('OUT' as const),
-      counterparty: nameOf(currentAccountId),
-    }));
-  return [...invoices, ...cheques];
+    .map(
+      ({ dueDate, kind, direction, serialNumber, amount, currentAccountId }): Movement => ({
+        date: dueDate,
+        source: 'cheque',
+        label: `${kind === 'CHEQUE' ? 'Çek' : 'Senet'} ${serialNumber}`,
+        amount: Number(amount),
+        direction: direction === 'RECEIVED' ? 'IN' : 'OUT',
+        counterparty: nameOf(currentAccountId),
+      }),
+    );
+  const recurring = records.recurringInvoices.all().flatMap((plan) => {
+    const template = records.tradeDocuments.get(plan.templateDocumentId);
+    if (template.currency !== currency) return [];
+    return runsUntil(plan, lastDay).map((run): Movement => {
+      const dueDate = addDays(run, plan.dueDays ?? 0);
+      return {
+        // What hasn't been invoiced yet isn't overdue either.
+        date: dueDate < today ? today : dueDate,
+        source: 'recurring',
+        label: plan.name,
+        amount: totalsOf(template).grandTotal,
+        direction: directionOf(template),
+        counterparty: nameOf(template.currentAccountId),
+      };
+    });
+  });
+  return [...invoices, ...cheques, ...recurring];
 }
 
 const flowOf = (movements: readonly Movement[]) => {
@@ -67,8 +92,8 @@ function cashForecast({ records, query }: MemberContext) {
   const own = accounts.filter((account) => account.currency === currency);
   const openingBalance = total(own.map((account) => cashBalance(records, account)));
 
-  const movements = expectedMovements(records);
   const lastDay = addDays(today, horizonDays);
+  const movements = expectedMovements(records, today, lastDay);
   const expected = movements.filter(({ date }) => date >= today && date <= lastDay);
   const overdue = flowOf(movements.filter(({ date }) => date < today));
 

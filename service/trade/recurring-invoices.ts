@@ -37,6 +37,14 @@ const nextRuns: Record<RecurringFrequency, (date: string) => string> = {
   YEARLY: (date) => addMonths(date, 12),
 };
 
+/** The days until this one on which a plan makes its invoices. */
+export function runsUntil({ isActive, nextRunDate, endDate, frequency }: RecurringInvoice, day: string) {
+  const lastDay = endDate && endDate < day ? endDate : day;
+  const runs: string[] = [];
+  for (let run = nextRunDate; isActive && run <= lastDay; run = nextRuns[frequency](run)) runs.push(run);
+  return runs;
+}
+
 /** Makes the next invoice as a draft, and ends the plan after its last one. */
 export function runPlan(records: CompanyRecords, plan: Stored<RecurringInvoice>) {
   if (!plan.isActive) throw conflict('Duraklatılmış plan çalıştırılamaz.');

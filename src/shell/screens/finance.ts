@@ -9,7 +9,7 @@ const tradeFormPermissions = ({ id, kind }: ScreenParams) => {
 export const finance: Screens = {
   'cash/index': { title: 'Kasa ve Banka', permission: Permission.CASH_VIEW },
   'exchange-differences': { title: 'Kur Farkı', any: [Permission.SALES_VIEW, Permission.PURCHASE_VIEW] },
-  'late-interest': { title: 'Vade Farkı' },
+  'late-interest': { title: 'Vade Farkı', permission: Permission.SALES_VIEW },
   'expense-vouchers': { title: 'Gider Pusulası' },
   'shipments/index': { title: 'Kargo Gönderileri', permission: Permission.SALES_VIEW },
   'shipments/new': { title: 'Yeni Kargo Gönderisi', permission: Permission.SALES_MANAGE },
@@ -30,7 +30,7 @@ export const finance: Screens = {
   invoices: { title: 'Fatura Takibi', any: [Permission.SALES_VIEW, Permission.PURCHASE_VIEW] },
   'cash-forecast': { title: 'Nakit Akışı Tahmini', permission: Permission.FINANCE_REPORT_VIEW },
   'profit-loss': { title: 'Kâr / Zarar', permission: Permission.FINANCE_REPORT_VIEW },
-  budgets: { title: 'Bütçe Planlama' },
+  budgets: { title: 'Bütçe Planlama', permission: Permission.FINANCE_REPORT_VIEW },
   'vat-report': { title: 'KDV Raporu', permission: Permission.FINANCE_REPORT_VIEW },
   'cheques/index': { title: 'Çek / Senet', permission: Permission.CASH_VIEW },
   'cheques/[id]': { title: 'Çek / Senet Detayı', permission: Permission.CASH_VIEW },
