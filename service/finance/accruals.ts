@@ -43,19 +43,25 @@ export function netAmount(lines: TradeDocument['lines']): number {
 export const isStocked = ({ products }: CompanyRecords, { productId }: { productId?: string | null }) =>
   products.find(productId ?? '')?.type === 'STOCKED';
 
+/** The waybills that have moved goods of an invoice before it was written. */
+function waybillsOf({ tradeDocuments }: CompanyRecords, { consignmentId, sourceId }: TradeDocument) {
+  const source = tradeDocuments.find(sourceId ?? '');
+  const earlier = consignmentId
+    ? tradeDocuments.with('consignmentId', consignmentId)
+    : source
+      ? [source]
+      : [];
+  return earlier.filter(({ kind }) => TRADE_DOCUMENT_KIND_META[kind].category === 'DELIVERY');
+}
+
 /** What the goods of each line of an invoice have cost, also those that a waybill had moved before. */
 export function costsOfLines(records: CompanyRecords, document: Stored<TradeDocument>): number[] {
-  const { tradeDocuments, stockMovements } = records;
   const movedBy = (id: string) =>
-    stockMovements
+    records.stockMovements
       .with('referenceId', id)
       .filter((movement) => isStanding(records, movement))
       .flatMap(({ lines }) => lines);
-  const waybills = [
-    ...tradeDocuments.with('consignmentId', document.consignmentId ?? 'none'),
-    ...[tradeDocuments.find(document.sourceId ?? '')].filter((source) => source !== undefined),
-  ].filter(({ kind }) => TRADE_DOCUMENT_KIND_META[kind].category === 'DELIVERY');
-
+  const waybills = waybillsOf(records, document);
   return document.lines.map(({ sourceLineId, productId, productVariantId, quantity }) => {
     const waybill = waybills.find(({ lines }) => lines.some(({ id }) => id === sourceLineId));
     const goods = movedBy(waybill?.id ?? document.id).filter((line) => line.productId === productId);

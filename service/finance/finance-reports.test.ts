@@ -81,6 +81,33 @@ test('a sale and an expense count once, in profit, VAT, forecast and till alike'
   });
 });
 
+test('goods that a waybill has moved cost something once they are invoiced, and once', async () => {
+  const ask = await client(createService());
+  const { data: products } = await ask<{ id: string; baseUnitId: string }[]>(
+    'GET',
+    'products?search=Bergama',
+  );
+  const { data: customer } = await ask<{ id: string }>('POST', 'current-accounts', { name: 'Kuzey Yapı' });
+  const goods = { productId: products[0]?.id, unitId: products[0]?.baseUnitId, description: 'Kanepe' };
+  const { data: waybill } = await ask<{ id: string }>('POST', 'trade-documents', {
+    kind: 'SALES_DELIVERY',
+    currentAccountId: customer.id,
+    documentDate: today,
+    lines: [{ ...goods, quantity: '1', unitPrice: '19000' }],
+  });
+  const post = (id: string) => ask('POST', `trade-documents/${id}/post`, {});
+  const before = await figures(ask);
+  await post(waybill.id);
+  expect(await figures(ask)).toEqual(before);
+  const { data: invoice } = await ask<{ id: string }>('POST', `trade-documents/${waybill.id}/convert`, {
+    targetKind: 'SALES_INVOICE',
+  });
+  await post(invoice.id);
+  const { revenue, cost } = await figures(ask);
+  expect(revenue - before.revenue).toBeCloseTo(19_000);
+  expect(cost - before.cost).toBeGreaterThan(0);
+});
+
 test('a payment at another rate than its invoice is claimed once, and again when the claim is cancelled', async () => {
   const ask = await client(createService());
   const { id, accountId } = await invoice(ask, { priceCurrency: 'USD', priceRate: '20' });

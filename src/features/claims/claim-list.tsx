@@ -105,15 +105,17 @@ export function ClaimList<Row, Saved>({
       }
       groups={[{ key: 'all', rows: rows.map((row) => ({ id: keyOf(row), row })) }]}
       footer={
-        rows.length > 0 && (
+        (rows.length > 0 || form.error) && (
           <>
             <FormError form={form} />
-            <Button
-              label={claimLabel}
-              loading={form.busy}
-              disabled={!canClaim || query.refreshing}
-              onPress={claim}
-            />
+            {rows.length > 0 && (
+              <Button
+                label={claimLabel}
+                loading={form.busy}
+                disabled={!canClaim || query.refreshing}
+                onPress={claim}
+              />
+            )}
           </>
         )
       }

@@ -52,3 +52,14 @@ test('a difference in the company’s favour becomes a draft, the others wait fo
   await screen.findByText(/Aleyhinize farklar kaydedildi: Usta Hırdavat ₺[\d,]+ size fatura kesecek\.$/);
   await screen.findByText('Kur farkı yok');
 });
+
+test('after a lost answer the customers are off the list, and the user learns why', async () => {
+  const { service } = await startSignedIn();
+  service.fail({ outcome: 'drop-response', on: /^POST late-interest/ });
+  const draftsBefore = await countDrafts();
+  open('/finance/late-interest');
+  await press(/^Vade farkı faturası kes/);
+  await screen.findByText('Vade farkı yok');
+  screen.getByText(/işlem yapılmış olabilir/);
+  expect(await countDrafts()).toBeGreaterThan(draftsBefore);
+});
