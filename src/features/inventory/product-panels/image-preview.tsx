@@ -1,0 +1,23 @@
+import { Image, Modal, Pressable, StyleSheet } from '@/design-system';
+
+type ImagePreviewProps = { name: string; url: string; onClose: () => void };
+
+/** An image over the whole screen, until it is tapped. */
+export const ImagePreview = ({ name, url, onClose }: ImagePreviewProps) => (
+  <Modal visible transparent animationType="fade" statusBarTranslucent onRequestClose={onClose}>
+    <Pressable role="button" aria-label="Önizlemeyi kapat" onPress={onClose} style={styles.screen}>
+      <Image
+        accessible
+        aria-label={`${name} önizleme`}
+        source={{ uri: url }}
+        resizeMode="contain"
+        style={styles.image}
+      />
+    </Pressable>
+  </Modal>
+);
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: 'rgba(15,23,42,0.92)', flex: 1, justifyContent: 'center' },
+  image: { height: '80%', width: '100%' },
+});

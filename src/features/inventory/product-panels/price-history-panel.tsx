@@ -1,0 +1,44 @@
+import { Permission, usePermissions, useQuery } from '@/data';
+import { useWayTo } from '@/shell/screens/can-open';
+import { date, joinTexts, ListGroup, ListItem, money, QueryView, qty } from '@/ui';
+import { type PriceHistoryEntry, priceHistory } from './product-panels-api';
+
+export type PriceHistoryPanelProps = { productId: string };
+
+/** At what prices a product was sold and bought the last times. Without any it takes no room. */
+export function PriceHistoryPanel({ productId }: PriceHistoryPanelProps) {
+  const { canAny } = usePermissions();
+  const history = useQuery(priceHistory(productId));
+  if (history.loading) return null;
+  return (
+    <QueryView query={history}>
+      {({ sales = [], purchases = [] }) => (
+        <>
+          <Prices title="Son satış fiyatları" entries={sales} />
+          {canAny([Permission.STOCK_VIEW_COST, Permission.PRODUCT_VIEW_COST]) && (
+            <Prices title="Son alış fiyatları" entries={purchases} />
+          )}
+        </>
+      )}
+    </QueryView>
+  );
+}
+
+type PricesProps = { title: string; entries: readonly PriceHistoryEntry[] };
+
+function Prices({ title, entries }: PricesProps) {
+  const wayTo = useWayTo();
+  return (
+    <ListGroup title={title}>
+      {entries.map(({ documentId, unitPrice, currency, discountRate, quantity, ...sale }) => (
+        <ListItem
+          // One invoice may hold a product twice.
+          key={[documentId, quantity, unitPrice, discountRate].join()}
+          title={`${money(unitPrice, currency)}${Number(discountRate) > 0 ? ` (−%${Number(discountRate)})` : ''}`}
+          subtitle={joinTexts(date(sale.date), sale.accountName, `${qty(quantity)} adet`)}
+          onPress={wayTo(`/finance/trade/${documentId}`)}
+        />
+      ))}
+    </ListGroup>
+  );
+}

@@ -1,0 +1,124 @@
+import { useState } from 'react';
+import { useWarehouseChoices } from '@/business/use-warehouse-choices';
+import {
+  ApiRequestError,
+  inventory,
+  Permission,
+  type ProductRecord,
+  type ProductStockBalance,
+  usePermissions,
+  useQuery,
+  useWorkPrefs,
+} from '@/data';
+import { roundHalfUp } from '@/lib';
+import { BottomSheet, Button, DecimalField, Muted, PickerField, qty, todayIso, useLocalAction } from '@/ui';
+
+type AdjustedProduct = Pick<
+  ProductRecord,
+  'id' | 'name' | 'baseUnitId' | 'trackInventory' | 'isLotTracked' | 'isSerialTracked' | 'variants'
+>;
+
+export type QuickAdjustPanelProps = { product: AdjustedProduct };
+
+/** Offers to put right how much there is of a product whose pieces are all alike. */
+export function QuickAdjustPanel({ product }: QuickAdjustPanelProps) {
+  const { can } = usePermissions();
+  const { trackInventory, isLotTracked, isSerialTracked, variants } = product;
+  const isSimple = trackInventory && !isLotTracked && !isSerialTracked && variants.length <= 1;
+  const mayAdjust = isSimple && can(Permission.STOCK_MOVEMENT_CREATE);
+  const balances = useQuery(mayAdjust ? inventory.products.stock(product.id) : null);
+  const [isOpen, setOpen] = useState(false);
+  if (!balances.data) return null;
+  return (
+    <>
+      <Button label="Hızlı stok düzelt" variant="secondary" onPress={() => setOpen(true)} />
+      {isOpen && (
+        <QuickAdjustSheet product={product} balances={balances.data} onClose={() => setOpen(false)} />
+      )}
+    </>
+  );
+}
+
+type QuickAdjustSheetProps = {
+  product: AdjustedProduct;
+  balances: readonly ProductStockBalance[];
+  onClose: () => void;
+};
+
+/** Takes what was counted on the shelf, and books the difference from what should be there. */
+function QuickAdjustSheet({ product, balances: firstBalances, onClose }: QuickAdjustSheetProps) {
+  const { id: productId, name, baseUnitId } = product;
+  const { defaults } = useWorkPrefs();
+  const [balances, setBalances] = useState(firstBalances);
+  const preferredId = defaults.warehouseId ?? firstBalances[0]?.warehouseId;
+  const warehouses = useWarehouseChoices(preferredId);
+  const [chosenId, setChosenId] = useState('');
+  // Who may not see the warehouses still counts in their own.
+  const warehouseId = chosenId || warehouses.usualId || preferredId || '';
+  const [counted, setCounted] = useState('');
+  const { busy, error, run } = useLocalAction();
+
+  const balanceIn = (all: readonly ProductStockBalance[]) =>
+    all.find((balance) => balance.warehouseId === warehouseId);
+  const balance = balanceIn(balances);
+  const current = Number(balance?.quantityOnHand ?? 0);
+  const difference = counted === '' ? Number.NaN : roundHalfUp(Number(counted) - current, 6);
+
+  const adjust = async () => {
+    const fresh = await inventory.products.stock(productId).fetch({ fresh: true });
+    if (Number(balanceIn(fresh)?.quantityOnHand ?? 0) !== current) {
+      setBalances(fresh);
+      // What was sold meanwhile would otherwise leave the stock a second time.
+      throw new ApiRequestError(
+        'Sistemdeki miktar bu arada değişti. Farkı kontrol edip yeniden deneyin.',
+        409,
+        'CONFLICT',
+      );
+    }
+    return inventory.movements.create({
+      type: difference > 0 ? 'MANUAL_IN' : 'MANUAL_OUT',
+      documentDate: todayIso(),
+      description: `Hızlı stok düzeltme (sistem ${qty(current)}, sayılan ${qty(counted)})`,
+      lines: [
+        {
+          productId,
+          productVariantId: balance?.productVariantId,
+          warehouseId,
+          quantity: String(Math.abs(difference)),
+          unitId: baseUnitId,
+        },
+      ],
+    });
+  };
+  const save = async () => {
+    const movement = await run('adjust', adjust, {
+      fallback: 'Stok düzeltilemedi.',
+      success: `${name}: stok ${qty(counted)} olarak düzeltildi.`,
+      invalidate: ['inv:'],
+    });
+    if (movement) onClose();
+  };
+  return (
+    <BottomSheet
+      visible
+      title="Hızlı stok düzelt"
+      onClose={onClose}
+      error={error}
+      footer={
+        <Button
+          label="Düzelt"
+          loading={busy !== null}
+          disabled={!difference || !warehouseId}
+          onPress={save}
+        />
+      }
+    >
+      <PickerField label="Depo" options={warehouses.options} value={warehouseId} onChange={setChosenId} />
+      <Muted>{`Sistemdeki miktar: ${qty(current)}`}</Muted>
+      <DecimalField label="Sayılan miktar" required value={counted} onChange={setCounted} />
+      {difference === 0 && <Muted>Fark yok.</Muted>}
+      {difference > 0 && <Muted>{`${qty(difference)} birim giriş fişi oluşacak.`}</Muted>}
+      {difference < 0 && <Muted>{`${qty(-difference)} birim çıkış fişi oluşacak.`}</Muted>}
+    </BottomSheet>
+  );
+}
