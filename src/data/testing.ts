@@ -93,7 +93,7 @@ export const useFakeTime = () =>
   jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate', 'performance'] });
 
 /** Uploads this file, whichever is asked for: on a phone the system reads what lies behind its address. */
-export function uploadAs(name: string, text: string): void {
+export function uploadAs(name: string, text: string, mimeType = 'text/plain'): void {
   class Transport {
     upload = {};
     status = 0;
@@ -118,7 +118,7 @@ export function uploadAs(name: string, text: string): void {
       const answer = await fetch(this.url, {
         method: 'POST',
         headers: { ...this.headers, 'Content-Type': 'multipart/form-data; boundary=part' },
-        body: ['--part', disposition, 'Content-Type: text/plain', '', text, '--part--', ''].join('\r\n'),
+        body: ['--part', disposition, `Content-Type: ${mimeType}`, '', text, '--part--', ''].join('\r\n'),
       });
       this.status = answer.status;
       this.responseText = await answer.text();

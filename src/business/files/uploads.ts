@@ -20,6 +20,8 @@ export type Upload = {
   /** From 0 to 1. */
   progress: number;
   error: string | null;
+  /** The stored file, once it has been sent: another attempt only puts it to its record. */
+  asset?: FileAsset;
   attach: Attach;
 };
 
@@ -65,8 +67,9 @@ function send(record: string, upload: Upload, invalidate: readonly string[]): Pr
     if (signal.aborted) return;
     try {
       const onProgress = (progress: number) => change(record, id, { progress });
-      const asset = await uploadPickedFile(file, { signal, onProgress });
+      const asset = upload.asset ?? (await uploadPickedFile(file, { signal, onProgress }));
       if (signal.aborted) return;
+      change(record, id, { asset });
       await attach(asset);
       remove(record, upload);
       for (const prefix of invalidate) invalidateQueries(prefix);

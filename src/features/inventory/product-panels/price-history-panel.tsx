@@ -1,13 +1,14 @@
-import { Permission, usePermissions, useQuery } from '@/data';
+import { useQuery } from '@/data';
 import { useWayTo } from '@/shell/screens/can-open';
 import { date, joinTexts, ListGroup, ListItem, money, QueryView, qty } from '@/ui';
+import { useMayViewCosts } from '../products/use-may-view-costs';
 import { type PriceHistoryEntry, priceHistory } from './product-panels-api';
 
 export type PriceHistoryPanelProps = { productId: string };
 
 /** At what prices a product was sold and bought the last times. Without any it takes no room. */
 export function PriceHistoryPanel({ productId }: PriceHistoryPanelProps) {
-  const { canAny } = usePermissions();
+  const mayViewCosts = useMayViewCosts();
   const history = useQuery(priceHistory(productId));
   if (history.loading) return null;
   return (
@@ -15,9 +16,7 @@ export function PriceHistoryPanel({ productId }: PriceHistoryPanelProps) {
       {({ sales = [], purchases = [] }) => (
         <>
           <Prices title="Son satış fiyatları" entries={sales} />
-          {canAny([Permission.STOCK_VIEW_COST, Permission.PRODUCT_VIEW_COST]) && (
-            <Prices title="Son alış fiyatları" entries={purchases} />
-          )}
+          {mayViewCosts && <Prices title="Son alış fiyatları" entries={purchases} />}
         </>
       )}
     </QueryView>

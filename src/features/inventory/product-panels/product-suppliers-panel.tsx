@@ -25,7 +25,6 @@ import {
   LinkRow,
   Muted,
   money,
-  Notice,
   PickerField,
   QueryView,
   qty,
@@ -37,6 +36,7 @@ import {
   useDebounced,
   useEditForm,
 } from '@/ui';
+import { useMayViewCosts } from '../products/use-may-view-costs';
 import { supplierAccounts } from './product-panels-api';
 
 const CHANGED_BY_SUPPLIERS = ['inv:products:'];
@@ -83,9 +83,6 @@ export function ProductSuppliersPanel({ productId }: ProductSuppliersPanelProps)
   );
 }
 
-const useMaySeeCost = () =>
-  usePermissions().canAny([Permission.PRODUCT_VIEW_COST, Permission.STOCK_VIEW_COST]);
-
 type SupplierCardProps = {
   supplier: ProductSupplier;
   onEdit: false | (() => void);
@@ -95,7 +92,7 @@ type SupplierCardProps = {
 function SupplierCard({ supplier, onEdit, onRemove }: SupplierCardProps) {
   const units = useUnits();
   const wayTo = useWayTo();
-  const maySeeCost = useMaySeeCost();
+  const mayViewCosts = useMayViewCosts();
   const { supplierName, purchasePrice, currency, purchaseUnitId, leadTimeDays } = supplier;
   const openAccount = wayTo(`/current-accounts/${supplier.currentAccountId}`);
   return (
@@ -109,7 +106,8 @@ function SupplierCard({ supplier, onEdit, onRemove }: SupplierCardProps) {
             'Cari kod': supplier.supplierCode,
             'Tedarikçi ürün kodu': supplier.supplierProductCode || '—',
             'Alış birimi': units.data?.find(({ id }) => id === purchaseUnitId)?.name ?? 'Ana birim',
-            'Son alış fiyatı': maySeeCost && (purchasePrice ? money(purchasePrice, currency ?? 'TRY') : '—'),
+            'Son alış fiyatı':
+              mayViewCosts && (purchasePrice ? money(purchasePrice, currency ?? 'TRY') : '—'),
             'Asgari sipariş': qty(supplier.minOrderQuantity),
             'Teslim süresi': leadTimeDays === null ? '—' : `${leadTimeDays} gün`,
             Öncelik: supplier.priority ?? '—',
@@ -141,7 +139,7 @@ type SupplierSheetProps = { productId: string; supplier?: ProductSupplier; onClo
 
 function SupplierSheet({ productId, supplier, onClose }: SupplierSheetProps) {
   const units = useUnits();
-  const maySeeCost = useMaySeeCost();
+  const mayViewCosts = useMayViewCosts();
   const [account, setAccount] = useState<Pick<CurrentAccountListItem, 'code' | 'name'> | undefined>(
     supplier && { code: supplier.supplierCode, name: supplier.supplierName },
   );
@@ -168,7 +166,6 @@ function SupplierSheet({ productId, supplier, onClose }: SupplierSheetProps) {
     invalidate: CHANGED_BY_SUPPLIERS,
     fallback: 'Tedarikçi kaydedilemedi.',
   });
-  const accountError = form.errorOf('currentAccountId');
 
   return (
     <FormSheet title={supplier ? 'Tedarikçiyi düzenle' : 'Tedarikçi ekle'} form={form} onClose={onClose}>
@@ -185,7 +182,6 @@ function SupplierSheet({ productId, supplier, onClose }: SupplierSheetProps) {
           }}
         />
       )}
-      {accountError && <Notice tone="error">{accountError}</Notice>}
       <TextField label="Tedarikçi ürün kodu" maxLength={60} {...form.field('supplierProductCode')} />
       <PickerField
         label="Alış birimi"
@@ -195,7 +191,7 @@ function SupplierSheet({ productId, supplier, onClose }: SupplierSheetProps) {
         {...form.choice('purchaseUnitId')}
       />
       <FieldRow>
-        {maySeeCost && <AmountField label="Son alış fiyatı" {...form.field('purchasePrice')} />}
+        {mayViewCosts && <AmountField label="Son alış fiyatı" {...form.field('purchasePrice')} />}
         <CodeField label="Para birimi" maxLength={3} {...form.field('currency')} />
       </FieldRow>
       <DecimalField label="Asgari sipariş miktarı" {...form.field('minOrderQuantity')} />

@@ -7,7 +7,11 @@ import { PRODUCT_STATUS_LABELS, PRODUCT_TYPE_LABELS } from '@/business/labels';
 import { inventory, type ProductRecord, type QueryResult, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareText } from '@/devices/share';
+import { PriceHistoryPanel } from '@/features/inventory/product-panels/price-history-panel';
+import { ProductFilesPanel } from '@/features/inventory/product-panels/product-files-panel';
+import { ProductSuppliersPanel } from '@/features/inventory/product-panels/product-suppliers-panel';
 import { ProductThumbnail } from '@/features/inventory/product-panels/product-thumbnail';
+import { QuickAdjustPanel } from '@/features/inventory/product-panels/quick-adjust-panel';
 import { GeneralSection } from '@/features/inventory/products/general-section';
 import { PricesSection } from '@/features/inventory/products/prices-section';
 import { LotsSection, SerialsSection } from '@/features/inventory/products/serials-and-lots';
@@ -76,13 +80,25 @@ function ProductDetail({ product, query }: ProductDetailProps) {
         { label: 'Paylaş', icon: Share, onPress: share },
       ]}
       sections={{
-        Genel: <GeneralSection product={product} />,
-        'Depo Stokları': <StockSection productId={id} />,
+        Genel: (
+          <>
+            <GeneralSection product={product} />
+            <PriceHistoryPanel productId={id} />
+          </>
+        ),
+        'Depo Stokları': (
+          <>
+            <QuickAdjustPanel product={product} />
+            <StockSection productId={id} />
+          </>
+        ),
         Hareketler: <MovementsSection productId={id} />,
         'Varyant / Barkod': <VariantsSection variants={product.variants} />,
         Fiyatlar: <PricesSection product={product} />,
+        Tedarikçiler: <ProductSuppliersPanel productId={id} />,
         Seri: <SerialsSection productId={id} />,
         Lot: <LotsSection productId={id} />,
+        Dosyalar: <ProductFilesPanel productId={id} />,
       }}
     >
       <Panel style={kit.row}>

@@ -1,0 +1,136 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { renderRouter } from 'expo-router/testing-library';
+import { inventory } from '@/data';
+import { startSignedIn, uploadAs } from '@/data/testing';
+import { captureFromCamera, pickImagesFromGallery } from '@/devices/pick-files';
+import { todayIso } from '@/ui';
+import { press, type } from '@/ui/testing';
+import { ProductThumbnail } from './product-thumbnail';
+
+jest.mock('@/devices/files', () => ({ deleteTemporaryFile: jest.fn() }));
+jest.mock('@/devices/pick-files', () => ({
+  captureFromCamera: jest.fn(),
+  pickDocuments: jest.fn(),
+  pickImagesFromGallery: jest.fn(),
+}));
+
+const findProduct = async (search: string) => {
+  const [product] = (await inventory.products.list({ search }).fetchPage(1)).items;
+  if (!product) throw new Error(`There is no product "${search}".`);
+  return product;
+};
+
+async function openProduct(name: string, tab: string, email?: string) {
+  const { service } = await startSignedIn({ email });
+  const product = await findProduct(name);
+  const { unmount } = renderRouter('./src/app', { initialUrl: `/inventory/products/${product.id}` });
+  await press(tab, 'tab');
+  return { service, product, unmount };
+}
+
+const picture = (name: string) => ({ uri: `file:///${name}`, name, mimeType: 'image/jpeg' });
+
+test('the first photo stands for a product, once also after a lost answer, and a film is refused', async () => {
+  const { service, product } = await openProduct('Berjer', 'Dosyalar');
+  await screen.findByText('Henüz görsel veya belge yok.');
+  uploadAs('ön.jpg', '', 'image/jpeg');
+  service.fail({ outcome: 'drop-response', on: /^POST products.*files/ });
+  const film = { ...picture('film.gif'), mimeType: 'image/gif' };
+  jest.mocked(pickImagesFromGallery).mockResolvedValue([film, picture('ön.jpg')]);
+  await press('Galeriden görsel seç');
+  await screen.findByText(/"film.gif" desteklenmeyen bir dosya türünde \(image\/gif\)\./);
+  await press('ön.jpg yeniden dene');
+  await screen.findByLabelText('Durum: Ana görsel');
+  expect(await inventory.productFiles.list(product.id).fetch()).toHaveLength(1);
+
+  jest.mocked(captureFromCamera).mockResolvedValue(picture('yan.jpg'));
+  uploadAs('yan.jpg', '', 'image/jpeg');
+  await press('Kameradan fotoğraf çek');
+  await press('yan.jpg ana görsel yap');
+  await press('ön.jpg kaldır');
+  await press('Kaldır');
+  await waitFor(() => expect(screen.queryByText('ön.jpg')).toBeNull());
+  expect((await findProduct('Berjer')).primaryImageFileAssetId).toBeTruthy();
+});
+
+test('a thumbnail asks for its address once, however many show the image', async () => {
+  await startSignedIn();
+  const { primaryImageFileAssetId: id } = await findProduct('Bergama');
+  const asked = jest.spyOn(global, 'fetch');
+  const image = <ProductThumbnail fileAssetId={id} label="Kanepe" />;
+  const { unmount } = render(
+    <>
+      {image}
+      {image}
+    </>,
+  );
+  await waitFor(() => expect(screen.getAllByLabelText('Kanepe ana görseli')).toHaveLength(2));
+  unmount();
+  render(image);
+  fireEvent(screen.getByLabelText('Kanepe ana görseli'), 'error');
+  expect(asked).toHaveBeenCalledTimes(1);
+  screen.getByLabelText('Kanepe için görsel yok');
+});
+
+test('what was counted is booked against the stock as it is by then', async () => {
+  const { service, product } = await openProduct('Ofis Dolabı', 'Depo Stokları');
+  const onHand = async () => Number((await findProduct('Ofis Dolabı')).stockOnHand);
+  const before = await onHand();
+  await press('Hızlı stok düzelt');
+  type('Sayılan miktar', String(before - 3));
+  screen.getByText('3 birim çıkış fişi oluşacak.');
+  const [balance] = await inventory.products.stock(product.id).fetch();
+  await inventory.movements.create({
+    type: 'MANUAL_OUT',
+    documentDate: todayIso(),
+    lines: [
+      {
+        productId: product.id,
+        warehouseId: balance?.warehouseId ?? '',
+        quantity: '3',
+        unitId: product.baseUnitId,
+      },
+    ],
+  });
+  await press('Düzelt');
+  await screen.findByText(/Sistemdeki miktar bu arada değişti/);
+  screen.getByText('Fark yok.');
+  expect(await onHand()).toBe(before - 3);
+
+  type('Sayılan miktar', '20,000001');
+  service.fail({ outcome: 'drop-response', on: /^POST stock-movements/ });
+  await press('Düzelt');
+  await press('Düzelt');
+  await screen.findByText('Fark yok.');
+  expect(await onHand()).toBe(20.000001);
+});
+
+test('of a supplier only what was changed is sent, and the next preferred one takes the mark', async () => {
+  const { product } = await openProduct('Meşe Kereste', 'Tedarikçiler');
+  await press('Toros Orman Ürünleri düzenle');
+  type('Tedarikçi ürün kodu', '');
+  type('Teslim süresi (gün)', '');
+  await press('Kaydet');
+  await screen.findByText('Bu alan zorunludur.');
+  type('Teslim süresi (gün)', '12');
+  const [{ id = '' } = {}] = await inventory.productSuppliers.list(product.id).fetch();
+  await inventory.productSuppliers.update(product.id, id, { purchasePrice: '41000' });
+  await press('Kaydet');
+  await screen.findByText('12 gün');
+
+  await press('+ Tedarikçi ekle');
+  await press('Kaydet');
+  await screen.findByText(/Tedarikçi cari hesap seçin\./);
+  type('Tedarikçi cari hesap ara', 'Güven');
+  await press(/Güven Ambalaj$/);
+  expect(screen.getByLabelText('Para birimi')).toHaveProp('value', 'USD');
+  type('Son alış fiyatı', '1.250,50');
+  await press('Varsayılan tedarikçi', 'switch');
+  await press('Kaydet');
+  await screen.findByText('$1.250,50');
+  expect(await inventory.productSuppliers.list(product.id).fetch()).toMatchObject([
+    { supplierProductCode: '', purchasePrice: '41000', isPreferred: false },
+    { supplierName: 'Batı Karadeniz Kereste' },
+    { supplierName: 'Güven Ambalaj', purchasePrice: '1250.50', isPreferred: true },
+  ]);
+});
