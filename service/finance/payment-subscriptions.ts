@@ -35,7 +35,8 @@ export function runPlan(records: CompanyRecords, plan: Stored<PaymentSubscriptio
     ? null
     : `Carinin ${by === 'phone' ? 'telefonu' : 'e-postası'} yok; gönderilemedi.`;
   records.paymentSubscriptions.update(id, { lastError });
-  return { delivery: lastError ?? `${name} ile ${address} adresine gönderildi.` };
+  const target = by === 'phone' ? 'numarasına' : 'adresine';
+  return { delivery: lastError ?? `${name} ile ${address} ${target} gönderildi.` };
 }
 
 function planView(plan: Stored<PaymentSubscription>, { records }: { records: CompanyRecords }) {

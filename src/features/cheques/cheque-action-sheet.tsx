@@ -47,7 +47,9 @@ export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheet
       cashAccountId: accountLabel && cashAccountId,
       endorsedToId: action === 'ENDORSE' ? endorsedToId?.id : undefined,
     }),
-    validate: ({ cashAccountId }) => ({
+    validate: ({ cashAccountId, endorsedToId, note }) => ({
+      endorsedToId: action === 'ENDORSE' && !endorsedToId && 'Ciro edilecek cari seçilmelidir.',
+      note: needsReason && note.trim().length < 3 && 'Neden en az 3 karakter olmalıdır.',
       cashAccountId:
         accountLabel !== undefined &&
         !cashAccountId &&

@@ -99,12 +99,12 @@ test('a plan is edited as it stands by now, and sends its link at once', async (
   type('Tutar (TRY)', '3.600');
   await press('Kaydet');
   await screen.findByText('₺3.600,00');
-  expect(await readPlan()).toMatchObject({ amount: '3600', nextRunDate: '2031-05-06', message: null });
+  expect(await readPlan()).toMatchObject({ amount: '3600.00', nextRunDate: '2031-05-06', message: null });
 
   await press(`${name} şimdi gönder`);
   await screen.findByText(/Ödeme linki oluşturuldu\. E-posta ile/);
   await screen.findByText('Ödenen dönem 0 / 1 · son link: Ödeme bekleniyor');
-  expect((await links())[0]).toMatchObject({ description: name, amount: '3600' });
+  expect((await links())[0]).toMatchObject({ description: name, amount: '3600.00' });
 });
 
 test('collections are summed up by channel, in a currency that has been typed whole', async () => {

@@ -75,9 +75,10 @@ function PlanForm({ plan }: { plan: PaymentSubscription | null }) {
       linkValidDays: String(linkValidDays),
     }),
     schema: upsertPaymentSubscriptionRequestSchema,
-    toRequest: ({ currentAccountId, endDate, message, linkValidDays, ...values }) => ({
+    toRequest: ({ currentAccountId, amount, endDate, message, linkValidDays, ...values }) => ({
       ...values,
       currentAccountId: currentAccountId?.id ?? '',
+      amount: Number(amount).toFixed(2),
       endDate: endDate || null,
       message: values.sendVia === 'NONE' || isDefault(message) ? null : message,
       linkValidDays: Number(linkValidDays),
