@@ -1,6 +1,8 @@
 import { DEFAULT_PRICE_LEVEL_NAMES, EMPTY_SCANNER_SETTINGS } from '@/domain';
 import type { Area } from '../area';
 import { Collection } from '../store';
+import { type BulkPriceChange, bulkPriceRoutes } from './bulk-prices';
+import { changePrices } from './bulk-prices.seed';
 import { type Campaign, campaignRoutes } from './campaigns';
 import { openCampaigns } from './campaigns.seed';
 import { type Brand, catalogRoutes, type ProductCategory, type ProductTag } from './catalog';
@@ -46,6 +48,7 @@ class InventoryRecords {
   readonly priceLists = new Collection<PriceList>();
   readonly priceListItems = new Collection<PriceListItem>();
   readonly campaigns = new Collection<Campaign>();
+  readonly bulkPriceChanges = new Collection<BulkPriceChange>();
   priceLevelNames: readonly string[] = DEFAULT_PRICE_LEVEL_NAMES;
   scanners: Scanners = EMPTY_SCANNER_SETTINGS;
 }
@@ -67,6 +70,7 @@ export const inventory: Area<InventoryRecords> = {
     ...qrLabelRoutes,
     ...scannerRoutes,
     ...campaignRoutes,
+    ...bulkPriceRoutes,
     ...catalogRoutes,
   ],
   history: {
@@ -77,11 +81,12 @@ export const inventory: Area<InventoryRecords> = {
       openPriceLists,
       chooseScanners,
       reserveTables,
-      openCampaigns,
+      ...openCampaigns,
       sortProducts,
       ...countStock,
       photographProducts,
       findSuppliers,
+      ...changePrices,
     ],
     design: [openTaxRates, openWarehouses(designWarehouses), openProducts(designProducts)],
   },

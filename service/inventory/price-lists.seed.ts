@@ -1,12 +1,19 @@
 import {
+  type CreatePriceListRequest,
   createPriceListRequestSchema,
   createTaxRateRequestSchema,
   upsertPriceListItemRequestSchema,
 } from '@/domain';
-import { companyAge, type HistoryEvent } from '../history';
+import { companyAge, exchangeRates, type HistoryEvent } from '../history';
 
-/** A list of sale prices for a group of customers, each a share of the product's own price from a quantity on. */
-type Opening = { name: string; group: string; minQuantity: string; percent: number };
+/** A list whose prices are each a share of the product's own, from a quantity on. */
+type Opening = Partial<CreatePriceListRequest> & {
+  name: string;
+  /** The customers that it is for. */
+  group?: string;
+  minQuantity: string;
+  percent: number;
+};
 
 const usualTaxRates = [
   { code: 'KDV10', name: 'KDV %10', rate: 10, isDefault: true },
@@ -18,6 +25,14 @@ const usualTaxRates = [
 const priceLists: Opening[] = [
   { name: 'Bayi', group: 'Mobilya mağazaları', minQuantity: '1', percent: 85 },
   { name: 'Proje ve Otel', group: 'Oteller', minQuantity: '6', percent: 78 },
+  {
+    name: 'Avrupa ihracat fiyatları (Hannover Fuarı 2025)',
+    currency: 'EUR',
+    isActive: false,
+    minQuantity: '10',
+    percent: 90,
+  },
+  { name: 'Çerçeve sözleşme alışları', type: 'PURCHASE', isActive: false, minQuantity: '1', percent: 52 },
 ];
 
 /** The lists hold whatever the company makes and stocks. */
@@ -25,10 +40,15 @@ export const openPriceLists: HistoryEvent = {
   daysAgo: companyAge + 2,
   apply(records) {
     records.priceLevelNames = ['Perakende', 'Toptan', 'Bayi'];
-    for (const { name, group, minQuantity, percent } of priceLists) {
-      const currentAccountGroupId = records.accountGroups.with('name', group)[0]?.id;
-      const request = createPriceListRequestSchema.parse({ name, type: 'SALES', currentAccountGroupId });
+    for (const { group, minQuantity, percent, ...opening } of priceLists) {
+      const currentAccountGroupId = group && records.accountGroups.with('name', group)[0]?.id;
+      const request = createPriceListRequestSchema.parse({
+        type: 'SALES',
+        currentAccountGroupId,
+        ...opening,
+      });
       const priceListId = records.priceLists.create(request).id;
+      const rate = Number(exchangeRates[request.currency] ?? 1);
       for (const {
         id: productId,
         baseUnitId: unitId,
@@ -37,7 +57,7 @@ export const openPriceLists: HistoryEvent = {
         defaultSalePrice,
       } of records.products.all()) {
         if (type !== 'STOCKED' || currency !== 'TRY' || !defaultSalePrice) continue;
-        const price = ((Number(defaultSalePrice) * percent) / 100).toFixed(2);
+        const price = ((Number(defaultSalePrice) * percent) / 100 / rate).toFixed(2);
         const item = upsertPriceListItemRequestSchema.parse({ productId, unitId, minQuantity, price });
         records.priceListItems.create({ ...item, priceListId });
       }

@@ -2,7 +2,7 @@ import type { z } from 'zod';
 import type { EffectivePrice } from '@/data/api/inventory/price-lists';
 import type { PriceCheckProduct, PriceCheckResult } from '@/data/api/inventory/products';
 import {
-  type createPriceListRequestSchema,
+  createPriceListRequestSchema,
   type createTaxRateRequestSchema,
   type DecimalString,
   effectivePriceQuerySchema,
@@ -10,11 +10,12 @@ import {
   paginationQuerySchema,
   priceCheckQuerySchema,
   roundMoney,
-  type upsertPriceListItemRequestSchema,
+  updatePriceListRequestSchema,
+  upsertPriceListItemRequestSchema,
 } from '@/domain';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
-import { get, type MemberContext, requireMember } from '../route';
+import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
 import type { Product } from './products';
 import { stockOf } from './stock';
@@ -105,23 +106,56 @@ function checkPrice({ records, query }: MemberContext): PriceCheckResult {
   };
 }
 
-/** The price in the list of the account's group for this quantity, without tax. */
-function groupPrice(records: CompanyRecords, product: Stored<Product>, asked: PriceQuery) {
-  const groupId = records.currentAccounts.find(asked.currentAccountId ?? '')?.groupId;
+/**
+ * The price in the list that comes first for this sale or purchase, without tax: among lists of one
+ * priority that of the account's group, and in it the price for the largest quantity that is reached.
+ */
+function listPrice(records: CompanyRecords, product: Stored<Product>, asked: PriceQuery) {
+  const account = records.currentAccounts.find(asked.currentAccountId ?? '');
+  const groupId = account?.groupId ?? asked.currentAccountGroupId;
   const prices = records.priceListItems.with('productId', product.id).flatMap((item) => {
     const list = records.priceLists.get(item.priceListId);
-    const isForGroup = Boolean(groupId) && list.currentAccountGroupId === groupId;
-    const applies = isForGroup && list.isActive && item.isActive && list.type === asked.type;
-    return applies && Number(item.minQuantity) <= Number(asked.quantity) ? [{ list, item }] : [];
+    const applies =
+      list.isActive &&
+      item.isActive &&
+      list.type === asked.type &&
+      (!list.currentAccountGroupId || list.currentAccountGroupId === groupId) &&
+      (!item.productVariantId || item.productVariantId === asked.productVariantId) &&
+      item.unitId === product.baseUnitId &&
+      Number(item.minQuantity) <= Number(asked.quantity);
+    return applies ? [{ list, item }] : [];
   });
-  const [best] = prices.sort((a, b) => Number(b.item.minQuantity) - Number(a.item.minQuantity));
+  const [best] = prices.sort(
+    (a, b) =>
+      b.list.priority - a.list.priority ||
+      Number(Boolean(b.list.currentAccountGroupId)) - Number(Boolean(a.list.currentAccountGroupId)) ||
+      Number(b.item.minQuantity) - Number(a.item.minQuantity),
+  );
   if (!best) return undefined;
   const { list, item } = best;
   const share = list.isTaxInclusive ? 1 + salesTaxOf(records, product) / 100 : 1;
   return { price: (Number(item.price) / share).toFixed(2), currency: list.currency, source: list.name };
 }
 
-/** What one sale or purchase costs: by the list of the account's group, else by the product's card. */
+/** Adds a price to a list, or replaces the one of the same goods from the same quantity on. */
+function keepItem({ records, param, body }: MemberContext) {
+  const { id: priceListId } = records.priceLists.get(param('id'));
+  const item = { ...body(upsertPriceListItemRequestSchema), priceListId };
+  records.products.get(item.productId);
+  records.units.get(item.unitId);
+  const stored = records.priceListItems
+    .with('priceListId', priceListId)
+    .find(
+      (other) =>
+        other.productId === item.productId &&
+        other.productVariantId === item.productVariantId &&
+        other.unitId === item.unitId &&
+        Number(other.minQuantity) === Number(item.minQuantity),
+    );
+  return stored ? records.priceListItems.update(stored.id, item) : records.priceListItems.create(item);
+}
+
+/** What one sale or purchase costs: by a list that applies, else by the product's card. */
 function effectivePrice({ records, query, can }: MemberContext): EffectivePrice {
   const asked = query(effectivePriceQuerySchema);
   const product = records.products.get(asked.productId);
@@ -134,12 +168,28 @@ function effectivePrice({ records, query, can }: MemberContext): EffectivePrice 
   const cost = can('product.viewCost') ? product.defaultPurchasePrice : null;
   const price = (isSale ? product.defaultSalePrice : cost) ?? null;
   const own = { price, currency: product.currency, source: 'Ürün kartı' };
-  return { ...(groupPrice(records, product, asked) ?? own), levels };
+  return { ...(listPrice(records, product, asked) ?? own), levels };
 }
 
 export const priceListRoutes = [
   get('products/price-check', requireMember('product.view'), checkPrice),
   get('price-lists/effective-price', requireMember(), effectivePrice),
+  ...resource('price-lists', {
+    collection: ({ priceLists }) => priceLists,
+    view: (list) => list,
+    can: { read: 'product.view', write: 'product.managePrice' },
+    query: paginationQuerySchema,
+    paged: false,
+    sortBy: ({ name }) => name,
+    create: createPriceListRequestSchema,
+    update: updatePriceListRequestSchema,
+  }),
+  get('price-lists/:id/items', requireMember('product.view'), ({ records, param }) =>
+    records.priceListItems
+      .with('priceListId', records.priceLists.get(param('id')).id)
+      .map((item) => ({ ...item, productVariantId: item.productVariantId ?? null })),
+  ),
+  post('price-lists/:id/items', requireMember('product.managePrice'), keepItem),
   ...resource('tax-rates', {
     collection: ({ taxRates }) => taxRates,
     view: (taxRate) => ({ ...taxRate, rate: String(taxRate.rate) }),

@@ -1,0 +1,45 @@
+import { apiClient, apiPath, createQueries } from '@/data';
+import type { BulkPriceField, BulkPriceOperation, BulkPriceRequest, DecimalString } from '@/domain';
+
+export type BulkPricePreview = {
+  /** How many products the filter selects. */
+  matched: number;
+  /** How many prices the rule would change. */
+  changed: number;
+  rows: {
+    productId: string;
+    /** On the row of a variant with a price of its own. */
+    variantId?: string | null;
+    code: string;
+    name: string;
+    oldPrice: DecimalString | null;
+    /** Null where the price that it is worked out from is missing. */
+    newPrice: DecimalString | null;
+    currency: string;
+    /** The price stays as it is. */
+    skipped: boolean;
+  }[];
+};
+
+/** A rule that was applied. */
+export type BulkPriceEntry = {
+  id: string;
+  field: BulkPriceField;
+  operation: BulkPriceOperation;
+  value: number;
+  changed: number;
+  createdAt: string;
+  createdByName: string | null;
+  revertedAt: string | null;
+};
+
+const { get } = createQueries('inv:bulk-prices:');
+
+export const bulkPrices = {
+  history: () => get<BulkPriceEntry[]>('bulk-prices/history', { staleMs: 0 }),
+  preview: (rule: BulkPriceRequest) =>
+    apiClient.post<BulkPricePreview>('bulk-prices/preview', rule, { readOnly: true }),
+  apply: (rule: BulkPriceRequest) => apiClient.post<{ changed: number }>('bulk-prices/apply', rule),
+  revert: (id: string) =>
+    apiClient.post<{ reverted: number; skipped: number }>(apiPath`bulk-prices/history/${id}/revert`, {}),
+};
