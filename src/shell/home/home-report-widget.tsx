@@ -3,8 +3,6 @@ import { type FetchOptions, finance, useQuery } from '@/data';
 import { Pressable, StyleSheet, Text } from '@/design-system';
 import {
   buildChartData,
-  type ChartField,
-  type ChartFieldKind,
   type DataViewType,
   dimensionKey,
   type ReportColumn,
@@ -13,7 +11,17 @@ import {
   sanitizeChartSettings,
 } from '@/domain';
 import { turkishDay } from '@/lib';
-import { formatReportCell, kit, MAX_FONT_SCALE, Muted, NativeChart, Panel, ReportRow } from '@/ui';
+import {
+  formatReportCell,
+  kit,
+  MAX_FONT_SCALE,
+  Muted,
+  NativeChart,
+  Panel,
+  ReportRow,
+  reportValueFormat,
+  toChartField,
+} from '@/ui';
 import { HOME_FIGURE_KEYS } from './dashboard-summary';
 
 const SHOWN_ROWS = 6;
@@ -59,14 +67,6 @@ export function HomeReportWidget({ reportId, title, view }: HomeReportWidgetProp
   );
 }
 
-const CHART_KINDS: readonly ChartFieldKind[] = ['date', 'number', 'money', 'quantity', 'percent'];
-
-const toChartField = ({ key, label, type }: ReportColumn): ChartField => ({
-  key,
-  label,
-  kind: CHART_KINDS.find((kind) => kind === type) ?? 'text',
-});
-
 type ReportInSmallProps = Omit<HomeReportWidgetProps, 'reportId'> & {
   result: ReportResult;
   /** The chart settings that are saved with the report. */
@@ -93,10 +93,7 @@ function ReportInSmall({ title, view, result, chart, periods }: ReportInSmallPro
         view={view}
         title={title}
         data={buildChartData(rows, labelled, { ...settings, ...order })}
-        formatValue={(value, key) => {
-          const type = columns.find((column) => column.key === key)?.type ?? 'number';
-          return formatReportCell({ type }, { value }, 'value', currency);
-        }}
+        formatValue={reportValueFormat(result)}
       />
     );
   }

@@ -20,8 +20,9 @@ export type RowGroup<Row> = {
 };
 
 export type GroupedListProps<Row> = Pick<ScreenProps, 'head' | 'footer' | 'testID'> & {
-  refreshing: boolean;
-  onRefresh: () => void;
+  refreshing?: boolean;
+  /** Offers to reload the rows. */
+  onRefresh?: () => void;
   /** Filters, totals and the like; they scroll away with the rows. */
   header: ReactNode;
   /** What an action on the rows came to, where that is more to read than a message. A new one scrolls into sight. */
@@ -37,7 +38,7 @@ export type GroupedListProps<Row> = Pick<ScreenProps, 'head' | 'footer' | 'testI
 
 /** A screen with a report that may have thousands of rows: only those around the visible ones are drawn. */
 export function GroupedList<Row extends { id: string }>({
-  refreshing,
+  refreshing = false,
   onRefresh,
   header,
   outcome,
@@ -58,7 +59,7 @@ export function GroupedList<Row extends { id: string }>({
         ref={listRef}
         sections={groups.map((group) => ({ ...group, data: group.rows }))}
         keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <View style={cards ? styles.apart : styles.card}>{children(item)}</View>}
+        renderItem={({ item }) => <GroupedRow row={item} draw={children} cards={cards} />}
         renderSectionHeader={({ section: { title, subtitle } }) => (
           <View style={cards ? styles.apart : [styles.card, styles.top]}>
             {title ? <SectionTitle>{title}</SectionTitle> : null}
@@ -70,7 +71,7 @@ export function GroupedList<Row extends { id: string }>({
         )}
         ListHeaderComponent={
           <View style={styles.header}>
-            <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />
+            {onRefresh && <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />}
             {outcome ? (
               <View role="status">
                 <Notice tone="success">{outcome}</Notice>
@@ -84,7 +85,9 @@ export function GroupedList<Row extends { id: string }>({
         windowSize={11}
         stickySectionHeadersEnabled={false}
         refreshControl={
-          <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
+          onRefresh && (
+            <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
+          )
         }
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
@@ -92,6 +95,13 @@ export function GroupedList<Row extends { id: string }>({
       />
     </Screen>
   );
+}
+
+type GroupedRowProps<Row> = { row: Row; draw: (row: Row) => ReactNode; cards: boolean };
+
+/** A component of its own, so that a row is drawn again only when it changes. */
+function GroupedRow<Row>({ row, draw, cards }: GroupedRowProps<Row>) {
+  return <View style={cards ? styles.apart : styles.card}>{draw(row)}</View>;
 }
 
 const styles = StyleSheet.create({

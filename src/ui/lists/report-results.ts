@@ -1,8 +1,11 @@
 import {
+  type ChartField,
+  type ChartFieldKind,
   REPORT_RANGE_PRESET_LABELS,
   type ReportColumn,
   type ReportLink,
   type ReportRangePreset,
+  type ReportResult,
   reportRangeDates,
 } from '@/domain';
 import { turkishDay } from '@/lib';
@@ -39,6 +42,23 @@ export function formatReportCell(
       return String(value);
   }
 }
+
+const CHART_KINDS: readonly ChartFieldKind[] = ['date', 'number', 'money', 'quantity', 'percent'];
+
+/** A report's column as charts know it. */
+export const toChartField = ({ key, label, type }: ReportColumn): ChartField => ({
+  key,
+  label,
+  kind: CHART_KINDS.find((kind) => kind === type) ?? 'text',
+});
+
+/** Writes the values of a chart as the report does those of the column behind them. */
+export const reportValueFormat =
+  ({ columns, currency }: Pick<ReportResult, 'columns' | 'currency'>) =>
+  (value: number, key: string): string => {
+    const type = columns.find((column) => column.key === key)?.type ?? 'number';
+    return formatReportCell({ type }, { value }, 'value', currency);
+  };
 
 export type ReportPreset = { label: string; from: string; to: string };
 

@@ -1,13 +1,16 @@
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, s, theme } from '../constants';
 import { kit } from '../styles';
-import { Muted } from '../text/texts';
+import { Muted, SpaceBetween } from '../text/texts';
 
 export type ReportRowProps = {
   title: string;
   subtitle?: string;
   /** What stands below the title, each with its label. */
   values?: readonly (readonly [label: string, value: string])[];
+  /** Stands at the right of the title, such as a status. */
+  badge?: ReactNode;
   strong?: boolean;
   /** How many steps the row is indented. */
   indent?: number;
@@ -21,17 +24,21 @@ export function ReportRow({
   title,
   subtitle,
   values = [],
+  badge,
   strong = false,
   indent = 0,
   tone,
   onPress,
 }: ReportRowProps) {
   const color = tone ? toneColors[tone] : theme.textPrimary;
+  const titleText = (
+    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.body, { color }, strong && styles.strong]}>
+      {title}
+    </Text>
+  );
   const content = (
     <>
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.body, { color }, strong && styles.strong]}>
-        {title}
-      </Text>
+      {badge ? <SpaceBetween end={badge}>{titleText}</SpaceBetween> : titleText}
       {subtitle ? <Muted>{subtitle}</Muted> : null}
       {values.map(([label, value]) => (
         <View key={label} style={styles.line}>

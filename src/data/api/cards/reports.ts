@@ -1,6 +1,5 @@
 import type {
   BusinessReportId,
-  BusinessReportQuery,
   ReportResult,
   ReportSchedule,
   SavedReport,
@@ -48,7 +47,7 @@ export const savedReports = {
 const reportQueries = createQueries('finance:reports:');
 
 export const businessReports = {
-  run: (id: BusinessReportId, query: BusinessReportQuery) =>
+  run: (id: BusinessReportId, query: SavedReport['query']) =>
     reportQueries.get<ReportResult>(apiPath`business-reports/${id}`, { query }),
   lookups: () => reportQueries.get<BusinessReportLookups>('business-reports/lookups'),
 };

@@ -1,4 +1,10 @@
-import type { CustomReport, ReportResult, ReportSpec } from '@/domain';
+import type {
+  CustomReport,
+  CustomReportUpsertRequest,
+  ReportResult,
+  ReportSourceDefinition,
+  ReportSpec,
+} from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries } from '../../queries/queries';
@@ -6,8 +12,13 @@ import { createQueries } from '../../queries/queries';
 const { get } = createQueries('report-builder:');
 
 export const reportBuilder = {
+  /** What the user may build reports from. */
+  sources: () => get<ReportSourceDefinition[]>('report-builder/sources'),
   /** The user's own reports and the shared ones. */
-  list: () => get<CustomReport[]>('report-builder/reports'),
-  report: (id: string) => get<CustomReport>(apiPath`report-builder/reports/${id}`),
+  list: () => get<CustomReport[]>('report-builder/reports', { staleMs: 0 }),
+  report: (id: string) => get<CustomReport>(apiPath`report-builder/reports/${id}`, { staleMs: 0 }),
+  create: (body: CustomReportUpsertRequest) => apiClient.post<CustomReport>('report-builder/reports', body),
+  update: (id: string, body: CustomReportUpsertRequest) =>
+    apiClient.put(apiPath`report-builder/reports/${id}`, body),
   run: (spec: ReportSpec) => apiClient.post<ReportResult>('report-builder/run', spec, { readOnly: true }),
 };

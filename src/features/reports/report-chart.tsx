@@ -1,0 +1,77 @@
+import {
+  buildChartData,
+  type ChartField,
+  type ChartSettings,
+  type DataViewType,
+  isChartView,
+  isNumericField,
+  type ReportColumn,
+  type ReportResult,
+  sanitizeChartSettings,
+} from '@/domain';
+import {
+  ChartSettingsFields,
+  ChartTable,
+  date,
+  Muted,
+  NativeChart,
+  type NativeChartProps,
+  Panel,
+  reportValueFormat,
+  toChartField,
+} from '@/ui';
+
+/** Whether a report has something to name the parts of a chart and something to measure them by. */
+export function isChartable(columns: readonly ReportColumn[]): boolean {
+  const fields = columns.map(toChartField);
+  return fields.some(isNumericField) && !fields.every(isNumericField);
+}
+
+export const CHART_VIEWS = ['bar', 'barH', 'stacked', 'line', 'area', 'pie', 'donut'] as const;
+
+const isChart = (view: DataViewType): view is NativeChartProps['view'] => isChartView(view);
+
+type ReportChartProps = {
+  result: ReportResult;
+  title: string;
+  view: DataViewType;
+  /** What the user has chosen for the chart before, if anything. */
+  settings: Parameters<typeof sanitizeChartSettings>[0];
+  onChange: (settings: ChartSettings) => void;
+};
+
+/** A report as a chart, or as the table of what a chart would show. */
+export function ReportChart({ result, title, view, settings: stored, onChange }: ReportChartProps) {
+  const fields = result.columns.map(toChartField);
+  const settings = sanitizeChartSettings(stored, fields);
+  if (!settings) return <Muted>Bu raporda grafiğe dönüştürülecek sayısal sütun yok.</Muted>;
+
+  const rows = comparableRows(result, settings.valueKeys);
+  const leftOut = result.rows.length - rows.length;
+  const data = buildChartData(rows, fields, settings, labelOf);
+  const formatValue = reportValueFormat(result);
+  return (
+    <Panel>
+      <ChartSettingsFields fields={fields} settings={settings} view={view} onChange={onChange} />
+      {isChart(view) ? (
+        <NativeChart view={view} data={data} title={title} formatValue={formatValue} />
+      ) : (
+        <ChartTable data={data} formatValue={formatValue} />
+      )}
+      {leftOut > 0 && <Muted>{`Başka para birimindeki ${leftOut} satır katılmadı.`}</Muted>}
+    </Panel>
+  );
+}
+
+/** The rows whose values are in the report's currency: others can't be drawn to the same scale. */
+function comparableRows({ columns, rows, currency }: ReportResult, valueKeys: readonly string[]) {
+  const currencyKeys = columns.flatMap(({ key, currencyKey }) =>
+    currencyKey && valueKeys.includes(key) ? [currencyKey] : [],
+  );
+  return rows.filter((row) => currencyKeys.every((key) => (row[key] || currency) === currency));
+}
+
+function labelOf(value: unknown, { kind }: ChartField): string {
+  if (value === null || value === undefined || value === '') return '—';
+  return kind === 'date' ? date(String(value)) : String(value);
+}

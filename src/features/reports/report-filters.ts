@@ -1,0 +1,64 @@
+import {
+  type BusinessReportDefinition,
+  defaultReportRange,
+  REPORT_LOOKUP_LABELS,
+  type SavedReport,
+} from '@/domain';
+import { omitBlank } from '@/lib';
+import { date, isIsoDate, joinTexts } from '@/ui';
+
+/** What a report is asked for, by the names that the service knows; blank texts let everything through. */
+export type ReportFilters = SavedReport['query'];
+
+/** All the filters that a report has, as it starts. */
+export function defaultFilters(report: BusinessReportDefinition): ReportFilters {
+  const { dateFrom, dateTo } = defaultReportRange(report.defaultRange);
+  return {
+    ...(report.date === 'range' && { dateFrom, dateTo }),
+    ...(report.date === 'asOf' && { asOf: dateTo }),
+    ...Object.fromEntries(report.lookups.map((key) => [key, ''])),
+    ...(report.search !== null && { search: '' }),
+    ...Object.fromEntries([...report.selects, ...report.toggles].map((one) => [one.key, one.defaultValue])),
+  };
+}
+
+const DATES = ['dateFrom', 'dateTo', 'asOf'];
+
+/** The filters of a saved report. It may have no dates of its own: those that are chosen stay. */
+export function withSaved(report: BusinessReportDefinition, current: ReportFilters, saved: ReportFilters) {
+  const filters = defaultFilters(report);
+  for (const [key, initial] of Object.entries(filters)) {
+    const kept = saved[key];
+    if (typeof kept === typeof initial && kept) filters[key] = kept;
+    else if (kept === false) filters[key] = false;
+    else if (DATES.includes(key)) filters[key] = current[key] ?? initial;
+  }
+  return filters;
+}
+
+/** The filters as they are sent and saved: without those that are blank, and without half a date. */
+export function toQuery(filters: ReportFilters): ReportFilters {
+  const query: ReportFilters = {};
+  for (const [key, value] of Object.entries(omitBlank(filters))) {
+    if (value !== undefined && (!DATES.includes(key) || isIsoDate(String(value)))) query[key] = value;
+  }
+  return query;
+}
+
+type Names = Readonly<Record<string, readonly { id: string; name: string }[] | undefined>>;
+
+/** What the folded filters hold, in words. */
+export function describeFilters(report: BusinessReportDefinition, filters: ReportFilters, names: Names) {
+  const { dateFrom, dateTo } = filters;
+  return joinTexts(
+    dateFrom && dateTo && `${date(String(dateFrom))} – ${date(String(dateTo))}`,
+    ...report.selects.map(({ key, options }) => options.find(({ value }) => value === filters[key])?.label),
+    ...report.lookups.map(
+      (key) =>
+        filters[key] &&
+        (names[key]?.find(({ id }) => id === filters[key])?.name ?? REPORT_LOOKUP_LABELS[key]),
+    ),
+    filters.search && `“${filters.search}”`,
+    ...report.toggles.map(({ key, label }) => filters[key] === true && label),
+  );
+}

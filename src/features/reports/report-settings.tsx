@@ -1,0 +1,383 @@
+import type { ReactNode } from 'react';
+import { View } from '@/design-system';
+import {
+  aggregationsFor,
+  filterOpsFor,
+  isGroupableReportField,
+  isNumericReportField,
+  REPORT_AGGREGATION_LABELS,
+  REPORT_DATE_BUCKET_LABELS,
+  REPORT_FILTER_OP_LABELS,
+  REPORT_RANGE_PRESET_LABELS,
+  type ReportDimension,
+  type ReportFilter,
+  type ReportMeasure,
+  type ReportSourceDefinition,
+  type ReportSourceField,
+  type ReportSpec,
+  reportResultColumns,
+} from '@/domain';
+import {
+  AmountField,
+  Chip,
+  ChipRow,
+  ChoiceChips,
+  ChoiceField,
+  DateField,
+  DecimalField,
+  type EditForm,
+  IconButton,
+  kit,
+  MultiChoiceField,
+  Muted,
+  Panel,
+  PeriodFields,
+  PickerField,
+  SectionTitle,
+  Strong,
+  TextField,
+  Toggle,
+} from '@/ui';
+import { changedSpec, datedSpec, type EditorValues, emptySpec } from './editor-values';
+
+const MAX_DIMENSIONS = 3;
+const MAX_MEASURES = 8;
+const MAX_FILTERS = 15;
+const ROW_LIMITS = [10, 20, 50, 100, 500, 1000, 5000].map((limit) => ({
+  value: String(limit),
+  label: `${limit} satır`,
+}));
+
+type ReportSettingsProps = {
+  form: Pick<EditForm<EditorValues>, 'values' | 'setValues' | 'field'>;
+  sources: readonly ReportSourceDefinition[];
+};
+
+/** What a report is made of: its source and days, groups, totals or columns, filters and order. */
+export function ReportSettings({ form, sources }: ReportSettingsProps) {
+  const { spec, range } = form.values;
+  const source = sources.find(({ id }) => id === spec.source);
+  const change = (changes: Partial<ReportSpec>) =>
+    form.setValues((values) => ({ spec: changedSpec(values.spec, changes) }));
+  const parts = { spec, fields: source?.fields ?? [], change };
+
+  return (
+    <>
+      <Panel>
+        <TextField label="Rapor adı" maxLength={120} placeholder="Ör. Aylık satış" {...form.field('name')} />
+        <Toggle label="Şirketteki diğer kullanıcılar da görsün" {...form.field('isShared')} />
+        <PickerField
+          label="Veri kaynağı"
+          options={sources.map(({ id, label }) => ({ value: id, label }))}
+          value={spec.source}
+          onChange={(id) => id !== spec.source && form.setValues({ spec: emptySpec(id), chart: null })}
+        />
+        {source && <Muted>{source.description}</Muted>}
+        {source?.dateField && (
+          <>
+            <ChoiceField
+              label="Dönem"
+              labels={REPORT_RANGE_PRESET_LABELS}
+              value={range}
+              onChange={(chosen) =>
+                // A range of one's own begins with the days that were shown last.
+                form.setValues((values) => ({
+                  range: chosen,
+                  ...(chosen === 'custom' && { spec: datedSpec(values) }),
+                }))
+              }
+            />
+            {range === 'custom' && (
+              <PeriodFields
+                value={{ dateFrom: spec.dateFrom ?? '', dateTo: spec.dateTo ?? '' }}
+                onChange={change}
+              />
+            )}
+          </>
+        )}
+      </Panel>
+      <Dimensions {...parts} />
+      <Measures {...parts} />
+      {spec.dimensions.length + spec.measures.length === 0 && (
+        <Panel>
+          <MultiChoiceField
+            label="Sütunlar (detay liste)"
+            labels={Object.fromEntries(parts.fields.map(({ key, label }) => [key, label]))}
+            value={spec.columns}
+            onChange={(columns) => change({ columns })}
+          />
+        </Panel>
+      )}
+      <Filters {...parts} />
+      <Order {...parts} />
+    </>
+  );
+}
+
+type PartProps = {
+  spec: ReportSpec;
+  fields: readonly ReportSourceField[];
+  change: (changes: Partial<ReportSpec>) => void;
+};
+
+const replaced = <Item,>(list: readonly Item[], index: number, item: Item) =>
+  list.map((other, place) => (place === index ? item : other));
+const without = <Item,>(list: readonly Item[], index: number) => list.filter((_, place) => place !== index);
+
+/** Swaps an entry with the one after it. */
+const swapped = <Item,>(list: readonly Item[], index: number) => [
+  ...list.slice(0, index),
+  ...list.slice(index, index + 2).reverse(),
+  ...list.slice(index + 2),
+];
+
+type PartRowProps = { label: string; buttons?: ReactNode; onRemove: () => void; children?: ReactNode };
+
+/** One grouping, total or filter. */
+const PartRow = ({ label, buttons, onRemove, children }: PartRowProps) => (
+  <View style={{ gap: 8 }}>
+    <View style={kit.row}>
+      <View style={kit.flex}>
+        <Strong>{label}</Strong>
+      </View>
+      {buttons}
+      <IconButton label={`${label}: Kaldır`} glyph="✕" onPress={onRemove} />
+    </View>
+    {children}
+  </View>
+);
+
+type AddFieldProps = {
+  label: string;
+  placeholder: string;
+  fields: readonly ReportSourceField[];
+  labelOf?: (field: ReportSourceField) => string;
+  onAdd: (field: ReportSourceField) => void;
+};
+
+const nameOf = ({ label }: ReportSourceField) => label;
+
+function AddField({ label, placeholder, fields, labelOf = nameOf, onAdd }: AddFieldProps) {
+  return (
+    <PickerField
+      label={label}
+      placeholder={placeholder}
+      searchable
+      options={fields.map((field) => ({ value: field.key, label: labelOf(field) }))}
+      value=""
+      onChange={(key) => {
+        const field = fields.find((one) => one.key === key);
+        if (field) onAdd(field);
+      }}
+    />
+  );
+}
+
+function Dimensions({ spec: { dimensions }, fields, change }: PartProps) {
+  const set = (changed: ReportDimension[]) => change({ dimensions: changed });
+  const left = fields.filter(
+    (field) => isGroupableReportField(field) && !dimensions.some((one) => one.field === field.key),
+  );
+  return (
+    <Panel>
+      <SectionTitle>Gruplama</SectionTitle>
+      {dimensions.map((dimension, index) => {
+        const field = fields.find(({ key }) => key === dimension.field);
+        const label = field?.label ?? dimension.field;
+        return (
+          <PartRow
+            key={dimension.field}
+            label={label}
+            onRemove={() => set(without(dimensions, index))}
+            buttons={
+              <>
+                {index > 0 && (
+                  <IconButton
+                    label={`${label}: Yukarı`}
+                    glyph="↑"
+                    onPress={() => set(swapped(dimensions, index - 1))}
+                  />
+                )}
+                {index < dimensions.length - 1 && (
+                  <IconButton
+                    label={`${label}: Aşağı`}
+                    glyph="↓"
+                    onPress={() => set(swapped(dimensions, index))}
+                  />
+                )}
+              </>
+            }
+          >
+            {field?.type === 'date' && (
+              <ChoiceChips
+                label={`${label} dönemi`}
+                labels={REPORT_DATE_BUCKET_LABELS}
+                value={dimension.bucket ?? 'month'}
+                onChange={(bucket) => set(replaced(dimensions, index, { ...dimension, bucket }))}
+              />
+            )}
+          </PartRow>
+        );
+      })}
+      {dimensions.length < MAX_DIMENSIONS && left.length > 0 && (
+        <AddField
+          label="Gruplama ekle"
+          placeholder="Alan seçin (ör. Cari, Ay)"
+          fields={left}
+          onAdd={({ key, type }) =>
+            set([...dimensions, { field: key, ...(type === 'date' && { bucket: 'month' }) }])
+          }
+        />
+      )}
+    </Panel>
+  );
+}
+
+function Measures({ spec: { measures }, fields, change }: PartProps) {
+  const set = (changed: ReportMeasure[]) => change({ measures: changed });
+  return (
+    <Panel>
+      <SectionTitle>Toplamlar</SectionTitle>
+      {measures.map((measure, index) => {
+        const field = fields.find(({ key }) => key === measure.field);
+        return (
+          <PartRow
+            // biome-ignore lint/suspicious/noArrayIndexKey: the same field may be totalled more than once.
+            key={index}
+            label={field?.label ?? measure.field}
+            onRemove={() => set(without(measures, index))}
+          >
+            {field && (
+              <ChipRow role="radiogroup" label={`${field.label} toplamı`}>
+                {aggregationsFor(field).map((agg) => (
+                  <Chip
+                    key={agg}
+                    label={REPORT_AGGREGATION_LABELS[agg]}
+                    selected={agg === measure.agg}
+                    onPress={() => set(replaced(measures, index, { ...measure, agg }))}
+                  />
+                ))}
+              </ChipRow>
+            )}
+          </PartRow>
+        );
+      })}
+      {measures.length < MAX_MEASURES && (
+        <AddField
+          label="Toplam ekle"
+          placeholder="Alan seçin (ör. Net tutar)"
+          fields={fields}
+          labelOf={(field) => (isNumericReportField(field) ? field.label : `${field.label} (sayım)`)}
+          onAdd={(field) =>
+            set([...measures, { field: field.key, agg: aggregationsFor(field)[0] ?? 'count' }])
+          }
+        />
+      )}
+    </Panel>
+  );
+}
+
+function Filters({ spec: { filters }, fields, change }: PartProps) {
+  const set = (changed: ReportFilter[]) => change({ filters: changed });
+  return (
+    <Panel>
+      <SectionTitle>Filtreler</SectionTitle>
+      {filters.map((filter, index) => {
+        const field = fields.find(({ key }) => key === filter.field);
+        if (!field) return null;
+        return (
+          <PartRow
+            // biome-ignore lint/suspicious/noArrayIndexKey: the same field may be filtered more than once.
+            key={index}
+            label={field.label}
+            onRemove={() => set(without(filters, index))}
+          >
+            <PickerField
+              label="Koşul"
+              options={filterOpsFor(field).map((op) => ({ value: op, label: REPORT_FILTER_OP_LABELS[op] }))}
+              value={filter.op}
+              onChange={(op) => set(replaced(filters, index, withOperator(filter, field, op)))}
+            />
+            {!takesNoValue(filter.op) && (
+              <FilterValue
+                field={field}
+                value={filter.value}
+                onChange={(value) => set(replaced(filters, index, { ...filter, value }))}
+              />
+            )}
+          </PartRow>
+        );
+      })}
+      {filters.length < MAX_FILTERS && (
+        <AddField
+          label="Filtre ekle"
+          placeholder="Alan seçin"
+          fields={fields}
+          onAdd={(field) => {
+            const [op = 'eq'] = filterOpsFor(field);
+            set([...filters, { field: field.key, op, value: emptyValue(field) }]);
+          }}
+        />
+      )}
+    </Panel>
+  );
+}
+
+const emptyValue = ({ type }: ReportSourceField) => (type === 'enum' ? [] : '');
+const takesNoValue = (op: ReportFilter['op']) => op === 'empty' || op === 'notEmpty';
+
+const withOperator = (
+  { value, ...filter }: ReportFilter,
+  field: ReportSourceField,
+  op: ReportFilter['op'],
+) => (takesNoValue(op) ? { ...filter, op } : { ...filter, op, value: value ?? emptyValue(field) });
+
+type FilterValueProps = {
+  field: ReportSourceField;
+  value: ReportFilter['value'];
+  onChange: (value: string | string[]) => void;
+};
+
+function FilterValue({ field, value, onChange }: FilterValueProps) {
+  if (field.type === 'enum' && field.options) {
+    const chosen = Array.isArray(value) ? value : [];
+    return <MultiChoiceField label="Değer" labels={field.options} value={chosen} onChange={onChange} />;
+  }
+  const text = typeof value === 'string' ? value : '';
+  if (field.type === 'date') return <DateField label="Tarih" value={text} onChange={onChange} />;
+  if (field.type === 'money') return <AmountField label="Değer" signed value={text} onChange={onChange} />;
+  if (isNumericReportField(field))
+    return <DecimalField label="Değer" signed value={text} onChange={onChange} />;
+  return <TextField label="Değer" value={text} onChange={onChange} />;
+}
+
+const DIRECTIONS = { desc: 'azalan', asc: 'artan' } as const;
+
+function Order({ spec, change }: PartProps) {
+  const options = reportResultColumns(spec).flatMap(({ key, label }) =>
+    (['desc', 'asc'] as const).map((dir) => ({
+      value: `${dir} ${key}`,
+      label: `${label} (${DIRECTIONS[dir]})`,
+      sort: { key, dir },
+    })),
+  );
+  return (
+    <Panel>
+      <SectionTitle>Sıralama</SectionTitle>
+      <PickerField
+        label="Sıralama"
+        placeholder="Varsayılan"
+        allowClear
+        options={options}
+        value={spec.sort && `${spec.sort.dir} ${spec.sort.key}`}
+        onChange={(chosen) => change({ sort: options.find(({ value }) => value === chosen)?.sort ?? null })}
+      />
+      <PickerField
+        label="Satır sınırı"
+        options={ROW_LIMITS}
+        value={String(spec.limit)}
+        onChange={(limit) => change({ limit: Number(limit) })}
+      />
+    </Panel>
+  );
+}
