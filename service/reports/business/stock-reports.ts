@@ -351,14 +351,13 @@ export const stockCountReport: BusinessReport = (context) => {
     quantity('difference', 'Fark'),
     ...(maySeeCost ? [money('value', 'Fark tutarı')] : []),
   ];
-  const summary = [
-    {
-      label: 'Sayım doğruluğu',
-      value: percentOf(exact, counted.length),
-      type: 'percent' as const,
-      hint: `${counted.length} üründen ${exact} tanesi tuttu`,
-    },
-  ];
+  const accuracy = {
+    label: 'Sayım doğruluğu',
+    value: percentOf(exact, counted.length),
+    type: 'percent' as const,
+    hint: `${counted.length} üründen ${exact} tanesi tuttu`,
+  };
+  const summary = counted.length > 0 ? [accuracy] : [];
   if (mode !== 'COUNTS') {
     return {
       columns: [

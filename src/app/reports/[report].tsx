@@ -1,7 +1,6 @@
 import { type Href, Stack, useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { type BusinessReportLookups, cards, type StoredReport, useQuery } from '@/data';
-import { Button } from '@/design-system';
 import {
   BUSINESS_REPORT_IDS,
   BUSINESS_REPORTS,
@@ -115,27 +114,25 @@ function Report({ id, savedId }: { id: BusinessReportId; savedId: string | undef
         header={
           <>
             <Explanation>{definition.description}</Explanation>
-            {savedReports.data && savedReports.data.length > 0 && (
-              <ChipRow role="group" label="Kayıtlı raporlar">
-                {savedReports.data.map((saved) => (
-                  <Chip
-                    key={saved.id}
-                    label={`★ ${saved.name}`}
-                    selected={saved.id === selectedId}
-                    onPress={() => apply(saved)}
-                  />
-                ))}
-              </ChipRow>
-            )}
+            <ChipRow role="group" label="Kayıtlı raporlar">
+              <Chip
+                label={selected?.isOwner ? 'Kaydı güncelle' : 'Kaydet / e-postayla gönder'}
+                selected={false}
+                onPress={() => setSaving(true)}
+              />
+              {savedReports.data?.map((saved) => (
+                <Chip
+                  key={saved.id}
+                  label={`★ ${saved.name}`}
+                  selected={saved.id === selectedId}
+                  onPress={() => apply(saved)}
+                />
+              ))}
+            </ChipRow>
             {savedReports.error && !savedReports.data && (
               <RefreshError message={savedReports.error} onRetry={savedReports.refresh} />
             )}
             <ReportFilterFields definition={definition} filters={filters} onChange={setFilters} />
-            <Button
-              label={selected?.isOwner ? 'Kaydı güncelle' : 'Kaydet / e-postayla gönder'}
-              variant="secondary"
-              onPress={() => setSaving(true)}
-            />
             {isReady ? (
               <QueryView query={report}>
                 {(result) => (

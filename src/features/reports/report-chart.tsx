@@ -1,10 +1,12 @@
 import {
   buildChartData,
+  type ChartData,
   type ChartField,
   type ChartSettings,
   type DataViewType,
   isChartView,
   isNumericField,
+  isPieView,
   type ReportColumn,
   type ReportResult,
   sanitizeChartSettings,
@@ -50,18 +52,45 @@ export function ReportChart({ result, title, view, settings: stored, onChange }:
   const leftOut = result.rows.length - rows.length;
   const data = buildChartData(rows, fields, settings, labelOf);
   const formatValue = reportValueFormat(result);
+  const isFlat = isChart(view) && !isPieView(view) && isOverwhelmedByRest(data);
   return (
     <Panel>
       <ChartSettingsFields fields={fields} settings={settings} view={view} onChange={onChange} />
       {isChart(view) ? (
-        <NativeChart view={view} data={data} title={title} formatValue={formatValue} />
+        <NativeChart
+          view={view}
+          data={isFlat ? withoutRest(data) : data}
+          title={title}
+          formatValue={formatValue}
+        />
       ) : (
         <ChartTable data={data} formatValue={formatValue} />
+      )}
+      {isFlat && (
+        <Muted>{`Çizilmeyen ${data.grouped} kalem: ${restOf(data)
+          .map(({ key, value }) => formatValue(value, key))
+          .join(' / ')}`}</Muted>
       )}
       {leftOut > 0 && <Muted>{`Başka para birimindeki ${leftOut} satır katılmadı.`}</Muted>}
     </Panel>
   );
 }
+
+const restOf = ({ series }: ChartData) =>
+  series.map(({ key, values }) => ({ key, value: values.at(-1) ?? 0 }));
+
+/** Beside the sum of thousands, the bars of single categories would be too flat to compare. */
+function isOverwhelmedByRest({ series, grouped }: ChartData): boolean {
+  const sizes = series.flatMap(({ values }) => values.slice(0, -1).map(Math.abs));
+  const rest = series.map(({ values }) => Math.abs(values.at(-1) ?? 0));
+  return grouped > 0 && Math.max(...rest) > 4 * Math.max(...sizes);
+}
+
+const withoutRest = ({ labels, series }: ChartData): ChartData => ({
+  labels: labels.slice(0, -1),
+  series: series.map((one) => ({ ...one, values: one.values.slice(0, -1) })),
+  grouped: 0,
+});
 
 /** The rows whose values are in the report's currency: others can't be drawn to the same scale. */
 function comparableRows({ columns, rows, currency }: ReportResult, valueKeys: readonly string[]) {

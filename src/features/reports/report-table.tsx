@@ -1,4 +1,5 @@
-import { FlatList, ScrollView, StyleSheet, Text, useWindowDimensions, View } from '@/design-system';
+import { type ReactNode, useState } from 'react';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from '@/design-system';
 import type { ReportColumn, ReportResult } from '@/domain';
 import { fontSize, formatReportCell, MAX_FONT_SCALE, Panel, s, theme, useColumnWidth } from '@/ui';
 
@@ -55,18 +56,9 @@ export function ReportTable({ result: { columns, rows, currency } }: { result: R
               </Text>
             ))}
           </View>
-          <FlatList
-            data={rows}
-            keyExtractor={(_, index) => String(index)}
-            // Rows of one height need no measuring, so that a fast swipe finds them drawn.
-            getItemLayout={(_, index) => ({ length: rowHeight, offset: index * rowHeight, index })}
-            initialNumToRender={20}
-            maxToRenderPerBatch={60}
-            updateCellsBatchingPeriod={16}
-            nestedScrollEnabled
-            style={{ height: Math.min(rows.length * rowHeight, Math.round(0.7 * height)) }}
-            renderItem={({ item }) => (
-              <View role="row" style={[styles.row, { height: rowHeight }]}>
+          <LongScroll count={rows.length} rowHeight={rowHeight} maxHeight={Math.round(0.7 * height)}>
+            {(index) => (
+              <View key={index} role="row" style={[styles.row, { height: rowHeight }]}>
                 {table.map(({ key, style, textOf }) => (
                   <Text
                     key={key}
@@ -75,15 +67,47 @@ export function ReportTable({ result: { columns, rows, currency } }: { result: R
                     maxFontSizeMultiplier={MAX_FONT_SCALE}
                     style={style}
                   >
-                    {textOf(item)}
+                    {textOf(rows[index] ?? {})}
                   </Text>
                 ))}
               </View>
             )}
-          />
+          </LongScroll>
         </View>
       </ScrollView>
     </Panel>
+  );
+}
+
+type LongScrollProps = {
+  count: number;
+  rowHeight: number;
+  maxHeight: number;
+  children: (index: number) => ReactNode;
+};
+
+/**
+ * Rows of one height, of which those in sight are drawn, and a screenful or two on either side. A
+ * `FlatList` wouldn't scroll by itself on a screen that is one already.
+ */
+function LongScroll({ count, rowHeight, maxHeight, children }: LongScrollProps) {
+  const visible = Math.ceil(maxHeight / rowHeight);
+  const [screenful, setScreenful] = useState(0);
+  const first = Math.max(0, (screenful - 1) * visible);
+  const drawn = Math.max(0, Math.min(count, (screenful + 3) * visible) - first);
+  return (
+    <ScrollView
+      nestedScrollEnabled
+      scrollEventThrottle={16}
+      onScroll={({ nativeEvent }) =>
+        setScreenful(Math.floor(nativeEvent.contentOffset.y / rowHeight / visible))
+      }
+      style={{ height: Math.min(count * rowHeight, maxHeight) }}
+    >
+      <View style={{ height: count * rowHeight, paddingTop: first * rowHeight }}>
+        {Array.from({ length: drawn }, (_, place) => children(first + place))}
+      </View>
+    </ScrollView>
   );
 }
 

@@ -18,6 +18,22 @@ export default function ReportBuilderListScreen() {
         Satış, kasa, cari ve stok verilerinden kendi raporunuzu hazırlayın; tablo ya da grafik olarak görüp
         kaydedin.
       </Explanation>
+      <QueryView query={sources}>
+        {(offered) => (
+          <ListGroup title="Hazır şablonla başla" iconInset={false}>
+            {REPORT_TEMPLATES.filter(({ spec }) => offered.some(({ id }) => id === spec.source)).map(
+              ({ key, label, spec }) => (
+                <ListItem
+                  key={key}
+                  title={label}
+                  subtitle={REPORT_SOURCE_DEFS[spec.source].label}
+                  onPress={() => router.push(`/reports/builder/new?template=${key}`)}
+                />
+              ),
+            )}
+          </ListGroup>
+        )}
+      </QueryView>
       <QueryView
         query={reports}
         empty={{
@@ -35,22 +51,6 @@ export default function ReportBuilderListScreen() {
                 onPress={() => router.push(`/reports/builder/${report.id}`)}
               />
             ))}
-          </ListGroup>
-        )}
-      </QueryView>
-      <QueryView query={sources}>
-        {(offered) => (
-          <ListGroup title="Hazır şablonla başla" iconInset={false}>
-            {REPORT_TEMPLATES.filter(({ spec }) => offered.some(({ id }) => id === spec.source)).map(
-              ({ key, label, spec }) => (
-                <ListItem
-                  key={key}
-                  title={label}
-                  subtitle={REPORT_SOURCE_DEFS[spec.source].label}
-                  onPress={() => router.push(`/reports/builder/new?template=${key}`)}
-                />
-              ),
-            )}
           </ListGroup>
         )}
       </QueryView>
