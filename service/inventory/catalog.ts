@@ -43,7 +43,7 @@ export const catalogRoutes = [
   ...resource('brands', {
     collection: ({ brands }) => brands,
     view: (brand) => brand,
-    can: { write: 'product.update' },
+    can: { write: 'brand.manage' },
     query: paginationQuerySchema,
     paged: false,
     search: ({ code, name }) => [code, name],
@@ -56,7 +56,7 @@ export const catalogRoutes = [
   ...resource('product-categories', {
     collection: ({ productCategories }) => productCategories,
     view: (category) => category,
-    can: { write: 'product.update' },
+    can: { write: 'category.manage' },
     query: paginationQuerySchema,
     paged: false,
     sortBy: ({ name }) => name,

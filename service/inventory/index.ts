@@ -15,6 +15,8 @@ import { type PriceList, type PriceListItem, priceListRoutes, type TaxRate } fro
 import { openPriceLists, openTaxRates } from './price-lists.seed';
 import { findSuppliers, photographProducts } from './product-details.seed';
 import { type ProductFile, productFileRoutes } from './product-files';
+import { type ProductGroup, productGroupRoutes } from './product-groups';
+import { expenseItems, groupedCovers } from './product-groups.seed';
 import { type ProductSupplier, productSupplierRoutes } from './product-suppliers';
 import { type Lot, type Product, productRoutes, type Serial, type Unit } from './products';
 import { designProducts, furnitureProducts, openProducts } from './products.seed';
@@ -34,6 +36,7 @@ class InventoryRecords {
   readonly warehouses = new Collection<Warehouse>();
   readonly units = new Collection<Unit>();
   readonly products = new Collection<Product>();
+  readonly productGroups = new Collection<ProductGroup>();
   readonly productFiles = new Collection<ProductFile>();
   readonly productSuppliers = new Collection<ProductSupplier>();
   readonly lots = new Collection<Lot>();
@@ -58,6 +61,7 @@ export const inventory: Area<InventoryRecords> = {
   routes: [
     ...warehouseRoutes,
     ...productRoutes,
+    ...productGroupRoutes,
     ...productFileRoutes,
     ...productSupplierRoutes,
     ...priceHistoryRoutes,
@@ -87,6 +91,8 @@ export const inventory: Area<InventoryRecords> = {
       photographProducts,
       findSuppliers,
       ...changePrices,
+      expenseItems,
+      groupedCovers,
     ],
     design: [openTaxRates, openWarehouses(designWarehouses), openProducts(designProducts)],
   },

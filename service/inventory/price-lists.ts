@@ -3,7 +3,7 @@ import type { EffectivePrice } from '@/data/api/inventory/price-lists';
 import type { PriceCheckProduct, PriceCheckResult } from '@/data/api/inventory/products';
 import {
   createPriceListRequestSchema,
-  type createTaxRateRequestSchema,
+  createTaxRateRequestSchema,
   type DecimalString,
   effectivePriceQuerySchema,
   PRICE_LEVELS,
@@ -11,6 +11,7 @@ import {
   priceCheckQuerySchema,
   roundMoney,
   updatePriceListRequestSchema,
+  updateTaxRateRequestSchema,
   upsertPriceListItemRequestSchema,
 } from '@/domain';
 import type { CompanyRecords } from '../records';
@@ -193,9 +194,12 @@ export const priceListRoutes = [
   ...resource('tax-rates', {
     collection: ({ taxRates }) => taxRates,
     view: (taxRate) => ({ ...taxRate, rate: String(taxRate.rate) }),
-    can: {},
+    can: { write: 'taxRate.manage' },
     query: paginationQuerySchema,
     paged: false,
     sortBy: ({ rate }) => rate,
+    unique: 'code',
+    create: createTaxRateRequestSchema,
+    update: updateTaxRateRequestSchema,
   }),
 ];

@@ -44,6 +44,13 @@ export const createVariant = (
   ...more,
 });
 
+/** A product is found by its name, its code and whatever stands on its variants. */
+export const searchedTexts = ({ name, code, variants }: Pick<Product, 'name' | 'code' | 'variants'>) => [
+  name,
+  code,
+  ...variants.flatMap(({ sku, barcodes }) => [sku, ...barcodes.map(({ barcode }) => barcode)]),
+];
+
 function productView(product: Stored<Product>, { records, can }: MemberContext) {
   const { tagIds, defaultPurchasePrice, ...card } = product;
   const isStocked = product.type === 'STOCKED';
@@ -124,11 +131,7 @@ export const productRoutes = [
     unique: 'code',
     create: newProduct,
     update: updateProductRequestSchema,
-    search: ({ name, code, variants }) => [
-      name,
-      code,
-      ...variants.flatMap(({ sku, barcodes }) => [sku, ...barcodes.map(({ barcode }) => barcode)]),
-    ],
+    search: searchedTexts,
     filters: {
       tagId: ({ tags }, tagId) => tags.some(({ id }) => id === tagId),
       warehouseId: ({ warehouseIds }, id) => warehouseIds.includes(id),
