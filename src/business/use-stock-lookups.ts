@@ -27,5 +27,7 @@ export function useStockLookups() {
   };
 }
 
+export type StockLookups = ReturnType<typeof useStockLookups>;
+
 const inUse = <Item extends { isActive: boolean }>(items: readonly Item[] | undefined) =>
   items?.filter(({ isActive }) => isActive);

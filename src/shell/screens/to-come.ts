@@ -49,8 +49,6 @@ export const TO_COME: readonly string[] = [
   '/inventory/movements/new',
   '/inventory/price-lists',
   '/inventory/price-lists/*',
-  '/inventory/products',
-  '/inventory/products/*/edit',
   '/inventory/quick-stock',
   '/inventory/reports/low-stock',
   '/inventory/reports/stock-value',

@@ -8,7 +8,7 @@ import { checkMark } from './list-group';
 
 export type RecordCardProps = {
   title: ReactNode;
-  /** Stands before the texts, such as a product's picture. */
+  /** Stands before the texts, such as a product's picture; it isn't read out beside the title. */
   image?: ReactNode;
   /** What the record comes to: stands at the right of the title, bold, in every list. */
   amount?: ReactNode;
@@ -95,7 +95,7 @@ export function RecordCard({
   );
   const summary = image ? (
     <View style={kit.row}>
-      {image}
+      <View aria-hidden>{image}</View>
       <View style={styles.besideImage}>{content}</View>
     </View>
   ) : (

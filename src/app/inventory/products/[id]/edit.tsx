@@ -1,0 +1,53 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useStockLookups } from '@/business/use-stock-lookups';
+import { inventory, type ProductRecord, useQuery } from '@/data';
+import { updateProductRequestSchema } from '@/domain';
+import { ProductFields, productChoices } from '@/features/inventory/products/product-fields';
+import {
+  checkTracking,
+  newProduct,
+  toChangedProduct,
+  toProductValues,
+} from '@/features/inventory/products/product-values';
+import { FormScreen, QueryScreen, useEditForm } from '@/ui';
+
+export default function EditProductScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(inventory.products.get(id), { fresh: true });
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(product) => <EditProduct product={product} />}
+    </QueryScreen>
+  );
+}
+
+function EditProduct({ product }: { product: ProductRecord }) {
+  const { id } = product;
+  const lookups = useStockLookups();
+  const form = useEditForm({
+    record: product,
+    query: inventory.products.get(id),
+    initialValues: newProduct,
+    toValues: toProductValues,
+    choices: productChoices(lookups),
+    schema: updateProductRequestSchema,
+    validate: (values) => ({ trackExpiry: checkTracking(values) }),
+    toRequest: toChangedProduct,
+    submit: (request) => inventory.products.update(id, request),
+    invalidate: ['inv:'],
+    fallback: 'Ürün kaydedilemedi.',
+  });
+  return (
+    <FormScreen
+      form={form}
+      backTo={`/inventory/products/${id}`}
+      saveLabel="Değişiklikleri kaydet"
+      conflictTexts={{
+        message: 'Bu kart siz düzenlerken başka biri tarafından güncellendi.',
+        failed: 'Güncel kart alınamadı.',
+      }}
+    >
+      <ProductFields form={form} isNew={false} lookups={lookups} />
+    </FormScreen>
+  );
+}

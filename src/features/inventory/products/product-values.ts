@@ -1,0 +1,122 @@
+import type { ProductRecord } from '@/data';
+import type { DecimalString, ProductType } from '@/domain';
+import { omitBlank } from '@/lib';
+
+/** What the form of a product card holds. */
+export type ProductValues = {
+  name: string;
+  code: string;
+  type: ProductType;
+  shortDescription: string;
+  description: string;
+  categoryId: string;
+  brandId: string;
+  tagIds: string[];
+  baseUnitId: string;
+  purchaseTaxRateId: string;
+  salesTaxRateId: string;
+  currency: string;
+  defaultSalePrice: DecimalString;
+  salePrice2: DecimalString;
+  salePrice3: DecimalString;
+  defaultPurchasePrice: DecimalString;
+  allowNegativeStock: keyof typeof NEGATIVE_STOCK;
+  minStock: DecimalString;
+  maxStock: DecimalString;
+  reorderLevel: DecimalString;
+  isSerialTracked: boolean;
+  isLotTracked: boolean;
+  trackExpiry: boolean;
+  hasVariants: boolean;
+  primaryBarcode: string;
+  weightKg: DecimalString;
+  volumeM3: DecimalString;
+  widthCm: DecimalString;
+  heightCm: DecimalString;
+  depthCm: DecimalString;
+  countryOfOrigin: string;
+  manufacturerCode: string;
+};
+
+/** With null the product follows its warehouse, or the company. */
+const NEGATIVE_STOCK = { inherit: null, allow: true, deny: false } as const;
+
+/** What only a product has that is kept in stock. */
+const noStockRules = {
+  allowNegativeStock: 'inherit',
+  minStock: '',
+  maxStock: '',
+  reorderLevel: '',
+  isSerialTracked: false,
+  isLotTracked: false,
+  trackExpiry: false,
+} satisfies Partial<ProductValues>;
+
+export const newProduct: ProductValues = {
+  ...noStockRules,
+  name: '',
+  code: '',
+  type: 'STOCKED',
+  shortDescription: '',
+  description: '',
+  categoryId: '',
+  brandId: '',
+  tagIds: [],
+  baseUnitId: '',
+  purchaseTaxRateId: '',
+  salesTaxRateId: '',
+  currency: 'TRY',
+  defaultSalePrice: '',
+  salePrice2: '',
+  salePrice3: '',
+  defaultPurchasePrice: '',
+  hasVariants: false,
+  primaryBarcode: '',
+  weightKg: '',
+  volumeM3: '',
+  widthCm: '',
+  heightCm: '',
+  depthCm: '',
+  countryOfOrigin: '',
+  manufacturerCode: '',
+};
+
+/** Changes that bring others with them: only stock has limits and tracking, and only lots expire. */
+export const withType = (type: ProductType): Partial<ProductValues> =>
+  type === 'STOCKED' ? { type } : { type, ...noStockRules };
+export const withLots = (isLotTracked: boolean): Partial<ProductValues> =>
+  isLotTracked ? { isLotTracked } : { isLotTracked, trackExpiry: false };
+export const withExpiry = (trackExpiry: boolean): Partial<ProductValues> =>
+  trackExpiry ? { trackExpiry, isLotTracked: true } : { trackExpiry };
+
+/** What a stored card calls or writes otherwise. Its barcodes are kept with its variants. */
+export const toProductValues = ({ tags, allowNegativeStock }: ProductRecord) =>
+  ({
+    tagIds: tags.map(({ id }) => id),
+    allowNegativeStock: allowNegativeStock === null ? 'inherit' : allowNegativeStock ? 'allow' : 'deny',
+    primaryBarcode: '',
+  }) as const;
+
+const toRequest = ({ allowNegativeStock, currency, countryOfOrigin, ...values }: ProductValues) => ({
+  ...values,
+  // A type without stock has no limits to send, be they those that the card had.
+  ...(values.type !== 'STOCKED' && { minStock: undefined, maxStock: undefined, reorderLevel: undefined }),
+  allowNegativeStock: NEGATIVE_STOCK[allowNegativeStock],
+  currency: currency.trim().toUpperCase() || 'TRY',
+  countryOfOrigin: countryOfOrigin.toUpperCase(),
+});
+
+export function toNewProduct(values: ProductValues) {
+  const { name, baseUnitId, ...optional } = toRequest(values);
+  return { name, baseUnitId, ...omitBlank(optional) };
+}
+
+/** An emptied text clears what is stored, as null does with the further sale prices. */
+export const toChangedProduct = (values: ProductValues) => ({
+  ...toRequest(values),
+  salePrice2: values.salePrice2 || null,
+  salePrice3: values.salePrice3 || null,
+});
+
+export const checkTracking = ({ trackExpiry, isLotTracked }: ProductValues) =>
+  trackExpiry && !isLotTracked && 'Son kullanma tarihi takibi için lot takibi açık olmalıdır.';

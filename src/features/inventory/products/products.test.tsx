@@ -1,0 +1,122 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { Alert } from 'react-native';
+import { deviceStore, inventory } from '@/data';
+import { startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+
+const { products } = inventory;
+const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+
+async function findProduct(search: string) {
+  const [found] = (await products.list({ search }).fetchPage(1)).items;
+  return products.get(found?.id ?? '').fetch({ fresh: true });
+}
+
+async function openList(query = '') {
+  const { getPathname } = renderRouter('./src/app', { initialUrl: `/inventory/products${query}` });
+  await screen.findByText(/^\d+ kayıt$/);
+  return getPathname;
+}
+
+async function openEdit(search: string) {
+  const product = await findProduct(search);
+  await openList();
+  act(() => router.push(`/inventory/products/${product.id}/edit`));
+  await screen.findByText('Temel Bilgiler');
+  return product;
+}
+
+test('the list opens with the filters of its address, and lets go of them one by one', async () => {
+  await startSignedIn();
+  const { categoryId } = await findProduct('Meşe Sandalye');
+  await openList(`?categoryId=${categoryId}&status=PASSIVE&type=GOODS&lowStock=1`);
+  expect(screen.getAllByRole('button', { name: /filtresini kaldır$/ })).toHaveLength(2);
+  screen.getByText('0 kayıt');
+  await press('Pasif filtresini kaldır');
+  await press('Kategori: Oturma grubu filtresini kaldır');
+  type('Ürün ara', 'Montaj');
+  await press(/^Montaj/);
+  await screen.findByText('Stok takibi yok');
+});
+
+describe('a new product', () => {
+  test('is offered again half-written, and its unit is read again where it is chosen', async () => {
+    const { service, companies } = await startSignedIn();
+    const draft = `kl-draft:product-new:${companies[0]?.companyId}`;
+    await deviceStore.set({
+      [draft]: JSON.stringify({ name: 'Zigon Sehpa', primaryBarcode: '8690000000012' }),
+    });
+    service.fail({ outcome: 400, on: /^GET units/ });
+    const pathname = await openList();
+    act(() => router.push('/inventory/products/new'));
+    await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));
+    const restore = alert.mock.calls[0]?.[2]?.[1];
+    act(() => restore?.onPress?.());
+    screen.getByDisplayValue('Zigon Sehpa');
+    await press('Kaydet');
+    screen.getByText('Ana birim seçilmelidir.');
+    await press('Ana birim: Seçin');
+    await press('Tekrar dene');
+    await press('Adet (ADET)');
+    type(/^Satış fiyatı/, '1.250,50');
+    await press('Kaydet');
+    const { id, defaultSalePrice, variants } = await findProduct('8690000000012');
+    await waitFor(() => expect(pathname()).toBe(`/inventory/products/${id}`));
+    expect({ defaultSalePrice, barcodes: variants[0]?.barcodes.length }).toEqual({
+      defaultSalePrice: '1250.50',
+      barcodes: 1,
+    });
+    expect(await deviceStore.get(draft)).toBeNull();
+  });
+});
+
+describe('an edited product', () => {
+  test('keeps what a colleague has changed meanwhile', async () => {
+    await startSignedIn();
+    const { id, version } = await openEdit('Berjer Göreme');
+    type('Kısa açıklama', 'Kadife');
+    await products.update(id, { version, defaultSalePrice: '15900' });
+    await press('Değişiklikleri kaydet');
+    await press('Değişikliklerimi güncel sürüme uygula');
+    await press('Değişiklikleri kaydet');
+    await waitFor(async () =>
+      expect(await findProduct('Berjer Göreme')).toMatchObject({
+        shortDescription: 'Kadife',
+        defaultSalePrice: '15900',
+      }),
+    );
+  });
+
+  test('loses an emptied text and its stock rules, but no figure that it must keep', async () => {
+    await startSignedIn();
+    const { id, version } = await findProduct('Kitaplık');
+    await products.update(id, { version, shortDescription: 'Meşe', minStock: '5', salePrice2: '9000' });
+    await openEdit('Kitaplık');
+    type('Kısa açıklama', '');
+    type('Toptan', '');
+    type('Minimum stok', '');
+    await press('Değişiklikleri kaydet');
+    screen.getByText('Miktar sıfırdan büyük, geçerli bir sayı olmalıdır.');
+
+    await press('Stoksuz Ürün');
+    await press('Değişiklikleri kaydet');
+    await waitFor(async () =>
+      expect(await findProduct('Kitaplık')).toMatchObject({
+        type: 'NON_STOCKED',
+        shortDescription: '',
+        salePrice2: null,
+      }),
+    );
+  });
+});
+
+test('whoever may not see costs finds no purchase price', async () => {
+  await startSignedIn({ email: 'satis@ornek.test' });
+  const { id } = await findProduct('Meşe Sandalye');
+  renderRouter('./src/app', { initialUrl: `/inventory/products/${id}` });
+  await press('Fiyatlar', 'tab');
+  screen.getByText('Satış · Perakende');
+  expect(screen.queryByText(/alış/i)).toBeNull();
+});
