@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { nextInTurn } from '../company/numbering';
+import { takeNumber } from '../company/numbering';
 import { findByName, type HistoryEvent } from '../history';
 import { now } from '../store';
 import { approveCount } from './counts';
@@ -30,7 +30,7 @@ const countWarehouse = (
       };
     });
     const count = records.stockCounts.create({
-      countNumber: nextInTurn(records.stockCounts, 'SYM'),
+      countNumber: takeNumber(records, 'STOCK_COUNT'),
       status: 'DRAFT',
       startedAt: now().toISOString(),
       warehouseId,

@@ -7,6 +7,7 @@ import { type Campaign, campaignRoutes } from './campaigns';
 import { openCampaigns } from './campaigns.seed';
 import { type Brand, catalogRoutes, type ProductCategory, type ProductTag } from './catalog';
 import { sortProducts } from './catalog.seed';
+import { countRoutes } from './count-routes';
 import type { StockCount } from './counts';
 import { countStock } from './counts.seed';
 import { detailedStockRoutes } from './detailed-stock';
@@ -29,6 +30,7 @@ import { serialAndLotRoutes } from './serials-and-lots';
 import type { Reservation, StockMovement } from './stock';
 import { stockListRoutes } from './stock-lists';
 import { stockMovementRoutes } from './stock-movements';
+import { stockPanelRoutes } from './stock-panel';
 import { type Warehouse, warehouseRoutes } from './warehouses';
 import { designWarehouses, furnitureWarehouses, openWarehouses } from './warehouses.seed';
 
@@ -75,6 +77,8 @@ export const inventory: Area<InventoryRecords> = {
     ...scannerRoutes,
     ...campaignRoutes,
     ...bulkPriceRoutes,
+    ...countRoutes,
+    ...stockPanelRoutes,
     ...catalogRoutes,
   ],
   history: {

@@ -1,0 +1,133 @@
+import type {
+  InventoryDashboard,
+  LowStockRow,
+  StockValueReport,
+  StockValueRow,
+} from '@/data/api/inventory/stock-reports';
+import { lowStockQuerySchema, stockValueQuerySchema } from '@/domain';
+import { roundHalfUp, sum } from '@/lib';
+import { groupedBy } from '../grouped-by';
+import type { CompanyRecords } from '../records';
+import { get, type MemberContext, requireMember } from '../route';
+import { Page } from '../store';
+import { shortageOf, stockBalances, stockOf } from './stock';
+
+/** Average costs are in lira. */
+const currency = 'TRY';
+
+/** Each variant in each warehouse, or in the one asked for. */
+const stockRows = (records: CompanyRecords, warehouseId?: string) =>
+  records.products
+    .with('type', 'STOCKED')
+    .filter(({ status }) => status !== 'ARCHIVED')
+    .flatMap((product) =>
+      stockBalances(records, product.id, { warehouseId }).map((balance) => ({
+        product,
+        balance,
+        place: {
+          productVariantId: balance.productVariantId,
+          warehouseId: balance.warehouseId,
+          productId: product.id,
+          productCode: product.code,
+          productName: product.name,
+          warehouseName: records.warehouses.get(balance.warehouseId).name,
+          quantityOnHand: String(balance.onHand),
+        },
+      })),
+    );
+
+function lowStock({ records, query }: MemberContext) {
+  const { warehouseId, ...page } = query(lowStockQuerySchema);
+  const rows = stockRows(records, warehouseId).flatMap(({ product, place }): LowStockRow[] => {
+    const { available } = stockOf(records, product.id, place);
+    const level = Number(product.reorderLevel ?? 0);
+    if (available >= level) return [];
+    const supplier = records.productSuppliers
+      .with('productId', product.id)
+      .find(({ isPreferred }) => isPreferred);
+    return [
+      {
+        ...place,
+        quantityAvailable: String(available),
+        reorderLevel: String(level),
+        shortageQuantity: String(roundHalfUp(level - available, 6)),
+        supplierName: supplier ? records.currentAccounts.get(supplier.currentAccountId).name : null,
+        supplierLeadTimeDays: supplier?.leadTimeDays ?? null,
+      },
+    ];
+  });
+  return new Page(rows, page);
+}
+
+const valueRows = (records: CompanyRecords, warehouseId?: string) =>
+  stockRows(records, warehouseId)
+    .filter(({ balance }) => balance.onHand > 0)
+    .map(({ product, balance, place }) => {
+      const totalValue = (balance.onHand * balance.averageCost).toFixed(2);
+      const row: StockValueRow = {
+        ...place,
+        averageCost: balance.averageCost.toFixed(4),
+        totalValue,
+        currency,
+      };
+      return { ...row, categoryId: product.categoryId ?? null };
+    });
+
+const totalOf = (rows: readonly { totalValue: string }[]) =>
+  sum(rows.map(({ totalValue }) => Number(totalValue))).toFixed(2);
+
+function stockValue({ records, query }: MemberContext): StockValueReport {
+  const { warehouseId, categoryId, ...page } = query(stockValueQuerySchema);
+  const rows = valueRows(records, warehouseId).filter((row) => !categoryId || row.categoryId === categoryId);
+  return {
+    summary: {
+      grandTotal: totalOf(rows),
+      currency,
+      byWarehouse: groupedBy(rows, (row) => row.warehouseId).map(([id, group]) => ({
+        warehouseId: id,
+        warehouseName: records.warehouses.get(id).name,
+        totalValue: totalOf(group),
+      })),
+      byCategory: groupedBy(rows, (row) => row.categoryId).map(([id, group]) => ({
+        categoryId: id,
+        categoryName: id && records.productCategories.get(id).name,
+        totalValue: totalOf(group),
+      })),
+    },
+    lines: new Page(rows, page).rows.map(({ categoryId: _, ...line }) => line),
+  };
+}
+
+function dashboard({ records, can }: MemberContext): InventoryDashboard {
+  const active = records.products.with('status', 'ACTIVE');
+  const shortages = active.map((product) => shortageOf(records, product));
+  const latest = <T>(all: readonly T[]) => all.slice(-5).reverse();
+  return {
+    totalActiveProducts: active.length,
+    stockedProductCount: records.products.with('type', 'STOCKED').length,
+    serviceProductCount: records.products.with('type', 'SERVICE').length,
+    lowStockCount: shortages.filter(({ isLow }) => isLow).length,
+    outOfStockCount: shortages.filter(({ isOut }) => isOut).length,
+    totalWarehouses: records.warehouses.with('isActive', true).length,
+    activeReservationCount: records.reservations.with('status', 'ACTIVE').length,
+    draftCountCount: records.stockCounts.with('status', 'DRAFT').length,
+    totalStockValue: can('stock.viewCost') ? totalOf(valueRows(records)) : null,
+    stockValueCurrency: currency,
+    recentMovements: latest(records.stockMovements.all()).map(
+      ({ id, documentNumber, type, documentDate, lines }) => ({
+        id,
+        documentNumber,
+        type,
+        documentDate,
+        lineCount: lines.length,
+      }),
+    ),
+    recentTransfers: [],
+  };
+}
+
+export const stockPanelRoutes = [
+  get('inventory/dashboard', requireMember('warehouse.viewStock'), dashboard),
+  get('inventory/low-stock', requireMember('warehouse.viewStock'), lowStock),
+  get('inventory/stock-value', requireMember('stock.viewCost'), stockValue),
+];
