@@ -73,6 +73,23 @@ test('a payment link is made once, shared, and cancelled only while nobody has p
   screen.getByText('Ödeme linki iptal edilsin mi?');
 });
 
+test('a link that an invoice asks for is tied to it', async () => {
+  await startSignedIn();
+  jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' });
+  const [invoice] = (await finance.invoices.open('SALES', 'current').fetchPage(1)).items;
+  const {
+    id: tradeDocumentId = '',
+    documentNumber = '',
+    currentAccountId = '',
+    remaining = '',
+  } = invoice ?? {};
+  const params = { tradeDocumentId, documentNumber, currentAccountId, amount: remaining };
+  open(`payment-links/new?${new URLSearchParams(params)}`);
+  await screen.findByText(`Bilgi: Seçili cari · ${documentNumber} faturası için ödeme linki`);
+  await press('Link oluştur ve paylaş');
+  expect((await links())[0]).toMatchObject({ amount: remaining, tradeDocument: { documentNumber } });
+});
+
 test('a plan is edited as it stands by now, and sends its link at once', async () => {
   await startSignedIn();
   open('payment-subscriptions');
