@@ -55,6 +55,7 @@ export function ProductFilterSheet(sheet: ProductFilterSheetProps) {
           <FilterChips label="Durum" labels={PRODUCT_STATUS_LABELS} {...field('status')} />
           <PickerField
             label="Kategori"
+            placeholder="Tümü"
             allowClear
             options={categories.data && categoryOptions(categories.data)}
             source={categories}
@@ -62,6 +63,7 @@ export function ProductFilterSheet(sheet: ProductFilterSheetProps) {
           />
           <PickerField
             label="Marka"
+            placeholder="Tümü"
             allowClear
             options={toOptions(brands.data, nameOf)}
             source={brands}
@@ -69,6 +71,7 @@ export function ProductFilterSheet(sheet: ProductFilterSheetProps) {
           />
           <PickerField
             label="Etiket"
+            placeholder="Tümü"
             allowClear
             options={toOptions(tags.data, nameOf)}
             source={tags}
@@ -77,6 +80,7 @@ export function ProductFilterSheet(sheet: ProductFilterSheetProps) {
           {can(Permission.WAREHOUSE_VIEW) && (
             <PickerField
               label="Depo"
+              placeholder="Tümü"
               allowClear
               options={warehouseOptions(warehouses.data, false)}
               source={warehouses}

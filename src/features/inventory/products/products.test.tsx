@@ -42,7 +42,7 @@ test('the list opens with the filters of its address, and lets go of them one by
 });
 
 describe('a new product', () => {
-  test('is offered again half-written, and its unit is read again where it is chosen', async () => {
+  test('is offered again half-written, has its unit read again, and is opened once', async () => {
     const { service, companies } = await startSignedIn();
     const draft = `kl-draft:product-new:${companies[0]?.companyId}`;
     await deviceStore.set({
@@ -61,6 +61,9 @@ describe('a new product', () => {
     await press('Tekrar dene');
     await press('Adet (ADET)');
     type(/^Satış fiyatı/, '1.250,50');
+    service.fail({ outcome: 'drop-response', on: /^POST products$/ });
+    await press('Kaydet');
+    await screen.findByText(/işlem yapılmış olabilir/);
     await press('Kaydet');
     const { id, defaultSalePrice, variants } = await findProduct('8690000000012');
     await waitFor(() => expect(pathname()).toBe(`/inventory/products/${id}`));
@@ -112,11 +115,15 @@ describe('an edited product', () => {
   });
 });
 
-test('whoever may not see costs finds no purchase price', async () => {
-  await startSignedIn({ email: 'satis@ornek.test' });
+test('whoever may not see costs finds no purchase price, and price lists that failed can be read again', async () => {
+  const { service } = await startSignedIn({ email: 'satis@ornek.test' });
   const { id } = await findProduct('Meşe Sandalye');
   renderRouter('./src/app', { initialUrl: `/inventory/products/${id}` });
+  await screen.findByText('Toplam stok');
+  service.fail({ outcome: 400, on: /^GET price-lists$/ });
   await press('Fiyatlar', 'tab');
+  await press('Tekrar dene');
+  await screen.findByText('Proje ve Otel');
   screen.getByText('Satış · Perakende');
-  expect(screen.queryByText(/alış/i)).toBeNull();
+  expect(screen.queryByText(/Alış fiyatı|Varsayılan alış/)).toBeNull();
 });
