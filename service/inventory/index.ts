@@ -23,14 +23,19 @@ import { type Lot, type Product, productRoutes, type Serial, type Unit } from '.
 import { designProducts, furnitureProducts, openProducts } from './products.seed';
 import { qrLabelRoutes } from './qr-labels';
 import { quickStockRoutes } from './quick-stock';
+import { reservationRoutes } from './reservations';
 import { reserveTables } from './reservations.seed';
 import { type Scanners, scannerRoutes } from './scanners';
 import { chooseScanners } from './scanners.seed';
 import { serialAndLotRoutes } from './serials-and-lots';
 import type { Reservation, StockMovement } from './stock';
+import type { UnitConversion } from './stock-entries';
+import { moveGoods } from './stock-entries.seed';
 import { stockListRoutes } from './stock-lists';
 import { stockMovementRoutes } from './stock-movements';
 import { stockPanelRoutes } from './stock-panel';
+import { stockVoucherRoutes } from './stock-vouchers';
+import { type StockTransfer, transferRoutes } from './transfers';
 import { type Warehouse, warehouseRoutes } from './warehouses';
 import { designWarehouses, furnitureWarehouses, openWarehouses } from './warehouses.seed';
 
@@ -48,6 +53,8 @@ class InventoryRecords {
   readonly productTags = new Collection<ProductTag>();
   readonly stockCounts = new Collection<StockCount>();
   readonly stockMovements = new Collection<StockMovement>();
+  readonly stockTransfers = new Collection<StockTransfer>();
+  readonly unitConversions = new Collection<UnitConversion>();
   readonly reservations = new Collection<Reservation>();
   readonly taxRates = new Collection<TaxRate>();
   readonly priceLists = new Collection<PriceList>();
@@ -70,6 +77,9 @@ export const inventory: Area<InventoryRecords> = {
     ...quickStockRoutes,
     ...stockListRoutes,
     ...stockMovementRoutes,
+    ...transferRoutes,
+    ...reservationRoutes,
+    ...stockVoucherRoutes,
     ...serialAndLotRoutes,
     ...detailedStockRoutes,
     ...priceListRoutes,
@@ -90,6 +100,7 @@ export const inventory: Area<InventoryRecords> = {
       chooseScanners,
       reserveTables,
       ...openCampaigns,
+      ...moveGoods,
       sortProducts,
       ...countStock,
       photographProducts,

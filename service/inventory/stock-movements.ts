@@ -1,13 +1,21 @@
-import { createManualStockMovementRequestSchema, stockMovementListQuerySchema } from '@/domain';
+import {
+  createManualStockMovementRequestSchema,
+  reverseStockMovementRequestSchema,
+  stockMovementListQuerySchema,
+} from '@/domain';
 import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';
-import { moveStock } from './stock';
+import { moveStock, reverseMovement } from './stock';
+import { enteredLine } from './stock-entries';
 
 /** Moves goods as somebody has written down by hand. */
 function moveByHand({ records, body }: MemberContext) {
   const { idempotencyKey: _, lines, ...movement } = body(createManualStockMovementRequestSchema);
   const direction = movement.type.endsWith('OUT') ? 'OUT' : 'IN';
-  return moveStock(records, { ...movement, lines: lines.map((line) => ({ ...line, direction })) });
+  return moveStock(records, {
+    ...movement,
+    lines: lines.map((line) => enteredLine(records, { ...line, direction })),
+  });
 }
 
 export const stockMovementRoutes = [
@@ -36,4 +44,11 @@ export const stockMovementRoutes = [
     },
   }),
   post('stock-movements', requireMember(['stock.movementCreate', 'stock.adjust']), moveByHand),
+  post('stock-movements/:id/reverse', requireMember('stock.reverse'), ({ records, param, body }) =>
+    reverseMovement(
+      records,
+      records.stockMovements.get(param('id')),
+      body(reverseStockMovementRequestSchema).reason,
+    ),
+  ),
 ];

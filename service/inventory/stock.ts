@@ -5,6 +5,7 @@ import type {
   DecimalString,
   ReservationStatus,
   StockMovementType,
+  StockVoucherKind,
 } from '@/domain';
 import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { takeNumber } from '../company/numbering';
@@ -38,6 +39,8 @@ export type StockMovement = {
   /** The record that moved the goods, such as a "TRADE_DOCUMENT"; none for a movement made by hand. */
   referenceType?: string;
   referenceId?: string;
+  /** What somebody has written the movement as, where several kinds are of one type. */
+  voucherKind?: StockVoucherKind;
   /** On a reversal, the movement that it undoes. */
   reversalOfId?: string;
   lines: StockLine[];
@@ -133,7 +136,7 @@ function mayFallShort({ warehouses }: CompanyRecords, { allowNegativeStock }: Pr
 }
 
 /** What a movement is made of: the variant may be left out, and what leaves costs what it has cost. */
-type NewLine = Omit<StockLine, 'id' | 'productVariantId'> & { productVariantId?: string };
+export type NewLine = Omit<StockLine, 'id' | 'productVariantId'> & { productVariantId?: string };
 type NewMovement = Omit<StockMovement, 'documentNumber' | 'lines'> & { lines: readonly NewLine[] };
 
 /** Moves goods in and out of warehouses, whatever the reason. */

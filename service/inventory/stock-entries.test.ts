@@ -1,0 +1,79 @@
+import type { StockVoucher } from '@/data/api/extras/products';
+import type { ProductRecord, ProductSummary } from '@/data/api/inventory/products';
+import type { StockMovementRecord, StockReservation, StockTransferRecord } from '@/data/api/inventory/stock';
+import type { Warehouse } from '@/data/api/inventory/warehouses';
+import { createService } from '../service';
+import { client } from '../testing';
+
+async function storekeeper() {
+  const ask = await client(createService());
+  const { data: warehouses } = await ask<Warehouse[]>('GET', 'warehouses');
+  const [main = '', shop = ''] = warehouses
+    .sort((a, b) => Number(b.isMain) - Number(a.isMain))
+    .map(({ id }) => id);
+  const product = async (search: string) => {
+    const { data } = await ask<ProductSummary[]>('GET', `products?search=${encodeURIComponent(search)}`);
+    return (await ask<ProductRecord>('GET', `products/${data[0]?.id}`)).data;
+  };
+  return { ask, main, shop, product };
+}
+
+test('boxes are booked as pieces, pieces with their serial numbers, and each only once', async () => {
+  const { ask, main, shop, product } = await storekeeper();
+  const hinge = await product('Frenli Menteşe');
+  const box = hinge.variants[0]?.barcodes.find(({ unitId }) => unitId)?.unitId;
+  const receive = (line: object) =>
+    ask<StockMovementRecord>('POST', 'stock-movements', {
+      type: 'MANUAL_IN',
+      documentDate: '2027-01-04',
+      idempotencyKey: 'mov-1',
+      lines: [
+        { productId: hinge.id, warehouseId: main, quantity: '2', unitId: box, unitCost: '1900', ...line },
+      ],
+    });
+  const { data: received } = await receive({});
+  expect(received.lines).toMatchObject([{ quantity: '100', unitCost: '38.0000' }]);
+  expect((await receive({})).data.id).toBe(received.id);
+  const { stockOnHand } = await product('Frenli Menteşe');
+  expect(Number(stockOnHand)).toBe(Number(hinge.stockOnHand) + 100);
+
+  const leg = await product('Motorlu Masa Ayağı');
+  const move = (serialNumbers: string[]) =>
+    ask<StockTransferRecord>('POST', 'stock-transfers', {
+      sourceWarehouseId: main,
+      destinationWarehouseId: shop,
+      transferDate: '2027-01-04',
+      lines: [{ productId: leg.id, quantity: '1', unitId: leg.baseUnitId, serialNumbers }],
+    });
+  expect((await move([])).status).toBe(422);
+  const { data: moved } = await move(['MMA-26-0117']);
+  const { data: arrival } = await ask<StockMovementRecord>(
+    'GET',
+    `stock-movements/${moved.destinationMovementId}`,
+  );
+  expect(arrival).toMatchObject({ type: 'TRANSFER_IN', lines: [{ direction: 'IN', quantity: '1' }] });
+});
+
+test('a reservation ends with its time, and a reversed voucher says so', async () => {
+  const { ask, main, product } = await storekeeper();
+  const { id: productId } = await product('Otel Baza');
+  const { data: reservation } = await ask<StockReservation>('POST', 'inventory-reservations', {
+    productId,
+    warehouseId: main,
+    quantity: '1',
+    expiresAt: '2020-01-01',
+  });
+  const { data: expired } = await ask<StockReservation[]>('GET', 'inventory-reservations?status=EXPIRED');
+  expect(expired.map(({ id }) => id)).toContain(reservation.id);
+  expect((await ask('POST', `inventory-reservations/${reservation.id}/release`)).status).toBe(409);
+
+  const { data: waste } = await ask<{ id: string }>('POST', 'stock-vouchers', {
+    kind: 'WASTE',
+    warehouseId: main,
+    documentDate: '2027-01-04',
+    lines: [{ productId, quantity: '1' }],
+  });
+  await ask('POST', `stock-movements/${waste.id}/reverse`, { reason: 'Sağlam çıktı' });
+  const { data: vouchers } = await ask<StockVoucher[]>('GET', 'stock-vouchers?kind=WASTE');
+  expect(vouchers[0]).toMatchObject({ id: waste.id, direction: 'OUT', totalQuantity: '1', reversed: true });
+});

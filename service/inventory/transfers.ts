@@ -1,0 +1,65 @@
+import type { z } from 'zod';
+import type { StockTransferRecord } from '@/data/api/inventory/stock';
+import { createStockTransferRequestSchema, paginationQuerySchema } from '@/domain';
+import { takeNumber } from '../company/numbering';
+import { invalid } from '../http';
+import type { CompanyRecords } from '../records';
+import { resource } from '../resource';
+import { post, requireMember } from '../route';
+import { moveStock } from './stock';
+import { enteredLine } from './stock-entries';
+
+export type StockTransfer = Omit<StockTransferRecord, 'id'>;
+
+type Request = Omit<z.output<typeof createStockTransferRequestSchema>, 'idempotencyKey'>;
+
+/** Takes goods out of one warehouse and into another, at what they have cost there. */
+export function transferStock(records: CompanyRecords, { lines, ...transfer }: Request) {
+  const { sourceWarehouseId, destinationWarehouseId, transferDate } = transfer;
+  if (sourceWarehouseId === destinationWarehouseId) throw invalid('Kaynak ve hedef depo aynı olamaz.');
+  const names = [sourceWarehouseId, destinationWarehouseId].map((id) => records.warehouses.get(id).name);
+  const transferNumber = takeNumber(records, 'STOCK_TRANSFER');
+  const movement = {
+    documentDate: transferDate,
+    description: `Transfer ${transferNumber}: ${names.join(' → ')}`,
+    referenceType: 'STOCK_TRANSFER',
+  };
+  const source = moveStock(records, {
+    ...movement,
+    type: 'TRANSFER_OUT',
+    lines: lines.map(({ sourceLocationId: _, destinationLocationId: __, ...line }) =>
+      enteredLine(records, { ...line, warehouseId: sourceWarehouseId, direction: 'OUT' }),
+    ),
+  });
+  const destination = moveStock(records, {
+    ...movement,
+    type: 'TRANSFER_IN',
+    lines: source.lines.map(({ id: _, ...line }) => ({
+      ...line,
+      warehouseId: destinationWarehouseId,
+      direction: 'IN',
+    })),
+  });
+  return records.stockTransfers.create({
+    ...transfer,
+    externalReference: transfer.externalReference ?? null,
+    description: transfer.description ?? null,
+    transferNumber,
+    status: 'COMPLETED',
+    sourceMovementId: source.id,
+    destinationMovementId: destination.id,
+  });
+}
+
+export const transferRoutes = [
+  ...resource('stock-transfers', {
+    collection: ({ stockTransfers }) => stockTransfers,
+    view: (transfer) => transfer,
+    can: { read: 'stock.movementView' },
+    query: paginationQuerySchema,
+  }),
+  post('stock-transfers', requireMember('stock.transfer'), ({ records, body }) => {
+    const { idempotencyKey: _, ...request } = body(createStockTransferRequestSchema);
+    return transferStock(records, request);
+  }),
+];
