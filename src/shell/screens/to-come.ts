@@ -35,8 +35,6 @@ export const TO_COME: readonly string[] = [
   '/hr/payroll',
   '/hr/time-clock',
   '/inventory',
-  '/inventory/bulk-prices',
-  '/inventory/campaigns',
   '/inventory/counts',
   '/inventory/counts/*',
   '/inventory/counts/new',

@@ -1,7 +1,7 @@
 import { apiClient, apiPath, createQueries } from '@/data';
 import type { BulkPriceField, BulkPriceOperation, BulkPriceRequest, DecimalString } from '@/domain';
 
-export type BulkPricePreview = {
+export type BulkPriceAnswer = {
   /** How many products the filter selects. */
   matched: number;
   /** How many prices the rule would change. */
@@ -38,7 +38,7 @@ const { get } = createQueries('inv:bulk-prices:');
 export const bulkPrices = {
   history: () => get<BulkPriceEntry[]>('bulk-prices/history', { staleMs: 0 }),
   preview: (rule: BulkPriceRequest) =>
-    apiClient.post<BulkPricePreview>('bulk-prices/preview', rule, { readOnly: true }),
+    apiClient.post<BulkPriceAnswer>('bulk-prices/preview', rule, { readOnly: true }),
   apply: (rule: BulkPriceRequest) => apiClient.post<{ changed: number }>('bulk-prices/apply', rule),
   revert: (id: string) =>
     apiClient.post<{ reverted: number; skipped: number }>(apiPath`bulk-prices/history/${id}/revert`, {}),

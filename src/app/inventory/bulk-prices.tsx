@@ -1,0 +1,210 @@
+import { useState } from 'react';
+import {
+  categoryOptions,
+  Permission,
+  toOptions,
+  useBrands,
+  useCategories,
+  usePermissions,
+  useQuery,
+  useTags,
+} from '@/data';
+import {
+  BULK_PRICE_FIELD_LABELS,
+  BULK_PRICE_OPERATION_LABELS,
+  BULK_PRICE_ROUNDING_LABELS,
+  type BulkPriceField,
+  type BulkPriceOperation,
+  type BulkPriceRequest,
+  type BulkPriceRounding,
+  bulkPriceRequestSchema,
+} from '@/domain';
+import { BulkPriceHistory } from '@/features/inventory/pricing/bulk-price-history';
+import { BulkPricePreview } from '@/features/inventory/pricing/bulk-price-preview';
+import { type BulkPriceAnswer, bulkPrices } from '@/features/inventory/pricing/bulk-prices-api';
+import { omitBlank, turkishLowerCase } from '@/lib';
+import {
+  AmountField,
+  Button,
+  ConfirmAction,
+  DecimalField,
+  FieldRow,
+  type Form,
+  FormPanel,
+  labelOptions,
+  NOT_A_NUMBER,
+  Panel,
+  PickerField,
+  pullToRefresh,
+  Screen,
+  SectionTitle,
+  TextField,
+  Toggle,
+  useForm,
+} from '@/ui';
+
+type Values = {
+  categoryId: string;
+  brandId: string;
+  tagId: string;
+  search: string;
+  field: BulkPriceField;
+  operation: BulkPriceOperation;
+  sourceField: BulkPriceField;
+  value: string;
+  rounding: BulkPriceRounding;
+  includeVariants: boolean;
+};
+
+const initialValues: Values = {
+  categoryId: '',
+  brandId: '',
+  tagId: '',
+  search: '',
+  field: 'SALE1',
+  operation: 'PERCENT',
+  sourceField: 'PURCHASE',
+  value: '',
+  rounding: 'CENT',
+  includeVariants: true,
+};
+
+/** A rule with what the service would make of it. */
+type Preview = BulkPriceAnswer & { rule: BulkPriceRequest };
+
+export default function BulkPricesScreen() {
+  const history = useQuery(bulkPrices.history());
+  const [preview, setPreview] = useState<Preview>();
+  const [confirming, setConfirming] = useState(false);
+  const form = useForm({
+    initialValues,
+    schema: bulkPriceRequestSchema,
+    toRequest: ({ categoryId, brandId, tagId, search, sourceField, ...rule }) => ({
+      ...rule,
+      filter: { ...omitBlank({ categoryId, brandId, tagId, search }), includeSubcategories: true },
+      sourceField: rule.operation === 'FROM_FIELD' ? sourceField : undefined,
+    }),
+    submit: async (rule) => setPreview({ rule, ...(await bulkPrices.preview(rule)) }),
+  });
+  // It holds for the rule that was sent: whatever has been changed since asks for another one.
+  const current = form.dirty ? undefined : preview;
+
+  return (
+    <Screen
+      {...pullToRefresh(history)}
+      footer={
+        current && (
+          <Button
+            label={`${current.changed} fiyatı güncelle`}
+            disabled={current.changed === 0}
+            onPress={() => setConfirming(true)}
+          />
+        )
+      }
+      testID="bulk-prices"
+    >
+      <SectionTitle>Ürünler</SectionTitle>
+      <ProductFilter form={form} />
+      <RulePanel form={form} />
+      {current && <BulkPricePreview {...current} />}
+      <SectionTitle>Geçmiş</SectionTitle>
+      <BulkPriceHistory query={history} />
+      {confirming && current && (
+        <ConfirmAction
+          visible
+          title="Fiyatları güncelle"
+          description={`${current.changed} ürünün ${turkishLowerCase(BULK_PRICE_FIELD_LABELS[current.rule.field])} değişecek. Geçmişten geri alınabilir.`}
+          confirmLabel="Güncelle"
+          action={() => bulkPrices.apply(current.rule)}
+          success={({ changed }) => `${changed} fiyat güncellendi.`}
+          invalidate={['inv:']}
+          onClose={() => setConfirming(false)}
+          onDone={() => setPreview(undefined)}
+        />
+      )}
+    </Screen>
+  );
+}
+
+type PartProps = { form: Form<Values> };
+
+/** Narrows down which products the rule is for. */
+function ProductFilter({ form }: PartProps) {
+  const categories = useCategories();
+  const brands = useBrands();
+  const tags = useTags();
+  const nameOf = ({ name }: { name: string }) => name;
+  const choice = (name: 'categoryId' | 'brandId' | 'tagId') => ({
+    allowClear: true as const,
+    placeholder: 'Tümü',
+    value: form.values[name],
+    onChange: (id: string | null) => form.setValues({ [name]: id ?? '' }),
+  });
+  return (
+    <Panel>
+      <PickerField
+        label="Kategori (alt kategoriler dahil)"
+        searchable
+        options={categories.data && categoryOptions(categories.data)}
+        source={categories}
+        {...choice('categoryId')}
+      />
+      <FieldRow>
+        <PickerField
+          label="Marka"
+          searchable
+          options={toOptions(brands.data, nameOf)}
+          source={brands}
+          {...choice('brandId')}
+        />
+        <PickerField
+          label="Etiket"
+          options={toOptions(tags.data, nameOf)}
+          source={tags}
+          {...choice('tagId')}
+        />
+      </FieldRow>
+      <TextField label="Kod / ad içinde ara" maxLength={100} {...form.field('search')} />
+    </Panel>
+  );
+}
+
+const valueLabels: Record<BulkPriceOperation, string> = {
+  PERCENT: 'Yüzde (+/-)',
+  AMOUNT: 'Tutar (+/-)',
+  SET: 'Yeni fiyat',
+  FROM_FIELD: 'Yüzde (+/-)',
+};
+
+/** What is done to which price. */
+function RulePanel({ form }: PartProps) {
+  const { field, operation, sourceField, value } = form.values;
+  const mayViewCosts = usePermissions().can(Permission.PRODUCT_VIEW_COST);
+  const fields = labelOptions(BULK_PRICE_FIELD_LABELS).filter(
+    (option) => option.value !== 'PURCHASE' || mayViewCosts,
+  );
+  const sources = fields.filter((option) => option.value !== field);
+  const hasSource = operation !== 'FROM_FIELD' || sources.some((option) => option.value === sourceField);
+  const ValueField = operation === 'AMOUNT' || operation === 'SET' ? AmountField : DecimalField;
+  return (
+    <FormPanel
+      title="Kural"
+      form={form}
+      saveLabel="Önizle"
+      canSave={value !== '' && value !== NOT_A_NUMBER && hasSource}
+    >
+      <PickerField label="Güncellenecek fiyat" options={fields} {...form.field('field')} />
+      <PickerField label="İşlem" labels={BULK_PRICE_OPERATION_LABELS} {...form.field('operation')} />
+      {operation === 'FROM_FIELD' && (
+        <PickerField label="Kaynak fiyat" options={sources} {...form.field('sourceField')} />
+      )}
+      <FieldRow>
+        <ValueField label={valueLabels[operation]} signed {...form.field('value')} />
+        <PickerField label="Yuvarlama" labels={BULK_PRICE_ROUNDING_LABELS} {...form.field('rounding')} />
+      </FieldRow>
+      {(field === 'PURCHASE' || field === 'SALE1') && (
+        <Toggle label="Kendi fiyatı olan varyantlara da uygula" {...form.field('includeVariants')} />
+      )}
+    </FormPanel>
+  );
+}
