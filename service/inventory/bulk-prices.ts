@@ -11,12 +11,15 @@ import { conflict, forbidden } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
+import { changeGroup, groupOf } from './product-groups';
 import type { Product } from './products';
 
 type Filter = z.output<typeof bulkPriceFilterSchema>;
 type Rule = z.output<typeof bulkPriceRequestSchema>;
 type Price = DecimalString | null;
-type PriceChange = { productId: string; before: Price; after: DecimalString };
+/** A product, or a variant of it that has prices of its own. */
+type Priced = { productId: string; variantId?: string };
+type PriceChange = Priced & { before: Price; after: DecimalString };
 
 /** A rule that was applied, with what it takes to undo it. */
 export type BulkPriceChange = Pick<Rule, 'field' | 'operation' | 'value'> & {
@@ -32,8 +35,29 @@ const members = {
   SALE3: 'salePrice3',
 } as const;
 
-const priceOf = (product: Product, field: BulkPriceField): Price => product[members[field]] ?? null;
+const variantMember = (field: BulkPriceField) =>
+  field === 'PURCHASE' ? 'purchasePrice' : field === 'SALE1' ? 'salePrice' : null;
+
 const numberOf = (price: Price) => (price === null ? null : Number(price));
+
+function priceOf(records: CompanyRecords, { productId, variantId }: Priced, field: BulkPriceField): Price {
+  const product = records.products.get(productId);
+  if (!variantId) return product[members[field]] ?? null;
+  const member = variantMember(field);
+  return (member && groupOf(records, product).prices[variantId]?.[member]) ?? null;
+}
+
+function setPrice(records: CompanyRecords, priced: Priced, field: BulkPriceField, price: Price) {
+  const { productId, variantId } = priced;
+  const member = variantMember(field);
+  if (!variantId) return records.products.update(productId, { [members[field]]: price ?? undefined });
+  const product = records.products.get(productId);
+  const { prices } = groupOf(records, product);
+  if (!member) return;
+  changeGroup(records, product, {
+    prices: { ...prices, [variantId]: { ...prices[variantId], [member]: price } },
+  });
+}
 
 function productsOf(records: CompanyRecords, filter: Filter): Stored<Product>[] {
   const { categoryId, includeSubcategories, brandId, tagId, supplierId, productIds, search } = filter;
@@ -59,26 +83,34 @@ function productsOf(records: CompanyRecords, filter: Filter): Stored<Product>[] 
     );
 }
 
-/** What the rule makes of each product's price; nothing where it can't be worked out. */
+/** What the rule makes of each price; nothing where it can't be worked out. */
 function newPrices(records: CompanyRecords, rule: Rule) {
-  const { filter, field, sourceField = field } = rule;
-  return productsOf(records, filter).map((product) => {
-    const before = priceOf(product, field);
-    const price = computeBulkPrice(numberOf(before), numberOf(priceOf(product, sourceField)), rule);
-    const after = price === null ? null : String(price);
-    return { product, before, after, skipped: price === null || price === numberOf(before) };
+  const { filter, field, sourceField = field, includeVariants } = rule;
+  const matched = productsOf(records, filter);
+  const prices = matched.flatMap((product) => {
+    const card: Priced = { productId: product.id };
+    const variants = product.variants
+      .map(({ id, sku }) => ({ ...card, variantId: id, code: sku }))
+      .filter((variant) => includeVariants && priceOf(records, variant, field) !== null);
+    return [{ ...card, code: product.code }, ...variants].map((priced) => {
+      const before = priceOf(records, priced, field);
+      const source = priceOf(records, priced, sourceField) ?? priceOf(records, card, sourceField);
+      const price = computeBulkPrice(numberOf(before), numberOf(source), rule);
+      const after = price === null ? null : String(price);
+      const skipped = price === null || price === numberOf(before);
+      return { ...priced, name: product.name, currency: product.currency, before, after, skipped };
+    });
   });
+  return { matched: matched.length, prices };
 }
-
-const setPrice = ({ products }: CompanyRecords, id: string, field: BulkPriceField, price: Price) =>
-  products.update(id, { [members[field]]: price ?? undefined });
 
 export function applyRule(records: CompanyRecords, rule: Rule): Stored<BulkPriceChange> {
   const { field, operation, value } = rule;
-  const prices = newPrices(records, rule).flatMap(({ product, before, after, skipped }) =>
-    after === null || skipped ? [] : [{ productId: product.id, before, after }],
+  const prices = newPrices(records, rule).prices.flatMap(
+    ({ productId, variantId, before, after, skipped }) =>
+      after === null || skipped ? [] : [{ productId, variantId, before, after }],
   );
-  for (const { productId, after } of prices) setPrice(records, productId, field, after);
+  for (const price of prices) setPrice(records, price, field, price.after);
   return records.bulkPriceChanges.create({ field, operation, value, prices, revertedAt: null });
 }
 
@@ -88,11 +120,8 @@ export function revertChange(
   { id, field, prices, revertedAt }: Stored<BulkPriceChange>,
 ) {
   if (revertedAt) throw conflict('Bu güncelleme zaten geri alındı.');
-  const unchanged = prices.filter(({ productId, after }) => {
-    const product = records.products.find(productId);
-    return product && priceOf(product, field) === after;
-  });
-  for (const { productId, before } of unchanged) setPrice(records, productId, field, before);
+  const unchanged = prices.filter((price) => priceOf(records, price, field) === price.after);
+  for (const price of unchanged) setPrice(records, price, field, price.before);
   records.bulkPriceChanges.update(id, { revertedAt: now().toISOString() });
   return { reverted: unchanged.length, skipped: prices.length - unchanged.length };
 }
@@ -106,19 +135,11 @@ function readRule({ body, can }: MemberContext): Rule {
 }
 
 function preview(context: MemberContext) {
-  const prices = newPrices(context.records, readRule(context));
+  const { matched, prices } = newPrices(context.records, readRule(context));
   return {
-    matched: prices.length,
+    matched,
     changed: prices.filter(({ skipped }) => !skipped).length,
-    rows: prices.map(({ product: { id, code, name, currency }, before, after, skipped }) => ({
-      productId: id,
-      code,
-      name,
-      oldPrice: before,
-      newPrice: after,
-      currency,
-      skipped,
-    })),
+    rows: prices.map(({ before, after, ...row }) => ({ ...row, oldPrice: before, newPrice: after })),
   };
 }
 

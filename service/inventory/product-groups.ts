@@ -39,7 +39,7 @@ function optionsOf(variants: readonly ProductVariant[]): VariantOption[] {
   }));
 }
 
-function groupOf(
+export function groupOf(
   { productGroups }: CompanyRecords,
   { id: productId, variants }: Stored<Product>,
 ): ProductGroup {
@@ -47,7 +47,11 @@ function groupOf(
   return group ?? { productId, options: optionsOf(variants), prices: {} };
 }
 
-function changeGroup(records: CompanyRecords, product: Stored<Product>, changes: Partial<ProductGroup>) {
+export function changeGroup(
+  records: CompanyRecords,
+  product: Stored<Product>,
+  changes: Partial<ProductGroup>,
+) {
   const [group] = records.productGroups.with('productId', product.id);
   if (group) records.productGroups.update(group.id, changes);
   else records.productGroups.create({ ...groupOf(records, product), ...changes });

@@ -7,6 +7,8 @@ import { type BarcodeMatch, type BarcodeResolution, resolveBarcode } from './bar
 export type ProductPick = {
   product: ProductRecord;
   variantId: string;
+  /** The unit that the scanned barcode stands for, such as a carton; without one it is the base unit. */
+  unitId?: string | null;
   /** What else a scanned code tells. */
   lotCode?: string | null;
   serialNumber?: string | null;
@@ -16,6 +18,9 @@ export type ProductPick = {
 /** The variant as a line names it: none for a product that has no others. */
 export const variantOf = ({ product, variantId }: ProductPick) =>
   product.variants.length > 1 ? variantId : null;
+
+const unitOf = ({ product }: ProductPick, code: string) =>
+  product.variants.flatMap(({ barcodes }) => barcodes).find(({ barcode }) => barcode === code.trim())?.unitId;
 
 type Refusal = Exclude<BarcodeResolution['kind'], 'found' | 'multiple'>;
 
@@ -54,9 +59,9 @@ export function useBarcodeLookup(
     setBusy(false);
     setVisible(false);
   };
-  const take = (pick: ProductPick) => {
+  const take = (pick: ProductPick, code: string) => {
     close();
-    onPick(pick);
+    onPick({ ...pick, unitId: unitOf(pick, code) });
   };
   const ask = async (matches: BarcodeMatch[]) => {
     const match = await new Promise<BarcodeMatch | null>((answer) => setQuestion({ matches, answer }));
@@ -85,14 +90,14 @@ export function useBarcodeLookup(
     switch (resolution.kind) {
       case 'found': {
         const { kind: _, passive, ...pick } = resolution;
-        take(pick);
+        take(pick, code);
         if (passive) showAlert('Pasif ürün', `${pick.product.code} pasif. Yine de seçildi.`);
         return true;
       }
       case 'multiple': {
         setMessage({ tone: 'warning', text: `"${code}" birden fazla ürünle eşleşti. Listeden seçin.` });
         const match = await ask(resolution.matches);
-        if (match) take(match);
+        if (match) take(match, code);
         else setBusy(false);
         return match !== null;
       }

@@ -89,11 +89,12 @@ export const queryFor = <T>(owner: string | null | undefined, query: Query<T>): 
 export const entryOf = <Row extends { id: string }>(
   { key, fetch }: Query<readonly Row[]>,
   id: string,
+  missing = 'Bu kayıt artık yok.',
 ): Query<Row> => ({
   key: `${key}#${id}`,
   async fetch(options) {
     const row = (await fetch(options)).find((entry) => entry.id === id);
-    if (!row) throw new ApiRequestError('Bu kayıt artık yok.', 404, 'NOT_FOUND');
+    if (!row) throw new ApiRequestError(missing, 404, 'NOT_FOUND');
     return row;
   },
 });

@@ -45,8 +45,6 @@ export const TO_COME: readonly string[] = [
   '/inventory/movements',
   '/inventory/movements/*',
   '/inventory/movements/new',
-  '/inventory/price-lists',
-  '/inventory/price-lists/*',
   '/inventory/quick-stock',
   '/inventory/reports/low-stock',
   '/inventory/reports/stock-value',

@@ -8,7 +8,7 @@ import type {
   UpsertPriceListItemRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
-import { createQueries } from '../../queries/queries';
+import { createQueries, entryOf } from '../../queries/queries';
 import type { InventoryClient } from './client';
 
 export type PriceList = {
@@ -43,10 +43,12 @@ export type EffectivePrice = {
 
 export function priceListCalls(client: InventoryClient) {
   const queries = createQueries('inv:price-lists:', client);
+  const list = () => queries.get<PriceList[]>('price-lists');
 
   return {
     priceLists: {
-      list: () => queries.get<PriceList[]>('price-lists'),
+      list,
+      get: (id: string) => entryOf(list(), id, 'Liste bulunamadı.'),
       create: (body: CreatePriceListRequest) => client.post<PriceList>('price-lists', body),
       update: (id: string, body: UpdatePriceListRequest) => client.patch(apiPath`price-lists/${id}`, body),
       listItems: (id: string) => queries.get<PriceListItem[]>(apiPath`price-lists/${id}/items`),

@@ -103,7 +103,7 @@ function toRequest({ type, value, buyQuantity, payQuantity, scope, products, ...
     name: fields.name,
     startsAt: fields.startsAt,
     type,
-    ...(type === 'BUY_X_GET_Y' ? { value: '0', buyQuantity, payQuantity } : { value: value || '0' }),
+    ...(type === 'BUY_X_GET_Y' ? { value: '0', buyQuantity, payQuantity } : { value }),
     daysOfWeek: [...daysOfWeek],
     channels: [...channels],
     scope,

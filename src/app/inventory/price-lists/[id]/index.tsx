@@ -1,0 +1,163 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { ProductButton } from '@/business/product-buttons';
+import {
+  inventory,
+  Permission,
+  type PriceList,
+  type PriceListItem,
+  type QueryResult,
+  usePermissions,
+  useQuery,
+  useUnits,
+} from '@/data';
+import { describeList } from '@/features/inventory/pricing/price-list-texts';
+import { useAddPrice } from '@/features/inventory/pricing/use-add-price';
+import { usePercentChange } from '@/features/inventory/pricing/use-percent-change';
+import { useMayViewCosts } from '@/features/inventory/products/use-may-view-costs';
+import {
+  AccessDenied,
+  Button,
+  ButtonRow,
+  DecimalField,
+  FieldRow,
+  GroupedList,
+  joinTexts,
+  money,
+  Panel,
+  QueryScreen,
+  QueryView,
+  qty,
+  RecordCard,
+  RecordHead,
+  StatusBadge,
+  useAction,
+} from '@/ui';
+
+export default function PriceListDetailScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(inventory.priceLists.get(id));
+  const mayViewCosts = useMayViewCosts();
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(list) =>
+        list.type === 'SALES' || mayViewCosts ? (
+          <PriceListDetail list={list} query={query} />
+        ) : (
+          <AccessDenied />
+        )
+      }
+    </QueryScreen>
+  );
+}
+
+type PriceListDetailProps = { list: PriceList; query: QueryResult<PriceList> };
+
+function PriceListDetail({ list, query }: PriceListDetailProps) {
+  const { id, name, type, currency, isActive } = list;
+  const router = useRouter();
+  const mayManage = usePermissions().can(Permission.PRODUCT_MANAGE_PRICE);
+  const items = useQuery(inventory.priceLists.listItems(id));
+  const units = useUnits().data;
+  const [quantity, setQuantity] = useState('1');
+  const change = usePercentChange(id, items.data);
+  const { add, sheet } = useAddPrice(list);
+  const { busy, run } = useAction();
+
+  const unitName = (unitId: string) => units?.find((unit) => unit.id === unitId)?.name;
+  /** Says which price applies to the goods, be it of this list or not. */
+  const checkPrice = ({ id, productId, productVariantId }: PriceListItem) =>
+    run(
+      id,
+      () =>
+        inventory.priceLists
+          .effectivePrice({
+            productId,
+            productVariantId: productVariantId ?? undefined,
+            type,
+            quantity: quantity || '1',
+          })
+          .fetch(),
+      {
+        success: ({ price, currency: own, source }) =>
+          price ? joinTexts(money(price, own ?? currency), source) : 'Etkin fiyat yok',
+        fallback: 'Etkin fiyat alınamadı.',
+      },
+    );
+  const refresh = () => {
+    query.refresh();
+    items.refresh();
+  };
+
+  return (
+    <GroupedList
+      head={
+        <RecordHead
+          title={name}
+          subtitle={describeList(list)}
+          badge={<StatusBadge label={isActive ? 'Aktif' : 'Pasif'} tone={isActive ? 'success' : undefined} />}
+        />
+      }
+      refreshing={items.refreshing}
+      onRefresh={refresh}
+      header={
+        <>
+          <Panel>
+            <FieldRow>
+              <DecimalField label="Kontrol miktarı" value={quantity} onChange={setQuantity} />
+              {mayManage && <DecimalField label="Toplu yüzde" signed {...change.field} />}
+            </FieldRow>
+            {mayManage && (
+              <ButtonRow>
+                <Button label="Artış önizle" variant="secondary" onPress={() => change.preview('increase')} />
+                <Button
+                  label="İndirim önizle"
+                  variant="secondary"
+                  onPress={() => change.preview('decrease')}
+                />
+              </ButtonRow>
+            )}
+          </Panel>
+          <QueryView query={items} empty={{ title: 'Listede ürün yok' }}>
+            {() => null}
+          </QueryView>
+          {sheet}
+        </>
+      }
+      groups={[{ key: 'items', rows: items.data ?? [] }]}
+      cards
+      footer={
+        mayManage &&
+        (change.isPreviewed ? (
+          <Button label="Önizlemeyi uygula" loading={change.busy} onPress={change.apply} />
+        ) : (
+          <ButtonRow>
+            <Button
+              label="Düzenle"
+              variant="secondary"
+              onPress={() => router.push(`/inventory/price-lists/${id}/edit`)}
+            />
+            <ProductButton label="Ürün ekle" stockedOnly={false} onPick={add} />
+            <ProductButton label="Barkodla ekle" stockedOnly={false} onPick={add} />
+          </ButtonRow>
+        ))
+      }
+      testID="price-list"
+    >
+      {(item) => {
+        const newPrice = change.newPriceOf(item);
+        return (
+          <RecordCard
+            title={item.productId.slice(0, 8)}
+            amount={[item.price, newPrice]
+              .flatMap((price) => (price === undefined ? [] : money(price, currency)))
+              .join(' → ')}
+            lines={[['Min', qty(item.minQuantity), unitName(item.unitId)].filter(Boolean).join(' ')]}
+            dimmed={!item.isActive}
+            actions={[{ label: 'Etkin fiyat', busy: busy === item.id, onPress: () => checkPrice(item) }]}
+          />
+        );
+      }}
+    </GroupedList>
+  );
+}

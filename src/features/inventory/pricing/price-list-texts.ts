@@ -1,0 +1,9 @@
+import type { PriceList } from '@/data';
+import type { PriceListType } from '@/domain';
+import { joinTexts } from '@/ui';
+
+export const PRICE_LIST_TYPE_LABELS: Record<PriceListType, string> = { SALES: 'Satış', PURCHASE: 'Alış' };
+
+/** "Satış · EUR · vergi hariç" */
+export const describeList = ({ type, currency, isTaxInclusive }: PriceList) =>
+  joinTexts(PRICE_LIST_TYPE_LABELS[type], currency, isTaxInclusive ? 'vergi dahil' : 'vergi hariç');

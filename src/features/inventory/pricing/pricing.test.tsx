@@ -1,0 +1,118 @@
+import { waitFor } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { extras, inventory } from '@/data';
+import { pauseResponses, startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+import { bulkPrices } from './bulk-prices-api';
+
+const open = (path: string) => renderRouter('./src/app', { initialUrl: `/inventory/${path}` });
+
+const find = async (search: string) => {
+  const { items } = await inventory.products.list({ search }).fetchPage(1);
+  const [product] = items;
+  if (!product) throw new Error(`There is no ${search}.`);
+  return product;
+};
+const priceOf = async (name: string) => Number((await find(name)).defaultSalePrice);
+
+test('prices rise by the rule that was previewed, once, and go back', async () => {
+  const { service } = await startSignedIn();
+  open('bulk-prices');
+  await press('Kategori (alt kategoriler dahil): Tümü');
+  await press('Oturma grubu');
+  type('Yüzde (+/-)', '10');
+  const answer = pauseResponses(/^POST .*preview$/);
+  await press('Önizle');
+  // The first answer comes too late for what is asked by then.
+  type('Yüzde (+/-)', '100');
+  answer();
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Önizle' })).toBeEnabled());
+  expect(screen.queryByText(/^Önizleme/)).toBeNull();
+
+  type('Yüzde (+/-)', '10');
+  await press('Önizle');
+  await screen.findByLabelText(/Meşe Sandalye: ₺4\.250,00 → ₺4\.675,00$/);
+  await press(/fiyatı güncelle$/);
+  screen.getByText(/ürünün satış fiyatı 1 değişecek\. Geçmişten geri alınabilir\.$/);
+  service.fail({ outcome: 'drop-response', on: /^POST bulk-prices.apply/ });
+  await press('Güncelle');
+  await screen.findByText(/işlem yapılmış olabilir/);
+  await press('Güncelle');
+  await screen.findByText(/fiyat güncellendi\.$/);
+  expect(await priceOf('Meşe Sandalye')).toBe(4675);
+
+  const before = (await bulkPrices.history().fetch()).length;
+  await press('Satış fiyatı 1 · Yüzde artır / azalt 10 geri al');
+  await screen.findByText(/fiyat eski değerine döndü\.$/);
+  expect(await priceOf('Meşe Sandalye')).toBe(4250);
+  expect(await bulkPrices.history().fetch()).toHaveLength(before);
+});
+
+test('a campaign keeps what its form doesn’t show and what a colleague changed meanwhile', async () => {
+  await startSignedIn();
+  const name = 'On adette yüzde on';
+  await extras.campaigns.create({
+    name,
+    code: 'ON-10',
+    type: 'PERCENT_DISCOUNT',
+    value: '10',
+    minQuantity: '10',
+    startsAt: '2026-12-01',
+  });
+  open('campaigns');
+  await press(`${name} düzenle`);
+  await screen.findByDisplayValue(name);
+  const [campaign] = (await extras.campaigns.list({ state: 'ALL' }).fetchPage(1)).items;
+  await extras.campaigns.setActive(campaign?.id ?? '', false);
+
+  type('Kampanya adı', 'Toptana yüzde on');
+  type('Saat başlangıç', '17:00');
+  await press('Kaydet');
+  await screen.findByText('Saat aralığı için başlangıç ve bitiş saatini birlikte girin.');
+  type('Saat bitiş', '19:00');
+  await press('Kaydet');
+  await screen.findByText(/Kaydedildi\.$/);
+  expect(await extras.campaigns.get(campaign?.id ?? '').fetch()).toMatchObject({
+    name: 'Toptana yüzde on',
+    code: 'ON-10',
+    minQuantity: '10',
+    startTime: '17:00',
+    isActive: false,
+  });
+});
+
+test('a price list asks for prices that no card tells, keeps those agreed on, and raises them once', async () => {
+  const { service } = await startSignedIn();
+  open('price-lists/new');
+  await screen.findByLabelText('Ad');
+  type('Ad', 'Körfez');
+  type('Para birimi', 'us');
+  await press('Oluştur');
+  await screen.findByText('Ad ve 3 harfli para birimi zorunlu.');
+  type('Para birimi', 'usd');
+  await press('Oluştur');
+
+  const add = async (name: string) => {
+    await press('Ürün ekle');
+    type('Ürün ara', name);
+    await press(new RegExp(`${name}, kullanılabilir`));
+  };
+  await add('Gazlı Amortisör 100 N');
+  await screen.findByText(/eklendi · \$10,00$/);
+  await add('Berjer Göreme');
+  type('Liste fiyatı (USD / Adet)', '340');
+  await press('Ekle');
+  await screen.findByText(/eklendi · \$340,00$/);
+  await add('Berjer Göreme');
+  await screen.findByText(/zaten listede · \$340,00$/);
+
+  type('Toplu yüzde', '12,5');
+  await press('Artış önizle');
+  screen.getByText('$340,00 → $382,50');
+  service.fail({ outcome: 'drop-response', on: /^POST price-lists.*items/ });
+  await press('Önizlemeyi uygula');
+  await screen.findByText(/işlem yapılmış olabilir/);
+  await press('Önizlemeyi uygula');
+  await screen.findByText('$382,50');
+  screen.getByText('$11,25');
+});

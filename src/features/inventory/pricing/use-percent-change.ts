@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { invalidateQueries, inventory, type PriceListItem } from '@/data';
+import type { DecimalString } from '@/domain';
+import { applyPercent, compareDecimal, isDecimal } from '@/lib';
+import { useAction } from '@/ui';
+
+type Change = { id: string; from: DecimalString; to: DecimalString };
+
+/** Raises or lowers all prices of a list by one percentage, once the user has seen the new ones. */
+export function usePercentChange(listId: string, items: readonly PriceListItem[] = []) {
+  const [percent, setPercent] = useState('');
+  const [error, setError] = useState<string>();
+  const [changes, setChanges] = useState<readonly Change[]>();
+  const { busy, run } = useAction();
+
+  const preview = (mode: 'increase' | 'decrease') => {
+    if (!isDecimal(percent)) return setError('Yüzde sayı olmalı.');
+    setError(undefined);
+    setChanges(
+      items
+        .filter(({ isActive }) => isActive)
+        .map(({ id, price }) => ({ id, from: price, to: applyPercent(price, percent, mode) })),
+    );
+  };
+
+  /**
+   * One price after the other. After a failure a second press goes on where the first one stopped, and
+   * what a colleague has changed since the preview stays.
+   */
+  const send = async (all: readonly Change[]) => {
+    try {
+      const current = await inventory.priceLists.listItems(listId).fetch({ fresh: true });
+      for (const { id, from, to } of all) {
+        const item = current.find((one) => one.id === id);
+        if (!item || compareDecimal(item.price, from) !== 0) continue;
+        const { productId, productVariantId, unitId, minQuantity, isActive } = item;
+        await inventory.priceLists.upsertItem(listId, {
+          productId,
+          productVariantId: productVariantId ?? undefined,
+          unitId,
+          minQuantity,
+          isActive,
+          price: to,
+        });
+      }
+      setChanges(undefined);
+    } finally {
+      invalidateQueries('inv:price-lists:');
+    }
+  };
+
+  return {
+    field: {
+      value: percent,
+      onChange: (next: string) => {
+        setPercent(next);
+        setError(undefined);
+      },
+      error,
+    },
+    preview,
+    isPreviewed: changes !== undefined,
+    newPriceOf: ({ id }: PriceListItem) => changes?.find((change) => change.id === id)?.to,
+    busy: busy !== null,
+    apply: () =>
+      changes &&
+      run('apply', () => send(changes), {
+        fallback: 'Toplu fiyat uygulanamadı. Uygulanan satırlar sunucuda duruyor.',
+      }),
+  };
+}
