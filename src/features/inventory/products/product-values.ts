@@ -93,7 +93,7 @@ export const withExpiry = (trackExpiry: boolean): Partial<ProductValues> =>
 export const toProductValues = ({ tags, allowNegativeStock }: ProductRecord) =>
   ({
     tagIds: tags.map(({ id }) => id),
-    allowNegativeStock: allowNegativeStock === null ? 'inherit' : allowNegativeStock ? 'allow' : 'deny',
+    allowNegativeStock: allowNegativeStock ? 'allow' : allowNegativeStock === false ? 'deny' : 'inherit',
     primaryBarcode: '',
   }) as const;
 

@@ -79,6 +79,7 @@ describe('an edited product', () => {
   test('keeps what a colleague has changed meanwhile', async () => {
     await startSignedIn();
     const { id, version } = await openEdit('Berjer Göreme');
+    screen.getByText('✓ Depo/şirket varsayılanı');
     type('Kısa açıklama', 'Kadife');
     await products.update(id, { version, defaultSalePrice: '15900' });
     await press('Değişiklikleri kaydet');
