@@ -45,6 +45,7 @@ export function Strong({ children }: { children: ReactNode }) {
 export type MarkedProps = {
   /** Needs attention, such as a date that has passed. */
   error?: boolean;
+  warning?: boolean;
   success?: boolean;
   /** Counts no longer, such as a payment that was taken back. */
   struck?: boolean;
@@ -52,9 +53,16 @@ export type MarkedProps = {
 };
 
 /** Makes a title, or a part of a text, stand out where something is the matter with it. */
-export function Highlight({ error, success, struck, children }: MarkedProps) {
+export function Highlight({ error, warning, success, struck, children }: MarkedProps) {
   return (
-    <Text style={[error && styles.error, success && styles.success, struck && styles.struck]}>
+    <Text
+      style={[
+        warning && styles.warning,
+        error && styles.error,
+        success && styles.success,
+        struck && styles.struck,
+      ]}
+    >
       {children}
     </Text>
   );
@@ -63,6 +71,7 @@ export function Highlight({ error, success, struck, children }: MarkedProps) {
 const styles = StyleSheet.create({
   explanation: { justifyContent: 'center', minHeight: MIN_TOUCH },
   error: { color: theme.errorStrong },
+  warning: { color: theme.warningStrong },
   success: { color: theme.successStrong },
   struck: { textDecorationLine: 'line-through' },
 });

@@ -134,3 +134,35 @@ test('of a supplier only what was changed is sent, and the next preferred one ta
     { supplierName: 'Güven Ambalaj', purchasePrice: '1250.50', isPreferred: true },
   ]);
 });
+
+test('cards open all or none, and what has no name yet stays', async () => {
+  const { service } = await startSignedIn();
+  const taken = await findProduct('Berjer');
+  renderRouter('./src/app', { initialUrl: '/inventory/quick-stock' });
+  await screen.findByText('Merkez Depo');
+  const fill = (label: string, card: number, text: string) =>
+    fireEvent.changeText(screen.getAllByLabelText(label)[card] ?? screen.root, text);
+  fill('Ad', 0, 'Puf Nemrut');
+  fill('Açılış', 0, '12,5');
+  fill('Barkod', 1, '8690000000017');
+  fill('Ad', 2, 'Puf Ağrı');
+  fill('Kod', 2, taken.code);
+  await press('Kartları oluştur (2)');
+  await screen.findByText(/Bazı satırlarda hata var; düzeltip tekrar deneyin\./);
+  screen.getByText(`"${taken.code}" kodu başka bir kartta kullanılıyor.`);
+  expect(screen.getAllByLabelText('Ad').at(-1)).toHaveProp('value', 'Puf Ağrı');
+  const open = async () => (await inventory.products.list({ search: 'Puf' }).fetchPage(1)).items;
+  expect(await open()).toEqual([]);
+
+  fill('Kod', 1, '');
+  service.fail({ outcome: 'drop-response', on: /quick-stock/ });
+  await press('Kartları oluştur (2)');
+  await press('Kartları oluştur (2)');
+  expect(screen.getByLabelText('Barkod')).toHaveProp('value', '8690000000017');
+  expect(await open()).toMatchObject([{ name: 'Puf Ağrı' }, { name: 'Puf Nemrut', stockOnHand: '12.5' }]);
+
+  await press(/^Detaylı stok listesine git, 2 kart açıldı · devir fişi /);
+  await press('Stokta olmayanlar');
+  await press(/· Puf Ağrı/);
+  await screen.findByText('Ürün Detayı');
+});

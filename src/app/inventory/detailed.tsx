@@ -1,0 +1,172 @@
+import { useState } from 'react';
+import { useStockLookups } from '@/business/use-stock-lookups';
+import { type DetailedStockPage, type DetailedStockRow, extras, pageOf, toOptions, useQuery } from '@/data';
+import { DETAILED_STOCK_FILTER_LABELS, type DetailedStockQuery } from '@/domain';
+import { useWayTo } from '@/shell/screens/can-open';
+import {
+  Button,
+  Chip,
+  FilterChips,
+  GroupedList,
+  Highlight,
+  joinTexts,
+  ListSearch,
+  money,
+  OptionSheet,
+  pullToRefresh,
+  QueryView,
+  qty,
+  RecordCard,
+  SpaceBetween,
+  StatStrip,
+  StatTile,
+  StatusBadge,
+} from '@/ui';
+
+const PAGE_SIZE = 30;
+const LARGEST_PAGE = 200;
+
+const { ALL: _, ...FILTER_LABELS } = DETAILED_STOCK_FILTER_LABELS;
+
+export default function DetailedStockScreen() {
+  const wayTo = useWayTo();
+  const lookups = useStockLookups();
+  const [search, setSearch] = useState('');
+  const [warehouseId, setWarehouseId] = useState('');
+  const [stock, setStock] = useState<keyof typeof FILTER_LABELS | null>(null);
+  const [pageSize, setPageSize] = useState(PAGE_SIZE);
+  const [isChoosing, setChoosing] = useState(false);
+  const filters: DetailedStockQuery = {
+    search: search || undefined,
+    warehouseId: warehouseId || undefined,
+    stock: stock ?? 'ALL',
+  };
+  const query = useQuery(pageOf(extras.detailedStock({ ...filters, pageSize })));
+
+  // A longer list takes the place of the shorter one only once it is there.
+  const asked = JSON.stringify(filters);
+  const [last, setLast] = useState<{ asked: string; page: DetailedStockPage }>();
+  if (query.data && query.data !== last?.page) setLast({ asked, page: query.data });
+  const page = query.data ?? (last?.asked === asked ? last.page : undefined);
+  const { rows = [], pagination: { total } = { total: 0 }, totals, warehouses = [] } = page ?? {};
+  const chooseWarehouse = (id: string) => {
+    setWarehouseId(id);
+    setChoosing(false);
+  };
+  const warehouse = lookups.warehouses?.find(({ id }) => id === warehouseId);
+
+  return (
+    <GroupedList
+      {...pullToRefresh(query)}
+      cards
+      header={
+        <>
+          <ListSearch
+            label="Ara"
+            placeholder="Kod, ad veya barkod"
+            value={search}
+            onSearch={setSearch}
+            action={
+              <Chip
+                label={warehouse?.name ?? 'Tüm depolar'}
+                selected={Boolean(warehouse)}
+                onPress={() => setChoosing(true)}
+              />
+            }
+          />
+          <OptionSheet
+            visible={isChoosing}
+            title="Depo"
+            options={toOptions(lookups.warehouses, ({ name }) => name)}
+            source={lookups}
+            selected={warehouseId}
+            onClear={() => chooseWarehouse('')}
+            onSelect={chooseWarehouse}
+            onClose={() => setChoosing(false)}
+          />
+          <FilterChips label="Stok durumu" labels={FILTER_LABELS} value={stock} onChange={setStock} />
+          <StatStrip>
+            {totals && [
+              <StatTile
+                key="cards"
+                label="Kart"
+                value={totals.productCount}
+                hint={`Miktar ${qty(totals.onHand)}`}
+              />,
+              <StatTile
+                key="value"
+                label="Stok değeri"
+                value={money(totals.stockValue)}
+                hint={`Satış ${money(totals.saleValue ?? 0)}`}
+              />,
+            ]}
+          </StatStrip>
+          <QueryView
+            query={{ ...query, data: page }}
+            empty={{ title: 'Kayıt bulunamadı', description: 'Filtreleri değiştirin.' }}
+          >
+            {() => null}
+          </QueryView>
+        </>
+      }
+      groups={[{ key: 'rows', rows }]}
+      listFooter={
+        total > rows.length && (
+          <Button
+            label={`Daha fazla (${rows.length}/${total})`}
+            variant="secondary"
+            loading={query.loading}
+            onPress={() => setPageSize(Math.min(pageSize + PAGE_SIZE, LARGEST_PAGE))}
+          />
+        )
+      }
+      testID="detailed-stock"
+    >
+      {(row) => (
+        <StockCard row={row} warehouses={warehouses} onPress={wayTo(`/inventory/products/${row.id}`)} />
+      )}
+    </GroupedList>
+  );
+}
+
+type StockCardProps = {
+  row: DetailedStockRow;
+  warehouses: DetailedStockPage['warehouses'];
+  onPress: (() => void) | undefined;
+};
+
+function StockCard({ row, warehouses, onPress }: StockCardProps) {
+  const { onHand, minStock, averageCost, salePriceGross, marginRate, stockValue, variantCount } = row;
+  const places = warehouses.flatMap(({ id, name }) => {
+    const quantity = row.byWarehouse[id];
+    return Number(quantity ?? 0) === 0 ? [] : `${name}: ${qty(quantity)}`;
+  });
+  return (
+    <RecordCard
+      title={`${row.code} · ${row.name}`}
+      amount={
+        <Highlight error={Number(onHand) < 0} warning={row.isLowStock}>
+          {`${qty(onHand)} ${row.unitCode}`}
+        </Highlight>
+      }
+      badge={variantCount > 0 && <StatusBadge label={`${variantCount} varyant`} tone="info" />}
+      lines={[
+        joinTexts(row.categoryName, row.brandName, row.barcode) || '—',
+        joinTexts(
+          `Rezerve ${qty(row.reserved)}`,
+          `kullanılabilir ${qty(row.available)}`,
+          minStock !== null && `kritik ${qty(minStock)}`,
+        ),
+        <SpaceBetween key="prices" end={stockValue !== null && money(stockValue)}>
+          {joinTexts(
+            averageCost !== null && `Ort. maliyet ${money(averageCost)}`,
+            salePriceGross === null ? 'Satış fiyatı yok' : `Satış ${money(salePriceGross)}`,
+            marginRate !== null && `marj %${marginRate}`,
+          )}
+        </SpaceBetween>,
+        warehouses.length > 1 && (places.join(' · ') || 'Depolarda stok yok'),
+      ]}
+      onPress={onPress}
+    />
+  );
+}
