@@ -152,18 +152,18 @@ function StockCard({ row, warehouses, onPress }: StockCardProps) {
       badge={variantCount > 0 && <StatusBadge label={`${variantCount} varyant`} tone="info" />}
       lines={[
         joinTexts(row.categoryName, row.brandName, row.barcode) || '—',
-        joinTexts(
-          `Rezerve ${qty(row.reserved)}`,
-          `kullanılabilir ${qty(row.available)}`,
-          minStock !== null && `kritik ${qty(minStock)}`,
-        ),
-        <SpaceBetween key="prices" end={stockValue !== null && money(stockValue)}>
+        <SpaceBetween key="stock" end={stockValue !== null && money(stockValue)}>
           {joinTexts(
-            averageCost !== null && `Ort. maliyet ${money(averageCost)}`,
-            salePriceGross === null ? 'Satış fiyatı yok' : `Satış ${money(salePriceGross)}`,
-            marginRate !== null && `marj %${marginRate}`,
+            `Rezerve ${qty(row.reserved)}`,
+            `kullanılabilir ${qty(row.available)}`,
+            minStock !== null && `kritik ${qty(minStock)}`,
           )}
         </SpaceBetween>,
+        joinTexts(
+          averageCost !== null && `Ort. maliyet ${money(averageCost)}`,
+          salePriceGross === null ? 'Satış fiyatı yok' : `Satış ${money(salePriceGross)}`,
+          marginRate !== null && `marj %${marginRate}`,
+        ),
         warehouses.length > 1 && (places.join(' · ') || 'Depolarda stok yok'),
       ]}
       onPress={onPress}

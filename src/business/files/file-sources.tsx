@@ -1,5 +1,5 @@
 import { useGlobalSearchParams, usePathname } from 'expo-router';
-import { useEffect, useEffectEvent } from 'react';
+import { Fragment, useEffect, useEffectEvent } from 'react';
 import type { PickedFile } from '@/devices/pick-files';
 import { Button, ButtonRow, Notice, useLocalAction } from '@/ui';
 import { pickFrom, takeInterruptedFiles } from './interrupted-pick';
@@ -17,6 +17,9 @@ export type FileSourcesProps = {
   disabled?: boolean;
 };
 
+/** Of longer labels each has a line for itself. */
+const LONGEST_IN_ROW = 24;
+
 /** A button for each place that a file can come from: the camera, the gallery, the device's documents. */
 export function FileSources({ sources, onPick, disabled = false }: FileSourcesProps) {
   const { busy, error, run } = useLocalAction();
@@ -32,10 +35,11 @@ export function FileSources({ sources, onPick, disabled = false }: FileSourcesPr
     if (picked.length > 0) onPick(picked);
   });
   useEffect(() => takeInterrupted(), []);
+  const Row = sources.some(({ label }) => label.length > LONGEST_IN_ROW) ? Fragment : ButtonRow;
   return (
     <>
       {error && <Notice tone="error">{error}</Notice>}
-      <ButtonRow>
+      <Row>
         {sources.map((source) => (
           <Button
             key={source.label}
@@ -45,7 +49,7 @@ export function FileSources({ sources, onPick, disabled = false }: FileSourcesPr
             onPress={() => pick(source)}
           />
         ))}
-      </ButtonRow>
+      </Row>
     </>
   );
 }

@@ -28,7 +28,7 @@ type PricesProps = { title: string; entries: readonly PriceHistoryEntry[] };
 function Prices({ title, entries }: PricesProps) {
   const wayTo = useWayTo();
   return (
-    <ListGroup title={title}>
+    <ListGroup title={title} iconInset={false}>
       {entries.map(({ documentId, unitPrice, currency, discountRate, quantity, ...sale }) => (
         <ListItem
           // One invoice may hold a product twice.
