@@ -15,3 +15,4 @@ export { shipments } from './shipments';
 export { trade } from './trade';
 export { tradeFiles } from './trade-files';
 export { users } from './users';
+export { vehicles } from './vehicles';
