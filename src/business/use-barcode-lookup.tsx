@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { describeError, type ProductRecord } from '@/data';
 import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { BottomSheet, LinkRow, showAlert } from '@/ui';
@@ -33,14 +33,25 @@ const refusals: Record<Refusal, string> = {
 /** Asks which of several products a code means; the answer may be none. */
 type Question = { matches: BarcodeMatch[]; answer: (match: BarcodeMatch | null) => void };
 
+/** For a screen on which code after code is scanned. The scanner stays open, and says what came of the last one. */
+export type ScanSeries = {
+  /** Acts on a code that the screen knows by itself; null for one to look up. */
+  takeKnown: (code: string) => ScanMessage | null;
+  /** Acts on a product that was looked up. */
+  take: (pick: ProductPick) => Promise<ScanMessage>;
+  /** Stays under the scanner. */
+  footer?: ReactNode;
+};
+
 /**
  * Scans a code and finds its product. The screen draws `sheet` and calls `open`; each opening gives
- * one pick at most.
+ * one pick at most, or with a `ScanSeries` as many as the user scans.
  */
 export function useBarcodeLookup(
-  onPick: (pick: ProductPick) => void,
+  onPick: ((pick: ProductPick) => void) | ScanSeries,
   onFail?: (code: string, reason: Refusal | 'error') => void,
 ) {
+  const series = typeof onPick === 'function' ? null : onPick;
   const [visible, setVisible] = useState(false);
   const [busy, setBusy] = useState(false);
   const [message, setMessage] = useState<ScanMessage | null>(null);
@@ -59,9 +70,17 @@ export function useBarcodeLookup(
     setBusy(false);
     setVisible(false);
   };
-  const take = (pick: ProductPick, code: string) => {
-    close();
-    onPick({ ...pick, unitId: unitOf(pick, code) });
+  /** Answers whether the scanner is done. */
+  const take = async (match: ProductPick, code: string): Promise<boolean> => {
+    const pick = { ...match, unitId: unitOf(match, code) };
+    if (typeof onPick === 'function') {
+      close();
+      onPick(pick);
+      return true;
+    }
+    setMessage(await onPick.take(pick));
+    setBusy(false);
+    return false;
   };
   const ask = async (matches: BarcodeMatch[]) => {
     const match = await new Promise<BarcodeMatch | null>((answer) => setQuestion({ matches, answer }));
@@ -72,6 +91,11 @@ export function useBarcodeLookup(
   const onCode = async (code: string): Promise<boolean> => {
     const signal = opening.current?.signal;
     if (!signal || signal.aborted) return false;
+    const known = series?.takeKnown(code);
+    if (known) {
+      setMessage(known);
+      return false;
+    }
     const refuse = (text: string, reason: Refusal | 'error') => {
       setBusy(false);
       setMessage({ tone: 'error', text });
@@ -90,16 +114,16 @@ export function useBarcodeLookup(
     switch (resolution.kind) {
       case 'found': {
         const { kind: _, passive, ...pick } = resolution;
-        take(pick, code);
+        const done = take(pick, code);
         if (passive) showAlert('Pasif ürün', `${pick.product.code} pasif. Yine de seçildi.`);
-        return true;
+        return done;
       }
       case 'multiple': {
         setMessage({ tone: 'warning', text: `"${code}" birden fazla ürünle eşleşti. Listeden seçin.` });
         const match = await ask(resolution.matches);
-        if (match) take(match, code);
-        else setBusy(false);
-        return match !== null;
+        if (match) return take(match, code);
+        setBusy(false);
+        return false;
       }
       case 'error':
         return refuse(resolution.text, 'error');
@@ -117,6 +141,7 @@ export function useBarcodeLookup(
         message={message}
         busy={busy}
         covered={question !== null}
+        footer={series?.footer}
       />
       <BottomSheet visible={question !== null} title="Eşleşen ürünler" onClose={() => question?.answer(null)}>
         {question?.matches.map((match) => {

@@ -45,6 +45,7 @@ export * from './http/errors';
 export * from './http/idempotency-key';
 export * from './http/upload';
 export * from './offline/connectivity';
+export { countRecords } from './offline/count-records';
 export * from './offline/device-store';
 export * from './offline/offline-cache';
 export * from './offline/offline-sync';

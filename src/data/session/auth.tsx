@@ -3,6 +3,7 @@ import { isTwoFactorChallenge, type LoginRequest } from '@/domain';
 import { apiClient } from '../http/api-client';
 import { ApiRequestError } from '../http/errors';
 import { onResume } from '../offline/connectivity';
+import { clearCountRecords, clearSentCountRecords } from '../offline/count-records';
 import { purgeOfflineCache, setOfflineCacheScope } from '../offline/offline-cache';
 import { clearAllVehicleStockDrafts, clearSentVehicleStockDrafts } from '../offline/vehicle-drafts';
 import { clearQueryCache } from '../queries/query-cache';
@@ -107,8 +108,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     () =>
       onSessionExpired(() => {
         setSession(signedOut);
-        // Scans that the service doesn't have yet wait for the next sign-in.
-        runAll([...forgetAnswers, clearSentVehicleStockDrafts]);
+        // What was scanned and the service doesn't have yet waits for the next sign-in.
+        runAll([...forgetAnswers, clearSentVehicleStockDrafts, clearSentCountRecords]);
       }),
     [],
   );
@@ -133,7 +134,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       );
     },
     async logout() {
-      const steps = [endServiceSession, endSession, ...forgetAnswers, clearAllVehicleStockDrafts];
+      const forgetScans = [clearAllVehicleStockDrafts, clearCountRecords];
+      const steps = [endServiceSession, endSession, ...forgetAnswers, ...forgetScans];
       const failures = await runAll(steps);
       setSession(signedOut);
       if (failures.length > 0) throw failures[0];

@@ -35,7 +35,7 @@ function NumberField({
   error,
   ...field
 }: NumberFieldProps) {
-  const stored = { value, text: toTypedNumber(value, { isAmount }) };
+  const stored = { value, text: value === NOT_A_NUMBER ? '' : toTypedNumber(value, { isAmount }) };
   const [typed, setTyped] = useState(stored);
   if (typed.value !== value) setTyped(stored);
 

@@ -7,10 +7,14 @@ import { goBackTo } from '../screens/navigation';
 import { useBrowserBack } from './use-browser-back';
 
 /**
- * Asks before a form with unsaved changes is left, whichever way the user leaves it.
+ * Asks before a form with unsaved changes is left, whichever way the user leaves it. `ask` is for a
+ * screen that can still save them, or keeps them.
  * `allowLeave` ends that for good: call it right before leaving after a save or a delete.
  */
-export function useUnsavedChangesGuard(dirty: boolean): { allowLeave: () => void } {
+export function useUnsavedChangesGuard(
+  dirty: boolean,
+  ask: (leave: () => void) => void = confirmDiscard,
+): { allowLeave: () => void } {
   const navigation = useNavigationContainerRef();
   // Once the session has ended nothing can be saved here, and the way to sign-in must be free.
   const signedIn = useAuth().status === 'authenticated';
@@ -19,7 +23,7 @@ export function useUnsavedChangesGuard(dirty: boolean): { allowLeave: () => void
     leaveAllowed.current = true;
   };
 
-  useBrowserBack(dirty && signedIn, confirmDiscard);
+  useBrowserBack(dirty && signedIn, ask);
   usePreventRemove(dirty && signedIn, ({ data: { action } }) => {
     const leave = () => {
       allowLeave();
@@ -27,7 +31,7 @@ export function useUnsavedChangesGuard(dirty: boolean): { allowLeave: () => void
       navigation.dispatch(action);
     };
     if (leaveAllowed.current) leave();
-    else confirmDiscard(leave);
+    else ask(leave);
   });
 
   return { allowLeave };

@@ -1,4 +1,5 @@
 import type {
+  AddStockCountExtraLineRequest,
   CreateManualStockMovementRequest,
   CreateReservationRequest,
   CreateStockCountRequest,
@@ -118,6 +119,9 @@ export function stockCalls(client: InventoryClient) {
       create: (body: CreateStockCountRequest) => client.post<StockCount>('stock-counts', body),
       submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
         client.post(apiPath`stock-counts/${id}/lines`, body),
+      /** For what was found in the warehouse and isn't on the count's list. */
+      addExtraLine: (id: string, body: AddStockCountExtraLineRequest) =>
+        client.post(apiPath`stock-counts/${id}/extra-lines`, body),
       approve: (id: string) => client.post(apiPath`stock-counts/${id}/approve`),
       cancel: (id: string) => client.delete(apiPath`stock-counts/${id}`),
     },

@@ -1,0 +1,36 @@
+import { deviceStore } from './device-store';
+import { getOfflineCacheScope } from './offline-cache';
+
+const prefix = 'kl-stock-count:';
+/** What was counted and the service doesn't have yet. There is none once it has everything. */
+const unsent = ':unsent';
+
+/**
+ * What this phone keeps of a stock count, so that the user counts on without a connection and after a
+ * restart: the list as it was last read, and what waits to be sent.
+ */
+export function countRecords<List, Unsent>(countId: string) {
+  const key = `${prefix}${getOfflineCacheScope()}:${countId}`;
+  const record = <T>(name: string) => ({
+    async load(): Promise<T | null> {
+      try {
+        return JSON.parse((await deviceStore.get(name)) ?? 'null');
+      } catch {
+        return null;
+      }
+    },
+    save: (value: T | null) =>
+      value === null ? deviceStore.remove([name]) : deviceStore.set({ [name]: JSON.stringify(value) }),
+  });
+  return { list: record<List>(key), unsent: record<Unsent>(key + unsent) };
+}
+
+const storedKeys = async () => (await deviceStore.keys()).filter((key) => key.startsWith(prefix));
+
+export const clearCountRecords = async () => deviceStore.remove(await storedKeys());
+
+/** Leaves alone what waits to be sent. */
+export async function clearSentCountRecords() {
+  const keys = await storedKeys();
+  await deviceStore.remove(keys.filter((key) => !key.endsWith(unsent) && !keys.includes(key + unsent)));
+}

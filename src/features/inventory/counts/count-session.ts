@@ -1,0 +1,403 @@
+import type { ProductPick } from '@/business/use-barcode-lookup';
+import {
+  ApiRequestError,
+  countRecords,
+  inventory,
+  isOutcomeUnknown,
+  isRetryable,
+  isUnreachableError,
+  onQueryCacheCleared,
+  type StockCountLine,
+} from '@/data';
+import type { DecimalString } from '@/domain';
+import { changedFields, createEmitter, createMutex } from '@/lib';
+import { type CountList, codeKey, readBarcodes, toCountedProduct, withProducts } from './count-list';
+import {
+  addOne,
+  afterRead,
+  afterSave,
+  type Counted,
+  classOf,
+  hasSerial,
+  isUnsaved,
+  type LineClass,
+  type LineEntry,
+  problemOf,
+  storedOf,
+  toRequest,
+  withoutSerial,
+  withSerial,
+} from './line-entry';
+
+const AUTOSAVE_MS = 900;
+const RETRY_MS = 15_000;
+/** Whoever saves later than this after the last look at the count looks first: a colleague may count, too. */
+const LOOK_MS = 60_000;
+const LINES_AT_ONCE = 5000;
+
+/** What waits on the device, with the serial numbers that have counted. */
+type Unsent = { entries: Record<string, LineEntry>; serials: Record<string, string[]> };
+
+/** What a scan is about, as far as the count knows the product without asking. */
+type Scanned = { variantId: string; serialNumber?: string | null };
+
+export type ScanOutcome = {
+  /** A repeated scan of a line counts on; one of the same serial number changes nothing. */
+  kind: 'first' | 'repeated' | 'known-serial' | 'new-line';
+  quantity: DecimalString;
+};
+
+const isConflict = (error: unknown) => error instanceof ApiRequestError && error.statusCode === 409;
+
+/**
+ * A count as it is being made on this phone. What the user enters stands here, on the device at once and
+ * a moment later at the service. Rows follow their own line, so that an entry draws one of them.
+ */
+export class CountSession {
+  private readonly changed = createEmitter();
+  readonly subscribe = this.changed.subscribe;
+
+  private list: CountList | null = null;
+  private lines = new Map<string, StockCountLine>();
+  private linesByVariant = new Map<string, StockCountLine>();
+  private entries = new Map<string, LineEntry>();
+  private serials: Record<string, string[]> = {};
+  /** The books as they were when a line was counted, where they have changed since. */
+  private readonly countedAt = new Map<string, DecimalString>();
+  private conflict = false;
+  private lastScan: { lineId: string; quantity: DecimalString; serial?: string | null } | null = null;
+  private recentScans: readonly string[] = [];
+  /** Products whose new line got no answer: the next scan repeats the request, and doesn't count again. */
+  private readonly unsure = new Set<string>();
+
+  /** Reads and saves take turns, so that no answer is older than what it meets. */
+  private readonly runExclusive = createMutex();
+  private readonly records: ReturnType<typeof countRecords<CountList, Unsent>>;
+  private readonly restored: Promise<void>;
+  private readAt = 0;
+  private hasBarcodes = false;
+  private timer?: ReturnType<typeof setTimeout>;
+  private keeping = false;
+  private outdated = false;
+  private ended = false;
+
+  constructor(readonly id: string) {
+    this.records = countRecords<CountList, Unsent>(id);
+    this.restored = this.restore();
+  }
+
+  readonly getRecentScans = () => this.recentScans;
+  readonly getList = () => this.list;
+  readonly hasConflict = () => this.conflict;
+  readonly entryOf = (lineId: string) => this.entries.get(lineId);
+  readonly stockWhenCounted = (lineId: string) => this.countedAt.get(lineId);
+  readonly isOpen = () => this.list?.status === 'DRAFT';
+
+  /** How many lines the service doesn't have as they stand here. */
+  readonly countUnsaved = () => (this.isOpen() ? [...this.entries.values()].filter(isUnsaved).length : 0);
+
+  /** The lines that can't be saved before the user has looked at them. */
+  readonly linesToMend = () =>
+    [...this.entries].flatMap(([id, entry]) => (entry.theirs || problemOf(entry) ? [id] : []));
+
+  readonly classOfLine = (line: StockCountLine): LineClass =>
+    classOf(this.countedOf(line).quantity, line.systemQuantity);
+
+  countClasses(): Record<LineClass, number> {
+    const counts = { surplus: 0, deficit: 0, equal: 0, uncounted: 0 };
+    for (const line of this.lines.values()) counts[this.classOfLine(line)] += 1;
+    return counts;
+  }
+
+  /** What stands in the fields of a line. */
+  private countedOf = (line: StockCountLine): Counted => this.entries.get(line.id) ?? storedOf(line);
+
+  readonly change = (lineId: string, changes: Partial<Counted>): void => {
+    const line = this.lines.get(lineId);
+    if (!line || !this.isOpen()) return;
+    const stored = storedOf(line);
+    this.entries.set(lineId, { ...stored, stored, ...this.entries.get(lineId), ...changes });
+    if ('quantity' in changes) this.countedAt.delete(lineId);
+    this.noteChange();
+  };
+
+  /** Ends the question which of two counts of a line holds. */
+  readonly decide = (lineId: string, whose: 'mine' | 'theirs'): void => {
+    const entry = this.entries.get(lineId);
+    if (!entry?.theirs) return;
+    const { theirs, ...mine } = entry;
+    this.entries.set(lineId, { ...mine, ...(whose === 'theirs' && theirs), stored: theirs });
+    this.noteChange();
+  };
+
+  /** The line that a code names, if the phone knows it. */
+  readonly knows = (code: string): Scanned | null => {
+    const variantId = this.list?.codes[codeKey(code)];
+    return variantId && this.linesByVariant.has(variantId) ? { variantId } : null;
+  };
+
+  readonly productOf = (variantId: string) => this.list?.products[variantId];
+
+  /** Adds one to a line of the count; null when it has none for the product. */
+  scan({ variantId, serialNumber: serial }: Scanned): ScanOutcome | null {
+    const line = this.linesByVariant.get(variantId);
+    if (!line || this.unsure.has(variantId)) return null;
+    const { quantity, note } = this.countedOf(line);
+    const serials = this.serials[line.id] ?? [];
+    if (serial && (serials.includes(serial) || hasSerial(note, serial)))
+      return { kind: 'known-serial', quantity };
+
+    this.lastScan = { lineId: line.id, quantity, serial };
+    if (serial) this.serials = { ...this.serials, [line.id]: [...serials, serial] };
+    const counted = addOne(quantity);
+    this.change(line.id, { quantity: counted, note: serial ? withSerial(note, serial) : note });
+    return { kind: quantity ? 'repeated' : 'first', quantity: counted };
+  }
+
+  /** Counts one of what the lookup has found, on a new line if need be. */
+  async scanProduct(pick: ProductPick): Promise<ScanOutcome> {
+    const { variantId, serialNumber } = pick;
+    this.learn(pick);
+    const counted = this.scan(pick);
+    if (counted) return counted;
+    const newLine: ScanOutcome = { kind: 'new-line', quantity: '1' };
+    try {
+      await this.runExclusive(() =>
+        inventory.counts.addExtraLine(this.id, {
+          productVariantId: variantId,
+          countedQuantity: '1',
+          note: serialNumber ? withSerial('', serialNumber) : undefined,
+        }),
+      );
+    } catch (error) {
+      if (isOutcomeUnknown(error)) this.unsure.add(variantId);
+      if (!isConflict(error)) throw error;
+      await this.read();
+      // The line is there: by an earlier request of this phone, or because a colleague has found the product, too.
+      const onTheirLine = this.unsure.delete(variantId) ? newLine : this.scan(pick);
+      if (!onTheirLine) throw error;
+      return onTheirLine;
+    }
+    this.unsure.delete(variantId);
+    await this.read();
+    return newLine;
+  }
+
+  /** Takes the last scan back, if there is one. */
+  readonly undo = (): void => {
+    const last = this.lastScan;
+    const line = last && this.lines.get(last.lineId);
+    if (!line) return;
+    this.lastScan = null;
+    const { lineId, quantity, serial } = last;
+    const { note } = this.countedOf(line);
+    if (serial) {
+      const left = this.serials[lineId]?.filter((other) => other !== serial) ?? [];
+      this.serials = { ...this.serials, [lineId]: left };
+    }
+    this.change(lineId, { quantity, note: serial ? withoutSerial(note, serial) : note });
+  };
+
+  readonly noteScan = (code: string): void => {
+    this.recentScans = [code, ...this.recentScans].slice(0, 5);
+    this.changed.emit();
+  };
+
+  /** Reads the count again; without a connection it stays as it was last read. */
+  readonly read = (): Promise<CountList> =>
+    this.runExclusive(async () => {
+      await this.restored;
+      try {
+        return await this.readNow();
+      } catch (error) {
+        if (!this.list || !isUnreachableError(error)) throw error;
+        return this.list;
+      }
+    });
+
+  /** Saves all that waits. Raises what keeps it from being saved. */
+  readonly save = async (): Promise<void> => {
+    clearTimeout(this.timer);
+    while (this.waiting().length > 0) await this.runExclusive(this.saveNow);
+  };
+
+  /** Books the differences, of what the service has: what can't be saved stops it. */
+  readonly approve = async (): Promise<void> => {
+    try {
+      await this.save();
+    } catch (error) {
+      if (!isConflict(error)) throw error;
+      const text = 'Stok değişti. Girdiğiniz miktarlar duruyor; listeyi yenileyebilirsiniz.';
+      throw new ApiRequestError(text, 409, 'CONFLICT');
+    }
+    try {
+      await this.runExclusive(() => inventory.counts.approve(this.id));
+    } catch (error) {
+      if (isConflict(error)) this.setConflict(true);
+      throw error;
+    }
+  };
+
+  /** Ends with the session of the user, whose entries stay on the device. */
+  end(): void {
+    this.ended = true;
+    clearTimeout(this.timer);
+  }
+
+  /** Remembers a product's barcodes, so that the next scan of one needs no answer. */
+  private learn(pick: ProductPick): void {
+    if (!this.list) return;
+    const { products, codes } = this.list;
+    products[pick.variantId] ??= toCountedProduct(pick);
+    for (const { id, barcodes } of pick.product.variants) {
+      for (const { barcode } of barcodes) codes[codeKey(barcode)] = id;
+    }
+  }
+
+  private waiting() {
+    if (!this.isOpen()) return [];
+    return [...this.entries].flatMap(([id, entry]) => toRequest(id, entry)).slice(0, LINES_AT_ONCE);
+  }
+
+  private noteChange(): void {
+    this.changed.emit();
+    this.keep();
+    this.saveSoon(AUTOSAVE_MS);
+  }
+
+  private saveSoon(ms: number): void {
+    clearTimeout(this.timer);
+    if (this.ended || this.waiting().length === 0) return;
+    this.timer = setTimeout(() => {
+      this.runExclusive(this.saveNow).then(
+        () => this.saveSoon(AUTOSAVE_MS),
+        // After a conflict the user looks first.
+        (error: unknown) => isRetryable(error) && !isConflict(error) && this.saveSoon(RETRY_MS),
+      );
+    }, ms);
+  }
+
+  private readonly saveNow = async (): Promise<void> => {
+    if (Date.now() - this.readAt > LOOK_MS) await this.readNow();
+    const lines = this.waiting();
+    if (lines.length === 0) return;
+    for (const { lineId } of lines)
+      this.updateEntry(lineId, ({ quantity, note }) => ({ sent: { quantity, note } }));
+    try {
+      await inventory.counts.submitLines(this.id, { lines });
+    } catch (error) {
+      if (isConflict(error)) this.setConflict(true);
+      throw error;
+    }
+    for (const line of lines) this.updateEntry(line.lineId, (entry) => afterSave(entry, line));
+    this.setConflict(false);
+    this.keep();
+  };
+
+  private updateEntry(lineId: string, update: (entry: LineEntry) => Partial<LineEntry>): void {
+    const entry = this.entries.get(lineId);
+    if (entry) this.entries.set(lineId, { ...entry, ...update(entry) });
+  }
+
+  private setConflict(conflict: boolean): void {
+    this.conflict = conflict;
+    this.changed.emit();
+  }
+
+  private async readNow(): Promise<CountList> {
+    const count = await inventory.counts.get(this.id).fetch({ fresh: true });
+    // The lines can be counted without their names as well.
+    const list = await withProducts(count, this.list ?? undefined).catch(() => ({
+      products: {},
+      codes: {},
+      ...this.list,
+      ...count,
+    }));
+    this.readAt = Date.now();
+    if (this.waiting().length === 0) this.conflict = false;
+    const shown = this.take(list);
+    for (const line of list.lines) {
+      const entry = this.entries.get(line.id);
+      const merged = entry && afterRead(entry, storedOf(line));
+      if (merged) this.entries.set(line.id, merged);
+      else this.entries.delete(line.id);
+    }
+    this.changed.emit();
+    this.keep();
+    this.keepList();
+    this.saveSoon(AUTOSAVE_MS);
+    if (this.isOpen() && !this.hasBarcodes) this.learnBarcodes();
+    return shown;
+  }
+
+  /** Shows a list. A line that is as it was stays the same object, and isn't drawn again. */
+  private take(list: CountList): CountList {
+    const lines = list.lines.map((line) => {
+      const before = this.lines.get(line.id);
+      if (!before) return line;
+      const changes = changedFields(before, line);
+      const wasCounted = this.countedOf(before).quantity !== '';
+      if ('systemQuantity' in changes && wasCounted && !this.countedAt.has(line.id)) {
+        this.countedAt.set(line.id, before.systemQuantity);
+        this.conflict = true;
+      }
+      return Object.keys(changes).length > 0 ? line : before;
+    });
+    this.list = { ...list, lines, codes: { ...this.list?.codes, ...list.codes } };
+    this.lines = new Map(lines.map((line) => [line.id, line]));
+    this.linesByVariant = new Map(lines.map((line) => [line.productVariantId, line]));
+    return this.list;
+  }
+
+  private async learnBarcodes(): Promise<void> {
+    if (!this.list) return;
+    this.hasBarcodes = true;
+    try {
+      Object.assign(this.list.codes, await readBarcodes(this.list));
+      this.keepList();
+    } catch {
+      // The next read tries again; until then the service is asked for each code.
+      this.hasBarcodes = false;
+    }
+  }
+
+  private async restore(): Promise<void> {
+    const [list, unsent] = await Promise.all([this.records.list.load(), this.records.unsent.load()]);
+    if (list) this.take(list);
+    this.entries = new Map(Object.entries(unsent?.entries ?? {}));
+    this.serials = unsent?.serials ?? {};
+  }
+
+  /** A full device costs only the copy. */
+  private keepList(): void {
+    if (!this.ended) this.records.list.save(this.isOpen() ? this.list : null).catch(() => {});
+  }
+
+  /** Writes what waits to the device: at once, and once more at the end for all that changes meanwhile. */
+  private async keep(): Promise<void> {
+    this.outdated = true;
+    if (this.keeping) return;
+    this.keeping = true;
+    while (this.outdated && !this.ended) {
+      this.outdated = false;
+      const unsaved = [...this.entries].filter(([, entry]) => isUnsaved(entry));
+      const unsent = { entries: Object.fromEntries(unsaved), serials: this.serials };
+      await this.records.unsent.save(unsaved.length > 0 ? unsent : null).catch(() => {});
+    }
+    this.keeping = false;
+  }
+}
+
+const sessions = new Map<string, CountSession>();
+
+/** The count stays in hand while the user looks at other screens. */
+export function countSession(id: string): CountSession {
+  const session = sessions.get(id) ?? new CountSession(id);
+  sessions.set(id, session);
+  return session;
+}
+
+onQueryCacheCleared(() => {
+  for (const session of sessions.values()) session.end();
+  sessions.clear();
+});

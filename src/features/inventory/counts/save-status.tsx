@@ -1,0 +1,36 @@
+import { useSyncExternalStore } from 'react';
+import { joinTexts, Muted, showAlert, useUnsavedChangesGuard } from '@/ui';
+import type { CountSession } from './count-session';
+
+type Props = { session: CountSession };
+
+const useUnsavedLines = ({ subscribe, countUnsaved }: CountSession) =>
+  useSyncExternalStore(subscribe, countUnsaved);
+
+/** Says at any time whether the service has what was counted. */
+export function SaveStatus({ session }: Props) {
+  const unsaved = useUnsavedLines(session);
+  return <Muted>{unsaved > 0 ? joinTexts('Kaydedilmedi', `${unsaved} satır`) : 'Tümü kaydedildi'}</Muted>;
+}
+
+/** How long somebody who leaves waits for the last save. */
+const LAST_SAVE_MS = 2000;
+
+/** Saves before the user leaves, and asks only where that fails. */
+export function LeaveGuard({ session }: Props) {
+  const leaveSaved = async (leave: () => void) => {
+    const timeOut = new Promise((resolve) => setTimeout(resolve, LAST_SAVE_MS));
+    await Promise.race([session.save().catch(() => {}), timeOut]);
+    if (session.countUnsaved() === 0) return leave();
+    showAlert(
+      'Kaydedilmemiş değişiklikler',
+      'Saydıklarınız henüz gönderilmedi. Bu telefonda kalır; gönderilmesi için sayımı yeniden açın.',
+      [
+        { text: 'Düzenlemeye devam et', style: 'cancel' },
+        { text: 'Çık', style: 'destructive', onPress: leave },
+      ],
+    );
+  };
+  useUnsavedChangesGuard(useUnsavedLines(session) > 0, leaveSaved);
+  return null;
+}
