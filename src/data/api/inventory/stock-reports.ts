@@ -69,7 +69,7 @@ export function stockReportCalls(client: InventoryClient) {
         queries.list<LowStockRow>('inventory/low-stock', { query }),
       stockValue: (query: StockValueQuery) =>
         queries.get<StockValueReport>('inventory/stock-value', { query }),
-      dashboard: () => queries.get<InventoryDashboard>('inventory/dashboard'),
+      dashboard: () => queries.get<InventoryDashboard>('inventory/dashboard', { staleMs: 15_000 }),
     },
   };
 }

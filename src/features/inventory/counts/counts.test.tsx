@@ -1,20 +1,138 @@
-import { act, screen, waitFor, within } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
 import { clearQueryCache, inventory } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
+import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 
-async function openCount(warehouse = 'Selçuklu') {
-  const signedIn = await startSignedIn();
+/** Opens a new count of a warehouse. What else happens to it comes from somebody else's phone. */
+async function openCount(warehouse: string) {
+  const { service } = await startSignedIn();
   const warehouses = await inventory.warehouses.list().fetch();
-  const { id: warehouseId = '' } = warehouses.find(({ name }) => name.includes(warehouse)) ?? {};
-  const count = await inventory.counts.create({ warehouseId });
-  renderRouter('./src/app', { initialUrl: `/inventory/counts/${count.id}` });
-  await screen.findByText(count.countNumber);
-  return { ...signedIn, count, warehouseId };
+  const { id: warehouseId = '' } = warehouses.find(({ name }) => name === warehouse) ?? {};
+  const { id, countNumber, lines } = await inventory.counts.create({ warehouseId });
+  const stock = () => inventory.warehouses.stock(warehouseId).fetch();
+  const rows = await stock();
+
+  const productOf = (name: string) => {
+    const row = rows.find(({ productName }) => productName.startsWith(name));
+    const line = lines.find(({ productVariantId }) => productVariantId === row?.productVariantId);
+    if (!row || !line) throw new Error(`"${name}" isn't counted.`);
+    return { ...row, lineId: line.id, field: `${row.productCode} sayılan` };
+  };
+  const open = async () => {
+    const { unmount } = renderRouter('./src/app', { initialUrl: `/inventory/counts/${id}` });
+    await screen.findByText(countNumber);
+    return unmount;
+  };
+  return {
+    service,
+    async sellOne(productId: string) {
+      const { baseUnitId: unitId } = await inventory.products.get(productId).fetch();
+      const lines = [{ productId, warehouseId, quantity: '1', unitId }];
+      await inventory.movements.create({ type: 'MANUAL_OUT', documentDate: todayIso(), lines });
+    },
+    productOf,
+    open,
+    countElsewhere: (lineId: string, countedQuantity: string) =>
+      inventory.counts.submitLines(id, { lines: [{ lineId, countedQuantity }] }),
+    lines: async () => (await inventory.counts.get(id).fetch()).lines,
+    stored: async (name: string) =>
+      (await inventory.counts.get(id).fetch()).lines.find((line) => line.id === productOf(name).lineId),
+    onHand: async (name: string) =>
+      (await stock()).find(({ productName }) => productName.startsWith(name))?.quantityOnHand,
+  };
 }
 
-test('x', async () => {
-  await openCount();
-  screen.debug();
+const saved = () => screen.findByText('Tümü kaydedildi', {}, { timeout: 5000 });
+
+test('a phone counts on without a connection and after a restart, and undoes nothing that another one has counted', async () => {
+  const count = await openCount('Selçuklu Mağaza Deposu');
+  const [sofa, chair, unit] = ['Üçlü Kanepe', 'Berjer', 'TV Ünitesi'].map(count.productOf);
+  if (!sofa || !chair || !unit) return;
+  const unmount = await count.open();
+  act(() => setConnected(false));
+  type(sofa.field, '9');
+  type(chair.field, '8');
+  await screen.findByText('Kaydedilmedi · 2 satır');
+  unmount();
+  clearQueryCache();
+  setConnected(true);
+  // The other phone was there first: at one of the same lines, and at another.
+  await count.countElsewhere(chair.lineId, '7');
+  await count.countElsewhere(unit.lineId, '6');
+
+  await count.open();
+  expect(screen.getByLabelText(sofa.field)).toHaveProp('value', '9');
+  await screen.findByText('Uyarı: Bu satırı başkası da saydı: 7.');
+  expect(screen.getByLabelText(unit.field)).toHaveProp('value', '6');
+  await press('Onayla');
+  await screen.findByText('Hata: 1 satır düzeltilmeden sayım onaylanamaz.');
+  await press('Onunki: 7');
+  await saved();
+  await press('Onayla');
+  await screen.findByText(/^Fazla \d, eksik \d, eşit \d, sayılmamış \d\./);
+  count.service.fail({ outcome: 'drop-response', on: /approve/ });
+  await press('Onayla');
+  await waitFor(async () => expect(await count.onHand('Üçlü Kanepe')).toBe('9'));
+  expect(await Promise.all(['Berjer', 'TV Ünitesi'].map(count.onHand))).toEqual(['7', '6']);
+});
+
+test('a number that can’t be saved stays at its line, and a count that isn’t saved is not approved', async () => {
+  const count = await openCount('Selçuklu Mağaza Deposu');
+  const [sofa, chair] = ['Üçlü Kanepe', 'Berjer'].map(count.productOf);
+  if (!sofa || !chair) return;
+  await count.open();
+  type(sofa.field, '12a');
+  type(chair.field, '5');
+  await screen.findByText('Kaydedilmedi · 1 satır', {}, { timeout: 5000 });
+  expect(await count.stored('Berjer')).toMatchObject({ countedQuantity: '5' });
+  expect(await count.stored('Üçlü Kanepe')).toMatchObject({ countedQuantity: null });
+
+  type(sofa.field, '1,5');
+  type(chair.field, '');
+  await screen.findByText(/^Kaydedilen miktar silinemez\./);
+  await press('Onayla');
+  await screen.findByText('Hata: 1 satır düzeltilmeden sayım onaylanamaz.');
+  expect(screen.queryByLabelText(sofa.field)).toBeNull();
+  type(chair.field, '4');
+  await press('Onayla');
+  await screen.findByText(/^Fazla \d/);
+  // Meanwhile one is sold, so that the service refuses the last save.
+  await count.sellOne(chair.productId);
+  await press('Onayla');
+  await screen.findByText(/Stok değişti\. Girdiğiniz miktarlar duruyor/);
+  await press('Vazgeç');
+  await press('Sunucudan yenile');
+  await screen.findByText(/^Sayıldığında stok \d idi/);
+  await saved();
+  expect(await count.stored('Berjer')).toMatchObject({ countedQuantity: '4' });
+  expect(await count.onHand('Berjer')).toBe('2');
+});
+
+test('what the list lacks gets one line, also after a lost answer, and each serial number counts once', async () => {
+  const count = await openCount('Selçuklu Mağaza Deposu');
+  await count.open();
+  await press('Barkodla bul');
+  const scan = async (code: string) => {
+    type('Barkodu veya ürün kodunu elle girin', code);
+    await press('Kodu ara');
+  };
+  count.service.fail({ outcome: 'drop-response', on: /extra-lines/ });
+  await scan('MMA-26-0117');
+  await screen.findByText(/Yanıt alınamadı/);
+  await scan('MMA-26-0117');
+  await screen.findByText(/Motorlu Masa Ayağı: 1$/);
+  await scan('MMA-26-0118');
+  await screen.findByText(/Motorlu Masa Ayağı: 2$/);
+  await scan('MMA-26-0118');
+  await screen.findByText(/bu seri zaten sayıldı/);
+  await scan('MMA-26-0124');
+  await screen.findByText(/Motorlu Masa Ayağı: 3$/);
+  await press('Son işlemi geri al');
+  await saved();
+  expect((await count.lines()).at(-1)).toMatchObject({
+    countedQuantity: '2',
+    note: 'Seri MMA-26-0117, MMA-26-0118',
+  });
 });

@@ -1,0 +1,109 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import {
+  inventory,
+  type LowStockRow,
+  Permission,
+  usePaginatedQuery,
+  usePermissions,
+  useWarehouses,
+  warehouseOptions,
+} from '@/data';
+import { shareText } from '@/devices/share';
+import { turkishLowerCase } from '@/lib';
+import { Button, ButtonRow, joinTexts, PagedList, PickerField, qty, RecordCard, useAction } from '@/ui';
+
+export default function LowStockScreen() {
+  const router = useRouter();
+  const { can } = usePermissions();
+  const { run } = useAction();
+  const warehouses = useWarehouses();
+  const [warehouseId, setWarehouseId] = useState<string | null>(null);
+  const [search, setSearch] = useState('');
+  const report = usePaginatedQuery(
+    inventory.reports.lowStock({ warehouseId: warehouseId ?? undefined, pageSize: 50 }),
+  );
+  const rows = report.items.filter((row) => isFound(row, search));
+  const mayShare = can(Permission.PRODUCT_EXPORT);
+  const mayOrder = can(Permission.PURCHASE_VIEW);
+
+  return (
+    <PagedList
+      // The search looks through what has been read; the total is that of the whole list.
+      query={{ ...report, items: rows, total: search ? rows.length : report.total }}
+      search={{ label: 'Düşük stok ara', placeholder: 'Ürün ara', value: search, onSearch: setSearch }}
+      header={
+        <PickerField
+          label="Depo"
+          allowClear
+          options={warehouseOptions(warehouses.data)}
+          source={warehouses}
+          value={warehouseId}
+          onChange={setWarehouseId}
+        />
+      }
+      empty={{ title: 'Kayıt yok', description: 'Yeniden sipariş seviyesinin altında ürün yok.' }}
+      listFooter={
+        report.hasMore && <Button label="Daha fazla" variant="secondary" onPress={report.loadMore} />
+      }
+      footer={
+        (mayOrder || mayShare) && (
+          <ButtonRow>
+            {mayOrder && (
+              <Button
+                label="Eksikler için sipariş oluştur"
+                onPress={() => router.push('/finance/purchase-suggestions')}
+              />
+            )}
+            {mayShare && (
+              <Button
+                label="Paylaş"
+                variant="secondary"
+                onPress={() => run('share', () => shareText(textOf(rows)))}
+              />
+            )}
+          </ButtonRow>
+        )
+      }
+      testID="low-stock"
+    >
+      {(row) => (
+        <RecordCard
+          title={`${row.productCode} — ${row.productName}`}
+          amount={`Eksik ${qty(row.shortageQuantity)}`}
+          lines={[
+            joinTexts(
+              row.warehouseName,
+              `Mevcut ${qty(row.quantityOnHand)}`,
+              `Kullanılabilir ${qty(row.quantityAvailable)}`,
+            ),
+            joinTexts(
+              row.supplierName,
+              row.supplierLeadTimeDays !== null && `${row.supplierLeadTimeDays} gün`,
+            ),
+          ]}
+          onPress={() => router.push(`/inventory/products/${row.productId}`)}
+        />
+      )}
+    </PagedList>
+  );
+}
+
+const isFound = ({ productCode, productName, supplierName }: LowStockRow, search: string) =>
+  turkishLowerCase(`${productCode} ${productName} ${supplierName ?? ''}`).includes(
+    turkishLowerCase(search.trim()),
+  );
+
+const textOf = (rows: readonly LowStockRow[]) =>
+  rows
+    .map((row) => {
+      const quantities = [
+        `mevcut ${qty(row.quantityOnHand)}`,
+        `kullanılabilir ${qty(row.quantityAvailable)}`,
+        `seviye ${qty(row.reorderLevel)}`,
+        `eksik ${qty(row.shortageQuantity)}`,
+      ];
+      const supplier = row.supplierName && `tedarikçi ${row.supplierName}`;
+      return joinTexts(`${row.productCode} ${row.productName}: ${quantities.join(', ')}`, supplier);
+    })
+    .join('\n') || 'Düşük stok kaydı yok.';

@@ -1,0 +1,49 @@
+import { addOne, afterRead, hasSerial, type LineEntry, withoutSerial, withSerial } from './line-entry';
+
+const counted = (quantity: string, note = '') => ({ quantity, note });
+
+test.each<[string, LineEntry, ReturnType<typeof counted>, Partial<LineEntry> | null]>([
+  [
+    'a count that the service has by now is settled',
+    { ...counted('5'), stored: counted('') },
+    counted('5'),
+    null,
+  ],
+  [
+    "one that was sent without an answer is no colleague's",
+    { ...counted('6'), stored: counted(''), sent: counted('5') },
+    counted('5'),
+    { ...counted('6'), stored: counted('5') },
+  ],
+  [
+    'what the user left alone follows the service',
+    { ...counted('', 'Kırık'), stored: counted('') },
+    counted('4'),
+    counted('4', 'Kırık'),
+  ],
+  [
+    'what a colleague has counted as well waits for a decision, however often it is read',
+    { ...counted('5'), stored: counted('3'), theirs: counted('4') },
+    counted('4'),
+    { ...counted('5'), theirs: counted('4') },
+  ],
+])('%s', (_, entry, now, merged) => {
+  const read = afterRead(entry, now);
+  if (merged) expect(read).toMatchObject(merged);
+  else expect(read).toBeNull();
+});
+
+test('scans add up exactly, and serial numbers come and go in the note', () => {
+  expect(['', '7', '2.50', '99999999999999999999'].map(addOne)).toEqual([
+    '1',
+    '8',
+    '3.50',
+    '100000000000000000000',
+  ]);
+  const note = withSerial(withSerial('Raf 3', 'A-1'), 'A-12');
+  expect(note).toBe('Raf 3 · Seri A-1, A-12');
+  expect([hasSerial(note, 'A-1'), hasSerial(note, '-1')]).toEqual([true, false]);
+  expect(withoutSerial(note, 'A-1')).toBe('Raf 3 · Seri A-12');
+  expect(withoutSerial('Raf 3 · Seri A-1', 'A-1')).toBe('Raf 3');
+  expect(withSerial('x'.repeat(498), 'A-1')).toHaveLength(498);
+});
