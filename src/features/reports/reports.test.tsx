@@ -1,0 +1,166 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { cards, finance } from '@/data';
+import { pauseResponses, startSignedIn, useFakeTime } from '@/data/testing';
+import type { ReportSpec } from '@/domain';
+import { press, type } from '@/ui/testing';
+import { emptySpec } from './editor-values';
+import { useReportRun } from './use-report-run';
+
+const open = (page: string) => renderRouter('./src/app', { initialUrl: `/reports/${page}` });
+
+const savedNamed = async (name: string) =>
+  (await cards.savedReports.list().fetch({ fresh: true })).find((report) => report.name === name);
+
+test('a report follows its filters, keeps them under a name, and opens with them again', async () => {
+  const { service } = await startSignedIn();
+  const lastQuery = () => {
+    const asked = service.requests.filter(({ path }) => path.startsWith('business-reports/customer-sales'));
+    return Object.fromEntries(new URLSearchParams(asked.at(-1)?.path.split('?')[1]));
+  };
+  open('customer-sales');
+  await press('Son 30 gün');
+  await press(/^Filtreler/);
+  await press('Kırılım: Cari');
+  await press('Şehir');
+  await press('Plasiyer: Tümü');
+  await press('Elif Çınar');
+  await screen.findByText('Konya');
+  const { dateFrom, dateTo, ...query } = lastQuery();
+  expect(query).toEqual({ groupBy: 'CITY', salesRepId: expect.any(String) });
+
+  await press('Kaydet / e-postayla gönder');
+  type('Kayıt adı', 'Şehirler');
+  await press('E-postayla düzenli gönder', 'switch');
+  await press('Kaydet');
+  await screen.findByText('En az bir alıcı girin.');
+  type('Alıcılar', 'Bir@ornek.test; iki@ornek.test,\nüç');
+  await press('Kaydet');
+  await screen.findByText('Geçerli bir e-posta girin.');
+  type('Alıcılar', 'Bir@ornek.test; iki@ornek.test,\n');
+  await press('Kaydet');
+  await screen.findByText(/"Şehirler" kaydedildi; e-posta gönderimi açık\./);
+  await screen.findByRole('button', { name: 'Kaydı güncelle' });
+  const saved = await savedNamed('Şehirler');
+  expect(saved).toMatchObject({
+    query: { ...query, dateFrom, dateTo },
+    schedule: {
+      frequency: 'WEEKLY',
+      weekday: 1,
+      monthDay: null,
+      hour: 8,
+      rangeMode: 'PREVIOUS',
+      recipients: ['bir@ornek.test', 'iki@ornek.test'],
+    },
+  });
+
+  screen.unmount();
+  open(`customer-sales?saved=${saved?.id}`);
+  await screen.findByText('Konya');
+  expect(lastQuery()).toEqual({ ...query, dateFrom, dateTo });
+});
+
+test('a chart leaves out what stands in another currency, and says so', async () => {
+  await startSignedIn();
+  open('bank-balances');
+  await screen.findByText('Avro Hesabı');
+  expect(screen.getAllByText('Karışık PB').length).toBeGreaterThan(0);
+  await press('Yatay çubuk');
+  await screen.findByText('Başka para birimindeki 1 satır katılmadı.');
+  expect(screen.queryByText('Avro Hesabı')).toBeNull();
+  screen.getByText('Ticari Hesap');
+});
+
+test('pausing the mails leaves alone what was changed elsewhere meanwhile', async () => {
+  await startSignedIn();
+  open('saved');
+  await screen.findByText('Haftalık bayi satışları');
+  expect(screen.queryByRole('button', { name: /^Alış faturaları.* sil$/i })).toBeNull();
+  const saved = await savedNamed('Haftalık bayi satışları');
+  if (!saved?.schedule) throw new Error('The first reports have changed.');
+  const recipients = ['yeni@ornek.test'];
+  await cards.savedReports.update(saved.id, { ...saved, schedule: { ...saved.schedule, recipients } });
+
+  await press('Haftalık bayi satışları durdur');
+  await screen.findByLabelText('Durum: Durduruldu');
+  const paused = await savedNamed('Haftalık bayi satışları');
+  expect(paused?.schedule).toMatchObject({ isActive: false, recipients, lastStatus: 'SENT' });
+});
+
+test('a report is built from nothing, saved and found again', async () => {
+  const { service } = await startSignedIn();
+  service.fail({ outcome: 400, on: /^GET report-builder.sources/ });
+  const { getPathname } = open('builder/new');
+  expect(screen.queryByText('Yetki yok')).toBeNull();
+  await press('Tekrar dene');
+  await press(/^Veri kaynağı/);
+  await press('Kasa ve banka hareketleri');
+  screen.getByText(/En az bir sütun, gruplama ya da toplam seçin\.$/);
+  await press('Son 30 gün');
+  await press(/^Gruplama ekle/);
+  await press('Hareket türü');
+  await press(/^Toplam ekle/);
+  type('Toplam ekle içinde ara', 'giriş');
+  await press('Giriş');
+  await press(/^Sıralama: /);
+  await press('Giriş · toplam (azalan)');
+  await press('Ortalama');
+  // The column that it was sorted by is gone.
+  screen.getByRole('button', { name: 'Sıralama: Varsayılan' });
+
+  await press('Özel aralık');
+  const from = screen.getByLabelText('Başlangıç').props.value;
+  await screen.findByText('Tahsilat');
+  await press('Kaydet');
+  await screen.findByText('Rapora bir ad verin.');
+  type('Rapor adı', 'Giriş ortalaması');
+  service.fail({ outcome: 'drop-response', on: /^POST report-builder.reports/ });
+  await press('Kaydet');
+  await screen.findByText(/Yanıt alınamadı/);
+  await press('Kaydet');
+  await screen.findByRole('button', { name: 'Raporu düzenle' });
+
+  const stored = await finance.reportBuilder.list().fetch({ fresh: true });
+  const mine = stored.filter(({ name }) => name === 'Giriş ortalaması');
+  expect(mine).toEqual([
+    expect.objectContaining({
+      spec: expect.objectContaining({
+        dateFrom: from,
+        measures: [{ field: 'amountIn', agg: 'avg' }],
+        sort: null,
+      }),
+      view: { type: 'cards', range: 'custom' },
+    }),
+  ]);
+  expect(getPathname()).toBe(`/reports/builder/${mine[0]?.id}`);
+});
+
+test('only the answer to the report as it stands is shown', async () => {
+  useFakeTime();
+  const { service } = await startSignedIn();
+  const products: ReportSpec = { ...emptySpec('products'), columns: ['productName'], limit: 1 };
+  const accounts: ReportSpec = { ...emptySpec('current_accounts'), columns: ['accountName'], limit: 1 };
+  const runs = () => service.requests.filter(({ path }) => path === 'report-builder/run').length;
+  const pause = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+  type Shown = { spec: ReportSpec; isSound: boolean };
+  const { result, rerender } = await renderHook(
+    ({ spec, isSound }: Shown) => useReportRun(spec.source, isSound ? spec : null),
+    { initialProps: { spec: products, isSound: true } },
+  );
+  await rerender({ spec: { ...products, limit: 2 }, isSound: true });
+  await pause(800);
+  expect([runs(), result.current.result?.rows.length]).toEqual([1, 2]);
+
+  const release = pauseResponses(/report-builder.run/);
+  await rerender({ spec: products, isSound: true });
+  await pause(600);
+  expect(result.current.running).toBe(true);
+  // What is under way no longer counts once the report can't be run, or is about something else.
+  await rerender({ spec: products, isSound: false });
+  expect(result.current.running).toBe(false);
+  await rerender({ spec: accounts, isSound: false });
+  release();
+  await pause(50);
+  expect(result.current.result).toBeUndefined();
+});
