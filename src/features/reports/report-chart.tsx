@@ -55,7 +55,6 @@ export function ReportChart({ result, title, view, settings: stored, onChange }:
   const isFlat = isChart(view) && !isPieView(view) && isOverwhelmedByRest(data);
   return (
     <Panel>
-      <ChartSettingsFields fields={fields} settings={settings} view={view} onChange={onChange} />
       {isChart(view) ? (
         <NativeChart
           view={view}
@@ -72,6 +71,7 @@ export function ReportChart({ result, title, view, settings: stored, onChange }:
           .join(' / ')}`}</Muted>
       )}
       {leftOut > 0 && <Muted>{`Başka para birimindeki ${leftOut} satır katılmadı.`}</Muted>}
+      <ChartSettingsFields fields={fields} settings={settings} view={view} onChange={onChange} />
     </Panel>
   );
 }

@@ -1,0 +1,33 @@
+import { expect, openCompany, press, test, type } from './app';
+
+test('a report is built from nothing, charted and saved; another one is mailed every week', async ({
+  app,
+}) => {
+  await openCompany(app);
+  await expect(app.getByRole('tab', { name: 'Raporlar' })).toBeVisible();
+  await app.goto('/reports/builder');
+  await press(app, 'Yeni rapor');
+  await type(app, 'Rapor adı', 'Ürünlere göre satış');
+  await press(app, 'Geçen yıl');
+  await press(app, /^Gruplama ekle/);
+  await type(app, 'Gruplama ekle içinde ara', 'ürün');
+  await press(app, 'Ürün');
+  await press(app, /^Toplam ekle/);
+  await type(app, 'Toplam ekle içinde ara', 'net');
+  await press(app, 'Net tutar');
+  await press(app, 'Yatay çubuk');
+  await expect(app.getByRole('img', { name: /^Ürünlere göre satış: .* ₺/ })).toBeVisible();
+  await press(app, 'Kaydet');
+  await press(app, 'Raporu düzenle');
+  await app.goBack();
+  await expect(app.getByRole('button', { name: /^Ürünlere göre satış/ })).toBeVisible();
+
+  await app.goto('/reports/stock-inventory');
+  await press(app, 'Kaydet / e-postayla gönder');
+  await type(app, 'Kayıt adı', 'Pazartesi envanteri');
+  await app.getByRole('switch', { name: 'E-postayla düzenli gönder' }).click();
+  await type(app, 'Alıcılar', 'depo@ornek.test');
+  await press(app, 'Kaydet');
+  await expect(app.getByText(/"Pazartesi envanteri" kaydedildi; e-posta gönderimi açık/)).toBeVisible();
+  await expect(app.getByRole('button', { name: '★ Pazartesi envanteri' })).toBeVisible();
+});
