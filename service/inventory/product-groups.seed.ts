@@ -1,5 +1,9 @@
-import { createGroupedProductRequestSchema, createProductRequestSchema } from '@/domain';
-import { combineVariantOptions, variantSku } from '@/domain/inventory/grouped-products';
+import {
+  combineVariantOptions,
+  createGroupedProductRequestSchema,
+  createProductRequestSchema,
+  variantSku,
+} from '@/domain';
 import { takeNumber } from '../company/numbering';
 import { companyAge, findByName, type HistoryEvent } from '../history';
 import { createGroup } from './product-groups';

@@ -5,9 +5,7 @@ import { kit } from '../styles';
 /** Short fields side by side. */
 export const FieldRow = ({ children }: { children: ReactNode }) => (
   <View style={[kit.row, styles.row]}>
-    {Children.map(children, (field) => (
-      <View style={kit.flex}>{field}</View>
-    ))}
+    {Children.map(children, (field) => field && <View style={kit.flex}>{field}</View>)}
   </View>
 );
 

@@ -1,0 +1,43 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { extras, Permission, usePaginatedQuery, usePermissions } from '@/data';
+import { optionsText } from '@/features/inventory/catalog/variant-options';
+import { Button, joinTexts, Muted, money, PagedList, qty, RecordCard } from '@/ui';
+
+export default function GroupedListScreen() {
+  const router = useRouter();
+  const mayCreate = usePermissions().can(Permission.PRODUCT_CREATE);
+  const [search, setSearch] = useState('');
+  const groups = usePaginatedQuery(extras.grouped.list({ search: search || undefined, pageSize: 100 }));
+  return (
+    <PagedList
+      query={groups}
+      search={{ label: 'Ara', placeholder: 'Ad, kod, SKU veya barkod', value: search, onSearch: setSearch }}
+      empty={{ title: 'Gruplu stok yok' }}
+      listFooter={<Muted>Karta dokununca varyant stokları ve fiyatları açılır.</Muted>}
+      footer={
+        mayCreate && (
+          <Button label="Gruplu stok formu" onPress={() => router.push('/inventory/grouped/new')} />
+        )
+      }
+    >
+      {({ id, code, name, unitCode, variantCount, totalStock, minSalePrice, maxSalePrice, options }) => (
+        <RecordCard
+          title={joinTexts(code, name)}
+          lines={[
+            joinTexts(
+              `${variantCount} varyant`,
+              `stok ${qty(totalStock)} ${unitCode}`,
+              minSalePrice && priceRange(minSalePrice, maxSalePrice),
+            ),
+            optionsText(options),
+          ]}
+          onPress={() => router.push(`/inventory/grouped/${id}`)}
+        />
+      )}
+    </PagedList>
+  );
+}
+
+const priceRange = (lowest: string, highest: string | null) =>
+  highest && Number(highest) !== Number(lowest) ? `${money(lowest)} – ${money(highest)}` : money(lowest);

@@ -1,0 +1,47 @@
+import { combineVariantOptions, type VariantAttributes, type VariantOption, variantSku } from '@/domain';
+
+/** As many variants as one request may bring. */
+const MAX_COMBINATIONS = 500;
+
+export const TOO_MANY_COMBINATIONS = `${MAX_COMBINATIONS}’den fazla kombinasyon oluşuyor. Değerleri azaltın.`;
+
+/** Names a combination, whatever the order in which its values were recorded. */
+export const combinationKey = (attributes: VariantAttributes) =>
+  Object.entries(attributes)
+    .map(([name, value]) => `${name}=${value}`)
+    .sort()
+    .join('|');
+
+/** The values that somebody has typed one after the other. */
+export const splitValues = (typed: string) => [
+  ...new Set(
+    typed
+      .split(/[,;\n\r]/)
+      .map((value) => value.trim())
+      .filter(Boolean),
+  ),
+];
+
+export type NewVariant = { key: string; attributes: VariantAttributes; sku: string };
+
+/** A variant for every combination of the values that is not known yet; null when there are too many to show. */
+export function combineVariants(
+  baseCode: string,
+  options: readonly VariantOption[],
+  known: ReadonlySet<string> = new Set(),
+): NewVariant[] | null {
+  const count = options.reduce((product, { values }) => product * values.length, 1);
+  if (count - known.size > MAX_COMBINATIONS) return null;
+  const variants = combineVariantOptions(options).map((attributes) => ({
+    key: combinationKey(attributes),
+    attributes,
+    sku: variantSku(baseCode, attributes, options),
+  }));
+  // Two options of one name, which the service refuses, give the same combination several times.
+  const byKey = new Map(variants.map((variant) => [variant.key, variant]));
+  return [...byKey.values()].filter(({ key }) => !known.has(key));
+}
+
+/** "Renk: Siyah, Beyaz · Beden: S, M" */
+export const optionsText = (options: readonly VariantOption[]) =>
+  options.map(({ name, values }) => `${name}: ${values.join(', ')}`).join(' · ');

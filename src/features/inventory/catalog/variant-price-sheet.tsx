@@ -1,0 +1,31 @@
+import { extras, type GroupedVariant } from '@/data';
+import { updateProductVariantRequestSchema } from '@/domain';
+import { nullIfBlank } from '@/lib';
+import { AmountField, FormSheet, useEditForm } from '@/ui';
+import { useMayViewCosts } from '../products/use-may-view-costs';
+
+type VariantPriceSheetProps = { productId: string; variant: GroupedVariant; onClose: () => void };
+
+/** Gives a variant prices of its own. Without one it follows the product. */
+export function VariantPriceSheet({ productId, variant, onClose }: VariantPriceSheetProps) {
+  const mayViewCosts = useMayViewCosts();
+  const form = useEditForm({
+    record: variant,
+    initialValues: { salePrice: '', purchasePrice: '' },
+    schema: updateProductVariantRequestSchema,
+    toRequest: ({ salePrice, purchasePrice }) => ({
+      salePrice: nullIfBlank(salePrice),
+      purchasePrice: nullIfBlank(purchasePrice),
+    }),
+    submit: (changes) => extras.grouped.updateVariant(productId, variant.id, changes),
+    invalidate: ['inv:'],
+    success: 'Fiyat güncellendi.',
+    fallback: 'Güncellenemedi.',
+  });
+  return (
+    <FormSheet title={`${variant.sku} fiyatı`} form={form} onClose={onClose}>
+      <AmountField label="Satış fiyatı (boş = ana fiyat)" {...form.field('salePrice')} />
+      {mayViewCosts && <AmountField label="Alış fiyatı (boş = ana fiyat)" {...form.field('purchasePrice')} />}
+    </FormSheet>
+  );
+}
