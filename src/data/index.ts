@@ -64,6 +64,7 @@ export {
   invalidateQueries,
   onQueriesInvalidated,
   onQueryCacheCleared,
+  setQueryData,
 } from './queries/query-cache';
 export * from './queries/use-is-screen-focused';
 export * from './queries/use-paginated-query';

@@ -1,4 +1,5 @@
 import { createMutex } from '@/lib';
+import { describeError } from '../http/describe-error';
 import { isRetryable } from '../http/errors';
 import { currentSession } from '../session/session';
 import { deviceStore } from './device-store';
@@ -10,6 +11,8 @@ export type DraftScanEvent = {
   code: string;
   quantityDelta: string;
   synced: boolean;
+  /** Why the service will never take it. */
+  refusal?: string;
   createdAt: number;
 };
 
@@ -22,6 +25,9 @@ export type VehicleStockDraft = {
 
 type NewEvent = Pick<DraftScanEvent, 'clientOperationId' | 'code' | 'quantityDelta'> &
   Partial<DraftScanEvent>;
+
+/** Whether the scan is still to be sent. */
+export const isWaiting = ({ synced, refusal }: DraftScanEvent) => !synced && refusal === undefined;
 
 const prefix = 'kl-vehicle-stock-draft:';
 const keyOf = (companyId: string, userId: string, sessionId: string) =>
@@ -53,27 +59,47 @@ const store = (draft: VehicleStockDraft) =>
 
 export const saveDraft = (draft: VehicleStockDraft) => runExclusive(() => store(draft));
 
-export function enqueueDraftEvent(companyId: string, userId: string, sessionId: string, event: NewEvent) {
-  return runExclusive(async () => {
+const changeQueue = (
+  companyId: string,
+  userId: string,
+  sessionId: string,
+  change: (queue: readonly DraftScanEvent[]) => DraftScanEvent[],
+) =>
+  runExclusive(async () => {
     const draft = await loadDraft(companyId, userId, sessionId);
-    draft.queue.push({ synced: false, createdAt: Date.now(), ...event });
-    await store(draft);
-    return draft;
+    const changed = { ...draft, queue: change(draft.queue) };
+    await store(changed);
+    return changed;
   });
-}
 
-export function markDraftEventSynced(
+/** Adds a scan; those that the service has make room for it. */
+export const enqueueDraftEvent = (companyId: string, userId: string, sessionId: string, event: NewEvent) =>
+  changeQueue(companyId, userId, sessionId, (queue) => [
+    ...queue.filter(({ synced }) => !synced),
+    { synced: false, createdAt: Date.now(), ...event },
+  ]);
+
+const settleEvent =
+  (operationId: string, outcome: Partial<DraftScanEvent>) => (queue: readonly DraftScanEvent[]) =>
+    queue.map((event) => (event.clientOperationId === operationId ? { ...event, ...outcome } : event));
+
+export const markDraftEventSynced = (
   companyId: string,
   userId: string,
   sessionId: string,
   operationId: string,
-) {
-  return runExclusive(async () => {
-    const draft = await loadDraft(companyId, userId, sessionId);
-    for (const event of draft.queue) if (event.clientOperationId === operationId) event.synced = true;
-    await store(draft);
-  });
-}
+) => changeQueue(companyId, userId, sessionId, settleEvent(operationId, { synced: true }));
+
+/** Lets go of scans that the service won't take, once the user knows of them. */
+export const dropDraftEvents = (
+  companyId: string,
+  userId: string,
+  sessionId: string,
+  dropped: readonly DraftScanEvent[],
+) =>
+  changeQueue(companyId, userId, sessionId, (queue) =>
+    queue.filter((event) => dropped.every((one) => one.clientOperationId !== event.clientOperationId)),
+  );
 
 const removeDrafts = (matches: (key: string) => boolean | Promise<boolean>) =>
   runExclusive(async () => {
@@ -93,37 +119,55 @@ export const clearSentVehicleStockDrafts = () =>
 export const clearCompanyUserDrafts = (companyId: string, userId: string) =>
   removeDrafts((key) => key.startsWith(keyOf(companyId, userId, '')));
 
-const replays = new Map<string, Promise<{ synced: number }>>();
+/** How many scans were sent, and why the others still wait. */
+export type ReplayResult = { synced: number; error?: unknown };
 
 async function replay(
   companyId: string,
   userId: string,
   sessionId: string,
   syncOne: (event: DraftScanEvent) => Promise<unknown>,
-): Promise<{ synced: number }> {
+): Promise<ReplayResult> {
   const session = currentSession();
-  const draft = await loadDraft(companyId, userId, sessionId).catch(() => null);
   let synced = 0;
-  for (const event of draft?.queue ?? []) {
-    if (event.synced) continue;
-    // These are the scans of the user who has left.
-    if (currentSession() !== session) break;
-    try {
-      await syncOne(event);
-      synced += 1;
-      await markDraftEventSynced(companyId, userId, sessionId, event.clientOperationId);
-    } catch (error) {
-      // What wasn't sent stays in the draft. A refused scan doesn't hold up the ones behind it.
-      if (isRetryable(error)) break;
+  try {
+    const { queue } = await loadDraft(companyId, userId, sessionId);
+    for (const event of queue.filter(isWaiting)) {
+      // These are the scans of the user who has left.
+      if (currentSession() !== session) break;
+      const refusal = await syncOne(event).then(
+        () => undefined,
+        (error: unknown) => {
+          if (isRetryable(error)) throw error;
+          return describeError(error, 'Okuma gönderilemedi.');
+        },
+      );
+      if (refusal === undefined) synced += 1;
+      const outcome = refusal === undefined ? { synced: true } : { refusal };
+      await changeQueue(companyId, userId, sessionId, settleEvent(event.clientOperationId, outcome));
     }
+    return { synced };
+  } catch (error) {
+    return { synced, error };
   }
-  return { synced };
 }
 
-/** Sends the waiting scans of one count, oldest first. One replay runs at a time, and it never fails. */
-export function syncPendingDraftEvents(...args: Parameters<typeof replay>): Promise<{ synced: number }> {
+type Replay = { result: Promise<ReplayResult>; next?: Promise<ReplayResult> };
+
+const replays = new Map<string, Replay>();
+
+/**
+ * Sends the waiting scans of one count, oldest first, and never fails. A refused one holds up no other.
+ * One replay runs at a time; whoever asks meanwhile gets the next one, which knows of all scans by then.
+ */
+export function syncPendingDraftEvents(...args: Parameters<typeof replay>): Promise<ReplayResult> {
   const key = keyOf(args[0], args[1], args[2]);
-  const running = replays.get(key) ?? replay(...args).finally(() => replays.delete(key));
-  replays.set(key, running);
-  return running;
+  const running = replays.get(key);
+  if (running) {
+    running.next ??= running.result.then(() => syncPendingDraftEvents(...args));
+    return running.next;
+  }
+  const result = replay(...args).finally(() => replays.delete(key));
+  replays.set(key, { result });
+  return result;
 }

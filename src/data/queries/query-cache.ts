@@ -1,5 +1,6 @@
 import { createEmitter } from '@/lib';
-import type { Query } from './queries';
+import { writePersisted } from '../offline/offline-cache';
+import type { Query, ServiceQuery } from './queries';
 
 type Entry = { data: unknown; fetchedAt: number };
 
@@ -54,6 +55,14 @@ export function invalidateQueries(prefix: string): void {
     for (const key of [...map.keys()]) if (key.startsWith(prefix)) map.delete(key);
   }
   for (const listener of [...invalidationListeners]) listener(prefix);
+}
+
+/** Shows every reader what a write has answered about a record, in place of any answer that is on its way. */
+export function setQueryData<T>({ key, offlineKey }: ServiceQuery<T>, data: T): void {
+  inFlight.delete(key);
+  entries.set(key, { data, fetchedAt: Date.now() });
+  writePersisted(offlineKey, data);
+  for (const listener of [...invalidationListeners]) listener(key);
 }
 
 export function onQueriesInvalidated(listener: (prefix: string) => void): () => void {

@@ -36,6 +36,7 @@ export type QueryOptions<T = unknown> = {
 };
 
 const defaultStaleMs = 30_000;
+const settled = { loading: false, refreshing: false };
 
 class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
   constructor(
@@ -64,8 +65,10 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
   readonly revalidate = async (): Promise<void> => {
     const { query } = this;
     const kept = query && getFreshQuery(query.key, query.staleMs ?? defaultStaleMs);
-    if (kept) this.update({ data: kept.data as T, loading: false });
-    else await this.load();
+    if (!kept) return this.load();
+    // A load that has begun before may bring less than this.
+    this.beginLoad();
+    this.update({ data: kept.data as T, error: null, offline: false, denied: false, ...settled });
   };
 
   readonly refresh = async (): Promise<void> => {
@@ -80,7 +83,6 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
     if (!this.query) return;
     const isLatest = this.beginLoad();
     if (this.getState().data === undefined) this.update({ loading: true });
-    const settled = { loading: false, refreshing: false };
     try {
       const data = await fetchShared(this.query, this.fresh);
       if (isLatest()) this.update({ data, error: null, offline: false, denied: false, ...settled });
@@ -102,7 +104,7 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
   }
 
   protected reloadAfterWrite(): void {
-    this.load();
+    this.start();
   }
 }
 

@@ -94,7 +94,8 @@ export type VehicleStockCheck = VehicleStockCheckSummary & {
 
 export function vehicleCalls(client: InventoryClient) {
   const vehicleQueries = createQueries('inv:vehicles:', client);
-  const checkQueries = createQueries('inv:vehicle-checks:', client);
+  const checkQueries = createQueries('inv:vehicle-check:', client);
+  const checkListQueries = createQueries('inv:vehicle-checks:', client);
 
   return {
     vehicles: {
@@ -112,7 +113,7 @@ export function vehicleCalls(client: InventoryClient) {
           apiPath`vehicles/${id}/transfers`,
         ),
       counts: (id: string, query: ListFilters<Partial<PaginationQuery>>) =>
-        vehicleQueries.list<Omit<VehicleStockCheckSummary, 'vehicleDisplayName'>>(
+        checkListQueries.list<Omit<VehicleStockCheckSummary, 'vehicleDisplayName'>>(
           apiPath`vehicles/${id}/counts`,
           { query },
         ),
@@ -125,10 +126,12 @@ export function vehicleCalls(client: InventoryClient) {
     /** Every write of a check answers with the check as it stands then. */
     vehicleStockChecks: {
       list: (query: ListFilters<VehicleStockCheckListQuery>) =>
-        checkQueries.list<VehicleStockCheckSummary>('vehicle-stock-checks', { query }),
+        checkListQueries.list<VehicleStockCheckSummary>('vehicle-stock-checks', { query }),
       get: (id: string) => checkQueries.get<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}`),
-      create: (body: CreateVehicleStockCheckRequest) =>
-        client.post<VehicleStockCheck>('vehicle-stock-checks', body),
+      create: (body: Omit<CreateVehicleStockCheckRequest, 'idempotencyKey'>) =>
+        client.post<VehicleStockCheck>('vehicle-stock-checks', body, {
+          keyField: { name: 'idempotencyKey', prefix: 'mob-vsc-create' },
+        }),
       scan: (id: string, body: VehicleStockCheckScanRequest) =>
         client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/scan`, body),
       updateLine: (id: string, lineId: string, body: UpdateVehicleStockCheckLineRequest) =>

@@ -1,0 +1,191 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import {
+  combineQueries,
+  describeError,
+  inventory,
+  Permission,
+  pageOf,
+  type QueryResult,
+  toOptions,
+  useAuth,
+  usePermissions,
+  useQuery,
+  type VehicleStockCheckSummary,
+  type VehicleSummary,
+} from '@/data';
+import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
+import {
+  CHECK_STATUS_LABELS,
+  CHECK_STATUS_TONES,
+  isOpen,
+  showCheck,
+} from '@/features/inventory/vehicles/check-status';
+import {
+  Button,
+  date,
+  EmptyState,
+  EnumBadge,
+  joinTexts,
+  ListGroup,
+  ListItem,
+  PickerField,
+  QueryScreen,
+  RecordCard,
+  RefreshError,
+  Screen,
+  useAction,
+} from '@/ui';
+
+const SHOWN_CLOSED = 15;
+
+export default function VehicleStockControlScreen() {
+  const vehicles = useQuery(pageOf(inventory.vehicles.list({ isActive: true, pageSize: 100 })));
+  const checks = useQuery(pageOf(inventory.vehicleStockChecks.list({ pageSize: 50 })));
+  const query = combineQueries({ vehicles, checks });
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(data) => (
+        <VehicleStockControlHub vehicles={data.vehicles.items} checks={data.checks.items} query={query} />
+      )}
+    </QueryScreen>
+  );
+}
+
+type HubProps = {
+  vehicles: readonly VehicleSummary[];
+  checks: readonly VehicleStockCheckSummary[];
+  query: QueryResult<unknown>;
+};
+
+function VehicleStockControlHub({ vehicles, checks, query }: HubProps) {
+  const router = useRouter();
+  const { busy, run } = useAction();
+  const choosable = useChoosable(vehicles);
+  const [chosenId, setChosenId] = useState<string | null>(null);
+  const vehicleId = chosenId ?? (choosable.length === 1 ? choosable[0]?.id : undefined);
+
+  const start = async () => {
+    if (!vehicleId) return;
+    const check = await run(
+      'start',
+      async () => showCheck(await inventory.vehicleStockChecks.create({ vehicleId })),
+      { fallback: 'Kontrol oturumu başlatılamadı.', invalidate: ['inv:vehicle-checks:'] },
+    );
+    if (check) router.push(`/inventory/vehicle-stock-control/${check.id}`);
+  };
+  const open = (id: string) => () => router.push(`/inventory/vehicle-stock-control/${id}`);
+  const openChecks = checks.filter(isOpen);
+  const closedChecks = checks.filter((check) => !isOpen(check)).slice(0, SHOWN_CLOSED);
+
+  return (
+    <Screen
+      refreshing={query.refreshing}
+      onRefresh={query.refresh}
+      footer={
+        <Button label="Kontrol başlat" disabled={!vehicleId} loading={busy === 'start'} onPress={start} />
+      }
+    >
+      {query.error && <RefreshError message={query.error} onRetry={query.refresh} />}
+      {choosable.length > 0 ? (
+        <PickerField
+          label="Araç"
+          placeholder="Araç seçin"
+          options={toOptions(choosable, ({ displayName, plateNumber }) => `${displayName} (${plateNumber})`)}
+          value={vehicleId ?? ''}
+          onChange={setChosenId}
+        />
+      ) : (
+        <EmptyState
+          title="Atanmış araç yok"
+          description="Size atanmış aktif araç bulunamadı. Yöneticinizle iletişime geçin."
+        />
+      )}
+      <ProductQrButton />
+      {openChecks.length === 0 && (
+        <EmptyState
+          title="Açık oturum yok"
+          description="Yeni bir kontrol başlatabilir veya geçmiş oturumlara listeden gidebilirsiniz."
+        />
+      )}
+      {openChecks.map(({ id, sessionNumber, vehicleDisplayName, startedAt, status }) => (
+        <RecordCard
+          key={id}
+          title={sessionNumber}
+          badge={<EnumBadge value={status} labels={CHECK_STATUS_LABELS} tones={CHECK_STATUS_TONES} />}
+          lines={[joinTexts(vehicleDisplayName, date(startedAt))]}
+          onPress={open(id)}
+        />
+      ))}
+      <ListGroup title="Geçmiş oturumlar" iconInset={false}>
+        {closedChecks.map(({ id, sessionNumber, vehicleDisplayName, status }) => (
+          <ListItem
+            key={id}
+            title={sessionNumber}
+            subtitle={joinTexts(vehicleDisplayName, CHECK_STATUS_LABELS[status] ?? status)}
+            onPress={open(id)}
+          />
+        ))}
+      </ListGroup>
+    </Screen>
+  );
+}
+
+/** Who doesn't manage the vehicles checks those that they drive or answer for. */
+function useChoosable(vehicles: readonly VehicleSummary[]) {
+  const userId = useAuth().user?.id;
+  const { can } = usePermissions();
+  if (!userId) return [];
+  if (can(Permission.VEHICLE_MANAGE)) return vehicles;
+  return vehicles.filter(
+    ({ assignedUserId, responsibleUserId }) => assignedUserId === userId || responsibleUserId === userId,
+  );
+}
+
+/** Opens a product's page by the QR code on its label. */
+function ProductQrButton() {
+  const router = useRouter();
+  const [scanning, setScanning] = useState(false);
+  const [busy, setBusy] = useState(false);
+  const [message, setMessage] = useState<ScanMessage | null>(null);
+
+  const lookUp = async (code: string): Promise<ScanMessage | null> => {
+    try {
+      const { outcome, productId } = await inventory.productQr.resolve({ code });
+      if (outcome === 'FOUND' && productId) {
+        setScanning(false);
+        router.push(`/inventory/products/${productId}`);
+        return null;
+      }
+      return outcome === 'AMBIGUOUS'
+        ? { tone: 'warning', text: 'Birden fazla ürün eşleşti. Manuel arama kullanın.' }
+        : { tone: 'error', text: 'Ürün bulunamadı.' };
+    } catch (error) {
+      return { tone: 'error', text: describeError(error, 'QR çözümlenemedi.') };
+    }
+  };
+  const onCode = async (code: string) => {
+    setBusy(true);
+    setMessage(null);
+    const refusal = await lookUp(code);
+    setMessage(refusal);
+    setBusy(false);
+    return refusal === null;
+  };
+  return (
+    <>
+      <Button label="QR ile ürün bul" variant="secondary" onPress={() => setScanning(true)} />
+      <BarcodeScannerSheet
+        visible={scanning}
+        title="Ürün QR tara"
+        onClose={() => {
+          setScanning(false);
+          setMessage(null);
+        }}
+        onCode={onCode}
+        message={message}
+        busy={busy}
+      />
+    </>
+  );
+}

@@ -1,0 +1,35 @@
+import { useLocalSearchParams } from 'expo-router';
+import { inventory, useQuery, type Vehicle } from '@/data';
+import { updateVehicleRequestSchema } from '@/domain';
+import { newVehicle, useVehicleChoices, VehicleFields } from '@/features/inventory/vehicles/vehicle-fields';
+import { FormScreen, QueryScreen, useEditForm } from '@/ui';
+
+export default function EditVehicleScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(inventory.vehicles.get(id), { fresh: true });
+  return (
+    <QueryScreen query={query} errorTitle="Araç bulunamadı." ownScreen={false}>
+      {(vehicle) => <EditVehicle vehicle={vehicle} />}
+    </QueryScreen>
+  );
+}
+
+function EditVehicle({ vehicle }: { vehicle: Vehicle }) {
+  const { id } = vehicle;
+  const form = useEditForm({
+    record: vehicle,
+    query: inventory.vehicles.get(id),
+    initialValues: newVehicle,
+    choices: useVehicleChoices(),
+    schema: updateVehicleRequestSchema,
+    submit: (request) => inventory.vehicles.update(id, request),
+    // The checks and the warehouse bear its name.
+    invalidate: ['inv:', 'ref:warehouses:'],
+    fallback: 'Araç güncellenemedi. Kayıt başka biri tarafından değiştirilmiş olabilir.',
+  });
+  return (
+    <FormScreen form={form} backTo={`/inventory/vehicles/${id}`}>
+      <VehicleFields form={form} />
+    </FormScreen>
+  );
+}

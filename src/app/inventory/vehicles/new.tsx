@@ -1,0 +1,27 @@
+import { inventory } from '@/data';
+import { createVehicleRequestSchema } from '@/domain';
+import {
+  newVehicle,
+  toNewVehicle,
+  useVehicleChoices,
+  VehicleFields,
+} from '@/features/inventory/vehicles/vehicle-fields';
+import { FormScreen, useForm } from '@/ui';
+
+export default function NewVehicleScreen() {
+  const form = useForm({
+    initialValues: newVehicle,
+    choices: useVehicleChoices(),
+    schema: createVehicleRequestSchema,
+    toRequest: toNewVehicle,
+    submit: inventory.vehicles.create,
+    // Its goods are kept in a warehouse of its own.
+    invalidate: ['inv:', 'ref:warehouses:'],
+    fallback: 'Araç oluşturulamadı.',
+  });
+  return (
+    <FormScreen form={form} redirectTo={({ id }) => `/inventory/vehicles/${id}`}>
+      <VehicleFields form={form} />
+    </FormScreen>
+  );
+}

@@ -1,0 +1,46 @@
+import { invalidateQueries, inventory, setQueryData, type VehicleStockCheck } from '@/data';
+import type { BadgeTone } from '@/design-system';
+import type { VehicleStockCheckLineStatus, VehicleStockCheckStatus } from '@/domain';
+
+export const CHECK_STATUS_LABELS: Record<VehicleStockCheckStatus, string> = {
+  DRAFT: 'Taslak',
+  IN_PROGRESS: 'Devam ediyor',
+  SUBMITTED: 'Gönderildi',
+  APPROVED: 'Onaylandı',
+  REJECTED: 'Reddedildi',
+  CANCELLED: 'İptal',
+};
+
+export const CHECK_STATUS_TONES: Partial<Record<VehicleStockCheckStatus, BadgeTone>> = {
+  IN_PROGRESS: 'warning',
+  SUBMITTED: 'info',
+  APPROVED: 'success',
+  REJECTED: 'error',
+  CANCELLED: 'error',
+};
+
+export const LINE_STATUS_LABELS: Record<VehicleStockCheckLineStatus, string> = {
+  UNSCANNED: 'Okunmadı',
+  PRESENT: 'Mevcut',
+  MISSING: 'Eksik',
+  EXCESS: 'Fazla',
+  UNKNOWN: 'Bilinmiyor',
+};
+
+export const LINE_STATUS_TONES: Partial<Record<VehicleStockCheckLineStatus, BadgeTone>> = {
+  PRESENT: 'success',
+  MISSING: 'error',
+  EXCESS: 'warning',
+  UNKNOWN: 'info',
+};
+
+/** Whether the vehicle is still being checked. */
+export const isOpen = ({ status }: Pick<VehicleStockCheck, 'status'>) =>
+  status === 'DRAFT' || status === 'IN_PROGRESS';
+
+/** Shows what a write of a check has answered, in the lists as well. */
+export function showCheck(check: VehicleStockCheck): VehicleStockCheck {
+  invalidateQueries('inv:vehicle-checks:');
+  setQueryData(inventory.vehicleStockChecks.get(check.id), check);
+  return check;
+}

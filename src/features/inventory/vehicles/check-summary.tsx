@@ -1,0 +1,26 @@
+import type { VehicleStockCheck } from '@/data';
+import { Badge, type BadgeTone, StyleSheet, View } from '@/design-system';
+import { kit, Muted, Panel, s } from '@/ui';
+
+type Summary = VehicleStockCheck['summary'];
+
+const FIGURES: readonly { name: keyof Summary; label: string; tone: BadgeTone }[] = [
+  { name: 'present', label: 'Mevcut', tone: 'success' },
+  { name: 'missing', label: 'Eksik', tone: 'error' },
+  { name: 'excess', label: 'Fazla', tone: 'warning' },
+  { name: 'unscanned', label: 'Okunmadı', tone: 'neutral' },
+];
+
+/** How many lines of a check stand at each status, side by side. */
+export const CheckSummary = ({ summary }: { summary: Summary }) => (
+  <Panel style={kit.row}>
+    {FIGURES.map(({ name, label, tone }) => (
+      <View key={name} accessible aria-label={`${label}: ${summary[name]}`} style={styles.figure}>
+        <Muted>{label}</Muted>
+        <Badge label={String(summary[name])} tone={tone} />
+      </View>
+    ))}
+  </Panel>
+);
+
+const styles = StyleSheet.create({ figure: { alignItems: 'center', flex: 1, gap: s.xs } });

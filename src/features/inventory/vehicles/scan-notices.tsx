@@ -1,0 +1,48 @@
+import type { DraftScanEvent } from '@/data';
+import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
+import { roundHalfUp, sum } from '@/lib';
+import { Notice, TextButton } from '@/ui';
+
+export type ScanNoticesProps = {
+  /** What came of the last scan. */
+  message: ScanMessage | null;
+  waiting: readonly DraftScanEvent[];
+  lost: readonly DraftScanEvent[];
+  onSync: () => void;
+  onDropLost: () => void;
+};
+
+/** How the scans of a check fare: the last one, those that wait for a connection, and those that don't count. */
+export function ScanNotices({ message, waiting, lost, onSync, onDropLost }: ScanNoticesProps) {
+  const uncounted = uncountedCodes(lost);
+  return (
+    <>
+      {message && (message.tone !== 'error' || uncounted.length === 0) && (
+        <Notice tone={message.tone}>{message.text}</Notice>
+      )}
+      {waiting.length > 0 && (
+        <>
+          <Notice tone="warning">{`${waiting.length} okuma senkron bekliyor.`}</Notice>
+          <TextButton label="Şimdi senkronize et" onPress={onSync} />
+        </>
+      )}
+      {uncounted.length > 0 && (
+        <>
+          <Notice tone="error">{`Sayıma girmeyen okumalar:\n${uncounted.join('\n')}`}</Notice>
+          <TextButton label="Gördüm, listeyi kaldır" onPress={onDropLost} />
+        </>
+      )}
+    </>
+  );
+}
+
+/** Each code with how often it was scanned, less what was taken back, and why it doesn't count. */
+function uncountedCodes(events: readonly DraftScanEvent[]): string[] {
+  const codes = [...new Set(events.map(({ code }) => code))];
+  return codes.flatMap((code) => {
+    const scans = events.filter((event) => event.code === code);
+    const count = roundHalfUp(sum(scans.map(({ quantityDelta }) => Number(quantityDelta))), 6);
+    const reason = scans.find(({ refusal }) => refusal)?.refusal ?? 'Kontrol kapandıktan sonra ulaştı.';
+    return count > 0 ? [`${code} (${count} kez): ${reason}`] : [];
+  });
+}

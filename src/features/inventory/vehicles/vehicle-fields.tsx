@@ -1,0 +1,60 @@
+import { useCardOptions } from '@/data';
+import { omitBlank } from '@/lib';
+import { CodeField, FieldRow, type Form, PickerField, TextField, Toggle } from '@/ui';
+
+export const newVehicle = {
+  code: '',
+  plateNumber: '',
+  displayName: '',
+  brand: '',
+  model: '',
+  branchId: '',
+  assignedUserId: '',
+  responsibleUserId: '',
+  notes: '',
+  isActive: true,
+};
+
+export type VehicleValues = typeof newVehicle;
+
+/** A new vehicle has no texts to clear. */
+export const toNewVehicle = ({ brand, model, notes, ...vehicle }: VehicleValues) => ({
+  ...vehicle,
+  ...omitBlank({ brand, model, notes }),
+});
+
+export function useVehicleChoices() {
+  const { branches, users } = useCardOptions(['branches', 'users']);
+  return { branchId: branches, assignedUserId: users, responsibleUserId: users };
+}
+
+export function VehicleFields({ form }: { form: Form<VehicleValues> }) {
+  return (
+    <>
+      <FieldRow>
+        <CodeField label="Kod" required {...form.field('code')} />
+        <CodeField label="Plaka" required {...form.field('plateNumber')} />
+      </FieldRow>
+      <TextField label="Görünen ad" required {...form.field('displayName')} />
+      <FieldRow>
+        <TextField label="Marka" {...form.field('brand')} />
+        <TextField label="Model" {...form.field('model')} />
+      </FieldRow>
+      <PickerField label="Şube" placeholder="Seçilmedi" allowClear {...form.choice('branchId')} />
+      <PickerField
+        label="Atanan kullanıcı"
+        placeholder="Seçilmedi"
+        allowClear
+        {...form.choice('assignedUserId')}
+      />
+      <PickerField
+        label="Sorumlu kullanıcı"
+        placeholder="Seçilmedi"
+        allowClear
+        {...form.choice('responsibleUserId')}
+      />
+      <TextField label="Notlar" multiline {...form.field('notes')} />
+      <Toggle label="Aktif" {...form.field('isActive')} />
+    </>
+  );
+}

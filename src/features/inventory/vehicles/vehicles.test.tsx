@@ -1,0 +1,112 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { inventory } from '@/data';
+import { setConnected, startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+
+const { vehicles, vehicleStockChecks: checks } = inventory;
+
+async function findVan() {
+  const [van] = (await vehicles.list({ search: 'ARAC-01' }).fetchPage(1)).items;
+  return vehicles.get(van?.id ?? '').fetch({ fresh: true });
+}
+
+describe('a check of the own van', () => {
+  /** Starts a check as the user does who drives the van, and tells the codes of what is on board. */
+  async function startCheck() {
+    const { service } = await startSignedIn({ email: 'depo@ornek.test' });
+    const { getPathname } = renderRouter('./src/app', { initialUrl: '/inventory/vehicle-stock-control' });
+    await press('Kontrol başlat');
+    await waitFor(() => expect(getPathname()).toMatch(/vehicle-stock-control\/.+/));
+    await screen.findByLabelText('Okunmadı: 4');
+    const id = getPathname().split('/').at(-1) ?? '';
+    const read = () => checks.get(id).fetch({ fresh: true });
+    const { lines } = await read();
+    const codeOf = (name: string) => lines.find(({ productName }) => productName === name)?.productCode ?? '';
+    const counted = async () =>
+      Object.fromEntries(
+        (await read()).lines
+          .filter(({ countedQuantity }) => countedQuantity !== '0')
+          .map(({ productName, countedQuantity }) => [productName, countedQuantity]),
+      );
+    return { service, read, counted, chair: codeOf('Meşe Sandalye'), varnish: codeOf('Parlak Vernik') };
+  }
+
+  async function scan(code: string) {
+    type('Manuel barkod / QR', code);
+    await press('Ekle');
+  }
+
+  test('has every scan once, whatever the connection does, before it is handed in', async () => {
+    const { service, read, counted, chair, varnish } = await startCheck();
+    await scan(chair);
+    await screen.findByText(/okundu\.$/);
+
+    act(() => setConnected(false));
+    await scan(chair);
+    await scan(varnish);
+    await screen.findByText(/2 okuma senkron bekliyor/);
+    await press('Son okumayı geri al');
+    await screen.findByText(/3 okuma senkron bekliyor/);
+    await press('Gönder');
+    await screen.findByText(/Gönderilmeyi bekleyen okumalar var/);
+
+    service.fail({ outcome: 'drop-response', on: /scan$/ });
+    act(() => setConnected(true));
+    await press('Gönder');
+    await screen.findByLabelText('Durum: Gönderildi');
+    expect(await counted()).toEqual({ 'Meşe Sandalye': '2' });
+    expect((await read()).status).toBe('SUBMITTED');
+
+    type('Red nedeni', 'ab');
+    await press('Reddet');
+    screen.getByText(/Red nedeni en az 3 karakter olmalı/);
+    await press('Onayla');
+    await screen.findByLabelText('Durum: Onaylandı');
+  });
+
+  test('names the code that the service refuses, which holds up no other', async () => {
+    const { counted, chair } = await startCheck();
+    act(() => setConnected(false));
+    await scan('YOK-1');
+    await scan(chair);
+    await screen.findByText(/2 okuma senkron bekliyor/);
+    act(() => setConnected(true));
+    await screen.findByText(/YOK-1 \(1 kez\)/);
+    await press('Okunmayanları eksik say');
+    await press('Onayla');
+    await screen.findByLabelText('Eksik: 4');
+    expect(await counted()).toEqual({ 'Meşe Sandalye': '1' });
+    await press('Gördüm, listeyi kaldır');
+    await waitFor(() => expect(screen.queryByText(/YOK-1/)).toBeNull());
+  });
+
+  test('takes one code after the other while the scanner is open', async () => {
+    const { counted, chair, varnish } = await startCheck();
+    await press('Kamera ile tara');
+    for (const code of [chair, chair, varnish]) {
+      type('Barkodu veya ürün kodunu elle girin', code);
+      await press('Kodu ara');
+    }
+    await waitFor(async () =>
+      expect(await counted()).toEqual({ 'Meşe Sandalye': '2', 'Parlak Vernik': '1' }),
+    );
+  });
+});
+
+test("a vehicle's emptied texts are cleared, beside what a colleague has changed", async () => {
+  await startSignedIn();
+  const { id, version } = await findVan();
+  renderRouter('./src/app', { initialUrl: '/inventory/vehicles' });
+  await press(/^Montaj Aracı/);
+  await press('Düzenle');
+  await screen.findByDisplayValue('Transit');
+  type('Notlar', '');
+  await vehicles.update(id, { version, model: 'Custom' });
+  await press('Kaydet');
+  await press('Değişikliklerimi güncel sürüme uygula');
+  await press('Kaydet');
+  await waitFor(async () => expect(await findVan()).toMatchObject({ notes: null, model: 'Custom' }));
+  act(() => router.back());
+});
