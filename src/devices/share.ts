@@ -5,6 +5,7 @@ export { shareText } from './share-sheet';
 
 const mimeTypes: Record<string, string | undefined> = {
   csv: 'text/csv',
+  docx: 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
   pdf: 'application/pdf',
   xlsx: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
   xml: 'application/xml',

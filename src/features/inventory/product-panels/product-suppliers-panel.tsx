@@ -152,10 +152,12 @@ function SupplierSheet({ productId, supplier, onClose }: SupplierSheetProps) {
     }),
     choices: { purchaseUnitId: unitOptions(units.data) },
     schema: supplier ? updateProductSupplierRequestSchema : createProductSupplierRequestSchema,
-    toRequest: ({ minOrderQuantity, priority, ...values }) =>
-      supplier
-        ? { ...values, minOrderQuantity: nullIfBlank(minOrderQuantity), priority: nullIfBlank(priority) }
-        : omitBlank({ ...values, minOrderQuantity, priority }),
+    toRequest: ({ minOrderQuantity, priority, ...values }) => {
+      const terms = { ...values, currency: values.currency.toUpperCase() };
+      return supplier
+        ? { ...terms, minOrderQuantity: nullIfBlank(minOrderQuantity), priority: nullIfBlank(priority) }
+        : omitBlank({ ...terms, minOrderQuantity, priority });
+    },
     validate: ({ currentAccountId }) => ({
       currentAccountId: !currentAccountId && 'Tedarikçi cari hesap seçin.',
     }),
