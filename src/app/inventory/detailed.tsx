@@ -7,6 +7,7 @@ import {
   Button,
   Chip,
   FilterChips,
+  formatNumber,
   GroupedList,
   Highlight,
   joinTexts,
@@ -90,7 +91,7 @@ export default function DetailedStockScreen() {
               <StatTile
                 key="cards"
                 label="Kart"
-                value={totals.productCount}
+                value={formatNumber(totals.productCount)}
                 hint={`Miktar ${qty(totals.onHand)}`}
               />,
               <StatTile

@@ -80,7 +80,10 @@ export function useQuickStock() {
   const lines = bindLines(form, 'rows');
   const updateLines: UpdateLines<NewCard> = (change) => {
     setOpened(undefined);
-    lines.updateLines((latest) => orBlank(change(latest)));
+    lines.updateLines((latest) => {
+      const cards = change(latest);
+      return cards.length > 0 ? cards : FIRST_KEYS.map(newCard);
+    });
   };
 
   return {
@@ -96,9 +99,10 @@ export function useQuickStock() {
         setOpened(answer.saved);
         const saved = rows.filter((card) => !isNameless(card));
         // What has been typed meanwhile, or has no name yet, stays.
-        lines.updateLines((latest) =>
-          orBlank(latest.filter(({ key }) => saved.every((card) => card.key !== key))),
-        );
+        lines.updateLines((latest) => {
+          const left = latest.filter(({ key }) => saved.every((card) => card.key !== key));
+          return [...left, ...FIRST_KEYS.slice(left.length).map(newCard)];
+        });
         return answer;
       },
     },
@@ -109,8 +113,6 @@ export function useQuickStock() {
     opened: opened && openedText(opened),
   };
 }
-
-const orBlank = (cards: readonly NewCard[]) => (cards.length > 0 ? cards : FIRST_KEYS.map(newCard));
 
 const openedText = ({ created, openingMovementNumber }: QuickStockResult) =>
   `${created} kart açıldı${openingMovementNumber ? ` · devir fişi ${openingMovementNumber}` : ''}.`;

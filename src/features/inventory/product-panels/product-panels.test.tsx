@@ -74,19 +74,20 @@ test('a thumbnail asks for its address once, however many show the image', async
 
 test('what was counted is booked against the stock as it is by then', async () => {
   const { service, product } = await openProduct('Ofis Dolabı', 'Depo Stokları');
-  const onHand = async () => Number((await findProduct('Ofis Dolabı')).stockOnHand);
+  const readBalance = async () => (await inventory.products.stock(product.id).fetch())[0];
+  const onHand = async () => Number((await readBalance())?.quantityOnHand);
   const before = await onHand();
   await press('Hızlı stok düzelt');
   type('Sayılan miktar', String(before - 3));
   screen.getByText('3 birim çıkış fişi oluşacak.');
-  const [balance] = await inventory.products.stock(product.id).fetch();
+  const warehouseId = (await readBalance())?.warehouseId ?? '';
   await inventory.movements.create({
     type: 'MANUAL_OUT',
     documentDate: todayIso(),
     lines: [
       {
         productId: product.id,
-        warehouseId: balance?.warehouseId ?? '',
+        warehouseId,
         quantity: '3',
         unitId: product.baseUnitId,
       },
@@ -158,7 +159,11 @@ test('cards open all or none, and what has no name yet stays', async () => {
   service.fail({ outcome: 'drop-response', on: /quick-stock/ });
   await press('Kartları oluştur (2)');
   await press('Kartları oluştur (2)');
-  expect(screen.getByLabelText('Barkod')).toHaveProp('value', '8690000000017');
+  expect(screen.getAllByLabelText('Barkod').map(({ props }) => props.value)).toEqual([
+    '8690000000017',
+    '',
+    '',
+  ]);
   expect(await open()).toMatchObject([{ name: 'Puf Ağrı' }, { name: 'Puf Nemrut', stockOnHand: '12.5' }]);
 
   await press(/^Detaylı stok listesine git, 2 kart açıldı · devir fişi /);
