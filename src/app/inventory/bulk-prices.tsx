@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import {
   categoryOptions,
   Permission,
@@ -9,6 +9,7 @@ import {
   useQuery,
   useTags,
 } from '@/data';
+import { type ScrollView, View } from '@/design-system';
 import {
   BULK_PRICE_FIELD_LABELS,
   BULK_PRICE_OPERATION_LABELS,
@@ -88,6 +89,7 @@ export default function BulkPricesScreen() {
   });
   // It holds for the rule that was sent: whatever has been changed since asks for another one.
   const current = form.dirty ? undefined : preview;
+  const scroll = useRef<ScrollView>(null);
 
   return (
     <Screen
@@ -101,12 +103,18 @@ export default function BulkPricesScreen() {
           />
         )
       }
+      scrollRef={scroll}
       testID="bulk-prices"
     >
       <SectionTitle>Ürünler</SectionTitle>
       <ProductFilter form={form} />
       <RulePanel form={form} />
-      {current && <BulkPricePreview {...current} />}
+      {current && (
+        // It comes up below what has been typed, out of sight.
+        <View onLayout={({ nativeEvent }) => scroll.current?.scrollTo({ y: nativeEvent.layout.y })}>
+          <BulkPricePreview {...current} />
+        </View>
+      )}
       <SectionTitle>Geçmiş</SectionTitle>
       <BulkPriceHistory query={history} />
       {confirming && current && (

@@ -154,6 +154,7 @@ function PriceListDetail({ list, query }: PriceListDetailProps) {
               .join(' → ')}
             lines={[['Min', qty(item.minQuantity), unitName(item.unitId)].filter(Boolean).join(' ')]}
             dimmed={!item.isActive}
+            small
             actions={[{ label: 'Etkin fiyat', busy: busy === item.id, onPress: () => checkPrice(item) }]}
           />
         );
