@@ -29,7 +29,8 @@ function rowsOf(records: CompanyRecords, product: Stored<Product>) {
   return variants
     .filter(({ isActive }) => isActive)
     .map(({ id: variantId, sku, barcodes }) => ({
-      codes: [sku, ...barcodes.map(({ barcode }) => barcode)],
+      // The till has no price for a carton.
+      codes: [sku, ...barcodes.filter(({ unitId }) => !unitId).map(({ barcode }) => barcode)],
       row: () => ({
         id,
         productVariantId: hasVariants ? variantId : null,

@@ -39,6 +39,7 @@ import {
   pullToRefresh,
   Screen,
   SectionTitle,
+  s,
   TextField,
   Toggle,
   useForm,
@@ -111,7 +112,10 @@ export default function BulkPricesScreen() {
       <RulePanel form={form} />
       {current && (
         // It comes up below what has been typed, out of sight.
-        <View onLayout={({ nativeEvent }) => scroll.current?.scrollTo({ y: nativeEvent.layout.y })}>
+        <View
+          style={{ gap: s.sm }}
+          onLayout={({ nativeEvent }) => scroll.current?.scrollTo({ y: nativeEvent.layout.y })}
+        >
           <BulkPricePreview {...current} />
         </View>
       )}

@@ -100,11 +100,23 @@ test('a price list asks for prices that no card tells, keeps those agreed on, an
   await add('Gazlı Amortisör 100 N');
   await screen.findByText(/eklendi · \$10,00$/);
   await add('Berjer Göreme');
+  await screen.findByLabelText('Liste fiyatı (USD / Adet)');
   type('Liste fiyatı (USD / Adet)', '340');
   await press('Ekle');
   await screen.findByText(/eklendi · \$340,00$/);
   await add('Berjer Göreme');
   await screen.findByText(/zaten listede · \$340,00$/);
+
+  // A scanned carton is no piece.
+  const hinge = await inventory.products.get((await find('Frenli Menteşe')).id).fetch();
+  await press('Ürün ekle');
+  await press('Barkod tara');
+  type('Barkodu veya ürün kodunu elle girin', hinge.variants[0]?.barcodes[1]?.barcode ?? '');
+  await press('Kodu ara');
+  await screen.findByLabelText('Liste fiyatı (USD / Koli)');
+  type('Liste fiyatı (USD / Koli)', '70');
+  await press('Ekle');
+  await screen.findByText('Min 1 Koli');
 
   type('Toplu yüzde', '12,5');
   await press('Artış önizle');
