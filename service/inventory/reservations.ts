@@ -12,6 +12,8 @@ const current = (reservation: Stored<Reservation>): Stored<Reservation> => {
   return isOver ? { ...reservation, status: 'EXPIRED' } : reservation;
 };
 
+export const isActive = (reservation: Stored<Reservation>) => current(reservation).status === 'ACTIVE';
+
 /** A day or a time as it was typed, in the one form that times are compared in. */
 function timeOf(typed: string | undefined): string | undefined {
   if (!typed) return undefined;
@@ -35,9 +37,9 @@ export const reservationRoutes = [
     'inventory-reservations/:id/release',
     requireMember('stock.reserve'),
     ({ records: { reservations }, param }) => {
-      const { id, status } = current(reservations.get(param('id')));
-      if (status !== 'ACTIVE') throw conflict('Yalnızca aktif rezervasyon çözülebilir.');
-      return reservations.update(id, { status: 'RELEASED' });
+      const reservation = reservations.get(param('id'));
+      if (!isActive(reservation)) throw conflict('Yalnızca aktif rezervasyon çözülebilir.');
+      return reservations.update(reservation.id, { status: 'RELEASED' });
     },
   ),
 ];

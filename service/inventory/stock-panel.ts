@@ -10,6 +10,7 @@ import { groupedBy } from '../grouped-by';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { Page } from '../store';
+import { isActive } from './reservations';
 import { shortageOf, stockBalances, stockOf } from './stock';
 
 /** Average costs are in lira. */
@@ -109,7 +110,7 @@ function dashboard({ records, can }: MemberContext): InventoryDashboard {
     lowStockCount: shortages.filter(({ isLow }) => isLow).length,
     outOfStockCount: shortages.filter(({ isOut }) => isOut).length,
     totalWarehouses: records.warehouses.with('isActive', true).length,
-    activeReservationCount: records.reservations.with('status', 'ACTIVE').length,
+    activeReservationCount: records.reservations.all().filter(isActive).length,
     draftCountCount: records.stockCounts.with('status', 'DRAFT').length,
     totalStockValue: can('stock.viewCost') ? totalOf(valueRows(records)) : null,
     stockValueCurrency: currency,
@@ -122,7 +123,9 @@ function dashboard({ records, can }: MemberContext): InventoryDashboard {
         lineCount: lines.length,
       }),
     ),
-    recentTransfers: [],
+    recentTransfers: latest(records.stockTransfers.all()).map(
+      ({ id, transferNumber, transferDate, status }) => ({ id, transferNumber, transferDate, status }),
+    ),
   };
 }
 

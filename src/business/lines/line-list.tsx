@@ -36,6 +36,8 @@ export type LineListProps<Line extends Keyed> = BoundLines<Line> & {
   heading?: (line: Line, position: number) => string;
   /** Whether a line has nothing in it yet. Such a line stays open, and the request leaves it out. */
   isBlank?: (line: Line) => boolean;
+  /** The key of the line that is open at first. */
+  firstOpen?: string;
   /** How many lines can't be removed. */
   minLines?: number;
   /** Names the button that removes a line. */
@@ -76,12 +78,13 @@ export function LineList<Line extends Keyed>({
   summary,
   heading,
   isBlank = never,
+  firstOpen,
   minLines = 0,
   removeLabel,
   copy,
   children,
 }: LineListProps<Line>) {
-  const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
+  const [open, setOpen] = useState<ReadonlySet<string>>(new Set(firstOpen && [firstOpen]));
   const [known, setKnown] = useState(lines);
   const [knownErrors, setKnownErrors] = useState(fieldErrors);
   const [page, setPage] = useState(0);

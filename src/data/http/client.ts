@@ -58,6 +58,8 @@ export type RequestOptions = {
   keyed?: boolean;
   /** What makes two POSTs the same write where their bodies differ from press to press, as by the time. */
   identity?: unknown;
+  /** The key of a write that its screen may send again after any time. Others are known again for a while. */
+  key?: string;
   /** The field in which the contract wants the key of the write, and how the key begins. */
   keyField?: { name: 'idempotencyKey' | 'clientOperationId'; prefix?: string };
 };
@@ -272,10 +274,10 @@ export class ApiClient {
 
   private runKeyed(call: Call): Promise<unknown> {
     const { url, body, options, tenant } = call;
-    const { identity = body, keyField, headers } = options;
+    const { identity = body, key: ownKey, keyField, headers } = options;
     return runUnderKey(
       [this.config.currentUser?.(), tenant, url, identity],
-      () => createIdempotencyKey(keyField?.prefix ?? 'mob'),
+      () => ownKey ?? createIdempotencyKey(keyField?.prefix ?? 'mob'),
       (key) =>
         this.run({
           ...call,

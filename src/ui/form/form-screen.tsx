@@ -1,7 +1,8 @@
 import type { Href } from 'expo-router';
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Button, type ScrollView, StyleSheet, View } from '@/design-system';
 import { TextButton } from '../buttons';
+import { ConfirmSheet, type ConfirmSheetProps } from '../feedback/confirm-action';
 import { ClosableError } from '../feedback/notice';
 import { getScreenMessage, showSuccess } from '../feedback/screen-message';
 import { goBackTo } from '../screens/navigation';
@@ -28,6 +29,8 @@ export type FormScreenProps<Values, Saved> = {
   cancelLabel?: string;
   /** What the form comes to, such as the sum of its lines; it stays in sight beside the save. */
   total?: string;
+  /** Asks before the save, where much follows from it. */
+  confirm?: Pick<ConfirmSheetProps, 'title' | 'description'>;
   /** False while there is too little to save. */
   canSave?: boolean;
   conflictTexts?: VersionConflictProps['texts'];
@@ -45,6 +48,7 @@ export function FormScreen<Values, Saved>({
   saveLabel = 'Kaydet',
   cancelLabel,
   total,
+  confirm,
   canSave = true,
   conflictTexts,
   children,
@@ -64,6 +68,11 @@ export function FormScreen<Values, Saved>({
       const answer = await form.save();
       if (answer) onClose?.(answer.saved);
     } else await saveAndLeave(saveAndTell, redirectTo && (({ saved }) => redirectTo(saved)));
+  };
+  const [isAsking, setAsking] = useState(false);
+  const confirmAndSave = async () => {
+    await save();
+    setAsking(false);
   };
   const cancel = () => {
     if (!onClose) goBackTo(backTo);
@@ -85,7 +94,12 @@ export function FormScreen<Values, Saved>({
               </View>
             )}
             <View style={kit.flex}>
-              <Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />
+              <Button
+                label={saveLabel}
+                loading={form.busy}
+                disabled={!canSave}
+                onPress={confirm ? () => setAsking(true) : save}
+              />
             </View>
           </View>
         </>
@@ -97,6 +111,16 @@ export function FormScreen<Values, Saved>({
       <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef}>
         {children}
       </FormBody>
+      {confirm && (
+        <ConfirmSheet
+          {...confirm}
+          visible={isAsking}
+          confirmLabel="Kaydet"
+          loading={form.busy}
+          onCancel={() => form.busy || setAsking(false)}
+          onConfirm={confirmAndSave}
+        />
+      )}
     </Screen>
   );
 }

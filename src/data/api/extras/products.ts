@@ -133,7 +133,8 @@ export const vouchers = {
     voucherQueries.get<{ byKind: { kind: StockVoucherKind; count: number }[] }>('stock-vouchers/summary', {
       query,
     }),
-  create: (body: CreateStockVoucherRequest) => apiClient.post<{ id: string }>('stock-vouchers', body),
+  create: (body: CreateStockVoucherRequest, key?: string) =>
+    apiClient.post<{ id: string }>('stock-vouchers', body, { key }),
 };
 
 export const products = {

@@ -85,6 +85,8 @@ export type StockCount = {
   lines: StockCountLine[];
 };
 
+const keyField = (prefix: string) => ({ name: 'idempotencyKey' as const, prefix });
+
 export function stockCalls(client: InventoryClient) {
   const movementQueries = createQueries('inv:movements:', client);
   const transferQueries = createQueries('inv:transfers:', client);
@@ -96,21 +98,22 @@ export function stockCalls(client: InventoryClient) {
       list: (query: ListFilters<StockMovementListQuery>) =>
         movementQueries.list<StockMovement>('stock-movements', { query }),
       get: (id: string) => movementQueries.get<StockMovementRecord>(apiPath`stock-movements/${id}`),
-      create: (body: CreateManualStockMovementRequest) =>
-        client.post<StockMovementRecord>('stock-movements', body),
+      create: (body: CreateManualStockMovementRequest, key?: string) =>
+        client.post<StockMovementRecord>('stock-movements', body, { key, keyField: keyField('mov') }),
       reverse: (id: string, reason: string) =>
         client.post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
     },
     transfers: {
       list: () => transferQueries.list<StockTransfer>('stock-transfers'),
       get: (id: string) => transferQueries.get<StockTransferRecord>(apiPath`stock-transfers/${id}`),
-      create: (body: CreateStockTransferRequest) => client.post<StockTransferRecord>('stock-transfers', body),
+      create: (body: CreateStockTransferRequest, key?: string) =>
+        client.post<StockTransferRecord>('stock-transfers', body, { key, keyField: keyField('trf') }),
     },
     reservations: {
       list: (query: ListFilters<ReservationListQuery> = {}) =>
         reservationQueries.list<StockReservation>('inventory-reservations', { query }),
       create: (body: CreateReservationRequest) =>
-        client.post<StockReservation>('inventory-reservations', body),
+        client.post<StockReservation>('inventory-reservations', body, { keyField: keyField('rsv') }),
       release: (id: string) => client.post(apiPath`inventory-reservations/${id}/release`),
     },
     counts: {

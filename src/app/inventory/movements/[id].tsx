@@ -1,0 +1,101 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { MOVEMENT_TYPE_LABELS } from '@/business/labels';
+import {
+  inventory,
+  Permission,
+  type QueryResult,
+  type StockMovementLine,
+  type StockMovementRecord,
+  usePermissions,
+  useQuery,
+} from '@/data';
+import {
+  ConfirmAction,
+  date,
+  joinTexts,
+  KeyValue,
+  LinkRow,
+  money,
+  Notice,
+  Panel,
+  QueryScreen,
+  qty,
+  RecordScreen,
+  SectionTitle,
+} from '@/ui';
+
+export default function MovementDetailScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(inventory.movements.get(id));
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(movement) => <MovementDetail movement={movement} query={query} />}
+    </QueryScreen>
+  );
+}
+
+type MovementDetailProps = { movement: StockMovementRecord; query: QueryResult<StockMovementRecord> };
+
+function MovementDetail({ movement, query }: MovementDetailProps) {
+  const { id, documentNumber, type, lines, reversalOfId, reversedById } = movement;
+  const router = useRouter();
+  const { can } = usePermissions();
+  const [isReversing, setReversing] = useState(false);
+  const open = (other: string) => () => router.push(`/inventory/movements/${other}`);
+  const mayReverse = can(Permission.STOCK_REVERSE) && !reversalOfId && !reversedById;
+  const count = (direction: StockMovementLine['direction']) =>
+    lines.filter((line) => line.direction === direction).length;
+
+  return (
+    <RecordScreen
+      query={query}
+      title={documentNumber}
+      subtitle={MOVEMENT_TYPE_LABELS[type] ?? type}
+      actions={[mayReverse && { label: 'Ters kayıt', destructive: true, onPress: () => setReversing(true) }]}
+    >
+      {reversedById && <Notice tone="warning">İkinci ters kayıt oluşturulamaz.</Notice>}
+      <Panel>
+        <KeyValue label="Tarih" value={date(movement.documentDate)} />
+        <KeyValue label="Referans" value={movement.externalReference || '—'} />
+        <KeyValue label="Açıklama" value={movement.description || '—'} />
+        <KeyValue label="Kaynak" value={movement.referenceType || 'Manuel'} />
+      </Panel>
+      {reversalOfId && <LinkRow title="Orijinal hareket" onPress={open(reversalOfId)} />}
+      {reversedById && (
+        <LinkRow title="Ters kayıt" subtitle="Bu hareket zaten ters çevrildi" onPress={open(reversedById)} />
+      )}
+      <SectionTitle>Satırlar</SectionTitle>
+      <Panel>
+        {lines.map((line) => (
+          <MovedLine key={line.id} line={line} />
+        ))}
+      </Panel>
+      <ConfirmAction
+        visible={isReversing}
+        title="Ters kayıt"
+        description={`Bu işlem ${count('IN')} giriş ve ${count('OUT')} çıkış satırının yönünü çevirir. Gerekçe denetim kaydına yazılır.`}
+        confirmLabel="Ters çevir"
+        destructive
+        reasonLabel="Gerekçe"
+        action={(reason) => inventory.movements.reverse(id, reason)}
+        success={(reversal) => `Ters kayıt oluşturuldu · ${reversal.documentNumber}`}
+        fallback="Ters kayıt oluşturulamadı."
+        invalidate={['inv:']}
+        onClose={() => setReversing(false)}
+        onDone={(reversal) => router.replace(`/inventory/movements/${reversal.id}`)}
+      />
+    </RecordScreen>
+  );
+}
+
+function MovedLine({ line }: { line: StockMovementLine }) {
+  const { direction, quantity, unitCost, currency, note } = line;
+  const mayViewCost = usePermissions().can(Permission.STOCK_VIEW_COST);
+  return (
+    <KeyValue
+      label={joinTexts(direction === 'IN' ? 'Giriş' : 'Çıkış', qty(quantity))}
+      value={mayViewCost && unitCost ? money(unitCost, currency) : note || '—'}
+    />
+  );
+}

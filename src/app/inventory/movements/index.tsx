@@ -1,0 +1,159 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { MOVEMENT_TYPE_LABELS } from '@/business/labels';
+import { inventory, type StockMovement, usePaginatedQuery, useWarehouses, warehouseOptions } from '@/data';
+import type { StockMovementListQuery } from '@/domain';
+import {
+  Chip,
+  countFilters,
+  DateField,
+  date,
+  FilterChips,
+  FilterPill,
+  FilterSheet,
+  type FilterSheetProps,
+  isIsoDate,
+  joinTexts,
+  PagedList,
+  PickerField,
+  RecordCard,
+  SectionTitle,
+  TextField,
+} from '@/ui';
+
+const TYPES = {
+  OPENING: MOVEMENT_TYPE_LABELS.OPENING,
+  MANUAL_IN: MOVEMENT_TYPE_LABELS.MANUAL_IN,
+  MANUAL_OUT: MOVEMENT_TYPE_LABELS.MANUAL_OUT,
+  RETURN_IN: MOVEMENT_TYPE_LABELS.RETURN_IN,
+  RETURN_OUT: MOVEMENT_TYPE_LABELS.RETURN_OUT,
+};
+
+const REVERSAL_STATES = { ORIGINAL: 'Orijinal', REVERSED: 'Ters çevrildi', REVERSAL: 'Ters kayıt' };
+
+type Filters = Pick<
+  StockMovementListQuery,
+  'reversalState' | 'warehouseId' | 'dateFrom' | 'dateTo' | 'referenceType'
+>;
+
+export default function MovementsScreen() {
+  const router = useRouter();
+  const { warehouseId, productId } = useLocalSearchParams<{ warehouseId?: string; productId?: string }>();
+  const [type, setType] = useState<keyof typeof TYPES | null>(null);
+  const [filters, setFilters] = useState<Filters>({ warehouseId });
+  const [isFiltering, setFiltering] = useState(false);
+  const movements = usePaginatedQuery(
+    inventory.movements.list({ ...filters, type: type ?? undefined, productId }),
+  );
+  const filterCount = countFilters(filters);
+
+  return (
+    <PagedList
+      query={movements}
+      header={
+        <>
+          <FilterChips label="Tür" labels={TYPES} value={type} onChange={setType} />
+          {filters.warehouseId && (
+            <FilterPill
+              label="Depo süzüldü"
+              onRemove={() => setFilters({ ...filters, warehouseId: undefined })}
+            />
+          )}
+        </>
+      }
+      headerRight={
+        <Chip
+          label={filterCount > 0 ? `Filtreler (${filterCount})` : 'Filtreler'}
+          selected={filterCount > 0}
+          onPress={() => setFiltering(true)}
+        />
+      }
+      empty={{ title: 'Hareket yok', description: 'Filtrelere uyan stok hareketi bulunamadı.' }}
+      sheet={
+        isFiltering && (
+          <MovementFilters
+            filters={filters}
+            onApply={setFilters}
+            onClear={() => setFilters({})}
+            onClose={() => setFiltering(false)}
+          />
+        )
+      }
+    >
+      {(movement) => (
+        <MovementCard
+          movement={movement}
+          onPress={() => router.push(`/inventory/movements/${movement.id}`)}
+        />
+      )}
+    </PagedList>
+  );
+}
+
+type MovementCardProps = { movement: StockMovement; onPress: () => void };
+
+function MovementCard({ movement, onPress }: MovementCardProps) {
+  const { documentNumber, type, documentDate, lines, reversedById, reversalOfId } = movement;
+  return (
+    <RecordCard
+      title={joinTexts(documentNumber, MOVEMENT_TYPE_LABELS[type] ?? type)}
+      lines={[
+        joinTexts(
+          date(documentDate),
+          `${lines.length} satır`,
+          reversedById && 'ters çevrildi',
+          reversalOfId && 'ters kayıt',
+        ),
+      ]}
+      onPress={onPress}
+    />
+  );
+}
+
+function MovementFilters({ onApply, ...sheet }: Omit<FilterSheetProps<Filters>, 'children'>) {
+  const warehouses = useWarehouses();
+  const dayOf = (typed: string | undefined) => (isIsoDate(typed ?? '') ? typed : undefined);
+  return (
+    <FilterSheet
+      {...sheet}
+      onApply={({ dateFrom, dateTo, ...filters }) =>
+        onApply({ ...filters, dateFrom: dayOf(dateFrom), dateTo: dayOf(dateTo) })
+      }
+    >
+      {(field) => (
+        <>
+          <SectionTitle>Ters durum</SectionTitle>
+          <FilterChips label="Ters durum" labels={REVERSAL_STATES} {...field('reversalState')} />
+          <PickerField
+            label="Depo"
+            placeholder="Tümü"
+            allowClear
+            options={warehouseOptions(warehouses.data)}
+            source={warehouses}
+            {...field('warehouseId')}
+          />
+          <DayFilter label="Başlangıç" {...field('dateFrom')} />
+          <DayFilter label="Bitiş" {...field('dateTo')} />
+          <SourceFilter {...field('referenceType')} />
+        </>
+      )}
+    </FilterSheet>
+  );
+}
+
+type TextFilterProps = { value: string | null; onChange: (value: string) => void };
+
+const DayFilter = ({ value, ...field }: TextFilterProps & { label: string }) => (
+  <DateField value={value ?? ''} {...field} />
+);
+
+const SourceFilter = ({ value, onChange }: TextFilterProps) => (
+  <TextField
+    label="Kaynak türü"
+    placeholder="STOCK_TRANSFER"
+    autoCapitalize="characters"
+    maxLength={40}
+    value={value ?? ''}
+    onChange={onChange}
+  />
+);

@@ -1,0 +1,177 @@
+import { useLocalSearchParams } from 'expo-router';
+import { LineList } from '@/business/lines/line-list';
+import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
+import { ProductButton } from '@/business/product-buttons';
+import { type ProductPick, variantOf } from '@/business/use-barcode-lookup';
+import { useStockLookups } from '@/business/use-stock-lookups';
+import { extras, toOptions } from '@/data';
+import {
+  createStockVoucherRequestSchema,
+  STOCK_VOUCHER_KIND_META,
+  STOCK_VOUCHER_KINDS,
+  type StockVoucherKind,
+} from '@/domain';
+import { SentEntry } from '@/features/inventory/stock/sent-entry';
+import { useSentEntry } from '@/features/inventory/stock/use-sent-entry';
+import {
+  AmountField,
+  DateField,
+  DecimalField,
+  FieldRow,
+  FormScreen,
+  joinTexts,
+  Muted,
+  money,
+  PickerField,
+  qty,
+  SectionTitle,
+  TextField,
+  todayIso,
+  useForm,
+} from '@/ui';
+
+type VoucherLine = {
+  key: string;
+  productId: string;
+  productVariantId: string | undefined;
+  productName: string;
+  sku: string | undefined;
+  unitId: string;
+  onHand: string | null;
+  isLotTracked: boolean;
+  quantity: string;
+  unitCost: string;
+  lotCode: string;
+};
+
+function lineFromPick(pick: ProductPick): VoucherLine {
+  const { id, code, name, variants, baseUnitId, stockOnHand, isLotTracked } = pick.product;
+  const productVariantId = variantOf(pick) ?? undefined;
+  return {
+    key: newLineKey(),
+    productId: id,
+    productVariantId,
+    productName: joinTexts(code, name),
+    sku: variants.find((variant) => variant.id === productVariantId)?.sku,
+    unitId: baseUnitId,
+    onHand: stockOnHand,
+    isLotTracked,
+    quantity: '1',
+    unitCost: '',
+    lotCode: pick.lotCode ?? '',
+  };
+}
+
+type Values = {
+  kind: StockVoucherKind;
+  warehouseId: string;
+  documentDate: string;
+  description: string;
+  lines: readonly VoucherLine[];
+};
+
+const KINDS = STOCK_VOUCHER_KINDS.map((kind) => ({
+  value: kind,
+  label: STOCK_VOUCHER_KIND_META[kind].label,
+}));
+
+const NO_LINES: readonly VoucherLine[] = [];
+
+/** Goods that come or go without an invoice. */
+export default function NewVoucherScreen() {
+  const params = useLocalSearchParams<{ kind?: string }>();
+  const lookups = useStockLookups();
+  const { warehouses, units } = lookups;
+  const { submit, sentLines } = useSentEntry('vch', extras.vouchers.create);
+  const initialValues: Values = {
+    kind: STOCK_VOUCHER_KINDS.find((known) => known === params.kind) ?? 'IN',
+    warehouseId: (warehouses?.find(({ isMain }) => isMain) ?? warehouses?.[0])?.id ?? '',
+    documentDate: todayIso(),
+    description: '',
+    lines: NO_LINES,
+  };
+  const form = useForm({
+    initialValues,
+    choices: { warehouseId: toOptions(warehouses, ({ name }) => name) },
+    schema: createStockVoucherRequestSchema,
+    validate: ({ warehouseId }) => ({ warehouseId: !warehouseId && 'Depo seçin.' }),
+    toRequest: ({ lines, ...voucher }) => ({
+      ...voucher,
+      lines: lines.map(({ unitCost, ...line }) => ({
+        ...line,
+        unitCost: (STOCK_VOUCHER_KIND_META[voucher.kind].direction === 'IN' && unitCost) || undefined,
+      })),
+    }),
+    submit,
+    success: 'Fiş kaydedildi.',
+    invalidate: ['inv:'],
+    fallback: 'Fiş kaydedilemedi.',
+  });
+  const { kind, lines } = form.values;
+  const { label, description, direction } = STOCK_VOUCHER_KIND_META[kind];
+  const bound = bindLines(form, 'lines');
+
+  return (
+    <FormScreen
+      // A kind, a warehouse or a text alone is soon entered again.
+      form={{ ...form, dirty: lines.length > 0 }}
+      saveLabel="Fişi kaydet"
+      canSave={lines.length > 0}
+      redirectTo={({ id }) => `/inventory/movements/${id}`}
+      testID="stock-voucher-form"
+    >
+      {sentLines ? (
+        <SentEntry lines={sentLines} />
+      ) : (
+        <>
+          <PickerField label="Fiş türü" options={KINDS} {...form.field('kind')} />
+          <Muted>{description}</Muted>
+          <FieldRow>
+            <PickerField label="Depo" required source={lookups} {...form.choice('warehouseId')} />
+            <DateField label="Fiş tarihi" required {...form.field('documentDate')} />
+          </FieldRow>
+          <TextField label="Açıklama" placeholder={label} maxLength={1000} {...form.field('description')} />
+          <SectionTitle>{`Kalemler (${lines.length})`}</SectionTitle>
+          <LineList
+            {...bound}
+            summary={({ productName, sku, quantity, unitCost }) => ({
+              title: productName,
+              detail: joinTexts(sku, direction === 'IN' && unitCost && money(unitCost)),
+              value: qty(quantity),
+            })}
+            removeLabel={({ productName }) => `${productName} kaldır`}
+          >
+            {({ sku, onHand, unitId, isLotTracked }, { field }) => (
+              <>
+                <Muted>{joinTexts(sku, `Mevcut ${qty(onHand)}`)}</Muted>
+                <FieldRow>
+                  <DecimalField
+                    label="Miktar"
+                    hint={units?.find(({ id }) => id === unitId)?.name}
+                    selectTextOnFocus
+                    {...field('quantity')}
+                  />
+                  {direction === 'IN' && (
+                    <AmountField label="Birim maliyet" placeholder="Ortalama" {...field('unitCost')} />
+                  )}
+                </FieldRow>
+                {isLotTracked && (
+                  <TextField
+                    label="Lot / parti no"
+                    autoCapitalize="characters"
+                    maxLength={60}
+                    {...field('lotCode')}
+                  />
+                )}
+              </>
+            )}
+          </LineList>
+          <ProductButton
+            label="Ürün ekle"
+            onPick={(pick) => bound.updateLines(addLine(lineFromPick(pick)))}
+          />
+        </>
+      )}
+    </FormScreen>
+  );
+}

@@ -1,0 +1,149 @@
+import { renderRouter, screen } from 'expo-router/testing-library';
+import type { ProductPick } from '@/business/use-barcode-lookup';
+import { extras, inventory, type ProductRecord } from '@/data';
+import { startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+import { addPick, type DraftLine, lineProblems } from './draft-line';
+
+const open = (path: string) => renderRouter('./src/app', { initialUrl: `/inventory/${path}` });
+
+async function readProduct(search: string): Promise<ProductRecord> {
+  const [found] = (await inventory.products.list({ search }).fetchPage(1)).items;
+  return inventory.products.get(found?.id ?? '').fetch();
+}
+
+const stockOf = async (search: string) => Number((await readProduct(search)).stockOnHand);
+
+async function choose(field: RegExp, option: RegExp) {
+  await press(field);
+  await press(option);
+}
+
+test('what is scanned again counts up, apart from boxes, lots and serial numbers', async () => {
+  await startSignedIn();
+  const product = await readProduct('Frenli Menteşe');
+  const { id: variantId = '', barcodes } = product.variants[0] ?? {};
+  const boxId = barcodes?.find(({ unitId }) => unitId)?.unitId;
+  const scan = (lines: readonly DraftLine[], scanned: Partial<ProductPick>) =>
+    addPick({ product, variantId, ...scanned })(lines);
+  const scans = [
+    {},
+    {},
+    {},
+    { unitId: boxId },
+    { lotCode: 'A' },
+    { serialNumber: 'S1' },
+    { serialNumber: 'S1' },
+  ];
+  const lines = scans.reduce(scan, []);
+  expect(lines.map(({ quantity, unitId }) => [quantity, unitId === boxId])).toEqual([
+    ['3.000', false],
+    ['1', true],
+    ['1', false],
+    ['1', false],
+    ['1', false],
+  ]);
+  const [line] = lines;
+  if (!line) throw new Error('Nothing was added.');
+  expect(scan([{ ...line, quantity: 'NaN' }], {})).toMatchObject([{ quantity: '1' }]);
+  expect(lineProblems([line, { ...line, quantity: '0' }, { ...line, unitId: '', quantity: '' }])).toEqual({
+    'lines.1.quantity': '2. satırın miktarı sıfırdan büyük olmalı.',
+    'lines.2.quantity': '3. satırda ürün veya birim eksik.',
+  });
+});
+
+test('goods received are booked once after a lost answer, and taken back once', async () => {
+  const { service } = await startSignedIn();
+  const product = await readProduct('Frenli Menteşe');
+  const before = Number(product.stockOnHand);
+  open(`movements/new?productId=${product.id}`);
+  await press('Hareketi kaydet');
+  await press('Kaydet');
+  await screen.findByText('Depo seçin.');
+  await choose(/^Depo/, /Merkez Depo/);
+  type('Miktar', '12,5');
+  type('Birim maliyet', '40');
+
+  service.fail({ outcome: 'drop-response', on: /^POST stock-movements/ });
+  await press('Hareketi kaydet');
+  await press('Kaydet');
+  await screen.findByText(/kayıt oluşmuş olabilir/);
+  expect(screen.queryByRole('button', { name: 'Satır ekle' })).toBeNull();
+  // Long after the client has forgotten other writes.
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000);
+  await press('Hareketi kaydet');
+  await press('Kaydet');
+  await screen.findByText(/Hareket kaydedildi/);
+  jest.restoreAllMocks();
+  await screen.findByLabelText('Giriş · 12,5: ₺40,00');
+  expect(await stockOf('Frenli Menteşe')).toBe(before + 12.5);
+
+  await press('Ters kayıt');
+  type('Gerekçe', '  dört ');
+  expect(screen.getByRole('button', { name: 'Ters çevir' })).toBeDisabled();
+  type('Gerekçe', 'Yanlış ürün');
+  await press('Ters çevir');
+  await press('Orijinal hareket');
+  await screen.findByText(/İkinci ters kayıt oluşturulamaz\./);
+  expect(await stockOf('Frenli Menteşe')).toBe(before);
+});
+
+test('goods go to another warehouse, and what the service refuses can be put right', async () => {
+  await startSignedIn();
+  open('transfers');
+  await press('Yeni transfer');
+  await choose(/^Kaynak depo/, /Merkez Depo/);
+  await choose(/^Hedef depo/, /Merkez Depo/);
+  await press('Satır ekle');
+  await press(/Motorlu Masa Ayağı/);
+  await press('Transferi kaydet');
+  await press('Kaydet');
+  await screen.findByText('Kaynak ve hedef depo aynı olamaz.');
+  await choose(/^Hedef depo/, /Mağaza/);
+  await press('Transferi kaydet');
+  await press('Kaydet');
+  await screen.findByText(/seri numarası girildi/);
+  expect(screen.queryByLabelText('Satır notu')).toBeNull();
+  type('Seri numaraları (virgülle)', 'MMA-26-0118, ');
+  await press('Transferi kaydet');
+  await press('Kaydet');
+  await press('Hedef giriş hareketi');
+  await screen.findByText('Transfer Giriş');
+});
+
+test('goods are kept for somebody until they are released', async () => {
+  await startSignedIn();
+  open('reservations');
+  await press('Rezervasyon oluştur');
+  type('Ürün ara', 'Toplantı');
+  await press(/Toplantı Masası/);
+  await press('Kaydet');
+  await screen.findByText('Ürün ve depo seçin.');
+  await choose(/^Depo/, /Merkez Depo/);
+  type('Miktar', '1,5');
+  await press('Kaydet');
+  await press(/^1,5 · ACTIVE/);
+  await screen.findByText(/Rezervasyon çözüldü\./);
+  const { items } = await inventory.reservations.list({ status: 'RELEASED' }).fetchPage(1);
+  expect(items).toContainEqual(expect.objectContaining({ quantity: '1.5', expiresAt: null }));
+});
+
+test('waste is written off without a cost of its own', async () => {
+  await startSignedIn();
+  const before = await stockOf('Kitaplık');
+  open('vouchers');
+  await press('Fire Fişi (1)');
+  await press('Yeni fiş');
+  await press('Ürün ekle');
+  type('Ürün ara', 'Kitaplık');
+  await press(/Kitaplık/);
+  await choose(/^Fiş türü/, /^Giriş Fişi/);
+  type('Birim maliyet', '9.999');
+  await choose(/^Fiş türü/, /^Fire Fişi/);
+  expect(screen.queryByLabelText('Birim maliyet')).toBeNull();
+  await press('Fişi kaydet');
+  await screen.findByLabelText(/^Çıkış · 1/);
+  expect(await stockOf('Kitaplık')).toBe(before - 1);
+  const [voucher] = (await extras.vouchers.list({ kind: 'WASTE' }).fetchPage(1)).items;
+  expect(Number(voucher?.totalCost)).toBeLessThan(9999);
+});
