@@ -1,4 +1,4 @@
-import { type Href, Stack, useLocalSearchParams, useRouter } from 'expo-router';
+import { Stack, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { type BusinessReportLookups, cards, type StoredReport, useQuery } from '@/data';
 import {
@@ -22,6 +22,7 @@ import {
 } from '@/features/reports/report-filters';
 import { ReportLine, reportTotals } from '@/features/reports/report-line';
 import { SaveReportSheet } from '@/features/reports/save-report-sheet';
+import { useWayTo } from '@/shell/screens/can-open';
 import {
   Chip,
   ChipRow,
@@ -66,7 +67,7 @@ export default function BusinessReportScreen() {
 const MAX_ROWS = 500;
 
 function Report({ id, savedId }: { id: BusinessReportId; savedId: string | undefined }) {
-  const router = useRouter();
+  const wayTo = useWayTo();
   const definition = BUSINESS_REPORTS[id];
   const [filters, setFilters] = useState(() => defaultFilters(definition));
   const savedReports = useQuery(cards.savedReports.list(id));
@@ -102,8 +103,7 @@ function Report({ id, savedId }: { id: BusinessReportId; savedId: string | undef
   const openRow = (column: ReportColumn, row: ReportResult['rows'][number]) => {
     const recordId = column.linkIdKey && row[column.linkIdKey];
     if (!column.link || !recordId) return undefined;
-    const href = reportRoute(column.link, String(recordId)) as Href;
-    return () => router.push(href);
+    return wayTo(reportRoute(column.link, String(recordId)));
   };
 
   return (

@@ -78,7 +78,7 @@ function SavedReportCard({ report, actions }: { report: StoredReport; actions: A
         schedule && joinTexts(describeReportSchedule(schedule), REPORT_RANGE_MODE_LABELS[schedule.rangeMode]),
         schedule?.lastRunAt && `Son: ${dateTime(schedule.lastRunAt)}`,
         schedule?.lastError && (
-          <Muted>
+          <Muted key="error">
             <Highlight error>{schedule.lastError}</Highlight>
           </Muted>
         ),

@@ -86,17 +86,19 @@ function Settings() {
   const [isOpen, setOpen] = useState(editor?.isNew ?? true);
   if (!editor) return null;
   const { form, sources } = editor;
+  // What a save was refused for can only be put right in sight.
+  const isShown = isOpen || form.fieldErrors.length > 0;
   return (
     <>
       <ChipRow role="group" label="Ayarlar">
         <Chip
-          label={isOpen ? 'Ayarları gizle' : 'Raporu düzenle'}
-          selected={isOpen}
+          label={isShown ? 'Ayarları gizle' : 'Raporu düzenle'}
+          selected={isShown}
           onPress={() => setOpen(!isOpen)}
         />
       </ChipRow>
       <VersionConflict conflict={form.conflict} />
-      {isOpen && (
+      {isShown && (
         <FormBody fieldErrors={form.fieldErrors}>
           <ReportSettings form={form} sources={sources} />
         </FormBody>
@@ -119,7 +121,7 @@ function SaveButtons({ report }: { report: CustomReport | null }) {
     });
   return (
     <>
-      <FormError form={form} />
+      <FormError form={{ ...form, error: form.error && (form.fieldErrors[0]?.message ?? form.error) }} />
       {report?.isOwner ? (
         <ButtonRow>
           <Button

@@ -52,7 +52,9 @@ export function describeFilters(report: BusinessReportDefinition, filters: Repor
   const { dateFrom, dateTo } = filters;
   return joinTexts(
     dateFrom && dateTo && `${date(String(dateFrom))} – ${date(String(dateTo))}`,
-    ...report.selects.map(({ key, options }) => options.find(({ value }) => value === filters[key])?.label),
+    ...report.selects.map(
+      ({ key, options }) => options.find(({ value }) => value === filters[key] && value !== 'ALL')?.label,
+    ),
     ...report.lookups.map(
       (key) =>
         filters[key] &&

@@ -16,6 +16,7 @@ import {
   LoadingSkeleton,
   Muted,
   Notice,
+  RefreshError,
   ReportRow,
   SectionTitle,
   toChartField,
@@ -41,7 +42,7 @@ type ReportPreviewProps = {
 export function ReportPreview({ values, onChange, header, footer }: ReportPreviewProps) {
   const spec = datedSpec(values);
   const fault = validateReportSpec(spec, () => true);
-  const { result, error, running } = useReportRun(spec.source, fault ? null : spec);
+  const { result, error, running, retry } = useReportRun(spec.source, fault ? null : spec);
   const isShown = !fault && !error && result && result.rows.length > 0;
 
   const views: readonly DataViewType[] = isShown && isChartable(result.columns) ? ALL_VIEWS : PLAIN_VIEWS;
@@ -60,7 +61,7 @@ export function ReportPreview({ values, onChange, header, footer }: ReportPrevie
           {fault ? (
             <Notice>{fault}</Notice>
           ) : error ? (
-            <Notice tone="error">{error}</Notice>
+            <RefreshError message={error} onRetry={retry} />
           ) : !result ? (
             <LoadingSkeleton />
           ) : result.rows.length === 0 ? (

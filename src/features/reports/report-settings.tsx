@@ -5,6 +5,7 @@ import {
   filterOpsFor,
   isGroupableReportField,
   isNumericReportField,
+  measureKey,
   REPORT_AGGREGATION_LABELS,
   REPORT_DATE_BUCKET_LABELS,
   REPORT_FILTER_OP_LABELS,
@@ -235,6 +236,11 @@ function Dimensions({ spec: { dimensions }, fields, change }: PartProps) {
 
 function Measures({ spec: { measures }, fields, change }: PartProps) {
   const set = (changed: ReportMeasure[]) => change({ measures: changed });
+  /** How a field can be totalled that isn't by another of its totals: one column would be the same as the other. */
+  const freeAggregations = (field: ReportSourceField, own?: ReportMeasure) =>
+    aggregationsFor(field).filter(
+      (agg) => !measures.some((one) => one !== own && one.field === field.key && one.agg === agg),
+    );
   return (
     <Panel>
       <SectionTitle>Toplamlar</SectionTitle>
@@ -242,14 +248,13 @@ function Measures({ spec: { measures }, fields, change }: PartProps) {
         const field = fields.find(({ key }) => key === measure.field);
         return (
           <PartRow
-            // biome-ignore lint/suspicious/noArrayIndexKey: the same field may be totalled more than once.
-            key={index}
+            key={measureKey(measure)}
             label={field?.label ?? measure.field}
             onRemove={() => set(without(measures, index))}
           >
             {field && (
               <ChipRow role="radiogroup" label={`${field.label} toplamı`}>
-                {aggregationsFor(field).map((agg) => (
+                {freeAggregations(field, measure).map((agg) => (
                   <Chip
                     key={agg}
                     label={REPORT_AGGREGATION_LABELS[agg]}
@@ -266,7 +271,7 @@ function Measures({ spec: { measures }, fields, change }: PartProps) {
         <AddField
           label="Toplam ekle"
           placeholder="Alan seçin (ör. Net tutar)"
-          fields={fields}
+          fields={fields.filter((field) => freeAggregations(field).length > 0)}
           labelOf={(field) => (isNumericReportField(field) ? field.label : `${field.label} (sayım)`)}
           onAdd={(field) =>
             set([...measures, { field: field.key, agg: aggregationsFor(field)[0] ?? 'count' }])

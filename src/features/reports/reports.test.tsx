@@ -112,7 +112,7 @@ test('a report is built from nothing, saved and found again', async () => {
   const from = screen.getByLabelText('Başlangıç').props.value;
   await screen.findByText('Tahsilat');
   await press('Kaydet');
-  await screen.findByText('Rapora bir ad verin.');
+  expect(await screen.findAllByText(/Rapora bir ad verin\.$/)).toHaveLength(2);
   type('Rapor adı', 'Giriş ortalaması');
   service.fail({ outcome: 'drop-response', on: /^POST report-builder.reports/ });
   await press('Kaydet');

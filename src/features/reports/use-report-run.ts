@@ -16,12 +16,17 @@ type ReportRun = {
  * Has the service work out a report once it has stopped changing. With any change, also to a report
  * that can't be run (null), the answer that is still on its way no longer counts.
  */
-export function useReportRun(source: ReportSource, spec: ReportSpec | null): ReportRun {
+export function useReportRun(
+  source: ReportSource,
+  spec: ReportSpec | null,
+): ReportRun & { retry: () => void } {
+  const [attempt, setAttempt] = useState(0);
   const [state, setState] = useState<ReportRun>({ source, running: false });
   // Rows of one source would mean nothing under the settings of another.
   if (state.source !== source) setState({ source, running: false });
   const asked = spec && JSON.stringify(spec);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new attempt asks the same again.
   useEffect(() => {
     if (!asked) return;
     let isLatest = true;
@@ -40,7 +45,7 @@ export function useReportRun(source: ReportSource, spec: ReportSpec | null): Rep
       update({ running: false });
       isLatest = false;
     };
-  }, [asked]);
+  }, [asked, attempt]);
 
-  return state;
+  return { ...state, retry: () => setAttempt(attempt + 1) };
 }
