@@ -43,7 +43,7 @@ export function CountLineCard({ session, line }: CountLineCardProps) {
   const difference = DIFFERENCES[classOf(quantity, systemQuantity)];
 
   return (
-    <Panel style={styles.card}>
+    <Panel style={styles.card} testID={`count-line-${code}`}>
       <SpaceBetween end={<StatusBadge {...difference} />}>
         <Strong>{product ? `${code} — ${product.name}` : code}</Strong>
       </SpaceBetween>

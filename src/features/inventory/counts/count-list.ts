@@ -9,7 +9,10 @@ export type CountedProduct = { code: string; name: string; unitName?: string };
 /** A count with what its lines are about, by their variants. */
 export type CountList = StockCount & {
   products: Record<string, CountedProduct>;
-  /** The variants that codes stand for, so that a scan needs no answer from the service. */
+  /**
+   * The variants that codes stand for, so that a scan needs no answer from the service. An empty text
+   * stands for several variants: there the service has to say more.
+   */
   codes: Record<string, string>;
 };
 
@@ -19,14 +22,21 @@ export const toCountedProduct = ({ product: { code, name } }: BarcodeMatch): Cou
 });
 
 /** However a product's code is written, it is the same one. */
-export const codeKey = (code: string) => turkishLowerCase(code.trim());
+const codeKey = (code: string) => turkishLowerCase(code.trim());
+
+export const variantWithCode = ({ codes }: CountList, code: string) => codes[codeKey(code)] || undefined;
+
+export function learnCode({ codes }: CountList, code: string, variantId: string): void {
+  const key = codeKey(code);
+  codes[key] = (codes[key] ?? variantId) === variantId ? variantId : '';
+}
 
 /** More lines than these lack a name only where the names can't be read at all. */
 const MOST_STRANGERS = 20;
 
 /** Adds what the lines are about and what their products' own codes are, as far as it isn't known yet. */
 export async function withProducts(count: StockCount, known?: CountList): Promise<CountList> {
-  const list = { ...count, products: { ...known?.products }, codes: { ...known?.codes } };
+  const list = { ...count, products: known?.products ?? {}, codes: known?.codes ?? {} };
   const unnamed = () => count.lines.filter(({ productVariantId }) => !list.products[productVariantId]);
   if (unnamed().length === 0) return list;
 
@@ -38,7 +48,7 @@ export async function withProducts(count: StockCount, known?: CountList): Promis
       name: productName,
       unitName,
     };
-    list.codes[codeKey(variantSku)] = productVariantId;
+    learnCode(list, variantSku, productVariantId);
   }
   // What the warehouse never held was found by a colleague; the text of its label leads to the product.
   const strangers = unnamed().slice(0, MOST_STRANGERS);
@@ -52,20 +62,16 @@ export async function withProducts(count: StockCount, known?: CountList): Promis
   return list;
 }
 
-/** The barcodes of what lies in the warehouse, for products without variants. */
-export async function readBarcodes({ warehouseId, codes }: CountList): Promise<Record<string, string>> {
-  const barcodes: Record<string, string> = {};
+/** Learns the barcodes of what lies in the warehouse, for products without variants. */
+export async function learnBarcodes(list: CountList): Promise<void> {
+  const { warehouseId } = list;
   const pages = extras.detailedStock({ warehouseId, stock: 'IN_STOCK', pageSize: 200 });
   for (let page = 1, last = 1; page <= last; page += 1) {
     const { items, meta } = await pages.fetchPage(page);
     last = meta.totalPages;
     for (const { code, barcode, variantCount } of items) {
-      const variantId = variantCount === 0 && codes[codeKey(code)];
-      if (!barcode || !variantId) continue;
-      const key = codeKey(barcode);
-      // Of two products with the same barcode neither is meant; the service says so.
-      barcodes[key] = key in barcodes ? '' : variantId;
+      const variantId = variantCount === 0 && variantWithCode(list, code);
+      if (barcode && variantId) learnCode(list, barcode, variantId);
     }
   }
-  return barcodes;
 }

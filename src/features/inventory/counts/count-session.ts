@@ -11,7 +11,14 @@ import {
 } from '@/data';
 import type { DecimalString } from '@/domain';
 import { changedFields, createEmitter, createMutex } from '@/lib';
-import { type CountList, codeKey, readBarcodes, toCountedProduct, withProducts } from './count-list';
+import {
+  type CountList,
+  learnBarcodes,
+  learnCode,
+  toCountedProduct,
+  variantWithCode,
+  withProducts,
+} from './count-list';
 import {
   addOne,
   afterRead,
@@ -30,7 +37,7 @@ import {
 } from './line-entry';
 
 const AUTOSAVE_MS = 900;
-const RETRY_MS = 15_000;
+const RETRY_MS = 5000;
 /** Whoever saves later than this after the last look at the count looks first: a colleague may count, too. */
 const LOOK_MS = 60_000;
 const LINES_AT_ONCE = 5000;
@@ -132,7 +139,7 @@ export class CountSession {
 
   /** The line that a code names, if the phone knows it. */
   readonly knows = (code: string): Scanned | null => {
-    const variantId = this.list?.codes[codeKey(code)];
+    const variantId = this.list && variantWithCode(this.list, code);
     return variantId && this.linesByVariant.has(variantId) ? { variantId } : null;
   };
 
@@ -247,10 +254,9 @@ export class CountSession {
   /** Remembers a product's barcodes, so that the next scan of one needs no answer. */
   private learn(pick: ProductPick): void {
     if (!this.list) return;
-    const { products, codes } = this.list;
-    products[pick.variantId] ??= toCountedProduct(pick);
+    this.list.products[pick.variantId] ??= toCountedProduct(pick);
     for (const { id, barcodes } of pick.product.variants) {
-      for (const { barcode } of barcodes) codes[codeKey(barcode)] = id;
+      for (const { barcode } of barcodes) learnCode(this.list, barcode, id);
     }
   }
 
@@ -326,7 +332,7 @@ export class CountSession {
     this.keep();
     this.keepList();
     this.saveSoon(AUTOSAVE_MS);
-    if (this.isOpen() && !this.hasBarcodes) this.learnBarcodes();
+    if (this.isOpen() && !this.hasBarcodes) this.prepareScans();
     return shown;
   }
 
@@ -343,17 +349,17 @@ export class CountSession {
       }
       return Object.keys(changes).length > 0 ? line : before;
     });
-    this.list = { ...list, lines, codes: { ...this.list?.codes, ...list.codes } };
+    this.list = { ...list, lines };
     this.lines = new Map(lines.map((line) => [line.id, line]));
     this.linesByVariant = new Map(lines.map((line) => [line.productVariantId, line]));
     return this.list;
   }
 
-  private async learnBarcodes(): Promise<void> {
+  private async prepareScans(): Promise<void> {
     if (!this.list) return;
     this.hasBarcodes = true;
     try {
-      Object.assign(this.list.codes, await readBarcodes(this.list));
+      await learnBarcodes(this.list);
       this.keepList();
     } catch {
       // The next read tries again; until then the service is asked for each code.

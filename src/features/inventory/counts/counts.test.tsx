@@ -2,8 +2,11 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
 import { clearQueryCache, inventory } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
+import { shareText } from '@/devices/share';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
+
+jest.mock('@/devices/share', () => ({ shareText: jest.fn() }));
 
 /** Opens a new count of a warehouse. What else happens to it comes from somebody else's phone. */
 async function openCount(warehouse: string) {
@@ -135,4 +138,31 @@ test('what the list lacks gets one line, also after a lost answer, and each seri
     countedQuantity: '2',
     note: 'Seri MMA-26-0117, MMA-26-0118',
   });
+});
+
+test('what runs short is found by its supplier and shared, and a failure is no empty list', async () => {
+  const { service } = await startSignedIn();
+  service.fail({ outcome: 400, on: /low-stock/ });
+  renderRouter('./src/app', { initialUrl: '/inventory/reports/low-stock' });
+  await screen.findByText('Hizmet şu anda yanıt veremiyor.');
+  expect(screen.queryByText('Kayıt yok')).toBeNull();
+  await press('Tekrar dene');
+  await screen.findByText(/^URN000002/);
+  type('Düşük stok ara', 'USTA hır');
+  await waitFor(() => expect(screen.queryByText(/^URN000002/)).toBeNull());
+  await press('Paylaş');
+  expect(shareText).toHaveBeenCalledWith(
+    expect.stringMatching(
+      /^URN\d+ [^\n]+: mevcut \d+, kullanılabilir \d+, seviye \d+, eksik \d+ · tedarikçi Usta Hırdavat$/,
+    ),
+  );
+});
+
+test('the stock panel leads to the lists behind its figures, and shows costs to those who may see them', async () => {
+  await startSignedIn({ email: 'depo@ornek.test' });
+  renderRouter('./src/app', { initialUrl: '/inventory' });
+  await screen.findByText('Kritik düşük stok');
+  expect(screen.queryByText('Toplam stok değeri')).toBeNull();
+  await press(/^Açık sayım: 1/);
+  await screen.findByText('Yeni sayım');
 });
