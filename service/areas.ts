@@ -1,4 +1,5 @@
 /** The areas of the service, a line for each. */
+export { accounting } from './accounting';
 export { company } from './company';
 export { consignments } from './consignments';
 export { currentAccounts } from './current-accounts';

@@ -27,7 +27,7 @@ export type PagedQuery<Page extends PagedResult<unknown>> = {
 /** What a list can be asked for: everything but the page, which whoever reads it turns. */
 export type ListFilters<ListQuery> = Omit<ListQuery, 'page' | 'pageSize'> & { pageSize?: number };
 
-type ReadOptions = Pick<RequestOptions, 'secret' | 'skipAuth' | 'skipTenantHeaders'>;
+type ReadOptions = Pick<RequestOptions, 'secret' | 'skipAuth' | 'skipTenantHeaders' | 'timeoutMs'>;
 type GetOptions = ReadOptions & { query?: QueryParams; staleMs?: number };
 type ListOptions = ReadOptions & { query?: QueryParams & { pageSize?: number } };
 

@@ -1,0 +1,81 @@
+import {
+  createLedgerAccountRequestSchema,
+  paginationQuerySchema,
+  updateLedgerAccountRequestSchema,
+} from '@/domain';
+import { invalid } from '../http';
+import type { CompanyRecords } from '../records';
+import { resource } from '../resource';
+import { derived, type Stored } from '../store';
+import { lira, NOTHING, postedTotals } from './balances';
+import { type LedgerAccount, levelOf, parentCode } from './chart';
+
+const parentCodes = derived(
+  (accounts: readonly LedgerAccount[]) => new Set(accounts.map(({ code }) => parentCode(code))),
+);
+
+/** Only accounts without any below them take entry lines. */
+export const isPostable = ({ ledgerAccounts }: CompanyRecords, code: string) =>
+  !parentCodes(ledgerAccounts).has(code);
+
+export function accountByCode({ ledgerAccounts }: CompanyRecords, code: string): Stored<LedgerAccount> {
+  const [account] = ledgerAccounts.with('code', code);
+  if (!account) throw invalid(`${code} hesabı hesap planında yok.`);
+  return account;
+}
+
+/** The account of a customer, supplier, till or bank account below a main account, opened when it is first needed. */
+export function subsidiaryAccount(
+  records: CompanyRecords,
+  mainCode: string,
+  holder: Pick<LedgerAccount, 'name' | 'currentAccountId' | 'cashAccountId'>,
+): Stored<LedgerAccount> {
+  const { ledgerAccounts } = records;
+  const { currentAccountId, cashAccountId } = holder;
+  const held = currentAccountId
+    ? ledgerAccounts.with('currentAccountId', currentAccountId)
+    : ledgerAccounts.with('cashAccountId', cashAccountId);
+  const known = held.find(({ code }) => parentCode(code) === mainCode);
+  if (known) return known;
+
+  const { code } = accountByCode(records, mainCode);
+  const numbers = ledgerAccounts
+    .all()
+    .map(
+      (account) => (parentCode(account.code) === code && Number(account.code.slice(code.length + 1))) || 0,
+    );
+  const number = String(Math.max(...numbers) + 1).padStart(3, '0');
+  return ledgerAccounts.create({ ...holder, code: `${code}.${number}`, isActive: true });
+}
+
+export const accountRoutes = resource('accounting/accounts', {
+  collection: ({ ledgerAccounts }) => ledgerAccounts,
+  view(account, { records }) {
+    const { code } = account;
+    const { debit, credit } = postedTotals(records.journalEntries).get(code) ?? NOTHING;
+    return {
+      ...account,
+      level: levelOf(code),
+      isPostable: isPostable(records, code),
+      debit: lira(debit),
+      credit: lira(credit),
+    };
+  },
+  can: { read: 'accounting.view', write: 'accounting.manage' },
+  query: paginationQuerySchema,
+  paged: false,
+  // As a number, "100.10" would come before "100.9".
+  sortBy: ({ code }) => code.replaceAll('.', '/'),
+  unique: 'code',
+  create({ body, records }) {
+    const { code, name } = body(createLedgerAccountRequestSchema);
+    if (code.includes('.')) accountByCode(records, parentCode(code));
+    return { code, name, isActive: true };
+  },
+  update: ({ body }) => body(updateLedgerAccountRequestSchema),
+  updateMethod: 'PUT',
+  deletable: ({ id, code }, { records }) =>
+    levelOf(code) > 1 &&
+    isPostable(records, code) &&
+    !records.journalEntries.all().some(({ lines }) => lines.some((line) => line.ledgerAccountId === id)),
+});
