@@ -36,11 +36,14 @@ import { stockMovementRoutes } from './stock-movements';
 import { stockPanelRoutes } from './stock-panel';
 import { stockVoucherRoutes } from './stock-vouchers';
 import { type StockTransfer, transferRoutes } from './transfers';
+import { type WarehouseLocation, warehouseLocationRoutes } from './warehouse-locations';
+import { fillShelves } from './warehouse-locations.seed';
 import { type Warehouse, warehouseRoutes } from './warehouses';
 import { designWarehouses, furnitureWarehouses, openWarehouses } from './warehouses.seed';
 
 class InventoryRecords {
   readonly warehouses = new Collection<Warehouse>();
+  readonly warehouseLocations = new Collection<WarehouseLocation>();
   readonly units = new Collection<Unit>();
   readonly products = new Collection<Product>();
   readonly productGroups = new Collection<ProductGroup>();
@@ -69,6 +72,7 @@ export const inventory: Area<InventoryRecords> = {
   records: InventoryRecords,
   routes: [
     ...warehouseRoutes,
+    ...warehouseLocationRoutes,
     ...productRoutes,
     ...productGroupRoutes,
     ...productFileRoutes,
@@ -98,6 +102,7 @@ export const inventory: Area<InventoryRecords> = {
       openProducts(furnitureProducts),
       openPriceLists,
       chooseScanners,
+      fillShelves,
       reserveTables,
       ...openCampaigns,
       ...moveGoods,

@@ -7,6 +7,7 @@ type Opening = CreateWarehouseRequest & { branch?: string };
 export const furnitureWarehouses: Opening[] = [
   { code: 'MERKEZ', name: 'Merkez Depo', isMain: true, warehouseType: 'MAIN', city: 'Konya', branch: 'MRK' },
   { code: 'MAGAZA', name: 'Selçuklu Mağaza Deposu', warehouseType: 'BRANCH', city: 'Konya', branch: 'SLC' },
+  { code: 'KARATAY', name: 'Karatay Geçici Depo (2025 sonunda boşaltıldı)', city: 'Konya', isActive: false },
 ];
 
 export const designWarehouses: Opening[] = [

@@ -35,8 +35,6 @@ export const TO_COME: readonly string[] = [
   '/hr/payroll',
   '/hr/time-clock',
   '/inventory/import-export',
-  '/inventory/warehouses',
-  '/inventory/warehouses/*',
   '/personnel',
   '/platform',
   '/production',

@@ -28,6 +28,8 @@ export type RecordCardProps = {
   dimmed?: boolean;
   /** How many steps the card is indented, for records that form a tree. */
   indent?: number;
+  /** Whether the branch below the record is in sight, where pressing the card opens and closes it. */
+  expanded?: boolean;
   /** What can be done with the record, the usual first. They stand in a bar at the card's foot. */
   actions?: Actions;
   /** Names the record in its buttons' names, where the title isn't a text or isn't its name. */
@@ -51,6 +53,7 @@ export function RecordCard({
   checked,
   dimmed = false,
   indent = 0,
+  expanded,
   actions = [],
   name: ownName,
   small = false,
@@ -73,12 +76,13 @@ export function RecordCard({
     ) : (
       firstLine && [firstLine, ...furtherLines]
     );
+  const mark = checked !== undefined ? checkMark(checked) : expanded !== undefined && (expanded ? '▾' : '▸');
   const beside = isSmall && offered.length > 0 && <ActionTexts actions={offered} name={name} />;
   const content = (
     <>
       <View style={styles.head}>
         <Text style={[kit.strong, styles.lead]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {checked === undefined ? title : [checkMark(checked), ' ', title]}
+          {mark ? [mark, ' ', title] : title}
         </Text>
         {amount ? <Amount>{amount}</Amount> : badge}
         {!texts && beside}
@@ -112,6 +116,8 @@ export function RecordCard({
           role={checked === undefined ? 'button' : 'checkbox'}
           aria-checked={checked}
           aria-selected={selected}
+          aria-expanded={expanded}
+          aria-label={expanded === undefined ? undefined : name}
           accessibilityHint={longPressHint}
           android_ripple={{ color: theme.border }}
           onPress={onPress}

@@ -1,0 +1,38 @@
+import { useLocalSearchParams } from 'expo-router';
+import { inventory, useQuery, type WarehouseRecord } from '@/data';
+import { updateWarehouseRequestSchema } from '@/domain';
+import {
+  CHANGED_BY_WAREHOUSES,
+  newWarehouse,
+  WarehouseFields,
+} from '@/features/inventory/warehouses/warehouse-fields';
+import { FormScreen, QueryScreen, Toggle, useEditForm } from '@/ui';
+
+export default function EditWarehouseScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(inventory.warehouses.get(id), { fresh: true });
+  return (
+    <QueryScreen query={query} errorTitle="Depo bulunamadı." ownScreen={false}>
+      {(warehouse) => <EditWarehouse warehouse={warehouse} />}
+    </QueryScreen>
+  );
+}
+
+function EditWarehouse({ warehouse }: { warehouse: WarehouseRecord }) {
+  const { id } = warehouse;
+  const form = useEditForm({
+    record: warehouse,
+    query: inventory.warehouses.get(id),
+    initialValues: { ...newWarehouse, isActive: true },
+    schema: updateWarehouseRequestSchema,
+    submit: (request) => inventory.warehouses.update(id, request),
+    invalidate: CHANGED_BY_WAREHOUSES,
+    fallback: 'Depo güncellenemedi. Başka biri kaydı değiştirdiyse detayı yenileyin.',
+  });
+  return (
+    <FormScreen form={form} backTo={`/inventory/warehouses/${id}`} testID="edit-warehouse">
+      <WarehouseFields form={form} />
+      <Toggle label="Aktif" {...form.field('isActive')} />
+    </FormScreen>
+  );
+}
