@@ -39,13 +39,15 @@ const MAX_OPTIONS = 3;
 /** An option as somebody types it, its values in one text. */
 type OptionRow = { name: string; values: string };
 
+/** What the SKUs of the variants begin with. */
+const baseCodeOf = ({ name, code }: { name: string; code: string }) => code.trim() || skuPart(name);
+
 /** The variants that the options give, each with the SKU that it will have. */
-function combine({ name, code, rows }: { name: string; code: string; rows: readonly OptionRow[] }) {
+function combine(baseCode: string, rows: readonly OptionRow[]) {
   const options = rows.flatMap((row) =>
     row.name.trim() ? [{ name: row.name.trim(), values: splitValues(row.values) }] : [],
   );
   const isComplete = options.length > 0 && options.every(({ values }) => values.length > 0);
-  const baseCode = code.trim() || skuPart(name);
   return { options, combinations: isComplete ? combineVariants(baseCode, options) : [] };
 }
 
@@ -87,7 +89,7 @@ export default function GroupedFormScreen() {
     schema: createGroupedProductRequestSchema,
     toRequest(values) {
       const { name, code, baseUnitId, defaultPurchasePrice, defaultSalePrice, warehouseId } = values;
-      const { options, combinations } = combine(values);
+      const { options, combinations } = combine(baseCodeOf(values), values.rows);
       const included = combinations?.filter(isIncluded(values.excluded)) ?? [];
       return {
         name,
@@ -111,7 +113,8 @@ export default function GroupedFormScreen() {
   const { values, setValues } = form;
   const { name, rows, excluded, openings } = values;
   // Hundreds of variants follow the typing, and don't hold it up.
-  const { options, combinations } = combine(useDeferredValue(values));
+  const shown = useDeferredValue(values);
+  const { options, combinations } = combine(baseCodeOf(shown), shown.rows);
   const included = combinations?.filter(isIncluded(excluded)) ?? [];
   const setRow = (place: number, changes: Partial<OptionRow>) =>
     setValues({ rows: rows.map((row, index) => (index === place ? { ...row, ...changes } : row)) });
@@ -158,35 +161,53 @@ export default function GroupedFormScreen() {
       {combinations?.length === 0 && (
         <Muted>Özellik değerlerini girince kombinasyonlar burada listelenir.</Muted>
       )}
-      {combinations?.map(({ key, attributes, sku }) => {
-        const label = variantLabel(attributes, options);
-        const isOn = !excluded.includes(key);
-        return (
-          <Panel key={key}>
-            <Toggle
-              label={`${label} · ${sku}`}
-              value={isOn}
-              onChange={() =>
-                setValues({
-                  excluded: isOn ? [...excluded, key] : excluded.filter((one) => one !== key),
-                })
-              }
-            />
-            {isOn && (
-              <DecimalField
-                label="Açılış miktarı"
-                aria-label={`${label} açılış miktarı`}
-                value={openings[key] ?? ''}
-                onChange={(quantity) => setValues({ openings: { ...openings, [key]: quantity } })}
-              />
-            )}
-          </Panel>
-        );
-      })}
+      {combinations?.map(({ key, attributes, sku }) => (
+        <VariantPanel
+          key={key}
+          combination={key}
+          label={variantLabel(attributes, options)}
+          sku={sku}
+          included={!excluded.includes(key)}
+          opening={openings[key] ?? ''}
+          onChange={setValues}
+        />
+      ))}
       {Object.values(openings).some(Boolean) && (
         <PickerField label="Açılış deposu" source={lookups} {...form.choice('warehouseId')} />
       )}
     </FormScreen>
+  );
+}
+
+type VariantPanelProps = {
+  combination: string;
+  label: string;
+  sku: string;
+  included: boolean;
+  opening: string;
+  onChange: (change: (choice: Choice) => Partial<Choice>) => void;
+};
+
+/** Takes plain texts, so that of hundreds only the one that changes is drawn again. */
+function VariantPanel({ combination, label, sku, included, opening, onChange }: VariantPanelProps) {
+  const include = (isIncluded: boolean) =>
+    onChange(({ excluded }) => ({
+      excluded: isIncluded ? excluded.filter((key) => key !== combination) : [...excluded, combination],
+    }));
+  const open = (quantity: string) =>
+    onChange(({ openings }) => ({ openings: { ...openings, [combination]: quantity } }));
+  return (
+    <Panel>
+      <Toggle label={`${label} · ${sku}`} value={included} onChange={include} />
+      {included && (
+        <DecimalField
+          label="Açılış miktarı"
+          aria-label={`${label} açılış miktarı`}
+          value={opening}
+          onChange={open}
+        />
+      )}
+    </Panel>
   );
 }
 

@@ -119,11 +119,14 @@ describe('grouped products', () => {
     type(/^Yeni Renk değerleri/, 'Mavi');
     await press('Beyaz / L · TSH01-BEYAZ-L', 'switch');
     await press('Mavi / S · TSH01-MAVI-S', 'switch');
+    const { id, options: before } = await findGroup('Basic');
+    const byColleague = [{ name: 'Renk', values: ['Siyah', 'Beyaz', 'Sarı'] }, ...before.slice(1)];
+    await extras.grouped.addVariants(id, { options: byColleague, variants: [] });
     await press('Seçilenleri ekle (2)');
     await screen.findByText('Varyantlar (8)');
     await press('Siyah / S pasifleştir');
     const { options, variants } = await findGroup('Basic');
-    expect(options[0]).toEqual({ name: 'Renk', values: ['Siyah', 'Beyaz', 'Mavi'] });
+    expect(options[0]).toEqual({ name: 'Renk', values: ['Siyah', 'Beyaz', 'Sarı', 'Mavi'] });
     expect(variants.filter(({ isActive }) => !isActive)).toMatchObject([{ sku: 'TSH01-SIYAH-S' }]);
   });
 

@@ -1,5 +1,5 @@
 import { extras, type GroupedProduct } from '@/data';
-import { addGroupedVariantsRequestSchema, variantLabel } from '@/domain';
+import { addGroupedVariantsRequestSchema, type VariantOption, variantLabel } from '@/domain';
 import { type Form, FormSheet, Muted, TextField, Toggle, useForm } from '@/ui';
 import { combinationKey, combineVariants, splitValues, TOO_MANY_COMBINATIONS } from './variant-options';
 
@@ -10,12 +10,15 @@ type Values = {
   ticked: readonly string[];
 };
 
+/** The options with further values, by the option's name. */
+const withValues = (
+  options: readonly VariantOption[],
+  added: (name: string) => readonly string[] | undefined,
+) => options.map(({ name, values }) => ({ name, values: [...new Set([...values, ...(added(name) ?? [])])] }));
+
 /** The product's options with the typed values, and what these give beyond the variants that there are. */
 function combine({ code, options: current, variants }: GroupedProduct, { typed, ticked }: Values) {
-  const options = current.map(({ name, values }) => ({
-    name,
-    values: [...new Set([...values, ...splitValues(typed[name] ?? '')])],
-  }));
+  const options = withValues(current, (name) => splitValues(typed[name] ?? ''));
   const known = new Set(
     variants.filter(({ isDefault }) => !isDefault).map(({ attributes }) => combinationKey(attributes)),
   );
@@ -35,7 +38,10 @@ export const useNewVariants = (group: GroupedProduct) =>
       return { options, variants: chosen.map(({ attributes, sku }) => ({ attributes, sku })) };
     },
     async submit(request) {
-      await extras.grouped.addVariants(group.id, request);
+      // The service takes the options whole, and somebody else may have added values meanwhile.
+      const { options } = await extras.grouped.get(group.id).fetch({ fresh: true });
+      const valuesOf = (name: string) => request.options.find((option) => option.name === name)?.values;
+      await extras.grouped.addVariants(group.id, { ...request, options: withValues(options, valuesOf) });
       return request.variants.length;
     },
     clearOnSave: true,
