@@ -161,6 +161,8 @@ export function OptionSheet<Value extends string>({
   onSelect,
 }: OptionSheetProps<Value>) {
   const [search, setSearch] = useState('');
+  // What the user has no right to read never comes.
+  const isLoading = options === undefined && source?.loading !== false;
   return (
     <BottomSheet visible={visible} title={title} onClose={onClose} scroll={false}>
       {searchable && (
@@ -184,7 +186,7 @@ export function OptionSheet<Value extends string>({
             <ErrorState message={source.error} onRetry={source.refresh} />
           ) : (
             <Text style={kit.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-              {options === undefined ? 'Yükleniyor…' : options.length === 0 ? empty : 'Eşleşen seçenek yok.'}
+              {isLoading ? 'Yükleniyor…' : options?.length ? 'Eşleşen seçenek yok.' : empty}
             </Text>
           )
         }

@@ -108,10 +108,14 @@ function MovementForm({ product }: { product?: ProductRecord }) {
     <FormScreen
       form={{ ...form, dirty: dirty && isWorthKeeping }}
       saveLabel="Hareketi kaydet"
-      confirm={{
-        title: 'Stok hareketini kaydet',
-        description: `${values.lines.length} satır tek istekte işlenecek. Çift dokunuş ikinci hareket oluşturmaz.`,
-      }}
+      confirm={
+        sentLines
+          ? undefined
+          : {
+              title: 'Stok hareketini kaydet',
+              description: `${values.lines.length} satır tek istekte işlenecek. Çift dokunuş ikinci hareket oluşturmaz.`,
+            }
+      }
       redirectTo={({ id }) => `/inventory/movements/${id}`}
       testID="movement-form"
     >

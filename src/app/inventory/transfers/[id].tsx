@@ -11,9 +11,10 @@ export default function TransferDetailScreen() {
   return (
     <QueryScreen query={query} ownScreen={false}>
       {({ transferNumber, transferDate, status, externalReference, description, ...transfer }) => (
-        <RecordScreen query={query} title={transferNumber} badge={<TransferBadge status={status} />}>
+        <RecordScreen query={query} title={transferNumber}>
           <Panel>
             <KeyValue label="Tarih" value={date(transferDate)} />
+            <KeyValue label="Durum" value={<TransferBadge status={status} />} />
             <KeyValue label="Referans" value={externalReference || '—'} />
             <KeyValue label="Açıklama" value={description || '—'} />
           </Panel>

@@ -28,6 +28,11 @@ type Values = {
 
 const MISSING = 'Kaynak ve hedef depoyu seçin.';
 
+const QUESTION = {
+  title: 'Transferi kaydet',
+  description: 'Kaynak çıkış ve hedef giriş tek istekte oluşur.',
+};
+
 const NO_LINES: readonly DraftLine[] = [];
 
 export default function NewTransferScreen() {
@@ -66,10 +71,7 @@ export default function NewTransferScreen() {
       // Warehouses and texts alone are soon entered again.
       form={{ ...form, dirty: form.values.lines.length > 0 }}
       saveLabel="Transferi kaydet"
-      confirm={{
-        title: 'Transferi kaydet',
-        description: 'Kaynak çıkış ve hedef giriş tek istekte oluşur.',
-      }}
+      confirm={sentLines ? undefined : QUESTION}
       redirectTo={({ id }) => `/inventory/transfers/${id}`}
       testID="transfer-form"
     >

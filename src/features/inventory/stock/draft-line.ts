@@ -15,6 +15,8 @@ export type DraftLine = {
   unitId: string;
   /** The unit that stock is kept in. */
   baseUnitId: string;
+  /** Whether batches or single pieces of the product are told apart. */
+  isTracked: boolean;
   lotCode: string;
   expiryDate: string;
   /** Separated by commas. */
@@ -26,7 +28,7 @@ export type DraftLine = {
 };
 
 export function lineFromPick(pick: ProductPick, quantity = '1'): DraftLine {
-  const { id, code, name, variants, baseUnitId, stockAvailable } = pick.product;
+  const { id, code, name, variants, baseUnitId, stockAvailable, ...product } = pick.product;
   const variant = variants.find((one) => one.id === pick.variantId) ?? variants[0];
   return {
     key: newLineKey(),
@@ -37,6 +39,7 @@ export function lineFromPick(pick: ProductPick, quantity = '1'): DraftLine {
     quantity,
     unitId: pick.unitId ?? baseUnitId,
     baseUnitId,
+    isTracked: product.isLotTracked || product.isSerialTracked || product.trackExpiry,
     lotCode: pick.lotCode ?? '',
     expiryDate: '',
     serialNumbers: pick.serialNumber ?? '',

@@ -1,4 +1,4 @@
-import { LineList } from '@/business/lines/line-list';
+import { type LineEditor, LineList } from '@/business/lines/line-list';
 import type { BoundLines } from '@/business/lines/lines';
 import { ProductButton, ScanButton } from '@/business/product-buttons';
 import type { ProductPick } from '@/business/use-barcode-lookup';
@@ -10,6 +10,7 @@ import {
   DecimalField,
   FieldMessage,
   FieldRow,
+  FoldedFields,
   joinTexts,
   Muted,
   qty,
@@ -26,9 +27,10 @@ type DraftLinesProps = {
 
 /** The goods of a stock document, chosen from the products or scanned. */
 export function DraftLines({ lines, isReceipt = false }: DraftLinesProps) {
-  const { can } = usePermissions();
+  const mayViewCost = usePermissions().can(Permission.STOCK_VIEW_COST);
   const units = useUnits().data;
-  const nameOf = (id: string) => units?.find((unit) => unit.id === id)?.name;
+  const inUnit = (quantity: string, unitId: string) =>
+    [qty(quantity), units?.find(({ id }) => id === unitId)?.name].filter(Boolean).join(' ');
   const add = (pick: ProductPick) => lines.updateLines(addPick(pick));
   const count = lines.lines.length;
 
@@ -41,34 +43,30 @@ export function DraftLines({ lines, isReceipt = false }: DraftLinesProps) {
         summary={({ productName, sku, lotCode, serialNumbers, quantity, unitId }) => ({
           title: productName,
           detail: joinTexts(sku, lotCode, serialNumbers),
-          value: joinUnit(qty(quantity), nameOf(unitId)),
+          value: inUnit(quantity, unitId),
         })}
         copy={(line) => ({ ...line, serialNumbers: '' })}
       >
-        {({ sku, available, unitId, baseUnitId }, { field, errorOf }) => (
+        {(line, editor) => (
           <>
             <Muted>
               {joinTexts(
-                sku,
-                available !== null &&
-                  `Kullanılabilir: ${joinUnit(qty(available), unitId !== baseUnitId && nameOf(baseUnitId))}`,
+                line.sku,
+                line.available !== null && `Kullanılabilir: ${inUnit(line.available, line.baseUnitId)}`,
               )}
             </Muted>
             <FieldRow>
-              <DecimalField label="Miktar" hint={nameOf(unitId)} selectTextOnFocus {...field('quantity')} />
-              {isReceipt && can(Permission.STOCK_VIEW_COST) && (
-                <AmountField label="Birim maliyet" {...field('unitCost')} />
+              <DecimalField
+                label="Miktar"
+                hint={units?.find(({ id }) => id === line.unitId)?.name}
+                selectTextOnFocus
+                {...editor.field('quantity')}
+              />
+              {isReceipt && mayViewCost && (
+                <AmountField label="Birim maliyet" {...editor.field('unitCost')} />
               )}
             </FieldRow>
-            <TextField label="Lot" autoCapitalize="characters" maxLength={60} {...field('lotCode')} />
-            {isReceipt && <DateField label="Son kullanma (YYYY-AA-GG)" {...field('expiryDate')} />}
-            <TextField
-              label="Seri numaraları (virgülle)"
-              autoCapitalize="characters"
-              {...field('serialNumbers')}
-              error={errorOf('serialNumbers') ?? errorOf('serialNumbers.0')}
-            />
-            {isReceipt && <TextField label="Satır notu" maxLength={255} {...field('note')} />}
+            <LineDetails line={line} editor={editor} isReceipt={isReceipt} />
           </>
         )}
       </LineList>
@@ -82,5 +80,32 @@ export function DraftLines({ lines, isReceipt = false }: DraftLinesProps) {
   );
 }
 
-const joinUnit = (quantity: string, unit: string | false | undefined) =>
-  unit ? `${quantity} ${unit}` : quantity;
+type LineDetailsProps = { line: DraftLine; editor: LineEditor<DraftLine>; isReceipt: boolean };
+
+/** What most goods go without; it is in sight for those that are tracked. */
+function LineDetails({ line, editor: { field, errorOf }, isReceipt }: LineDetailsProps) {
+  const serialError = errorOf('serialNumbers') ?? errorOf('serialNumbers.0');
+  const fields = (
+    <>
+      <TextField label="Lot" autoCapitalize="characters" maxLength={60} {...field('lotCode')} />
+      {isReceipt && <DateField label="Son kullanma (YYYY-AA-GG)" {...field('expiryDate')} />}
+      <TextField
+        label="Seri numaraları (virgülle)"
+        autoCapitalize="characters"
+        {...field('serialNumbers')}
+        error={serialError}
+      />
+      {isReceipt && <TextField label="Satır notu" maxLength={255} {...field('note')} />}
+    </>
+  );
+  if (line.isTracked) return fields;
+  return (
+    <FoldedFields
+      title={isReceipt ? 'Lot, seri no ve not' : 'Lot ve seri no'}
+      holds={joinTexts(line.lotCode, line.expiryDate, line.serialNumbers, line.note)}
+      errors={[errorOf('lotCode'), errorOf('expiryDate'), serialError, errorOf('note')]}
+    >
+      {fields}
+    </FoldedFields>
+  );
+}

@@ -6,8 +6,7 @@ export function SentEntry({ lines }: { lines: readonly SentLine[] }) {
   return (
     <>
       <Notice tone="warning">
-        Yanıt alınamadı; kayıt oluşmuş olabilir. Sonuç belli olana kadar değiştirilemez. Yeniden kaydedin:
-        aynı kayıt ikinci kez oluşmaz.
+        Sonuç belli olana kadar bu kayıt değiştirilemez. Yeniden kaydedin: ikinci kez oluşmaz.
       </Notice>
       <Panel>
         {lines.map(({ key, productName, quantity }) => (

@@ -67,12 +67,11 @@ test('goods received are booked once after a lost answer, and taken back once', 
   service.fail({ outcome: 'drop-response', on: /^POST stock-movements/ });
   await press('Hareketi kaydet');
   await press('Kaydet');
-  await screen.findByText(/kayıt oluşmuş olabilir/);
+  await screen.findByText(/işlem yapılmış olabilir/);
   expect(screen.queryByRole('button', { name: 'Satır ekle' })).toBeNull();
   // Long after the client has forgotten other writes.
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000);
   await press('Hareketi kaydet');
-  await press('Kaydet');
   await screen.findByText(/Hareket kaydedildi/);
   jest.restoreAllMocks();
   await screen.findByLabelText('Giriş · 12,5: ₺40,00');
