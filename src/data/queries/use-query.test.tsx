@@ -5,7 +5,7 @@ import { Text } from 'react-native';
 import { apiClient } from '../http/api-client';
 import { setConnected, startSignedIn } from '../testing';
 import { createQueries } from './queries';
-import { clearQueryCache, getCachedQuery, invalidateQueries } from './query-cache';
+import { clearQueryCache, getCachedQuery, invalidateQueries, setQueryData } from './query-cache';
 import { usePaginatedQuery } from './use-paginated-query';
 import { type QueryOptions, useQuery } from './use-query';
 
@@ -101,6 +101,15 @@ describe('a record', () => {
     expect(getCachedQuery('accounts:1')).toBeUndefined();
     await answer('after');
     expect(result.current.data).toBe('after');
+  });
+
+  test('shows what a write has answered, and no read that began before it', async () => {
+    const { read, answer } = createSource();
+    const { result } = renderQuery(read, { name: 'checks:1' });
+    act(() => setQueryData({ key: 'checks:1', offlineKey: 'GET checks/1?', fetch: read }, 'written'));
+    await answer('before');
+    expect(result.current).toMatchObject({ data: 'written', loading: false });
+    expect(read).toHaveBeenCalledTimes(1);
   });
 
   test('is read again after a save when its screen is in front', async () => {

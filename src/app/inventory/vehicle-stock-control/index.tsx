@@ -63,7 +63,8 @@ function VehicleStockControlHub({ vehicles, checks, query }: HubProps) {
   const { busy, run } = useAction();
   const choosable = useChoosable(vehicles);
   const [chosenId, setChosenId] = useState<string | null>(null);
-  const vehicleId = chosenId ?? (choosable.length === 1 ? choosable[0]?.id : undefined);
+  const onlyId = choosable.length === 1 ? choosable[0]?.id : undefined;
+  const vehicleId = choosable.find(({ id }) => id === chosenId)?.id ?? onlyId;
 
   const start = async () => {
     if (!vehicleId) return;

@@ -1,6 +1,7 @@
 import { inventory } from '@/data';
 import { createVehicleRequestSchema } from '@/domain';
 import {
+  checkVehicle,
   newVehicle,
   toNewVehicle,
   useVehicleChoices,
@@ -13,6 +14,7 @@ export default function NewVehicleScreen() {
     initialValues: newVehicle,
     choices: useVehicleChoices(),
     schema: createVehicleRequestSchema,
+    validate: checkVehicle,
     toRequest: toNewVehicle,
     submit: inventory.vehicles.create,
     // Its goods are kept in a warehouse of its own.

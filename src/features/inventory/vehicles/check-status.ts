@@ -1,6 +1,7 @@
 import { invalidateQueries, inventory, setQueryData, type VehicleStockCheck } from '@/data';
 import type { BadgeTone } from '@/design-system';
 import type { VehicleStockCheckLineStatus, VehicleStockCheckStatus } from '@/domain';
+import { changedFields } from '@/lib';
 
 export const CHECK_STATUS_LABELS: Record<VehicleStockCheckStatus, string> = {
   DRAFT: 'Taslak',
@@ -38,9 +39,17 @@ export const LINE_STATUS_TONES: Partial<Record<VehicleStockCheckLineStatus, Badg
 export const isOpen = ({ status }: Pick<VehicleStockCheck, 'status'>) =>
   status === 'DRAFT' || status === 'IN_PROGRESS';
 
-/** Shows what a write of a check has answered, in the lists as well. */
-export function showCheck(check: VehicleStockCheck): VehicleStockCheck {
+/**
+ * Shows what a write of a check has answered, in the lists as well. Lines that are still the same stay the
+ * same objects, so that a scan draws one of them.
+ */
+export function showCheck(answer: VehicleStockCheck, shown?: VehicleStockCheck): VehicleStockCheck {
+  const known = new Map(shown?.lines.map((line) => [line.id, line]));
+  const lines = answer.lines.map((line) => {
+    const before = known.get(line.id);
+    return before && Object.keys(changedFields(before, line)).length === 0 ? before : line;
+  });
   invalidateQueries('inv:vehicle-checks:');
-  setQueryData(inventory.vehicleStockChecks.get(check.id), check);
-  return check;
+  setQueryData(inventory.vehicleStockChecks.get(answer.id), { ...answer, lines });
+  return answer;
 }

@@ -17,7 +17,9 @@ export const CheckSummary = ({ summary }: { summary: Summary }) => (
     {FIGURES.map(({ name, label, tone }) => (
       <View key={name} accessible aria-label={`${label}: ${summary[name]}`} style={styles.figure}>
         <Muted>{label}</Muted>
-        <Badge label={String(summary[name])} tone={tone} />
+        <View>
+          <Badge label={String(summary[name])} tone={tone} />
+        </View>
       </View>
     ))}
   </Panel>

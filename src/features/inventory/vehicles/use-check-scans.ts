@@ -47,7 +47,7 @@ export function useCheckScans(check: VehicleStockCheck) {
     const isFirstTime = untried.current.delete(clientOperationId);
     const answer = await inventory.vehicleStockChecks.scan(id, { clientOperationId, code, quantityDelta });
     // A scan that the service knew already is answered as it was at that time.
-    if (isFirstTime) showCheck(answer);
+    if (isFirstTime) showCheck(answer, check);
   };
 
   const readDraft = async () => {
@@ -144,6 +144,7 @@ export function useCheckScans(check: VehicleStockCheck) {
       }),
     /** Goes on once the service has every scan that it takes. */
     settle: async () => {
+      setMessage(null);
       const { error } = await sync();
       if (error) throw new ApiRequestError(UNSENT, 0, 'UNSENT_SCANS');
     },

@@ -23,6 +23,14 @@ export const toNewVehicle = ({ brand, model, notes, ...vehicle }: VehicleValues)
   ...omitBlank({ brand, model, notes }),
 });
 
+const INCOMPLETE = 'Kod, plaka ve görünen ad zorunlu.';
+
+export const checkVehicle = ({ code, plateNumber, displayName }: VehicleValues) => ({
+  code: !code.trim() && INCOMPLETE,
+  plateNumber: !plateNumber.trim() && INCOMPLETE,
+  displayName: !displayName.trim() && INCOMPLETE,
+});
+
 export function useVehicleChoices() {
   const { branches, users } = useCardOptions(['branches', 'users']);
   return { branchId: branches, assignedUserId: users, responsibleUserId: users };

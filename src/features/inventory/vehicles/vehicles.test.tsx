@@ -1,5 +1,4 @@
 import { act, waitFor } from '@testing-library/react-native';
-import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { inventory } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
@@ -108,5 +107,4 @@ test("a vehicle's emptied texts are cleared, beside what a colleague has changed
   await press('Değişikliklerimi güncel sürüme uygula');
   await press('Kaydet');
   await waitFor(async () => expect(await findVan()).toMatchObject({ notes: null, model: 'Custom' }));
-  act(() => router.back());
 });

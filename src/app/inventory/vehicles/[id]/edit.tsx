@@ -1,7 +1,12 @@
 import { useLocalSearchParams } from 'expo-router';
 import { inventory, useQuery, type Vehicle } from '@/data';
 import { updateVehicleRequestSchema } from '@/domain';
-import { newVehicle, useVehicleChoices, VehicleFields } from '@/features/inventory/vehicles/vehicle-fields';
+import {
+  checkVehicle,
+  newVehicle,
+  useVehicleChoices,
+  VehicleFields,
+} from '@/features/inventory/vehicles/vehicle-fields';
 import { FormScreen, QueryScreen, useEditForm } from '@/ui';
 
 export default function EditVehicleScreen() {
@@ -22,6 +27,7 @@ function EditVehicle({ vehicle }: { vehicle: Vehicle }) {
     initialValues: newVehicle,
     choices: useVehicleChoices(),
     schema: updateVehicleRequestSchema,
+    validate: checkVehicle,
     submit: (request) => inventory.vehicles.update(id, request),
     // The checks and the warehouse bear its name.
     invalidate: ['inv:', 'ref:warehouses:'],
