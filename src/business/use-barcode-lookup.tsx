@@ -39,8 +39,8 @@ export type ScanSeries = {
   takeKnown: (code: string) => ScanMessage | null;
   /** Acts on a product that was looked up. */
   take: (pick: ProductPick) => Promise<ScanMessage>;
-  /** Stays under the scanner. */
-  footer?: ReactNode;
+  /** Stays under the scanner, and may say something in it. */
+  footer?: (say: (message: ScanMessage) => void) => ReactNode;
 };
 
 /**
@@ -141,7 +141,7 @@ export function useBarcodeLookup(
         message={message}
         busy={busy}
         covered={question !== null}
-        footer={series?.footer}
+        footer={series?.footer?.(setMessage)}
       />
       <BottomSheet visible={question !== null} title="Eşleşen ürünler" onClose={() => question?.answer(null)}>
         {question?.matches.map((match) => {

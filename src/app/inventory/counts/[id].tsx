@@ -35,16 +35,20 @@ const FILTER_LABELS: Record<string, string> = {
   equal: 'Eşit',
   uncounted: 'Sayılmamış',
 };
-/** Shown once they keep the count from being approved. */
-const TO_MEND = 'to-mend';
+/** Lines that can't be saved as they are, or whose stock has moved since they were counted. */
+const TO_CHECK = 'to-check';
+const LABELS_WITH_CHECK = { ...FILTER_LABELS, [TO_CHECK]: 'Kontrol edilecek' };
 
 export default function CountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const [session] = useState(() => countSession(id));
   const query = useQuery({ key: `inv:counts:${id}`, staleMs: 0, fetch: session.read }, { fresh: true });
+  const list = useSyncExternalStore(session.subscribe, session.getList);
+  // What lies on the phone can be counted before the service has answered.
+  if (list) return <Count session={session} query={query} list={list} />;
   return (
-    <QueryScreen query={query} errorTitle="Sayım bulunamadı." ownScreen={false}>
-      {(list) => <Count session={session} query={query} list={list} />}
+    <QueryScreen query={query} ownScreen={false}>
+      {() => null}
     </QueryScreen>
   );
 }
@@ -54,9 +58,9 @@ type Shown = { filter: string | null; ids?: ReadonlySet<string> };
 
 type CountProps = { session: CountSession; query: QueryResult<CountList>; list: CountList };
 
-function Count({ session, query, list: firstList }: CountProps) {
-  const list = useSyncExternalStore(session.subscribe, session.getList) ?? firstList;
+function Count({ session, query, list }: CountProps) {
   const hasConflict = useSyncExternalStore(session.subscribe, session.hasConflict);
+  const hasMoved = useSyncExternalStore(session.subscribe, session.countMoved) > 0;
   const [{ filter, ids }, setShown] = useState<Shown>({ filter: null });
   const [approving, setApproving] = useState(false);
   const { run, busy } = useAction();
@@ -64,17 +68,24 @@ function Count({ session, query, list: firstList }: CountProps) {
   const isOpen = list.status === 'DRAFT';
   const rows = ids ? list.lines.filter((line) => ids.has(line.id)) : list.lines;
   const choose = (chosen: Shown['filter']) => {
-    const fitting = list.lines.filter((line) => session.classOfLine(line) === chosen);
-    setShown({ filter: chosen, ids: chosen ? new Set(fitting.map(({ id }) => id)) : undefined });
+    const fitting =
+      chosen === TO_CHECK
+        ? session.linesToCheck()
+        : list.lines.filter((line) => session.classOfLine(line) === chosen).map((line) => line.id);
+    setShown({ filter: chosen, ids: chosen ? new Set(fitting) : undefined });
+  };
+  const reload = () => {
+    session.dismissConflict();
+    query.refresh();
   };
   const askToApprove = () =>
     run('ask', async () => {
       // The sheet tells the figures as colleagues have left them by now.
       await session.read();
-      const toMend = session.linesToMend();
-      if (toMend.length === 0) return setApproving(true);
-      setShown({ filter: TO_MEND, ids: new Set(toMend) });
-      showError(`${toMend.length} satır düzeltilmeden sayım onaylanamaz.`);
+      const { length } = session.linesToMend();
+      if (length === 0) return setApproving(true);
+      choose(TO_CHECK);
+      showError(`${length} satır düzeltilmeden sayım onaylanamaz.`);
     });
 
   return (
@@ -87,7 +98,7 @@ function Count({ session, query, list: firstList }: CountProps) {
           {hasConflict && (
             <>
               <Notice tone="warning">Stok veya sayım değişti. Yazdıklarınız silinmedi.</Notice>
-              <Button label="Sunucudan yenile" variant="secondary" onPress={query.refresh} />
+              <Button label="Sunucudan yenile" variant="secondary" onPress={reload} />
             </>
           )}
           <SpaceBetween end={<CountStatusBadge status={list.status} />}>
@@ -98,7 +109,7 @@ function Count({ session, query, list: firstList }: CountProps) {
           <RecentScans session={session} />
           <FilterChips
             label="Fark"
-            labels={filter === TO_MEND ? { ...FILTER_LABELS, [TO_MEND]: 'Düzeltilecek' } : FILTER_LABELS}
+            labels={hasMoved || filter === TO_CHECK ? LABELS_WITH_CHECK : FILTER_LABELS}
             value={filter}
             onChange={choose}
           />

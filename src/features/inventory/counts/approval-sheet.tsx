@@ -7,11 +7,16 @@ type ApprovalSheetProps = { session: CountSession; list: CountList; onClose: () 
 /** Books what was counted beside the books, after a last save. */
 export function ApprovalSheet({ session, list, onClose }: ApprovalSheetProps) {
   const { surplus, deficit, equal, uncounted } = session.countClasses();
+  const moved = session.countMoved();
+  const texts = [
+    `Fazla ${surplus}, eksik ${deficit}, eşit ${equal}, sayılmamış ${uncounted}. Onay fark hareketlerini oluşturur.`,
+    moved > 0 && `${moved} satırın stoğu sayıldıktan sonra değişti.`,
+  ];
   return (
     <ConfirmAction
       visible
       title="Sayımı onayla"
-      description={`Fazla ${surplus}, eksik ${deficit}, eşit ${equal}, sayılmamış ${uncounted}. Onay fark hareketlerini oluşturur.`}
+      description={texts.filter(Boolean).join(' ')}
       confirmLabel="Onayla"
       action={session.approve}
       success={`${list.countNumber} onaylandı.`}

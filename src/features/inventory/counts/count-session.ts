@@ -95,7 +95,12 @@ export class CountSession {
 
   readonly getRecentScans = () => this.recentScans;
   readonly getList = () => this.list;
+  /** Whether the stock or the count has changed behind the user's back. */
   readonly hasConflict = () => this.conflict;
+  readonly dismissConflict = (): void => {
+    this.conflict = false;
+    this.changed.emit();
+  };
   readonly entryOf = (lineId: string) => this.entries.get(lineId);
   readonly stockWhenCounted = (lineId: string) => this.countedAt.get(lineId);
   readonly isOpen = () => this.list?.status === 'DRAFT';
@@ -106,6 +111,10 @@ export class CountSession {
   /** The lines that can't be saved before the user has looked at them. */
   readonly linesToMend = () =>
     [...this.entries].flatMap(([id, entry]) => (entry.theirs || problemOf(entry) ? [id] : []));
+
+  /** Those, and the lines whose stock has moved since they were counted. */
+  readonly linesToCheck = () => [...new Set([...this.linesToMend(), ...this.countedAt.keys()])];
+  readonly countMoved = () => this.countedAt.size;
 
   readonly classOfLine = (line: StockCountLine): LineClass =>
     classOf(this.countedOf(line).quantity, line.systemQuantity);
@@ -190,11 +199,13 @@ export class CountSession {
     return newLine;
   }
 
-  /** Takes the last scan back, if there is one. */
-  readonly undo = (): void => {
+  readonly canUndo = () => this.lastScan !== null;
+
+  /** Takes the last scan back, if there is one, and answers what now stands at its line. */
+  readonly undo = (): (Scanned & { quantity: DecimalString }) | null => {
     const last = this.lastScan;
     const line = last && this.lines.get(last.lineId);
-    if (!line) return;
+    if (!line) return null;
     this.lastScan = null;
     const { lineId, quantity, serial } = last;
     const { note } = this.countedOf(line);
@@ -203,6 +214,7 @@ export class CountSession {
       this.serials = { ...this.serials, [lineId]: left };
     }
     this.change(lineId, { quantity, note: serial ? withoutSerial(note, serial) : note });
+    return { variantId: line.productVariantId, quantity };
   };
 
   readonly noteScan = (code: string): void => {
@@ -240,7 +252,7 @@ export class CountSession {
     try {
       await this.runExclusive(() => inventory.counts.approve(this.id));
     } catch (error) {
-      if (isConflict(error)) this.setConflict(true);
+      this.noteConflict(error);
       throw error;
     }
   };
@@ -256,7 +268,8 @@ export class CountSession {
     if (!this.list) return;
     this.list.products[pick.variantId] ??= toCountedProduct(pick);
     for (const { id, barcodes } of pick.product.variants) {
-      for (const { barcode } of barcodes) learnCode(this.list, barcode, id);
+      // One that stands for a box is asked for each time, so that the user hears of it.
+      for (const { barcode, unitId } of barcodes) if (!unitId) learnCode(this.list, barcode, id);
     }
   }
 
@@ -292,11 +305,12 @@ export class CountSession {
     try {
       await inventory.counts.submitLines(this.id, { lines });
     } catch (error) {
-      if (isConflict(error)) this.setConflict(true);
+      this.noteConflict(error);
       throw error;
     }
     for (const line of lines) this.updateEntry(line.lineId, (entry) => afterSave(entry, line));
-    this.setConflict(false);
+    this.settleConflict();
+    this.changed.emit();
     this.keep();
   };
 
@@ -305,9 +319,15 @@ export class CountSession {
     if (entry) this.entries.set(lineId, { ...entry, ...update(entry) });
   }
 
-  private setConflict(conflict: boolean): void {
-    this.conflict = conflict;
+  private noteConflict(error: unknown): void {
+    if (!isConflict(error)) return;
+    this.conflict = true;
     this.changed.emit();
+  }
+
+  /** Where stock has moved, only the user can say that it has been seen. */
+  private settleConflict(): void {
+    if (this.countedAt.size === 0) this.conflict = false;
   }
 
   private async readNow(): Promise<CountList> {
@@ -320,7 +340,7 @@ export class CountSession {
       ...count,
     }));
     this.readAt = Date.now();
-    if (this.waiting().length === 0) this.conflict = false;
+    if (this.waiting().length === 0) this.settleConflict();
     const shown = this.take(list);
     for (const line of list.lines) {
       const entry = this.entries.get(line.id);
@@ -369,9 +389,10 @@ export class CountSession {
 
   private async restore(): Promise<void> {
     const [list, unsent] = await Promise.all([this.records.list.load(), this.records.unsent.load()]);
-    if (list) this.take(list);
     this.entries = new Map(Object.entries(unsent?.entries ?? {}));
     this.serials = unsent?.serials ?? {};
+    if (list) this.take(list);
+    this.changed.emit();
   }
 
   /** A full device costs only the copy. */
