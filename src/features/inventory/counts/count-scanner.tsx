@@ -4,34 +4,35 @@ import { describeError } from '@/data';
 import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { playFeedback } from '@/devices/scan-feedback';
 import { Button, joinTexts, Notice, qty } from '@/ui';
-import type { CountSession, ScanOutcome } from './count-session';
+import type { CountScans, ScanOutcome } from './count-scans';
+import type { CountSession } from './count-session';
 
 type Props = { session: CountSession };
 
 /** Counts code after code: what the phone knows at once, the rest once the service has said what it is. */
 export function CountScanner({ session }: Props) {
-  const titleOf = (variantId: string) => {
-    const product = session.productOf(variantId);
-    return joinTexts(product?.code, product?.name);
-  };
-  const tell = (variantId: string, { kind, quantity }: ScanOutcome, lotCode?: string | null): ScanMessage => {
-    const code = session.productOf(variantId)?.code ?? '';
+  const { scans, productOf } = session;
+  const textOf = ({ variantId, quantity }: Pick<ScanOutcome, 'variantId' | 'quantity'>) =>
+    `${joinTexts(productOf(variantId)?.code, productOf(variantId)?.name)}: ${quantity ? qty(quantity) : 'sayılmadı'}`;
+
+  const tell = (outcome: ScanOutcome, lotCode?: string | null): ScanMessage => {
+    const { kind, variantId } = outcome;
+    const code = productOf(variantId)?.code ?? '';
     playFeedback(kind === 'first' || kind === 'new-line' ? 'success' : 'warn');
     if (kind === 'known-serial') return { tone: 'warning', text: `${code}: bu seri zaten sayıldı.` };
-    session.noteScan(kind === 'new-line' ? `Yeni satır ${code}` : `${code} ${lotCode ?? ''}`.trim());
-    return { tone: 'success', text: `${titleOf(variantId)}: ${qty(quantity)}` };
+    scans.note(kind === 'new-line' ? `Yeni satır ${code}` : `${code} ${lotCode ?? ''}`.trim());
+    return { tone: 'success', text: textOf(outcome) };
   };
 
   const lookup = useBarcodeLookup(
     {
       takeKnown(code) {
-        const known = session.knows(code);
-        const outcome = known && session.scan(known);
-        return outcome && tell(known.variantId, outcome);
+        const outcome = scans.scanCode(code);
+        return outcome && tell(outcome);
       },
       async take(pick) {
         try {
-          const told = tell(pick.variantId, await session.scanProduct(pick), pick.lotCode);
+          const told = tell(await scans.scanProduct(pick), pick.lotCode);
           if (!pick.unitId || pick.unitId === pick.product.baseUnitId) return told;
           return { tone: 'warning', text: `${told.text}. Barkod başka bir birimin; miktarı kontrol edin.` };
         } catch (error) {
@@ -41,10 +42,8 @@ export function CountScanner({ session }: Props) {
       },
       footer: (say) => (
         <UndoButton
-          session={session}
-          onUndone={(variantId, quantity) =>
-            say({ tone: 'info', text: `Geri alındı. ${titleOf(variantId)}: ${qty(quantity) || 'sayılmadı'}` })
-          }
+          scans={scans}
+          onUndone={(undone) => say({ tone: 'info', text: `Geri alındı. ${textOf(undone)}` })}
         />
       ),
     },
@@ -60,23 +59,25 @@ export function CountScanner({ session }: Props) {
 
 /** The last codes, with the way back from the last one. */
 export function RecentScans({ session }: Props) {
-  const recent = useSyncExternalStore(session.subscribe, session.getRecentScans);
+  const { scans } = session;
+  const recent = useSyncExternalStore(scans.subscribe, scans.getRecent);
   if (recent.length === 0) return null;
   return (
     <>
       <Notice>{`Son tarananlar: ${recent.join(' · ')}`}</Notice>
-      {session.isOpen() && <UndoButton session={session} />}
+      {session.isOpen() && <UndoButton scans={scans} />}
     </>
   );
 }
 
-type UndoButtonProps = Props & { onUndone?: (variantId: string, quantity: string) => void };
+type Undone = NonNullable<ReturnType<CountScans['undo']>>;
+type UndoButtonProps = { scans: CountScans; onUndone?: (undone: Undone) => void };
 
-function UndoButton({ session, onUndone }: UndoButtonProps) {
-  const canUndo = useSyncExternalStore(session.subscribe, session.canUndo);
+function UndoButton({ scans, onUndone }: UndoButtonProps) {
+  const canUndo = useSyncExternalStore(scans.subscribe, scans.canUndo);
   const undo = () => {
-    const undone = session.undo();
-    if (undone) onUndone?.(undone.variantId, undone.quantity);
+    const undone = scans.undo();
+    if (undone) onUndone?.(undone);
   };
   return <Button label="Son işlemi geri al" variant="secondary" disabled={!canUndo} onPress={undo} />;
 }

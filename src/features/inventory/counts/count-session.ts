@@ -1,39 +1,27 @@
-import type { ProductPick } from '@/business/use-barcode-lookup';
 import {
   ApiRequestError,
   countRecords,
   inventory,
-  isOutcomeUnknown,
   isRetryable,
   isUnreachableError,
   onQueryCacheCleared,
   type StockCountLine,
 } from '@/data';
-import type { DecimalString } from '@/domain';
+import type { AddStockCountExtraLineRequest, DecimalString } from '@/domain';
 import { changedFields, createEmitter, createMutex } from '@/lib';
+import { type CountList, learnBarcodes, withProducts } from './count-list';
+import { CountScans } from './count-scans';
 import {
-  type CountList,
-  learnBarcodes,
-  learnCode,
-  toCountedProduct,
-  variantWithCode,
-  withProducts,
-} from './count-list';
-import {
-  addOne,
   afterRead,
   afterSave,
   type Counted,
   classOf,
-  hasSerial,
   isUnsaved,
   type LineClass,
   type LineEntry,
   problemOf,
   storedOf,
   toRequest,
-  withoutSerial,
-  withSerial,
 } from './line-entry';
 
 const AUTOSAVE_MS = 900;
@@ -42,17 +30,8 @@ const RETRY_MS = 5000;
 const LOOK_MS = 60_000;
 const LINES_AT_ONCE = 5000;
 
-/** What waits on the device, with the serial numbers that have counted. */
-type Unsent = { entries: Record<string, LineEntry>; serials: Record<string, string[]> };
-
-/** What a scan is about, as far as the count knows the product without asking. */
-type Scanned = { variantId: string; serialNumber?: string | null };
-
-export type ScanOutcome = {
-  /** A repeated scan of a line counts on; one of the same serial number changes nothing. */
-  kind: 'first' | 'repeated' | 'known-serial' | 'new-line';
-  quantity: DecimalString;
-};
+/** What waits on the device, by line. */
+type Unsent = Record<string, LineEntry>;
 
 const isConflict = (error: unknown) => error instanceof ApiRequestError && error.statusCode === 409;
 
@@ -63,19 +42,15 @@ const isConflict = (error: unknown) => error instanceof ApiRequestError && error
 export class CountSession {
   private readonly changed = createEmitter();
   readonly subscribe = this.changed.subscribe;
+  readonly scans = new CountScans(this);
 
   private list: CountList | null = null;
   private lines = new Map<string, StockCountLine>();
   private linesByVariant = new Map<string, StockCountLine>();
   private entries = new Map<string, LineEntry>();
-  private serials: Record<string, string[]> = {};
   /** The books as they were when a line was counted, where they have changed since. */
   private readonly countedAt = new Map<string, DecimalString>();
   private conflict = false;
-  private lastScan: { lineId: string; quantity: DecimalString; serial?: string | null } | null = null;
-  private recentScans: readonly string[] = [];
-  /** Products whose new line got no answer: the next scan repeats the request, and doesn't count again. */
-  private readonly unsure = new Set<string>();
 
   /** Reads and saves take turns, so that no answer is older than what it meets. */
   private readonly runExclusive = createMutex();
@@ -93,7 +68,6 @@ export class CountSession {
     this.restored = this.restore();
   }
 
-  readonly getRecentScans = () => this.recentScans;
   readonly getList = () => this.list;
   /** Whether the stock or the count has changed behind the user's back. */
   readonly hasConflict = () => this.conflict;
@@ -126,7 +100,7 @@ export class CountSession {
   }
 
   /** What stands in the fields of a line. */
-  private countedOf = (line: StockCountLine): Counted => this.entries.get(line.id) ?? storedOf(line);
+  readonly countedOf = (line: StockCountLine): Counted => this.entries.get(line.id) ?? storedOf(line);
 
   readonly change = (lineId: string, changes: Partial<Counted>): void => {
     const line = this.lines.get(lineId);
@@ -146,81 +120,15 @@ export class CountSession {
     this.noteChange();
   };
 
-  /** The line that a code names, if the phone knows it. */
-  readonly knows = (code: string): Scanned | null => {
-    const variantId = this.list && variantWithCode(this.list, code);
-    return variantId && this.linesByVariant.has(variantId) ? { variantId } : null;
-  };
-
   readonly productOf = (variantId: string) => this.list?.products[variantId];
 
-  /** Adds one to a line of the count; null when it has none for the product. */
-  scan({ variantId, serialNumber: serial }: Scanned): ScanOutcome | null {
-    const line = this.linesByVariant.get(variantId);
-    if (!line || this.unsure.has(variantId)) return null;
-    const { quantity, note } = this.countedOf(line);
-    const serials = this.serials[line.id] ?? [];
-    if (serial && (serials.includes(serial) || hasSerial(note, serial)))
-      return { kind: 'known-serial', quantity };
+  readonly lineOf = (variantId: string) => this.linesByVariant.get(variantId);
 
-    this.lastScan = { lineId: line.id, quantity, serial };
-    if (serial) this.serials = { ...this.serials, [line.id]: [...serials, serial] };
-    const counted = addOne(quantity);
-    this.change(line.id, { quantity: counted, note: serial ? withSerial(note, serial) : note });
-    return { kind: quantity ? 'repeated' : 'first', quantity: counted };
-  }
-
-  /** Counts one of what the lookup has found, on a new line if need be. */
-  async scanProduct(pick: ProductPick): Promise<ScanOutcome> {
-    const { variantId, serialNumber } = pick;
-    this.learn(pick);
-    const counted = this.scan(pick);
-    if (counted) return counted;
-    const newLine: ScanOutcome = { kind: 'new-line', quantity: '1' };
-    try {
-      await this.runExclusive(() =>
-        inventory.counts.addExtraLine(this.id, {
-          productVariantId: variantId,
-          countedQuantity: '1',
-          note: serialNumber ? withSerial('', serialNumber) : undefined,
-        }),
-      );
-    } catch (error) {
-      if (isOutcomeUnknown(error)) this.unsure.add(variantId);
-      if (!isConflict(error)) throw error;
-      await this.read();
-      // The line is there: by an earlier request of this phone, or because a colleague has found the product, too.
-      const onTheirLine = this.unsure.delete(variantId) ? newLine : this.scan(pick);
-      if (!onTheirLine) throw error;
-      return onTheirLine;
-    }
-    this.unsure.delete(variantId);
+  /** Adds a line for what was found and isn't on the list. */
+  async addLine(line: AddStockCountExtraLineRequest): Promise<void> {
+    await this.runExclusive(() => inventory.counts.addExtraLine(this.id, line));
     await this.read();
-    return newLine;
   }
-
-  readonly canUndo = () => this.lastScan !== null;
-
-  /** Takes the last scan back, if there is one, and answers what now stands at its line. */
-  readonly undo = (): (Scanned & { quantity: DecimalString }) | null => {
-    const last = this.lastScan;
-    const line = last && this.lines.get(last.lineId);
-    if (!line) return null;
-    this.lastScan = null;
-    const { lineId, quantity, serial } = last;
-    const { note } = this.countedOf(line);
-    if (serial) {
-      const left = this.serials[lineId]?.filter((other) => other !== serial) ?? [];
-      this.serials = { ...this.serials, [lineId]: left };
-    }
-    this.change(lineId, { quantity, note: serial ? withoutSerial(note, serial) : note });
-    return { variantId: line.productVariantId, quantity };
-  };
-
-  readonly noteScan = (code: string): void => {
-    this.recentScans = [code, ...this.recentScans].slice(0, 5);
-    this.changed.emit();
-  };
 
   /** Reads the count again; without a connection it stays as it was last read. */
   readonly read = (): Promise<CountList> =>
@@ -261,16 +169,6 @@ export class CountSession {
   end(): void {
     this.ended = true;
     clearTimeout(this.timer);
-  }
-
-  /** Remembers a product's barcodes, so that the next scan of one needs no answer. */
-  private learn(pick: ProductPick): void {
-    if (!this.list) return;
-    this.list.products[pick.variantId] ??= toCountedProduct(pick);
-    for (const { id, barcodes } of pick.product.variants) {
-      // One that stands for a box is asked for each time, so that the user hears of it.
-      for (const { barcode, unitId } of barcodes) if (!unitId) learnCode(this.list, barcode, id);
-    }
   }
 
   private waiting() {
@@ -389,8 +287,7 @@ export class CountSession {
 
   private async restore(): Promise<void> {
     const [list, unsent] = await Promise.all([this.records.list.load(), this.records.unsent.load()]);
-    this.entries = new Map(Object.entries(unsent?.entries ?? {}));
-    this.serials = unsent?.serials ?? {};
+    this.entries = new Map(Object.entries(unsent ?? {}));
     if (list) this.take(list);
     this.changed.emit();
   }
@@ -408,8 +305,7 @@ export class CountSession {
     while (this.outdated && !this.ended) {
       this.outdated = false;
       const unsaved = [...this.entries].filter(([, entry]) => isUnsaved(entry));
-      const unsent = { entries: Object.fromEntries(unsaved), serials: this.serials };
-      await this.records.unsent.save(unsaved.length > 0 ? unsent : null).catch(() => {});
+      await this.records.unsent.save(unsaved.length > 0 ? Object.fromEntries(unsaved) : null).catch(() => {});
     }
     this.keeping = false;
   }
