@@ -70,7 +70,12 @@ export function NewServiceCardSheet({ type, onClose }: NewServiceCardSheetProps)
     ...afterSave,
   });
   return (
-    <FormSheet title="Yeni kart" form={form} onClose={onClose}>
+    <FormSheet
+      title="Yeni kart"
+      form={form}
+      canSave={form.values.name.trim() !== '' && form.values.baseUnitId !== ''}
+      onClose={onClose}
+    >
       <ServiceCardFields form={form} lookups={lookups} />
     </FormSheet>
   );
@@ -92,7 +97,8 @@ export function ServiceCardSheet({ card, onClose }: ServiceCardSheetProps) {
     ...afterSave,
   });
   return (
-    <FormSheet title="Kartı düzenle" form={form} onClose={onClose}>
+    // A unit that is out of use isn't offered, and stays the card's all the same.
+    <FormSheet title="Kartı düzenle" form={form} canSave={form.values.name.trim() !== ''} onClose={onClose}>
       <ServiceCardFields form={form} lookups={lookups} stored />
     </FormSheet>
   );
