@@ -1,53 +1,38 @@
 import { Stack, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { type BusinessReportLookups, cards, type StoredReport, useQuery } from '@/data';
+import { cards, type StoredReport, useQuery } from '@/data';
 import {
   BUSINESS_REPORT_IDS,
   BUSINESS_REPORTS,
-  type BusinessReportDefinition,
   type BusinessReportId,
   DATA_VIEW_TYPES,
-  REPORT_LOOKUP_LABELS,
   type ReportColumn,
-  type ReportLookupFilter,
   type ReportResult,
 } from '@/domain';
 import { CHART_VIEWS, isChartable, ReportChart } from '@/features/reports/report-chart';
-import {
-  defaultFilters,
-  describeFilters,
-  type ReportFilters,
-  toQuery,
-  withSaved,
-} from '@/features/reports/report-filters';
+import { ReportFilterFields } from '@/features/reports/report-filter-fields';
+import { defaultFilters, toQuery, withSaved } from '@/features/reports/report-filters';
 import { ReportLine, reportTotals } from '@/features/reports/report-line';
 import { SaveReportSheet } from '@/features/reports/save-report-sheet';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Chip,
   ChipRow,
-  DateField,
   EmptyState,
   Explanation,
-  FoldedFields,
   formatNumber,
   formatReportCell,
   GroupedList,
   LoadingSkeleton,
   Muted,
-  PeriodFields,
-  PickerField,
   pullToRefresh,
   QueryView,
   RefreshError,
   ReportRow,
-  reportPresets,
   reportRoute,
   Screen,
-  SearchField,
   StatStrip,
   StatTile,
-  Toggle,
   useDebounced,
   useViewPreference,
   ViewChips,
@@ -199,99 +184,6 @@ function Report({ id, savedId }: { id: BusinessReportId; savedId: string | undef
           onClose={() => setSaving(false)}
           onSaved={(saved) => setSelectedId(saved.id)}
         />
-      )}
-    </>
-  );
-}
-
-const LOOKUP_LISTS: Record<ReportLookupFilter, keyof BusinessReportLookups> = {
-  warehouseId: 'warehouses',
-  categoryId: 'categories',
-  brandId: 'brands',
-  groupId: 'groups',
-  salesRepId: 'salesReps',
-  projectId: 'projects',
-  branchId: 'branches',
-};
-
-type ReportFilterFieldsProps = {
-  definition: BusinessReportDefinition;
-  filters: ReportFilters;
-  onChange: (filters: ReportFilters) => void;
-};
-
-function ReportFilterFields({ definition, filters, onChange }: ReportFilterFieldsProps) {
-  const lookups = useQuery(definition.lookups.length > 0 ? cards.reports.lookups() : null);
-  const change = (changes: ReportFilters) => onChange({ ...filters, ...changes });
-  const textOf = (key: string) => String(filters[key] ?? '');
-  const period = { dateFrom: textOf('dateFrom'), dateTo: textOf('dateTo') };
-  const presets = definition.date === 'range' ? reportPresets() : [];
-  // On the first of a month several of them mean the same days.
-  const chosen = presets.find(({ from, to }) => from === period.dateFrom && to === period.dateTo);
-  const names = Object.fromEntries(definition.lookups.map((key) => [key, lookups.data?.[LOOKUP_LISTS[key]]]));
-  const isFilterless = definition.date === 'none' && Object.keys(filters).length === 0;
-
-  return (
-    <>
-      {presets.length > 0 && (
-        <ChipRow role="radiogroup" label="Dönem">
-          {presets.map((preset) => (
-            <Chip
-              key={preset.label}
-              label={preset.label}
-              selected={preset === chosen}
-              onPress={() => change({ dateFrom: preset.from, dateTo: preset.to })}
-            />
-          ))}
-        </ChipRow>
-      )}
-      {definition.date === 'asOf' && (
-        <DateField label="Tarih itibarıyla" value={textOf('asOf')} onChange={(asOf) => change({ asOf })} />
-      )}
-      {definition.search !== null && (
-        <SearchField
-          label="Ara"
-          placeholder={definition.search}
-          value={textOf('search')}
-          onChange={(search) => change({ search })}
-        />
-      )}
-      {!isFilterless && (
-        <FoldedFields title="Filtreler" holds={describeFilters(definition, filters, names)}>
-          {definition.date === 'range' && <PeriodFields value={period} onChange={change} />}
-          {definition.selects.map(({ key, label, options }) => (
-            <PickerField
-              key={key}
-              label={label}
-              options={options}
-              value={textOf(key)}
-              onChange={(value) => change({ [key]: value })}
-            />
-          ))}
-          {lookups.error && !lookups.data && (
-            <RefreshError message={lookups.error} onRetry={lookups.refresh} />
-          )}
-          {definition.lookups.map((key) => (
-            <PickerField
-              key={key}
-              label={REPORT_LOOKUP_LABELS[key]}
-              placeholder="Tümü"
-              allowClear
-              searchable
-              options={names[key]?.map(({ id, name }) => ({ value: id, label: name }))}
-              value={textOf(key)}
-              onChange={(id) => change({ [key]: id ?? '' })}
-            />
-          ))}
-          {definition.toggles.map(({ key, label }) => (
-            <Toggle
-              key={key}
-              label={label}
-              value={filters[key] === true}
-              onChange={(value) => change({ [key]: value })}
-            />
-          ))}
-        </FoldedFields>
       )}
     </>
   );

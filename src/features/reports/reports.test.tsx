@@ -135,6 +135,20 @@ test('a report is built from nothing, saved and found again', async () => {
   expect(getPathname()).toBe(`/reports/builder/${mine[0]?.id}`);
 });
 
+test('somebody else’s report is kept as a copy, and stays as it is', async () => {
+  await startSignedIn({ email: 'muhasebe@ornek.test' });
+  const named = async (wanted: string) =>
+    (await finance.reportBuilder.list().fetch({ fresh: true })).filter(({ name }) => name === wanted);
+  const [shared] = await named('Aylık satış');
+  open(`builder/${shared?.id}`);
+  await press('Raporu düzenle');
+  type('Rapor adı', 'Benim satışlarım');
+  await press('Kopyasını kaydet');
+  await screen.findByText(/"Benim satışlarım" kaydedildi\./);
+  expect(await named('Aylık satış')).toEqual([shared]);
+  expect(await named('Benim satışlarım')).toMatchObject([{ isOwner: true, spec: shared?.spec }]);
+});
+
 test('only the answer to the report as it stands is shown', async () => {
   useFakeTime();
   const { service } = await startSignedIn();
