@@ -12,21 +12,11 @@ import { get, type MemberContext, requireMember } from '../../route';
 import { notFound, now } from '../../store';
 import { companyStatus } from './company-status';
 import { bankBalances, cashBalances, currentAccountMovements } from './money-reports';
+import { orderLineReport, orderStock } from './order-reports';
 import { type BusinessReport, toResult } from './report';
-import {
-  stockBalanceReport,
-  stockCountReport,
-  stockInventory,
-  stockMovementReport,
-  stockTurnover,
-} from './stock-reports';
-import {
-  customerSales,
-  invoiceLineReport,
-  invoiceProfitability,
-  orderLineReport,
-  orderStock,
-} from './trade-reports';
+import { stockCountReport } from './stock-count-report';
+import { stockBalanceReport, stockInventory, stockMovementReport, stockTurnover } from './stock-reports';
+import { customerSales, invoiceLineReport, invoiceProfitability } from './trade-reports';
 
 const reports: Record<BusinessReportId, BusinessReport> = {
   'current-account-movements': currentAccountMovements,

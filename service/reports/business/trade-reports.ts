@@ -1,21 +1,10 @@
-import {
-  type ReportColumn,
-  type ReportLink,
-  TRADE_DOCUMENT_KIND_META,
-  TRADE_SIDES,
-  type TradeSide,
-} from '@/domain';
-import { compareTexts, sum, turkishDay } from '@/lib';
+import { type ReportColumn, type ReportLink, TRADE_DOCUMENT_KIND_META } from '@/domain';
+import { compareTexts, sum } from '@/lib';
 import { costsOfLines, invoicesOf, isReturn, signOf } from '../../finance/accruals';
 import { groupedBy } from '../../grouped-by';
-import { stockOf } from '../../inventory/stock';
-import { now, type Stored } from '../../store';
-import type { TradeDocument } from '../../trade/documents';
-import { linesOf } from '../../trade/taken-over';
-import { accountOf, lineAmounts, productOf, salesRepOf } from '../subjects';
+import { lineAmounts } from '../subjects';
 import {
   type BusinessReport,
-  isAsked,
   isFound,
   money,
   percentOf,
@@ -25,42 +14,9 @@ import {
   subtitle,
   title,
 } from './report';
+import { isWanted, sidesOf, subjectOf } from './trade-subjects';
 
 const costRights = ['stock.viewCost', 'product.viewCost'] as const;
-
-/** What a line of a document is about, as the filters and the groups of the reports know it. */
-function subjectOf(context: ReportContext, document: Stored<TradeDocument>, productId?: string | null) {
-  const { currentAccounts, accountAddresses } = context.records;
-  const account = currentAccounts.get(document.currentAccountId);
-  const addresses = accountAddresses.with('currentAccountId', account.id);
-  const address = addresses.find(({ isDefaultBilling }) => isDefaultBilling) ?? addresses[0];
-  return {
-    ...accountOf(context, account.id),
-    ...productOf(context, productId),
-    ...salesRepOf(context, document),
-    account,
-    city: address?.city ?? null,
-  };
-}
-
-function isWanted(
-  { query }: ReportContext,
-  document: TradeDocument,
-  { account, product, salesRepId }: ReturnType<typeof subjectOf>,
-) {
-  return (
-    isAsked(query.warehouseId, document.warehouseId) &&
-    isAsked(query.projectId, document.projectId) &&
-    isAsked(query.groupId, account.groupId) &&
-    isAsked(query.branchId, account.branchId) &&
-    isAsked(query.salesRepId, salesRepId) &&
-    isAsked(query.categoryId, product?.categoryId) &&
-    isAsked(query.brandId, product?.brandId)
-  );
-}
-
-const sidesOf = (side = 'SALES'): readonly TradeSide[] =>
-  TRADE_SIDES.filter((one) => side === 'ALL' || side === one);
 
 /** The lines of posted invoices and returns in lira; returns count as less. */
 function invoiceLines(context: ReportContext, side?: string) {
@@ -247,129 +203,5 @@ export const invoiceProfitability: BusinessReport = (context) => {
       { label: 'Brüt kâr', value: net - cost, type: 'money', tone: net < cost ? 'error' : undefined },
       { label: 'Kâr marjı', value: percentOf(net - cost, net), type: 'percent' },
     ],
-  };
-};
-
-/** The lines of orders that stand, with what is left of each. */
-function orderLines(context: ReportContext, sides: readonly TradeSide[]) {
-  const { records } = context;
-  return records.tradeDocuments
-    .all()
-    .filter(({ kind, status }) => {
-      const { side, category } = TRADE_DOCUMENT_KIND_META[kind];
-      return category === 'ORDER' && sides.includes(side) && (status === 'CONFIRMED' || status === 'CLOSED');
-    })
-    .flatMap((document) => {
-      const amounts = lineAmounts(document);
-      return linesOf(records, document).flatMap(({ line, processed, remaining }, index) => {
-        const subject = subjectOf(context, document, line.productId);
-        if (!isWanted(context, document, subject)) return [];
-        const ordered = Number(line.quantity);
-        const open = ((amounts[index]?.net ?? 0) * remaining) / ordered;
-        return [{ document, line, ...subject, ordered, processed, remaining, open }];
-      });
-    });
-}
-
-export const orderLineReport: BusinessReport = (context) => {
-  const { side, status = 'OPEN', search, dateFrom, dateTo } = context.query;
-  const today = turkishDay(now());
-  const rows = orderLines(context, sidesOf(side))
-    .filter(
-      ({ document, line, account }) =>
-        document.documentDate >= dateFrom &&
-        document.documentDate <= dateTo &&
-        isFound(search, line.description, account.name, document.documentNumber),
-    )
-    .map(({ document, line, account, ordered, processed, remaining, open }) => {
-      const isLate = remaining > 0 && Boolean(document.dueDate) && String(document.dueDate) < today;
-      return {
-        id: document.id,
-        name: line.description,
-        documentNumber: document.documentNumber,
-        account: account.name,
-        date: document.documentDate,
-        dueDate: document.dueDate,
-        state: isLate ? 'Gecikti' : remaining > 0 ? 'Açık' : 'Tamamlandı',
-        stateTone: isLate ? 'error' : remaining > 0 ? 'warning' : 'success',
-        ordered,
-        processed,
-        remaining,
-        open,
-      };
-    });
-  const shown = {
-    OPEN: rows.filter(({ remaining }) => remaining > 0),
-    LATE: rows.filter(({ stateTone }) => stateTone === 'error'),
-    COMPLETED: rows.filter(({ remaining }) => remaining === 0),
-  };
-  return {
-    columns: [
-      title('name', 'Ürün', 'tradeDocument'),
-      subtitle('documentNumber', 'Sipariş no'),
-      subtitle('account', 'Cari'),
-      subtitle('date', 'Tarih', 'date'),
-      { key: 'dueDate', label: 'Teslim tarihi', type: 'date' },
-      { key: 'state', label: 'Durum', type: 'badge' },
-      quantity('ordered', 'Sipariş edilen'),
-      quantity('processed', 'Sevk / fatura'),
-      quantity('remaining', 'Kalan'),
-      money('open', 'Kalan tutar'),
-    ],
-    rows: status === 'OPEN' || status === 'LATE' || status === 'COMPLETED' ? shown[status] : rows,
-    summary: [
-      { label: 'Kalan tutar', value: sum(rows.map(({ open }) => open)), type: 'money' },
-      {
-        label: 'Geciken satır',
-        value: shown.LATE.length,
-        type: 'number',
-        tone: shown.LATE.length > 0 ? 'error' : undefined,
-      },
-    ],
-  };
-};
-
-export const orderStock: BusinessReport = (context) => {
-  const { records, query } = context;
-  const openOf = (side: TradeSide) => {
-    const open = new Map<string, number>();
-    for (const { product, remaining } of orderLines(context, [side])) {
-      if (product) open.set(product.id, (open.get(product.id) ?? 0) + remaining);
-    }
-    return open;
-  };
-  const [sold, bought] = [openOf('SALES'), openOf('PURCHASE')];
-  const rows = [...new Set([...sold.keys(), ...bought.keys()])].flatMap((id) => {
-    const { name, code, type } = records.products.get(id);
-    if (type !== 'STOCKED' || !isFound(query.search, code, name)) return [];
-    const { onHand } = stockOf(records, id, { warehouseId: query.warehouseId });
-    const [toDeliver, toCome] = [sold.get(id) ?? 0, bought.get(id) ?? 0];
-    const after = onHand - toDeliver + toCome;
-    const shortage = Math.max(0, -after);
-    return [
-      {
-        id,
-        name,
-        code,
-        onHand,
-        toDeliver,
-        toCome,
-        after,
-        shortage,
-        shortageTone: shortage > 0 ? 'error' : undefined,
-      },
-    ];
-  });
-  return {
-    columns: [
-      title('name', 'Ürün', 'product'),
-      subtitle('code', 'Ürün kodu'),
-      quantity('onHand', 'Mevcut stok'),
-      quantity('toDeliver', 'Açık satış siparişi'),
-      quantity('toCome', 'Açık alış siparişi'),
-      quantity('after', 'Siparişler sonrası'),
-      quantity('shortage', 'Eksik'),
-    ],
-    rows: rows.filter(({ shortage }) => shortage > 0 || !query.onlyShortage),
   };
 };

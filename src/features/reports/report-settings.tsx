@@ -1,17 +1,12 @@
-import type { ReactNode } from 'react';
-import { View } from '@/design-system';
 import {
   aggregationsFor,
-  filterOpsFor,
   isGroupableReportField,
   isNumericReportField,
   measureKey,
   REPORT_AGGREGATION_LABELS,
   REPORT_DATE_BUCKET_LABELS,
-  REPORT_FILTER_OP_LABELS,
   REPORT_RANGE_PRESET_LABELS,
   type ReportDimension,
-  type ReportFilter,
   type ReportMeasure,
   type ReportSourceDefinition,
   type ReportSourceField,
@@ -19,31 +14,27 @@ import {
   reportResultColumns,
 } from '@/domain';
 import {
-  AmountField,
   Chip,
   ChipRow,
   ChoiceChips,
   ChoiceField,
-  DateField,
-  DecimalField,
   type EditForm,
   IconButton,
-  kit,
   MultiChoiceField,
   Muted,
   Panel,
   PeriodFields,
   PickerField,
   SectionTitle,
-  Strong,
   TextField,
   Toggle,
 } from '@/ui';
 import { changedSpec, datedSpec, type EditorValues, emptySpec } from './editor-values';
+import { Filters } from './filter-settings';
+import { AddField, type PartProps, PartRow, replaced, without } from './setting-parts';
 
 const MAX_DIMENSIONS = 3;
 const MAX_MEASURES = 8;
-const MAX_FILTERS = 15;
 const ROW_LIMITS = [10, 20, 50, 100, 500, 1000, 5000].map((limit) => ({
   value: String(limit),
   label: `${limit} satır`,
@@ -115,64 +106,12 @@ export function ReportSettings({ form, sources }: ReportSettingsProps) {
   );
 }
 
-type PartProps = {
-  spec: ReportSpec;
-  fields: readonly ReportSourceField[];
-  change: (changes: Partial<ReportSpec>) => void;
-};
-
-const replaced = <Item,>(list: readonly Item[], index: number, item: Item) =>
-  list.map((other, place) => (place === index ? item : other));
-const without = <Item,>(list: readonly Item[], index: number) => list.filter((_, place) => place !== index);
-
 /** Swaps an entry with the one after it. */
 const swapped = <Item,>(list: readonly Item[], index: number) => [
   ...list.slice(0, index),
   ...list.slice(index, index + 2).reverse(),
   ...list.slice(index + 2),
 ];
-
-type PartRowProps = { label: string; buttons?: ReactNode; onRemove: () => void; children?: ReactNode };
-
-/** One grouping, total or filter. */
-const PartRow = ({ label, buttons, onRemove, children }: PartRowProps) => (
-  <View style={{ gap: 8 }}>
-    <View style={kit.row}>
-      <View style={kit.flex}>
-        <Strong>{label}</Strong>
-      </View>
-      {buttons}
-      <IconButton label={`${label}: Kaldır`} glyph="✕" onPress={onRemove} />
-    </View>
-    {children}
-  </View>
-);
-
-type AddFieldProps = {
-  label: string;
-  placeholder: string;
-  fields: readonly ReportSourceField[];
-  labelOf?: (field: ReportSourceField) => string;
-  onAdd: (field: ReportSourceField) => void;
-};
-
-const nameOf = ({ label }: ReportSourceField) => label;
-
-function AddField({ label, placeholder, fields, labelOf = nameOf, onAdd }: AddFieldProps) {
-  return (
-    <PickerField
-      label={label}
-      placeholder={placeholder}
-      searchable
-      options={fields.map((field) => ({ value: field.key, label: labelOf(field) }))}
-      value=""
-      onChange={(key) => {
-        const field = fields.find((one) => one.key === key);
-        if (field) onAdd(field);
-      }}
-    />
-  );
-}
 
 function Dimensions({ spec: { dimensions }, fields, change }: PartProps) {
   const set = (changed: ReportDimension[]) => change({ dimensions: changed });
@@ -280,80 +219,6 @@ function Measures({ spec: { measures }, fields, change }: PartProps) {
       )}
     </Panel>
   );
-}
-
-function Filters({ spec: { filters }, fields, change }: PartProps) {
-  const set = (changed: ReportFilter[]) => change({ filters: changed });
-  return (
-    <Panel>
-      <SectionTitle>Filtreler</SectionTitle>
-      {filters.map((filter, index) => {
-        const field = fields.find(({ key }) => key === filter.field);
-        if (!field) return null;
-        return (
-          <PartRow
-            // biome-ignore lint/suspicious/noArrayIndexKey: the same field may be filtered more than once.
-            key={index}
-            label={field.label}
-            onRemove={() => set(without(filters, index))}
-          >
-            <PickerField
-              label="Koşul"
-              options={filterOpsFor(field).map((op) => ({ value: op, label: REPORT_FILTER_OP_LABELS[op] }))}
-              value={filter.op}
-              onChange={(op) => set(replaced(filters, index, withOperator(filter, field, op)))}
-            />
-            {!takesNoValue(filter.op) && (
-              <FilterValue
-                field={field}
-                value={filter.value}
-                onChange={(value) => set(replaced(filters, index, { ...filter, value }))}
-              />
-            )}
-          </PartRow>
-        );
-      })}
-      {filters.length < MAX_FILTERS && (
-        <AddField
-          label="Filtre ekle"
-          placeholder="Alan seçin"
-          fields={fields}
-          onAdd={(field) => {
-            const [op = 'eq'] = filterOpsFor(field);
-            set([...filters, { field: field.key, op, value: emptyValue(field) }]);
-          }}
-        />
-      )}
-    </Panel>
-  );
-}
-
-const emptyValue = ({ type }: ReportSourceField) => (type === 'enum' ? [] : '');
-const takesNoValue = (op: ReportFilter['op']) => op === 'empty' || op === 'notEmpty';
-
-const withOperator = (
-  { value, ...filter }: ReportFilter,
-  field: ReportSourceField,
-  op: ReportFilter['op'],
-) => (takesNoValue(op) ? { ...filter, op } : { ...filter, op, value: value ?? emptyValue(field) });
-
-type FilterValueProps = {
-  field: ReportSourceField;
-  value: ReportFilter['value'];
-  onChange: (value: string | string[]) => void;
-};
-
-function FilterValue({ field, value, onChange }: FilterValueProps) {
-  if (field.type === 'enum' && field.options) {
-    const chosen = Array.isArray(value) ? value : [];
-    return <MultiChoiceField label="Değer" labels={field.options} value={chosen} onChange={onChange} />;
-  }
-  const text = typeof value === 'string' ? value : '';
-  if (field.type === 'date') return <DateField label="Tarih" value={text} onChange={onChange} />;
-  if (field.type === 'money') return <AmountField label="Değer" signed value={text} onChange={onChange} />;
-  if (isNumericReportField(field))
-    return <DecimalField label="Değer" signed value={text} onChange={onChange} />;
-  return <TextField label="Değer" value={text} onChange={onChange} />;
 }
 
 const DIRECTIONS = { desc: 'azalan', asc: 'artan' } as const;
