@@ -74,8 +74,7 @@ export type Booking = Omit<Draft, 'type' | 'lines'> & {
   })[];
 };
 
-/** Posts what something else in the company means to its books. */
-export function bookEntry(records: CompanyRecords, { type = 'GENERAL', lines, ...booking }: Booking) {
+export function draftEntry(records: CompanyRecords, { type = 'GENERAL', lines, ...booking }: Booking) {
   const filled = lines.filter(({ amount }) => kurus(amount) !== 0);
   if (sum(filled.map(({ amount }) => kurus(amount))) !== 0)
     throw invalid(`${booking.description}: borç ve alacak eşit değil.`);
@@ -90,8 +89,12 @@ export function bookEntry(records: CompanyRecords, { type = 'GENERAL', lines, ..
       credit: lira(Math.max(0, -kurus(amount))),
     })),
   });
-  return postEntry(records, records.journalEntries.create(draft));
+  return records.journalEntries.create(draft);
 }
+
+/** Posts what something else in the company means to its books. */
+export const bookEntry = (records: CompanyRecords, booking: Booking) =>
+  postEntry(records, draftEntry(records, booking));
 
 /** Takes an entry out of every total and report. */
 export function cancelEntry({ journalEntries }: CompanyRecords, id: string, cancelReason: string) {
