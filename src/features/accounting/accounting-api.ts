@@ -80,13 +80,12 @@ export type JournalBookLine = {
   credit: DecimalString;
 };
 
+export type JournalBookEntry = Omit<JournalEntrySummary, 'status' | 'totalDebit'> & {
+  lines: JournalBookLine[];
+};
+
 export type JournalBookReport = {
-  entries: (Pick<
-    JournalEntrySummary,
-    'id' | 'journalNo' | 'entryDate' | 'entryNumber' | 'type' | 'description'
-  > & {
-    lines: JournalBookLine[];
-  })[];
+  entries: JournalBookEntry[];
   totalDebit: DecimalString;
   totalCredit: DecimalString;
 };

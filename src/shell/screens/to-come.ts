@@ -1,15 +1,8 @@
 /** Addresses that links lead to already, while their screens are still to be written. */
 export const TO_COME: readonly string[] = [
-  '/accounting/accounts',
   '/accounting/ba-bs',
-  '/accounting/balance-sheet',
   '/accounting/e-defter',
-  '/accounting/entries',
-  '/accounting/income-statement',
   '/accounting/integration',
-  '/accounting/journal-book',
-  '/accounting/ledger',
-  '/accounting/trial-balance',
   '/approvals',
   '/cards/departments',
   '/cards/fixed-assets',

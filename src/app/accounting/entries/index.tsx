@@ -1,0 +1,129 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { usePaginatedQuery } from '@/data';
+import { JOURNAL_ENTRY_STATUS_LABELS, JOURNAL_ENTRY_TYPE_LABELS, type JournalEntryListQuery } from '@/domain';
+import { accountingApi } from '@/features/accounting/accounting-api';
+import { usePeriod } from '@/features/accounting/use-period';
+import { useCanOpen } from '@/shell/screens/can-open';
+import {
+  Button,
+  ButtonRow,
+  Chip,
+  countFilters,
+  date,
+  FilterSheet,
+  joinTexts,
+  money,
+  PagedList,
+  PeriodChips,
+  PickerField,
+  RecordCard,
+} from '@/ui';
+
+const ORIGIN_LABELS = { MANUAL: 'Elle girilen', INTEGRATION: 'Ön muhasebeden' };
+
+type Filters = Pick<JournalEntryListQuery, 'type' | 'status' | 'origin'>;
+
+const readOrigin = (text?: string) => (text === 'MANUAL' || text === 'INTEGRATION' ? text : undefined);
+
+export default function JournalEntriesScreen() {
+  const router = useRouter();
+  const mayOpen = useCanOpen();
+  const { origin } = useLocalSearchParams<{ origin?: string }>();
+  const { range, chips } = usePeriod('this-month');
+  const [filters, setFilters] = useState<Filters>({ origin: readOrigin(origin) });
+  const [search, setSearch] = useState('');
+  const [isFiltering, setFiltering] = useState(false);
+  const entries = usePaginatedQuery(
+    accountingApi.entries({ ...range, ...filters, search: search || undefined }),
+  );
+  const filterCount = countFilters(filters);
+
+  return (
+    <PagedList
+      query={entries}
+      search={{ label: 'Ara', placeholder: 'Fiş no veya açıklama', value: search, onSearch: setSearch }}
+      header={<PeriodChips {...chips} />}
+      headerRight={
+        <Chip
+          label={filterCount > 0 ? `Filtreler (${filterCount})` : 'Filtreler'}
+          selected={filterCount > 0}
+          onPress={() => setFiltering(true)}
+        />
+      }
+      empty={{
+        title: 'Bu dönemde fiş yok',
+        description: 'Elle fiş girin veya ön muhasebe kayıtlarını Muhasebeleştir ekranından aktarın.',
+      }}
+      footer={
+        mayOpen('/accounting/entries/new') && (
+          <ButtonRow>
+            {mayOpen('/accounting/integration') && (
+              <Button
+                label="Muhasebeleştir"
+                variant="secondary"
+                onPress={() => router.push('/accounting/integration')}
+              />
+            )}
+            <Button label="Yeni fiş" onPress={() => router.push('/accounting/entries/new')} />
+          </ButtonRow>
+        )
+      }
+      sheet={
+        isFiltering && (
+          <FilterSheet
+            filters={filters}
+            onApply={setFilters}
+            onClear={() => setFilters({})}
+            onClose={() => setFiltering(false)}
+          >
+            {(field) => (
+              <>
+                <PickerField
+                  label="Fiş türü"
+                  placeholder="Tümü"
+                  allowClear
+                  labels={JOURNAL_ENTRY_TYPE_LABELS}
+                  {...field('type')}
+                />
+                <PickerField
+                  label="Durum"
+                  placeholder="Tümü"
+                  allowClear
+                  labels={JOURNAL_ENTRY_STATUS_LABELS}
+                  {...field('status')}
+                />
+                <PickerField
+                  label="Kaynak"
+                  placeholder="Tümü"
+                  allowClear
+                  labels={ORIGIN_LABELS}
+                  {...field('origin')}
+                />
+              </>
+            )}
+          </FilterSheet>
+        )
+      }
+      testID="journal-entries"
+    >
+      {({ id, journalNo, entryNumber, totalDebit, entryDate, type, status, sourceType, description }) => (
+        <RecordCard
+          title={joinTexts(journalNo && `${journalNo}. madde`, entryNumber)}
+          amount={money(totalDebit)}
+          lines={[
+            joinTexts(
+              date(entryDate),
+              JOURNAL_ENTRY_TYPE_LABELS[type],
+              JOURNAL_ENTRY_STATUS_LABELS[status],
+              sourceType && 'Entegrasyon',
+            ),
+            description,
+          ]}
+          dimmed={status === 'CANCELLED'}
+          onPress={() => router.push(`/accounting/entries/${id}`)}
+        />
+      )}
+    </PagedList>
+  );
+}

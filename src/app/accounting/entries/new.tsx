@@ -1,0 +1,5 @@
+import { EntryForm } from '@/features/accounting/entry-form';
+
+export default function NewJournalEntryScreen() {
+  return <EntryForm />;
+}

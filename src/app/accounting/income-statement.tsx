@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import { useQuery } from '@/data';
+import { accountingApi } from '@/features/accounting/accounting-api';
+import { accountLabel } from '@/features/accounting/accounts';
+import { usePeriod } from '@/features/accounting/use-period';
+import { money, Panel, PeriodChips, pullToRefresh, QueryView, ReportRow, Screen, Toggle } from '@/ui';
+
+export default function IncomeStatementScreen() {
+  const { range, chips } = usePeriod('this-year');
+  const [isDetailed, setDetailed] = useState(true);
+  const statement = useQuery(accountingApi.incomeStatement(range));
+  return (
+    <Screen {...pullToRefresh(statement)} testID="income-statement">
+      <PeriodChips {...chips} />
+      <Toggle label="Hesap ayrıntısı" value={isDetailed} onChange={setDetailed} />
+      <QueryView query={statement}>
+        {({ lines }) => (
+          <Panel>
+            {lines.flatMap(({ key, label, amount, strong, accounts = [] }) => [
+              <ReportRow
+                key={key}
+                strong={strong}
+                tone={strong && Number(amount) < 0 ? 'error' : undefined}
+                title={label}
+                values={[['Tutar', money(amount)]]}
+              />,
+              ...(isDetailed ? accounts : []).map((account) => (
+                <ReportRow
+                  key={account.code}
+                  indent={1}
+                  tone="muted"
+                  title={accountLabel(account)}
+                  values={[['Tutar', money(account.amount)]]}
+                />
+              )),
+            ])}
+          </Panel>
+        )}
+      </QueryView>
+    </Screen>
+  );
+}

@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import { useQuery } from '@/data';
+import {
+  accountingApi,
+  type TrialBalanceRow,
+  type TrialBalanceTotals,
+} from '@/features/accounting/accounting-api';
+import { accountLabel } from '@/features/accounting/accounts';
+import { usePeriod } from '@/features/accounting/use-period';
+import {
+  EmptyState,
+  GroupedList,
+  KeyValue,
+  money,
+  Notice,
+  Panel,
+  PeriodChips,
+  PickerField,
+  pullToRefresh,
+  QueryView,
+  ReportRow,
+  Toggle,
+} from '@/ui';
+
+const LEVELS = [
+  { value: '1', label: 'Ana hesaplar (kebir)' },
+  { value: '2', label: '2. seviyeye kadar' },
+  { value: '0', label: 'Tüm alt hesaplar' },
+];
+
+export default function TrialBalanceScreen() {
+  const { range, chips } = usePeriod('this-year');
+  const [level, setLevel] = useState('1');
+  const [includesZero, setIncludesZero] = useState(false);
+  const report = useQuery(
+    accountingApi.trialBalance({ ...range, level, includeZero: includesZero ? 'true' : 'false' }),
+  );
+  const { rows = [], totals } = report.data ?? {};
+  return (
+    <GroupedList
+      {...pullToRefresh(report)}
+      header={
+        <>
+          <PeriodChips {...chips} />
+          <PickerField label="Kırılım" options={LEVELS} value={level} onChange={setLevel} />
+          <Toggle label="Hareketsiz hesapları da göster" value={includesZero} onChange={setIncludesZero} />
+          <QueryView query={report}>
+            {({ totals }) =>
+              rows.length === 0 ? (
+                <EmptyState title="Bu dönemde hareket yok" />
+              ) : (
+                <BalanceNotice {...totals} />
+              )
+            }
+          </QueryView>
+        </>
+      }
+      groups={
+        rows.length > 0
+          ? [{ key: 'accounts', rows: rows.map((row) => ({ ...row, id: row.ledgerAccountId })) }]
+          : []
+      }
+      listFooter={totals && rows.length > 0 && <Totals {...totals} />}
+      testID="trial-balance"
+    >
+      {(row) => <AccountRow {...row} />}
+    </GroupedList>
+  );
+}
+
+/** Compares the totals as they came: the service writes them all alike. */
+const BalanceNotice = ({ debit, credit, balanceDebit, balanceCredit }: TrialBalanceTotals) =>
+  debit === credit && balanceDebit === balanceCredit ? (
+    <Notice tone="success">Mizan dengede: borç ve alacak toplamları eşit.</Notice>
+  ) : (
+    <Notice tone="error">Mizan dengede değil; fişleri kontrol edin.</Notice>
+  );
+
+const amount = (value: string) => (Number(value) === 0 ? '—' : money(value));
+const pair = (debit: string, credit: string) => `${amount(debit)} / ${amount(credit)}`;
+
+function AccountRow({ level, balanceDebit, balanceCredit, ...row }: TrialBalanceRow) {
+  const balance =
+    Number(balanceDebit) !== 0
+      ? `${money(balanceDebit)} B`
+      : Number(balanceCredit) !== 0
+        ? `${money(balanceCredit)} A`
+        : '—';
+  return (
+    <ReportRow
+      indent={level - 1}
+      strong={level === 1}
+      title={accountLabel(row)}
+      values={[
+        ['Devreden B / A', pair(row.openingDebit, row.openingCredit)],
+        ['Dönem B / A', pair(row.debit, row.credit)],
+        ['Bakiye', balance],
+      ]}
+    />
+  );
+}
+
+const Totals = (totals: TrialBalanceTotals) => (
+  <Panel>
+    <KeyValue
+      label="Devreden borç / alacak"
+      value={`${money(totals.openingDebit)} / ${money(totals.openingCredit)}`}
+    />
+    <KeyValue
+      label="Dönem borç / alacak"
+      value={`${money(totals.debit)} / ${money(totals.credit)}`}
+      emphasize
+    />
+    <KeyValue
+      label="Bakiye borç / alacak"
+      value={`${money(totals.balanceDebit)} / ${money(totals.balanceCredit)}`}
+      emphasize
+    />
+  </Panel>
+);

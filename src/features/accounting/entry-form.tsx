@@ -1,0 +1,78 @@
+import { useRef, useState } from 'react';
+import { Button, type ScrollView } from '@/design-system';
+import { JOURNAL_ENTRY_TYPE_LABELS } from '@/domain';
+import {
+  ActionRow,
+  ButtonRow,
+  DateField,
+  FormBody,
+  FormError,
+  offeredActions,
+  PickerField,
+  RecordHead,
+  Screen,
+  SectionTitle,
+  TextField,
+  useSaveAndLeave,
+  VersionConflict,
+} from '@/ui';
+import type { JournalEntry } from './accounting-api';
+import { headOf } from './entry-head';
+import { EntryLineList } from './entry-line-list';
+import { type EntryStep, EntryStepSheet, endingsOf } from './entry-step';
+import { EntryTotals } from './entry-totals';
+import { useEntryForm } from './use-entry-form';
+
+/** Draws up a new entry, or goes on with a draft. */
+export function EntryForm({ draft }: { draft?: JournalEntry }) {
+  const form = useEntryForm(draft);
+  const saveAndLeave = useSaveAndLeave({ dirty: form.dirty });
+  const [step, setStep] = useState<EntryStep>();
+  const scrollRef = useRef<ScrollView>(null);
+  const save = () =>
+    draft ? form.save() : saveAndLeave(form.save, ({ saved }) => `/accounting/entries/${saved.id}`);
+
+  return (
+    <Screen
+      head={draft && <RecordHead {...headOf(draft)} />}
+      footer={
+        <>
+          <FormError form={{ ...form, error: form.error && (form.fieldErrors[0]?.message ?? form.error) }} />
+          <EntryTotals lines={form.values.lines} />
+          <ButtonRow>
+            {draft && (
+              <Button
+                label="Kesinleştir"
+                variant="secondary"
+                disabled={form.busy}
+                onPress={() => setStep('post')}
+              />
+            )}
+            <Button label="Kaydet" loading={form.busy} onPress={save} />
+          </ButtonRow>
+        </>
+      }
+      scrollRef={scrollRef}
+      testID="entry-form"
+    >
+      <VersionConflict conflict={form.conflict} />
+      <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef}>
+        <PickerField label="Fiş türü" labels={JOURNAL_ENTRY_TYPE_LABELS} {...form.field('type')} />
+        <DateField label="Fiş tarihi" required {...form.field('entryDate')} />
+        <TextField label="Açıklama" required maxLength={500} {...form.field('description')} />
+        <SectionTitle>Fiş satırları</SectionTitle>
+        <EntryLineList form={form} />
+      </FormBody>
+      {draft && <ActionRow actions={offeredActions(endingsOf(draft, setStep))} />}
+      {draft && step && (
+        <EntryStepSheet
+          entry={draft}
+          step={step}
+          hasChanges={form.dirty}
+          onClose={() => setStep(undefined)}
+          onDeleted={() => saveAndLeave(async () => true)}
+        />
+      )}
+    </Screen>
+  );
+}

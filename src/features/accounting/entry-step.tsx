@@ -1,0 +1,75 @@
+import { type Actions, ConfirmAction, type ConfirmActionProps } from '@/ui';
+import { ACCOUNTING_KEYS, accountingApi, type JournalEntry } from './accounting-api';
+
+/** What becomes of an entry as it is stored. */
+export type EntryStep = 'post' | 'cancel' | 'delete';
+
+type Question = Pick<
+  ConfirmActionProps<unknown>,
+  'title' | 'description' | 'confirmLabel' | 'destructive' | 'reasonLabel' | 'reasonMinLength' | 'success'
+> & { action: (id: string, reason: string) => Promise<unknown> };
+
+const QUESTIONS: Record<EntryStep, Question> = {
+  post: {
+    title: 'Fiş kesinleştirilsin mi?',
+    description:
+      'Kesinleşen fiş yevmiye madde numarası alır ve artık düzenlenemez; yalnızca iptal edilebilir.',
+    confirmLabel: 'Kesinleştir',
+    action: accountingApi.postEntry,
+    success: 'Fiş kesinleşti.',
+  },
+  cancel: {
+    title: 'Fiş iptal edilsin mi?',
+    confirmLabel: 'İptal et',
+    destructive: true,
+    reasonLabel: 'İptal nedeni',
+    reasonMinLength: 3,
+    action: accountingApi.cancelEntry,
+    success: 'Fiş iptal edildi.',
+  },
+  delete: {
+    title: 'Taslak silinsin mi?',
+    confirmLabel: 'Sil',
+    destructive: true,
+    action: accountingApi.deleteEntry,
+    success: 'Taslak silindi.',
+  },
+};
+
+type EntryStepSheetProps = {
+  entry: JournalEntry;
+  step: EntryStep;
+  /** Whether the form above the entry holds something that isn't saved. */
+  hasChanges?: boolean;
+  onClose: () => void;
+  onDeleted: () => void;
+};
+
+export function EntryStepSheet({ entry, step, hasChanges = false, onClose, onDeleted }: EntryStepSheetProps) {
+  const { action, description, ...question } = QUESTIONS[step];
+  const warning = step === 'post' && hasChanges && 'Kaydedilmemiş değişiklikler fişe girmez.';
+  return (
+    <ConfirmAction
+      {...question}
+      visible
+      description={[description, warning].filter(Boolean).join(' ')}
+      action={(reason) => action(entry.id, reason)}
+      invalidate={[ACCOUNTING_KEYS]}
+      onClose={onClose}
+      onDone={() => step === 'delete' && onDeleted()}
+    />
+  );
+}
+
+/** How an entry can be ended. */
+export function endingsOf({ status }: JournalEntry, onChoose: (step: EntryStep) => void): Actions {
+  const ending = (label: string, step: EntryStep) => ({
+    label,
+    destructive: true,
+    onPress: () => onChoose(step),
+  });
+  return [
+    status !== 'CANCELLED' && ending('Fişi iptal et', 'cancel'),
+    status === 'DRAFT' && ending('Taslağı sil', 'delete'),
+  ];
+}

@@ -1,0 +1,5 @@
+/** The month before this one, as pickers of year and month hold it: "2024" and "12". */
+export function previousMonth(now = new Date()): { year: string; month: string } {
+  const first = new Date(now.getFullYear(), now.getMonth() - 1, 1);
+  return { year: String(first.getFullYear()), month: String(first.getMonth() + 1) };
+}

@@ -1,0 +1,38 @@
+import { createJournalEntryRequestSchema } from '@/domain';
+import { todayIso, useEditForm } from '@/ui';
+import { ACCOUNTING_KEYS, accountingApi, type JournalEntry } from './accounting-api';
+import {
+  type EntryValues,
+  entryErrors,
+  isBlankLine,
+  lineFromEntry,
+  newEntryLine,
+  toLineRequest,
+} from './entry-lines';
+
+/** The form of a draft, or of a new entry. */
+export function useEntryForm(draft?: JournalEntry) {
+  const initialValues: EntryValues = {
+    type: 'GENERAL',
+    entryDate: todayIso(),
+    description: '',
+    lines: [newEntryLine('first'), newEntryLine('second')],
+  };
+  return useEditForm({
+    record: draft ?? null,
+    query: draft ? accountingApi.entry(draft.id) : null,
+    initialValues,
+    toValues: ({ lines }) => ({ lines: lines.map(lineFromEntry) }),
+    schema: createJournalEntryRequestSchema,
+    toRequest: ({ lines, ...values }) => ({
+      ...values,
+      lines: lines.filter((line) => !isBlankLine(line)).map(toLineRequest),
+    }),
+    validate: entryErrors,
+    submit: (request) =>
+      draft ? accountingApi.updateEntry(draft.id, request) : accountingApi.createEntry(request),
+    invalidate: [ACCOUNTING_KEYS],
+    success: 'Fiş kaydedildi.',
+    fallback: 'Fiş kaydedilemedi.',
+  });
+}
