@@ -1,0 +1,107 @@
+import { fireEvent, renderRouter, screen } from 'expo-router/testing-library';
+import { startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+import { accountingApi } from './accounting-api';
+import { signedBalance } from './accounts';
+import { previousMonth } from './previous-month';
+
+const open = (path: string) => renderRouter('./src/app', { initialUrl: `/accounting/${path}` });
+
+const postedSums = async () => {
+  const accounts = await accountingApi.accounts().fetch({ fresh: true });
+  return (code: string) => accounts.find((account) => account.code === code);
+};
+
+/** Of the fields with one name, those of the entry itself come before those of its lines. */
+const typeAt = (label: string, place: number, text: string) =>
+  fireEvent.changeText(screen.getAllByLabelText(label)[place] ?? screen.root, text);
+
+async function chooseAccount(position: number, search: string, account: RegExp) {
+  await press(new RegExp(`^${position}\\. satır hesap`));
+  type(/içinde ara$/, search);
+  await press(account);
+}
+
+test('an entry is drawn up until it balances, saved once, and posted as it is stored', async () => {
+  const { service } = await startSignedIn({ email: 'muhasebe@ornek.test' });
+  open('entries/new');
+  await press('Kaydet');
+  await screen.findAllByText(/Fiş açıklaması girin\./);
+  screen.getByText('En az iki satır girin.');
+
+  typeAt('Açıklama', 0, 'Kırtasiye gideri');
+  await chooseAccount(1, '770', /^770 /);
+  typeAt('Borç', 0, '1.250,50');
+  await chooseAccount(2, '329', /^329 /);
+  type('Borç', '5');
+  type('Alacak', '1.250,49');
+  screen.getByLabelText('Toplam borç: ₺1.250,50');
+  screen.getByLabelText('Fark: ₺0,01');
+  await press('Kaydet');
+  await screen.findAllByText(/Borç ve alacak eşit değil \(fark ₺0,01\)\./);
+  type('Alacak', '1.250,50');
+  screen.getByLabelText('Fark: Dengede');
+  service.fail({ outcome: 'drop-response', on: /^POST accounting\/entries/ });
+  await press('Kaydet');
+  await press('Kaydet');
+  await screen.findByText(/Fiş kaydedildi\./);
+  const { items } = await accountingApi.entries({ search: 'Kırtasiye' }).fetchPage(1, { fresh: true });
+  expect(items).toMatchObject([{ status: 'DRAFT', totalDebit: '1250.50' }]);
+
+  // A second change after a save is guarded, and left out of what is posted.
+  typeAt('Açıklama', 0, 'Kırtasiye ve kargo gideri');
+  await press('Kaydet');
+  await screen.findByText(/Fiş kaydedildi\./);
+  typeAt('Açıklama', 0, 'Yarım kalan açıklama');
+  const before = Number((await postedSums())('770')?.debit);
+  await press('Kesinleştir');
+  screen.getByText(/Kaydedilmemiş değişiklikler fişe girmez\.$/);
+  await press('Kesinleştir');
+  await screen.findByText(/^Madde no \d+$/);
+  screen.getByLabelText('Açıklama: Kırtasiye ve kargo gideri');
+  expect(Number((await postedSums())('770')?.debit)).toBe(before + 1250.5);
+
+  await press('Fişi iptal et');
+  type(/^İptal nedeni/, 'Çift kayıt');
+  await press('İptal et');
+  await screen.findByText(/İptal nedeni: Çift kayıt/);
+  expect(Number((await postedSums())('770')?.debit)).toBe(before);
+});
+
+test('accounts are found by Turkish rules, opened below others, and deleted while nothing stands on them', async () => {
+  await startSignedIn({ email: 'muhasebe@ornek.test' });
+  open('accounts');
+  await screen.findByText('100 Kasa');
+  type('Ara', 'İŞTİRAK');
+  screen.getByText('242 İştirakler');
+  expect(screen.queryByText('100 Kasa')).toBeNull();
+
+  await press('Alt hesap aç');
+  type(/^Hesap kodu/, '998.0i');
+  screen.getByText('Üst hesap (998) planda yok.');
+  type(/^Hesap adı/, 'Eğitim iştiraki');
+  await press('Kaydet');
+  await screen.findByText(/998 hesabı hesap planında yok\./);
+  type(/^Hesap kodu/, '242.ii');
+  screen.getByText('Üst hesap: 242 İştirakler');
+  await press('Kaydet');
+  await press(/^242\.II Eğitim iştiraki/);
+  await press('Sil');
+  await press('Sil');
+  await screen.findByText(/242\.II Eğitim iştiraki silindi\./);
+  await press(/^242 İştirakler/);
+  expect(screen.queryByRole('button', { name: 'Sil' })).toBeNull();
+});
+
+test.each([
+  [100, 100.004, '—'],
+  ['0', '12.5', '₺12,50 A'],
+  ['250.5', '100', '₺150,50 B'],
+])('a debit of %s and a credit of %s leave %s', (debit, credit, balance) => {
+  expect(signedBalance(debit, credit)).toBe(balance);
+});
+
+test('the month before January is the December of another year', () => {
+  expect(previousMonth(new Date(2025, 0, 31))).toEqual({ year: '2024', month: '12' });
+  expect(previousMonth(new Date(2025, 2, 31))).toEqual({ year: '2025', month: '2' });
+});
