@@ -30,7 +30,7 @@ export type FormScreenProps<Values, Saved> = {
   /** What the form comes to, such as the sum of its lines; it stays in sight beside the save. */
   total?: string;
   /** Asks before the save, where much follows from it. */
-  confirm?: Pick<ConfirmSheetProps, 'title' | 'description'>;
+  confirm?: Pick<ConfirmSheetProps, 'title' | 'description'> | false;
   /** False while there is too little to save. */
   canSave?: boolean;
   conflictTexts?: VersionConflictProps['texts'];

@@ -109,12 +109,10 @@ function MovementForm({ product }: { product?: ProductRecord }) {
       form={{ ...form, dirty: dirty && isWorthKeeping }}
       saveLabel="Hareketi kaydet"
       confirm={
-        sentLines
-          ? undefined
-          : {
-              title: 'Stok hareketini kaydet',
-              description: `${values.lines.length} satır tek istekte işlenecek. Çift dokunuş ikinci hareket oluşturmaz.`,
-            }
+        !sentLines && {
+          title: 'Stok hareketini kaydet',
+          description: `${values.lines.length} satır tek istekte işlenecek. Çift dokunuş ikinci hareket oluşturmaz.`,
+        }
       }
       redirectTo={({ id }) => `/inventory/movements/${id}`}
       testID="movement-form"

@@ -28,11 +28,6 @@ type Values = {
 
 const MISSING = 'Kaynak ve hedef depoyu seçin.';
 
-const QUESTION = {
-  title: 'Transferi kaydet',
-  description: 'Kaynak çıkış ve hedef giriş tek istekte oluşur.',
-};
-
 const NO_LINES: readonly DraftLine[] = [];
 
 export default function NewTransferScreen() {
@@ -71,7 +66,12 @@ export default function NewTransferScreen() {
       // Warehouses and texts alone are soon entered again.
       form={{ ...form, dirty: form.values.lines.length > 0 }}
       saveLabel="Transferi kaydet"
-      confirm={sentLines ? undefined : QUESTION}
+      confirm={
+        !sentLines && {
+          title: 'Transferi kaydet',
+          description: 'Kaynak çıkış ve hedef giriş tek istekte oluşur.',
+        }
+      }
       redirectTo={({ id }) => `/inventory/transfers/${id}`}
       testID="transfer-form"
     >

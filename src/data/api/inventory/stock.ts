@@ -97,7 +97,9 @@ export function stockCalls(client: InventoryClient) {
     movements: {
       list: (query: ListFilters<StockMovementListQuery>) =>
         movementQueries.list<StockMovement>('stock-movements', { query }),
-      get: (id: string) => movementQueries.get<StockMovementRecord>(apiPath`stock-movements/${id}`),
+      // Somebody may have reversed it since.
+      get: (id: string) =>
+        movementQueries.get<StockMovementRecord>(apiPath`stock-movements/${id}`, { staleMs: 0 }),
       create: (body: CreateManualStockMovementRequest, key?: string) =>
         client.post<StockMovementRecord>('stock-movements', body, { key, keyField: keyField('mov') }),
       reverse: (id: string, reason: string) =>
