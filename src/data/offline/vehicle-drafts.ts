@@ -131,7 +131,8 @@ async function replay(
   const session = currentSession();
   let synced = 0;
   try {
-    const { queue } = await loadDraft(companyId, userId, sessionId);
+    // In turn, so that a scan made right before is among them.
+    const { queue } = await runExclusive(() => loadDraft(companyId, userId, sessionId));
     for (const event of queue.filter(isWaiting)) {
       // These are the scans of the user who has left.
       if (currentSession() !== session) break;
@@ -142,9 +143,13 @@ async function replay(
           return describeError(error, 'Okuma gönderilemedi.');
         },
       );
-      if (refusal === undefined) synced += 1;
-      const outcome = refusal === undefined ? { synced: true } : { refusal };
-      await changeQueue(companyId, userId, sessionId, settleEvent(event.clientOperationId, outcome));
+      const { clientOperationId } = event;
+      if (refusal === undefined) {
+        synced += 1;
+        await markDraftEventSynced(companyId, userId, sessionId, clientOperationId);
+      } else {
+        await changeQueue(companyId, userId, sessionId, settleEvent(clientOperationId, { refusal }));
+      }
     }
     return { synced };
   } catch (error) {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import {
   ApiRequestError,
   createIdempotencyKey,
@@ -25,6 +25,9 @@ type Scan = Pick<DraftScanEvent, 'clientOperationId' | 'code'>;
 
 const MOST_UNDOABLE = 12;
 
+/** Scans that are sent for the first time: the service answers others as it did then. */
+const untried = new Set<string>();
+
 /**
  * The scans of one check. Each lies on the device before it is sent, under the name by which the service
  * counts it once: neither a lost connection nor the end of the app loses or doubles it.
@@ -41,12 +44,10 @@ export function useCheckScans(check: VehicleStockCheck) {
   const [message, setMessage] = useState<ScanMessage | null>(null);
   /** The newest first. */
   const [made, setMade] = useState<readonly Scan[]>([]);
-  const untried = useRef(new Set<string>());
 
   const send = async ({ clientOperationId, code, quantityDelta }: DraftScanEvent) => {
-    const isFirstTime = untried.current.delete(clientOperationId);
+    const isFirstTime = untried.delete(clientOperationId);
     const answer = await inventory.vehicleStockChecks.scan(id, { clientOperationId, code, quantityDelta });
-    // A scan that the service knew already is answered as it was at that time.
     if (isFirstTime) showCheck(answer, check);
   };
 
@@ -57,6 +58,8 @@ export function useCheckScans(check: VehicleStockCheck) {
     return notTaken;
   };
 
+  const readAgain = () => invalidateQueries(inventory.vehicleStockChecks.get(id).key);
+
   /** Sends what waits. */
   const sync = async () => {
     const result = await syncPendingDraftEvents(...draft, send);
@@ -64,7 +67,6 @@ export function useCheckScans(check: VehicleStockCheck) {
     if (result.error && !isUnreachableError(result.error)) readAgain();
     return { ...result, left: await readDraft() };
   };
-  const readAgain = () => invalidateQueries(inventory.vehicleStockChecks.get(id).key);
 
   const replay = async () => {
     if (!mayScan) return void readDraft();
@@ -86,7 +88,7 @@ export function useCheckScans(check: VehicleStockCheck) {
   const count = async (code: string, quantityDelta: string, success: string): Promise<boolean> => {
     const scan = { clientOperationId: createIdempotencyKey('mob-vsc'), code, quantityDelta };
     setMessage({ tone: 'info', text: `${code} gönderiliyor…` });
-    untried.current.add(scan.clientOperationId);
+    untried.add(scan.clientOperationId);
     try {
       await enqueueDraftEvent(...draft, scan);
     } catch {

@@ -53,9 +53,10 @@ describe('a check of the own van', () => {
 
     service.fail({ outcome: 'drop-response', on: /scan$/ });
     act(() => setConnected(true));
+    await scan(chair);
     await press('Gönder');
     await screen.findByLabelText('Durum: Gönderildi');
-    expect(await counted()).toEqual({ 'Meşe Sandalye': '2' });
+    expect(await counted()).toEqual({ 'Meşe Sandalye': '3' });
     expect((await read()).status).toBe('SUBMITTED');
 
     type('Red nedeni', 'ab');
