@@ -2,6 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { offlineCacheKey } from '../http/api-client';
 import { NetworkOfflineError } from '../http/errors';
+import { countRecords } from '../offline/count-records';
 import { deviceStore } from '../offline/device-store';
 import { getOfflineCacheScope, readPersisted } from '../offline/offline-cache';
 import { OfflineSync } from '../offline/offline-sync';
@@ -94,13 +95,14 @@ test('signing out leaves nothing behind, even without a connection and with a de
   const app = await renderApp();
   await waitFor(() => expect(app.current.permissions.loading).toBe(false));
   await enqueueDraftEvent('c', 'u', 's', { clientOperationId: '1', code: 'A', quantityDelta: '1' });
+  await countRecords('1').unsent.save('entries');
   setConnected(false);
   jest.spyOn(secureTokens, 'clear').mockRejectedValueOnce(new Error('locked'));
   await act(() => expect(app.current.auth.logout()).rejects.toThrow(NetworkOfflineError));
   expect(app.current.auth).toMatchObject({ status: 'unauthenticated', user: null });
   expect(app.current.permissions.permissions).toEqual([]);
   expect(getOfflineCacheScope()).toBeNull();
-  expect(await deviceStore.keys()).not.toContainEqual(expect.stringMatching(/^kl-(qc|vehicle)/));
+  expect(await deviceStore.keys()).not.toContainEqual(expect.stringMatching(/^kl-(qc|vehicle|stock-count)/));
 });
 
 test('signing out on a dead line takes a few seconds', async () => {
@@ -121,10 +123,17 @@ test('an expired session keeps the scans that the service doesn’t have yet', a
   for (const session of ['sent', 'waiting'])
     await enqueueDraftEvent('c', 'u', session, { clientOperationId: '1', code: 'A', quantityDelta: '1' });
   await markDraftEventSynced('c', 'u', 'sent', '1');
+  const [sentCount, openCount] = ['1', '2'].map((id) => countRecords(id));
+  await sentCount?.list.save('list');
+  await openCount?.list.save('list');
+  await openCount?.unsent.save('entries');
   await act(expireSession);
   expect(app.current.auth.status).toBe('unauthenticated');
   await waitFor(async () => expect((await loadDraft('c', 'u', 'sent')).queue).toEqual([]));
   expect((await loadDraft('c', 'u', 'waiting')).queue).toHaveLength(1);
+  await waitFor(async () => expect(await sentCount?.list.load()).toBeNull());
+  expect(await openCount?.list.load()).toBe('list');
+  expect(await openCount?.unsent.load()).toBe('entries');
 });
 
 test('the next user sees nothing of the former one’s companies, however late they arrive', async () => {

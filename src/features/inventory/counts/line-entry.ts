@@ -36,7 +36,10 @@ export const isUnsaved = (entry: LineEntry) => Object.keys(changesOf(entry)).len
 
 /** Why the quantity can't be saved. */
 export function problemOf({ quantity, stored }: LineEntry): string | null {
-  if (quantity) return nonNegativeQuantitySchema.safeParse(quantity).error?.issues[0]?.message ?? null;
+  if (quantity) {
+    const isValid = nonNegativeQuantitySchema.safeParse(quantity).success;
+    return isValid ? null : 'Bir sayı girin, en çok 6 ondalıkla.';
+  }
   return stored.quantity ? 'Kaydedilen miktar silinemez. Bir sayı girin; ürün yoksa 0 yazın.' : null;
 }
 
