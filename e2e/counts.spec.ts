@@ -32,6 +32,8 @@ test('two phones count a warehouse, one of them offline and restarted in between
   await expect(field(other, chair)).toBeVisible();
   await other.context().setOffline(true);
   await type(other, chair, '2');
+  await field(other, chair).press('Enter');
+  await expect(field(other, 'URN000006 sayılan')).toBeFocused();
   await type(other, shelf, '7');
   await expect(other.getByText('Kaydedilmedi · 2 satır')).toBeVisible();
 

@@ -5,6 +5,7 @@ import { STOCK_COUNT_LINE_NOTE_MAX } from '@/domain';
 import {
   ButtonRow,
   DecimalField,
+  FieldOrder,
   FieldRow,
   joinTexts,
   KeyValues,
@@ -59,13 +60,16 @@ export function CountLineCard({ session, line }: CountLineCardProps) {
               error={entry && problemOf(entry)}
               hint={stockThen && `Sayıldığında stok ${qty(stockThen)} idi; yeniden bakın.`}
             />
-            <TextField
-              label="Satır notu"
-              aria-label={`${code} satır notu`}
-              maxLength={STOCK_COUNT_LINE_NOTE_MAX}
-              value={note}
-              onChange={(typed) => session.change(id, { note: typed })}
-            />
+            {/* Enter leads from count to count, past the notes. */}
+            <FieldOrder>
+              <TextField
+                label="Satır notu"
+                aria-label={`${code} satır notu`}
+                maxLength={STOCK_COUNT_LINE_NOTE_MAX}
+                value={note}
+                onChange={(typed) => session.change(id, { note: typed })}
+              />
+            </FieldOrder>
           </FieldRow>
           {entry?.theirs && (
             <Decision mine={entry} theirs={entry.theirs} onDecide={(whose) => session.decide(id, whose)} />
