@@ -25,12 +25,8 @@ export function countRecords<List, Unsent>(countId: string) {
   return { list: record<List>(key), unsent: record<Unsent>(key + unsent) };
 }
 
-const storedKeys = async () => (await deviceStore.keys()).filter((key) => key.startsWith(prefix));
-
-export const clearCountRecords = async () => deviceStore.remove(await storedKeys());
-
 /** Leaves alone what waits to be sent. */
 export async function clearSentCountRecords() {
-  const keys = await storedKeys();
+  const keys = (await deviceStore.keys()).filter((key) => key.startsWith(prefix));
   await deviceStore.remove(keys.filter((key) => !key.endsWith(unsent) && !keys.includes(key + unsent)));
 }

@@ -110,8 +110,6 @@ const removeDrafts = (matches: (key: string) => boolean | Promise<boolean>) =>
     await deviceStore.remove(removed);
   });
 
-export const clearAllVehicleStockDrafts = () => removeDrafts(() => true);
-
 /** Keeps the drafts with scans that the service doesn't have yet. */
 export const clearSentVehicleStockDrafts = () =>
   removeDrafts(async (key) => parseQueue(await deviceStore.get(key)).every((event) => event.synced));

@@ -163,12 +163,13 @@ describe('a list', () => {
   test('shows a save at once and stays as long as it was', async () => {
     const { service, result, shows } = await renderList();
     await apiClient.post('current-accounts', { name: 'Aa Yeni' });
+    const { total } = result.current;
     const before = service.requests.length;
     act(() => invalidateQueries('accounts'));
     // The end of the list came into view again meanwhile.
     act(() => result.current.loadMore());
     await waitFor(() => expect(result.current.items[0]?.name).toBe('Aa Yeni'));
-    expect(result.current).toMatchObject({ total: 61, hasMore: true, loading: false });
+    expect(result.current).toMatchObject({ total: total + 1, hasMore: true, loading: false });
     expect(service.requests).toHaveLength(before + 1);
     act(() => result.current.loadMore());
     await shows(30);

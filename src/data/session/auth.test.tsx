@@ -90,19 +90,21 @@ test('a second factor completes the sign-in', async () => {
   expect(app.current.auth).toMatchObject({ status: 'authenticated', user: { firstName: 'Zeynep' } });
 });
 
-test('signing out leaves nothing behind, even without a connection and with a device that fails', async () => {
+test('signing out leaves only unsent work behind, even without a connection and with a device that fails', async () => {
   await startSignedIn();
   const app = await renderApp();
   await waitFor(() => expect(app.current.permissions.loading).toBe(false));
   await enqueueDraftEvent('c', 'u', 's', { clientOperationId: '1', code: 'A', quantityDelta: '1' });
   await countRecords('1').unsent.save('entries');
+  await countRecords('2').list.save('lines');
   setConnected(false);
   jest.spyOn(secureTokens, 'clear').mockRejectedValueOnce(new Error('locked'));
   await act(() => expect(app.current.auth.logout()).rejects.toThrow(NetworkOfflineError));
   expect(app.current.auth).toMatchObject({ status: 'unauthenticated', user: null });
   expect(app.current.permissions.permissions).toEqual([]);
   expect(getOfflineCacheScope()).toBeNull();
-  expect(await deviceStore.keys()).not.toContainEqual(expect.stringMatching(/^kl-(qc|vehicle|stock-count)/));
+  const left = (await deviceStore.keys()).filter((key) => /^kl-(qc|vehicle|stock-count)/.test(key));
+  expect(left).toEqual([expect.stringMatching(/^kl-vehicle/), expect.stringMatching(/:1:unsent$/)]);
 });
 
 test('signing out on a dead line takes a few seconds', async () => {

@@ -3,9 +3,9 @@ import { isTwoFactorChallenge, type LoginRequest } from '@/domain';
 import { apiClient } from '../http/api-client';
 import { ApiRequestError } from '../http/errors';
 import { onResume } from '../offline/connectivity';
-import { clearCountRecords, clearSentCountRecords } from '../offline/count-records';
+import { clearSentCountRecords } from '../offline/count-records';
 import { purgeOfflineCache, setOfflineCacheScope } from '../offline/offline-cache';
-import { clearAllVehicleStockDrafts, clearSentVehicleStockDrafts } from '../offline/vehicle-drafts';
+import { clearSentVehicleStockDrafts } from '../offline/vehicle-drafts';
 import { clearQueryCache } from '../queries/query-cache';
 import {
   beginSession,
@@ -72,7 +72,14 @@ async function runAll(steps: readonly (() => unknown)[]): Promise<unknown[]> {
   return failures;
 }
 
-const forgetAnswers = [() => setOfflineCacheScope(null), clearQueryCache, purgeOfflineCache];
+/** What was scanned or counted and the service doesn't have yet waits for the user's next sign-in. */
+const forgetDeviceData = [
+  () => setOfflineCacheScope(null),
+  clearQueryCache,
+  purgeOfflineCache,
+  clearSentVehicleStockDrafts,
+  clearSentCountRecords,
+];
 
 async function endServiceSession(): Promise<void> {
   const farewell = apiClient.post('auth/logout', {}, { skipTenantHeaders: true });
@@ -108,8 +115,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     () =>
       onSessionExpired(() => {
         setSession(signedOut);
-        // What was scanned and the service doesn't have yet waits for the next sign-in.
-        runAll([...forgetAnswers, clearSentVehicleStockDrafts, clearSentCountRecords]);
+        runAll(forgetDeviceData);
       }),
     [],
   );
@@ -134,9 +140,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       );
     },
     async logout() {
-      const forgetScans = [clearAllVehicleStockDrafts, clearCountRecords];
-      const steps = [endServiceSession, endSession, ...forgetAnswers, ...forgetScans];
-      const failures = await runAll(steps);
+      const failures = await runAll([endServiceSession, endSession, ...forgetDeviceData]);
       setSession(signedOut);
       if (failures.length > 0) throw failures[0];
     },
