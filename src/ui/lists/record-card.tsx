@@ -34,7 +34,7 @@ export type RecordCardProps = {
   actions?: Actions;
   /** Names the record in its buttons' names, where the title isn't a text or isn't its name. */
   name?: string;
-  /** For a small record that isn't opened itself: its one or two actions stand beside the texts. */
+  /** For a small record: its one or two actions stand beside the texts. */
   small?: boolean;
   testID?: string;
 };
@@ -61,8 +61,6 @@ export function RecordCard({
 }: RecordCardProps) {
   const name = ownName ?? (typeof title === 'string' ? title : undefined);
   const offered = offeredActions(actions);
-  // What can be pressed as a whole holds no further buttons.
-  const isSmall = small && !onPress;
   const [firstLine, ...furtherLines] = Children.map(lines, mutedText) ?? [];
   const texts =
     amount && badge ? (
@@ -77,7 +75,9 @@ export function RecordCard({
       firstLine && [firstLine, ...furtherLines]
     );
   const mark = checked !== undefined ? checkMark(checked) : expanded !== undefined && (expanded ? '▾' : '▸');
-  const beside = isSmall && offered.length > 0 && <ActionTexts actions={offered} name={name} />;
+  const actionTexts = small && offered.length > 0 && <ActionTexts actions={offered} name={name} />;
+  // What can be pressed as a whole holds no further buttons.
+  const beside = !onPress && actionTexts;
   const content = (
     <>
       <View style={styles.head}>
@@ -106,9 +106,16 @@ export function RecordCard({
     content
   );
   const summaryStyle = [styles.summary, dimmed && styles.dimmed];
+  const isRow = onPress && actionTexts;
   return (
     <View
-      style={[kit.panel, styles.card, selected && styles.selected, { marginLeft: indent * s.md }]}
+      style={[
+        kit.panel,
+        styles.card,
+        isRow && styles.row,
+        selected && styles.selected,
+        { marginLeft: indent * s.md },
+      ]}
       testID={testID}
     >
       {onPress ? (
@@ -122,14 +129,15 @@ export function RecordCard({
           android_ripple={{ color: theme.border }}
           onPress={onPress}
           onLongPress={onLongPress}
-          style={summaryStyle}
+          style={[summaryStyle, isRow && kit.flex]}
         >
           {summary}
         </Pressable>
       ) : (
         <View style={summaryStyle}>{summary}</View>
       )}
-      {!isSmall && offered.length > 0 && <ActionBar actions={offered} name={name} />}
+      {isRow && <View style={styles.besideSummary}>{actionTexts}</View>}
+      {!small && offered.length > 0 && <ActionBar actions={offered} name={name} />}
     </View>
   );
 }
@@ -154,6 +162,8 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     justifyContent: 'flex-end',
   },
+  row: { alignItems: 'center', flexDirection: 'row' },
+  besideSummary: { paddingRight: s.lg },
   besideImage: { flex: 1, gap: 2 },
   lead: { flex: 1, minWidth: '45%' },
   amount: { fontVariant: ['tabular-nums'], textAlign: 'right' },

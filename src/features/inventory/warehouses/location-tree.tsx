@@ -1,4 +1,4 @@
-import { useContext, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useState } from 'react';
 import { inventory, Permission, toOptions, usePermissions, type WarehouseLocation } from '@/data';
 import { createWarehouseLocationRequestSchema, updateWarehouseLocationRequestSchema } from '@/domain';
 import { inTreeOrder, withoutBranch } from '@/lib';
@@ -28,26 +28,28 @@ type LocationTreeProps = { warehouseId: string; locations: readonly WarehouseLoc
 /** The places of a warehouse below each other. Whoever may manage them adds, renames and moves them here. */
 export function LocationTree({ warehouseId, locations }: LocationTreeProps) {
   const mayManage = usePermissions().can(Permission.WAREHOUSE_MANAGE);
-  const showStart = useContext(ScrollToSectionContext);
   const [search, setSearch] = useState('');
   const [expanded, setExpanded] = useState<Readonly<Record<string, boolean>>>({});
   const [selectedId, setSelectedId] = useState<string>();
   const selected = locations.find(({ id }) => id === selectedId);
+  const newLocation = useNewLocation(warehouseId, selected?.id);
 
   const isExpanded = (id: string, depth: number) => expanded[id] ?? depth === 0;
   const rows = visibleRows(locations, isFoundBy(search), isExpanded);
   return (
     <>
       {selected && (
-        <EditLocation
-          key={selected.id}
-          warehouseId={warehouseId}
-          location={selected}
-          locations={locations}
-          onSaved={() => setSelectedId(undefined)}
-        />
+        <>
+          <EditLocation
+            key={selected.id}
+            warehouseId={warehouseId}
+            location={selected}
+            locations={locations}
+            onSaved={() => setSelectedId(undefined)}
+          />
+          <AddLocation title="Alt lokasyon" saveLabel="Alt lokasyon ekle" form={newLocation} />
+        </>
       )}
-      {mayManage && <AddLocation warehouseId={warehouseId} parentId={selected?.id} />}
       <SearchField label="Lokasyon ara" value={search} onChange={setSearch} />
       {rows.length === 0 && <EmptyState title="Lokasyon yok" />}
       {rows.map(({ row: { id, code, name, isActive, netQuantity }, depth }) => (
@@ -59,17 +61,11 @@ export function LocationTree({ warehouseId, locations }: LocationTreeProps) {
           indent={depth}
           expanded={isExpanded(id, depth)}
           onPress={() => setExpanded({ ...expanded, [id]: !isExpanded(id, depth) })}
-          actions={[
-            mayManage && {
-              label: 'Düzenle',
-              onPress: () => {
-                setSelectedId(id);
-                showStart();
-              },
-            },
-          ]}
+          small
+          actions={[mayManage && { label: 'Düzenle', onPress: () => setSelectedId(id) }]}
         />
       ))}
+      {mayManage && !selected && <AddLocation title="Kök lokasyon" saveLabel="Ekle" form={newLocation} />}
     </>
   );
 }
@@ -89,26 +85,25 @@ function visibleRows(
   });
 }
 
-/** Adds a location below the one that is being edited, or at the top. */
-function AddLocation({ warehouseId, parentId }: { warehouseId: string; parentId: string | undefined }) {
-  const form = useForm({
+/** A new location below this one, or at the top. What was typed stays when another one is chosen. */
+const useNewLocation = (warehouseId: string, parentLocationId: string | null = null) =>
+  useForm({
     initialValues: { code: '', name: '' },
     schema: createWarehouseLocationRequestSchema,
-    toRequest: (location) => ({ ...location, parentLocationId: parentId ?? null }),
+    toRequest: (location) => ({ ...location, parentLocationId }),
     submit: (request) => inventory.warehouses.createLocation(warehouseId, request),
     clearOnSave: true,
     invalidate: CHANGED_BY_LOCATIONS,
     success: 'Lokasyon eklendi.',
     fallback: 'Alt lokasyon eklenemedi.',
   });
+
+type AddLocationProps = { title: string; saveLabel: string; form: ReturnType<typeof useNewLocation> };
+
+function AddLocation({ form, ...panel }: AddLocationProps) {
   const { code, name } = form.values;
   return (
-    <FormPanel
-      title={parentId ? 'Alt lokasyon' : 'Kök lokasyon'}
-      form={form}
-      saveLabel={parentId ? 'Alt lokasyon ekle' : 'Ekle'}
-      canSave={code.trim() !== '' && name.trim() !== ''}
-    >
+    <FormPanel {...panel} form={form} canSave={code.trim() !== '' && name.trim() !== ''}>
       <FieldRow>
         <CodeField label="Kod" maxLength={30} {...form.field('code')} />
         <TextField label="Ad" maxLength={100} {...form.field('name')} />
@@ -121,6 +116,10 @@ type EditLocationProps = LocationTreeProps & { location: WarehouseLocation; onSa
 
 function EditLocation({ warehouseId, location, locations, onSaved }: EditLocationProps) {
   const { id, code } = location;
+  // The location may have been chosen far below.
+  const showStart = useEffectEvent(useContext(ScrollToSectionContext));
+  useEffect(() => showStart(), []);
+
   const parents = withoutBranch(id, locations, parentOf);
   const form = useEditForm({
     record: location,

@@ -21,11 +21,11 @@ export function StockSection({ warehouseId }: SectionProps) {
             <RecordCard
               key={row.productVariantId}
               title={`${row.productCode} — ${row.productName}`}
+              amount={`Mevcut ${qty(row.quantityOnHand)}`}
               lines={[
                 joinTexts(
                   row.variantSku,
                   row.unitName,
-                  `Mevcut ${qty(row.quantityOnHand)}`,
                   `Rezerve ${qty(row.quantityReserved)}`,
                   `Kullanılabilir ${qty(row.quantityAvailable)}`,
                   row.averageCost && `Ort. ${row.averageCost}`,
