@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { readSheet, writeCsv } from './sheet';
+import { writeWorkbook } from './workbook';
 
 const file = (name: string, bytes: Uint8Array) => ({ name, mimeType: '', bytes: new Uint8Array(bytes) });
 const csv = (text: string) => file('cariler.csv', new TextEncoder().encode(text));
@@ -15,12 +16,15 @@ test.each([
   ]);
 });
 
-test('what is written is read again as it was', () => {
+test.each([
+  ['cariler.csv', writeCsv],
+  ['cariler.xlsx', writeWorkbook],
+])('what is written to %s is read again as it was', (name, write) => {
   const rows = [
     ['Ad', 'Not'],
-    ['Beyaz "Ev"; Mobilya', 'iki\nsatır'],
+    ['Beyaz "Ev"; <Mobilya> & Tekstil', 'iki\nsatır'],
   ];
-  expect(readSheet(file('cariler.csv', writeCsv(rows)))).toEqual(rows);
+  expect(readSheet(file(name, write(rows)))).toEqual(rows);
 });
 
 test('an Excel file gives the same texts as its cells show', () => {

@@ -1,6 +1,5 @@
 import type { z } from 'zod';
 import {
-  AppError,
   createCurrentAccountAddressRequestSchema,
   createCurrentAccountRequestSchema,
   createImportPreviewRequestSchema,
@@ -12,12 +11,12 @@ import {
   startImportRequestSchema,
   updateCurrentAccountRequestSchema,
 } from '@/domain';
-import { turkishLowerCase } from '@/lib';
 import { downloadUrl } from '../company/files';
+import { decimal, fold, type ImportedRow, importRows } from '../file-import';
 import { checked, conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
-import { readSheet, writeCsv } from '../sheet';
+import { readSheet } from '../sheet';
 import { notFound, type Stored } from '../store';
 import { openAccount } from './accounts';
 import { bookOnAccount } from './ledger';
@@ -33,8 +32,7 @@ export type ImportJob = {
   errorReportFileId?: string;
 };
 
-/** What a row holds, by the field that it is meant for; blank cells are left out. */
-type Row = Partial<Record<ImportTargetField, string>>;
+type Row = ImportedRow<ImportTargetField>;
 
 /** What people call the columns beside the names that the app shows. */
 const headings: Partial<Record<ImportTargetField, readonly string[]>> = {
@@ -54,8 +52,6 @@ const headings: Partial<Record<ImportTargetField, readonly string[]>> = {
   openingCredit: ['alacak'],
 };
 
-const fold = (text: string) => turkishLowerCase(text).trim();
-
 function preview({ records, body }: MemberContext) {
   const { fileAssetId } = body(createImportPreviewRequestSchema);
   const [columns = [], ...rows] = readSheet(records.files.get(fileAssetId));
@@ -73,10 +69,6 @@ function preview({ records, body }: MemberContext) {
     suggestedMapping: Object.fromEntries(IMPORT_TARGET_FIELDS.map(suggestion)),
   };
 }
-
-/** A number as people write it in a table: 1.234,50 or 1234.5. */
-const decimal = (text: string | undefined) =>
-  text?.includes(',') ? text.replaceAll('.', '').replace(',', '.') : text;
 
 /** The record that a row calls by its name. */
 function idOf(records: { all(): Stored<{ name: string }>[] }, name: string | undefined) {
@@ -109,7 +101,6 @@ const openingOf = ({ openingDebit, openingCredit }: Row) =>
     )
     .filter(({ amount }) => Number(amount) > 0);
 
-/** Reads the whole row before it writes anything, so that a bad one leaves nothing behind. */
 function createAccount(records: CompanyRecords, row: Row, isKnown: boolean) {
   const request = checked(createCurrentAccountRequestSchema, accountOf(records, row));
   const opening = openingOf(row);
@@ -154,37 +145,19 @@ function importRow(records: CompanyRecords, row: Row, strategy: Strategy): keyof
   return 'updatedCount';
 }
 
-const reasonOf = ({ message, fieldErrors }: AppError) =>
-  fieldErrors?.map((error) => `${error.field}: ${error.message}`).join(' ') ?? message;
-
 function start({ records, param, body }: MemberContext) {
   const job = records.importJobs.get(param('jobId'));
   if (job.outcome) throw conflict('Bu aktarma zaten başlatıldı.');
   const { columnMapping, duplicateStrategy } = body(startImportRequestSchema);
   if (!columnMapping.name) throw invalid('Ad / Unvan için bir sütun seçin.');
 
-  const [columns = [], ...rows] = readSheet(records.files.get(job.fileId));
-  const outcome: Outcome = { successCount: 0, updatedCount: 0, skippedCount: 0, errorCount: 0 };
-  const refused: string[][] = [];
-  for (const cells of rows) {
-    const row: Row = {};
-    for (const field of IMPORT_TARGET_FIELDS) {
-      const text = cells[columns.indexOf(columnMapping[field] ?? '')]?.trim();
-      if (text) row[field] = text;
-    }
-    try {
-      outcome[importRow(records, row, duplicateStrategy)] += 1;
-    } catch (error) {
-      if (!(error instanceof AppError)) throw error;
-      outcome.errorCount += 1;
-      refused.push([...columns.map((_, index) => cells[index] ?? ''), reasonOf(error)]);
-    }
-  }
-
-  const report = { name: 'hatali-satirlar.csv', mimeType: 'text/csv' };
-  const errorReportFileId = refused.length
-    ? records.files.create({ ...report, bytes: writeCsv([[...columns, 'Hata'], ...refused]) }).id
-    : undefined;
+  const { results, errorCount, errorReportFileId } = importRows(
+    records,
+    { fileId: job.fileId, fields: IMPORT_TARGET_FIELDS, columnMapping },
+    (row) => importRow(records, row, duplicateStrategy),
+  );
+  const outcome: Outcome = { successCount: 0, updatedCount: 0, skippedCount: 0, errorCount };
+  for (const result of results) outcome[result] += 1;
   records.importJobs.update(job.id, { outcome, errorReportFileId, startedAt: new Date().toISOString() });
 }
 

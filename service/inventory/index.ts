@@ -11,6 +11,9 @@ import { countRoutes } from './count-routes';
 import type { StockCount } from './counts';
 import { countStock } from './counts.seed';
 import { detailedStockRoutes } from './detailed-stock';
+import { type ExportJob, exportRoutes } from './exports';
+import { exchangeFiles } from './import-export.seed';
+import { type ImportJob, importRoutes } from './imports';
 import { priceHistoryRoutes } from './price-history';
 import { type PriceList, type PriceListItem, priceListRoutes, type TaxRate } from './price-lists';
 import { openPriceLists, openTaxRates } from './price-lists.seed';
@@ -64,6 +67,8 @@ class InventoryRecords {
   readonly priceListItems = new Collection<PriceListItem>();
   readonly campaigns = new Collection<Campaign>();
   readonly bulkPriceChanges = new Collection<BulkPriceChange>();
+  readonly inventoryImports = new Collection<ImportJob>();
+  readonly inventoryExports = new Collection<ExportJob>();
   priceLevelNames: readonly string[] = DEFAULT_PRICE_LEVEL_NAMES;
   scanners: Scanners = EMPTY_SCANNER_SETTINGS;
 }
@@ -94,6 +99,8 @@ export const inventory: Area<InventoryRecords> = {
     ...countRoutes,
     ...stockPanelRoutes,
     ...catalogRoutes,
+    ...importRoutes,
+    ...exportRoutes,
   ],
   history: {
     furniture: [
@@ -103,6 +110,7 @@ export const inventory: Area<InventoryRecords> = {
       openPriceLists,
       chooseScanners,
       fillShelves,
+      ...exchangeFiles,
       reserveTables,
       ...openCampaigns,
       ...moveGoods,

@@ -138,14 +138,10 @@ function listPrice(records: CompanyRecords, product: Stored<Product>, asked: Pri
   return { price: (Number(item.price) / share).toFixed(2), currency: list.currency, source: list.name };
 }
 
-/** Adds a price to a list, or replaces the one of the same goods from the same quantity on. */
-function keepItem({ records, param, body }: MemberContext) {
-  const { id: priceListId } = records.priceLists.get(param('id'));
-  const item = { ...body(upsertPriceListItemRequestSchema), priceListId };
-  records.products.get(item.productId);
-  records.units.get(item.unitId);
-  const stored = records.priceListItems
-    .with('priceListId', priceListId)
+/** The price in the same list of the same goods from the same quantity on. */
+export const samePrice = ({ priceListItems }: CompanyRecords, item: PriceListItem) =>
+  priceListItems
+    .with('priceListId', item.priceListId)
     .find(
       (other) =>
         other.productId === item.productId &&
@@ -153,7 +149,19 @@ function keepItem({ records, param, body }: MemberContext) {
         other.unitId === item.unitId &&
         Number(other.minQuantity) === Number(item.minQuantity),
     );
+
+/** Adds a price to a list, or replaces the one that it takes the place of. */
+export function keepPrice(records: CompanyRecords, item: PriceListItem) {
+  const stored = samePrice(records, item);
   return stored ? records.priceListItems.update(stored.id, item) : records.priceListItems.create(item);
+}
+
+function keepItem({ records, param, body }: MemberContext) {
+  const { id: priceListId } = records.priceLists.get(param('id'));
+  const item = { ...body(upsertPriceListItemRequestSchema), priceListId };
+  records.products.get(item.productId);
+  records.units.get(item.unitId);
+  return keepPrice(records, item);
 }
 
 /** What one sale or purchase costs: by a list that applies, else by the product's card. */

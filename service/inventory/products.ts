@@ -72,8 +72,10 @@ function productView(product: Stored<Product>, { records, can }: MemberContext) 
 }
 
 /** A new card with its first variant, which holds the barcode. */
-function newProduct({ records, body }: MemberContext): Product {
-  const { primaryBarcode: barcode, ...request } = body(createProductRequestSchema);
+export function newProduct(
+  records: CompanyRecords,
+  { primaryBarcode: barcode, ...request }: z.output<typeof createProductRequestSchema>,
+): Product {
   if (barcode && codesOf(records).some(({ code }) => code === barcode)) {
     throw new AppError('ALREADY_EXISTS', `"${barcode}" barkodu başka bir üründe kullanılıyor.`, 409);
   }
@@ -129,7 +131,7 @@ export const productRoutes = [
     can: { read: 'product.view', create: 'product.create', update: 'product.update' },
     query: productListQuerySchema,
     unique: 'code',
-    create: newProduct,
+    create: ({ records, body }) => newProduct(records, body(createProductRequestSchema)),
     update: updateProductRequestSchema,
     search: searchedTexts,
     filters: {

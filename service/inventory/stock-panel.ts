@@ -17,7 +17,7 @@ import { shortageOf, stockBalances, stockOf } from './stock';
 const currency = 'TRY';
 
 /** Each variant in each warehouse, or in the one asked for. */
-const stockRows = (records: CompanyRecords, warehouseId?: string) =>
+export const stockRows = (records: CompanyRecords, warehouseId?: string) =>
   records.products
     .with('type', 'STOCKED')
     .filter(({ status }) => status !== 'ARCHIVED')
@@ -37,9 +37,8 @@ const stockRows = (records: CompanyRecords, warehouseId?: string) =>
       })),
     );
 
-function lowStock({ records, query }: MemberContext) {
-  const { warehouseId, ...page } = query(lowStockQuerySchema);
-  const rows = stockRows(records, warehouseId).flatMap(({ product, place }): LowStockRow[] => {
+export const lowStockRows = (records: CompanyRecords, warehouseId?: string) =>
+  stockRows(records, warehouseId).flatMap(({ product, place }): LowStockRow[] => {
     const { available } = stockOf(records, product.id, place);
     const level = Number(product.reorderLevel ?? 0);
     if (available >= level) return [];
@@ -57,10 +56,13 @@ function lowStock({ records, query }: MemberContext) {
       },
     ];
   });
-  return new Page(rows, page);
+
+function lowStock({ records, query }: MemberContext) {
+  const { warehouseId, ...page } = query(lowStockQuerySchema);
+  return new Page(lowStockRows(records, warehouseId), page);
 }
 
-const valueRows = (records: CompanyRecords, warehouseId?: string) =>
+export const valueRows = (records: CompanyRecords, warehouseId?: string) =>
   stockRows(records, warehouseId)
     .filter(({ balance }) => balance.onHand > 0)
     .map(({ product, balance, place }) => {

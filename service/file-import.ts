@@ -1,0 +1,56 @@
+/** What the imports of all areas share: files of records, whose columns the user puts to fields. */
+import { AppError } from '@/domain';
+import { turkishLowerCase } from '@/lib';
+import type { CompanyRecords } from './records';
+import { readSheet, writeCsv } from './sheet';
+import { atomically } from './store';
+
+export const fold = (text: string) => turkishLowerCase(text).trim();
+
+/** A number as people write it in a table: 1.234,50 or 1234.5. */
+export const decimal = (text: string | undefined) =>
+  text?.includes(',') ? text.replaceAll('.', '').replace(',', '.') : text;
+
+/** What a row holds, by the field that it is meant for; blank cells are left out. */
+export type ImportedRow<Field extends string> = Partial<Record<Field, string>>;
+
+type FileImport<Field extends string> = {
+  fileId: string;
+  fields: readonly Field[];
+  columnMapping: Partial<Record<string, string | null>>;
+};
+
+const reasonOf = ({ message, fieldErrors }: AppError) =>
+  fieldErrors?.map((error) => `${error.field}: ${error.message}`).join(' ') ?? message;
+
+/**
+ * Imports row by row; `importRow` says what became of each. One that is refused leaves nothing
+ * behind and stands in a report, as it was and with the reason.
+ */
+export function importRows<Field extends string, Result>(
+  records: CompanyRecords,
+  { fileId, fields, columnMapping }: FileImport<Field>,
+  importRow: (row: ImportedRow<Field>, index: number) => Result,
+) {
+  const [columns = [], ...rows] = readSheet(records.files.get(fileId));
+  const results: Result[] = [];
+  const refused: string[][] = [];
+  for (const [index, cells] of rows.entries()) {
+    const row: ImportedRow<Field> = {};
+    for (const field of fields) {
+      const text = cells[columns.indexOf(columnMapping[field] ?? '')]?.trim();
+      if (text) row[field] = text;
+    }
+    try {
+      results.push(atomically([records], () => importRow(row, index)));
+    } catch (error) {
+      if (!(error instanceof AppError)) throw error;
+      refused.push([...columns.map((_, column) => cells[column] ?? ''), reasonOf(error)]);
+    }
+  }
+  const report = { name: 'hatali-satirlar.csv', mimeType: 'text/csv' };
+  const errorReportFileId = refused.length
+    ? records.files.create({ ...report, bytes: writeCsv([[...columns, 'Hata'], ...refused]) }).id
+    : undefined;
+  return { results, errorCount: refused.length, errorReportFileId };
+}

@@ -1,0 +1,66 @@
+import { crc32 } from 'node:zlib';
+
+const schemas = 'http://schemas.openxmlformats.org';
+const types = 'application/vnd.openxmlformats-officedocument.spreadsheetml';
+
+const relation = (type: string, target: string) =>
+  `<Relationships xmlns="${schemas}/package/2006/relationships"><Relationship Id="rId1" Type="${schemas}/officeDocument/2006/relationships/${type}" Target="${target}"/></Relationships>`;
+
+const frame = {
+  '[Content_Types].xml': `<Types xmlns="${schemas}/package/2006/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/><Override PartName="/xl/workbook.xml" ContentType="${types}.sheet.main+xml"/><Override PartName="/xl/worksheets/sheet1.xml" ContentType="${types}.worksheet+xml"/></Types>`,
+  '_rels/.rels': relation('officeDocument', 'xl/workbook.xml'),
+  'xl/_rels/workbook.xml.rels': relation('worksheet', 'worksheets/sheet1.xml'),
+  'xl/workbook.xml': `<workbook xmlns="${schemas}/spreadsheetml/2006/main" xmlns:r="${schemas}/officeDocument/2006/relationships"><sheets><sheet name="Sayfa1" sheetId="1" r:id="rId1"/></sheets></workbook>`,
+};
+
+const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
+
+/** From 0: A, B, ... Z, AA, AB. */
+const lettersOf = (column: number): string =>
+  (column < 26 ? '' : lettersOf(Math.floor(column / 26) - 1)) + String.fromCharCode(65 + (column % 26));
+
+/** The smallest Excel file that holds the rows, with all cells as texts. */
+export function writeWorkbook(rows: readonly (readonly string[])[]): Uint8Array<ArrayBuffer> {
+  const lines = rows.map((row, index) => {
+    const cells = row.map(
+      (text, column) =>
+        `<c r="${lettersOf(column)}${index + 1}" t="inlineStr"><is><t>${escaped(text)}</t></is></c>`,
+    );
+    return `<row r="${index + 1}">${cells.join('')}</row>`;
+  });
+  const sheet = `<worksheet xmlns="${schemas}/spreadsheetml/2006/main"><sheetData>${lines.join('')}</sheetData></worksheet>`;
+  return zip({ ...frame, 'xl/worksheets/sheet1.xml': sheet });
+}
+
+const utf8Names = 0x0800;
+
+/** A zip archive of these texts by their names, not packed. */
+function zip(files: Readonly<Record<string, string>>): Uint8Array<ArrayBuffer> {
+  const contents: Buffer[] = [];
+  const directory: Buffer[] = [];
+  let position = 0;
+  for (const [name, text] of Object.entries(files)) {
+    const [nameBytes, bytes] = [Buffer.from(name), Buffer.from(text)];
+    const about = Buffer.alloc(26);
+    about.writeUInt16LE(20, 0);
+    about.writeUInt16LE(utf8Names, 2);
+    // The first day that a zip archive knows.
+    about.writeUInt16LE(0x21, 8);
+    about.writeUInt32LE(crc32(bytes), 10);
+    about.writeUInt32LE(bytes.length, 14);
+    about.writeUInt32LE(bytes.length, 18);
+    about.writeUInt16LE(nameBytes.length, 22);
+    const place = Buffer.alloc(14);
+    place.writeUInt32LE(position, 10);
+    const file = Buffer.concat([Buffer.from('PK\x03\x04'), about, nameBytes, bytes]);
+    contents.push(file);
+    directory.push(Buffer.from('PK\x01\x02\x14\x00', 'latin1'), about, place, nameBytes);
+    position += file.length;
+  }
+  const end = Buffer.alloc(18);
+  end.writeUInt16LE(contents.length, 4);
+  end.writeUInt16LE(contents.length, 6);
+  end.writeUInt32LE(Buffer.concat(directory).length, 8);
+  end.writeUInt32LE(position, 12);
+  return new Uint8Array(Buffer.concat([...contents, ...directory, Buffer.from('PK\x05\x06'), end]));
+}
