@@ -1,23 +1,23 @@
 import { companyAge, type HistoryEvent } from '../history';
 import { writeCsv } from '../sheet';
 
-/** The files that went in and out: product cards at the beginning, the year's stock for the accountant. */
+/** The files that went in and out: barcodes from the program before, the stock for the accountant. */
 export const exchangeFiles: HistoryEvent[] = [
   {
     daysAgo: companyAge,
     apply({ files, inventoryImports }) {
       const csv = (name: string, rows: readonly (readonly string[])[]) =>
         files.create({ name, mimeType: 'text/csv', bytes: writeCsv(rows) }).id;
-      const heads = ['Ürün kodu', 'Ürün adı', 'Birim'];
-      const bad = ['ESKI-12', 'Tabure (eski kart)', 'PAKET'];
+      const heads = ['Ürün kodu', 'Barkod'];
+      const bad = ['ESKI-12', '8690000000999'];
       inventoryImports.create({
         fileId: csv('eski-program.csv', [heads, bad]),
-        importType: 'PRODUCTS',
+        importType: 'BARCODES',
         startedAt: new Date(0).toISOString(),
         outcome: { successCount: 0, skippedCount: 21, errorCount: 1, isStopped: false },
         errorReportFileId: csv('hatali-satirlar.csv', [
           [...heads, 'Hata'],
-          [...bad, '"PAKET" kodlu kayıt yok.'],
+          [...bad, '"ESKI-12" kodlu kayıt yok.'],
         ]),
       });
     },

@@ -62,6 +62,15 @@ export function setConnected(online: boolean): void {
   setOnline(online);
 }
 
+/** Makes the service tell the app that the user holds these keys alone. */
+export function grant(permissions: string[]): void {
+  const send = global.fetch;
+  global.fetch = async (input, init) =>
+    `${input}`.endsWith('users/me/permissions')
+      ? Response.json({ success: true, data: { permissions } })
+      : send(input, init);
+}
+
 /** Holds back the answers to the requests that match, written as "GET https://…", until it is called. */
 export function pauseResponses(on: RegExp): () => void {
   let release = () => {};

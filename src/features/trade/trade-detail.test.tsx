@@ -2,7 +2,7 @@ import { act, fireEvent } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance, flushOutbox, Permission } from '@/data';
-import { setConnected, startSignedIn } from '@/data/testing';
+import { grant, setConnected, startSignedIn } from '@/data/testing';
 import { offerFile } from '@/devices/share-sheet';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
 import { turkishDay } from '@/lib';
@@ -24,15 +24,6 @@ const newest = async (kind: TradeDocumentKind, status: TradeDocumentStatus) => {
   const document = items.find(({ currentAccountName }) => currentAccountName !== 'Perakende Müşteri');
   if (!document) throw new Error(`There is no ${kind} that is ${status}.`);
   return document;
-};
-
-/** Makes the service tell the app that the user holds these keys alone. */
-const grant = (permissions: string[]) => {
-  const send = global.fetch;
-  global.fetch = async (input, init) =>
-    `${input}`.endsWith('users/me/permissions')
-      ? Response.json({ success: true, data: { permissions } })
-      : send(input, init);
 };
 
 test('a collected invoice says so on return, and is not collected twice', async () => {

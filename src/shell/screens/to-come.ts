@@ -27,7 +27,6 @@ export const TO_COME: readonly string[] = [
   '/hr/leaves',
   '/hr/payroll',
   '/hr/time-clock',
-  '/inventory/import-export',
   '/personnel',
   '/platform',
   '/production',
