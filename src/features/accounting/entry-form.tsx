@@ -5,6 +5,7 @@ import {
   ActionRow,
   ButtonRow,
   DateField,
+  FieldRow,
   FormBody,
   FormError,
   offeredActions,
@@ -57,8 +58,10 @@ export function EntryForm({ draft }: { draft?: JournalEntry }) {
     >
       <VersionConflict conflict={form.conflict} />
       <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef}>
-        <PickerField label="Fiş türü" labels={JOURNAL_ENTRY_TYPE_LABELS} {...form.field('type')} />
-        <DateField label="Fiş tarihi" required {...form.field('entryDate')} />
+        <FieldRow>
+          <PickerField label="Fiş türü" labels={JOURNAL_ENTRY_TYPE_LABELS} {...form.field('type')} />
+          <DateField label="Fiş tarihi" required {...form.field('entryDate')} />
+        </FieldRow>
         <TextField label="Açıklama" required maxLength={500} {...form.field('description')} />
         <SectionTitle>Fiş satırları</SectionTitle>
         <EntryLineList form={form} />

@@ -12,6 +12,7 @@ import {
   countFilters,
   date,
   FilterSheet,
+  Highlight,
   joinTexts,
   money,
   PagedList,
@@ -110,7 +111,7 @@ export default function JournalEntriesScreen() {
       {({ id, journalNo, entryNumber, totalDebit, entryDate, type, status, sourceType, description }) => (
         <RecordCard
           title={joinTexts(journalNo && `${journalNo}. madde`, entryNumber)}
-          amount={money(totalDebit)}
+          amount={<Highlight struck={status === 'CANCELLED'}>{money(totalDebit)}</Highlight>}
           lines={[
             joinTexts(
               date(entryDate),
@@ -120,7 +121,6 @@ export default function JournalEntriesScreen() {
             ),
             description,
           ]}
-          dimmed={status === 'CANCELLED'}
           onPress={() => router.push(`/accounting/entries/${id}`)}
         />
       )}
