@@ -1,6 +1,16 @@
 import { entryOf } from '@/data';
 import { createLedgerAccountRequestSchema, updateLedgerAccountRequestSchema } from '@/domain';
-import { Button, ButtonRow, CodeField, FormSheet, TextField, Toggle, useEditForm, useForm } from '@/ui';
+import {
+  Button,
+  ButtonRow,
+  CodeField,
+  confirmDiscard,
+  FormSheet,
+  TextField,
+  Toggle,
+  useEditForm,
+  useForm,
+} from '@/ui';
 import { ACCOUNTING_KEYS, accountingApi, type LedgerAccount } from './accounting-api';
 import { accountLabel } from './accounts';
 
@@ -66,8 +76,12 @@ export function AccountSheet({ account, onShowLedger, onDelete, onClose }: Accou
   });
   const mayDelete = isPostable && level > 1 && Number(debit) + Number(credit) === 0;
   const closeAnd = (work: () => void) => () => {
-    onClose();
-    work();
+    const leave = () => {
+      onClose();
+      work();
+    };
+    if (form.dirty) confirmDiscard(leave);
+    else leave();
   };
   return (
     <FormSheet
