@@ -46,7 +46,7 @@ export function importExportCalls(client: InventoryClient) {
 
   return {
     imports: {
-      list: () => importQueries.get<InventoryImportJob[]>('inventory-imports'),
+      list: () => importQueries.get<InventoryImportJob[]>('inventory-imports', { staleMs: 10_000 }),
       preview: (body: CreateInventoryImportPreviewRequest) =>
         client.post<InventoryImportPreview>('inventory-imports/preview', body),
       start: (id: string, body: StartInventoryImportRequest) =>
@@ -58,7 +58,7 @@ export function importExportCalls(client: InventoryClient) {
         }),
     },
     exports: {
-      list: () => exportQueries.get<InventoryExportJob[]>('inventory-exports'),
+      list: () => exportQueries.get<InventoryExportJob[]>('inventory-exports', { staleMs: 10_000 }),
       create: (body: CreateInventoryExportRequest) => client.post('inventory-exports', body),
       status: (id: string) => exportQueries.get<InventoryExportJob>(apiPath`inventory-exports/${id}`),
       downloadUrl: (id: string) =>

@@ -37,7 +37,8 @@ export function CountLineCard({ session, line }: CountLineCardProps) {
   const { id, productVariantId, systemQuantity } = line;
   const entry = useSyncExternalStore(session.subscribe, () => session.entryOf(id));
   const stockThen = useSyncExternalStore(session.subscribe, () => session.stockWhenCounted(id));
-  const product = session.productOf(productVariantId);
+  const product = useSyncExternalStore(session.subscribe, () => session.productOf(productVariantId));
+  const isOpen = useSyncExternalStore(session.subscribe, session.isOpen);
   const code = product?.code ?? 'Ürün';
   const stored = storedOf(line);
   const { quantity, note } = entry ?? stored;
@@ -49,7 +50,7 @@ export function CountLineCard({ session, line }: CountLineCardProps) {
         <Strong>{product ? `${code} — ${product.name}` : code}</Strong>
       </SpaceBetween>
       <Muted>{`Sistem ${qty(systemQuantity)} ${product?.unitName ?? ''}`}</Muted>
-      {session.isOpen() ? (
+      {isOpen ? (
         <>
           <FieldRow>
             <DecimalField

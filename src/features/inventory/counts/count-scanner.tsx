@@ -60,12 +60,13 @@ export function CountScanner({ session }: Props) {
 /** The last codes, with the way back from the last one. */
 export function RecentScans({ session }: Props) {
   const { scans } = session;
+  const isOpen = useSyncExternalStore(session.subscribe, session.isOpen);
   const recent = useSyncExternalStore(scans.subscribe, scans.getRecent);
   if (recent.length === 0) return null;
   return (
     <>
       <Notice>{`Son tarananlar: ${recent.join(' · ')}`}</Notice>
-      {session.isOpen() && <UndoButton scans={scans} />}
+      {isOpen && <UndoButton scans={scans} />}
     </>
   );
 }

@@ -79,6 +79,8 @@ test('a phone counts on without a connection and after a restart, and undoes not
   await press('Onayla');
   await waitFor(async () => expect(await count.onHand('Üçlü Kanepe')).toBe('9'));
   expect(await Promise.all(['Berjer', 'TV Ünitesi'].map(count.onHand))).toEqual(['7', '6']);
+  await screen.findByText('Tamamlandı');
+  expect(screen.queryByLabelText(sofa.field)).toBeNull();
 });
 
 test('a number that can’t be saved stays at its line, and a count that isn’t saved is not approved', async () => {
