@@ -5,16 +5,28 @@ import { bookRoutes } from './books';
 import { createChart } from './chart';
 import { entryRoutes, type JournalEntry } from './entries';
 import { accountingHistory } from './entries.seed';
+import { integrationRoutes } from './integration';
+import { type AccountingSettings, settingsRoutes } from './settings';
 import { statementRoutes } from './statements';
+import { yearEndRoutes } from './year-end';
 
 class AccountingRecords {
   readonly ledgerAccounts = createChart();
   readonly journalEntries = new Collection<JournalEntry>();
+  readonly accountingSettings = new Collection<AccountingSettings>();
 }
 
 /** The accountant's books. Other areas post to them through `bookEntry`. */
 export const accounting: Area<AccountingRecords> = {
   records: AccountingRecords,
-  routes: [...accountRoutes, ...entryRoutes, ...bookRoutes, ...statementRoutes],
+  routes: [
+    ...accountRoutes,
+    ...entryRoutes,
+    ...bookRoutes,
+    ...statementRoutes,
+    ...settingsRoutes,
+    ...integrationRoutes,
+    ...yearEndRoutes,
+  ],
   history: { furniture: accountingHistory },
 };

@@ -10,7 +10,7 @@ import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import type { Stored } from '../store';
-import { type TradeDocument, totalsOf } from '../trade/documents';
+import { type TradeDocument, totalsOf, wasPosted } from '../trade/documents';
 import { permissionTo } from '../trade/permissions';
 import { netOf } from './cash';
 import type { Cheque, ChequeEvent } from './cheques';
@@ -36,10 +36,6 @@ function cash({ cashAccounts, cashTransactions }: CompanyRecords, isWithin: IsWi
     };
   });
 }
-
-/** A waybill that an invoice has taken over was posted all the same. */
-const wasPosted = ({ status, openStatus }: TradeDocument) =>
-  status === 'POSTED' || (status === 'CLOSED' && openStatus === 'POSTED');
 
 const documentRow = (records: CompanyRecords, document: Stored<TradeDocument>) => ({
   id: document.id,

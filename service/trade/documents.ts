@@ -32,6 +32,10 @@ export type TradeDocument = Omit<DocumentRequest, 'lines'> & {
 export const totalsOf = ({ lines, withholdingRate }: TradeDocument) =>
   calcTradeTotals(lines, withholdingRate);
 
+/** A waybill that an invoice has taken over was posted all the same. */
+export const wasPosted = ({ status, openStatus }: TradeDocument) =>
+  status === 'POSTED' || (status === 'CLOSED' && openStatus === 'POSTED');
+
 /** What follows from a request: goods move in the main warehouse unless it names another. */
 export function completed(
   records: CompanyRecords,

@@ -2,7 +2,6 @@
 export const TO_COME: readonly string[] = [
   '/accounting/ba-bs',
   '/accounting/e-defter',
-  '/accounting/integration',
   '/approvals',
   '/cards/departments',
   '/cards/fixed-assets',

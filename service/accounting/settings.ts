@@ -1,0 +1,48 @@
+import type { z } from 'zod';
+import {
+  ACCOUNTING_MAPPING_DEFAULTS,
+  type AccountingMappingKey,
+  updateAccountingSettingsRequestSchema,
+} from '@/domain';
+import type { CompanyRecords } from '../records';
+import { get, put, requireMember } from '../route';
+import { subsidiaryAccount } from './accounts';
+
+export type AccountingSettings = z.output<typeof updateAccountingSettingsRequestSchema>;
+
+/** Each company has one record of them, from the day that somebody saves it. */
+export function settingsOf({ accountingSettings }: CompanyRecords): AccountingSettings {
+  const [saved] = accountingSettings.all();
+  return saved ?? { mapping: ACCOUNTING_MAPPING_DEFAULTS, perpetualInventory: false };
+}
+
+/** The code of the account that the company uses for something. */
+export const mappedAccount = (records: CompanyRecords, key: AccountingMappingKey) =>
+  settingsOf(records).mapping[key];
+
+/** That of a customer or supplier, where all of their debts and claims stand. */
+export function partyAccount(records: CompanyRecords, currentAccountId: string): string {
+  const { name, type } = records.currentAccounts.get(currentAccountId);
+  const main = mappedAccount(records, type === 'SUPPLIER' ? 'suppliers' : 'customers');
+  return subsidiaryAccount(records, main, { name, currentAccountId }).code;
+}
+
+/** That of a till or a bank account. */
+export function moneyAccount(records: CompanyRecords, cashAccountId: string): string {
+  const { name, kind } = records.cashAccounts.get(cashAccountId);
+  const main = mappedAccount(records, kind === 'CASH' ? 'cash' : 'banks');
+  return subsidiaryAccount(records, main, { name, cashAccountId }).code;
+}
+
+const mayManage = requireMember('accounting.manage');
+
+export const settingsRoutes = [
+  get('accounting/settings', mayManage, ({ records }) => settingsOf(records)),
+  put('accounting/settings', mayManage, ({ records, body }) => {
+    const settings = body(updateAccountingSettingsRequestSchema);
+    const [saved] = records.accountingSettings.all();
+    return saved
+      ? records.accountingSettings.update(saved.id, settings)
+      : records.accountingSettings.create(settings);
+  }),
+];

@@ -1,0 +1,92 @@
+import { calcTradeLine, TRADE_DOCUMENT_KIND_META, type TradeSide } from '@/domain';
+import { sum, turkishDay } from '@/lib';
+import { total } from '../money';
+import type { CompanyRecords } from '../records';
+import type { Stored } from '../store';
+import { type TradeDocument, totalsOf, wasPosted } from '../trade/documents';
+import type { Booking } from './entries';
+import type { Bookable } from './integration';
+import { mappedAccount, partyAccount, settingsOf } from './settings';
+
+/** What the goods cost that a document has moved out of the warehouses; below 0 for those that came in. */
+const costOfGoods = ({ stockMovements }: CompanyRecords, { id }: Stored<TradeDocument>) =>
+  total(
+    stockMovements
+      .with('referenceId', id)
+      .filter(({ reversalOfId }) => !reversalOfId)
+      .flatMap(({ lines }) => lines)
+      .map(
+        ({ direction, quantity, unitCost }) =>
+          (direction === 'OUT' ? 1 : -1) * Number(quantity) * Number(unitCost ?? 0),
+      ),
+  );
+
+/** The goods and services of an invoice, its VAT, and what is owed for them, in lira. */
+function invoiceLines(records: CompanyRecords, document: TradeDocument): Booking['lines'] {
+  const { kind, currentAccountId, exchangeRate } = document;
+  const { side, isReturn, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
+  const isSale = side === 'SALES';
+  // Debits of the account stand against credits of the revenue, and the other way round.
+  const sign = accountDirection === 'DEBIT' ? -1 : 1;
+  const inLira = (amount: number) => total([sign * amount * Number(exchangeRate ?? 1)]);
+  const accountOf = (productId?: string | null) => {
+    const isStocked = productId && records.products.get(productId).type === 'STOCKED';
+    if (isSale && isReturn) return mappedAccount(records, 'salesReturns');
+    if (isSale) return mappedAccount(records, isStocked ? 'salesRevenue' : 'serviceRevenue');
+    return mappedAccount(records, isStocked ? 'merchandise' : 'purchaseServices');
+  };
+
+  const { taxTotal, withholdingTotal } = totalsOf(document);
+  // What the buyer withholds of the VAT is the buyer's to pay.
+  const ownTax = isSale ? taxTotal - withholdingTotal : taxTotal;
+  const lines = [
+    ...document.lines.map((line) => ({
+      account: accountOf(line.productId),
+      amount: inLira(calcTradeLine(line).net),
+      description: line.description ?? '',
+    })),
+    { account: mappedAccount(records, sign < 0 ? 'outputVat' : 'inputVat'), amount: inLira(ownTax) },
+    {
+      account: mappedAccount(records, 'withholdingPayable'),
+      amount: isSale ? 0 : inLira(-withholdingTotal),
+    },
+  ];
+  const owed = total([-sum(lines.map(({ amount }) => amount))]);
+  return [{ account: partyAccount(records, currentAccountId), amount: owed }, ...lines];
+}
+
+function linesOf(records: CompanyRecords, document: Stored<TradeDocument>): Booking['lines'] {
+  const { category, side } = TRADE_DOCUMENT_KIND_META[document.kind];
+  const { documentNumber, documentDate } = document;
+  const invoiced = category === 'INVOICE' ? invoiceLines(records, document) : [];
+  const cost =
+    side === 'SALES' && settingsOf(records).perpetualInventory ? costOfGoods(records, document) : 0;
+  return [
+    ...invoiced,
+    { account: mappedAccount(records, 'costOfSales'), amount: cost },
+    { account: mappedAccount(records, 'merchandise'), amount: -cost },
+  ].map((line) => ({
+    ...line,
+    documentType: category === 'INVOICE' ? 'invoice' : 'other',
+    documentNumber,
+    documentDate,
+  }));
+}
+
+/** What was sold or bought. A waybill counts for its goods alone, where each sale books their cost. */
+export const tradeBookables = (records: CompanyRecords, tradeSide: TradeSide): Bookable[] =>
+  records.tradeDocuments
+    .all()
+    .filter((document) => {
+      const { category, side, posts } = TRADE_DOCUMENT_KIND_META[document.kind];
+      return side === tradeSide && posts && (category === 'INVOICE' || side === 'SALES');
+    })
+    .filter((document) => wasPosted(document) || document.status === 'CANCELLED')
+    .map((document) => ({
+      id: document.id,
+      reference: document.documentNumber,
+      entryDate: document.documentDate,
+      description: `${TRADE_DOCUMENT_KIND_META[document.kind].label} ${document.documentNumber} · ${records.currentAccounts.get(document.currentAccountId).name}`,
+      cancelledOn: document.status === 'CANCELLED' ? turkishDay(new Date(document.updatedAt)) : undefined,
+      lines: () => linesOf(records, document),
+    }));

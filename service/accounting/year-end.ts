@@ -1,0 +1,73 @@
+import { periodClosingRequestSchema } from '@/domain';
+import { conflict, invalid } from '../http';
+import { total } from '../money';
+import type { CompanyRecords } from '../records';
+import { post, requireMember } from '../route';
+import { balanceOf, postedLines } from './balances';
+import { type Booking, bookEntry } from './entries';
+import { mappedAccount } from './settings';
+
+type Line = Booking['lines'][number];
+
+/** The balances at the end of a day, each on the account that was posted to. */
+function balancesOn({ journalEntries }: CompanyRecords, day: string): Line[] {
+  const balances = new Map<string, number>();
+  for (const { entry, line, ...amounts } of postedLines(journalEntries)) {
+    if (entry.entryDate > day) continue;
+    balances.set(line.accountCode, (balances.get(line.accountCode) ?? 0) + balanceOf(amounts));
+  }
+  return [...balances]
+    .sort(([a], [b]) => (a < b ? -1 : 1))
+    .map(([account, balance]) => ({ account, amount: balance / 100 }))
+    .filter(({ amount }) => amount !== 0);
+}
+
+const opposite = (lines: readonly Line[]) => lines.map((line) => ({ ...line, amount: -line.amount }));
+const isOfResult = ({ account }: Line) => account.startsWith('6') || account.startsWith('7');
+
+/** Ends the books of a year with its result, and opens those of the next one. */
+export function closeYear(records: CompanyRecords, year: number) {
+  const lastDay = `${year}-12-31`;
+  const nextDay = `${year + 1}-01-01`;
+  const posted = records.journalEntries.with('status', 'POSTED');
+  const made = posted.filter(
+    ({ type, entryDate }) =>
+      (type === 'CLOSING' && entryDate === lastDay) || (type === 'OPENING' && entryDate === nextDay),
+  );
+  if (made.length > 0) {
+    const numbers = made.map(({ entryNumber }) => entryNumber).join(', ');
+    throw conflict(`${year} yılı kapatılmış. Yeniden kapatmak için önce şu fişleri iptal edin: ${numbers}.`);
+  }
+  if (!posted.some(({ entryDate }) => entryDate.startsWith(String(year))))
+    throw invalid(`${year} yılında kesinleşmiş fiş yok.`);
+
+  const entries: ReturnType<typeof bookEntry>[] = [];
+  const book = (type: 'CLOSING' | 'OPENING', description: string, lines: readonly Line[]) => {
+    const entryDate = type === 'CLOSING' ? lastDay : nextDay;
+    const booking = { type, entryDate, description: `${year} ${description}`, lines };
+    if (lines.some(({ amount }) => amount !== 0)) entries.push(bookEntry(records, booking));
+  };
+
+  const results = balancesOn(records, lastDay).filter(isOfResult);
+  const netProfit = total(opposite(results).map(({ amount }) => amount));
+  const summary = mappedAccount(records, 'profitLossSummary');
+  const target = mappedAccount(records, netProfit < 0 ? 'currentLoss' : 'currentProfit');
+  book('CLOSING', 'gelir tablosu hesaplarının kapanışı', [
+    ...opposite(results),
+    { account: summary, amount: -netProfit },
+  ]);
+  book('CLOSING', 'dönem sonucunun devri', [
+    { account: summary, amount: netProfit },
+    { account: target, amount: -netProfit },
+  ]);
+  const balances = balancesOn(records, lastDay);
+  book('CLOSING', 'bilanço hesaplarının kapanışı', opposite(balances));
+  book('OPENING', 'yılından devreden açılış', balances);
+  return { netProfit: netProfit.toFixed(2), entries };
+}
+
+export const yearEndRoutes = [
+  post('accounting/close-year', requireMember('accounting.manage'), ({ records, body }) =>
+    closeYear(records, body(periodClosingRequestSchema).year),
+  ),
+];

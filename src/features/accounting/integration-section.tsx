@@ -1,0 +1,90 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { ACCOUNTING_SOURCE_LABELS, ACCOUNTING_SOURCES, type AccountingSource } from '@/domain';
+import {
+  Button,
+  LinkRow,
+  Muted,
+  Notice,
+  Panel,
+  PeriodChips,
+  SectionTitle,
+  Toggle,
+  useLocalAction,
+} from '@/ui';
+import { ACCOUNTING_KEYS, accountingApi, type IntegrationResult } from './accounting-api';
+import { usePeriod } from './use-period';
+
+/** Turns what a period has brought elsewhere in the company into journal entries. */
+export function IntegrationSection() {
+  const { range, chips } = usePeriod('this-month');
+  const [sources, setSources] = useState<readonly AccountingSource[]>(ACCOUNTING_SOURCES);
+  const [result, setResult] = useState<IntegrationResult>();
+  const { busy, error, run } = useLocalAction();
+
+  const integrate = async () => {
+    setResult(undefined);
+    const answer = await run(
+      'integrate',
+      () => accountingApi.integrate({ ...range, sources: [...sources] }),
+      {
+        fallback: 'Muhasebeleştirme yapılamadı.',
+        invalidate: [ACCOUNTING_KEYS],
+      },
+    );
+    setResult(answer);
+  };
+
+  return (
+    <>
+      <SectionTitle>Ön muhasebe kayıtlarını yevmiyeye aktar</SectionTitle>
+      <Muted>
+        Seçilen dönemdeki kesinleşmiş faturalar, irsaliyeler, kasa/banka hareketleri ve çek/senet işlemleri
+        kesinleşmiş yevmiye fişine dönüştürülür. Daha önce aktarılan kayıt atlanır; iptal edilen belge için
+        ters fiş kesilir.
+      </Muted>
+      <PeriodChips {...chips} />
+      <Panel>
+        {ACCOUNTING_SOURCES.map((source) => (
+          <Toggle
+            key={source}
+            label={ACCOUNTING_SOURCE_LABELS[source]}
+            value={sources.includes(source)}
+            onChange={(isOn) =>
+              setSources((last) => [...last.filter((other) => other !== source), ...(isOn ? [source] : [])])
+            }
+          />
+        ))}
+      </Panel>
+      <Button
+        label="Muhasebeleştir"
+        loading={busy !== null}
+        disabled={sources.length === 0}
+        onPress={integrate}
+      />
+      {error && <Notice tone="error">{error}</Notice>}
+      {result && <Result {...result} />}
+    </>
+  );
+}
+
+function Result({ created, skipped, errors }: IntegrationResult) {
+  const router = useRouter();
+  return (
+    <>
+      <Notice tone="success">
+        {`${created} fiş oluşturuldu, ${skipped} kayıt atlandı (daha önce aktarılmış).`}
+      </Notice>
+      {created > 0 && (
+        <LinkRow
+          title="Fişleri gör"
+          onPress={() => router.push({ pathname: '/accounting/entries', params: { origin: 'INTEGRATION' } })}
+        />
+      )}
+      {errors.map(({ reference, message }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a record may fail twice, and the list never changes
+        <Notice key={index} tone="error">{`${reference}: ${message}`}</Notice>
+      ))}
+    </>
+  );
+}
