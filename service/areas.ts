@@ -10,6 +10,8 @@ export { fixedAssets } from './fixed-assets';
 export { inventory } from './inventory';
 export { messages } from './messages';
 export { personnel } from './personnel';
+export { purchasing } from './purchasing';
+export { quality } from './quality';
 export { reports } from './reports';
 export { retail } from './retail';
 export { shipments } from './shipments';
