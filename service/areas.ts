@@ -1,12 +1,12 @@
 /** The areas of the service, a line for each. */
 export { accounting } from './accounting';
+export { cards } from './cards';
 export { company } from './company';
 export { consignments } from './consignments';
 export { currentAccounts } from './current-accounts';
 export { ecommerce } from './ecommerce';
 export { expenseVouchers } from './expense-vouchers';
 export { finance } from './finance';
-export { fixedAssets } from './fixed-assets';
 export { inventory } from './inventory';
 export { messages } from './messages';
 export { personnel } from './personnel';

@@ -6,8 +6,6 @@ import { openBranches } from './branches.seed';
 import { type CustomField, customFieldRoutes } from './custom-fields';
 import { type FileContent, fileRoutes } from './files';
 import { createNumbering } from './numbering';
-import { type Department, organizationRoutes, type Project } from './organization';
-import { organize } from './organization.seed';
 import { type Setup, setupRoutes } from './setup';
 
 class CompanyOwnRecords {
@@ -15,8 +13,6 @@ class CompanyOwnRecords {
   readonly files = new Collection<FileContent>();
   readonly branches = new Collection<Branch>();
   readonly customFields = new Collection<CustomField>();
-  readonly projects = new Collection<Project>();
-  readonly departments = new Collection<Department>();
   appearance = defaultAppearance;
   setup: Setup = { dismissed: false, acknowledged: [] };
 }
@@ -24,13 +20,6 @@ class CompanyOwnRecords {
 /** The company itself: how it is organised, how it looks and what it keeps for all areas. */
 export const company: Area<CompanyOwnRecords> = {
   records: CompanyOwnRecords,
-  routes: [
-    ...appearanceRoutes,
-    ...setupRoutes,
-    ...fileRoutes,
-    ...branchRoutes,
-    ...customFieldRoutes,
-    ...organizationRoutes,
-  ],
-  history: { furniture: [openBranches, organize] },
+  routes: [...appearanceRoutes, ...setupRoutes, ...fileRoutes, ...branchRoutes, ...customFieldRoutes],
+  history: { furniture: [openBranches] },
 };

@@ -182,8 +182,8 @@ const loyalty = { enabled: true, pointsPer100: 1, pointValue: 0.5, minRedeemPoin
 /** What the cards of the first accounts hold beside their names. */
 export const fillCards: HistoryEvent = {
   daysAgo: companyAge + 1,
-  apply(records, { owner, manager }) {
-    const salesReps = [owner.id, manager.id, undefined];
+  apply(records, { owner, manager, salesperson }) {
+    const salesReps = [salesperson.id, manager.id, undefined, owner.id, manager.id, undefined];
     const shopId = findByName(records.branches, 'Selçuklu mağazası').id;
     for (const [index, { id, type, kind }] of records.currentAccounts.all().entries()) {
       if (type !== 'CUSTOMER') continue;

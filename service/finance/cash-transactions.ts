@@ -5,6 +5,7 @@ import {
   createCashCounterpartyTransactionRequestSchema,
   createCashIncomeExpenseRequestSchema,
   createCashTransferRequestSchema,
+  LOAN_CASH_TRANSACTION_TYPES,
   reverseCashTransactionRequestSchema,
 } from '@/domain';
 import { turkishDay } from '@/lib';
@@ -112,6 +113,9 @@ function reverse({ records, param, body }: MemberContext) {
   const { reason } = body(reverseCashTransactionRequestSchema);
   const transaction = records.cashTransactions.get(param('id'));
   if (transaction.tradeDocumentId) throw conflict('Belgeye bağlı kayıt tek başına geri alınamaz.');
+  if (LOAN_CASH_TRANSACTION_TYPES.some((type) => type === transaction.type)) {
+    throw conflict('Kredinin kaydı tek başına geri alınamaz.');
+  }
   if (records.chequeEvents.with('cashTransactionId', transaction.id).length > 0) {
     throw conflict('Çek veya senedin kaydı tek başına geri alınamaz.');
   }

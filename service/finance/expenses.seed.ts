@@ -14,11 +14,23 @@ type Repeated = {
   account?: string;
   /** The VAT inside the amount, in percent. */
   taxRate?: number;
+  /** The department and the project that it is put down to. */
+  department?: string;
+  project?: string;
 };
 
 const repeated =
   (type: 'INCOME' | 'EXPENSE') =>
-  ({ category, amount, first, every, account = 'Ticari Hesap', taxRate = 0 }: Repeated) =>
+  ({
+    category,
+    amount,
+    first,
+    every,
+    account = 'Ticari Hesap',
+    taxRate = 0,
+    department,
+    project,
+  }: Repeated) =>
     Array.from(
       { length: Math.ceil(first / every) },
       (_, index): HistoryEvent => ({
@@ -33,6 +45,8 @@ const repeated =
             transactionDate: turkishDay(now()),
             description: category,
             categoryId: findByName(records.incomeExpenseCategories, category).id,
+            departmentId: department && findByName(records.departments, department).id,
+            projectId: project && findByName(records.projects, project).id,
           });
         },
       }),
@@ -44,6 +58,7 @@ const wages = {
   first: 351,
   every: 30,
   account: 'Maaş Hesabı',
+  department: 'İdari işler',
 };
 
 /** The wages leave from an account of their own, which gets the money the day before. */
@@ -69,11 +84,29 @@ export const furnitureExpenses: HistoryEvent[] = [
   ...[
     wages,
     { category: 'SGK ve vergi ödemeleri', amount: 68_400, first: 333, every: 30 },
-    rent,
-    { category: 'Elektrik', amount: 11_640, first: 339, every: 30, taxRate: 20 },
+    { ...rent, department: 'Selçuklu mağazası' },
+    { category: 'Elektrik', amount: 11_640, first: 339, every: 30, taxRate: 20, department: 'Üretim' },
     { category: 'Banka masrafları', amount: 385.5, first: 330, every: 91 },
-    { category: 'Yemek', amount: 2_150, first: 61, every: 15, account: 'Merkez Kasa', taxRate: 10 },
-    { category: 'Akaryakıt', amount: 4_850, first: 78, every: 10, account: 'Merkez Kasa', taxRate: 20 },
+    {
+      category: 'Yemek',
+      amount: 2_150,
+      first: 61,
+      every: 15,
+      account: 'Merkez Kasa',
+      taxRate: 10,
+      department: 'Üretim',
+      project: 'Güneş Koleji derslikleri',
+    },
+    {
+      category: 'Akaryakıt',
+      amount: 4_850,
+      first: 78,
+      every: 10,
+      account: 'Merkez Kasa',
+      taxRate: 20,
+      department: 'Üretim',
+      project: 'Akasya Otel oda yenileme',
+    },
   ].flatMap(repeated('EXPENSE')),
   ...[
     { category: 'Faiz geliri', amount: 6_240.75, first: 320, every: 92 },

@@ -1,4 +1,5 @@
 import { calcTradeLine } from '@/domain';
+import { salesRepOf as findSalesRep } from '../cards/sales-reps';
 import { signOf } from '../finance/accruals';
 import type { MemberContext } from '../route';
 import type { TradeDocument } from '../trade/documents';
@@ -21,10 +22,9 @@ export function productOf({ records }: ReportReader, id: string | null | undefin
   };
 }
 
-/** Who sold it: the document's own sales representative, or that of the account. */
-export function salesRepOf(reader: ReportReader, { salesRepId, currentAccountId }: TradeDocument) {
-  const id = salesRepId ?? reader.records.currentAccounts.get(currentAccountId).salesRepId ?? undefined;
-  return { salesRepId: id, salesRep: reader.service.nameOf(id) || null };
+export function salesRepOf({ records }: ReportReader, document: TradeDocument) {
+  const rep = findSalesRep(records, document);
+  return { salesRepId: rep?.id, salesRep: rep?.name ?? null };
 }
 
 /** The lines of a document with their amounts in the company's currency; returns count as less. */

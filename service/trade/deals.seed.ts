@@ -12,6 +12,8 @@ export type Deal = {
   daysAgo: number;
   /** The name of the current account. */
   with: string;
+  /** What it was bought for. A sale counts towards the project of its customer. */
+  project?: string;
   /** Days from the document to its due date. */
   dueIn: number;
   /** Quantities by product, at the prices of the product cards. */
@@ -45,9 +47,13 @@ export function draftDocument(records: CompanyRecords, kind: TradeDocumentKind, 
     taxRate,
   }));
   const account = findByName(records.currentAccounts, deal.with);
+  const project = deal.project
+    ? findByName(records.projects, deal.project)
+    : records.projects.with('currentAccountId', account.id)[0];
   const request = createTradeDocumentRequestSchema.parse({
     kind,
     currentAccountId: account.id,
+    projectId: project?.id,
     exchangeRate: exchangeRates[account.currency],
     warehouseId: records.warehouses.all().find(({ isMain }) => isMain)?.id,
     documentDate,

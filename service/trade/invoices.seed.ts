@@ -125,6 +125,7 @@ export const furnitureDeals: HistoryEvent[] = [
     {
       daysAgo: 66,
       with: 'Marmara Sunta ve MDF',
+      project: 'Güneş Koleji derslikleri',
       dueIn: 30,
       lines: { 'MDF Levha 18 mm': 80, 'Suntalam Levha 18 mm': 60 },
       paid: [{ daysAgo: 35 }],
@@ -132,6 +133,7 @@ export const furnitureDeals: HistoryEvent[] = [
     {
       daysAgo: 52,
       with: 'Dokuma Kumaş Sanayi',
+      project: 'Akasya Otel oda yenileme',
       dueIn: 30,
       lines: { 'Döşemelik Kumaş': 240 },
       paid: [{ daysAgo: 19 }],

@@ -1,11 +1,11 @@
 import { OPEN_CHEQUE_NOTE_STATUSES, type TradeSide } from '@/domain';
 import { sum } from '@/lib';
+import { bookValueOf } from '../../cards/fixed-assets';
 import { inPeriod, movementOf } from '../../current-accounts/ledger';
 import { invoicesOf } from '../../finance/accruals';
 import { type CashAccount, netOf } from '../../finance/cash';
 import { isCashReversed } from '../../finance/cash-transactions';
 import { convert } from '../../finance/rates';
-import { bookValueOf } from '../../fixed-assets/assets';
 import { stockBalancesOn } from '../../inventory/stock';
 import { lineAmounts } from '../subjects';
 import { type BusinessReport, money, type ReportContext, title } from './report';

@@ -45,7 +45,7 @@ function run(context: MemberContext) {
   return toResult(reports[id]({ ...context, query: { ...period, asOf: period.dateTo, ...asked } }));
 }
 
-function lookups({ records, service, company }: MemberContext) {
+function lookups({ records }: MemberContext) {
   const named = (collection: { all(): { id: string; name: string }[] }) =>
     collection
       .all()
@@ -56,9 +56,7 @@ function lookups({ records, service, company }: MemberContext) {
     categories: named(records.productCategories),
     brands: named(records.brands),
     groups: named(records.accountGroups),
-    salesReps: service.memberships
-      .with('companyId', company.id)
-      .map(({ userId }) => ({ id: userId, name: service.nameOf(userId) })),
+    salesReps: named(records.salesReps),
     projects: named(records.projects),
     branches: named(records.branches),
   };

@@ -1,0 +1,270 @@
+import { randomUUID } from 'node:crypto';
+import { z } from 'zod';
+import {
+  buildLoanSchedule,
+  cancelLoanRequestSchema,
+  closeLoanEarlyRequestSchema,
+  type DecimalString,
+  LOAN_STATUSES,
+  type LoanStatus,
+  loanEffectiveAnnualCost,
+  loanRequestSchema,
+  paginationQuerySchema,
+  payLoanInstallmentRequestSchema,
+} from '@/domain';
+import { turkishDay } from '@/lib';
+import { currency as lira } from '../finance/accruals';
+import { bookCash, usableAccount } from '../finance/cash';
+import { reverseCash } from '../finance/cash-transactions';
+import { convert } from '../finance/rates';
+import { conflict } from '../http';
+import { total } from '../money';
+import type { CompanyRecords } from '../records';
+import { resource } from '../resource';
+import { get, type MemberContext, post, requireMember } from '../route';
+import { now, type Stored } from '../store';
+
+type Instalment = {
+  id: string;
+  sequence: number;
+  dueDate: string;
+  principal: DecimalString;
+  interest: DecimalString;
+  tax: DecimalString;
+  total: DecimalString;
+  paidAmount: DecimalString;
+};
+
+export type Loan = z.output<typeof loanRequestSchema> & {
+  status: LoanStatus;
+  currency: string;
+  cancelReason?: string;
+  /** The transaction that brought the money. */
+  disbursementId?: string;
+  installments: Instalment[];
+};
+
+export type LoanPayment = {
+  loanId: string;
+  paymentDate: string;
+  kind: 'INSTALLMENT' | 'EARLY_CLOSE';
+  installmentSequence?: number;
+  cashAccountId: string;
+  documentNumber: string;
+  amount: DecimalString;
+};
+
+const isPaid = (instalment: Instalment) => Number(instalment.paidAmount) >= Number(instalment.total);
+
+const openInstalments = ({ status, installments }: Loan) =>
+  status === 'ACTIVE' ? installments.filter((instalment) => !isPaid(instalment)) : [];
+
+const sumOf = (instalments: readonly Instalment[], part: 'principal' | 'total') =>
+  total(instalments.map((instalment) => Number(instalment[part])));
+
+/** Works out the plan of a loan and, where the loan is paid out into an account, books the money. */
+export function takeLoan(records: CompanyRecords, request: z.output<typeof loanRequestSchema>): Loan {
+  const { code, name, cashAccountId, principal, fees, startDate } = request;
+  const account = cashAccountId ? usableAccount(records, cashAccountId) : undefined;
+  const disbursement =
+    request.disburse && account
+      ? bookCash(records, {
+          cashAccountId: account.id,
+          type: 'LOAN_DISBURSEMENT',
+          direction: 'IN',
+          amount: total([Number(principal), -Number(fees)]).toFixed(2),
+          transactionDate: startDate,
+          description: `${code} ${name} kullanımı`,
+        })
+      : undefined;
+  const installments = buildLoanSchedule({ ...request, principal: Number(principal) }).map((row) => ({
+    id: randomUUID(),
+    sequence: row.sequence,
+    dueDate: row.dueDate,
+    principal: row.principal.toFixed(2),
+    interest: row.interest.toFixed(2),
+    tax: row.tax.toFixed(2),
+    total: row.total.toFixed(2),
+    paidAmount: '0.00',
+  }));
+  return {
+    ...request,
+    status: 'ACTIVE',
+    currency: account?.currency ?? lira,
+    disbursementId: disbursement?.id,
+    installments,
+  };
+}
+
+type Payment = z.output<typeof closeLoanEarlyRequestSchema>;
+
+/** Takes an amount and what comes on top of it out of an account. */
+function bookPayment(
+  records: CompanyRecords,
+  { id, code, name, currency }: Stored<Loan>,
+  { cashAccountId, paymentDate, penalty }: Payment,
+  due: number,
+  installmentSequence?: number,
+) {
+  const account = usableAccount(records, cashAccountId, currency);
+  const amount = total([due, Number(penalty)]).toFixed(2);
+  const what = installmentSequence ? `${installmentSequence}. taksit` : 'erken kapama';
+  const { documentNumber } = bookCash(records, {
+    cashAccountId: account.id,
+    type: 'LOAN_PAYMENT',
+    direction: 'OUT',
+    amount,
+    transactionDate: paymentDate,
+    description: `${code} ${name} ${what}`,
+  });
+  records.loanPayments.create({
+    loanId: id,
+    paymentDate,
+    kind: installmentSequence ? 'INSTALLMENT' : 'EARLY_CLOSE',
+    installmentSequence,
+    cashAccountId,
+    documentNumber,
+    amount,
+  });
+}
+
+/** Pays an instalment that is still open. The last one closes the loan. */
+export function payInstalment(
+  records: CompanyRecords,
+  loan: Stored<Loan>,
+  { installmentId, ...payment }: z.output<typeof payLoanInstallmentRequestSchema>,
+) {
+  const instalment = openInstalments(loan).find(({ id }) => id === installmentId);
+  if (!instalment) throw conflict('Bu taksit artık açık değil.');
+  const due = Number(instalment.total) - Number(instalment.paidAmount);
+  bookPayment(records, loan, payment, due, instalment.sequence);
+  const installments = loan.installments.map((one) =>
+    one === instalment ? { ...one, paidAmount: one.total } : one,
+  );
+  return records.loans.update(loan.id, {
+    installments,
+    status: installments.every(isPaid) ? 'CLOSED' : 'ACTIVE',
+  });
+}
+
+function closeEarly(records: CompanyRecords, loan: Stored<Loan>, payment: Payment) {
+  if (loan.status !== 'ACTIVE') throw conflict('Kredi artık açık değil.');
+  bookPayment(records, loan, payment, sumOf(openInstalments(loan), 'principal'));
+  return records.loans.update(loan.id, { status: 'CLOSED' });
+}
+
+function cancel(records: CompanyRecords, loan: Stored<Loan>, cancelReason: string) {
+  if (loan.status === 'CANCELLED' || records.loanPayments.with('loanId', loan.id).length > 0) {
+    throw conflict('Ödemesi olan veya iptal edilmiş kredi iptal edilemez.');
+  }
+  const disbursement = records.cashTransactions.find(loan.disbursementId ?? '');
+  if (disbursement) reverseCash(records, disbursement, cancelReason);
+  return records.loans.update(loan.id, { status: 'CANCELLED', cancelReason });
+}
+
+/** What has neither been paid nor is to be paid any more was waived. */
+function statusOf(loan: Loan, instalment: Instalment) {
+  if (isPaid(instalment)) return 'PAID';
+  if (loan.status !== 'ACTIVE') return 'WAIVED';
+  const today = turkishDay(now());
+  if (instalment.dueDate < today) return 'OVERDUE';
+  return instalment.dueDate.slice(0, 7) === today.slice(0, 7) ? 'DUE' : 'UPCOMING';
+}
+
+function loanRow(loan: Stored<Loan>) {
+  const { installments, disbursementId, ...row } = loan;
+  const open = openInstalments(loan);
+  const [next] = open;
+  return {
+    ...row,
+    remainingPrincipal: sumOf(open, 'principal').toFixed(2),
+    paidCount: installments.filter(isPaid).length,
+    nextDueDate: next?.dueDate,
+    nextAmount: next?.total,
+    overdueCount: open.filter((instalment) => statusOf(loan, instalment) === 'OVERDUE').length,
+  };
+}
+
+function loanCard(loan: Stored<Loan>, { records }: MemberContext) {
+  const { id, principal, fees, cashAccountId, installments } = loan;
+  const payments = records.loanPayments.with('loanId', id);
+  const nameOf = (accountId: string | null | undefined) => records.cashAccounts.find(accountId ?? '')?.name;
+  return {
+    ...loanRow(loan),
+    cashAccountName: nameOf(cashAccountId),
+    effectiveAnnualCost: loanEffectiveAnnualCost(
+      Number(principal) - Number(fees),
+      installments.map((instalment) => Number(instalment.total)),
+    ),
+    remainingTotal: sumOf(openInstalments(loan), 'total').toFixed(2),
+    paidTotal: total(payments.map(({ amount }) => Number(amount))).toFixed(2),
+    installments: installments.map((instalment) => ({ ...instalment, status: statusOf(loan, instalment) })),
+    payments: payments.map((payment) => ({ ...payment, cashAccountName: nameOf(payment.cashAccountId) })),
+  };
+}
+
+/** What the company owes to banks, in lira. */
+function summary({ records }: MemberContext) {
+  const loans = records.loans.with('status', 'ACTIVE');
+  const month = turkishDay(now()).slice(0, 7);
+  const open = loans.flatMap((loan) =>
+    openInstalments(loan).map((instalment) => {
+      const inLira = (amount: DecimalString) =>
+        convert(records, Number(amount), { from: loan.currency }) ?? 0;
+      return {
+        principal: inLira(instalment.principal),
+        total: inLira(instalment.total),
+        isThisMonth: instalment.dueDate.startsWith(month),
+        isOverdue: statusOf(loan, instalment) === 'OVERDUE',
+      };
+    }),
+  );
+  const overdue = open.filter(({ isOverdue }) => isOverdue);
+  const totalOf = (instalments: typeof open) => total(instalments.map((instalment) => instalment.total));
+  return {
+    remainingPrincipal: total(open.map(({ principal }) => principal)).toFixed(2),
+    dueThisMonth: totalOf(open.filter(({ isThisMonth }) => isThisMonth)).toFixed(2),
+    overdueAmount: totalOf(overdue).toFixed(2),
+    currency: lira,
+    activeCount: loans.length,
+    overdueCount: overdue.length,
+  };
+}
+
+const loanFor = ({ records, param }: MemberContext) => records.loans.get(param('id'));
+
+export const loanRoutes = [
+  ...resource('loans', {
+    collection: ({ loans }) => loans,
+    view: loanRow,
+    card: loanCard,
+    can: { read: 'cash.view', write: 'cash.manage' },
+    query: z.object({
+      ...paginationQuerySchema.shape,
+      status: z.enum(['ALL', ...LOAN_STATUSES]).default('ALL'),
+    }),
+    paged: false,
+    filters: { status: ({ status }, asked) => asked === 'ALL' || status === asked },
+    create: ({ records, body }) => takeLoan(records, body(loanRequestSchema)),
+    unique: 'code',
+  }),
+  get('loans/summary', requireMember('cash.view'), summary),
+  post('loans/:id/pay', requireMember('cash.transact'), (context) =>
+    loanCard(
+      payInstalment(context.records, loanFor(context), context.body(payLoanInstallmentRequestSchema)),
+      context,
+    ),
+  ),
+  post('loans/:id/close-early', requireMember('cash.transact'), (context) =>
+    loanCard(
+      closeEarly(context.records, loanFor(context), context.body(closeLoanEarlyRequestSchema)),
+      context,
+    ),
+  ),
+  post('loans/:id/cancel', requireMember('cash.manage'), (context) =>
+    loanCard(
+      cancel(context.records, loanFor(context), context.body(cancelLoanRequestSchema).reason),
+      context,
+    ),
+  ),
+];
