@@ -65,7 +65,12 @@ export const CASH_ENTRIES: Record<CashEntryKind, CashEntry> = {
  * What changes with an entry in a till or bank account: the treasury itself, documents and current
  * accounts, and what projects and departments have cost.
  */
-export const CHANGED_BY_CASH = ['finance:', 'cards:projects:', 'cards:departments:'] as const;
+export const CHANGED_BY_CASH = [
+  'finance:',
+  'cards:projects:',
+  'cards:departments:',
+  'cards:sales-reps:',
+] as const;
 
 /** Without a connection the entry waits on the device under its label. */
 export const sendCashEntry = (kind: CashEntryKind, entry: { label: string; body: unknown }) => {

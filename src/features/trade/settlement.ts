@@ -8,7 +8,7 @@ import {
 import { subtractDecimal, sum } from '@/lib';
 
 /** What changes when a document takes effect, or loses it. */
-export const CHANGED_BY_DOCUMENTS = ['finance:', 'inv:', 'cards:projects:'] as const;
+export const CHANGED_BY_DOCUMENTS = ['finance:', 'inv:', 'cards:projects:', 'cards:sales-reps:'] as const;
 
 /** Whether a document of the kind is paid by the other party, rather than to it. */
 export const isReceivable = (kind: TradeDocumentKind) =>

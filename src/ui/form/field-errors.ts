@@ -1,10 +1,12 @@
 import type { FieldError } from '@/domain';
+import { BAD_NUMBER, NOT_A_NUMBER } from '../fields/decimal-field';
 
 /** What a form says of a value that its contract refuses. An empty field needs no word about lengths. */
-export const messageFor = (value: unknown, message: string) =>
-  typeof value === 'string' && value.trim() === '' && /karakter|Biçim geçersiz/.test(message)
-    ? 'Bu alan zorunludur.'
-    : message;
+export function messageFor(value: unknown, message: string): string {
+  if (value === NOT_A_NUMBER && message === 'Geçersiz değer.') return BAD_NUMBER;
+  const isBlank = typeof value === 'string' && value.trim() === '';
+  return isBlank && /karakter|Biçim geçersiz/.test(message) ? 'Bu alan zorunludur.' : message;
+}
 
 /**
  * Names an error by the `key` of the line it stands at, since a line's place changes: "lines.2.quantity"

@@ -1,0 +1,118 @@
+import { useLocalSearchParams } from 'expo-router';
+import { cards, type DepartmentDetail, type QueryResult, useQuery } from '@/data';
+import { roundMoney } from '@/domain';
+import { sum } from '@/lib';
+import { useWayTo } from '@/shell/screens/can-open';
+import {
+  KeyValues,
+  Muted,
+  money,
+  Panel,
+  QueryScreen,
+  RecordScreen,
+  ReportRow,
+  StatStrip,
+  StatTile,
+} from '@/ui';
+
+export default function DepartmentScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(cards.departments.get(id));
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(department) => <DepartmentPage department={department} query={query} />}
+    </QueryScreen>
+  );
+}
+
+type DepartmentPageProps = { department: DepartmentDetail; query: QueryResult<DepartmentDetail> };
+
+function DepartmentPage({ department, query }: DepartmentPageProps) {
+  const { code, path, managerName, costCenterCode, description, employees, fixedAssets } = department;
+  const { currency, months, monthExpenses, monthlyBudget, budgetUsage } = department;
+  const spent = roundMoney(sum(months.map(({ expenses }) => Number(expenses))));
+  return (
+    <RecordScreen
+      query={query}
+      title={path}
+      subtitle={code}
+      sections={{
+        [`Çalışanlar (${employees.length})`]: <Employees employees={employees} />,
+        [`Demirbaşlar (${fixedAssets.length})`]: <Assets assets={fixedAssets} currency={currency} />,
+        'Aylık giderler': <Expenses department={department} />,
+      }}
+    >
+      <StatStrip>
+        <StatTile
+          label="Bu ay gider"
+          value={money(monthExpenses, currency)}
+          hint={monthlyBudget ? `Bütçe ${money(monthlyBudget, currency)} · %${budgetUsage ?? 0}` : undefined}
+          tone={Number(budgetUsage) > 100 ? 'error' : undefined}
+        />
+        <StatTile label="Son 12 ay" value={money(spent, currency)} />
+      </StatStrip>
+      <Panel>
+        <KeyValues values={{ Kod: code, Yönetici: managerName, 'Masraf merkezi': costCenterCode }} />
+        {description && <Muted>{description}</Muted>}
+      </Panel>
+    </RecordScreen>
+  );
+}
+
+function Employees({ employees }: Pick<DepartmentDetail, 'employees'>) {
+  const wayTo = useWayTo();
+  return (
+    <Panel>
+      {employees.length === 0 && <Muted>Bu departmanda çalışan yok.</Muted>}
+      {employees.map(({ id, employeeNo, name, title, status }) => (
+        <ReportRow
+          key={id}
+          title={`${employeeNo} ${name}`}
+          subtitle={title ?? undefined}
+          tone={status === 'ACTIVE' ? undefined : 'muted'}
+          onPress={wayTo(`/personnel/${id}`)}
+        />
+      ))}
+    </Panel>
+  );
+}
+
+type AssetsProps = { assets: DepartmentDetail['fixedAssets']; currency: string | undefined };
+
+function Assets({ assets, currency }: AssetsProps) {
+  const wayTo = useWayTo();
+  return (
+    <Panel>
+      {assets.length === 0 && <Muted>Zimmetli demirbaş yok.</Muted>}
+      {assets.map(({ id, code, name, netBookValue }) => (
+        <ReportRow
+          key={id}
+          title={`${code} ${name}`}
+          values={netBookValue ? [['Net değer', money(netBookValue, currency)]] : []}
+          onPress={wayTo(`/cards/fixed-assets/${id}`)}
+        />
+      ))}
+    </Panel>
+  );
+}
+
+function Expenses({ department }: { department: DepartmentDetail }) {
+  const { months, expenseCategories, monthlyBudget, currency } = department;
+  const isOverBudget = (expenses: string) => monthlyBudget && Number(expenses) > Number(monthlyBudget);
+  return (
+    <Panel>
+      {months.length === 0 && <Muted>Gider görme yetkiniz yok.</Muted>}
+      {months.map(({ month, expenses }) => (
+        <ReportRow
+          key={month}
+          title={month}
+          values={[['Gider', money(expenses, currency)]]}
+          tone={isOverBudget(expenses) ? 'error' : undefined}
+        />
+      ))}
+      {expenseCategories.map(({ name, amount }) => (
+        <ReportRow key={name} title={name} values={[['12 ay', money(amount, currency)]]} tone="muted" />
+      ))}
+    </Panel>
+  );
+}

@@ -1,0 +1,160 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { cards, type LoanDetail, Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { View } from '@/design-system';
+import { LOAN_REPAYMENT_LABELS, LOAN_STATUS_LABELS, roundMoney } from '@/domain';
+import { LoanPaymentSheet } from '@/features/cards/loan-payment-sheet';
+import { percent } from '@/features/cards/loan-plan';
+import { INSTALMENT_STATUSES, isOpen, LOAN_STATUS_TONES } from '@/features/cards/loan-status';
+import {
+  ConfirmAction,
+  date,
+  EnumBadge,
+  joinTexts,
+  KeyValues,
+  kit,
+  money,
+  Panel,
+  QueryScreen,
+  RecordScreen,
+  ReportRow,
+  SectionTitle,
+  StatTile,
+} from '@/ui';
+
+export default function LoanScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(cards.loans.get(id));
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(loan) => <LoanPage loan={loan} query={query} />}
+    </QueryScreen>
+  );
+}
+
+type LoanPageProps = { loan: LoanDetail; query: QueryResult<LoanDetail> };
+
+function LoanPage({ loan, query }: LoanPageProps) {
+  const { id, code, name, status, currency, termMonths, paidCount, installments, payments } = loan;
+  const { can } = usePermissions();
+  const mayPay = can(Permission.CASH_TRANSACT) && status === 'ACTIVE';
+  const mayCancel = can(Permission.CASH_MANAGE) && status !== 'CANCELLED' && payments.length === 0;
+  const next = installments.find(isOpen);
+  /** By its id, the instalment that the sheet was opened for: the next one is another. */
+  const [open, setOpen] = useState<'close' | 'cancel' | { pay: string }>();
+  const close = () => setOpen(undefined);
+  const paying =
+    typeof open === 'object'
+      ? installments.find((instalment) => instalment.id === open.pay && isOpen(instalment))
+      : undefined;
+
+  return (
+    <RecordScreen
+      query={query}
+      title={name}
+      subtitle={code}
+      badge={<EnumBadge value={status} labels={LOAN_STATUS_LABELS} tones={LOAN_STATUS_TONES} />}
+      next={
+        mayPay && next && { label: `${next.sequence}. taksiti öde`, onPress: () => setOpen({ pay: next.id }) }
+      }
+      actions={[
+        mayPay && { label: 'Erken kapat', onPress: () => setOpen('close') },
+        mayCancel && { label: 'İptal et', destructive: true, onPress: () => setOpen('cancel') },
+      ]}
+    >
+      <View style={kit.row}>
+        <StatTile
+          label="Kalan anapara"
+          value={money(loan.remainingPrincipal, currency)}
+          hint={`Kalan toplam ${money(loan.remainingTotal, currency)}`}
+        />
+        <StatTile
+          label="Ödenen"
+          value={money(loan.paidTotal, currency)}
+          hint={`${paidCount}/${termMonths} taksit`}
+        />
+      </View>
+      <Terms loan={loan} />
+      <Installments loan={loan} />
+      {payments.length > 0 && <Payments loan={loan} />}
+      {paying && <LoanPaymentSheet loan={loan} instalment={paying} onClose={close} />}
+      {open === 'close' && status === 'ACTIVE' && <LoanPaymentSheet loan={loan} onClose={close} />}
+      <ConfirmAction
+        visible={open === 'cancel'}
+        title="Kredi iptal edilsin mi?"
+        description="Ödeme planı iptal edilir; kullanım tutarı banka hesabından ters kayıtla çıkarılır."
+        confirmLabel="İptal et"
+        destructive
+        reasonLabel="İptal nedeni"
+        reasonMinLength={3}
+        action={(reason) => cards.loans.cancel(id, reason)}
+        success="Kredi iptal edildi."
+        fallback="İptal edilemedi."
+        invalidate={['cards:', 'finance:']}
+        onClose={close}
+      />
+    </RecordScreen>
+  );
+}
+
+type LoanProps = { loan: LoanDetail };
+
+function Terms({ loan }: LoanProps) {
+  const { currency, principal, fees, annualRate, bsmvRate, kkdfRate, effectiveAnnualCost } = loan;
+  const feesText = Number(fees) === 0 ? '' : ` (masraf ${money(fees, currency)})`;
+  return (
+    <Panel>
+      <KeyValues
+        values={{
+          'Banka / hesap': joinTexts(loan.bankName, loan.cashAccountName),
+          Tutar: money(principal, currency) + feesText,
+          Faiz: `%${Number(annualRate)} · BSMV %${Number(bsmvRate)} · KKDF %${Number(kkdfRate)}`,
+          'Ödeme tipi': joinTexts(LOAN_REPAYMENT_LABELS[loan.repayment], `${loan.termMonths} ay`),
+          'Yıllık maliyet': effectiveAnnualCost !== null && percent(effectiveAnnualCost),
+          'İptal nedeni': loan.cancelReason,
+        }}
+      />
+    </Panel>
+  );
+}
+
+function Installments({ loan: { installments, currency } }: LoanProps) {
+  return (
+    <Panel>
+      <SectionTitle>Ödeme planı</SectionTitle>
+      {installments.map(({ id, sequence, dueDate, status, principal, interest, tax, total }) => (
+        <ReportRow
+          key={id}
+          title={`${sequence}. ${joinTexts(date(dueDate), INSTALMENT_STATUSES[status]?.label ?? status)}`}
+          tone={INSTALMENT_STATUSES[status]?.tone}
+          values={[
+            ['Taksit', money(total, currency)],
+            [
+              'Anapara / faiz+vergi',
+              `${money(principal, currency)} / ${money(roundMoney(Number(interest) + Number(tax)), currency)}`,
+            ],
+          ]}
+        />
+      ))}
+    </Panel>
+  );
+}
+
+function Payments({ loan: { payments, currency } }: LoanProps) {
+  return (
+    <Panel>
+      <SectionTitle>Ödemeler</SectionTitle>
+      {payments.map((payment) => (
+        <ReportRow
+          key={payment.id}
+          title={joinTexts(
+            date(payment.paymentDate),
+            payment.kind === 'EARLY_CLOSE' ? 'Erken kapama' : `${payment.installmentSequence}. taksit`,
+          )}
+          subtitle={joinTexts(payment.cashAccountName, payment.documentNumber)}
+          values={[['Tutar', money(payment.amount, currency)]]}
+        />
+      ))}
+    </Panel>
+  );
+}

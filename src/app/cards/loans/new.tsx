@@ -1,0 +1,151 @@
+import { useDeferredValue } from 'react';
+import { cards, useCardOptions, useQuery } from '@/data';
+import { View } from '@/design-system';
+import { addMonthsIso, LOAN_REPAYMENT_LABELS, type LoanRepayment, loanRequestSchema } from '@/domain';
+import { type LoanPlan, percent, planOf } from '@/features/cards/loan-plan';
+import {
+  AmountField,
+  CodeField,
+  DateField,
+  DecimalField,
+  date,
+  FieldRow,
+  FormScreen,
+  kit,
+  money,
+  Panel,
+  PickerField,
+  ReportRow,
+  SectionTitle,
+  StatTile,
+  TextField,
+  Toggle,
+  todayIso,
+  useForm,
+  WholeNumberField,
+} from '@/ui';
+
+const newLoan = {
+  name: 'İşletme kredisi',
+  bankName: '',
+  cashAccountId: '',
+  principal: '',
+  annualRate: '',
+  bsmvRate: '5',
+  kkdfRate: '0',
+  fees: '0',
+  termMonths: 12,
+  repayment: 'EQUAL_INSTALLMENT' as LoanRepayment,
+  disburse: true,
+};
+
+export default function NewLoanScreen() {
+  const nextCode = useQuery(cards.loans.nextCode()).data?.code ?? '';
+  const { cashAccounts } = useCardOptions(['cashAccounts']);
+  const today = todayIso();
+  const form = useForm({
+    initialValues: {
+      ...newLoan,
+      code: nextCode,
+      startDate: today,
+      firstDueDate: addMonthsIso(today, 1),
+    },
+    choices: { cashAccountId: cashAccounts },
+    schema: loanRequestSchema,
+    toRequest: ({ annualRate, bsmvRate, kkdfRate, fees, disburse, ...loan }) => ({
+      ...loan,
+      annualRate: annualRate || 0,
+      bsmvRate: bsmvRate || 0,
+      kkdfRate: kkdfRate || 0,
+      fees: fees || '0',
+      disburse: disburse && loan.cashAccountId !== '',
+    }),
+    submit: cards.loans.create,
+    invalidate: ['cards:', 'finance:'],
+    success: ({ principal, currency }) => `Kredi kaydedildi · ${money(principal, currency)}`,
+    fallback: 'Kredi kaydedilemedi.',
+  });
+  const { cashAccountId, disburse } = form.values;
+  const currency = cashAccounts?.find(({ value }) => value === cashAccountId)?.currency ?? 'TRY';
+  const plan = planOf(form.values);
+  // A plan of thirty years has 360 rows, which are not to hold up the next key.
+  const shownPlan = useDeferredValue(plan);
+
+  return (
+    <FormScreen
+      form={form}
+      saveLabel="Krediyi kaydet"
+      canSave={plan !== null}
+      redirectTo={({ id }) => `/cards/loans/${id}`}
+      testID="new-loan"
+    >
+      <CodeField label="Kod" required maxLength={30} {...form.field('code')} />
+      <TextField label="Kredi adı" required maxLength={150} {...form.field('name')} />
+      <TextField label="Banka" maxLength={120} {...form.field('bankName')} />
+      <PickerField
+        label="Kullanım / ödeme hesabı"
+        placeholder="Seçilmedi"
+        allowClear
+        {...form.choice('cashAccountId')}
+      />
+      <AmountField label={`Kredi tutarı (${currency})`} required {...form.field('principal')} />
+      <DecimalField label="Yıllık faiz (%)" required {...form.field('annualRate')} />
+      <FieldRow>
+        <DecimalField label="BSMV (%)" {...form.field('bsmvRate')} />
+        <DecimalField label="KKDF (%)" {...form.field('kkdfRate')} />
+      </FieldRow>
+      <AmountField label="Masraflar" {...form.field('fees')} />
+      <WholeNumberField label="Vade (ay)" required {...form.field('termMonths')} />
+      <PickerField label="Ödeme tipi" labels={LOAN_REPAYMENT_LABELS} {...form.field('repayment')} />
+      <FieldRow>
+        <DateField label="Kullanım tarihi" required {...form.field('startDate')} />
+        <DateField label="İlk taksit tarihi" required {...form.field('firstDueDate')} />
+      </FieldRow>
+      <Toggle
+        label="Kredi tutarını hesaba giriş olarak işle"
+        hint="Masraflar düşülerek seçilen banka hesabına"
+        {...form.field('disburse')}
+        value={disburse && cashAccountId !== ''}
+      />
+      {shownPlan && <Plan plan={shownPlan} currency={currency} />}
+    </FormScreen>
+  );
+}
+
+type PlanProps = { plan: LoanPlan; currency: string };
+
+function Plan({ plan: { schedule, total, interest, annualCost }, currency }: PlanProps) {
+  return (
+    <>
+      <View style={kit.row}>
+        <StatTile
+          label="İlk taksit"
+          value={money(schedule[0]?.total, currency)}
+          hint={`Toplam ${money(total, currency)}`}
+        />
+        <StatTile
+          label="Yıllık maliyet"
+          value={percent(annualCost)}
+          hint={`Faiz+vergi ${money(interest, currency)}`}
+          tone="warning"
+        />
+      </View>
+      <Panel>
+        <SectionTitle>Ödeme planı</SectionTitle>
+        {schedule.map((row) => (
+          <ReportRow
+            key={row.sequence}
+            title={`${row.sequence}. ${date(row.dueDate)}`}
+            values={[
+              ['Taksit', money(row.total, currency)],
+              [
+                'Anapara / faiz',
+                `${money(row.principal, currency)} / ${money(row.interest + row.tax, currency)}`,
+              ],
+            ]}
+          />
+        ))}
+      </Panel>
+    </>
+  );
+}

@@ -1,0 +1,202 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import Pencil from 'lucide-react-native/icons/pencil';
+import Trash from 'lucide-react-native/icons/trash-2';
+import { useState } from 'react';
+import { cards, Permission, type ProjectDetail, type QueryResult, usePermissions, useQuery } from '@/data';
+import { View } from '@/design-system';
+import {
+  CASH_TRANSACTION_TYPE_LABELS,
+  PROJECT_STATUS_LABELS,
+  PROJECT_STATUS_TONES,
+  type ProjectStatus,
+  TRADE_DOCUMENT_KIND_META,
+} from '@/domain';
+import { ProjectSheet } from '@/features/cards/project-sheet';
+import { useWayTo } from '@/shell/screens/can-open';
+import {
+  ConfirmAction,
+  date,
+  EnumBadge,
+  joinTexts,
+  KeyValues,
+  kit,
+  Muted,
+  money,
+  Panel,
+  PickerField,
+  QueryScreen,
+  RecordScreen,
+  ReportRow,
+  StatStrip,
+  StatTile,
+  StatusBadge,
+  useAction,
+} from '@/ui';
+
+export default function ProjectScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(cards.projects.get(id));
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(project) => <ProjectPage project={project} query={query} />}
+    </QueryScreen>
+  );
+}
+
+type ProjectPageProps = { project: ProjectDetail; query: QueryResult<ProjectDetail> };
+
+function ProjectPage({ project, query }: ProjectPageProps) {
+  const { id, code, name, status, startDate, endDate, description } = project;
+  const router = useRouter();
+  const wayTo = useWayTo();
+  const { canAny } = usePermissions();
+  const mayManage = canAny([Permission.SETTINGS_UPDATE, Permission.SALES_MANAGE]);
+  const { run } = useAction();
+  const [open, setOpen] = useState<'edit' | 'delete'>();
+  const close = () => setOpen(undefined);
+  const addExpense = wayTo(`/finance/cash/new?type=EXPENSE&projectId=${id}`);
+
+  const changeStatus = (next: ProjectStatus) =>
+    run('status', () => cards.projects.setStatus(id, next), {
+      success: `Durum: ${PROJECT_STATUS_LABELS[next]}`,
+      invalidate: ['cards:'],
+    });
+  return (
+    <RecordScreen
+      query={query}
+      title={name}
+      subtitle={code}
+      badge={
+        <View style={kit.row}>
+          {project.overdue && <StatusBadge label="Bitiş tarihi geçti" tone="error" />}
+          <EnumBadge value={status} labels={PROJECT_STATUS_LABELS} tones={PROJECT_STATUS_TONES} />
+        </View>
+      }
+      next={addExpense && { label: 'Gider ekle', onPress: addExpense }}
+      actions={[
+        mayManage && { label: 'Düzenle', icon: Pencil, onPress: () => setOpen('edit') },
+        mayManage && { label: 'Sil', icon: Trash, destructive: true, onPress: () => setOpen('delete') },
+      ]}
+      sections={{
+        Aylık: <Months project={project} />,
+        Belgeler: <Documents project={project} />,
+        'Gelir / gider': <CashTransactions project={project} />,
+      }}
+    >
+      <Figures project={project} />
+      <Panel>
+        <KeyValues
+          values={{
+            Müşteri: project.currentAccountName,
+            Yönetici: project.managerName,
+            Tarih: [startDate, endDate].flatMap((day) => (day ? date(day) : [])).join(' – '),
+            Konum: project.location,
+          }}
+        />
+        {description && <Muted>{description}</Muted>}
+        {mayManage && (
+          <PickerField
+            label="Durumu değiştir"
+            labels={PROJECT_STATUS_LABELS}
+            value={status}
+            onChange={changeStatus}
+          />
+        )}
+      </Panel>
+      {open === 'edit' && <ProjectSheet project={project} onClose={close} />}
+      <ConfirmAction
+        visible={open === 'delete'}
+        title="Proje silinsin mi?"
+        description="Belge veya gider bağlıysa silinmez; durumunu İptal ya da Tamamlandı yapın."
+        confirmLabel="Sil"
+        destructive
+        action={() => cards.projects.remove(id)}
+        fallback="Proje silinemedi."
+        invalidate={['cards:']}
+        onClose={close}
+        onDone={() => router.back()}
+      />
+    </RecordScreen>
+  );
+}
+
+type SectionProps = { project: ProjectDetail };
+
+function Figures({ project }: SectionProps) {
+  const { currency, revenue, salesReturns, costs, expenses, profit, budget, budgetUsage } = project;
+  return (
+    <StatStrip>
+      <StatTile
+        label="Gelir"
+        value={money(revenue, currency)}
+        hint={`İade ${money(salesReturns, currency)}`}
+      />
+      <StatTile label="Maliyet" value={money(costs, currency)} hint={`Gider ${money(expenses, currency)}`} />
+      <StatTile label="Kâr" value={money(profit, currency)} tone={Number(profit) < 0 ? 'error' : undefined} />
+      {budget && (
+        <StatTile
+          label="Bütçe kullanımı"
+          value={`%${budgetUsage ?? 0}`}
+          hint={`Bütçe ${money(budget, currency)}`}
+          tone={Number(budgetUsage) > 100 ? 'error' : undefined}
+        />
+      )}
+    </StatStrip>
+  );
+}
+
+function Months({ project: { months, currency } }: SectionProps) {
+  return (
+    <Panel>
+      {months.length === 0 && <Muted>Henüz hareket yok.</Muted>}
+      {months.map(({ month, revenue, costs }) => (
+        <ReportRow
+          key={month}
+          title={month}
+          values={[
+            ['Gelir', money(revenue, currency)],
+            ['Maliyet', money(costs, currency)],
+          ]}
+        />
+      ))}
+    </Panel>
+  );
+}
+
+function Documents({ project: { documents } }: SectionProps) {
+  const wayTo = useWayTo();
+  return (
+    <Panel>
+      {documents.length === 0 && <Muted>Projeye bağlı belge yok; faturada projeyi seçin.</Muted>}
+      {documents.map(({ id, documentNumber, accountName, documentDate, kind, net, currency }) => (
+        <ReportRow
+          key={id}
+          title={`${documentNumber} · ${accountName}`}
+          subtitle={joinTexts(date(documentDate), TRADE_DOCUMENT_KIND_META[kind]?.label ?? kind)}
+          values={[['Net', money(net, currency)]]}
+          onPress={wayTo(`/finance/trade/${id}`)}
+        />
+      ))}
+    </Panel>
+  );
+}
+
+function CashTransactions({ project: { cashTransactions } }: SectionProps) {
+  return (
+    <Panel>
+      {cashTransactions.length === 0 && <Muted>Projeye bağlı gelir/gider yok.</Muted>}
+      {cashTransactions.map(({ id, description, transactionDate, type, categoryName, amount, currency }) => (
+        <ReportRow
+          key={id}
+          title={description}
+          subtitle={joinTexts(
+            date(transactionDate),
+            CASH_TRANSACTION_TYPE_LABELS[type] ?? type,
+            categoryName,
+          )}
+          values={[['Tutar', money(amount, currency)]]}
+        />
+      ))}
+    </Panel>
+  );
+}

@@ -1,0 +1,106 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { cards, Permission, type ProjectCard, usePermissions, useQuery } from '@/data';
+import { View } from '@/design-system';
+import { PROJECT_STATUS_LABELS, PROJECT_STATUS_TONES, type ProjectStatus, roundMoney } from '@/domain';
+import { ProjectSheet } from '@/features/cards/project-sheet';
+import { sum } from '@/lib';
+import {
+  Button,
+  date,
+  EnumBadge,
+  FilterChips,
+  GroupedList,
+  Highlight,
+  joinTexts,
+  kit,
+  ListSearch,
+  money,
+  NOTHING_FOUND,
+  pullToRefresh,
+  QueryView,
+  RecordCard,
+  StatTile,
+  StatusBadge,
+} from '@/ui';
+
+const FILTERS = { OPEN: 'Açık', ...PROJECT_STATUS_LABELS };
+
+export default function ProjectsScreen() {
+  const { canAny } = usePermissions();
+  const mayManage = canAny([Permission.SETTINGS_UPDATE, Permission.SALES_MANAGE]);
+  const [status, setStatus] = useState<ProjectStatus | 'OPEN' | null>('OPEN');
+  const [search, setSearch] = useState('');
+  const [adding, setAdding] = useState(false);
+  const projects = useQuery(cards.projects.list({ status: status ?? 'ALL', search: search || undefined }));
+
+  return (
+    <GroupedList
+      {...pullToRefresh(projects)}
+      cards
+      header={
+        <>
+          <ListSearch label="Ara" placeholder="Proje kodu veya adı" value={search} onSearch={setSearch} />
+          <FilterChips label="Durum" labels={FILTERS} value={status} onChange={setStatus} allLast />
+          <QueryView
+            query={projects}
+            empty={
+              search
+                ? NOTHING_FOUND
+                : {
+                    title: 'Proje yok',
+                    description: 'Yeni proje açın; faturalarda ve giderlerde seçerek kârlılığını izleyin.',
+                  }
+            }
+          >
+            {(rows) => <Totals projects={rows} />}
+          </QueryView>
+          {adding && <ProjectSheet project={null} onClose={() => setAdding(false)} />}
+        </>
+      }
+      groups={[{ key: 'all', rows: projects.data ?? [] }]}
+      footer={mayManage && <Button label="Yeni proje" onPress={() => setAdding(true)} />}
+      testID="projects"
+    >
+      {(project) => <ProjectRow project={project} />}
+    </GroupedList>
+  );
+}
+
+function Totals({ projects }: { projects: readonly ProjectCard[] }) {
+  const revenue = roundMoney(sum(projects.map((project) => Number(project.revenue))));
+  const profit = roundMoney(sum(projects.map((project) => Number(project.profit ?? 0))));
+  return (
+    <View style={kit.row}>
+      <StatTile label="Gelir" value={money(revenue)} />
+      <StatTile label="Kâr" value={money(profit)} tone={profit < 0 ? 'error' : undefined} />
+    </View>
+  );
+}
+
+function ProjectRow({ project }: { project: ProjectCard }) {
+  const router = useRouter();
+  const { id, code, name, status, endDate, revenue, costs, profit, budgetUsage, overdue } = project;
+  return (
+    <RecordCard
+      title={`${code} · ${name}`}
+      name={name}
+      amount={<Highlight error={Number(profit) < 0}>{`Kâr ${money(profit)}`}</Highlight>}
+      badge={
+        <View style={kit.row}>
+          {overdue && <StatusBadge label="Gecikti" tone="error" />}
+          <EnumBadge value={status} labels={PROJECT_STATUS_LABELS} tones={PROJECT_STATUS_TONES} />
+        </View>
+      }
+      lines={[
+        joinTexts(project.currentAccountName, project.managerName, endDate && `Bitiş ${date(endDate)}`),
+        joinTexts(
+          `Gelir ${money(revenue)}`,
+          `Maliyet ${money(costs)}`,
+          budgetUsage !== null && `Bütçe %${budgetUsage}`,
+        ),
+      ]}
+      onPress={() => router.push(`/cards/projects/${id}`)}
+    />
+  );
+}

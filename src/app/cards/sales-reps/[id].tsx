@@ -1,0 +1,175 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { cards, type SalesRepPerformance, useQuery } from '@/data';
+import { SALES_REP_COMMISSION_BASIS_LABELS } from '@/domain';
+import { useWayTo } from '@/shell/screens/can-open';
+import {
+  Chip,
+  ChipRow,
+  date,
+  formatNumber,
+  GroupedList,
+  joinTexts,
+  KeyValues,
+  Muted,
+  money,
+  Panel,
+  PeriodFields,
+  presetRange,
+  pullToRefresh,
+  QueryView,
+  ReportRow,
+  reportPresets,
+  SectionTitle,
+  StatStrip,
+  StatTile,
+} from '@/ui';
+
+export default function SalesRepScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const wayTo = useWayTo();
+  const [period, setPeriod] = useState(() => presetRange('this-year'));
+  const performance = useQuery(cards.salesReps.performance(id, period));
+  const documents = performance.data?.documents;
+
+  return (
+    <GroupedList
+      {...pullToRefresh(performance)}
+      header={
+        <>
+          <ChipRow role="radiogroup" label="Dönem">
+            {reportPresets().map(({ label, from, to }) => (
+              <Chip
+                key={label}
+                label={label}
+                selected={from === period.dateFrom && to === period.dateTo}
+                onPress={() => setPeriod({ dateFrom: from, dateTo: to })}
+              />
+            ))}
+          </ChipRow>
+          <PeriodFields value={period} onChange={setPeriod} />
+          <QueryView query={performance}>{(data) => <Performance performance={data} />}</QueryView>
+        </>
+      }
+      groups={
+        documents
+          ? [
+              {
+                key: 'documents',
+                title: 'Belgeler',
+                rows: documents,
+                footer: documents.length === 0 && <Muted>Dönemde belge yok.</Muted>,
+              },
+            ]
+          : []
+      }
+      testID="sales-rep"
+    >
+      {({ id, documentNumber, accountName, documentDate, kind, net, currency }) => (
+        <ReportRow
+          title={`${documentNumber} · ${accountName}`}
+          subtitle={joinTexts(date(documentDate), kind === 'SALES_RETURN' && 'İade')}
+          values={[['Net', money(net, currency)]]}
+          onPress={wayTo(`/finance/trade/${id}`)}
+        />
+      )}
+    </GroupedList>
+  );
+}
+
+type PerformanceProps = { performance: SalesRepPerformance };
+
+function Performance({ performance }: PerformanceProps) {
+  const { rep, currency, months, topAccounts, topProducts } = performance;
+  const wayTo = useWayTo();
+  const rate = formatNumber(rep.commissionRate, 'tr', 3);
+  return (
+    <>
+      <Figures performance={performance} />
+      <Panel>
+        <SectionTitle>{`${rep.code} · ${rep.name}`}</SectionTitle>
+        <KeyValues
+          values={{
+            Bölge: rep.region,
+            Kullanıcı: rep.userName,
+            Prim: `%${rate} · ${SALES_REP_COMMISSION_BASIS_LABELS[rep.commissionBasis]}`,
+          }}
+        />
+      </Panel>
+      <Panel>
+        <SectionTitle>Aylık</SectionTitle>
+        {months.map(({ month, netSales, collections }) => (
+          <ReportRow
+            key={month}
+            title={month}
+            values={[
+              ['Net satış', money(netSales, currency)],
+              ['Tahsilat', money(collections, currency)],
+            ]}
+          />
+        ))}
+      </Panel>
+      <Panel>
+        <SectionTitle>En çok satış yapılan cariler</SectionTitle>
+        {topAccounts.length === 0 && <Muted>Dönemde satış yok.</Muted>}
+        {topAccounts.map(({ id, code, name, invoiceCount, netSales }) => (
+          <ReportRow
+            key={id}
+            title={`${code} ${name}`}
+            values={[[`${invoiceCount} fatura`, money(netSales, currency)]]}
+            onPress={wayTo(`/current-accounts/${id}`)}
+          />
+        ))}
+      </Panel>
+      <Panel>
+        <SectionTitle>En çok satılan ürünler</SectionTitle>
+        {topProducts.length === 0 && <Muted>Dönemde ürün satışı yok.</Muted>}
+        {topProducts.map(({ id, code, name, quantity, netSales }) => (
+          <ReportRow
+            key={id}
+            title={`${code} ${name}`}
+            values={[[`${formatNumber(Number(quantity), 'tr', 3)} adet`, money(netSales, currency)]]}
+          />
+        ))}
+      </Panel>
+    </>
+  );
+}
+
+function Figures({ performance }: PerformanceProps) {
+  const { currency, grossProfit, commission, target, targetRate } = performance;
+  const amount = (value: string | null) => money(value, currency);
+  return (
+    <StatStrip>
+      <StatTile
+        label="Net satış"
+        value={amount(performance.netSales)}
+        hint={`${performance.invoiceCount} fatura · iade ${amount(performance.returns)}`}
+      />
+      {grossProfit !== null && (
+        <StatTile
+          label="Brüt kâr"
+          value={amount(grossProfit)}
+          hint={`Maliyet ${amount(performance.cost)}`}
+          tone={Number(grossProfit) < 0 ? 'error' : undefined}
+        />
+      )}
+      <StatTile label="Tahsilat" value={amount(performance.collections)} />
+      {commission !== null && (
+        <StatTile
+          label="Hak edilen prim"
+          value={amount(commission)}
+          hint={`Taban ${amount(performance.commissionBase)}`}
+        />
+      )}
+      {target !== null && (
+        <StatTile
+          label="Hedef gerçekleşmesi"
+          value={`%${targetRate ?? 0}`}
+          hint={`Hedef ${amount(target)}`}
+          tone={Number(targetRate) < 50 ? 'warning' : undefined}
+        />
+      )}
+    </StatStrip>
+  );
+}

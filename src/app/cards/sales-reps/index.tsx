@@ -1,0 +1,80 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { cards, Permission, type SalesRepCard, usePermissions, useQuery } from '@/data';
+import { SalesRepSheet } from '@/features/cards/sales-rep-sheet';
+import {
+  CrudScreen,
+  formatNumber,
+  joinTexts,
+  money,
+  RecordCard,
+  StatusBadge,
+  showSuccess,
+  Toggle,
+} from '@/ui';
+
+const READERS = [Permission.SALES_VIEW, Permission.PURCHASE_VIEW, Permission.CURRENT_ACCOUNT_VIEW];
+
+export default function SalesRepsScreen() {
+  const router = useRouter();
+  const { can, canAny } = usePermissions();
+  const mayManage = can(Permission.SALES_MANAGE);
+  const [showInactive, setShowInactive] = useState(false);
+  const salesReps = useQuery(cards.salesReps.list(showInactive), { enabled: canAny(READERS) });
+
+  return (
+    <CrudScreen
+      query={salesReps}
+      header={<Toggle label="Pasif plasiyerleri de göster" value={showInactive} onChange={setShowInactive} />}
+      empty={{
+        title: 'Plasiyer yok',
+        description: 'Satış temsilcilerinizi ekleyin; faturalarda seçip prim ve hedeflerini izleyin.',
+      }}
+      addLabel={mayManage && 'Yeni plasiyer'}
+      canEdit={mayManage}
+      deletion={({ id, name }) =>
+        mayManage && {
+          title: 'Plasiyer silinsin mi?',
+          description: `${name} silinecek. Belgelerde kullanıldıysa pasife alınır.`,
+          action: async () => {
+            const { deactivated } = await cards.salesReps.remove(id);
+            showSuccess(
+              deactivated ? `${name} belgelerde kullanıldığı için pasife alındı.` : `${name} silindi.`,
+            );
+          },
+          fallback: 'Silinemedi.',
+          invalidate: ['cards:'],
+        }
+      }
+      sheet={(salesRep, onClose) => <SalesRepSheet salesRep={salesRep} onClose={onClose} />}
+      testID="sales-reps"
+    >
+      {(salesRep, actions) => {
+        const { id, code, name, region, userName, commissionRate, monthNetSales, monthlyTarget } = salesRep;
+        const target = monthlyTarget
+          ? ` / hedef ${money(monthlyTarget)} (%${salesRep.monthTargetRate ?? 0})`
+          : '';
+        return (
+          <RecordCard
+            title={`${code} · ${name}`}
+            name={name}
+            badge={<TargetBadge salesRep={salesRep} />}
+            lines={[
+              joinTexts(region, userName, `Prim %${formatNumber(commissionRate, 'tr', 3)}`),
+              `Bu ay ${money(monthNetSales)}${target}`,
+            ]}
+            dimmed={!salesRep.isActive}
+            onPress={() => router.push(`/cards/sales-reps/${id}`)}
+            actions={actions}
+          />
+        );
+      }}
+    </CrudScreen>
+  );
+}
+
+function TargetBadge({ salesRep: { isActive, monthTargetRate } }: { salesRep: SalesRepCard }) {
+  if (!isActive) return <StatusBadge label="Pasif" tone="neutral" />;
+  if (monthTargetRate === null) return null;
+  return <StatusBadge label={`%${monthTargetRate}`} tone={monthTargetRate >= 100 ? 'success' : 'info'} />;
+}

@@ -1,0 +1,145 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { cards } from '@/data';
+import { startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+
+async function openAt(initialUrl: string, email?: string) {
+  const { service } = await startSignedIn({ email });
+  renderRouter('./src/app', { initialUrl });
+  return service;
+}
+
+async function findByCode<Card extends { code: string }>(
+  list: { fetch: () => Promise<Card[]> },
+  code: string,
+) {
+  const card = (await list.fetch()).find((one) => one.code === code);
+  if (!card) throw new Error(`There is no ${code}.`);
+  return card;
+}
+
+describe('a loan', () => {
+  test('pays the instalment that the sheet was opened for, and not the next after a lost answer', async () => {
+    const service = await openAt('/cards/loans');
+    await press(/^KRD0002/);
+    service.fail({ outcome: 'drop-response', on: /pay$/ });
+    await press('4. taksiti öde');
+    await press('Ödemeyi kaydet');
+    await screen.findByRole('button', { name: '5. taksiti öde' });
+    expect(screen.queryByText('Taksit ödemesi')).toBeNull();
+    const { id } = await findByCode(cards.loans.list('ALL'), 'KRD0002');
+    expect((await cards.loans.get(id).fetch({ fresh: true })).paidCount).toBe(4);
+  });
+
+  test('tells in its sheet why a payment was refused', async () => {
+    await openAt('/cards/loans');
+    await press(/^KRD0002/);
+    await press('Erken kapat');
+    type('Erken kapama komisyonu', 'yüz');
+    await press('Ödemeyi kaydet');
+    await screen.findByText('Geçerli bir tutar giriniz.');
+    screen.getByText('Erken kapama');
+  });
+
+  test('is taken with a plan in sight, and stands in the list at once', async () => {
+    await openAt('/cards/loans');
+    await press('Yeni kredi');
+    await screen.findByDisplayValue('KRD0004');
+    await press(/^Kullanım \/ ödeme hesabı/);
+    await press(/^Ticari Hesap/);
+    type('Kredi tutarı (TRY)', '120.000');
+    type('Yıllık faiz (%)', '36');
+    await press(/^Ödeme tipi/);
+    await press(/^Eşit anaparalı/);
+    await screen.findByLabelText(/^İlk taksit: ₺13\.780,00/);
+    await press('Krediyi kaydet');
+    await screen.findByText(/Kredi kaydedildi · ₺120\.000,00/);
+    act(() => router.back());
+    await screen.findByRole('button', { name: /^KRD0004/ });
+  });
+});
+
+test('a department keeps a manager who has left, and never lies below itself', async () => {
+  await startSignedIn();
+  const production = await findByCode(cards.departments.list(), 'U');
+  const { id, ...shop } = await findByCode(cards.departments.list(), 'SM');
+  const { employees } = await cards.departments.get(id).fetch();
+  const formerEmployee = employees.find(({ status }) => status === 'LEFT');
+  await cards.departments.update(id, { ...shop, managerEmployeeId: formerEmployee?.id });
+
+  renderRouter('./src/app', { initialUrl: '/cards/departments' });
+  await press(/^SM · .* düzenle$/);
+  await screen.findByRole('button', { name: 'Yönetici: Oya Tuncer' });
+  type('Aylık gider bütçesi (₺)', '1.250,50');
+  await press('Kaydet');
+  await waitFor(async () =>
+    expect(await findByCode(cards.departments.list(), 'SM')).toMatchObject({
+      monthlyBudget: '1250.50',
+      managerName: 'Oya Tuncer',
+    }),
+  );
+
+  await press(/^U · .* düzenle$/);
+  await press(/^Üst departman/);
+  await screen.findByRole('button', { name: 'Satış' });
+  expect(screen.queryByRole('button', { name: /^Üretim/ })).toBeNull();
+  expect(production.parentId).toBeFalsy();
+});
+
+test('a rate that is no number stops the save of a representative', async () => {
+  await openAt('/cards/sales-reps');
+  await press('Can Özdemir düzenle');
+  type('Prim oranı (%)', '2,,5');
+  await press('Kaydet');
+  await screen.findByText('Geçerli bir sayı girin.');
+  type('Prim oranı (%)', '3,5');
+  await press('Kaydet');
+  await screen.findByText(/Prim %3,5/);
+  await press('Can Özdemir sil');
+  await press('Sil');
+  await screen.findByText(/Can Özdemir belgelerde kullanıldığı için pasife alındı\./);
+});
+
+test('a project changes its status, and with documents it stays', async () => {
+  await openAt('/cards/projects');
+  await press(/^PRJ-0002/);
+  await press(/^Durumu değiştir/);
+  await press('Beklemede');
+  await screen.findByText(/Durum: Beklemede/);
+  await press('Diğer işlemler');
+  await press('Sil');
+  await press('Sil');
+  await screen.findByText(/Kullanımda olan kayıt silinemez\./);
+  await press('Vazgeç');
+  await press('Düzenle');
+  await press('Müşteriyi kaldır');
+  await press('Kaydet');
+  await waitFor(async () => {
+    const project = await findByCode(cards.projects.list({}), 'PRJ-0002');
+    expect(project.currentAccountName).toBeFalsy();
+  });
+});
+
+test('an asset takes the useful life of its class, and leaves for what it brings', async () => {
+  await openAt('/cards/fixed-assets');
+  await press('Yeni demirbaş');
+  type('Adı', 'Sunucu');
+  await press(/^Sınıf/);
+  await press(/^Bilgisayar ve çevre birimleri/);
+  type('Maliyet (KDV hariç, ₺)', '12.500,50');
+  await screen.findByText(/^\d{4}: ₺3\.125,13 · /);
+  await press('Kaydet');
+  type('Ara', 'sunucu');
+  await press(/· Sunucu/);
+  await press('Diğer işlemler');
+  await press('Sat / hurdaya ayır');
+  type('Satış bedeli (KDV hariç, ₺)', '500');
+  await press(/^Çıkış türü/);
+  await press('Hurdaya ayırma');
+  await press('Kaydet');
+  await screen.findByText(/Hurdaya ayrıldı\./);
+  await press('Çıkışı geri al');
+  await screen.findByRole('button', { name: 'Düzenle' });
+});

@@ -1,0 +1,41 @@
+import { cards, type FixedAssetDetail } from '@/data';
+import { type DisposeFixedAssetRequest, disposeFixedAssetRequestSchema } from '@/domain';
+import { AmountField, DateField, FormSheet, PickerField, TextField, todayIso, useForm } from '@/ui';
+
+const DISPOSALS: Record<DisposeFixedAssetRequest['status'], string> = {
+  SOLD: 'Satış',
+  SCRAPPED: 'Hurdaya ayırma',
+};
+
+type DisposalSheetProps = { asset: FixedAssetDetail; onClose: () => void };
+
+export function DisposalSheet({ asset, onClose }: DisposalSheetProps) {
+  const form = useForm({
+    initialValues: {
+      status: 'SOLD' as DisposeFixedAssetRequest['status'],
+      disposalDate: todayIso(),
+      disposalAmount: '',
+      disposalNote: '',
+    },
+    schema: disposeFixedAssetRequestSchema,
+    // What is scrapped brings nothing, whatever was typed for a sale before.
+    toRequest: ({ disposalAmount, ...disposal }) => ({
+      ...disposal,
+      disposalAmount: (disposal.status === 'SOLD' && disposalAmount) || '0',
+    }),
+    submit: (disposal) => cards.fixedAssets.dispose(asset.id, disposal),
+    success: (_, { status }) => (status === 'SOLD' ? 'Satış kaydedildi.' : 'Hurdaya ayrıldı.'),
+    invalidate: ['cards:', 'finance:reports:'],
+    fallback: 'İşlem yapılamadı.',
+  });
+  return (
+    <FormSheet title="Elden çıkarma" form={form} onClose={onClose}>
+      <PickerField label="Çıkış türü" labels={DISPOSALS} {...form.field('status')} />
+      <DateField label="Çıkış tarihi" required {...form.field('disposalDate')} />
+      {form.values.status === 'SOLD' && (
+        <AmountField label="Satış bedeli (KDV hariç, ₺)" required {...form.field('disposalAmount')} />
+      )}
+      <TextField label="Açıklama" maxLength={500} {...form.field('disposalNote')} />
+    </FormSheet>
+  );
+}

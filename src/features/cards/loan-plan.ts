@@ -1,0 +1,55 @@
+import {
+  buildLoanSchedule,
+  type LoanRepayment,
+  type LoanScheduleRow,
+  loanEffectiveAnnualCost,
+  roundMoney,
+} from '@/domain';
+import { sum } from '@/lib';
+import { formatNumber, isIsoDate } from '@/ui';
+
+/** What somebody enters of a new loan, as far as its plan depends on it. */
+export type LoanTerms = {
+  principal: string;
+  annualRate: string;
+  bsmvRate: string;
+  kkdfRate: string;
+  fees: string;
+  termMonths: number;
+  repayment: LoanRepayment;
+  firstDueDate: string;
+};
+
+export type LoanPlan = {
+  schedule: LoanScheduleRow[];
+  total: number;
+  /** With the taxes on it. */
+  interest: number;
+  /** In percent a year; null where none can be worked out. */
+  annualCost: number | null;
+};
+
+/** What a loan will cost; nothing until the amount, the term and the first due date are there. */
+export function planOf(terms: LoanTerms): LoanPlan | null {
+  const { termMonths, firstDueDate } = terms;
+  const [principal, annualRate, bsmvRate, kkdfRate, fees] = [
+    terms.principal,
+    terms.annualRate,
+    terms.bsmvRate,
+    terms.kkdfRate,
+    terms.fees,
+  ].map(Number) as [number, number, number, number, number];
+  const isReadable = [annualRate, bsmvRate, kkdfRate, fees].every(Number.isFinite);
+  const hasTerm = termMonths >= 1 && termMonths <= 360;
+  if (!(principal > 0) || !isReadable || !hasTerm || !isIsoDate(firstDueDate)) return null;
+  const schedule = buildLoanSchedule({ ...terms, principal, annualRate, bsmvRate, kkdfRate });
+  const payments = schedule.map(({ total }) => total);
+  return {
+    schedule,
+    total: roundMoney(sum(payments)),
+    interest: roundMoney(sum(schedule.map(({ interest, tax }) => interest + tax))),
+    annualCost: loanEffectiveAnnualCost(principal - fees, payments),
+  };
+}
+
+export const percent = (rate: number | null) => (rate === null ? '—' : `%${formatNumber(rate, 'tr', 3)}`);

@@ -1,0 +1,77 @@
+import { cards, entryOf, type SalesRepCard, useCardOptions, useQuery } from '@/data';
+import {
+  SALES_REP_COMMISSION_BASIS_LABELS,
+  type SalesRepCommissionBasis,
+  salesRepRequestSchema,
+} from '@/domain';
+import {
+  AmountField,
+  CodeField,
+  DecimalField,
+  FormSheet,
+  PickerField,
+  TextField,
+  Toggle,
+  useEditForm,
+} from '@/ui';
+import { keepChoice } from './keep-choice';
+
+const newSalesRep = {
+  code: '',
+  name: '',
+  userId: '',
+  region: '',
+  phone: '',
+  email: '',
+  commissionRate: '0',
+  commissionBasis: 'NET_SALES' as SalesRepCommissionBasis,
+  monthlyTarget: '',
+  notes: '',
+  isActive: true,
+};
+
+/** Null for a new one. */
+type SalesRepSheetProps = { salesRep: SalesRepCard | null; onClose: () => void };
+
+export function SalesRepSheet({ salesRep, onClose }: SalesRepSheetProps) {
+  const nextCode = useQuery(salesRep ? null : cards.salesReps.nextCode()).data?.code ?? '';
+  const { users } = useCardOptions(['users']);
+  const form = useEditForm({
+    record: salesRep,
+    query: salesRep && entryOf(cards.salesReps.list(true), salesRep.id),
+    initialValues: { ...newSalesRep, code: nextCode },
+    toValues: ({ commissionRate }) => ({ commissionRate: String(commissionRate) }),
+    choices: { userId: keepChoice(users, salesRep?.userId, salesRep?.userName) },
+    schema: salesRepRequestSchema,
+    submit: (request) =>
+      salesRep ? cards.salesReps.update(salesRep.id, request) : cards.salesReps.create(request),
+    invalidate: ['cards:'],
+    fallback: 'Plasiyer kaydedilemedi.',
+  });
+
+  return (
+    <FormSheet title={salesRep?.name ?? 'Yeni plasiyer'} form={form} onClose={onClose}>
+      <CodeField label="Kod" required maxLength={30} {...form.field('code')} />
+      <TextField label="Ad soyad" required maxLength={150} {...form.field('name')} />
+      <PickerField label="Bağlı kullanıcı" placeholder="Bağlı değil" allowClear {...form.choice('userId')} />
+      <TextField label="Bölge" maxLength={120} {...form.field('region')} />
+      <TextField label="Telefon" keyboardType="phone-pad" maxLength={32} {...form.field('phone')} />
+      <TextField
+        label="E-posta"
+        keyboardType="email-address"
+        autoCapitalize="none"
+        maxLength={255}
+        {...form.field('email')}
+      />
+      <DecimalField label="Prim oranı (%)" {...form.field('commissionRate')} />
+      <PickerField
+        label="Prim tabanı"
+        labels={SALES_REP_COMMISSION_BASIS_LABELS}
+        {...form.field('commissionBasis')}
+      />
+      <AmountField label="Aylık satış hedefi (₺)" {...form.field('monthlyTarget')} />
+      <TextField label="Notlar" multiline maxLength={1000} {...form.field('notes')} />
+      <Toggle label="Aktif" {...form.field('isActive')} />
+    </FormSheet>
+  );
+}
