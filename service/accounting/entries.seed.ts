@@ -1,6 +1,6 @@
 import { accumulatedDepreciationAsOf } from '@/domain';
 import { addDays, addMonths, sum, turkishDay } from '@/lib';
-import { bookValueOf, type FixedAsset } from '../fixed-assets/assets';
+import { bookValueOf, type FixedAsset } from '../cards/fixed-assets';
 import { companyAge, type HistoryEvent } from '../history';
 import { now } from '../store';
 import { subsidiaryAccount } from './accounts';
