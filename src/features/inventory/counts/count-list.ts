@@ -31,6 +31,9 @@ export function learnCode({ codes }: CountList, code: string, variantId: string)
   codes[key] = (codes[key] ?? variantId) === variantId ? variantId : '';
 }
 
+/** Such as one that was archived meanwhile. */
+const UNKNOWN_PRODUCT: CountedProduct = { code: 'Ürün', name: 'adı bulunamadı' };
+
 /** More lines than these lack a name only where the names can't be read at all. */
 const MOST_STRANGERS = 20;
 
@@ -56,7 +59,7 @@ export async function withProducts(count: StockCount, known?: CountList): Promis
     strangers.map(async ({ productVariantId: id }) => {
       const label: ProductQrPayload = { v: 1, t: 'pv', id };
       const found = await resolveBarcode(JSON.stringify(label));
-      if (found.kind === 'found') list.products[id] = toCountedProduct(found);
+      list.products[id] = found.kind === 'found' ? toCountedProduct(found) : UNKNOWN_PRODUCT;
     }),
   );
   return list;
