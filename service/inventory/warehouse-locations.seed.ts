@@ -1,12 +1,12 @@
 import { createWarehouseLocationRequestSchema } from '@/domain';
-import { companyAge, findByName, type HistoryEvent } from '../history';
+import { findByName, type HistoryEvent } from '../history';
 
 type Place = {
   code: string;
   name: string;
   parent?: string;
   isActive?: boolean;
-  /** What stood there when the company began. */
+  /** What stands there. */
   goods?: readonly string[];
 };
 
@@ -31,25 +31,23 @@ const places: Record<string, readonly Place[]> = {
   ],
 };
 
-/** Gives the goods that the company began with their places. */
+/** Opens the locations, and notes for all that came and went of some goods that it was there. */
 export const fillShelves: HistoryEvent = {
-  daysAgo: companyAge + 2,
+  daysAgo: 0,
   apply({ warehouses, warehouseLocations, products, stockMovements }) {
     const placeOf = new Map<string, string>();
     for (const [name, locations] of Object.entries(places)) {
       const { id: warehouseId } = findByName(warehouses, name);
       const ids = new Map<string, string>();
       for (const { parent = '', goods = [], ...place } of locations) {
-        const location = createWarehouseLocationRequestSchema.parse({
-          ...place,
-          parentLocationId: ids.get(parent),
-        });
+        const parentLocationId = ids.get(parent);
+        const location = createWarehouseLocationRequestSchema.parse({ ...place, parentLocationId });
         const { id } = warehouseLocations.create({ ...location, warehouseId });
         ids.set(place.code, id);
         for (const product of goods) placeOf.set(`${warehouseId} ${findByName(products, product).id}`, id);
       }
     }
-    for (const { id, lines } of stockMovements.with('type', 'OPENING')) {
+    for (const { id, lines } of stockMovements.all()) {
       const placed = lines.map((line) => ({
         ...line,
         locationId: placeOf.get(`${line.warehouseId} ${line.productId}`),

@@ -9,10 +9,11 @@ import {
   type QueryResult,
   uploadPickedFile,
 } from '@/data';
+import type { PickedFile } from '@/devices/pick-files';
 import { shareFile } from '@/devices/share';
 import type { InventoryImportDuplicateStrategy, InventoryImportType } from '@/domain';
 import {
-  Button,
+  type Action,
   FieldRow,
   KeyValues,
   Panel,
@@ -50,8 +51,10 @@ const FILE_TYPES = [
 
 type Preview = InventoryImportPreview & { importType: InventoryImportType };
 
-/** Reads a file of goods, puts its columns to fields and lets the service write its rows. */
-export function ImportSection({ jobs }: { jobs: QueryResult<InventoryImportJob[]> }) {
+type Jobs = QueryResult<InventoryImportJob[]>;
+
+/** A file of goods on its way in: it is read, its columns are put to fields, and the service writes its rows. */
+export function useFileImport(jobs: Jobs) {
   const [importType, setImportType] = useState<keyof typeof IMPORT_LABELS>('PRODUCTS');
   const [duplicateStrategy, setStrategy] = useState<InventoryImportDuplicateStrategy>('SKIP');
   const [read, setRead] = useState<Preview>();
@@ -61,27 +64,45 @@ export function ImportSection({ jobs }: { jobs: QueryResult<InventoryImportJob[]
 
   // A preview that comes after another type was chosen is of no use any more.
   const preview = read?.importType === importType ? read : undefined;
-  const start = async () => {
-    if (!preview) return;
-    const started = await run(
-      'start',
-      async () => {
-        const columns = Object.entries(mapping).map(([field, column]) => [field, column ?? '']);
-        const columnMapping = Object.fromEntries(columns);
-        await inventory.imports.start(preview.jobId, { columnMapping, duplicateStrategy });
-        return true;
-      },
-      { invalidate: ['inv:imports:'], fallback: 'İçe aktarma başlatılamadı.' },
-    );
-    if (started) setRead(undefined);
+  return {
+    jobs,
+    importType,
+    chooseType(chosen: typeof importType) {
+      setImportType(chosen);
+      setRead(undefined);
+    },
+    duplicateStrategy,
+    setStrategy,
+    preview,
+    async readFile(file: PickedFile) {
+      const { id: fileAssetId } = await uploadPickedFile(file);
+      const answer = await inventory.imports.preview({ fileAssetId, importType });
+      setRead({ ...answer, importType });
+      setMapping(answer.suggestedMapping);
+    },
+    mapping,
+    setMapping,
+    isStarting: busy === 'start',
+    async start() {
+      if (!preview) return;
+      const columns = Object.entries(mapping).map(([field, column]) => [field, column ?? '']);
+      const request = { columnMapping: Object.fromEntries(columns), duplicateStrategy };
+      await run(
+        'start',
+        async () => {
+          await inventory.imports.start(preview.jobId, request);
+          setRead(undefined);
+        },
+        { invalidate: ['inv:imports:'], fallback: 'İçe aktarma başlatılamadı.' },
+      );
+    },
   };
-  const shareReport = ({ id }: InventoryImportJob) =>
-    run(
-      id,
-      async () => shareFile(`hata-raporu-${id}.csv`, await inventory.imports.errorReportUrl(id).fetch()),
-      { fallback: 'Hata raporu indirilemedi.' },
-    );
+}
 
+type FileImport = ReturnType<typeof useFileImport>;
+
+/** The way from a file to the goods in it, as far as it has come, and the last imports. */
+export function ImportSection({ preview, mapping, ...fileImport }: FileImport) {
   return (
     <>
       <SectionTitle>İçe aktarma</SectionTitle>
@@ -89,29 +110,21 @@ export function ImportSection({ jobs }: { jobs: QueryResult<InventoryImportJob[]
         <PickerField
           label="Tür"
           labels={IMPORT_LABELS}
-          value={importType}
-          onChange={(chosen) => {
-            setImportType(chosen);
-            setRead(undefined);
-          }}
+          value={fileImport.importType}
+          onChange={fileImport.chooseType}
         />
         <PickerField
           label="Yinelenen satır"
           labels={STRATEGY_LABELS}
-          value={duplicateStrategy}
-          onChange={setStrategy}
+          value={fileImport.duplicateStrategy}
+          onChange={fileImport.setStrategy}
         />
       </FieldRow>
       <ImportFileButton
         label="Belge seç ve önizle"
         variant={preview ? 'secondary' : 'primary'}
         types={FILE_TYPES}
-        read={async (file) => {
-          const { id: fileAssetId } = await uploadPickedFile(file);
-          const answer = await inventory.imports.preview({ fileAssetId, importType });
-          setRead({ ...answer, importType });
-          setMapping(answer.suggestedMapping);
-        }}
+        read={fileImport.readFile}
         invalidate={['inv:imports:']}
         fallback="Önizleme alınamadı."
       />
@@ -126,39 +139,51 @@ export function ImportSection({ jobs }: { jobs: QueryResult<InventoryImportJob[]
             labels={Object.fromEntries(preview.targetFields.map((field) => [field, field]))}
             columns={preview.detectedColumns}
             mapping={mapping}
-            onChange={setMapping}
+            onChange={fileImport.setMapping}
           />
-          <Button label="İçe aktarmayı başlat" loading={busy === 'start'} onPress={start} />
         </>
       )}
-      <QueryView query={jobs}>
-        {(all) =>
-          all.slice(0, SHOWN_JOBS).map((job) => (
-            <RecordCard
+      <QueryView query={fileImport.jobs}>
+        {(jobs) =>
+          jobs.slice(0, SHOWN_JOBS).map((job) => (
+            <ImportCard
               key={job.id}
-              title={typeLabels[job.importType] ?? job.importType}
-              badge={<JobStatusBadge status={job.status} />}
-              lines={[
-                `Sonuç: ${job.successCount} başarılı · ${job.errorCount} hatalı · ${job.skippedCount} atlanan`,
-              ]}
-              actions={[
-                job.errorReportFileId !== null && {
-                  label: 'Hata raporunu paylaş',
-                  busy: busy === job.id,
-                  onPress: () => shareReport(job),
-                },
+              job={job}
+              retry={
                 job.status === 'FAILED' &&
-                  job.id === preview?.jobId && {
-                    label: 'Yeniden dene',
-                    busy: busy === 'start',
-                    onPress: start,
-                  },
-              ]}
+                job.id === preview?.jobId && {
+                  label: 'Yeniden dene',
+                  busy: fileImport.isStarting,
+                  onPress: fileImport.start,
+                }
+              }
             />
           ))
         }
       </QueryView>
     </>
+  );
+}
+
+function ImportCard({ job, retry }: { job: InventoryImportJob; retry: Action | false }) {
+  const { id, importType, status, successCount, errorCount, skippedCount, errorReportFileId } = job;
+  const { run, busy } = useAction();
+  const shareReport = async () =>
+    shareFile(`hata-raporu-${id}.csv`, await inventory.imports.errorReportUrl(id).fetch());
+  return (
+    <RecordCard
+      title={typeLabels[importType] ?? importType}
+      badge={<JobStatusBadge status={status} />}
+      lines={[`Sonuç: ${successCount} başarılı · ${errorCount} hatalı · ${skippedCount} atlanan`]}
+      actions={[
+        errorReportFileId !== null && {
+          label: 'Hata raporunu paylaş',
+          busy: busy === 'share',
+          onPress: () => run('share', shareReport, { fallback: 'Hata raporu indirilemedi.' }),
+        },
+        retry,
+      ]}
+    />
   );
 }
 

@@ -23,9 +23,8 @@ export function StockSection({ warehouseId }: SectionProps) {
               title={`${row.productCode} — ${row.productName}`}
               amount={`Mevcut ${qty(row.quantityOnHand)}`}
               lines={[
+                joinTexts(row.variantSku, row.unitName),
                 joinTexts(
-                  row.variantSku,
-                  row.unitName,
                   `Rezerve ${qty(row.quantityReserved)}`,
                   `Kullanılabilir ${qty(row.quantityAvailable)}`,
                   row.averageCost && `Ort. ${row.averageCost}`,
