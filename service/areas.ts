@@ -12,6 +12,7 @@ export { messages } from './messages';
 export { personnel } from './personnel';
 export { purchasing } from './purchasing';
 export { quality } from './quality';
+export { production } from './production';
 export { reports } from './reports';
 export { retail } from './retail';
 export { shipments } from './shipments';

@@ -108,6 +108,16 @@ const isIn = (place: Part, { productVariantId, warehouseId }: Part) =>
 export const stockBalances = ({ stockMovements }: CompanyRecords, productId: string, part: Part = {}) =>
   [...(balancesOf(stockMovements).get(productId)?.values() ?? [])].filter((balance) => isIn(balance, part));
 
+/** What a unit of a product has cost on average, wherever it lies. */
+export function averageCostOf(records: CompanyRecords, productId: string): number {
+  const balances = stockBalances(records, productId);
+  const inStock = balances.filter(({ onHand }) => onHand > 0);
+  const value = sum(inStock.map(({ onHand, averageCost }) => onHand * averageCost));
+  const last =
+    balances.at(-1)?.averageCost ?? Number(records.products.get(productId).defaultPurchasePrice ?? 0);
+  return inStock.length > 0 ? value / sum(inStock.map(({ onHand }) => onHand)) : last;
+}
+
 /** How much there is of a product, how much of it is kept for somebody, and how much is free. */
 export function stockOf(records: CompanyRecords, productId: string, part: Part = {}) {
   const time = now().toISOString();

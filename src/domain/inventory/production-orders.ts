@@ -13,6 +13,11 @@ export const PRODUCTION_ORDER_STATUS_LABELS: Record<ProductionOrderStatus, strin
   COMPLETED: 'Tamamlandı',
   CANCELLED: 'İptal',
 };
+
+/** Whether an order is still to be carried out, started or not. */
+export const isOpenProductionOrder = ({ status }: { status: ProductionOrderStatus }) =>
+  status === 'PLANNED' || status === 'IN_PROGRESS';
+
 export const productionOrderStatusSchema = schema(() => z.enum(PRODUCTION_ORDER_STATUSES));
 
 /** An assembly makes the product of a bill from its components; a disassembly takes it apart again. */

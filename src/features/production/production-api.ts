@@ -1,0 +1,117 @@
+import { apiClient, apiPath, createQueries } from '@/data';
+import type {
+  BomListQuery,
+  CompleteProductionOrderRequest,
+  CreateBomRequest,
+  CreateProductionOrderRequest,
+  DecimalString,
+  ProductionOrderListQuery,
+  ProductionOrderStatus,
+  UpdateBomRequest,
+} from '@/domain';
+
+export type ProductionSummary = {
+  planned: number;
+  inProgress: number;
+  overdue: number;
+  completedThisMonth: number;
+};
+
+/** A product as production names it, be it made or used. */
+export type ProductRef = { name: string; unitCode: string };
+export type ProductCard = ProductRef & { id: string; code: string };
+
+export type ProductionOrderSummary = {
+  id: string;
+  orderNumber: string;
+  status: ProductionOrderStatus;
+  overdue: boolean;
+  plannedDate: string;
+  product: ProductRef;
+  quantity: DecimalString;
+  /** None until the order is completed. */
+  producedQuantity?: DecimalString | null;
+};
+
+export type ProductionOrderLine = {
+  id: string;
+  component: ProductRef;
+  plannedQuantity: DecimalString;
+  /** What lies in the warehouse. */
+  available: DecimalString;
+  /** Whether that is less than planned. */
+  shortage: boolean;
+  consumedQuantity: DecimalString;
+};
+
+export type ProductionOrder = ProductionOrderSummary & {
+  sourceWarehouse: { name: string };
+  targetWarehouse: { name: string };
+  /** In lira; none until the order is completed, and for users who may not see costs. */
+  unitCost?: DecimalString | null;
+  cancelReason?: string | null;
+  /** How much of the product the stock allows for. */
+  maxProducible: DecimalString;
+  lines: ProductionOrderLine[];
+};
+
+/** A bill of materials. */
+export type BomSummary = {
+  id: string;
+  name: string;
+  isActive: boolean;
+  notes?: string | null;
+  /** How much of the product its components make. */
+  outputQuantity: DecimalString;
+  product: ProductCard;
+  lineCount: number;
+  /** In lira; null for users who may not see costs. */
+  estimatedUnitCost: DecimalString | null;
+};
+
+export type BomLine = {
+  component: ProductCard;
+  quantity: DecimalString;
+  /** In percent of the quantity. */
+  wastageRate: DecimalString;
+  note?: string | null;
+};
+
+export type Bom = BomSummary & { lines: BomLine[] };
+
+/** What all open orders together need of a component in one warehouse. */
+export type MaterialRequirement = {
+  component: ProductRef & { id: string };
+  warehouse: { id: string; name: string };
+  required: DecimalString;
+  available: DecimalString;
+  shortage: DecimalString;
+};
+
+const { get, list } = createQueries('inv:production:');
+
+export const productionApi = {
+  summary: () => get<ProductionSummary>('production/summary'),
+  list: (status?: ProductionOrderListQuery['status']) =>
+    list<ProductionOrderSummary>('production/orders', { query: { status, pageSize: 30 } }),
+  detail: (id: string) => get<ProductionOrder>(apiPath`production/orders/${id}`),
+  create: (body: CreateProductionOrderRequest) => apiClient.post<{ id: string }>('production/orders', body),
+  start: (id: string) => apiClient.patch(apiPath`production/orders/${id}/start`, {}),
+  complete: (id: string, body: CompleteProductionOrderRequest) =>
+    apiClient.post(apiPath`production/orders/${id}/complete`, body),
+  /** Ends an open order, and takes back what a completed one has done to the stock. */
+  cancel: (id: string, reason: string) => apiClient.post(apiPath`production/orders/${id}/cancel`, { reason }),
+  requirements: () => get<MaterialRequirement[]>('production/requirements'),
+
+  /** The recipes that an order can follow. */
+  boms: () => list<BomSummary>('production/boms', { query: { active: 'true', pageSize: 100 } }),
+  bomList: (search: BomListQuery['search']) =>
+    list<BomSummary>('production/boms', { query: { search, pageSize: 30 } }),
+  bom: (id: string) => get<Bom>(apiPath`production/boms/${id}`),
+  createBom: (body: CreateBomRequest) => apiClient.post<Bom>('production/boms', body),
+  updateBom: (id: string, body: UpdateBomRequest) => apiClient.put<Bom>(apiPath`production/boms/${id}`, body),
+  deleteBom: (id: string) => apiClient.delete(apiPath`production/boms/${id}`),
+};
+
+/** Production moves goods, and with them what other orders can be made of. */
+export const CHANGED_BY_PRODUCTION = ['inv:'];
