@@ -31,9 +31,9 @@ export const addTotals = (a: Totals, b: Totals): Totals => ({
 /** What the lines come to by account code, each account with all that stand below it. */
 export function totalsByCode(lines: readonly PostedLine[]): Map<string, Totals> {
   const totals = new Map<string, Totals>();
-  for (const { line, ...amounts } of lines) {
-    for (let code = line.accountCode; code; code = parentCode(code))
-      totals.set(code, addTotals(totals.get(code) ?? NOTHING, amounts));
+  for (const posted of lines) {
+    for (let code = posted.line.accountCode; code; code = parentCode(code))
+      totals.set(code, addTotals(totals.get(code) ?? NOTHING, posted));
   }
   return totals;
 }

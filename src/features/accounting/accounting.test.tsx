@@ -50,6 +50,12 @@ test('an entry is drawn up until it balances, saved once, and posted as it is st
 
   // A second change after a save is guarded, and left out of what is posted.
   typeAt('Açıklama', 0, 'Kırtasiye ve kargo gideri');
+  await press(/^1\. 770/);
+  typeAt('Borç', 0, '1.300,5');
+  await press(/^2\. 329/);
+  typeAt('Alacak', 0, '1.300,5');
+  service.fail({ outcome: 'drop-response', on: /^PUT accounting\/entries/ });
+  await press('Kaydet');
   await press('Kaydet');
   await screen.findByText(/Fiş kaydedildi\./);
   typeAt('Açıklama', 0, 'Yarım kalan açıklama');
@@ -59,7 +65,7 @@ test('an entry is drawn up until it balances, saved once, and posted as it is st
   await press('Kesinleştir');
   await screen.findByText(/^Madde no \d+$/);
   screen.getByLabelText('Açıklama: Kırtasiye ve kargo gideri');
-  expect(Number((await postedSums())('770')?.debit)).toBe(before + 1250.5);
+  expect(Number((await postedSums())('770')?.debit)).toBe(before + 1300.5);
 
   await press('Fişi iptal et');
   type(/^İptal nedeni/, 'Çift kayıt');

@@ -82,7 +82,7 @@ export function entryErrors({ description, lines }: EntryValues): Record<string,
   };
   for (const [index, line] of lines.entries()) {
     errors[`lines.${index}.ledgerAccountId`] =
-      kept.includes(line) && !line.ledgerAccountId && 'Her satırda geçerli (fiş alabilen) bir hesap seçin.';
+      !isBlankLine(line) && !line.ledgerAccountId && 'Her satırda geçerli (fiş alabilen) bir hesap seçin.';
   }
   errors.lines =
     (kept.length < 2 && 'En az iki satır girin.') ||

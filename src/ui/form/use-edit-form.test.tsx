@@ -80,6 +80,17 @@ test('without a version, only what was changed is sent, or the record as it stan
   expect(update).toHaveBeenLastCalledWith({ name: 'Tır', plate: '35 C 3' });
 });
 
+test('what the user has saved last is no change by others, even if its answer was lost', async () => {
+  query.fetch.mockResolvedValueOnce(opened).mockResolvedValueOnce({ ...opened, name: 'Tır' });
+  render(<EditForm vehicle={opened} schema={whole} />);
+  type('Ad', 'Tır');
+  update.mockRejectedValueOnce(new ApiRequestError('Yanıt alınamadı.', 504, 'TIMEOUT'));
+  await press('Kaydet');
+  type('Ad', 'Otobüs');
+  await press('Kaydet');
+  expect(update).toHaveBeenLastCalledWith({ name: 'Otobüs', plate: '34 A 1' });
+});
+
 test('a newer record fills the form only while nothing of the user would be lost', () => {
   render(<EditForm vehicle={opened} />);
   const receive = (vehicle: Vehicle) => act(() => screen.rerender(<EditForm vehicle={vehicle} />));

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ApiRequestError, type Query } from '@/data';
 import { Button, Text } from '@/design-system';
 import { checkRequest } from '@/domain/core/common/check-request';
@@ -88,6 +88,14 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
   const changedByOthers = (fresh: Row, values: Values) =>
     changedFields(values, { ...values, ...changedFields(original, valuesOf(fresh)) });
 
+  /** The last whole record that was sent as the user had it. */
+  const lastSent = useRef<Request>(undefined);
+  /** Whether the record stands as the user's own last save left it, be its answer lost or not read again yet. */
+  const isAsSent = (fresh: Row) => {
+    const { request } = checkRequest(schema, withEmptyChoices(toBody(valuesOf(fresh)), choices, schema));
+    return request !== undefined && JSON.stringify(request) === JSON.stringify(lastSent.current);
+  };
+
   const form: Form<Values, Saved> = useForm<Values, unknown, Request, Saved>({
     ...options,
     initialValues: original,
@@ -101,7 +109,9 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
       const readFresh = () => query.fetch({ fresh: true });
       const send = async () => {
         if (!isWhole) return submit(request, values);
-        const theirs = changedByOthers(await readFresh(), values);
+        const fresh = await readFresh();
+        const theirs = isAsSent(fresh) ? {} : changedByOthers(fresh, values);
+        lastSent.current = isEmpty(theirs) ? request : undefined;
         if (isEmpty(theirs)) return submit(request, values);
         const mine = changedFields(original, values);
         const merged = withEmptyChoices(toBody({ ...values, ...theirs }), choices, schema);
