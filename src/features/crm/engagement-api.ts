@@ -1,0 +1,105 @@
+import { apiClient, apiPath, createQueries } from '@/data';
+import type {
+  ContractListQuery,
+  ContractStatus,
+  DecimalString,
+  MessagingProvider,
+  ReminderListQuery,
+  ReminderRepeat,
+  SalesGoalMetric,
+  SendMessagingMessageRequest,
+  UpsertReminderRequest,
+} from '@/domain';
+
+export type Reminder = {
+  id: string;
+  title: string;
+  note?: string | null;
+  remindAt: string;
+  repeat: ReminderRepeat;
+  overdue: boolean;
+  /** Null while it is open. */
+  doneAt?: string | null;
+  currentAccount?: { name: string } | null;
+};
+
+export type SalesGoalProgress = {
+  id: string;
+  title: string;
+  metric: SalesGoalMetric;
+  /** Null for a goal of the whole company. */
+  userName?: string | null;
+  periodStart: string;
+  periodEnd: string;
+  actualValue: DecimalString | number;
+  targetValue: DecimalString | number;
+  /** In percent of the target; it may pass 100. */
+  progress: number;
+  /** What should have been reached by now, in percent. */
+  expectedProgress: number;
+};
+
+export type ContractRow = {
+  id: string;
+  number: string;
+  title: string;
+  status: ContractStatus;
+  /** Until the end date; null for a contract without end. */
+  daysLeft?: number | null;
+  renewalNoticeDays: number;
+  currentAccount?: { name: string } | null;
+  startDate: string;
+  endDate?: string | null;
+  amount?: DecimalString | null;
+  currency: string;
+};
+
+/** The account of the company at a channel and the contact's id there name a conversation together. */
+export type MessagingConversation = {
+  accountId: string;
+  contactId: string;
+  provider: MessagingProvider;
+  contactName?: string | null;
+  currentAccount?: { id: string; name: string } | null;
+  unread: number;
+  lastAt: string;
+  lastMessage: string;
+};
+
+export type MessagingMessage = {
+  id: string;
+  direction: 'IN' | 'OUT';
+  body: string;
+  createdAt: string;
+  status: string;
+  /** Why it could not be delivered. */
+  error?: string | null;
+};
+
+/** Begin the keys of what a write changes. */
+export const REMINDER_KEYS = 'eng:reminders:';
+export const CONVERSATION_KEYS = 'eng:conversations:';
+
+const { get } = createQueries('eng:');
+const reminderQueries = createQueries(REMINDER_KEYS);
+const conversationQueries = createQueries(CONVERSATION_KEYS);
+
+/** Reminders, goals, contracts and the messages of the company's channels. */
+export const engagementApi = {
+  reminders: (status: ReminderListQuery['status']) =>
+    reminderQueries.get<Reminder[]>('reminders', { query: { status, scope: 'mine' } }),
+  createReminder: (body: UpsertReminderRequest) => apiClient.post('reminders', body),
+  setDone: (id: string, done: boolean) => apiClient.post(apiPath`reminders/${id}/done`, { done }),
+  snooze: (id: string, minutes: number) => apiClient.post(apiPath`reminders/${id}/snooze`, { minutes }),
+  goals: () => get<SalesGoalProgress[]>('goals', { query: { scope: 'all' } }),
+  contracts: (status: ContractListQuery['status']) => get<ContractRow[]>('contracts', { query: { status } }),
+  conversations: () =>
+    conversationQueries.get<MessagingConversation[]>('messaging/conversations', { staleMs: 10_000 }),
+  /** Reading a conversation marks its messages as read. */
+  thread: (accountId: string, contactId: string) =>
+    conversationQueries.get<MessagingMessage[]>('messaging/messages', {
+      query: { accountId, contactId },
+      staleMs: 5000,
+    }),
+  send: (body: SendMessagingMessageRequest) => apiClient.post('messaging/messages', body),
+};
