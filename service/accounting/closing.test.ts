@@ -1,6 +1,9 @@
 import { ACCOUNTING_MAPPING_DEFAULTS } from '@/domain';
+import type { EDefterFile } from '@/features/accounting/accounting-api';
+import { addMonths, turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
+import { elementsAt, readXml } from '../trade/xml';
 
 type Entry = { lines: { accountCode: string; debit: string; credit: string }[] };
 type Result = { created: number; skipped: number; errors: { reference: string; message: string }[] };
@@ -90,4 +93,40 @@ test('a closed year leaves its result in the equity and nothing else changed', a
   expect((await call<Closing>('POST', 'accounting/close-year', { year })).data.netProfit).toBe(
     data.netProfit,
   );
+});
+
+test('the month of an invoice names its party without VAT and less returns, above the limit', async () => {
+  const { call, read } = await start();
+  const [party] = await read<{ id: string }[]>('current-accounts?type=CUSTOMER');
+  const sell = async (kind: string, unitPrice: string) => {
+    const { data } = await call<{ id: string }>('POST', 'trade-documents', {
+      kind,
+      currentAccountId: party?.id,
+      documentDate: '2031-02-28',
+      lines: [{ description: 'Montaj', quantity: '1', unitPrice, taxRate: '20' }],
+    });
+    await call('POST', `trade-documents/${data.id}/post`, {});
+  };
+  await sell('SALES_INVOICE', '6000.50');
+  await sell('SALES_RETURN', '500');
+  const forms = (threshold: string) =>
+    read<object>(`accounting/reports/ba-bs?year=2031&month=2&threshold=${threshold}`);
+  const row = { currentAccountId: party?.id, documentCount: 2, amount: '5500.50' };
+  expect(await forms('5500')).toMatchObject({ ba: [], bs: [row] });
+  expect(await forms('5501')).toMatchObject({ ba: [], bs: [] });
+});
+
+test('both books of a month hold all of its posted lines, in XML that can be read', async () => {
+  const { read, integrate } = await start();
+  await integrate();
+  const lastMonth = addMonths(`${turkishDay(new Date()).slice(0, 7)}-01`, -1);
+  const query = `year=${lastMonth.slice(0, 4)}&month=${Number(lastMonth.slice(5, 7))}`;
+  for (const kind of ['YEVMIYE', 'KEBIR']) {
+    const file = await read<EDefterFile>(`e-documents/e-defter?${query}&kind=${kind}`);
+    expect(file.totalDebit).toBe(file.totalCredit);
+    const headers = elementsAt(readXml(file.xml), 'xbrl/accountingEntries/entryHeader');
+    const details = headers.flatMap((header) => elementsAt(header, 'entryDetail'));
+    expect(details).toHaveLength(file.lineCount);
+    if (kind === 'YEVMIYE') expect(headers).toHaveLength(file.entryCount);
+  }
 });

@@ -1,8 +1,10 @@
 import type { Area } from '../area';
 import { Collection } from '../store';
 import { accountRoutes } from './accounts';
+import { baBsRoutes } from './ba-bs';
 import { bookRoutes } from './books';
 import { createChart } from './chart';
+import { eLedgerRoutes } from './e-ledger';
 import { entryRoutes, type JournalEntry } from './entries';
 import { accountingHistory } from './entries.seed';
 import { integrationRoutes } from './integration';
@@ -26,6 +28,8 @@ export const accounting: Area<AccountingRecords> = {
     ...statementRoutes,
     ...settingsRoutes,
     ...integrationRoutes,
+    ...baBsRoutes,
+    ...eLedgerRoutes,
     ...yearEndRoutes,
   ],
   history: { furniture: accountingHistory },

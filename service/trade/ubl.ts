@@ -4,13 +4,11 @@ import type { CompanyRecords } from '../records';
 import type { Company } from '../users/tenants';
 import { type TradeDocument, type TradeLine, totalsOf } from './documents';
 import type { EDocument } from './e-documents';
-
-const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => entities[sign] ?? sign);
+import { escapeXml } from './xml';
 
 /** An element that holds a text. */
 const leaf = (name: string, value: string | number, attributes = '') =>
-  `<cbc:${name}${attributes}>${escaped(String(value))}</cbc:${name}>`;
+  `<cbc:${name}${attributes}>${escapeXml(String(value))}</cbc:${name}>`;
 
 /** An element that holds others. */
 const branch = (name: string, ...content: string[]) => `<cac:${name}>${content.join('')}</cac:${name}>`;

@@ -55,3 +55,8 @@ export const elementsAt = (element: XmlElement, path: string): XmlElement[] =>
 
 /** The text of the first of them; empty where there is none. */
 export const textAt = (element: XmlElement, path: string) => elementsAt(element, path)[0]?.text.trim() ?? '';
+
+const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
+
+/** A text as it stands inside an element or an attribute. */
+export const escapeXml = (text: string) => text.replace(/[&<>"]/g, (sign) => entities[sign] ?? sign);

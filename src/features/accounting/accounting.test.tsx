@@ -3,7 +3,7 @@ import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { accountingApi } from './accounting-api';
 import { signedBalance } from './accounts';
-import { previousMonth } from './previous-month';
+import { previousMonth } from './months';
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/accounting/${path}` });
 

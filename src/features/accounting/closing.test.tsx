@@ -1,6 +1,11 @@
+import { act } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { startSignedIn } from '@/data/testing';
+import { setConnected, startSignedIn } from '@/data/testing';
+import { shareFile } from '@/devices/share';
 import { press, type } from '@/ui/testing';
+import { toCsv } from './ba-bs-file';
+
+jest.mock('@/devices/share', () => ({ shareFile: jest.fn(async () => {}) }));
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/accounting/${path}` });
 
@@ -51,4 +56,53 @@ test('a year is closed once, with its result', async () => {
   await press('Yılı kapat');
   await press('Yılı kapat');
   await screen.findByText(new RegExp(`^.*${year} yılı kapatılmış\\.`));
+});
+
+test('parties without a tax number stand out, and what is shown can be shared', async () => {
+  await startSignedIn({ email: 'muhasebe@ornek.test' });
+  open('ba-bs');
+  await screen.findByText('Form Ba — mal ve hizmet alımları');
+  type(/^Bildirim sınırı/, '999.999.999');
+  expect(await screen.findAllByText('Bildirim sınırını aşan cari yok.')).toHaveLength(2);
+  type(/^Bildirim sınırı/, '');
+  await screen.findAllByText(/^VKN\/TCKN \d+$/);
+
+  type('Yıl', '20');
+  jest.mocked(shareFile).mockRejectedValueOnce(new Error('No space left on device'));
+  await press('CSV paylaş');
+  await screen.findByText(/Dosya paylaşılamadı\./);
+  await press('CSV paylaş');
+  expect(shareFile).toHaveBeenLastCalledWith(
+    expect.stringMatching(/^ba-bs-\d{4}-\d\d\.csv$/),
+    expect.stringMatching(/^\uFEFF"Form";"Cari kodu".*\n"B[as]";/),
+  );
+});
+
+test('the shared forms hold every text as it is, and none that a spreadsheet would run', () => {
+  const row = { currentAccountId: '1', code: 'C1', documentCount: 2, amount: '1250.50' };
+  const csv = toCsv({
+    ba: [{ ...row, name: 'Ahşap "Usta" Ltd.', taxIdentifier: null }],
+    bs: [{ ...row, name: '=HYPERLINK("x")', taxIdentifier: '0123456789', amount: '-3.00' }],
+  });
+  expect(csv.split('\n').slice(1)).toEqual([
+    '"Ba";"C1";"Ahşap ""Usta"" Ltd.";"";"2";"1250.50"',
+    `"Bs";"C1";"'=HYPERLINK(""x"")";"0123456789";"2";"-3.00"`,
+  ]);
+  expect(toCsv({ ba: [], bs: [] })).toBe(
+    '\uFEFF"Form";"Cari kodu";"Unvan";"VKN/TCKN";"Belge sayısı";"Tutar (KDV hariç, TL)"',
+  );
+});
+
+test('a month of the books is made afresh each time, and never shared from an earlier answer', async () => {
+  await startSignedIn({ email: 'muhasebe@ornek.test' });
+  open('e-defter');
+  await press('Yevmiye defteri (XML)');
+  await screen.findByLabelText(/^Yevmiye maddesi: [1-9]/);
+  expect(shareFile).toHaveBeenLastCalledWith(expect.stringMatching(/-Y-000000\.xml$/), expect.any(String));
+  jest.mocked(shareFile).mockClear();
+  act(() => setConnected(false));
+  await press('Yevmiye defteri (XML)');
+  await screen.findByText(/İnternet bağlantısı yok/);
+  expect(shareFile).not.toHaveBeenCalled();
+  screen.getByLabelText(/^Yevmiye maddesi: [1-9]/);
 });

@@ -1,7 +1,5 @@
 /** Addresses that links lead to already, while their screens are still to be written. */
 export const TO_COME: readonly string[] = [
-  '/accounting/ba-bs',
-  '/accounting/e-defter',
   '/approvals',
   '/crm',
   '/crm/activities',
