@@ -122,15 +122,20 @@ test('a project changes its status, and with documents it stays', async () => {
   });
 });
 
-test('an asset takes the useful life of its class, and leaves for what it brings', async () => {
-  await openAt('/cards/fixed-assets');
+test('an asset takes the useful life of its class, is saved once, and leaves again', async () => {
+  const service = await openAt('/cards/fixed-assets');
   await press('Yeni demirbaş');
   type('Adı', 'Sunucu');
   await press(/^Sınıf/);
   await press(/^Bilgisayar ve çevre birimleri/);
   type('Maliyet (KDV hariç, ₺)', '12.500,50');
   await screen.findByText(/^\d{4}: ₺3\.125,13 · /);
+  service.fail({ outcome: 'drop-response', on: /fixed-assets$/ });
   await press('Kaydet');
+  await screen.findByText(/Hata: /);
+  await press('Kaydet');
+  await waitFor(() => expect(screen.queryByRole('heading', { name: 'Yeni demirbaş' })).toBeNull());
+  expect(await cards.fixedAssets.list({ search: 'sunucu' }).fetch()).toHaveLength(1);
   type('Ara', 'sunucu');
   await press(/· Sunucu/);
   await press('Diğer işlemler');

@@ -1,8 +1,9 @@
-import { cards, type DepartmentCard, entryOf, toOptions, useCardOptions, useQuery } from '@/data';
+import { cards, type DepartmentCard, entryOf, toOptions, useCardOptions } from '@/data';
 import { departmentRequestSchema } from '@/domain';
 import { withoutBranch } from '@/lib';
 import { AmountField, CodeField, FormSheet, Muted, PickerField, TextField, Toggle, useEditForm } from '@/ui';
 import { keepChoice } from './keep-choice';
+import { useNextCode } from './use-next-code';
 
 type DepartmentSheetProps = {
   /** Null for a new one. */
@@ -13,7 +14,7 @@ type DepartmentSheetProps = {
 };
 
 export function DepartmentSheet({ department, all, onClose }: DepartmentSheetProps) {
-  const nextCode = useQuery(department ? null : cards.departments.nextCode()).data?.code ?? '';
+  const nextCode = useNextCode(department ? null : cards.departments.nextCode());
   const { employees } = useCardOptions(['employees']);
   const form = useEditForm({
     record: department,

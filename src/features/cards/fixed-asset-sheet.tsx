@@ -1,4 +1,4 @@
-import { cards, type FixedAssetDetail, useCardOptions, useQuery } from '@/data';
+import { cards, type FixedAssetDetail, useCardOptions } from '@/data';
 import {
   buildDepreciationSchedule,
   FIXED_ASSET_CATEGORY_PRESETS,
@@ -24,6 +24,7 @@ import {
   WholeNumberField,
 } from '@/ui';
 import { keepChoice } from './keep-choice';
+import { useNextCode } from './use-next-code';
 
 const newAsset = {
   code: '',
@@ -59,7 +60,7 @@ const categories = FIXED_ASSET_CATEGORY_PRESETS.map(({ name, years }) => ({
 type FixedAssetSheetProps = { asset: FixedAssetDetail | null; onClose: () => void };
 
 export function FixedAssetSheet({ asset, onClose }: FixedAssetSheetProps) {
-  const nextCode = useQuery(asset ? null : cards.fixedAssets.nextCode()).data?.code ?? '';
+  const nextCode = useNextCode(asset ? null : cards.fixedAssets.nextCode());
   const { branches, departments, employees } = useCardOptions(['branches', 'departments', 'employees']);
   const form = useEditForm({
     record: asset,

@@ -1,5 +1,5 @@
 import { CurrentAccountField } from '@/business/current-account-field';
-import { cards, type ProjectDetail, useCardOptions, useQuery } from '@/data';
+import { cards, type ProjectDetail, useCardOptions } from '@/data';
 import { PROJECT_STATUS_LABELS, type ProjectStatus, projectRequestSchema } from '@/domain';
 import {
   AmountField,
@@ -13,6 +13,7 @@ import {
   useEditForm,
 } from '@/ui';
 import { keepChoice } from './keep-choice';
+import { useNextCode } from './use-next-code';
 
 const newProject = {
   code: '',
@@ -33,7 +34,7 @@ const newProject = {
 type ProjectSheetProps = { project: ProjectDetail | null; onClose: () => void };
 
 export function ProjectSheet({ project, onClose }: ProjectSheetProps) {
-  const nextCode = useQuery(project ? null : cards.projects.nextCode()).data?.code ?? '';
+  const nextCode = useNextCode(project ? null : cards.projects.nextCode());
   const { users } = useCardOptions(['users']);
   const form = useEditForm({
     record: project,

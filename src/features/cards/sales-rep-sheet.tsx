@@ -1,4 +1,4 @@
-import { cards, entryOf, type SalesRepCard, useCardOptions, useQuery } from '@/data';
+import { cards, entryOf, type SalesRepCard, useCardOptions } from '@/data';
 import {
   SALES_REP_COMMISSION_BASIS_LABELS,
   type SalesRepCommissionBasis,
@@ -15,6 +15,7 @@ import {
   useEditForm,
 } from '@/ui';
 import { keepChoice } from './keep-choice';
+import { useNextCode } from './use-next-code';
 
 const newSalesRep = {
   code: '',
@@ -34,7 +35,7 @@ const newSalesRep = {
 type SalesRepSheetProps = { salesRep: SalesRepCard | null; onClose: () => void };
 
 export function SalesRepSheet({ salesRep, onClose }: SalesRepSheetProps) {
-  const nextCode = useQuery(salesRep ? null : cards.salesReps.nextCode()).data?.code ?? '';
+  const nextCode = useNextCode(salesRep ? null : cards.salesReps.nextCode());
   const { users } = useCardOptions(['users']);
   const form = useEditForm({
     record: salesRep,

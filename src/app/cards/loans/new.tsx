@@ -1,8 +1,9 @@
 import { useDeferredValue } from 'react';
-import { cards, useCardOptions, useQuery } from '@/data';
+import { cards, useCardOptions } from '@/data';
 import { View } from '@/design-system';
 import { addMonthsIso, LOAN_REPAYMENT_LABELS, type LoanRepayment, loanRequestSchema } from '@/domain';
 import { type LoanPlan, percent, planOf } from '@/features/cards/loan-plan';
+import { useNextCode } from '@/features/cards/use-next-code';
 import {
   AmountField,
   CodeField,
@@ -40,7 +41,7 @@ const newLoan = {
 };
 
 export default function NewLoanScreen() {
-  const nextCode = useQuery(cards.loans.nextCode()).data?.code ?? '';
+  const nextCode = useNextCode(cards.loans.nextCode());
   const { cashAccounts } = useCardOptions(['cashAccounts']);
   const today = todayIso();
   const form = useForm({

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { cards, type SalesRepPerformance, useQuery } from '@/data';
-import { SALES_REP_COMMISSION_BASIS_LABELS } from '@/domain';
+import { defaultReportRange, SALES_REP_COMMISSION_BASIS_LABELS } from '@/domain';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Chip,
@@ -15,7 +15,6 @@ import {
   money,
   Panel,
   PeriodFields,
-  presetRange,
   pullToRefresh,
   QueryView,
   ReportRow,
@@ -28,7 +27,7 @@ import {
 export default function SalesRepScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const wayTo = useWayTo();
-  const [period, setPeriod] = useState(() => presetRange('this-year'));
+  const [period, setPeriod] = useState(() => defaultReportRange('year'));
   const performance = useQuery(cards.salesReps.performance(id, period));
   const documents = performance.data?.documents;
 
