@@ -11,6 +11,7 @@ export { inventory } from './inventory';
 export { messages } from './messages';
 export { personnel } from './personnel';
 export { production } from './production';
+export { productionVouchers } from './production-vouchers';
 export { purchasing } from './purchasing';
 export { quality } from './quality';
 export { reports } from './reports';

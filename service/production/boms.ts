@@ -69,8 +69,8 @@ const bomCard = (bom: Stored<Bom>, context: MemberContext): BomAnswer => ({
   })),
 });
 
-/** Orders couldn't tell which batch or piece they take. */
-function refuseTracked({ products }: CompanyRecords, productIds: readonly string[]) {
+/** Production couldn't tell which batch or piece it takes. */
+export function refuseTracked({ products }: CompanyRecords, productIds: readonly string[]) {
   const tracked = productIds
     .map((id) => products.get(id))
     .find((one) => one.isLotTracked || one.isSerialTracked);

@@ -5,17 +5,31 @@ import { type ProductPick, useBarcodeLookup } from './use-barcode-lookup';
 
 export type ProductButtonProps = Pick<ProductPickerProps, 'title' | 'onPick'> & {
   label: string;
+  /** Says what the product is for, where several buttons of a form have one label. */
+  accessibilityLabel?: string;
   /** False offers services, too, and what isn't counted. */
   stockedOnly?: boolean;
   disabled?: boolean;
 };
 
 /** Opens the search for a product, in which a code can be scanned as well. */
-export function ProductButton({ label, disabled, stockedOnly = true, ...picker }: ProductButtonProps) {
+export function ProductButton({
+  label,
+  accessibilityLabel = label,
+  disabled,
+  stockedOnly = true,
+  ...picker
+}: ProductButtonProps) {
   const [open, setOpen] = useState(false);
   return (
     <>
-      <Button label={label} variant="secondary" disabled={disabled} onPress={() => setOpen(true)} />
+      <Button
+        label={label}
+        aria-label={accessibilityLabel}
+        variant="secondary"
+        disabled={disabled}
+        onPress={() => setOpen(true)}
+      />
       <ProductPicker {...picker} stockedOnly={stockedOnly} visible={open} onClose={() => setOpen(false)} />
     </>
   );

@@ -1,0 +1,128 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import {
+  extras,
+  Permission,
+  type ProductionVoucher,
+  type ProductionVoucherLine,
+  type QueryResult,
+  usePermissions,
+  useQuery,
+} from '@/data';
+import { PRODUCTION_COST_METHOD_LABELS, PRODUCTION_VOUCHER_KIND_LABELS } from '@/domain';
+import { VoucherBadge } from '@/features/production/vouchers/voucher-badge';
+import {
+  ConfirmAction,
+  date,
+  joinTexts,
+  KeyValue,
+  Muted,
+  money,
+  Panel,
+  QueryScreen,
+  qty,
+  RecordCard,
+  RecordScreen,
+  SectionTitle,
+  StatusBadge,
+  Strong,
+} from '@/ui';
+
+export default function VoucherDetailScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(extras.production.get(id));
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(voucher) => <VoucherDetail id={id} voucher={voucher} query={query} />}
+    </QueryScreen>
+  );
+}
+
+type VoucherDetailProps = { id: string; voucher: ProductionVoucher; query: QueryResult<ProductionVoucher> };
+
+function VoucherDetail({ id, voucher, query }: VoucherDetailProps) {
+  const { kind, voucherNumber, status, sourceWarehouse, targetWarehouse, cancelReason, sheet } = voucher;
+  const { can } = usePermissions();
+  const [isCancelling, setCancelling] = useState(false);
+  const mayCancel = status === 'POSTED' && can(Permission.PRODUCTION_MANAGE);
+  const isOnePlace = sourceWarehouse.id === targetWarehouse.id;
+
+  return (
+    <RecordScreen
+      query={query}
+      title={`${PRODUCTION_VOUCHER_KIND_LABELS[kind]} ${voucherNumber}`}
+      badge={<VoucherBadge status={status} />}
+      amount={money(voucher.totalCost)}
+      actions={[
+        mayCancel && { label: 'Fişi iptal et', destructive: true, onPress: () => setCancelling(true) },
+      ]}
+    >
+      <Panel>
+        <KeyValue label="Tarih" value={date(voucher.documentDate)} />
+        <KeyValue
+          label="Depo"
+          value={isOnePlace ? sourceWarehouse.name : `${sourceWarehouse.name} → ${targetWarehouse.name}`}
+        />
+        <KeyValue label="Dağıtım" value={PRODUCTION_COST_METHOD_LABELS[voucher.costMethod]} />
+        <KeyValue label="Girdi maliyeti" value={money(voucher.inputCost)} />
+        <KeyValue label="Ek maliyet" value={money(voucher.extraCost)} />
+        <KeyValue label="Hurda değeri" value={`−${money(voucher.scrapValue)}`} />
+        <KeyValue label="Mamul maliyeti" value={money(voucher.totalCost)} emphasize />
+        {cancelReason && <Muted>{`İptal nedeni: ${cancelReason}`}</Muted>}
+      </Panel>
+      {sheet && (
+        <Panel>
+          <Strong>{sheet.materialLabel}</Strong>
+          <Muted>
+            {`${sheet.thicknessMm} × ${sheet.widthMm} × ${sheet.lengthMm} mm · ${qty(sheet.sheetCount)} levha`}
+          </Muted>
+          <Muted>
+            {`Sarf ${qty(sheet.consumedKg)} kg · parçalar ${qty(sheet.partsKg)} kg · fire ${qty(sheet.scrapKg)} kg (%${sheet.scrapRate})`}
+          </Muted>
+        </Panel>
+      )}
+      <SectionTitle>Satırlar</SectionTitle>
+      {voucher.lines.map((line) => (
+        <VoucherLine key={line.id} line={line} />
+      ))}
+      <ConfirmAction
+        visible={isCancelling}
+        title="Fiş iptal edilsin mi?"
+        description="Girdiler depoya geri döner, çıktılar ve hurda stoktan düşer."
+        confirmLabel="İptal et"
+        destructive
+        reasonLabel="İptal nedeni"
+        reasonMinLength={3}
+        action={(reason) => extras.production.cancel(id, reason)}
+        success="Fiş iptal edildi; stok geri alındı."
+        fallback="İptal edilemedi."
+        invalidate={['inv:']}
+        onClose={() => setCancelling(false)}
+      />
+    </RecordScreen>
+  );
+}
+
+const ROLES = {
+  INPUT: <StatusBadge label="Girdi" />,
+  OUTPUT: <StatusBadge label="Çıktı" tone="success" />,
+  SCRAP: <StatusBadge label="Hurda" tone="warning" />,
+} as const;
+
+function VoucherLine({ line }: { line: ProductionVoucherLine }) {
+  const { role, product, quantity, widthMm, lengthMm, unitCost, totalCost } = line;
+  return (
+    <RecordCard
+      title={joinTexts(product.code, product.name)}
+      amount={money(totalCost)}
+      badge={ROLES[role]}
+      lines={[
+        joinTexts(
+          `${qty(quantity)} ${product.unitCode}`,
+          widthMm && `${Number(widthMm)}×${Number(lengthMm)} mm`,
+          unitCost && `birim ${money(unitCost)}`,
+        ),
+      ]}
+    />
+  );
+}

@@ -1,0 +1,96 @@
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { extras, inventory } from '@/data';
+import { pauseResponses, startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+
+const open = (path: string) => renderRouter('./src/app', { initialUrl: `/production/${path}` });
+
+async function stockOf(name: string) {
+  const { items } = await inventory.products.list({ search: name }).fetchPage(1);
+  return Number(items[0]?.stockOnHand);
+}
+
+async function pick(button: string, name: string) {
+  await press(button);
+  type('Ürün ara', name);
+  await press(new RegExp(name));
+}
+
+async function choose(field: RegExp, option: string | RegExp) {
+  await press(field);
+  await press(option);
+}
+
+test('goods are made of others once, share their cost by hand, and are taken back', async () => {
+  const { service } = await startSignedIn();
+  const before = [await stockOf('Döşemelik Kumaş'), await stockOf('Berjer Göreme')];
+  open('general');
+  await press('Yeni üretim fişi');
+  await pick('Girdi ekle', 'Döşemelik Kumaş');
+  type('Girdi miktarı', '4,5');
+  await pick('Çıktı ekle', 'Berjer Göreme');
+  await choose(/^Maliyet dağıtımı/, 'Elle yüzde');
+  type('Maliyet payı %', '60');
+  await press('Üretimi kaydet');
+  await screen.findByText(/Elle dağıtımda çıktı payları toplamı %100 olmalıdır\./);
+  type('Maliyet payı %', '100');
+
+  service.fail({ outcome: 'drop-response', on: /^POST production/ });
+  await press('Üretimi kaydet');
+  await screen.findByText(/işlem yapılmış olabilir/);
+  await press('Üretimi kaydet');
+  await press('Fişi iptal et');
+  expect(await stockOf('Döşemelik Kumaş')).toBe((before[0] ?? 0) - 4.5);
+  type('İptal nedeni', ' ab ');
+  expect(screen.getByRole('button', { name: 'İptal et' })).toBeDisabled();
+  type('İptal nedeni', 'Yanlış kumaş');
+  await press('İptal et');
+  await screen.findByText('İptal nedeni: Yanlış kumaş');
+  expect(screen.queryByRole('button', { name: 'Fişi iptal et' })).toBeNull();
+  expect([await stockOf('Döşemelik Kumaş'), await stockOf('Berjer Göreme')]).toEqual(before);
+  await press('Geri');
+  await screen.findByText('1 × Berjer Göreme');
+});
+
+test('sheets are cut to the last piece, and leave the stock in their own unit', async () => {
+  await startSignedIn();
+  const before = await stockOf('DKP Sac 2 mm');
+  const release = pauseResponses(/\/units/);
+  open('sheet-new');
+  await pick('Levha seç', 'DKP Sac');
+  await pick('Parça ekle', 'Masa Ayağı Flanşı');
+  await screen.findByText(/Bazı parçalar levhaya sığmıyor\./);
+  type('En', '500');
+  type('Boy', '400');
+  type('Adet', '11');
+  await screen.findByText(/Parçaların ağırlığı levhadan fazla/);
+  await press('Önerilen levha: 2 — uygula');
+  expect(screen.getByLabelText('Fire: 28,26 kg · %45')).toBeVisible();
+  await press('Sac üretimi kaydet');
+  await screen.findByText('Stoktan düşüm birimini seçin.');
+  release();
+  await screen.findByLabelText('Toplam sarf: 62,8 kg (stoktan 62,8)');
+
+  // Rounded, these two weigh a little more than the sheet that they use up.
+  type('Kalınlık mm', '0,5');
+  type('Levha adedi', '1');
+  type('En', '1000');
+  type('Boy', '750');
+  type('Adet', '1');
+  await pick('Parça ekle', 'Raf Konsolu');
+  type('En', '1000');
+  type('Boy', '1250');
+  await press('Sac üretimi kaydet');
+  await screen.findByText(/fire 0 kg/);
+  expect(await stockOf('DKP Sac 2 mm')).toBeCloseTo(before - 7.85);
+  const [newest] = (await extras.production.list({ kind: 'SHEET' }).fetchPage(1)).items;
+  expect(newest).toMatchObject({ outputSummary: '1 × Masa Ayağı Flanşı, 1 × Raf Konsolu 300 mm' });
+});
+
+test('who may only look is offered neither a new voucher nor a cancellation', async () => {
+  await startSignedIn({ email: 'depo@ornek.test' });
+  open('sheet');
+  await press(/Raf Konsolu/);
+  await screen.findByText('Galvaniz');
+  expect(screen.queryByRole('button', { name: /Yeni sac üretim|Fişi iptal et/ })).toBeNull();
+});
