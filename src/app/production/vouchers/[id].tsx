@@ -50,7 +50,8 @@ function VoucherDetail({ id, voucher, query }: VoucherDetailProps) {
   return (
     <RecordScreen
       query={query}
-      title={`${PRODUCTION_VOUCHER_KIND_LABELS[kind]} ${voucherNumber}`}
+      title={voucherNumber}
+      subtitle={PRODUCTION_VOUCHER_KIND_LABELS[kind]}
       badge={<VoucherBadge status={status} />}
       amount={money(voucher.totalCost)}
       actions={[
