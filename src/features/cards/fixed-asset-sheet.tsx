@@ -10,7 +10,6 @@ import {
   AmountField,
   CodeField,
   DateField,
-  FieldRow,
   FormSheet,
   joinTexts,
   Muted,
@@ -120,11 +119,9 @@ export function FixedAssetSheet({ asset, onClose }: FixedAssetSheetProps) {
       <DateField label="Edinim tarihi" required {...form.field('acquisitionDate')} />
       <AmountField label="Maliyet (KDV hariç, ₺)" required {...form.field('cost')} />
       <TextField label="Fatura no" maxLength={40} {...form.field('invoiceNumber')} />
-      <FieldRow>
-        <WholeNumberField label="Faydalı ömür (yıl)" required {...form.field('usefulLifeYears')} />
-        <AmountField label="Hurda değeri (₺)" {...form.field('salvageValue')} />
-      </FieldRow>
+      <WholeNumberField label="Faydalı ömür (yıl)" required {...form.field('usefulLifeYears')} />
       <PickerField label="Amortisman yöntemi" labels={FIXED_ASSET_METHOD_LABELS} {...form.field('method')} />
+      <AmountField label="Hurda değeri (₺)" {...form.field('salvageValue')} />
       <Toggle
         label="Kıst amortisman"
         hint="İlk yıl edinim ayından itibaren ay oranında"
