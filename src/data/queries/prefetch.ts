@@ -28,7 +28,7 @@ export function createPrefetch<T>(query: ServiceQuery<T>) {
       const answer = begun?.session === currentSession() ? await begun.answer : null;
       if (answer === null) return query.fetch(options);
       // It was asked for before anybody knew whose copy for reading offline this would be.
-      writePersisted(query.offlineKey, answer);
+      if (query.offlineKey) writePersisted(query.offlineKey, answer);
       return answer;
     },
   };

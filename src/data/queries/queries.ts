@@ -14,8 +14,8 @@ export type Query<T> = {
   fetch: (options?: FetchOptions) => Promise<T>;
 };
 
-/** A read that goes to the service as it stands, and whose answer is kept for reading offline. */
-export type ServiceQuery<T> = Query<T> & { offlineKey: string };
+/** A read that goes to the service as it stands. Its answer is kept for reading offline, unless it is secret. */
+export type ServiceQuery<T> = Query<T> & { offlineKey?: string };
 
 /** A long list, read page by page. */
 export type PagedQuery<Page extends PagedResult<unknown>> = {
@@ -62,7 +62,7 @@ export function createQueries(family: string, client: Pick<ApiClient, 'get'> = a
     get: <T>(path: string, { staleMs, ...request }: GetOptions = {}): ServiceQuery<T> => ({
       key: family + requestName(path, request.query),
       staleMs,
-      offlineKey: offlineCacheKey(path, request.query),
+      offlineKey: request.secret ? undefined : offlineCacheKey(path, request.query),
       fetch: (options) => client.get(path, { ...request, ...options }),
     }),
 

@@ -61,7 +61,7 @@ export function invalidateQueries(prefix: string): void {
 export function setQueryData<T>({ key, offlineKey }: ServiceQuery<T>, data: T): void {
   inFlight.delete(key);
   entries.set(key, { data, fetchedAt: Date.now() });
-  writePersisted(offlineKey, data);
+  if (offlineKey) writePersisted(offlineKey, data);
   for (const listener of [...invalidationListeners]) listener(key);
 }
 
