@@ -7,8 +7,6 @@ import type { CompanyRecords } from '../records';
 import { now, type Stored } from '../store';
 import type { TradeDocument } from '../trade/documents';
 
-export type Amount = { date: string; amount: number };
-
 export const totalOf = (amounts: readonly { amount: number }[]) => total(amounts.map(({ amount }) => amount));
 
 /** What was spent on a department or a project, in lira and without VAT, but for what was taken back. */
