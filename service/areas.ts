@@ -3,6 +3,7 @@ export { accounting } from './accounting';
 export { cards } from './cards';
 export { company } from './company';
 export { consignments } from './consignments';
+export { crm } from './crm';
 export { currentAccounts } from './current-accounts';
 export { ecommerce } from './ecommerce';
 export { expenseVouchers } from './expense-vouchers';
