@@ -1,6 +1,9 @@
 import type { Area } from '../area';
 import { Collection } from '../store';
 import { type Activity, activityRoutes } from './activities';
+import { type Contract, contractRoutes } from './contracts';
+import { goalRoutes, type SalesGoal } from './goals';
+import { setGoalsAndSignContracts } from './goals-and-contracts.seed';
 import type { Opportunity } from './opportunities';
 import { opportunityHistory } from './opportunities.seed';
 import { opportunityRoutes } from './opportunity-routes';
@@ -8,11 +11,13 @@ import { opportunityRoutes } from './opportunity-routes';
 class CrmRecords {
   readonly crmOpportunities = new Collection<Opportunity>();
   readonly crmActivities = new Collection<Activity>();
+  readonly contracts = new Collection<Contract>();
+  readonly salesGoals = new Collection<SalesGoal>();
 }
 
-/** Customers to be won: opportunities and what was agreed on the way. */
+/** Customers to be won: opportunities, what was agreed, and the goals. */
 export const crm: Area<CrmRecords> = {
   records: CrmRecords,
-  routes: [...opportunityRoutes, ...activityRoutes],
-  history: { furniture: opportunityHistory },
+  routes: [...opportunityRoutes, ...activityRoutes, ...contractRoutes, ...goalRoutes],
+  history: { furniture: [...opportunityHistory, setGoalsAndSignContracts] },
 };

@@ -18,6 +18,15 @@ export const CRM_STAGE_LABELS: Record<CrmStage, string> = {
   LOST: 'Kaybedildi',
 };
 
+export const CRM_STAGE_TONES = {
+  NEW: 'info',
+  QUALIFIED: 'info',
+  PROPOSAL: 'info',
+  NEGOTIATION: 'info',
+  WON: 'success',
+  LOST: 'error',
+} as const satisfies Record<CrmStage, string>;
+
 /** The chance in percent that an opportunity in the stage is won. */
 export const CRM_STAGE_PROBABILITY: Record<CrmStage, number> = {
   NEW: 10,

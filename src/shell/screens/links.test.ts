@@ -21,7 +21,14 @@ const addresses = routes.map((route) => {
   const path = route.replace(/\(\w+\)\//, '').replace(/(^|\/)index$/, '');
   return new RegExp(`^/${path.replace(/\[\w+\]/g, '[^/]+')}$`);
 });
-const hasScreen = (address: string) => addresses.some((known) => known.test(address));
+/** Those with a title of their own: a record's page below the same area isn't theirs. */
+const titled = new Set(
+  Object.entries(screens).flatMap(([area, entries]) => Object.keys(entries).map((name) => `${area}/${name}`)),
+);
+const hasScreen = (address: string) =>
+  titled.has(address.slice(1))
+    ? routes.includes(address.slice(1))
+    : addresses.some((known) => known.test(address));
 
 /** Every text in the code that reads like an address of the app. The contracts' own lead to the web client. */
 const texts = filesIn('.')
