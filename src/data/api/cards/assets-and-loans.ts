@@ -140,6 +140,7 @@ export const fixedAssets = {
   list: (query: { status?: FixedAssetStatus | 'ALL'; search?: string }) =>
     assetQueries.get<FixedAssetListItem[]>('fixed-assets', { query }),
   summary: () => assetQueries.get<FixedAssetSummary>('fixed-assets/summary'),
+  categories: () => assetQueries.get('fixed-assets/categories'),
   get: (id: string) => assetQueries.get<FixedAssetDetail>(apiPath`fixed-assets/${id}`),
   dispose: (id: string, body: DisposeFixedAssetRequest) =>
     apiClient.post(apiPath`fixed-assets/${id}/dispose`, body),
