@@ -149,6 +149,15 @@ export function completeOrder(
     referenceId: id,
   };
 
+  // What isn't there can't have been used, also where a sale may run ahead of the stock.
+  for (const input of inputs) {
+    const { onHand } = stockIn(records, input.productId, sourceWarehouseId);
+    const used = roundHalfUp(input.quantity * done, 6);
+    if (onHand < used) {
+      const { name } = records.products.get(input.productId);
+      throw invalid(`${name}: depoda ${onHand} var, ${used} gerekiyor.`);
+    }
+  }
   const consumed = moveStock(records, {
     ...movement,
     type: 'PRODUCTION_CONSUME',
@@ -227,13 +236,15 @@ function orderCard(order: Stored<ProductionOrder>, context: MemberContext): Orde
   const isAssembly = kind === 'ASSEMBLY';
   const inStock = (productId: string) => stockIn(records, productId, sourceWarehouseId).onHand;
   const runs = neededBy(order).map((needed) => inStock(needed.productId) / needed.quantity);
+  const most = roundHalfUp(Math.max(0, Number(quantity) * Math.min(...runs)), 6);
   return {
     ...orderRow(order, context),
     sourceWarehouse: { name: records.warehouses.get(sourceWarehouseId).name },
     targetWarehouse: { name: records.warehouses.get(targetWarehouseId).name },
     unitCost: maySeeCosts(context) ? result?.unitCost : null,
     cancelReason,
-    maxProducible: quantityText(Math.max(0, Number(quantity) * Math.min(...runs))),
+    // What is ordered in whole pieces is made in whole pieces.
+    maxProducible: String(Number.isInteger(Number(quantity)) ? Math.floor(most) : most),
     lines: lines.map(({ productId, ...line }) => {
       const available = inStock(productId);
       return {

@@ -44,7 +44,11 @@ const recipes: Recipe[] = [
   },
   {
     product: 'Ofis Dolabı Kilitli',
-    components: { 'Suntalam Levha 18 mm': ['3', '6.5'], 'Frenli Menteşe': ['4'] },
+    components: {
+      'Suntalam Levha 18 mm': ['3', '6.5'],
+      'Frenli Menteşe': ['4'],
+      'Çekmece Rayı 45 cm': ['2'],
+    },
     steps: { Ebatlama: ['KESIM', 20, 22], Montaj: ['MONTAJ', 10, 55] },
   },
   {
@@ -129,7 +133,7 @@ const orders: Order[] = [
   { product: 'Meşe Yemek Masası 180 cm', quantity: '4', openedAgo: 10, dueAfter: 6 },
   {
     product: 'Ofis Dolabı Kilitli',
-    quantity: '5',
+    quantity: '25',
     openedAgo: 6,
     dueAfter: 9,
     outcome: [

@@ -115,3 +115,10 @@ export const productionApi = {
 
 /** Production moves goods, and with them what other orders can be made of. */
 export const CHANGED_BY_PRODUCTION = ['inv:'];
+
+export const ORDER_TONES = {
+  PLANNED: 'info',
+  IN_PROGRESS: 'info',
+  COMPLETED: 'success',
+  CANCELLED: 'error',
+} as const;

@@ -19,7 +19,8 @@ const routes = filesIn('app')
 
 const addresses = routes.map((route) => {
   const path = route.replace(/\(\w+\)\//, '').replace(/(^|\/)index$/, '');
-  return new RegExp(`^/${path.replace(/\[\w+\]/g, '[^/]+')}$`);
+  // A parameter is filled in, or "new": any other address would open a record by the name of a screen.
+  return new RegExp(`^/${path.replace(/\[\w+\]/g, '(\\*|new)')}$`);
 });
 /** Those with a title of their own: a record's page below the same area isn't theirs. */
 const titled = new Set(

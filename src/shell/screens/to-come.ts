@@ -19,8 +19,6 @@ export const TO_COME: readonly string[] = [
   '/personnel',
   '/personnel/*',
   '/platform',
-  '/production',
-  '/production/boms',
   '/production/capacity',
   '/production/routings',
   '/production/work-centers',

@@ -1,0 +1,169 @@
+import { useLocalSearchParams } from 'expo-router';
+import Ban from 'lucide-react-native/icons/ban';
+import Play from 'lucide-react-native/icons/play';
+import Undo from 'lucide-react-native/icons/undo-2';
+import { useState } from 'react';
+import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import {
+  completeProductionOrderRequestSchema,
+  isOpenProductionOrder,
+  PRODUCTION_ORDER_STATUS_LABELS,
+} from '@/domain';
+import { OrderOperations } from '@/features/production/order-operations';
+import {
+  CHANGED_BY_PRODUCTION,
+  ORDER_TONES,
+  type ProductionOrder,
+  productionApi,
+} from '@/features/production/production-api';
+import { fmtQty } from '@/features/production/texts';
+import {
+  ConfirmAction,
+  DecimalField,
+  date,
+  EnumBadge,
+  FormSheet,
+  joinTexts,
+  KeyValue,
+  KeyValues,
+  Muted,
+  money,
+  Notice,
+  Panel,
+  QueryScreen,
+  RecordScreen,
+  SectionTitle,
+  useAction,
+  useForm,
+} from '@/ui';
+
+export default function ProductionOrderScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(productionApi.detail(id));
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(order) => <OrderPage order={order} query={query} />}
+    </QueryScreen>
+  );
+}
+
+type OrderPageProps = { order: ProductionOrder; query: QueryResult<ProductionOrder> };
+
+function OrderPage({ order, query }: OrderPageProps) {
+  const { id, orderNumber, status, product, plannedDate, overdue, unitCost, lines } = order;
+  const mayManage = usePermissions().can(Permission.PRODUCTION_MANAGE);
+  const { busy, run } = useAction();
+  const [isCompleting, setCompleting] = useState(false);
+  const [isEnding, setEnding] = useState(false);
+  const isOpen = isOpenProductionOrder(order);
+
+  return (
+    <RecordScreen
+      query={query}
+      title={product.name}
+      subtitle={orderNumber}
+      badge={<EnumBadge value={status} labels={PRODUCTION_ORDER_STATUS_LABELS} tones={ORDER_TONES} />}
+      next={mayManage && isOpen && { label: 'Tamamla ve stoğa al', onPress: () => setCompleting(true) }}
+      actions={[
+        mayManage &&
+          status === 'PLANNED' && {
+            label: 'Üretimi başlat',
+            icon: Play,
+            busy: busy === 'start',
+            onPress: () =>
+              run('start', () => productionApi.start(id), {
+                pending: null,
+                invalidate: CHANGED_BY_PRODUCTION,
+              }),
+          },
+        mayManage &&
+          status !== 'CANCELLED' && {
+            label: isOpen ? 'İptal et' : 'Üretimi geri al',
+            icon: isOpen ? Ban : Undo,
+            destructive: true,
+            onPress: () => setEnding(true),
+          },
+      ]}
+      testID="production-order"
+    >
+      <Panel>
+        <KeyValue
+          label="Miktar"
+          value={fmtQty(order.producedQuantity ?? order.quantity, product.unitCode)}
+          emphasize
+        />
+        <KeyValues
+          values={{
+            'Plan tarihi': joinTexts(date(plannedDate), overdue && 'Gecikti'),
+            'Bileşen deposu': order.sourceWarehouse.name,
+            'Mamul deposu': order.targetWarehouse.name,
+            'Birim maliyet': unitCost && money(unitCost),
+            'İptal nedeni': order.cancelReason,
+          }}
+        />
+      </Panel>
+      {isOpen && (
+        <Notice tone={lines.some(({ shortage }) => shortage) ? 'warning' : 'info'}>
+          {`Mevcut stokla en fazla ${fmtQty(order.maxProducible, product.unitCode)} üretilebilir.`}
+        </Notice>
+      )}
+      <OrderOperations orderId={id} mayWork={isOpen && mayManage} />
+      <SectionTitle>{`Bileşenler (${lines.length})`}</SectionTitle>
+      <Panel>
+        {lines.map(({ id, component, plannedQuantity, available, shortage, consumedQuantity }) => (
+          <KeyValue
+            key={id}
+            label={component.name}
+            value={
+              isOpen
+                ? `${fmtQty(plannedQuantity, component.unitCode)} · depoda ${fmtQty(available)}${shortage ? ' ⚠' : ''}`
+                : fmtQty(consumedQuantity, component.unitCode)
+            }
+          />
+        ))}
+      </Panel>
+
+      {isCompleting && <CompletionSheet order={order} onClose={() => setCompleting(false)} />}
+      <ConfirmAction
+        visible={isEnding}
+        title={isOpen ? 'İş emri iptal edilsin mi?' : 'Üretim geri alınsın mı?'}
+        confirmLabel={isOpen ? 'İptal et' : 'Geri al'}
+        destructive
+        reasonLabel="Neden"
+        reasonMinLength={3}
+        action={(reason) => productionApi.cancel(id, reason)}
+        invalidate={CHANGED_BY_PRODUCTION}
+        onClose={() => setEnding(false)}
+      />
+    </RecordScreen>
+  );
+}
+
+type CompletionSheetProps = { order: ProductionOrder; onClose: () => void };
+
+function CompletionSheet({ order: { id, quantity, product }, onClose }: CompletionSheetProps) {
+  const form = useForm({
+    initialValues: { producedQuantity: String(Number(quantity)) },
+    schema: completeProductionOrderRequestSchema,
+    submit: (request) => productionApi.complete(id, request),
+    pending: null,
+    invalidate: CHANGED_BY_PRODUCTION,
+  });
+  return (
+    <FormSheet
+      title="İş emrini tamamla"
+      form={form}
+      onClose={onClose}
+      saveLabel="Tamamla"
+      canSave={Number(form.values.producedQuantity) > 0}
+    >
+      <Muted>Bileşenler planlanan oranda depodan düşer; mamul sarf maliyetiyle stoğa girer.</Muted>
+      <DecimalField
+        label={`Üretilen miktar${product.unitCode ? ` (${product.unitCode})` : ''}`}
+        required
+        selectTextOnFocus
+        {...form.field('producedQuantity')}
+      />
+    </FormSheet>
+  );
+}

@@ -1,0 +1,178 @@
+import { LineList } from '@/business/lines/line-list';
+import { addLine, bindLines } from '@/business/lines/lines';
+import { ProductButton } from '@/business/product-buttons';
+import type { ProductPick } from '@/business/use-barcode-lookup';
+import { createBomRequestSchema, type DecimalString, updateBomRequestSchema } from '@/domain';
+import { schema } from '@/domain/core/common/schema';
+import {
+  DecimalField,
+  FieldRow,
+  FormSheet,
+  joinTexts,
+  KeyValue,
+  SectionTitle,
+  TextField,
+  Toggle,
+  useEditForm,
+} from '@/ui';
+import {
+  type Bom,
+  type BomLine,
+  CHANGED_BY_PRODUCTION,
+  type ProductCard,
+  productionApi,
+} from './production-api';
+import { fmtQty } from './texts';
+
+/** A component has one line at most, so that its id is the line's key. */
+type LineDraft = {
+  key: string;
+  label: string;
+  quantity: DecimalString;
+  wastageRate: DecimalString;
+  /** Has no field here, and goes back as it came. */
+  note?: string | null;
+};
+
+type Values = {
+  product: Pick<ProductCard, 'id' | 'code' | 'name'> | null;
+  name: string;
+  outputQuantity: DecimalString;
+  notes: string;
+  isActive: boolean;
+  lines: readonly LineDraft[];
+};
+
+const newBom: Values = {
+  product: null,
+  name: '',
+  outputQuantity: '1',
+  notes: '',
+  isActive: true,
+  lines: [],
+};
+
+/** "1.000000" as people write it. */
+const plain = (quantity: DecimalString) => String(Number(quantity));
+
+const lineOf = ({ component, quantity, wastageRate, note }: BomLine): LineDraft => ({
+  key: component.id,
+  label: `${joinTexts(component.code, component.name)} (${component.unitCode})`,
+  quantity: plain(quantity),
+  wastageRate: plain(wastageRate),
+  note,
+});
+
+/** A new recipe has a product, a stored one may be out of use. */
+const bomSchema = schema(() =>
+  createBomRequestSchema.extend({ isActive: updateBomRequestSchema.shape.isActive }),
+);
+
+type BomSheetProps = {
+  /** Null for a new one. */
+  bom: Bom | null;
+  onClose: () => void;
+};
+
+export function BomSheet({ bom, onClose }: BomSheetProps) {
+  const form = useEditForm({
+    record: bom,
+    query: bom && productionApi.bom(bom.id),
+    initialValues: newBom,
+    toValues: ({ outputQuantity, lines }) => ({
+      outputQuantity: plain(outputQuantity),
+      lines: lines.map(lineOf),
+    }),
+    schema: bomSchema,
+    validate: ({ product, lines }) => ({
+      product: !product && 'Üretilecek ürünü (mamul) seçin.',
+      lines: lines.length === 0 && 'En az bir bileşen ekleyin.',
+    }),
+    toRequest: ({ product, lines, ...values }) => ({
+      ...values,
+      productId: product?.id ?? '',
+      lines: lines.map(({ key, quantity, wastageRate, note }) => ({
+        key,
+        componentProductId: key,
+        quantity,
+        wastageRate: wastageRate || '0',
+        note,
+      })),
+    }),
+    submit: ({ productId, isActive, ...request }) =>
+      bom
+        ? productionApi.updateBom(bom.id, { ...request, isActive })
+        : productionApi.createBom({ ...request, productId }),
+    success: 'Reçete kaydedildi.',
+    invalidate: CHANGED_BY_PRODUCTION,
+    fallback: 'Reçete kaydedilemedi.',
+  });
+  const { product } = form.values;
+  const lines = bindLines(form, 'lines');
+
+  /** Orders couldn't tell which batch or piece they take. */
+  const isUsable = ({ product: { code, isLotTracked, isSerialTracked } }: ProductPick) => {
+    const isTracked = isLotTracked || isSerialTracked;
+    form.setError(isTracked ? `${code} lot/seri takipli; üretimde kullanılamaz.` : null);
+    return !isTracked;
+  };
+  const pickProduct = (pick: ProductPick) => {
+    if (!isUsable(pick)) return;
+    const { id, code, name } = pick.product;
+    form.setValues((values) => ({
+      product: { id, code, name },
+      name: values.name.trim() ? values.name : `${name} reçetesi`,
+    }));
+  };
+  const pickComponent = (pick: ProductPick) => {
+    if (!isUsable(pick)) return;
+    const { id, code, name } = pick.product;
+    if (id === product?.id || lines.lines.some(({ key }) => key === id)) return;
+    lines.updateLines(addLine({ key: id, label: joinTexts(code, name), quantity: '1', wastageRate: '0' }));
+  };
+
+  return (
+    <FormSheet
+      title={bom ? 'Reçeteyi düzenle' : 'Yeni reçete'}
+      form={form}
+      onClose={onClose}
+      saveLabel={bom ? 'Kaydet' : 'Reçete oluştur'}
+    >
+      {product && <KeyValue label="Mamul" value={joinTexts(product.code, product.name)} emphasize />}
+      {!bom && (
+        <ProductButton
+          label={product ? 'Mamulü değiştir' : 'Mamul seç (üretilecek ürün)'}
+          title="Mamul seç"
+          onPick={pickProduct}
+        />
+      )}
+      <TextField label="Reçete adı" required maxLength={200} {...form.field('name')} />
+      <DecimalField
+        label="Bu reçeteyle üretilen miktar"
+        required
+        selectTextOnFocus
+        {...form.field('outputQuantity')}
+      />
+      <SectionTitle>{`Bileşenler (${lines.lines.length})`}</SectionTitle>
+      <LineList
+        {...lines}
+        summary={({ label, quantity, wastageRate }) => ({
+          title: label,
+          detail: Number(wastageRate) > 0 ? `Fire %${fmtQty(wastageRate)}` : undefined,
+          value: fmtQty(quantity),
+        })}
+        removeLabel={() => 'Bileşeni kaldır'}
+      >
+        {(_, { field }) => (
+          <FieldRow>
+            <DecimalField label="Miktar" selectTextOnFocus {...field('quantity')} />
+            <DecimalField label="Fire %" selectTextOnFocus {...field('wastageRate')} />
+          </FieldRow>
+        )}
+      </LineList>
+      <ProductButton label="Bileşen ekle" title="Bileşen seç" onPick={pickComponent} />
+      <TextField label="Notlar" multiline maxLength={2000} {...form.field('notes')} />
+      {bom && <Toggle label="Aktif (pasif reçeteyle iş emri açılamaz)" {...form.field('isActive')} />}
+    </FormSheet>
+  );
+}
