@@ -64,14 +64,11 @@ export function integrate(
 ) {
   const counts = { created: 0, skipped: 0 };
   const errors: { reference: string; message: string }[] = [];
-  const found = sources.flatMap((source) =>
-    bookables[source](records)
-      .filter(({ entryDate }) => entryDate >= dateFrom && entryDate <= dateTo)
-      .map((bookable) => ({ source, bookable })),
-  );
-  for (const { source, bookable } of found.sort((a, b) =>
-    a.bookable.entryDate.localeCompare(b.bookable.entryDate),
-  )) {
+  const found = sources
+    .flatMap((source) => bookables[source](records).map((bookable) => ({ source, bookable })))
+    .filter(({ bookable: { entryDate } }) => entryDate >= dateFrom && entryDate <= dateTo)
+    .sort((a, b) => a.bookable.entryDate.localeCompare(b.bookable.entryDate));
+  for (const { source, bookable } of found) {
     try {
       const outcome = transfer(records, source, bookable);
       if (outcome) counts[outcome] += 1;

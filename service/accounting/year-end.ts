@@ -30,13 +30,14 @@ export function closeYear(records: CompanyRecords, year: number) {
   const lastDay = `${year}-12-31`;
   const nextDay = `${year + 1}-01-01`;
   const posted = records.journalEntries.with('status', 'POSTED');
-  const made = posted.filter(
+  // What a later year has closed holds the balances of this one, too.
+  const inTheWay = posted.filter(
     ({ type, entryDate }) =>
-      (type === 'CLOSING' && entryDate === lastDay) || (type === 'OPENING' && entryDate === nextDay),
+      (type === 'CLOSING' && entryDate >= lastDay) || (type === 'OPENING' && entryDate === nextDay),
   );
-  if (made.length > 0) {
-    const numbers = made.map(({ entryNumber }) => entryNumber).join(', ');
-    throw conflict(`${year} yılı kapatılmış. Yeniden kapatmak için önce şu fişleri iptal edin: ${numbers}.`);
+  if (inTheWay.length > 0) {
+    const numbers = inTheWay.map(({ entryNumber }) => entryNumber).join(', ');
+    throw conflict(`${year} yılını kapatmak için önce şu fişleri iptal edin: ${numbers}.`);
   }
   if (!posted.some(({ entryDate }) => entryDate.startsWith(String(year))))
     throw invalid(`${year} yılında kesinleşmiş fiş yok.`);

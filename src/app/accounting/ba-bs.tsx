@@ -5,14 +5,14 @@ import { shareFile } from '@/devices/share';
 import { accountingApi, type BaBsRow } from '@/features/accounting/accounting-api';
 import { baBsFileName, toCsv } from '@/features/accounting/ba-bs-file';
 import { DigitsField } from '@/features/accounting/digits-field';
-import { MONTH_OPTIONS, previousMonth } from '@/features/accounting/months';
+import { MonthField } from '@/features/accounting/month-field';
+import { previousMonth } from '@/features/accounting/months';
 import {
   Button,
   FieldRow,
   GroupedList,
   Muted,
   money,
-  PickerField,
   pullToRefresh,
   QueryView,
   ReportRow,
@@ -47,12 +47,7 @@ export default function BaBsScreen() {
               value={period.year}
               onChange={(year) => setPeriod({ ...period, year })}
             />
-            <PickerField
-              label="Ay"
-              options={MONTH_OPTIONS}
-              value={period.month}
-              onChange={(month) => setPeriod({ ...period, month })}
-            />
+            <MonthField value={period.month} onChange={(month) => setPeriod({ ...period, month })} />
           </FieldRow>
           <DigitsField label="Bildirim sınırı (TL, KDV hariç)" value={limit} onChange={setLimit} />
           <Muted>

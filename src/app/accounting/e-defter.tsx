@@ -1,7 +1,9 @@
+import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { shareFile } from '@/devices/share';
 import { accountingApi, type EDefterFile, type EDefterKind } from '@/features/accounting/accounting-api';
-import { MONTH_OPTIONS, previousMonth } from '@/features/accounting/months';
+import { MonthField } from '@/features/accounting/month-field';
+import { previousMonth } from '@/features/accounting/months';
 import {
   Button,
   FieldRow,
@@ -27,6 +29,7 @@ function recentYears() {
 }
 
 export default function EDefterScreen() {
+  const navigation = useNavigation();
   const [period, setPeriod] = useState(previousMonth);
   const [years] = useState(recentYears);
   const [file, setFile] = useState<EDefterFile>();
@@ -38,6 +41,8 @@ export default function EDefterScreen() {
     });
     if (!made) return;
     setFile(made);
+    // A big month takes its time, and who has left by then expects no file.
+    if (!navigation.isFocused()) return;
     await shareFile(made.fileName, made.xml).catch(() => showError('Dosya paylaşılamadı.'));
   };
 
@@ -55,12 +60,7 @@ export default function EDefterScreen() {
           value={period.year}
           onChange={(year) => setPeriod({ ...period, year })}
         />
-        <PickerField
-          label="Ay"
-          options={MONTH_OPTIONS}
-          value={period.month}
-          onChange={(month) => setPeriod({ ...period, month })}
-        />
+        <MonthField value={period.month} onChange={(month) => setPeriod({ ...period, month })} />
       </FieldRow>
       <Button
         label="Yevmiye defteri (XML)"

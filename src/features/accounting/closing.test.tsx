@@ -1,9 +1,11 @@
 import { act } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
+import { apiClient } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
 import { shareFile } from '@/devices/share';
 import { press, type } from '@/ui/testing';
 import { toCsv } from './ba-bs-file';
+import { previousMonth } from './months';
 
 jest.mock('@/devices/share', () => ({ shareFile: jest.fn(async () => {}) }));
 
@@ -31,6 +33,7 @@ test('the accounts that are posted to are saved as the service takes them, and s
   type('Kasalar — Kasa', '10x');
   await press('Eşlemeyi kaydet');
   await screen.findByText('Ana hesap kodu 3 haneli olmalıdır.');
+  screen.getByText(/^.*Kasalar: Ana hesap kodu/);
   type('Kasalar', '1089');
   await press('Eşlemeyi kaydet');
   await screen.findByText(/Hesap eşlemesi kaydedildi\./);
@@ -55,13 +58,27 @@ test('a year is closed once, with its result', async () => {
   screen.getByRole('button', { name: /bilanço hesaplarının kapanışı$/ });
   await press('Yılı kapat');
   await press('Yılı kapat');
-  await screen.findByText(new RegExp(`^.*${year} yılı kapatılmış\\.`));
+  await screen.findByText(new RegExp(`${year} yılını kapatmak için önce şu fişleri iptal edin`));
 });
 
 test('parties without a tax number stand out, and what is shown can be shared', async () => {
-  await startSignedIn({ email: 'muhasebe@ornek.test' });
+  await startSignedIn();
+  const { year, month } = previousMonth();
+  const { items } = await apiClient.get<{ items: { id: string }[] }>('current-accounts', {
+    query: { search: 'Perakende Müşteri' },
+  });
+  const { id } = await apiClient.post<{ id: string }>('trade-documents', {
+    kind: 'SALES_INVOICE',
+    currentAccountId: items[0]?.id,
+    documentDate: `${year}-${month.padStart(2, '0')}-01`,
+    lines: [{ description: 'Montaj', quantity: '1', unitPrice: '9000000', taxRate: '20' }],
+  });
+  await apiClient.post(`trade-documents/${id}/post`, {});
   open('ba-bs');
   await screen.findByText('Form Ba — mal ve hizmet alımları');
+  type(/^Bildirim sınırı/, '5.000.000');
+  await screen.findByText('Perakende Müşteri');
+  screen.getByText('VKN/TCKN eksik');
   type(/^Bildirim sınırı/, '999.999.999');
   expect(await screen.findAllByText('Bildirim sınırını aşan cari yok.')).toHaveLength(2);
   type(/^Bildirim sınırı/, '');

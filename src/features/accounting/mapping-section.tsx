@@ -2,6 +2,7 @@ import { useQuery } from '@/data';
 import {
   ACCOUNTING_MAPPING_KEYS,
   ACCOUNTING_MAPPING_LABELS,
+  type AccountingMappingKey,
   type UpdateAccountingSettingsRequest,
 } from '@/domain';
 import { z } from '@/domain/core/common/zod';
@@ -10,6 +11,7 @@ import {
   FormPanel,
   joinTexts,
   Muted,
+  Notice,
   QueryView,
   Toggle,
   useEditForm,
@@ -49,6 +51,8 @@ function MappingForm({ settings }: { settings: UpdateAccountingSettingsRequest }
     fallback: 'Kaydedilemedi.',
     invalidate: [accountingApi.settings().key],
   });
+  const errorOf = (key: AccountingMappingKey) => form.errorOf(`mapping.${key}`);
+  const refused = ACCOUNTING_MAPPING_KEYS.filter(errorOf);
   const nameOf = (code: string) => accounts.find((account) => account.code === code)?.name;
   return (
     <>
@@ -59,7 +63,7 @@ function MappingForm({ settings }: { settings: UpdateAccountingSettingsRequest }
         <FoldedFields
           title="Ana hesaplar"
           holds={joinTexts(...ACCOUNTING_MAPPING_KEYS.slice(0, 8).map((key) => form.values[key]), '…')}
-          errors={ACCOUNTING_MAPPING_KEYS.map((key) => form.errorOf(`mapping.${key}`))}
+          errors={refused.map(errorOf)}
         >
           {ACCOUNTING_MAPPING_KEYS.map((key) => {
             const { value, onChange } = form.field(key);
@@ -71,7 +75,7 @@ function MappingForm({ settings }: { settings: UpdateAccountingSettingsRequest }
                 maxDigits={3}
                 value={value}
                 onChange={onChange}
-                error={form.errorOf(`mapping.${key}`)}
+                error={errorOf(key)}
               />
             );
           })}
@@ -80,6 +84,10 @@ function MappingForm({ settings }: { settings: UpdateAccountingSettingsRequest }
           label="Sürekli envanter: her satışta satılan malın maliyetini (621 / 153) fişle"
           {...form.field('perpetualInventory')}
         />
+        {/* Their fields may lie far above the button. */}
+        {refused.map((key) => (
+          <Notice key={key} tone="error">{`${ACCOUNTING_MAPPING_LABELS[key]}: ${errorOf(key)}`}</Notice>
+        ))}
       </FormPanel>
       <VersionConflict conflict={form.conflict} />
     </>
