@@ -27,6 +27,7 @@ export type * from './api/inventory/stock';
 export type * from './api/inventory/stock-reports';
 export type * from './api/inventory/vehicles';
 export type * from './api/inventory/warehouses';
+export * from './api/message-campaigns';
 export * from './api/price-level-names';
 export * from './api/reference-data';
 export * from './http/api-client';

@@ -5,20 +5,17 @@ import {
   type CurrentAccountListItem,
   createQueries,
   type ListFilters,
-  type Query,
   sendOrQueue,
 } from '@/data';
 import {
   type BulkPaymentTermRequest,
   type BulkStatusUpdateRequest,
   type CreateCurrentAccountRequest,
-  type CreateMessageCampaignRequest,
   type CurrentAccountKind,
   type CurrentAccountListQuery,
   createCurrentAccountRequestSchema,
   type DecimalString,
   type DuplicateAccountQuery,
-  type MessageCampaignPreviewRequest,
   type SendStatementRequest,
   type SetCustomFieldValueRequest,
   type UpdateCurrentAccountRequest,
@@ -82,7 +79,6 @@ export type AccountTimelineEvent = {
 };
 
 export type DuplicateMatch = { code: string; name: string; reason: string };
-export type CampaignPreview = { recipients: number; skipped: number };
 
 const { get, list } = createQueries(ACCOUNT_KEYS);
 
@@ -120,10 +116,4 @@ export const accounts = {
 
   setPaymentTerm: (body: BulkPaymentTermRequest) =>
     apiClient.post('current-account-tools/bulk/payment-term', body),
-  /** How many people a message would reach. */
-  campaignAudience: (body: MessageCampaignPreviewRequest): Query<CampaignPreview> => ({
-    key: `${ACCOUNT_KEYS}audience:${JSON.stringify(body)}`,
-    fetch: (options) => apiClient.post('message-campaigns/preview', body, { ...options, readOnly: true }),
-  }),
-  sendCampaign: (body: CreateMessageCampaignRequest) => apiClient.post('message-campaigns', body),
 };

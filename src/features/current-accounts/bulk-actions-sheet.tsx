@@ -1,5 +1,13 @@
 import { useState } from 'react';
-import { ACCOUNT_KEYS, Permission, toOptions, usePaymentTerms, usePermissions, useQuery } from '@/data';
+import {
+  ACCOUNT_KEYS,
+  messageCampaigns,
+  Permission,
+  toOptions,
+  usePaymentTerms,
+  usePermissions,
+  useQuery,
+} from '@/data';
 import { bulkPaymentTermRequestSchema, createMessageCampaignRequestSchema } from '@/domain';
 import { FormSheet, Muted, PickerField, QueryView, TextField, useForm } from '@/ui';
 import { NO_TERMS } from './account-fields';
@@ -54,13 +62,13 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
       body,
       currentAccountIds: accountIds,
     }),
-    submit: accounts.sendCampaign,
+    submit: messageCampaigns.send,
     invalidate: [ACCOUNT_KEYS],
     success: 'Mesajlar gönderime alındı.',
     fallback: 'Gönderilemedi.',
   });
   const { channel, body } = message.values;
-  const audience = useQuery(accounts.campaignAudience({ channel, currentAccountIds: accountIds }), {
+  const audience = useQuery(messageCampaigns.audience({ channel, currentAccountIds: accountIds }), {
     enabled: action === SEND_MESSAGE.value,
   });
 

@@ -6,7 +6,7 @@ import { ConfirmSheet, type ConfirmSheetProps } from '../feedback/confirm-action
 import { ClosableError } from '../feedback/notice';
 import { getScreenMessage, showSuccess } from '../feedback/screen-message';
 import { goBackTo } from '../screens/navigation';
-import { Screen } from '../screens/screen';
+import { Screen, type ScreenProps } from '../screens/screen';
 import { kit } from '../styles';
 import { Muted, Strong } from '../text/texts';
 import { FormBody } from './form-body';
@@ -14,7 +14,7 @@ import { confirmDiscard, useSaveAndLeave } from './unsaved-changes';
 import { type EditForm, VersionConflict, type VersionConflictProps } from './use-edit-form';
 import type { Form } from './use-form';
 
-export type FormScreenProps<Values, Saved> = {
+export type FormScreenProps<Values, Saved> = Pick<ScreenProps, 'head'> & {
   form: Form<Values, Saved> | EditForm<Values, Saved>;
   /** Where a save leads; without a page the screen goes back. */
   redirectTo?: (saved: Saved) => Href | undefined;
@@ -51,6 +51,7 @@ export function FormScreen<Values, Saved>({
   confirm,
   canSave = true,
   conflictTexts,
+  head,
   children,
   testID,
 }: FormScreenProps<Values, Saved>) {
@@ -82,6 +83,7 @@ export function FormScreen<Values, Saved>({
 
   return (
     <Screen
+      head={head}
       footer={
         <>
           <FormError form={form} />

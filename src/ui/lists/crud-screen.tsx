@@ -4,14 +4,14 @@ import { Button, type EmptyStateProps } from '@/design-system';
 import type { Actions } from '../actions';
 import { ConfirmAction, type ConfirmActionProps } from '../feedback/confirm-action';
 import { pullToRefresh, QueryView } from '../screens/query-screen';
-import { Screen } from '../screens/screen';
+import { Screen, type ScreenProps } from '../screens/screen';
 
 export type Deletion = Pick<
   ConfirmActionProps<unknown>,
   'title' | 'description' | 'action' | 'success' | 'fallback' | 'invalidate'
 >;
 
-export type CrudScreenProps<Row extends { id: string }> = {
+export type CrudScreenProps<Row extends { id: string }> = Pick<ScreenProps, 'head'> & {
   query: QueryResult<readonly Row[]>;
   empty: EmptyStateProps;
   /** Stands above the records. */
@@ -34,6 +34,7 @@ export type CrudScreenProps<Row extends { id: string }> = {
 export function CrudScreen<Row extends { id: string }>({
   query,
   empty,
+  head,
   header,
   addLabel,
   canEdit = false,
@@ -61,6 +62,7 @@ export function CrudScreen<Row extends { id: string }>({
   return (
     <Screen
       {...pullToRefresh(query)}
+      head={head}
       footer={addLabel && <Button label={addLabel} onPress={() => setOpen({ row: null })} />}
       testID={testID}
     >

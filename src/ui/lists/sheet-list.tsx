@@ -4,6 +4,8 @@ import { s } from '../constants';
 
 export type SheetResultsProps<Item> = {
   items: readonly Item[] | undefined;
+  /** Stands above the rows, and scrolls with them. */
+  header?: ReactNode;
   /** What stands in place of the rows while there are none. */
   empty: ReactNode;
   /** Draws one row, as a rule a `LinkRow`. */
@@ -14,12 +16,18 @@ export type SheetResultsProps<Item> = {
  * What a search in a `BottomSheet` has found, for a sheet that doesn't scroll itself. It keeps its
  * height whatever that is, so that the field above stays where it is.
  */
-export function SheetList<Item extends { id: string }>({ items, empty, children }: SheetResultsProps<Item>) {
+export function SheetList<Item extends { id: string }>({
+  items,
+  header,
+  empty,
+  children,
+}: SheetResultsProps<Item>) {
   return (
     <FlatList
       data={items}
       keyExtractor={({ id }) => id}
       keyboardShouldPersistTaps="handled"
+      ListHeaderComponent={header ? <View style={styles.row}>{header}</View> : null}
       ListEmptyComponent={<View style={styles.row}>{empty}</View>}
       renderItem={({ item }) => <View style={styles.row}>{children(item)}</View>}
       style={styles.list}

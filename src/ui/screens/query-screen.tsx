@@ -8,7 +8,7 @@ import { AccessDenied } from './require-permission';
 import { Screen, type ScreenProps } from './screen';
 
 export type QueryScreenProps<Data> = QueryViewProps<Data> &
-  Pick<ScreenProps, 'footer' | 'testID'> & {
+  Pick<ScreenProps, 'head' | 'footer' | 'testID'> & {
     /** False for a content that is a screen by itself, such as a `FormScreen`. */
     ownScreen?: boolean;
     /** How the query keys of parts that read for themselves begin: they are read again with the answer. */
@@ -17,6 +17,7 @@ export type QueryScreenProps<Data> = QueryViewProps<Data> &
 
 /** A screen that shows one answer, and reads it again when it is pulled down. */
 export function QueryScreen<Data>({
+  head,
   footer,
   testID,
   ownScreen = true,
@@ -31,7 +32,7 @@ export function QueryScreen<Data>({
     refresh();
   };
   return (
-    <Screen refreshing={refreshing} onRefresh={refreshAll} footer={footer} testID={testID}>
+    <Screen head={head} refreshing={refreshing} onRefresh={refreshAll} footer={footer} testID={testID}>
       <QueryView {...view} />
     </Screen>
   );

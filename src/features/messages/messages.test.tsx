@@ -1,0 +1,112 @@
+import { act, renderRouter, screen, waitFor } from 'expo-router/testing-library';
+import { invalidateQueries, messageCampaigns } from '@/data';
+import { pauseResponses, startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+import { messageProviders, PROVIDER_KEYS } from './messages-api';
+import { smsParts } from './sms-parts';
+
+const open = (path: string) => renderRouter('./src/app', { initialUrl: path });
+
+test.each([
+  ['letters that a message holds as they are', 'a', { 1: 1, 160: 1, 161: 2, 306: 2, 307: 3 }],
+  ['a single other letter', 'ş', { 1: 1, 70: 1, 71: 2, 134: 2, 135: 3 }],
+])('a text with %s is charged by its length', (_, letter, partsByLength) => {
+  for (const [length, parts] of Object.entries(partsByLength)) {
+    expect(smsParts(letter.padStart(Number(length), 'a'))).toEqual({ length: Number(length), parts });
+  }
+});
+
+test('a message goes to those who were chosen, once', async () => {
+  const { service } = await startSignedIn();
+  const sent = async () => (await messageCampaigns.list('SMS').fetch()).length;
+  const before = await sent();
+  open('/crm/sms');
+  await press('Cari seç');
+  type('Ek telefonlar (virgülle)', '0555 555 09 01,;\n12');
+  type('Metin', 'Sayın ');
+  await press('Cari adı');
+  screen.getByText(/^14 karakter · 1 SMS/);
+
+  // Without an account the request would mean everybody.
+  await press('Alıcıları hesapla');
+  await screen.findByText(/Cari seçin\.$/);
+  await press('SMS gönderimini başlat');
+  await screen.findByText(/Girilen bilgileri kontrol edin\.$/);
+  expect(await sent()).toBe(before);
+
+  for (const name of ['Ada Mimarlık', 'Akasya', 'Ada Mimarlık']) {
+    await press('Cari ekle: seçilmedi');
+    await press(new RegExp(`^${name}`));
+  }
+  const release = pauseResponses(/preview/);
+  await press('Alıcıları hesapla');
+  await press(/^Akasya.* filtresini kaldır/);
+  await act(async () => release());
+  expect(screen.queryByText(/alıcı \(/)).toBeNull();
+  await press('Alıcıları hesapla');
+  await screen.findByText(/3 alıcı \(Ada Mimarlık Ltd. Şti\.…\)$/);
+
+  service.fail({ outcome: 'drop-response', on: /^POST message-campaigns$/ });
+  await press('SMS gönderimini başlat');
+  await screen.findByText('Son gönderim');
+  await press('SMS gönderimini başlat');
+  await press(/^Sayın {{cari}}/);
+  await screen.findByText('Gönderim ayrıntısı');
+  await screen.findByText('Ada Mimarlık Ltd. Şti.');
+  expect(await sent()).toBe(before + 1);
+});
+
+test('a template that one writes fills the next message', async () => {
+  const { service } = await startSignedIn();
+  const stop = service.fail({ outcome: 503, on: /^GET message-templates/, times: 99 });
+  open('/crm/mail');
+  await press('Şablonlar', 'tab');
+  await screen.findByText(/Hizmet şu anda yanıt veremiyor/);
+  expect(screen.queryByText('Şablon yok')).toBeNull();
+  stop();
+  await press('Tekrar dene');
+
+  await press('Şablon ekle');
+  type('Şablon adı', 'Fuar daveti');
+  type('Metin', 'Sizi {{tarih}} günü bekliyoruz.');
+  await press('Kaydet');
+  await press('Fuar daveti düzenle');
+  type('Metin', 'Sizi fuarda bekliyoruz.');
+  await press('Kaydet');
+  await press('Gönder', 'tab');
+  type('Konu', 'Davet');
+  await press('Şablondan doldur: Şablon seçin');
+  await press('Fuar daveti');
+  screen.getByDisplayValue('Davet');
+  screen.getByDisplayValue('Sizi fuarda bekliyoruz.');
+
+  await press('Şablonlar', 'tab');
+  await press('Fuar daveti sil');
+  await press('Sil');
+  await waitFor(() => expect(screen.queryByText('Fuar daveti')).toBeNull());
+});
+
+test('what is typed into the settings stays until it is saved, and a refused test shows', async () => {
+  await startSignedIn();
+  open('/crm/sms');
+  await press('Ayarlar', 'tab');
+  await screen.findByText('Şifre / gizli anahtar');
+  expect(screen.queryByText('Deneme gönder')).toBeNull();
+  type('Kullanıcı adı / API anahtarı', 'cinar-api');
+  await act(async () => invalidateQueries(PROVIDER_KEYS));
+  screen.getByDisplayValue('cinar-api');
+  type('SMS başlığı (en fazla 11 karakter)', 'CINAR');
+  await press('Kaydet');
+
+  await screen.findByText('Deneme SMS numarası');
+  type('Deneme SMS numarası', '0555 555 00 01');
+  await press('Deneme gönder');
+  await screen.findByText(/Son deneme hatası: .*şifre veya anahtar eksik/);
+  type('Şifre / gizli anahtar', 'gizli');
+  await press('Kaydet');
+  await screen.findByText('Şifre (değiştirmek için girin)');
+  expect(screen.queryByDisplayValue('gizli')).toBeNull();
+  await press('Deneme gönder');
+  await screen.findByText(/Son deneme başarılı/);
+  expect(await messageProviders.sms().fetch()).toMatchObject({ config: { username: 'cinar-api' } });
+});
