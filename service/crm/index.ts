@@ -1,6 +1,12 @@
 import type { Area } from '../area';
 import { Collection } from '../store';
 import { type Activity, activityRoutes } from './activities';
+import {
+  businessSearchRoutes,
+  type ImportedPlace,
+  knowSomePlaces,
+  type MapsSettings,
+} from './business-search';
 import { type Contract, contractRoutes } from './contracts';
 import { goalRoutes, type SalesGoal } from './goals';
 import { setGoalsAndSignContracts } from './goals-and-contracts.seed';
@@ -13,11 +19,19 @@ class CrmRecords {
   readonly crmActivities = new Collection<Activity>();
   readonly contracts = new Collection<Contract>();
   readonly salesGoals = new Collection<SalesGoal>();
+  readonly importedPlaces = new Collection<ImportedPlace>();
+  mapsSettings: MapsSettings = { apiKey: 'local', defaultRegion: 'Konya', isActive: true };
 }
 
 /** Customers to be won: opportunities, what was agreed, and the goals. */
 export const crm: Area<CrmRecords> = {
   records: CrmRecords,
-  routes: [...opportunityRoutes, ...activityRoutes, ...contractRoutes, ...goalRoutes],
-  history: { furniture: [...opportunityHistory, setGoalsAndSignContracts] },
+  routes: [
+    ...opportunityRoutes,
+    ...activityRoutes,
+    ...contractRoutes,
+    ...goalRoutes,
+    ...businessSearchRoutes,
+  ],
+  history: { furniture: [...opportunityHistory, setGoalsAndSignContracts, knowSomePlaces] },
 };

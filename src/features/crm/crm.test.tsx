@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
+import { crmApi } from './crm-api';
 
 async function openAt(initialUrl: string, email?: string) {
   const { service } = await startSignedIn({ email });
@@ -50,4 +51,49 @@ describe('an opportunity', () => {
     await screen.findByLabelText('Kaybetme nedeni: Bütçe yetmedi');
     expect(screen.queryByRole('button', { name: 'Kazanıldı' })).toBeNull();
   });
+});
+
+test('an activity without an opportunity leads to its account, or nowhere', async () => {
+  await openAt('/crm/activities');
+  await press('Görüşme ekle');
+  type('Konu', 'Bayram kutlaması');
+  await press('Kaydet');
+  await screen.findByText('📝 Fuar için davetli listesi hazırlanacak');
+  expect(screen.queryByRole('button', { name: /Bayram kutlaması/ })).toBeNull();
+  await press('Ben');
+  await waitFor(() => expect(screen.queryByText(/Fuar için davetli/)).toBeNull());
+  await press('Ziyaret');
+  await press(/Odalarda ölçü alındı/);
+  await screen.findByText('Palmiye Sahil Oteli');
+});
+
+test('contracts warn of their end, and goals tell who is behind', async () => {
+  await openAt('/crm/contracts');
+  await screen.findByLabelText('Durum: Yürürlükte · 21 gün');
+  await press('Bitişi yaklaşan');
+  await waitFor(() => expect(screen.queryByText(/Sevkiyat hizmeti/)).toBeNull());
+  act(() => router.replace('/crm/goals'));
+  await screen.findByText(/^%\S+ · Geride \(beklenen %\d+\)$/);
+  await screen.findByText('%100 · Hedefe ulaşıldı');
+});
+
+test('a business becomes an account with an opportunity, and further results belong to its search', async () => {
+  const service = await openAt('/crm/business-search');
+  await screen.findByLabelText('Ne arıyorsunuz?');
+  type('Ne arıyorsunuz?', 'mobilya');
+  await press('Ara');
+  await screen.findByLabelText('Durum: Zaten cari');
+  type('Ne arıyorsunuz?', 'otel');
+  await press('Daha fazla sonuç');
+  await screen.findByText('Zafer Mobilya Outlet');
+
+  service.fail({ outcome: 'drop-response', on: /import$/ });
+  await press('Bosna Mobilya Dünyası cari + fırsat');
+  await screen.findByText(/Yanıt alınamadı/);
+  await press('Bosna Mobilya Dünyası cari + fırsat');
+  await screen.findByLabelText('Durum: Cari eklendi');
+  await press('Bosna Mobilya Dünyası fırsatı aç');
+  await screen.findByText('Görüşmeler (0)');
+  const { items } = await crmApi.list({ search: 'Bosna' }).fetchPage(1);
+  expect(items).toHaveLength(1);
 });

@@ -10,6 +10,7 @@ import type {
   SendMessagingMessageRequest,
   UpsertReminderRequest,
 } from '@/domain';
+import { CRM_KEYS } from './crm-api';
 
 export type Reminder = {
   id: string;
@@ -91,7 +92,8 @@ export const engagementApi = {
   createReminder: (body: UpsertReminderRequest) => apiClient.post('reminders', body),
   setDone: (id: string, done: boolean) => apiClient.post(apiPath`reminders/${id}/done`, { done }),
   snooze: (id: string, minutes: number) => apiClient.post(apiPath`reminders/${id}/snooze`, { minutes }),
-  goals: () => get<SalesGoalProgress[]>('goals', { query: { scope: 'all' } }),
+  /** Calls and won opportunities count towards them. */
+  goals: () => createQueries(CRM_KEYS).get<SalesGoalProgress[]>('goals', { query: { scope: 'all' } }),
   contracts: (status: ContractListQuery['status']) => get<ContractRow[]>('contracts', { query: { status } }),
   conversations: () =>
     conversationQueries.get<MessagingConversation[]>('messaging/conversations', { staleMs: 10_000 }),

@@ -1,10 +1,6 @@
 /** Addresses that links lead to already, while their screens are still to be written. */
 export const TO_COME: readonly string[] = [
   '/approvals',
-  '/crm/activities',
-  '/crm/business-search',
-  '/crm/contracts',
-  '/crm/goals',
   '/crm/inbox',
   '/crm/reminders',
   '/crm/visits',

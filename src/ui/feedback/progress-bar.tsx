@@ -1,8 +1,16 @@
 import { px, radius, StyleSheet, View } from '@/design-system';
 import { theme } from '../constants';
 
-/** How much of something is done, from 0 to 100. */
-export function ProgressBar({ percent, label }: { percent: number; label: string }) {
+export type ProgressBarProps = {
+  /** From 0 to 100. */
+  percent: number;
+  label: string;
+  /** Says whether it has got as far as it should. */
+  tone?: 'success' | 'warning';
+};
+
+/** How much of something is done. */
+export function ProgressBar({ percent, label, tone }: ProgressBarProps) {
   return (
     <View
       accessible
@@ -13,7 +21,7 @@ export function ProgressBar({ percent, label }: { percent: number; label: string
       aria-valuenow={percent}
       style={styles.track}
     >
-      <View style={[styles.done, { width: `${percent}%` }]} />
+      <View style={[styles.done, { width: `${percent}%` }, tone && { backgroundColor: theme[tone] }]} />
     </View>
   );
 }

@@ -1,0 +1,94 @@
+import type { z } from 'zod';
+import {
+  businessSearchRequestSchema,
+  createCrmOpportunityRequestSchema,
+  createCurrentAccountRequestSchema,
+  importBusinessRequestSchema,
+  type mapsSettingsRequestSchema,
+} from '@/domain';
+import { openAccount } from '../current-accounts/accounts';
+import { findByName, type HistoryEvent } from '../history';
+import { checked, forbidden, invalid } from '../http';
+import type { CompanyRecords } from '../records';
+import { type MemberContext, post, requireMember } from '../route';
+import { newOpportunity } from './opportunities';
+import { findPlaces, places } from './places';
+
+/** The key and usual region with which the company asks the maps provider. */
+export type MapsSettings = z.output<typeof mapsSettingsRequestSchema>;
+
+/** The account that stands for a place. */
+export type ImportedPlace = { placeId: string; currentAccountId: string };
+
+const accountOf = ({ importedPlaces }: CompanyRecords, placeId: string) =>
+  importedPlaces.with('placeId', placeId)[0]?.currentAccountId;
+
+const pageSize = 4;
+
+/** The token of a page belongs to its search: with other texts it is refused. */
+const tokenFor = (search: string, region: string, from: number) =>
+  Buffer.from(JSON.stringify([search, region, from])).toString('base64url');
+
+function search({ records, body }: MemberContext) {
+  const { query, location, pageToken } = body(businessSearchRequestSchema);
+  const { apiKey, isActive, defaultRegion } = records.mapsSettings;
+  if (!apiKey || !isActive)
+    throw invalid('Google Maps anahtarı tanımlı değil. Ayarlar › Google Maps bölümünden girin.');
+  const region = location || defaultRegion;
+  const found = findPlaces(query, region);
+  const starts = found.flatMap((_, index) => (index % pageSize === 0 ? index : []));
+  const start = pageToken ? starts.find((from) => tokenFor(query, region, from) === pageToken) : 0;
+  if (start === undefined) throw invalid('Sayfa bu aramaya ait değil.');
+  const next = start + pageSize;
+  return {
+    results: found.slice(start, next).map((place) => ({
+      ...place,
+      existingCurrentAccountId: accountOf(records, place.placeId) ?? null,
+    })),
+    nextPageToken: next < found.length ? tokenFor(query, region, next) : null,
+  };
+}
+
+/** Opens one account for each place, however often it is imported. */
+function importPlace({ records, body, user, can }: MemberContext) {
+  if (!can('currentAccount.create')) throw forbidden();
+  const { placeId, name, phone, website, createOpportunity } = body(importBusinessRequestSchema);
+  const existing = accountOf(records, placeId);
+  const request = checked(createCurrentAccountRequestSchema, {
+    name,
+    phone: phone ?? undefined,
+    website: website ?? undefined,
+  });
+  const currentAccountId = existing ?? records.currentAccounts.create(openAccount(records, request)).id;
+  if (!existing) records.importedPlaces.create({ placeId, currentAccountId });
+  const opportunity =
+    createOpportunity &&
+    records.crmOpportunities.create(
+      newOpportunity(
+        records,
+        checked(createCrmOpportunityRequestSchema, {
+          title: name,
+          currentAccountId,
+          phone,
+          source: 'Google Maps',
+        }),
+        user.id,
+      ),
+    );
+  return { currentAccountId, created: !existing, opportunityId: opportunity ? opportunity.id : null };
+}
+
+export const businessSearchRoutes = [
+  post('business-search', requireMember('crm.manage'), search),
+  post('business-search/import', requireMember('crm.manage'), importPlace),
+];
+
+export const knowSomePlaces: HistoryEvent = {
+  daysAgo: 60,
+  apply(records) {
+    for (const { placeId, name } of places.slice(0, 1)) {
+      const { id: currentAccountId } = findByName(records.currentAccounts, name);
+      records.importedPlaces.create({ placeId, currentAccountId });
+    }
+  },
+};
