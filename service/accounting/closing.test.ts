@@ -68,6 +68,44 @@ test('what cannot be booked is named and holds up nothing else', async () => {
   });
 });
 
+test('what a loan costs is an expense, and only the rest of a payment pays it back', async () => {
+  const { call, read, integrate } = await start();
+  const balances = async () => {
+    const accounts = await read<{ code: string; debit: string; credit: string }[]>('accounting/accounts');
+    return ['300', '780'].map((code) => {
+      const account = accounts.find((one) => one.code === code);
+      return Number(account?.debit) - Number(account?.credit);
+    });
+  };
+  await integrate();
+  const before = await balances();
+  const { accounts } = await read<{ accounts: { id: string; currency: string }[] }>('cash-accounts');
+  const cashAccountId = accounts.find(({ currency }) => currency === 'TRY')?.id;
+  const { data: loan } = await call<{ id: string; installments: { id: string }[] }>('POST', 'loans', {
+    code: 'KRD9',
+    name: 'Deneme kredisi',
+    principal: '12000',
+    fees: '100',
+    annualRate: 12,
+    termMonths: 12,
+    repayment: 'EQUAL_PRINCIPAL',
+    startDate: '2026-05-01',
+    firstDueDate: '2026-06-01',
+    cashAccountId,
+    disburse: true,
+  });
+  await call('POST', `loans/${loan.id}/pay`, {
+    installmentId: loan.installments[0]?.id,
+    cashAccountId,
+    paymentDate: '2026-06-01',
+    penalty: '5',
+  });
+  expect(await integrate({ sources: ['CASH'] })).toMatchObject({ created: 2 });
+  const [owed = 0, costs = 0] = before;
+  // The fees, a month's interest of 1 % and the penalty.
+  expect(await balances()).toEqual([expect.closeTo(owed - 11000), expect.closeTo(costs + 100 + 120 + 5)]);
+});
+
 test('a closed year leaves its result in the equity and nothing else changed', async () => {
   const { call, read, integrate } = await start();
   await integrate();

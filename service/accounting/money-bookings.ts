@@ -4,12 +4,14 @@ import {
   type ChequeNoteStatus,
   LOAN_CASH_TRANSACTION_TYPES,
 } from '@/domain';
+import { principalIn } from '../cards/loans';
 import type { CashTransaction } from '../finance/cash';
 import type { Cheque } from '../finance/cheques';
 import { convert } from '../finance/rates';
 import { groupedBy } from '../grouped-by';
 import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
+import type { Stored } from '../store';
 import type { Booking } from './entries';
 import type { Bookable } from './integration';
 import { mappedAccount, moneyAccount, partyAccount } from './settings';
@@ -26,12 +28,11 @@ const isAmong = (types: readonly string[], { type }: CashTransaction) => types.i
 function counterAccount(records: CompanyRecords, transaction: CashTransaction): string {
   const { type, direction, currentAccountId } = transaction;
   if (type === 'OPENING') return mappedAccount(records, 'openingEquity');
-  if (isAmong(LOAN_CASH_TRANSACTION_TYPES, transaction)) return mappedAccount(records, 'bankLoans');
   if (currentAccountId) return partyAccount(records, currentAccountId);
   return mappedAccount(records, direction === 'IN' ? 'otherIncome' : 'otherExpense');
 }
 
-function cashLines(records: CompanyRecords, transaction: CashTransaction): Booking['lines'] {
+function cashLines(records: CompanyRecords, transaction: Stored<CashTransaction>): Booking['lines'] {
   const { cashAccountId, direction, amount, transactionDate: day, reversalOfId } = transaction;
   const { currency } = records.cashAccounts.get(cashAccountId);
   // What takes another transaction back moves the same accounts.
@@ -41,6 +42,15 @@ function cashLines(records: CompanyRecords, transaction: CashTransaction): Booki
   const money = { account: moneyAccount(records, cashAccountId), amount: moved };
   // The other side of a transfer is a transaction by itself, with the same number.
   if (isAmong(['TRANSFER_IN', 'TRANSFER_OUT'], origin)) return [money];
+
+  if (isAmong(LOAN_CASH_TRANSACTION_TYPES, origin)) {
+    const principal = sign * inLira(records, principalIn(records, origin), currency, day);
+    return [
+      money,
+      { account: mappedAccount(records, 'bankLoans'), amount: -principal },
+      { account: mappedAccount(records, 'financeExpense'), amount: principal - moved },
+    ];
+  }
 
   const tax = sign * inLira(records, origin.taxAmount ?? '0', currency, day);
   const vat = mappedAccount(records, origin.direction === 'IN' ? 'outputVat' : 'inputVat');

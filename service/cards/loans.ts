@@ -14,7 +14,7 @@ import {
 } from '@/domain';
 import { turkishDay } from '@/lib';
 import { currency as lira } from '../finance/accruals';
-import { bookCash, usableAccount } from '../finance/cash';
+import { bookCash, type CashTransaction, usableAccount } from '../finance/cash';
 import { reverseCash } from '../finance/cash-transactions';
 import { convert } from '../finance/rates';
 import { conflict } from '../http';
@@ -145,6 +145,24 @@ export function payInstalment(
     installments,
     status: installments.every(isPaid) ? 'CLOSED' : 'ACTIVE',
   });
+}
+
+/** How much of what was paid out or back is the loan itself; the rest is what it costs. */
+export function principalIn(
+  { loans, loanPayments }: CompanyRecords,
+  { id, documentNumber, amount }: Stored<CashTransaction>,
+): DecimalString {
+  const [taken] = loans.with('disbursementId', id);
+  if (taken) return taken.principal;
+  const [payment] = loanPayments.with('documentNumber', documentNumber);
+  if (!payment) return amount;
+  const { loanId, kind, installmentSequence } = payment;
+  const settled = loans
+    .get(loanId)
+    .installments.filter((one) =>
+      kind === 'EARLY_CLOSE' ? !isPaid(one) : one.sequence === installmentSequence,
+    );
+  return sumOf(settled, 'principal').toFixed(2);
 }
 
 function closeEarly(records: CompanyRecords, loan: Stored<Loan>, payment: Payment) {
