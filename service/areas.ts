@@ -22,3 +22,4 @@ export { trade } from './trade';
 export { tradeFiles } from './trade-files';
 export { users } from './users';
 export { vehicles } from './vehicles';
+export { visits } from './visits';

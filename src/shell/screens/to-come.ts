@@ -2,8 +2,6 @@
 export const TO_COME: readonly string[] = [
   '/approvals',
   '/crm/inbox',
-  '/crm/reminders',
-  '/crm/visits',
   '/expenses',
   '/finance/purchase-suggestions',
   '/hr/attendance',

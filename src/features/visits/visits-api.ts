@@ -1,0 +1,67 @@
+import { apiClient, apiPath, createQueries, sendOrQueue, useOutbox } from '@/data';
+import {
+  type FieldVisitCheckIn,
+  type FieldVisitComplete,
+  type FieldVisitOutcome,
+  type FieldVisitRequest,
+  type FieldVisitStatus,
+  fieldVisitCheckInSchema,
+  fieldVisitCompleteSchema,
+} from '@/domain';
+
+export type FieldVisit = {
+  id: string;
+  status: FieldVisitStatus;
+  currentAccountName: string;
+  /** "HH:MM". */
+  plannedTime?: string | null;
+  purpose?: string | null;
+  address?: string | null;
+  phone?: string | null;
+  /** The user who goes. */
+  assignedTo: string;
+  assignedToName: string;
+  outcome?: FieldVisitOutcome | null;
+  resultNote?: string | null;
+};
+
+type Visit = Pick<FieldVisit, 'id' | 'currentAccountName'>;
+
+/** Begins the keys of what a visit changes. */
+export const VISIT_KEYS = 'visits:';
+
+const { get } = createQueries(VISIT_KEYS);
+
+const checkInPath = (id: string) => apiPath`field-visits/${id}/check-in`;
+const completePath = (id: string) => apiPath`field-visits/${id}/complete`;
+
+/** The visits that sales people pay to customers. Without a connection, what happens at the door waits on the device. */
+export const visits = {
+  /** A day's visits in the order of the route. */
+  ofDay: (day: string) => get<FieldVisit[]>('field-visits', { query: { from: day, to: day }, staleMs: 0 }),
+  plan: (body: FieldVisitRequest) => apiClient.post('field-visits', body),
+  checkIn: ({ id, currentAccountName }: Visit, body: FieldVisitCheckIn) =>
+    sendOrQueue({
+      label: `Ziyaret girişi · ${currentAccountName}`,
+      path: checkInPath(id),
+      body,
+      schema: fieldVisitCheckInSchema,
+      invalidate: [VISIT_KEYS],
+    }),
+  complete: ({ id, currentAccountName }: Visit, body: FieldVisitComplete) =>
+    sendOrQueue({
+      label: `Ziyaret sonucu · ${currentAccountName}`,
+      path: completePath(id),
+      body,
+      schema: fieldVisitCompleteSchema,
+      invalidate: [VISIT_KEYS],
+    }),
+  markMissed: (id: string, body: Pick<FieldVisitComplete, 'note'>) =>
+    apiClient.post(apiPath`field-visits/${id}/missed`, body),
+};
+
+/** Which steps of a visit were taken without a connection and wait on the device. */
+export function useWaitingSteps({ id }: Visit) {
+  const paths = useOutbox().flatMap(({ status, path }) => (status === 'failed' ? [] : path));
+  return { checkIn: paths.includes(checkInPath(id)), completion: paths.includes(completePath(id)) };
+}

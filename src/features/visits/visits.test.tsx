@@ -1,0 +1,85 @@
+import { act } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { apiClient, flushOutbox, getOutbox } from '@/data';
+import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
+import { readPosition } from '@/devices/position';
+import { addMonths } from '@/lib';
+import { press, type } from '@/ui/testing';
+import { visits } from './visits-api';
+
+jest.mock('@/devices/position', () => ({
+  ...jest.requireActual('@/devices/position-record'),
+  readPosition: jest.fn(async () => ({ lat: 37.87, lng: 32.49 })),
+}));
+
+const today = () => visits.ofDay(new Date().toISOString().slice(0, 10)).fetch({ fresh: true });
+const labels = () => getOutbox().map(({ label }) => label);
+
+test('a visit without a connection is entered once, and ends with its result', async () => {
+  await startSignedIn();
+  renderRouter('./src/app', { initialUrl: '/crm/visits' });
+  jest.mocked(readPosition).mockResolvedValueOnce(null);
+  await press('Ada Mimarlık Ltd. Şti. müşterideyim');
+  await screen.findByText(/Konum izni verilmedi; Ayarlar’dan Kelvora için konumu açın\./);
+
+  act(() => setConnected(false));
+  await press('Ada Mimarlık Ltd. Şti. müşterideyim');
+  await screen.findByText('Gönderilmeyi bekliyor');
+  await press('Ada Mimarlık Ltd. Şti. müşterideyim');
+  expect(labels()).toEqual(['Ziyaret girişi · Ada Mimarlık Ltd. Şti.']);
+  await press('Ada Mimarlık Ltd. Şti. diğer işlemler');
+  await press('Tamamla');
+  await press('Tahsilat yapıldı');
+  type('Ziyaret notu', ' Çek alındı ');
+  await press('Tamamla');
+  expect(labels()).toHaveLength(2);
+
+  act(() => setConnected(true));
+  await act(() => flushOutbox());
+  await screen.findByText('Tahsilat yapıldı — Çek alındı');
+  expect((await today())[0]).toMatchObject({ status: 'COMPLETED', outcome: 'COLLECTION' });
+});
+
+test('a customer joins the route of the day shown, though another one is searched for by then', async () => {
+  const { service } = await startSignedIn();
+  renderRouter('./src/app', { initialUrl: '/crm/visits' });
+  await press('Sonraki gün');
+  await press('Önceki gün');
+  type('Rotaya müşteri ekle — ara', 'Nar İç');
+  await press(/^Müşteri: /);
+  await press('Nar İç Mimarlık');
+  type('Rotaya müşteri ekle — ara', 'Umut');
+  await screen.findByRole('button', { name: 'Müşteri: Nar İç Mimarlık' });
+  service.fail({ outcome: 'drop-response', on: /^POST field-visits/ });
+  await press('Rotaya ekle');
+  await press('Rotaya ekle');
+  await screen.findByText(/^\d\. Nar İç Mimarlık$/);
+  expect((await today()).filter(({ currentAccountName: name }) => name === 'Nar İç Mimarlık')).toHaveLength(
+    1,
+  );
+});
+
+test('a repeating reminder that is pressed twice ends one turn, and a new one is set up once', async () => {
+  const { service } = await startSignedIn();
+  const read = () => apiClient.get<{ title: string; remindAt: string }[]>('reminders?status=upcoming');
+  const rentDay = async () =>
+    (await read()).find(({ title }) => title === 'Atölye kirasını öde')?.remindAt ?? '';
+  const before = await rentDay();
+  renderRouter('./src/app', { initialUrl: '/crm/reminders' });
+  await screen.findByText('Atölye kirasını öde');
+  const answer = pauseResponses(/^GET .*reminders/);
+  await press('Atölye kirasını öde tamamlandı');
+  await press('Atölye kirasını öde tamamlandı');
+  await act(async () => answer());
+  expect((await rentDay()).slice(0, 10)).toBe(addMonths(before, 1));
+
+  await press('Hatırlatıcı ekle');
+  type('Ne hatırlatılsın?', 'Numuneleri gönder');
+  await press('Yarın 09:00');
+  await press('Her hafta');
+  service.fail({ outcome: 'drop-response', on: /^POST reminders/ });
+  await press('Kaydet');
+  await press('Kaydet');
+  await screen.findByText(/ · Her hafta$/);
+  expect((await read()).filter(({ title }) => title === 'Numuneleri gönder')).toHaveLength(1);
+});
