@@ -15,6 +15,7 @@ export { production } from './production';
 export { productionVouchers } from './production-vouchers';
 export { purchasing } from './purchasing';
 export { quality } from './quality';
+export { reminders } from './reminders';
 export { reports } from './reports';
 export { retail } from './retail';
 export { shipments } from './shipments';
