@@ -14,8 +14,6 @@ export const TO_COME: readonly string[] = [
   '/production/capacity',
   '/production/routings',
   '/production/work-centers',
-  '/purchase-requests',
-  '/quality',
   '/service',
   '/service/devices',
   '/service/fault-types',

@@ -1,0 +1,190 @@
+import { useLocalSearchParams } from 'expo-router';
+import Ban from 'lucide-react-native/icons/ban';
+import { useState } from 'react';
+import { Decision } from '@/business/decision';
+import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { PURCHASE_REQUEST_PRIORITY_LABELS, PURCHASE_REQUEST_STATUS_LABELS } from '@/domain';
+import {
+  PURCHASE_REQUEST_KEYS,
+  PURCHASE_REQUEST_TONES,
+  type PurchaseRequest,
+  purchaseRequests,
+} from '@/features/purchase-requests/purchase-requests-api';
+import {
+  type Choices,
+  chosenQuote,
+  QuoteComparisonSection,
+} from '@/features/purchase-requests/quote-comparison';
+import { QuoteRequestPanel } from '@/features/purchase-requests/quote-request-panel';
+import { useWayTo } from '@/shell/screens/can-open';
+import {
+  date,
+  EnumBadge,
+  joinTexts,
+  KeyValue,
+  KeyValues,
+  Muted,
+  money,
+  Panel,
+  QueryScreen,
+  qty,
+  RecordCard,
+  RecordScreen,
+  SectionTitle,
+  useAction,
+} from '@/ui';
+
+export default function PurchaseRequestScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(purchaseRequests.get(id));
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(request) => <RequestDetail request={request} query={query} />}
+    </QueryScreen>
+  );
+}
+
+type RequestDetailProps = { request: PurchaseRequest; query: QueryResult<PurchaseRequest> };
+
+function RequestDetail({ request, query }: RequestDetailProps) {
+  const { id, number, status, isMine, documents } = request;
+  const { can } = usePermissions();
+  const { busy, run } = useAction();
+  const [choices, setChoices] = useState<Choices>({});
+
+  const mayDecide = can(Permission.PURCHASE_REQUEST_APPROVE);
+  const mayBuy = can(Permission.PURCHASE_MANAGE);
+  const isSubmitted = status === 'SUBMITTED';
+  const isOpen = status === 'APPROVED' || status === 'QUOTING';
+  const comparison = useQuery(purchaseRequests.comparison(id), {
+    enabled: (mayDecide || mayBuy) && (isOpen || status === 'ORDERED'),
+  });
+  const selections = (comparison.data?.lines ?? []).flatMap((line) => {
+    const quoteId = chosenQuote(line, choices);
+    return quoteId ? [{ lineId: line.lineId, quoteId }] : [];
+  });
+
+  const order = () =>
+    run('order', () => purchaseRequests.order(id, selections), {
+      success: 'Alış siparişleri oluşturuldu (taslak).',
+      invalidate: ['finance:'],
+    });
+  const cancel = () =>
+    run('cancel', () => purchaseRequests.cancel(id), {
+      success: 'Talep iptal edildi.',
+      invalidate: [PURCHASE_REQUEST_KEYS],
+    });
+
+  return (
+    <RecordScreen
+      query={query}
+      refreshAlso={PURCHASE_REQUEST_KEYS}
+      title={number}
+      badge={
+        <EnumBadge value={status} labels={PURCHASE_REQUEST_STATUS_LABELS} tones={PURCHASE_REQUEST_TONES} />
+      }
+      next={
+        isOpen &&
+        mayBuy &&
+        comparison.data?.quotes.length !== 0 && {
+          label: 'Seçilenlerle sipariş oluştur',
+          busy: busy === 'order',
+          disabled: selections.length === 0,
+          onPress: order,
+        }
+      }
+      actions={[
+        (isSubmitted || isOpen) &&
+          (isMine || mayDecide) && {
+            label: 'Talebi iptal et',
+            icon: Ban,
+            destructive: true,
+            busy: busy === 'cancel',
+            onPress: cancel,
+          },
+      ]}
+    >
+      <RequestFacts request={request} />
+      {isSubmitted && mayDecide && !isMine && (
+        <Panel>
+          <Decision
+            decide={(verdict, note) =>
+              verdict === 'approve'
+                ? purchaseRequests.approve(id, note || undefined)
+                : purchaseRequests.reject(id, note)
+            }
+            invalidate={[PURCHASE_REQUEST_KEYS]}
+            noteLabel="Not (reddederken zorunlu)"
+            success={{ approve: 'Talep onaylandı.', reject: 'Talep reddedildi.' }}
+          />
+        </Panel>
+      )}
+      {isOpen && mayBuy && <QuoteRequestPanel requestId={id} onAsked={() => setChoices({})} />}
+      <QuoteComparisonSection
+        query={comparison}
+        isOpen={isOpen}
+        choices={choices}
+        onChoose={
+          isOpen && mayBuy
+            ? (lineId, quoteId) => setChoices((last) => ({ ...last, [lineId]: quoteId }))
+            : undefined
+        }
+      />
+      {documents.length > 0 && <RequestDocuments documents={documents} />}
+    </RecordScreen>
+  );
+}
+
+function RequestFacts({ request }: { request: PurchaseRequest }) {
+  const { status, priority, requestedByName, createdAt, neededBy, note, lines } = request;
+  const { estimatedTotal, decidedByName, decisionNote } = request;
+  return (
+    <>
+      <Panel>
+        <KeyValues
+          values={{
+            'Talep eden': requestedByName,
+            Tarih: date(createdAt),
+            Öncelik: PURCHASE_REQUEST_PRIORITY_LABELS[priority],
+            'İhtiyaç tarihi': neededBy && date(neededBy),
+            'Tahmini tutar': Number(estimatedTotal) ? money(estimatedTotal) : null,
+            [status === 'REJECTED' ? 'Reddeden' : 'Onaylayan']:
+              decidedByName && [decidedByName, decisionNote].filter(Boolean).join(' — '),
+          }}
+        />
+        {note ? <Muted>{note}</Muted> : null}
+      </Panel>
+      <SectionTitle>Kalemler</SectionTitle>
+      <Panel>
+        {lines.map(({ id, description, quantity, unitCode, estimatedUnitPrice }) => (
+          <KeyValue
+            key={id}
+            label={description}
+            value={joinTexts(
+              `${qty(quantity)} ${unitCode ?? ''}`.trim(),
+              estimatedUnitPrice && `~${money(estimatedUnitPrice)}`,
+            )}
+          />
+        ))}
+      </Panel>
+    </>
+  );
+}
+
+function RequestDocuments({ documents }: Pick<PurchaseRequest, 'documents'>) {
+  const wayTo = useWayTo();
+  return (
+    <>
+      <SectionTitle>Oluşan belgeler</SectionTitle>
+      {documents.map(({ id, kind, documentNumber, supplierName, grandTotal, currency }) => (
+        <RecordCard
+          key={id}
+          title={`${kind === 'PURCHASE_ORDER' ? 'Sipariş' : 'Teklif'} ${documentNumber}`}
+          amount={money(grandTotal, currency)}
+          lines={[supplierName]}
+          onPress={wayTo(`/finance/trade/${id}`)}
+        />
+      ))}
+    </>
+  );
+}

@@ -1,0 +1,136 @@
+import { useState } from 'react';
+import { LineList } from '@/business/lines/line-list';
+import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
+import { ProductButton } from '@/business/product-buttons';
+import { View } from '@/design-system';
+import {
+  createPurchaseRequestSchema,
+  type DecimalString,
+  PURCHASE_REQUEST_PRIORITY_LABELS,
+  type PurchaseRequestPriority,
+} from '@/domain';
+import { PURCHASE_REQUEST_KEYS, purchaseRequests } from '@/features/purchase-requests/purchase-requests-api';
+import { omitBlank } from '@/lib';
+import {
+  AmountField,
+  Button,
+  ChoiceField,
+  DateField,
+  DecimalField,
+  FieldMessage,
+  FieldRow,
+  FormScreen,
+  kit,
+  money,
+  qty,
+  SectionTitle,
+  TextField,
+  useForm,
+} from '@/ui';
+
+type Line = {
+  key: string;
+  /** Absent, like its unit, for what has no product card. */
+  productId?: string;
+  unitId?: string;
+  description: string;
+  quantity: DecimalString;
+  estimatedUnitPrice: DecimalString;
+};
+
+const newLine = (wanted: Pick<Line, 'productId' | 'unitId' | 'description'>): Line => ({
+  ...wanted,
+  key: newLineKey(),
+  quantity: '1',
+  estimatedUnitPrice: '',
+});
+
+type Values = {
+  lines: readonly Line[];
+  neededBy: string;
+  priority: PurchaseRequestPriority;
+  note: string;
+};
+
+const initialValues: Values = { lines: [], neededBy: '', priority: 'NORMAL', note: '' };
+
+export default function NewPurchaseRequestScreen() {
+  const form = useForm({
+    initialValues,
+    schema: createPurchaseRequestSchema,
+    toRequest: ({ lines, ...request }) => ({
+      ...omitBlank(request),
+      lines: lines.map(({ estimatedUnitPrice, ...line }) => ({
+        ...line,
+        ...omitBlank({ estimatedUnitPrice }),
+      })),
+    }),
+    submit: purchaseRequests.create,
+    invalidate: [PURCHASE_REQUEST_KEYS],
+    fallback: 'Talep gönderilemedi.',
+  });
+  const lines = bindLines(form, 'lines');
+  return (
+    <FormScreen
+      // A request is short, and is left without a question.
+      form={{ ...form, dirty: false }}
+      saveLabel="Onaya gönder"
+      redirectTo={({ id }) => `/purchase-requests/${id}`}
+    >
+      <LineList
+        {...lines}
+        summary={({ description, quantity, estimatedUnitPrice }, position) => ({
+          title: `${position}. ${description}`,
+          value: estimatedUnitPrice ? `${qty(quantity)} × ${money(estimatedUnitPrice)}` : qty(quantity),
+        })}
+        removeLabel={(_, position) => `${position}. kalemi sil`}
+      >
+        {(_, { field }) => (
+          <FieldRow>
+            <DecimalField label="Miktar" selectTextOnFocus {...field('quantity')} />
+            <AmountField label="Tahmini fiyat (₺)" {...field('estimatedUnitPrice')} />
+          </FieldRow>
+        )}
+      </LineList>
+      <FieldMessage error={form.errorOf('lines')} />
+      <ProductButton
+        label="Stoktan ürün ekle"
+        stockedOnly={false}
+        onPick={({ product: { id, baseUnitId, name } }) =>
+          lines.updateLines(addLine(newLine({ productId: id, unitId: baseUnitId, description: name })))
+        }
+      />
+      <FreeLine onAdd={(description) => lines.updateLines(addLine(newLine({ description })))} />
+
+      <SectionTitle>Ayrıntılar</SectionTitle>
+      <DateField label="Ne zamana lazım? (isteğe bağlı)" {...form.field('neededBy')} />
+      <ChoiceField label="Öncelik" labels={PURCHASE_REQUEST_PRIORITY_LABELS} {...form.field('priority')} />
+      <TextField label="Açıklama (neden gerekli?)" multiline maxLength={1000} {...form.field('note')} />
+    </FormScreen>
+  );
+}
+
+/** Adds something that no product card stands for. */
+function FreeLine({ onAdd }: { onAdd: (description: string) => void }) {
+  const [text, setText] = useState('');
+  const description = text.trim();
+  const add = () => {
+    if (!description) return;
+    onAdd(description);
+    setText('');
+  };
+  return (
+    <View style={kit.row}>
+      <View style={kit.flex}>
+        <TextField
+          label="Kartı olmayan kalem (ör. kırtasiye)"
+          maxLength={500}
+          value={text}
+          onChange={setText}
+          onSubmitEditing={add}
+        />
+      </View>
+      <Button label="Ekle" variant="secondary" disabled={!description} onPress={add} />
+    </View>
+  );
+}

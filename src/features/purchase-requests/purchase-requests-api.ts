@@ -1,0 +1,89 @@
+import { apiClient, apiPath, createQueries } from '@/data';
+import type {
+  CreatePurchaseRequest,
+  DecimalString,
+  PurchaseRequestOrder,
+  PurchaseRequestPriority,
+  PurchaseRequestStatus,
+} from '@/domain';
+
+export type PurchaseRequestSummary = {
+  id: string;
+  number: string;
+  status: PurchaseRequestStatus;
+  priority: PurchaseRequestPriority;
+  requestedByName: string;
+  createdAt: string;
+  /** In lira. */
+  estimatedTotal: DecimalString;
+  lines: { description: string }[];
+};
+
+export type PurchaseRequest = Omit<PurchaseRequestSummary, 'lines'> & {
+  neededBy?: string | null;
+  decidedByName?: string | null;
+  decisionNote?: string | null;
+  note?: string | null;
+  /** Whether the signed-in user has made it. */
+  isMine: boolean;
+  lines: {
+    id: string;
+    description: string;
+    quantity: DecimalString;
+    unitCode?: string | null;
+    estimatedUnitPrice?: DecimalString | null;
+  }[];
+  /** The suppliers' quotes, and the orders made of them. */
+  documents: {
+    id: string;
+    kind: string;
+    documentNumber: string;
+    supplierName: string;
+    grandTotal: DecimalString;
+    currency: string;
+  }[];
+};
+
+/** What the suppliers ask, in lira and without VAT. */
+export type QuoteComparison = {
+  quotes: { id: string; supplierName: string }[];
+  lines: {
+    lineId: string;
+    description: string;
+    quantity: DecimalString;
+    unitCode?: string | null;
+    /** The price of one unit by the id of its quote. */
+    prices: Readonly<Record<string, DecimalString>>;
+    bestQuoteId?: string | null;
+  }[];
+};
+
+/** The quotes and orders of a request are documents, and whoever changes those changes the comparison. */
+export const PURCHASE_REQUEST_KEYS = 'finance:purchase-requests:';
+
+const { get } = createQueries(PURCHASE_REQUEST_KEYS);
+
+const pathOf = (id: string) => apiPath`purchase-requests/${id}`;
+
+export const purchaseRequests = {
+  list: (box: 'all' | 'mine') =>
+    get<PurchaseRequestSummary[]>('purchase-requests', { query: { box }, staleMs: 0 }),
+  get: (id: string) => get<PurchaseRequest>(pathOf(id), { staleMs: 0 }),
+  comparison: (id: string) => get<QuoteComparison>(`${pathOf(id)}/comparison`, { staleMs: 0 }),
+  create: (body: CreatePurchaseRequest) => apiClient.post<{ id: string }>('purchase-requests', body),
+  approve: (id: string, note?: string) => apiClient.post(`${pathOf(id)}/approve`, { note }),
+  reject: (id: string, note: string) => apiClient.post(`${pathOf(id)}/reject`, { note }),
+  askForQuotes: (id: string, supplierIds: string[]) =>
+    apiClient.post(`${pathOf(id)}/quotes`, { supplierIds }),
+  order: (id: string, selections: PurchaseRequestOrder['selections']) =>
+    apiClient.post(`${pathOf(id)}/orders`, { selections }),
+  cancel: (id: string) => apiClient.post(`${pathOf(id)}/cancel`, {}),
+};
+
+export const PURCHASE_REQUEST_TONES = {
+  SUBMITTED: 'warning',
+  APPROVED: 'info',
+  REJECTED: 'error',
+  QUOTING: 'info',
+  ORDERED: 'success',
+} as const;

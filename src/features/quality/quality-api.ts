@@ -1,0 +1,116 @@
+import { apiClient, apiPath, createQueries } from '@/data';
+import type {
+  DecimalString,
+  QualityCriterion,
+  QualityInspectionCreate,
+  QualityInspectionDecide,
+  QualityInspectionStatus,
+  QualityPlanUpsert,
+  QualityTrigger,
+} from '@/domain';
+
+/** Goods that have come in, or were made, and wait for their inspection. */
+export type PendingInspection = {
+  /** The line of the goods receipt. */
+  documentLineId?: string | null;
+  productionOrderId?: string | null;
+  trigger: Exclude<QualityTrigger, 'MANUAL'>;
+  productId: string;
+  productCode: string;
+  productName: string;
+  warehouseId: string;
+  quantity: DecimalString;
+  unitCode?: string | null;
+  sourceNumber: string;
+  sourceDate: string;
+  supplierName?: string | null;
+  planId: string;
+};
+
+export type InspectionSummary = {
+  id: string;
+  number: string;
+  productCode: string;
+  trigger: QualityTrigger;
+  sourceNumber?: string | null;
+  createdAt: string;
+  /** Absent until somebody has decided. */
+  inspectedAt?: string | null;
+  quantity: DecimalString;
+  rejectedQuantity?: DecimalString | null;
+  status: QualityInspectionStatus;
+};
+
+export type CriterionResult = QualityCriterion & {
+  /** What was measured. */
+  value?: DecimalString | null;
+  passed?: boolean | null;
+};
+
+export type Inspection = InspectionSummary & {
+  productName: string;
+  supplierName?: string | null;
+  warehouseId: string;
+  warehouseName: string;
+  unitCode?: string | null;
+  sampleSize?: DecimalString | null;
+  planName?: string | null;
+  results: CriterionResult[];
+  acceptedQuantity?: DecimalString | null;
+  /** The transfer that has taken what was rejected out of the way. */
+  transferNumber?: string | null;
+  quarantineWarehouseName?: string | null;
+  inspectorName?: string | null;
+  note?: string | null;
+};
+
+export type RejectRate = {
+  key: string;
+  name: string;
+  inspections: number;
+  /** In percent. */
+  rejectRate: DecimalString | number;
+};
+
+export type QualitySummary = { bySupplier: RejectRate[]; byProduct: RejectRate[] };
+
+export type QualityPlan = {
+  id: string;
+  name: string;
+  active: boolean;
+  /** Absent for a general plan. */
+  productId?: string | null;
+  productCode?: string | null;
+  productName?: string | null;
+  triggers: QualityTrigger[];
+  samplePercent: DecimalString | number;
+  criteria: QualityCriterion[];
+  inspectionCount: number;
+};
+
+/** What comes into stock, or is made, is what waits to be inspected. */
+export const QUALITY_KEYS = 'inv:quality:';
+
+const { get } = createQueries(QUALITY_KEYS);
+const staleMs = 0;
+
+export const quality = {
+  pending: () => get<PendingInspection[]>('quality/pending', { staleMs }),
+  inspections: () => get<InspectionSummary[]>('quality/inspections', { staleMs }),
+  summary: (query: { dateFrom: string; dateTo: string }) =>
+    get<QualitySummary>('quality/summary', { query, staleMs }),
+  inspection: (id: string) => get<Inspection>(apiPath`quality/inspections/${id}`, { staleMs }),
+  open: (body: QualityInspectionCreate) => apiClient.post<{ id: string }>('quality/inspections', body),
+  decide: (id: string, body: QualityInspectionDecide) =>
+    apiClient.post<{ transferNumber?: string | null }>(apiPath`quality/inspections/${id}/decide`, body),
+  plans: () => get<QualityPlan[]>('quality/plans', { staleMs }),
+  createPlan: (body: QualityPlanUpsert) => apiClient.post('quality/plans', body),
+  updatePlan: (id: string, body: QualityPlanUpsert) => apiClient.put(apiPath`quality/plans/${id}`, body),
+};
+
+export const INSPECTION_TONES = {
+  PENDING: 'info',
+  ACCEPTED: 'success',
+  PARTIAL: 'warning',
+  REJECTED: 'error',
+} as const;
