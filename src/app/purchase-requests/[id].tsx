@@ -1,5 +1,4 @@
 import { useLocalSearchParams } from 'expo-router';
-import Ban from 'lucide-react-native/icons/ban';
 import { useState } from 'react';
 import { Decision } from '@/business/decision';
 import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
@@ -18,6 +17,7 @@ import {
 import { QuoteRequestPanel } from '@/features/purchase-requests/quote-request-panel';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
+  Button,
   date,
   EnumBadge,
   joinTexts,
@@ -86,23 +86,14 @@ function RequestDetail({ request, query }: RequestDetailProps) {
       next={
         isOpen &&
         mayBuy &&
-        comparison.data?.quotes.length !== 0 && {
+        comparison.data !== undefined &&
+        comparison.data.quotes.length > 0 && {
           label: 'Seçilenlerle sipariş oluştur',
           busy: busy === 'order',
           disabled: selections.length === 0,
           onPress: order,
         }
       }
-      actions={[
-        (isSubmitted || isOpen) &&
-          (isMine || mayDecide) && {
-            label: 'Talebi iptal et',
-            icon: Ban,
-            destructive: true,
-            busy: busy === 'cancel',
-            onPress: cancel,
-          },
-      ]}
     >
       <RequestFacts request={request} />
       {isSubmitted && mayDecide && !isMine && (
@@ -131,6 +122,9 @@ function RequestDetail({ request, query }: RequestDetailProps) {
         }
       />
       {documents.length > 0 && <RequestDocuments documents={documents} />}
+      {(isSubmitted || isOpen) && (isMine || mayDecide) && (
+        <Button label="Talebi iptal et" variant="danger" loading={busy === 'cancel'} onPress={cancel} />
+      )}
     </RecordScreen>
   );
 }

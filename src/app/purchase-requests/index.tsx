@@ -26,7 +26,8 @@ export default function PurchaseRequestsScreen() {
   const router = useRouter();
   const { can } = usePermissions();
   const maySeeAll = can(Permission.PURCHASE_REQUEST_APPROVE) || can(Permission.PURCHASE_MANAGE);
-  const [box, setBox] = useState<keyof typeof BOXES>(maySeeAll ? 'all' : 'mine');
+  const [chosen, choose] = useState<keyof typeof BOXES>('all');
+  const box = maySeeAll ? chosen : 'mine';
   const requests = useQuery(purchaseRequests.list(box));
 
   return (
@@ -38,7 +39,7 @@ export default function PurchaseRequestsScreen() {
         )
       }
     >
-      {maySeeAll && <ChoiceChips label="Talepler" labels={BOXES} value={box} onChange={setBox} />}
+      {maySeeAll && <ChoiceChips label="Talepler" labels={BOXES} value={box} onChange={choose} />}
       <QueryView
         query={requests}
         empty={{ title: 'Talep yok', description: 'İhtiyacınızı yazıp onaya gönderin.' }}

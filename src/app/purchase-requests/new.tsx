@@ -120,7 +120,7 @@ function FreeLine({ onAdd }: { onAdd: (description: string) => void }) {
     setText('');
   };
   return (
-    <View style={kit.row}>
+    <View style={[kit.row, { alignItems: 'flex-end' }]}>
       <View style={kit.flex}>
         <TextField
           label="Kartı olmayan kalem (ör. kırtasiye)"

@@ -154,8 +154,9 @@ export function ListItem({
       {onPress && !destructive && !isChoice && <ChevronRight size={18} color={theme.textDisabled} />}
     </>
   );
+  // What a choice comes to, such as its price, is heard with it.
+  const accessibleName = [title, subtitle, (isChoice || !onPress) && value].filter(Boolean).join(', ');
   if (!onPress) {
-    const accessibleName = [title, subtitle, value].filter(Boolean).join(', ');
     return (
       <View accessible aria-label={accessibleName} style={listItemStyles.row} testID={testID}>
         {content}
@@ -166,7 +167,7 @@ export function ListItem({
     <Pressable
       role={isChoice ? 'radio' : 'button'}
       aria-checked={selected}
-      aria-label={subtitle ? `${title}, ${subtitle}` : title}
+      aria-label={accessibleName}
       android_ripple={{ color: theme.border }}
       onPress={onPress}
       style={listItemStyles.row}

@@ -1,0 +1,98 @@
+import { act, fireEvent, within } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { invalidateQueries, inventory } from '@/data';
+import { startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+import { quality } from './quality-api';
+
+const open = (initialUrl: string) => renderRouter('./src/app', { initialUrl });
+
+test('what a buyer needs is asked for, priced by suppliers and ordered as chosen', async () => {
+  const { service } = await startSignedIn();
+  open('/purchase-requests');
+  await press('Yeni talep');
+  await press('Onaya gönder');
+  await screen.findAllByText('En az bir kalem ekleyin.');
+  type('Kartı olmayan kalem (ör. kırtasiye)', ' Koli bandı ');
+  await press('Ekle');
+  type('Miktar', '2,5');
+  type('Tahmini fiyat (₺)', '1.250');
+  await press('Onaya gönder');
+  await screen.findByLabelText('Koli bandı: 2,5 · ~₺1.250,00');
+  screen.getByLabelText('Tahmini tutar: ₺3.125,00');
+  expect(screen.queryByRole('button', { name: 'Onayla' })).toBeNull();
+
+  await press('Geri');
+  service.fail({ outcome: 500, on: /comparison/, times: 9 });
+  await press(/ACİL/);
+  await screen.findByText('Teklifler yüklenemedi.');
+  expect(screen.queryByRole('button', { name: 'Seçilenlerle sipariş oluştur' })).toBeNull();
+});
+
+test('the dearer quote that a buyer has chosen is ordered, however often the quotes are read again', async () => {
+  await startSignedIn();
+  open('/purchase-requests');
+  await press(/ACİL/);
+  await press(/^Usta Hırdavat/, 'radio');
+  await act(async () => invalidateQueries('finance:'));
+  await press('Seçilenlerle sipariş oluştur');
+  await screen.findByText(/Alış siparişleri oluşturuldu/);
+  const orders = await screen.findAllByRole('button', { name: /Sipariş/ });
+  expect(orders.map((order) => within(order).getByText(/^₺/).props.children)).toEqual([
+    '₺67.680,00',
+    '₺15.948,00',
+  ]);
+});
+
+test('a delivery is inspected once, and what is rejected leaves the warehouse', async () => {
+  await startSignedIn();
+  const [rail] = (await inventory.products.list({ search: 'Çekmece Rayı' }).fetchPage(1)).items;
+  open('/quality');
+  const delivery = await screen.findByRole('button', { name: /Çekmece Rayı/ });
+  await act(async () => {
+    fireEvent.press(delivery);
+    fireEvent.press(delivery);
+  });
+  await screen.findByText('Kararı kaydet');
+  type('Uzunluk değeri', '451');
+  await screen.findByLabelText('Uzunluk (≥ 449,5 · ≤ 450,5 mm): Uygunsuz');
+  await press('Uygun');
+  type('Reddedilen', '61');
+  await screen.findByText('Kabul + red, 60 olmalı.', { exact: false });
+  type('Reddedilen', '2,5');
+  await screen.findByDisplayValue('57,5');
+  await press(/^Red miktarını aktar/);
+  await press(/MAGAZA/);
+  await press('Kararı kaydet');
+  await screen.findByText(/Karar kaydedildi; red miktarı TRF\d+ ile aktarıldı\.$/);
+  screen.getByLabelText('Durum: Kısmi kabul');
+
+  const stock = await inventory.products.stock(rail?.id ?? '').fetch();
+  expect(stock.at(-1)).toMatchObject({ quantityOnHand: '2.5' });
+  const inspections = await quality.inspections().fetch();
+  expect(inspections.filter(({ productCode }) => productCode === rail?.code)).toHaveLength(1);
+  await press('Geri');
+  await screen.findByText('Bekleyen muayene yok');
+});
+
+test('a plan takes numbers alone, and only the criteria that have a name', async () => {
+  await startSignedIn();
+  open('/quality/plans');
+  await press('Yeni plan');
+  type('Plan adı', 'Nem ölçümü');
+  type('Numune oranı (%)', 'on');
+  type('Kriter 1', 'Nem');
+  type('Üst', '1O');
+  await press('Kaydet');
+  expect(await screen.findAllByText('Geçerli bir sayı girin.')).not.toHaveLength(0);
+  type('Numune oranı (%)', '12,5');
+  type('Üst', '10,5');
+  await press('Kriter ekle');
+  await press('Kaydet');
+  await screen.findByText(/Plan kaydedildi/);
+  const plans = await quality.plans().fetch();
+  expect(plans.at(-1)).toMatchObject({
+    samplePercent: 12.5,
+    criteria: [{ name: 'Nem', min: null, max: '10.5' }],
+  });
+});
