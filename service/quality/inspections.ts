@@ -13,7 +13,7 @@ import { transferStock } from '../inventory/transfers';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
-import { pendingInspections, type Source, sourceOf } from './pending';
+import { type Arrival, arrivalOf, pendingInspections } from './pending';
 import { planFor, type QualityPlan } from './plans';
 
 type Request = z.output<typeof qualityInspectionCreateSchema>;
@@ -26,7 +26,7 @@ export type Inspection = Request & {
   plan?: Pick<QualityPlan, 'name' | 'criteria'>;
   sampleSize?: number;
   /** Where the goods have come from; an inspection opened by hand has none. */
-  source?: Source;
+  source?: Arrival;
   decision?: Decision & { inspectedAt: string; inspectorId?: string; transferId?: string };
 };
 
@@ -47,7 +47,7 @@ export function openInspection(records: CompanyRecords, request: Request) {
     number: nextInTurn(qualityInspections, 'KK'),
     status: 'PENDING',
     sampleSize: plan && suggestedSampleSize(Number(quantity), plan.samplePercent),
-    source: sourceOf(records, request),
+    source: arrivalOf(records, request),
   });
 }
 
@@ -109,7 +109,7 @@ function inspectionRow(records: CompanyRecords, inspection: Stored<Inspection>) 
     createdAt,
     quantity,
     productCode: records.products.get(productId).code,
-    sourceNumber: source?.number ?? null,
+    sourceNumber: source?.sourceNumber ?? null,
     inspectedAt: decision?.inspectedAt ?? null,
     rejectedQuantity: decision?.rejectedQuantity ?? null,
   };
@@ -126,7 +126,7 @@ function inspectionCard({ records, service, param }: MemberContext) {
     warehouseId,
     warehouseName: records.warehouses.get(warehouseId).name,
     unitCode: records.units.find(source?.unitId ?? baseUnitId)?.code ?? null,
-    supplierName: source?.supplierName ?? null,
+    supplierName: records.currentAccounts.find(source?.supplierId ?? '')?.name ?? null,
     planName: plan?.name ?? null,
     sampleSize: sampleSize === undefined ? null : String(sampleSize),
     results: (plan?.criteria ?? []).map((criterion, position) => {

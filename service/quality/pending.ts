@@ -1,69 +1,102 @@
-import type { z } from 'zod';
-import type { qualityInspectionCreateSchema } from '@/domain';
 import { roundHalfUp } from '@/lib';
 import type { CompanyRecords } from '../records';
 import { planFor } from './plans';
 
-/** The goods receipt that an inspection is about. */
-export type Source = {
-  number: string;
-  supplierId: string;
-  supplierName: string;
+/** Goods that have come in or were made. */
+export type Arrival = {
+  trigger: 'RECEIPT' | 'PRODUCTION';
+  /** Either the line of a goods receipt or a work order. */
+  documentLineId?: string;
+  productionOrderId?: string;
+  productId: string;
   productVariantId?: string;
   unitId?: string | null;
   lotCode?: string;
+  warehouseId: string;
+  quantity: number;
+  sourceNumber: string;
+  sourceDate: string;
+  supplierId?: string;
 };
 
-/** The lines of what suppliers have delivered, with the products that are kept in stock. */
-const receivedLines = ({ tradeDocuments, products }: CompanyRecords) =>
+const deliveries = ({ tradeDocuments, products }: CompanyRecords) =>
   tradeDocuments
     .with('kind', 'PURCHASE_DELIVERY')
     .filter(({ status }) => status === 'POSTED' || status === 'CLOSED')
-    .flatMap((document) =>
-      document.lines.flatMap((line) => {
-        const product = products.find(line.productId ?? '');
-        const { warehouseId } = document;
-        return product?.type === 'STOCKED' && warehouseId ? [{ document, line, product, warehouseId }] : [];
+    .flatMap(({ documentNumber, documentDate, currentAccountId, warehouseId, lines }) =>
+      lines.flatMap(({ id, productId, productVariantId, unitId, lotCode, quantity }): Arrival[] => {
+        if (!productId || !warehouseId || products.get(productId).type !== 'STOCKED') return [];
+        return [
+          {
+            trigger: 'RECEIPT',
+            documentLineId: id,
+            productId,
+            productVariantId: productVariantId ?? undefined,
+            unitId,
+            lotCode: lotCode ?? undefined,
+            warehouseId,
+            quantity: Number(quantity),
+            sourceNumber: documentNumber,
+            sourceDate: documentDate,
+            supplierId: currentAccountId,
+          },
+        ];
       }),
     );
 
-/** What has come in, is to be inspected by a plan and hasn't been yet. */
+const madeGoods = ({ productionOrders }: CompanyRecords) =>
+  productionOrders
+    .with('status', 'COMPLETED')
+    .flatMap(({ id, kind, orderNumber, productId, targetWarehouseId, result }): Arrival[] =>
+      result && kind === 'ASSEMBLY'
+        ? [
+            {
+              trigger: 'PRODUCTION',
+              productionOrderId: id,
+              productId,
+              warehouseId: targetWarehouseId,
+              quantity: Number(result.quantity),
+              sourceNumber: orderNumber,
+              sourceDate: result.day,
+            },
+          ]
+        : [],
+    );
+
+const arrivals = (records: CompanyRecords) => [...deliveries(records), ...madeGoods(records)];
+
+type Origin = Pick<Arrival, 'documentLineId' | 'productionOrderId'>;
+
+const isSame = (one: Origin, other: Origin) =>
+  one.documentLineId === other.documentLineId && one.productionOrderId === other.productionOrderId;
+
+/** Where the goods of an inspection have come from; one that was opened by hand doesn't say. */
+export const arrivalOf = (records: CompanyRecords, origin: Origin) =>
+  arrivals(records).find((arrival) => isSame(arrival, origin));
+
+/** What is to be inspected by a plan and hasn't been yet. */
 export const pendingInspections = (records: CompanyRecords) =>
-  receivedLines(records).flatMap(({ document, line, product, warehouseId }) => {
-    const plan = planFor(records, product.id, 'RECEIPT');
-    if (!plan || records.qualityInspections.with('documentLineId', line.id).length > 0) return [];
+  arrivals(records).flatMap((arrival) => {
+    const { trigger, productId, warehouseId, quantity, unitId, supplierId } = arrival;
+    const plan = planFor(records, productId, trigger);
+    if (!plan || records.qualityInspections.all().some((inspection) => isSame(inspection, arrival)))
+      return [];
+    const product = records.products.get(productId);
     return [
       {
-        documentLineId: line.id,
-        productionOrderId: null,
-        trigger: 'RECEIPT' as const,
-        productId: product.id,
+        documentLineId: arrival.documentLineId ?? null,
+        productionOrderId: arrival.productionOrderId ?? null,
+        trigger,
+        productId,
         productCode: product.code,
         productName: product.name,
         warehouseId,
-        quantity: String(roundHalfUp(Number(line.quantity), 3)),
-        unitCode: records.units.find(line.unitId ?? product.baseUnitId)?.code ?? null,
-        sourceNumber: document.documentNumber,
-        sourceDate: document.documentDate,
-        supplierName: records.currentAccounts.get(document.currentAccountId).name,
+        quantity: String(roundHalfUp(quantity, 3)),
+        unitCode: records.units.get(unitId ?? product.baseUnitId).code,
+        sourceNumber: arrival.sourceNumber,
+        sourceDate: arrival.sourceDate,
+        supplierName: records.currentAccounts.find(supplierId ?? '')?.name ?? null,
         planId: plan.id,
       },
     ];
   });
-
-export function sourceOf(
-  records: CompanyRecords,
-  { documentLineId }: Pick<z.output<typeof qualityInspectionCreateSchema>, 'documentLineId'>,
-): Source | undefined {
-  const received = receivedLines(records).find(({ line }) => line.id === documentLineId);
-  if (!received) return undefined;
-  const { document, line } = received;
-  return {
-    number: document.documentNumber,
-    supplierId: document.currentAccountId,
-    supplierName: records.currentAccounts.get(document.currentAccountId).name,
-    productVariantId: line.productVariantId ?? undefined,
-    unitId: line.unitId,
-    lotCode: line.lotCode ?? undefined,
-  };
-}

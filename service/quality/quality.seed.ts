@@ -36,13 +36,13 @@ const plans: (QualityPlanUpsert & { product?: string })[] = [
     ],
   },
   {
-    name: 'Sandalye son kontrol',
-    product: 'Meşe Sandalye',
+    name: 'Çalışma masası son kontrol',
+    product: 'Çalışma Masası 140 cm',
     triggers: ['PRODUCTION'],
     samplePercent: 100,
     criteria: [
       { name: 'Dört ayağı yere basıyor', kind: 'CHECK' },
-      { name: 'Oturma yüksekliği', kind: 'MEASURE', min: '455', max: '465', unit: 'mm' },
+      { name: 'Tabla yüksekliği', kind: 'MEASURE', min: '735', max: '745', unit: 'mm' },
       { name: 'Vernikte akma ve toz yok', kind: 'CHECK' },
     ],
   },

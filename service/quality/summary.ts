@@ -32,7 +32,7 @@ function qualitySummary({ records, query }: MemberContext) {
     });
   return {
     bySupplier: ratesBy(
-      decided.filter(({ source }) => source),
+      decided.filter(({ source }) => source?.supplierId),
       ({ source }) => source?.supplierId ?? '',
       (id) => records.currentAccounts.get(id).name,
     ),

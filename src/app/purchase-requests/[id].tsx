@@ -1,4 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
+import Ban from 'lucide-react-native/icons/ban';
 import { useState } from 'react';
 import { Decision } from '@/business/decision';
 import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
@@ -17,7 +18,6 @@ import {
 import { QuoteRequestPanel } from '@/features/purchase-requests/quote-request-panel';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
-  Button,
   date,
   EnumBadge,
   joinTexts,
@@ -94,6 +94,16 @@ function RequestDetail({ request, query }: RequestDetailProps) {
           onPress: order,
         }
       }
+      actions={[
+        (isSubmitted || isOpen) &&
+          (isMine || mayDecide) && {
+            label: 'Talebi iptal et',
+            icon: Ban,
+            destructive: true,
+            busy: busy === 'cancel',
+            onPress: cancel,
+          },
+      ]}
     >
       <RequestFacts request={request} />
       {isSubmitted && mayDecide && !isMine && (
@@ -122,9 +132,6 @@ function RequestDetail({ request, query }: RequestDetailProps) {
         }
       />
       {documents.length > 0 && <RequestDocuments documents={documents} />}
-      {(isSubmitted || isOpen) && (isMine || mayDecide) && (
-        <Button label="Talebi iptal et" variant="danger" loading={busy === 'cancel'} onPress={cancel} />
-      )}
     </RecordScreen>
   );
 }

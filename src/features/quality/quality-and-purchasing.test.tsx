@@ -72,7 +72,8 @@ test('a delivery is inspected once, and what is rejected leaves the warehouse', 
   const inspections = await quality.inspections().fetch();
   expect(inspections.filter(({ productCode }) => productCode === rail?.code)).toHaveLength(1);
   await press('Geri');
-  await screen.findByText('Bekleyen muayene yok');
+  await screen.findByRole('button', { name: /Çalışma Masası/ });
+  expect(screen.queryByRole('button', { name: /Çekmece Rayı/ })).toBeNull();
 });
 
 test('a plan takes numbers alone, and only the criteria that have a name', async () => {
