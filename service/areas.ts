@@ -19,6 +19,7 @@ export { reminders } from './reminders';
 export { reports } from './reports';
 export { retail } from './retail';
 export { shipments } from './shipments';
+export { tickets } from './tickets';
 export { trade } from './trade';
 export { tradeFiles } from './trade-files';
 export { users } from './users';

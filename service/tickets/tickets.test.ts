@@ -1,0 +1,67 @@
+import { turkishDay } from '@/lib';
+import { createService } from '../service';
+import { client } from '../testing';
+
+type Ticket = { id: string };
+
+async function serviceDesk() {
+  const call = await client(createService());
+  const hinge = async () => {
+    const { data } = await call<{ id: string; stockOnHand: string }[]>('GET', 'products?search=Frenli');
+    if (!data[0]) throw new Error('There are no hinges.');
+    return data[0];
+  };
+  const onHand = async () => Number((await hinge()).stockOnHand);
+  const { data: account } = await call<{ id: string }>('POST', 'current-accounts', { name: 'Kuzey Yapı' });
+  const balance = async () =>
+    Number((await call<{ balance: string }>('GET', `current-accounts/${account.id}`)).data.balance);
+  /** Opens a ticket with four hinges, and gives its address. */
+  const open = async (customer: object) => {
+    const ticket = { ...customer, deviceName: 'Dolap', complaint: 'Kapısı düştü' };
+    const path = `service/tickets/${(await call<Ticket>('POST', 'service/tickets', ticket)).data.id}`;
+    const { id: productId } = await hinge();
+    const part = { productId, description: 'Menteşe', quantity: '4', unitPrice: '62.50' };
+    expect((await call('POST', `${path}/parts`, part)).status).toBe(200);
+    return path;
+  };
+  return { call, accountId: account.id, balance, onHand, open };
+}
+
+test('a part leaves the stock once, and the ticket becomes one invoice', async () => {
+  const { call, accountId, balance, onHand, open } = await serviceDesk();
+  const before = await onHand();
+  const path = await open({ currentAccountId: accountId });
+  expect(await onHand()).toBe(before - 4);
+
+  expect((await call('POST', `${path}/invoice`, {})).status).toBe(200);
+  expect((await call('POST', `${path}/invoice`, {})).status).toBe(409);
+  expect(await onHand()).toBe(before - 4);
+  expect(await balance()).toBe(300);
+  const { data } = await call<Ticket>('GET', path);
+  expect(data).toMatchObject({ total: '250.00', availableTransitions: ['DIAGNOSING'] });
+});
+
+test('a cancelled ticket gives its parts back and takes neither more of them nor an invoice', async () => {
+  const { call, onHand, open } = await serviceDesk();
+  const before = await onHand();
+  const path = await open({ customerName: 'Ali Kaya' });
+  expect((await call('POST', `${path}/invoice`, {})).status).toBe(409);
+  expect((await call('PATCH', `${path}/status`, { status: 'READY' })).status).toBe(409);
+  expect((await call('PATCH', `${path}/status`, { status: 'CANCELLED' })).status).toBe(200);
+  expect(await onHand()).toBe(before);
+  const part = { description: 'Vida', quantity: '1', unitPrice: '5' };
+  expect((await call('POST', `${path}/parts`, part)).status).toBe(409);
+});
+
+test('the report counts what came in during the period', async () => {
+  const call = await client(createService());
+  const { data } = await call('GET', `service/report?dateFrom=2000-01-01&dateTo=${turkishDay(new Date())}`);
+  expect(data).toMatchObject({
+    received: 7,
+    delivered: 2,
+    open: 4,
+    inWarranty: 2,
+    averageDays: 13.5,
+    revenue: '2490.50',
+  });
+});

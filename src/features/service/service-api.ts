@@ -1,0 +1,129 @@
+import { apiClient, apiPath, createQueries, type ListFilters } from '@/data';
+import type {
+  AddServicePartRequest,
+  ChangeServiceStatusRequest,
+  CreateServiceTicketRequest,
+  DecimalString,
+  ServiceFaultTypeRequest,
+  ServiceOperation,
+  ServiceReportQuery,
+  ServiceStatus,
+  ServiceTicketListQuery,
+  WarrantyState,
+} from '@/domain';
+
+export type ServiceSummary = { open: number; overdue: number; ready: number; deliveredThisMonth: number };
+
+export type ServiceTicketRow = {
+  id: string;
+  ticketNumber: string;
+  deviceName: string;
+  customerName: string;
+  status: ServiceStatus;
+  /** Whether it is still open after the promised day. */
+  overdue: boolean;
+  receivedAt: string;
+};
+
+export type ServicePart = {
+  id: string;
+  description: string;
+  quantity: DecimalString;
+  lineTotal: DecimalString;
+};
+
+/** A change of a ticket's status; the first one has nothing before it. */
+export type ServiceEvent = {
+  id: string;
+  fromStatus?: ServiceStatus | null;
+  toStatus: ServiceStatus;
+  createdAt: string;
+  userName: string;
+  note?: string | null;
+};
+
+export type ServiceTicket = ServiceTicketRow & {
+  customerPhone?: string | null;
+  serialNumber?: string | null;
+  warranty: WarrantyState;
+  promisedDate?: string | null;
+  technician?: { name: string } | null;
+  complaint: string;
+  diagnosis?: string | null;
+  resolution?: string | null;
+  laborAmount: DecimalString;
+  /** Parts and labour, without tax. */
+  total: DecimalString;
+  /** Where the ticket may go now. */
+  availableTransitions: ServiceStatus[];
+  /** Absent for a customer without an account. */
+  currentAccount?: { id: string } | null;
+  /** The invoice that was made of it. */
+  tradeDocument?: { id: string; documentNumber: string } | null;
+  parts: ServicePart[];
+  events: ServiceEvent[];
+};
+
+export type ServiceDeviceTicket = Pick<
+  ServiceTicket,
+  'id' | 'ticketNumber' | 'status' | 'receivedAt' | 'customerName' | 'complaint' | 'total'
+>;
+
+/** Every repair that a device has had. */
+export type ServiceDevice = {
+  serialNumber: string;
+  deviceName: string;
+  warranty: WarrantyState;
+  warrantyEndDate?: string | null;
+  tickets: ServiceDeviceTicket[];
+};
+
+export type ServiceFaultType = { id: string; name: string; isActive: boolean; usageCount: number };
+
+export type ServiceReport = {
+  received: number;
+  delivered: number;
+  open: number;
+  inWarranty: number;
+  /** From intake to delivery; null while nothing has been delivered. */
+  averageDays: number | null;
+  /** Of what was delivered. */
+  revenue: DecimalString;
+  byFaultType: { id: string | null; name: string; count: number }[];
+  byOperation: { operation: ServiceOperation | null; count: number }[];
+  byTechnician: {
+    id: string | null;
+    name: string;
+    delivered: number;
+    count: number;
+    revenue: DecimalString;
+  }[];
+  byStatus: { status: ServiceStatus; count: number }[];
+};
+
+/** Begins the keys of all that the service desk shows. */
+export const SERVICE_KEYS = 'service:';
+
+const { get, list } = createQueries(SERVICE_KEYS);
+
+/** The service desk: devices that customers bring in for repair. */
+export const serviceApi = {
+  summary: () => get<ServiceSummary>('service/summary'),
+  list: (query: ListFilters<ServiceTicketListQuery>) =>
+    list<ServiceTicketRow>('service/tickets', { query: { pageSize: 30, ...query } }),
+  detail: (id: string) => get<ServiceTicket>(apiPath`service/tickets/${id}`),
+  create: (body: CreateServiceTicketRequest) => apiClient.post<{ id: string }>('service/tickets', body),
+  changeStatus: (id: string, body: ChangeServiceStatusRequest) =>
+    apiClient.patch(apiPath`service/tickets/${id}/status`, body),
+  addPart: (id: string, body: AddServicePartRequest) =>
+    apiClient.post(apiPath`service/tickets/${id}/parts`, body),
+  invoice: (id: string) =>
+    apiClient.post<{ tradeDocumentId: string }>(apiPath`service/tickets/${id}/invoice`, {}),
+  device: (serial: string) => get<ServiceDevice>('service/devices', { query: { serial } }),
+  faultTypes: () => get<ServiceFaultType[]>('service/fault-types'),
+  createFaultType: (body: ServiceFaultTypeRequest) => apiClient.post('service/fault-types', body),
+  updateFaultType: (id: string, body: ServiceFaultTypeRequest) =>
+    apiClient.put(apiPath`service/fault-types/${id}`, body),
+  deleteFaultType: (id: string) => apiClient.delete(apiPath`service/fault-types/${id}`),
+  report: (query: ServiceReportQuery) => get<ServiceReport>('service/report', { query }),
+};
