@@ -1,6 +1,7 @@
 import type { Area } from '../area';
 import { Collection } from '../store';
 import { type Bom, bomRoutes } from './boms';
+import { capacityRoutes } from './capacity';
 import { type Operation, operationRoutes, type WorkCenter } from './operations';
 import { type ProductionOrder, productionOrderRoutes } from './orders';
 import { productionHistory } from './production.seed';
@@ -14,6 +15,6 @@ class ProductionRecords {
 
 export const production: Area<ProductionRecords> = {
   records: ProductionRecords,
-  routes: [...bomRoutes, ...productionOrderRoutes, ...operationRoutes],
+  routes: [...bomRoutes, ...productionOrderRoutes, ...operationRoutes, ...capacityRoutes],
   history: { furniture: productionHistory },
 };

@@ -40,6 +40,8 @@ export function createOperations(records: CompanyRecords, order: Stored<Producti
   }
 }
 
+export const dailyMinutes = ({ hoursPerDay, parallelUnits }: WorkCenter) => 60 * hoursPerDay * parallelUnits;
+
 /** How many days the plan looks ahead unless asked for another number. */
 const horizon = 14;
 
@@ -59,10 +61,10 @@ export function planOperations(records: CompanyRecords, dayCount = horizon) {
       },
     ];
   });
-  const inUse = workCenters.with('active', true).map(({ id, workDays, hoursPerDay, parallelUnits }) => ({
-    id,
-    workDays,
-    minutesPerDay: 60 * hoursPerDay * parallelUnits,
+  const inUse = workCenters.with('active', true).map((workCenter) => ({
+    id: workCenter.id,
+    workDays: workCenter.workDays,
+    minutesPerDay: dailyMinutes(workCenter),
   }));
   return scheduleOperations(inUse, toDo, today, dayCount);
 }

@@ -55,13 +55,7 @@ function OperationPanel({ operation, mayWork }: OperationPanelProps) {
     run('start', () => capacityApi.startOperation(id), { pending: null, invalidate: CHANGED_BY_PRODUCTION });
   return (
     <Panel>
-      <SectionTitle
-        action={
-          <EnumBadge value={status} labels={PRODUCTION_OPERATION_STATUS_LABELS} tones={OPERATION_TONES} />
-        }
-      >
-        {joinTexts(sequence, name)}
-      </SectionTitle>
+      <SectionTitle action={<OperationBadge status={status} />}>{joinTexts(sequence, name)}</SectionTitle>
       <KeyValues
         values={{
           'İş istasyonu': workCenterName,
@@ -79,7 +73,11 @@ function OperationPanel({ operation, mayWork }: OperationPanelProps) {
   );
 }
 
-const OPERATION_TONES = { IN_PROGRESS: 'info', DONE: 'success' } as const;
+const TONES = { IN_PROGRESS: 'info', DONE: 'success' } as const;
+
+export const OperationBadge = ({ status }: Pick<ProductionOperation, 'status'>) => (
+  <EnumBadge value={status} labels={PRODUCTION_OPERATION_STATUS_LABELS} tones={TONES} />
+);
 
 function FinishForm({ operationId }: { operationId: string }) {
   const form = useForm({
