@@ -1,7 +1,10 @@
+import { render } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { extras, inventory } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
+import { capacityApi } from './capacity-api';
+import { DayLoad } from './day-load';
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/production/${path}` });
 
@@ -93,4 +96,60 @@ test('who may only look is offered neither a new voucher nor a cancellation', as
   await press(/Raf Konsolu/);
   await screen.findByText('Galvaniz');
   expect(screen.queryByRole('button', { name: /Yeni sac üretim|Fişi iptal et/ })).toBeNull();
+});
+
+test('a new machine costs what was typed, and takes a step of a recipe', async () => {
+  await startSignedIn();
+  open('capacity');
+  await press('İş istasyonları');
+  await press('Yeni istasyon');
+  type('Kod', 'LAZER');
+  type('Ad', 'Lazer Kesim');
+  type('Günlük çalışma saati', '7,5');
+  type('Paralel birim (makine/ekip)', '2x');
+  type('Saat maliyeti (₺)', '1.250,5a');
+  await press('Kaydet');
+  await screen.findByText('Geçerli bir sayı girin.');
+  type('Saat maliyeti (₺)', '1.250,50');
+  await press(/^Cum/, 'checkbox');
+  await press('Kaydet');
+  await screen.findByText('Günlük kapasite 15 sa · Pzt Sal Çar Per');
+  screen.getByText('Saat maliyeti ₺1.250,50');
+
+  await press('Geri');
+  await press('Rotalar');
+  await press('Kitaplık 5 Raflı reçetesi düzenle');
+  await press('Adım ekle');
+  type('Operasyon', 'Lazer kesim');
+  await press(/^İstasyon/);
+  await press('LAZER · Lazer Kesim');
+  type('Birim süre (dk)', '1,5');
+  await press('Adım ekle');
+  await press('Kaydet');
+  await screen.findByText('Ebatlama → Montaj → Lazer kesim');
+  const routing = (await capacityApi.routings().fetch()).find(({ steps }) => steps.length === 3);
+  expect(routing?.steps[2]).toMatchObject({ setupMinutes: 0, runMinutes: 1.5 });
+  expect(routing?.unitMinutes).toBe(14 + 35 + 1.5);
+});
+
+test('the queue says when it can’t be read, and work in it is started and finished', async () => {
+  const { service } = await startSignedIn();
+  service.fail({ outcome: 400, on: /capacity\/queue/ });
+  open('capacity');
+  await press(/^İş emirleri/, 'tab');
+  await screen.findAllByText('Gecikecek');
+  await press('Kuyruk', 'tab');
+  await press('Tekrar dene');
+  await press(/ başlat$/);
+  await press(/ bitir$/);
+  await screen.findByText('Sıradaki operasyonlar');
+});
+
+test.each([
+  [507, 600, 'Pzt 05.01: %85'],
+  [1010, 1000, 'Pzt 05.01: %101'],
+  [30, 0, 'Pzt 05.01: —'],
+])('%s minutes of %s read "%s"', (loadMinutes, capacityMinutes, label) => {
+  render(<DayLoad day={{ date: '2026-01-05', loadMinutes, capacityMinutes }} />);
+  screen.getByLabelText(label);
 });
