@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openCompany, press, test, type } from './app';
+import { expect, openCompany, openTab, press, test, type } from './app';
 
 async function pick(app: Page, button: string, name: string) {
   await press(app, button);
@@ -28,4 +28,19 @@ test('parts are cut from as many sheets as they need, and the cut is taken back'
   await type(app, 'İptal nedeni', 'Yanlış sac');
   await press(app, 'İptal et');
   await expect(app.getByText('İptal nedeni: Yanlış sac')).toBeVisible();
+});
+
+test('a machine that works less moves the plan, and the next operation begins', async ({ app }) => {
+  await openCompany(app);
+  await expect(app.getByRole('tab').first()).toBeVisible();
+  await app.goto('/production/capacity');
+  await press(app, 'İş istasyonları');
+  await press(app, 'KESIM · Ebatlama ve Kesim düzenle');
+  await type(app, 'Günlük çalışma saati', '0,5');
+  await press(app, 'Kaydet');
+  await press(app, 'Geri');
+  await expect(app.getByText(/2 haftaya sığmayan iş: \d+ sa/)).toBeVisible();
+  await openTab(app, 'Kuyruk');
+  await press(app, 'IE000004 Kesim ve rende başlat');
+  await expect(app.getByRole('button', { name: 'IE000004 Kesim ve rende bitir' })).toBeVisible();
 });

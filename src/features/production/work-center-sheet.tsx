@@ -65,10 +65,14 @@ export function WorkCenterSheet({ workCenter, onClose }: WorkCenterSheetProps) {
       <TextField label="Kod" required maxLength={30} {...form.field('code')} />
       <TextField label="Ad" required maxLength={120} {...form.field('name')} />
       <FieldRow>
-        <DecimalField label="Günlük çalışma saati" {...form.field('hoursPerDay')} />
-        <WholeNumberField label="Paralel birim (makine/ekip)" {...form.field('parallelUnits')} />
+        <DecimalField label="Günlük çalışma saati" selectTextOnFocus {...form.field('hoursPerDay')} />
+        <WholeNumberField
+          label="Paralel birim (makine/ekip)"
+          selectTextOnFocus
+          {...form.field('parallelUnits')}
+        />
       </FieldRow>
-      <AmountField label="Saat maliyeti (₺)" {...form.field('hourlyCost')} />
+      <AmountField label="Saat maliyeti (₺)" selectTextOnFocus {...form.field('hourlyCost')} />
       <WeekdayField label="Çalışma günleri" {...form.field('workDays')} />
       <Toggle label="Etkin" {...form.field('active')} />
     </FormSheet>
