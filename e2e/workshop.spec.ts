@@ -39,7 +39,7 @@ test('a machine that works less moves the plan, and the next operation begins', 
   await type(app, 'Günlük çalışma saati', '0,5');
   await press(app, 'Kaydet');
   await press(app, 'Geri');
-  await expect(app.getByText(/2 haftaya sığmayan iş: \d+ sa/)).toBeVisible();
+  await expect(app.getByText(/2 haftaya sığmayan iş: \d+ sa/).first()).toBeVisible();
   await openTab(app, 'Kuyruk');
   await press(app, 'IE000004 Kesim ve rende başlat');
   await expect(app.getByRole('button', { name: 'IE000004 Kesim ve rende bitir' })).toBeVisible();
