@@ -1,5 +1,5 @@
 import { LineList } from '@/business/lines/line-list';
-import { addLine, bindLines } from '@/business/lines/lines';
+import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { createBomRequestSchema, type DecimalString, updateBomRequestSchema } from '@/domain';
@@ -24,9 +24,9 @@ import {
 } from './production-api';
 import { fmtQty } from './texts';
 
-/** A component has one line at most, so that its id is the line's key. */
 type LineDraft = {
   key: string;
+  componentProductId: string;
   label: string;
   quantity: DecimalString;
   wastageRate: DecimalString;
@@ -55,8 +55,10 @@ const newBom: Values = {
 /** "1.000000" as people write it. */
 const plain = (quantity: DecimalString) => String(Number(quantity));
 
-const lineOf = ({ component, quantity, wastageRate, note }: BomLine): LineDraft => ({
-  key: component.id,
+/** The key follows from the place, so that a record that is read again gives the same lines. */
+const lineOf = ({ component, quantity, wastageRate, note }: BomLine, index: number): LineDraft => ({
+  key: `stored-${index}`,
+  componentProductId: component.id,
   label: `${joinTexts(component.code, component.name)} (${component.unitCode})`,
   quantity: plain(quantity),
   wastageRate: plain(wastageRate),
@@ -91,12 +93,9 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
     toRequest: ({ product, lines, ...values }) => ({
       ...values,
       productId: product?.id ?? '',
-      lines: lines.map(({ key, quantity, wastageRate, note }) => ({
-        key,
-        componentProductId: key,
-        quantity,
+      lines: lines.map(({ label: _, wastageRate, ...line }) => ({
+        ...line,
         wastageRate: wastageRate || '0',
-        note,
       })),
     }),
     submit: ({ productId, isActive, ...request }) =>
@@ -122,13 +121,23 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
     form.setValues((values) => ({
       product: { id, code, name },
       name: values.name.trim() ? values.name : `${name} reçetesi`,
+      // Nothing is made of itself.
+      lines: values.lines.filter(({ componentProductId }) => componentProductId !== id),
     }));
   };
   const pickComponent = (pick: ProductPick) => {
     if (!isUsable(pick)) return;
     const { id, code, name } = pick.product;
-    if (id === product?.id || lines.lines.some(({ key }) => key === id)) return;
-    lines.updateLines(addLine({ key: id, label: joinTexts(code, name), quantity: '1', wastageRate: '0' }));
+    if (id === product?.id || lines.lines.some(({ componentProductId }) => componentProductId === id)) return;
+    lines.updateLines(
+      addLine({
+        key: newLineKey(),
+        componentProductId: id,
+        label: joinTexts(code, name),
+        quantity: '1',
+        wastageRate: '0',
+      }),
+    );
   };
 
   return (

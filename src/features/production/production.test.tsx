@@ -23,10 +23,15 @@ test('a recipe with wastage becomes an order, which is partly completed, costs w
   type('Ürün ara', 'Tutkal');
   await press(/Su Bazlı Tutkal/);
   await screen.findByText(/lot\/seri takipli; üretimde kullanılamaz\./);
+  await press('Bileşen ekle');
+  type('Ürün ara', 'TV Ünitesi');
+  await press(/TV Ünitesi/);
+  await screen.findByText('Bileşenler (1)');
   await press('Mamul seç (üretilecek ürün)');
   type('Ürün ara', 'TV Ünitesi');
   await press(/TV Ünitesi/);
   await screen.findByDisplayValue('TV Ünitesi 160 cm reçetesi');
+  screen.getByText('Bileşenler (0)');
   for (const _ of ['first', 'again']) {
     await press('Bileşen ekle');
     type('Ürün ara', 'Suntalam');
