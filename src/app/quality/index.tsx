@@ -12,7 +12,7 @@ import {
   type RejectRate,
 } from '@/features/quality/quality-api';
 import { inspectedQuantity } from '@/features/quality/quantities';
-import { addDays, turkishDay } from '@/lib';
+import { addDays, roundHalfUp, turkishDay } from '@/lib';
 import {
   Button,
   ButtonRow,
@@ -196,7 +196,10 @@ function RejectRates({ frame }: { frame: Frame }) {
       }
     >
       {({ name, inspections, rejectRate }) => (
-        <ReportRow title={name} values={[[`${inspections} muayene`, `%${qty(rejectRate)} red`]]} />
+        <ReportRow
+          title={name}
+          values={[[`${inspections} muayene`, `%${qty(roundHalfUp(Number(rejectRate), 3))} red`]]}
+        />
       )}
     </GroupedList>
   );
