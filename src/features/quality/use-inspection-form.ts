@@ -24,6 +24,8 @@ const TOLERANCE = 0.0005;
 export function useInspectionForm({ id, quantity, warehouseId, results }: Inspection) {
   const warehouses = useWarehouses();
   const others = warehouses.data?.filter((warehouse) => warehouse.id !== warehouseId);
+  const total = Number(quantity);
+  const restOf = (rejected: DecimalString) => String(roundHalfUp(total - Number(rejected), 3));
   const initialValues: Values = {
     results: results.map((_, index) => ({ key: String(index), value: '', passed: null })),
     acceptedQuantity: inspectedQuantity(quantity),
@@ -41,7 +43,8 @@ export function useInspectionForm({ id, quantity, warehouseId, results }: Inspec
         value: nullIfBlank(value),
         passed,
       })),
-      acceptedQuantity: inspectedQuantity(values.acceptedQuantity),
+      // Both rounded by themselves could come to more than there is.
+      acceptedQuantity: restOf(inspectedQuantity(values.rejectedQuantity)),
       rejectedQuantity: inspectedQuantity(values.rejectedQuantity),
       quarantineWarehouseId: Number(values.rejectedQuantity) > 0 ? values.quarantineWarehouseId : '',
       note: nullIfBlank(values.note),
@@ -53,7 +56,6 @@ export function useInspectionForm({ id, quantity, warehouseId, results }: Inspec
     fallback: 'Karar kaydedilemedi.',
   });
 
-  const total = Number(quantity);
   const rejected = Number(form.values.rejectedQuantity);
   return {
     form,
@@ -64,11 +66,10 @@ export function useInspectionForm({ id, quantity, warehouseId, results }: Inspec
       form.setValues(({ results }) => ({ results: changeLine<Result>(key, () => changes)(results) })),
     /** What isn't rejected is accepted. */
     reject(rejectedQuantity: DecimalString) {
-      const rest = total - Number(rejectedQuantity);
-      const isPart = rest >= 0 && rest <= total;
+      const isPart = Number(rejectedQuantity) >= 0 && Number(rejectedQuantity) <= total;
       form.setValues({
         rejectedQuantity,
-        ...(isPart && { acceptedQuantity: String(roundHalfUp(rest, 3)) }),
+        ...(isPart && { acceptedQuantity: restOf(rejectedQuantity) }),
       });
     },
   };
