@@ -59,11 +59,11 @@ type Target = Pick<UpsertSalesGoalRequest, 'title' | 'metric' | 'targetValue'> &
 };
 
 const targets: Target[] = [
-  { title: 'Altı aylık satış', metric: 'SALES_AMOUNT', targetValue: '4500000', months: 6, monthsLeft: 1 },
+  { title: 'Altı aylık satış', metric: 'SALES_AMOUNT', targetValue: '8500000', months: 6, monthsLeft: 1 },
   {
     title: 'Alacakların toplanması',
     metric: 'COLLECTION_AMOUNT',
-    targetValue: '1200000',
+    targetValue: '4250000',
     months: 3,
     monthsLeft: 0,
   },

@@ -53,7 +53,7 @@ function OpportunityPage({ opportunity, query }: OpportunityPageProps) {
       query={query}
       title={title}
       subtitle={opportunity.currentAccount ? customerName : `${customerName} (aday)`}
-      amount={money(amount, currency)}
+      amount={joinTexts(money(amount, currency), `%${probability}`)}
       badge={<EnumBadge value={stage} labels={CRM_STAGE_LABELS} tones={CRM_STAGE_TONES} />}
       next={can(Permission.CRM_MANAGE) && { label: 'Görüşme ekle', onPress: () => setLogging(true) }}
       actions={contactActions(opportunity)}
@@ -61,7 +61,6 @@ function OpportunityPage({ opportunity, query }: OpportunityPageProps) {
       <Panel>
         <KeyValues
           values={{
-            'Kazanma olasılığı': `%${probability}`,
             'Beklenen kapanış': opportunity.expectedCloseDate && date(opportunity.expectedCloseDate),
             Sorumlu: opportunity.owner.name,
             Yetkili: opportunity.contactName,
@@ -100,7 +99,7 @@ function StagePanel({ id, stage }: { id: string; stage: CrmStage }) {
       <ButtonRow>
         <Button
           label="Kaybedildi"
-          variant="danger"
+          variant="secondary"
           disabled={busy !== null}
           onPress={() => setLosing(true)}
         />

@@ -59,6 +59,11 @@ export default function BusinessSearchScreen() {
       { fallback: 'Arama yapılamadı.' },
     );
 
+  const onEnter = {
+    returnKeyType: 'search',
+    onSubmitEditing: () => void (query.trim() && start()),
+  } as const;
+
   return (
     <Screen testID="business-search">
       <Panel>
@@ -68,12 +73,14 @@ export default function BusinessSearchScreen() {
           placeholder="ör. mobilyacı, oto yedek parça, eczane"
           value={query}
           onChange={setQuery}
+          {...onEnter}
         />
         <TextField
           label="Nerede (boşsa ayardaki bölge)"
           placeholder="ör. Konya Selçuklu"
           value={location}
           onChange={setLocation}
+          {...onEnter}
         />
         <Button label="Ara" loading={busy === 'search'} disabled={!query.trim()} onPress={start} />
         <Muted>Sonuçlar Google Maps’ten gelir. Anahtar Ayarlar › Google Maps bölümünden girilir.</Muted>

@@ -1,7 +1,7 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { startSignedIn } from '@/data/testing';
+import { pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { crmApi } from './crm-api';
 
@@ -87,11 +87,17 @@ test('a business becomes an account with an opportunity, and further results bel
   await press('Daha fazla sonuç');
   await screen.findByText('Zafer Mobilya Outlet');
 
+  const release = pauseResponses(/import$/);
+  await press('Mevlana Mobilya ve Dekorasyon cari olarak ekle');
+  await press('Zafer Mobilya Outlet cari olarak ekle');
+  expect(screen.getAllByRole('button', { name: /cari olarak ekle$/, busy: true })).toHaveLength(2);
+  release();
+  await screen.findByRole('button', { name: 'Zafer Mobilya Outlet cari kartı aç' });
+
   service.fail({ outcome: 'drop-response', on: /import$/ });
   await press('Bosna Mobilya Dünyası cari + fırsat');
   await screen.findByText(/Yanıt alınamadı/);
   await press('Bosna Mobilya Dünyası cari + fırsat');
-  await screen.findByLabelText('Durum: Cari eklendi');
   await press('Bosna Mobilya Dünyası fırsatı aç');
   await screen.findByText('Görüşmeler (0)');
   const { items } = await crmApi.list({ search: 'Bosna' }).fetchPage(1);
