@@ -20,7 +20,6 @@ const templates: MessageTemplate[] = [
     subject: 'Yeni koleksiyonumuz hazır',
     body: 'Sayın {{yetkili}},\n\nMeşe ve ceviz serimizin yeni parçaları mağazamızda. Güncel fiyat listemizi ekte bulabilirsiniz. Numune ve kumaş kartelası istemek için bu e-postayı yanıtlamanız yeterli; aynı hafta içinde adresinize göndeririz. Projeleriniz için ölçüye göre üretim de yapıyoruz.\n\n{{sirket}}',
   },
-  { channel: 'EMAIL', name: 'Boş ileti', subject: null, body: 'Sayın {{cari}},\n\n\n\n{{sirket}}' },
   {
     channel: 'SMS',
     name: 'Teslimat bilgisi',
@@ -136,6 +135,11 @@ export const messagesHistory: HistoryEvent[] = [
     'fuar-ziyaretcisi@posta.test',
     'adres eksik',
   ),
+  campaign(96, 'Bireysel müşteriler', {
+    channel: 'EMAIL',
+    subject: 'Okul dönemi çalışma masalarında, kitaplıklarda ve genç odası takımlarında size özel fiyatlar',
+    body: 'Sayın {{cari}},\n\nAy sonuna kadar genç odası takımlarında size özel fiyatlarımız var.\n\n{{sirket}}',
+  }),
   campaign(40, 'Mobilya mağazaları', {
     channel: 'SMS',
     subject: null,

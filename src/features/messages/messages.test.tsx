@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { act, renderRouter, screen, waitFor } from 'expo-router/testing-library';
 import { invalidateQueries, messageCampaigns } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
@@ -109,4 +110,22 @@ test('what is typed into the settings stays until it is saved, and a refused tes
   await press('Deneme gönder');
   await screen.findByText(/Son deneme başarılı/);
   expect(await messageProviders.sms().fetch()).toMatchObject({ config: { username: 'cinar-api' } });
+});
+
+test('a conversation is read and answered', async () => {
+  const { service } = await startSignedIn();
+  open('/crm/inbox');
+  await screen.findByText('905555550187');
+  await press('Beyaz Ev Mobilya (2)');
+  await screen.findByText('Meşe olanlardan, aynı kumaşla.');
+  expect(screen.getAllByRole('button', { name: 'Gönder' }).at(-1)).toBeDisabled();
+  type('Yanıt', '  Tabii, ekliyoruz. ');
+  service.fail({ outcome: 'drop-response', on: /^POST messaging/ });
+  await press('Gönder');
+  await screen.findByText(/işlem yapılmış olabilir/);
+  await press('Gönder');
+  await waitFor(() => expect(screen.getByLabelText('Yanıt').props.value).toBe(''));
+  expect(await screen.findAllByText('Tabii, ekliyoruz.')).toHaveLength(1);
+  act(() => router.back());
+  await screen.findByText('Beyaz Ev Mobilya');
 });

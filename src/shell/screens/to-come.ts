@@ -1,7 +1,6 @@
 /** Addresses that links lead to already, while their screens are still to be written. */
 export const TO_COME: readonly string[] = [
   '/approvals',
-  '/crm/inbox',
   '/expenses',
   '/finance/purchase-suggestions',
   '/hr/attendance',

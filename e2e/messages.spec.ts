@@ -1,0 +1,32 @@
+import { expect, openCompany, press, test, type } from './app';
+
+test.use({ viewport: { width: 360, height: 740 } });
+
+test('a message reaches the three who were chosen, and a conversation is answered', async ({ app }) => {
+  await openCompany(app);
+  await app.goto('/crm/mail');
+  await press(app, 'Cari seç');
+  for (const name of ['Ada Mimarlık', 'Beyaz Ev Mobilya', 'Çağdaş Dekorasyon']) {
+    await press(app, 'Cari ekle: seçilmedi');
+    await type(app, 'Cari ara', name);
+    await app.getByRole('button', { name }).last().click();
+  }
+  await press(app, 'Alıcıları hesapla');
+  await expect(app.getByText(/3 alıcı/)).toBeVisible();
+  await press(app, 'Şablondan doldur: Şablon seçin');
+  await press(app, 'Bakiye hatırlatma');
+  await press(app, 'e-posta gönderimini başlat');
+  const campaign = app.getByRole('button', { name: /^Hesap bakiyeniz hakkında/ });
+  await expect(campaign).toContainText('Tamamlandı');
+  await expect(campaign).toContainText('3 / 3');
+  await campaign.click();
+  await expect(app.getByText('Gönderildi')).toHaveCount(3);
+
+  await app.goto('/crm/inbox');
+  await app.getByRole('button', { name: /^Beyaz Ev Mobilya \(2\)/ }).click();
+  await type(app, 'Yanıt', 'Tabii, ekliyoruz.');
+  await press(app, 'Gönder');
+  await expect(app.getByText('Tabii, ekliyoruz.')).toBeInViewport();
+  await press(app, 'Geri');
+  await expect(app.getByRole('button', { name: /^Beyaz Ev Mobilya.*Tabii, ekliyoruz\.$/ })).toBeVisible();
+});

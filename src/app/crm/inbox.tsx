@@ -1,0 +1,55 @@
+import { useRouter } from 'expo-router';
+import { useQuery } from '@/data';
+import { StyleSheet, Text, View } from '@/design-system';
+import { MESSAGING_PROVIDER_INFO } from '@/domain';
+import { engagementApi, type MessagingConversation } from '@/features/crm/engagement-api';
+import { dateTime, joinTexts, kit, MAX_FONT_SCALE, QueryScreen, RecordCard, theme } from '@/ui';
+
+export default function InboxScreen() {
+  const conversations = useQuery(engagementApi.conversations());
+  return (
+    <QueryScreen
+      query={conversations}
+      empty={{
+        title: 'Henüz mesaj yok',
+        description:
+          'WhatsApp, Messenger veya Instagram hesabı web’deki Ayarlar › Mesajlaşma Kanalları’ndan bağlanır.',
+      }}
+      testID="inbox"
+    >
+      {(list) =>
+        list.map((conversation) => (
+          <ConversationCard
+            key={`${conversation.accountId} ${conversation.contactId}`}
+            conversation={conversation}
+          />
+        ))
+      }
+    </QueryScreen>
+  );
+}
+
+function ConversationCard({ conversation }: { conversation: MessagingConversation }) {
+  const router = useRouter();
+  const { accountId, contactId, contactName, currentAccount, provider, unread, lastAt, lastMessage } =
+    conversation;
+  const name = currentAccount?.name || contactName || contactId;
+  const params = { accountId, contactId, title: name, currentAccountId: currentAccount?.id ?? '' };
+  return (
+    <RecordCard
+      title={unread > 0 ? `${name} (${unread})` : name}
+      badge={unread > 0 && <View aria-hidden style={styles.unread} />}
+      lines={[
+        joinTexts(MESSAGING_PROVIDER_INFO[provider].label, dateTime(lastAt)),
+        <Text key="message" numberOfLines={2} maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.muted}>
+          {lastMessage}
+        </Text>,
+      ]}
+      onPress={() => router.push({ pathname: '/crm/thread', params })}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  unread: { backgroundColor: theme.primary, borderRadius: 5, height: 10, width: 10 },
+});

@@ -1,0 +1,120 @@
+import { Stack, useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef } from 'react';
+import { invalidateQueries, Permission, usePermissions, useQuery } from '@/data';
+import { type ScrollView, StyleSheet, Text, View } from '@/design-system';
+import { sendMessagingMessageRequestSchema } from '@/domain';
+import { CONVERSATION_KEYS, engagementApi, type MessagingMessage } from '@/features/crm/engagement-api';
+import {
+  Button,
+  dateTime,
+  FormError,
+  Highlight,
+  kit,
+  MAX_FONT_SCALE,
+  Muted,
+  pullToRefresh,
+  QueryView,
+  Screen,
+  s,
+  TextField,
+  theme,
+  useForm,
+} from '@/ui';
+
+type Params = { accountId: string; contactId: string; title: string; currentAccountId: string };
+
+export default function ThreadScreen() {
+  const params = useLocalSearchParams<Params>();
+  const { accountId, contactId, title } = params;
+  const { can } = usePermissions();
+  const messages = useQuery(engagementApi.thread(accountId, contactId));
+  const scrollRef = useRef<ScrollView>(null);
+  const count = messages.data?.length;
+
+  useEffect(() => {
+    if (count === undefined) return;
+    scrollRef.current?.scrollToEnd({ animated: false });
+    // What has been read here no longer counts as unread there.
+    invalidateQueries(engagementApi.conversations().key);
+  }, [count]);
+
+  return (
+    <Screen
+      {...pullToRefresh(messages)}
+      scrollRef={scrollRef}
+      footer={can(Permission.CRM_MANAGE) && <Reply {...params} />}
+      testID="thread"
+    >
+      <Stack.Screen options={{ title: title || 'Konuşma' }} />
+      <QueryView query={messages}>
+        {(list) => list.map((message) => <Message key={message.id} message={message} />)}
+      </QueryView>
+    </Screen>
+  );
+}
+
+function Message({ message }: { message: MessagingMessage }) {
+  const { direction, body, createdAt, status, error } = message;
+  const isOwn = direction === 'OUT';
+  return (
+    <View style={[styles.message, isOwn && styles.ownMessage]}>
+      <View style={[styles.bubble, isOwn && styles.ownBubble]}>
+        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.body, isOwn && styles.ownText]}>
+          {body}
+        </Text>
+      </View>
+      <Muted>
+        {status === 'FAILED' ? (
+          <Highlight error>{`${dateTime(createdAt)} · gönderilemedi${error ? `: ${error}` : ''}`}</Highlight>
+        ) : (
+          dateTime(createdAt)
+        )}
+      </Muted>
+    </View>
+  );
+}
+
+function Reply({ accountId, contactId, currentAccountId }: Params) {
+  const form = useForm({
+    initialValues: { body: '' },
+    schema: sendMessagingMessageRequestSchema,
+    toRequest: ({ body }) => ({
+      accountId,
+      to: contactId,
+      body,
+      currentAccountId: currentAccountId || null,
+    }),
+    submit: engagementApi.send,
+    clearOnSave: true,
+    invalidate: [CONVERSATION_KEYS],
+    pending: null,
+    fallback: 'Mesaj gönderilemedi.',
+  });
+  return (
+    <>
+      <FormError form={form} />
+      <TextField label="Yanıt" multiline {...form.field('body')} />
+      <Button
+        label="Gönder"
+        loading={form.busy}
+        disabled={form.values.body.trim() === ''}
+        onPress={form.save}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  message: { alignItems: 'flex-start', alignSelf: 'flex-start', gap: 2, maxWidth: '85%' },
+  ownMessage: { alignItems: 'flex-end', alignSelf: 'flex-end' },
+  bubble: {
+    backgroundColor: theme.surface,
+    borderColor: theme.border,
+    borderRadius: 16,
+    borderWidth: 1,
+    paddingHorizontal: s.md,
+    paddingVertical: s.sm,
+  },
+  ownBubble: { backgroundColor: theme.primary, borderColor: theme.primary },
+  ownText: { color: theme.textOnBrand },
+});
