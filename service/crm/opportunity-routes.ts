@@ -79,8 +79,8 @@ export const opportunityRoutes = [
   get('crm/summary', requireMember('crm.view'), summary),
   get('crm/owners', requireMember('crm.view'), ({ service, company }) =>
     service.memberships
-      .all()
-      .filter(({ companyId }) => companyId === company.id)
+      .with('companyId', company.id)
+      .filter(({ userId }) => service.users.get(userId).status === 'ACTIVE')
       .map(({ userId }) => ({ id: userId, name: service.nameOf(userId) })),
   ),
   patch('crm/opportunities/:id/move', requireMember('crm.view'), (context) => {

@@ -57,7 +57,7 @@ function preview({ records, body }: MemberContext) {
 }
 
 /** The values of the placeholders that a message may hold. */
-function variablesFor(records: CompanyRecords, companyName: string, account?: Stored<CurrentAccount>) {
+export function variablesFor(records: CompanyRecords, companyName: string, account?: Stored<CurrentAccount>) {
   const contacts = account ? records.accountContacts.with('currentAccountId', account.id) : [];
   const contact = contacts.find(({ isPrimary }) => isPrimary);
   const { format } = new Intl.NumberFormat('tr-TR', {

@@ -9,6 +9,7 @@ import {
   Button,
   Chip,
   ChoiceChips,
+  ChoiceField,
   dateTime,
   joinTexts,
   kit,
@@ -153,7 +154,7 @@ function ReminderSheet({ visible, onClose }: ReminderSheetProps) {
           <Chip key={label} label={label} selected={false} onPress={() => setRemindAt(timeOf())} />
         ))}
       </View>
-      <ChoiceChips label="Tekrar" labels={REMINDER_REPEAT_LABELS} value={repeat} onChange={setRepeat} />
+      <ChoiceField label="Tekrar" labels={REMINDER_REPEAT_LABELS} value={repeat} onChange={setRepeat} />
       <TextField label="Not" multiline maxLength={2000} {...form.field('note')} />
     </BottomSheet>
   );

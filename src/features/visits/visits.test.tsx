@@ -83,3 +83,40 @@ test('a repeating reminder that is pressed twice ends one turn, and a new one is
   await screen.findByText(/ · Her hafta$/);
   expect((await read()).filter(({ title }) => title === 'Numuneleri gönder')).toHaveLength(1);
 });
+
+test('a rule is made once from a ready-made one, with its amount as meant, and switched off as it stands by then', async () => {
+  const { service } = await startSignedIn();
+  type Rule = {
+    id: string;
+    name: string;
+    triggerAmount: number | null;
+    isActive: boolean;
+    actionConfig: object;
+  };
+  const named = async (name: string) =>
+    (await apiClient.get<Rule[]>('automations', { fresh: true })).filter((rule) => rule.name === name);
+  renderRouter('./src/app', { initialUrl: '/settings/automations' });
+  await press(/^Hazır \(140\)$/, 'tab');
+  type('Hazır otomasyonlarda ara', 'BÜYÜK TAHSİLAT');
+  await press(/ kur$/);
+  type('Kural adı', 'Büyük tahsilat');
+  for (const refused of ['çok', '10,123']) {
+    type('En az tutar (0 = hepsi)', refused);
+    await press('Kur');
+    await screen.findByText('Geçerli bir tutar girin.');
+  }
+  type('En az tutar (0 = hepsi)', '50.000');
+  service.fail({ outcome: 'drop-response', on: /^POST automations/ });
+  await press('Kur');
+  await press('Kur');
+  await screen.findByText(/en az tutar 50\.000$/);
+  const [rule, ...others] = await named('Büyük tahsilat');
+  expect([rule?.triggerAmount, others]).toEqual([50_000, []]);
+
+  await apiClient.put(`automations/${rule?.id}`, { ...rule, name: 'Yüklü tahsilat' });
+  await press('Büyük tahsilat kapat');
+  await screen.findByText('Yüklü tahsilat');
+  expect(await named('Yüklü tahsilat')).toMatchObject([{ isActive: false }]);
+  await press('Şimdi çalıştır');
+  await screen.findByText(/\d kural tarandı: \d+ işlem yapıldı\.$/);
+});

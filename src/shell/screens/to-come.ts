@@ -19,7 +19,6 @@ export const TO_COME: readonly string[] = [
   '/settings/api-keys',
   '/settings/approvals',
   '/settings/audit-logs',
-  '/settings/automations',
   '/settings/backup',
   '/settings/branches',
   '/settings/company',

@@ -1,0 +1,63 @@
+import type { AutomationTrigger } from '@/domain';
+import type { CurrentAccount } from '../current-accounts/accounts';
+import { balanceOf } from '../current-accounts/ledger';
+import { shortageOf } from '../inventory/stock';
+import type { CompanyRecords } from '../records';
+import type { Stored } from '../store';
+import { type OpenInvoice, openInvoices } from '../trade/open-invoices';
+import type { Rule } from './run-rules';
+
+/** A record that a rule acts on. */
+export type Match = {
+  recordId: string;
+  /** Names it in what the rule tells. */
+  name: string;
+  account?: Stored<CurrentAccount>;
+  /** What it adds to the placeholders of every message. */
+  variables: Record<string, string>;
+};
+
+type Condition = (records: CompanyRecords, rule: Stored<Rule>) => Match[];
+
+const invoices =
+  (isMeant: (invoice: OpenInvoice, days: number) => boolean): Condition =>
+  (records, { triggerDays }) =>
+    openInvoices(records, 'SALES')
+      .filter((invoice) => isMeant(invoice, triggerDays))
+      .map(({ document, remaining, daysOverdue }) => ({
+        recordId: document.id,
+        name: document.documentNumber,
+        account: records.currentAccounts.get(document.currentAccountId),
+        variables: {
+          belge: document.documentNumber,
+          tutar: remaining.toFixed(2),
+          vade: document.dueDate ?? document.documentDate,
+          gun: String(Math.abs(daysOverdue)),
+        },
+      }));
+
+const accounts =
+  (isMeant: (account: Stored<CurrentAccount>, rule: Stored<Rule>, balance: number) => boolean): Condition =>
+  (records, rule) =>
+    records.currentAccounts
+      .all()
+      .filter((account) => isMeant(account, rule, balanceOf(records, account.id)))
+      .map((account) => ({ recordId: account.id, name: account.name, account, variables: {} }));
+
+const products =
+  (shortage: 'isLow' | 'isOut'): Condition =>
+  (records) =>
+    records.products
+      .all()
+      .filter((product) => shortageOf(records, product)[shortage])
+      .map(({ id, name }) => ({ recordId: id, name, variables: { urun: name } }));
+
+/** What the triggers look for. A rule with any other one is scanned, and finds nothing here. */
+export const conditions: { readonly [Trigger in AutomationTrigger]?: Condition } = {
+  INVOICE_DUE_SOON: invoices(({ daysOverdue }, days) => daysOverdue <= 0 && -daysOverdue <= days),
+  INVOICE_OVERDUE: invoices(({ daysOverdue }, days) => daysOverdue > 0 && daysOverdue >= days),
+  NEW_CURRENT_ACCOUNT: accounts(({ createdAt }, rule) => createdAt > rule.createdAt),
+  BALANCE_ABOVE: accounts((_, { triggerAmount }, balance) => balance > (triggerAmount ?? 0)),
+  LOW_STOCK: products('isLow'),
+  OUT_OF_STOCK: products('isOut'),
+};

@@ -1,0 +1,48 @@
+import { apiClient, apiPath, createQueries, entryOf } from '@/data';
+import type { AutomationRule, UpsertAutomationRuleRequest } from '@/domain';
+
+export type StoredRule = AutomationRule & {
+  id: string;
+  /** How many times it has acted. */
+  runCount: number;
+  /** When the service last looked for something to do with it. */
+  lastRunAt?: string | null;
+  recentRuns: { createdAt: string; status: string; message: string }[];
+};
+
+export type RunResult = { rules: number; executed: number; failed: number };
+
+/** Begins the keys of the rules. */
+export const AUTOMATION_KEYS = 'settings:automations:';
+
+const { get } = createQueries(AUTOMATION_KEYS);
+
+const list = () => get<StoredRule[]>('automations');
+const update = (id: string, body: UpsertAutomationRuleRequest) =>
+  apiClient.put(apiPath`automations/${id}`, body);
+
+/** Rules by which the service acts by itself. */
+export const automations = {
+  list,
+  /** The users that a rule may tell. */
+  users: () => createQueries('crm:').get<{ id: string; name: string }[]>('crm/owners'),
+  create: (body: UpsertAutomationRuleRequest) => apiClient.post('automations', body),
+  update,
+  /** The service takes a rule whole, so the rest goes along as it stands by then. */
+  async setActive(id: string, isActive: boolean) {
+    const rule = await entryOf(list(), id).fetch({ fresh: true });
+    const { name, trigger, triggerDays, triggerAmount, action, actionConfig, templateKey } = rule;
+    return update(id, {
+      name,
+      trigger,
+      triggerDays,
+      triggerAmount,
+      action,
+      actionConfig,
+      templateKey,
+      isActive,
+    });
+  },
+  remove: (id: string) => apiClient.delete(apiPath`automations/${id}`),
+  run: () => apiClient.post<RunResult>('automations/run', {}),
+};
