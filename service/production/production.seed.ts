@@ -134,8 +134,8 @@ const orders: Order[] = [
   {
     product: 'Ofis Dolabı Kilitli',
     quantity: '25',
-    openedAgo: 6,
-    dueAfter: 9,
+    openedAgo: 2,
+    dueAfter: 5,
     outcome: [
       1,
       (records, { id }) => {
@@ -144,7 +144,7 @@ const orders: Order[] = [
       },
     ],
   },
-  { product: 'Berjer Göreme', quantity: '20', openedAgo: 2, dueAfter: 16 },
+  { product: 'Berjer Göreme', quantity: '20', openedAgo: 3, dueAfter: 17 },
 ];
 
 function eventsOf({ product, quantity, openedAgo, dueAfter, outcome }: Order): HistoryEvent[] {
