@@ -123,9 +123,10 @@ function OrderPage({ order, query }: OrderPageProps) {
         ))}
       </Panel>
 
-      {isCompleting && <CompletionSheet order={order} onClose={() => setCompleting(false)} />}
+      {/* After a lost answer the order itself tells that it is done. */}
+      {isCompleting && isOpen && <CompletionSheet order={order} onClose={() => setCompleting(false)} />}
       <ConfirmAction
-        visible={isEnding}
+        visible={isEnding && status !== 'CANCELLED'}
         title={isOpen ? 'İş emri iptal edilsin mi?' : 'Üretim geri alınsın mı?'}
         confirmLabel={isOpen ? 'İptal et' : 'Geri al'}
         destructive

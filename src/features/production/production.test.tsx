@@ -60,6 +60,7 @@ test('a recipe with wastage becomes an order, which is partly completed, costs w
   await press('Tamamla');
   await screen.findByText(/1100 gerekiyor/);
   type('Üretilen miktar (ADET)', '3');
+  service.fail({ outcome: 'drop-response', on: /complete$/ });
   await press('Tamamla');
   await screen.findByLabelText('Suntalam Levha 18 mm: 8,25 ADET');
   screen.getByLabelText('Miktar: 3 ADET');
@@ -67,9 +68,10 @@ test('a recipe with wastage becomes an order, which is partly completed, costs w
 
   await press('Üretimi geri al');
   type('Neden', 'Yanlış sayıldı');
+  service.fail({ outcome: 'drop-response', on: /cancel$/ });
   await press('Geri al');
   await screen.findByLabelText('İptal nedeni: Yanlış sayıldı');
-  expect(screen.queryByRole('button', { name: 'Tamamla ve stoğa al' })).toBeNull();
+  expect(screen.queryByText('Üretim geri alınsın mı?')).toBeNull();
 });
 
 test('an edited recipe keeps the notes of its components', async () => {
