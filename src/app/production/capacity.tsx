@@ -1,7 +1,8 @@
 import { useRouter } from 'expo-router';
 import { type ReactNode, useState } from 'react';
-import { Permission, usePermissions, useQuery } from '@/data';
+import { invalidateQueries, Permission, usePermissions, useQuery } from '@/data';
 import {
+  CAPACITY_KEYS,
   type CapacityPlan,
   capacityApi,
   type PlannedOrder,
@@ -23,7 +24,6 @@ import {
   Muted,
   Notice,
   Panel,
-  pullToRefresh,
   QueryView,
   RecordCard,
   Screen,
@@ -52,7 +52,11 @@ export default function CapacityScreen() {
     queue: () => <Queue />,
   };
   return (
-    <Screen {...pullToRefresh(plan)} head={<ScrollTabs tabs={tabs} active={tab} onChange={setTab} />}>
+    <Screen
+      refreshing={plan.refreshing}
+      onRefresh={() => invalidateQueries(CAPACITY_KEYS)}
+      head={<ScrollTabs tabs={tabs} active={tab} onChange={setTab} />}
+    >
       <ButtonRow>
         <Button
           label="İş istasyonları"

@@ -61,7 +61,8 @@ type Values = {
   scrap: Goods | null;
   scrapUnitValue: string;
   documentDate: string;
-  warehouseId: string;
+  /** Takes the parts as well. */
+  sourceWarehouseId: string;
 };
 
 const MATERIALS = SHEET_MATERIALS.map(({ key, label }) => ({ value: key, label }));
@@ -94,22 +95,21 @@ export default function NewSheetScreen() {
     scrap: null,
     scrapUnitValue: '',
     documentDate: todayIso(),
-    warehouseId: warehouses.usualId,
+    sourceWarehouseId: warehouses.usualId,
   };
   const form = useForm({
     initialValues,
-    choices: { warehouseId: warehouses.options },
+    choices: { sourceWarehouseId: warehouses.options },
     schema: createSheetProductionRequestSchema,
     validate: (values) => ({
       consumeUnit: !consumeUnitOf(values) && 'Stoktan düşüm birimini seçin.',
     }),
     toRequest: (values) => {
-      const { sheet, scrap, scrapUnitValue, warehouseId, parts, ...request } = values;
+      const { sheet, scrap, scrapUnitValue, parts, ...request } = values;
       return {
         ...request,
         parts: [...parts],
-        sourceWarehouseId: warehouseId,
-        targetWarehouseId: warehouseId,
+        targetWarehouseId: request.sourceWarehouseId,
         sheetProductId: sheet?.productId ?? '',
         // Without a unit, `validate` stops the save.
         consumeUnit: consumeUnitOf(values) || 'KG',
@@ -247,7 +247,7 @@ export default function NewSheetScreen() {
 
       <FieldRow>
         <DateField label="Fiş tarihi" required {...form.field('documentDate')} />
-        <PickerField label="Depo" source={warehouses.source} {...form.choice('warehouseId')} />
+        <PickerField label="Depo" source={warehouses.source} {...form.choice('sourceWarehouseId')} />
       </FieldRow>
     </FormScreen>
   );

@@ -78,7 +78,9 @@ export type PlannedOrder = {
 
 export type CapacityPlan = { workCenters: PlannedWorkCenter[]; orders: PlannedOrder[] };
 
-const { get } = createQueries('inv:production:capacity:');
+export const CAPACITY_KEYS = 'inv:production:capacity:';
+
+const { get } = createQueries(CAPACITY_KEYS);
 
 /** Orders, recipes and work centers all move the plan, so that nothing of it counts as fresh. */
 const staleMs = 0;
@@ -105,9 +107,8 @@ export const capacityApi = {
   updateRouting: (bomId: string, body: RoutingUpsert) =>
     apiClient.put(apiPath`production/capacity/routings/${bomId}`, body),
 
-  /** Asked for anew each time: what stands before it in the plan moves an operation as well. */
   operations: (orderId: string) =>
-    get<ProductionOperation[]>(apiPath`production/capacity/orders/${orderId}/operations`, { staleMs: 0 }),
+    get<ProductionOperation[]>(apiPath`production/capacity/orders/${orderId}/operations`, { staleMs }),
   startOperation: (id: string) => apiClient.post(apiPath`production/capacity/operations/${id}/start`, {}),
   /** Without its minutes, it took the time since its start. */
   completeOperation: (id: string, body: CompleteOperation) =>
