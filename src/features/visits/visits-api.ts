@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, sendOrQueue, useOutbox } from '@/data';
+import { apiClient, apiPath, createQueries, getOutbox, sendOrQueue, useOutbox } from '@/data';
 import {
   type FieldVisitCheckIn,
   type FieldVisitComplete,
@@ -61,7 +61,9 @@ export const visits = {
 };
 
 /** Which steps of a visit were taken without a connection and wait on the device. */
-export function useWaitingSteps({ id }: Visit) {
-  const paths = useOutbox().flatMap(({ status, path }) => (status === 'failed' ? [] : path));
+export function waitingSteps({ id }: Visit, outbox = getOutbox()) {
+  const paths = outbox.flatMap(({ status, path }) => (status === 'failed' ? [] : path));
   return { checkIn: paths.includes(checkInPath(id)), completion: paths.includes(completePath(id)) };
 }
+
+export const useWaitingSteps = (visit: Visit) => waitingSteps(visit, useOutbox());

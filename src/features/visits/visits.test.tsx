@@ -34,6 +34,15 @@ test('a visit without a connection is entered once, and ends with its result', a
   await press('Tamamla');
   expect(labels()).toHaveLength(2);
 
+  let find = (_: { lat: number; lng: number }) => {};
+  jest.mocked(readPosition).mockReturnValueOnce(new Promise((resolve) => (find = resolve)));
+  await press('Güneş Koleji müşterideyim');
+  await press('Güneş Koleji diğer işlemler');
+  await press('Tamamla');
+  await press('Tamamla');
+  await act(async () => find({ lat: 37.87, lng: 32.49 }));
+  expect(labels().slice(2)).toEqual(['Ziyaret sonucu · Güneş Koleji']);
+
   act(() => setConnected(true));
   await act(() => flushOutbox());
   await screen.findByText('Tahsilat yapıldı — Çek alındı');
