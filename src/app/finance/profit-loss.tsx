@@ -1,6 +1,7 @@
+import { PeriodReport } from '@/business/period-report';
 import { finance, type ProfitLossResult } from '@/data';
 import { View } from '@/design-system';
-import { Breakdown, Monthly, PeriodReport } from '@/features/finance-reports/period-report';
+import { Breakdown, Monthly } from '@/features/finance-reports/breakdown';
 import { KeyValue, kit, Muted, money, Notice, Panel, StatTile } from '@/ui';
 
 export default function ProfitLossScreen() {

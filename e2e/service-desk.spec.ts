@@ -1,0 +1,38 @@
+import { client } from '../service/testing';
+import { expect, openCompany, press, test, type } from './app';
+
+test('a repair goes from the complaint to the invoice, which is made once', async ({ app, service }) => {
+  await openCompany(app);
+  await expect(app.getByRole('tab').first()).toBeVisible();
+  await app.goto('/service');
+  await press(app, 'Yeni servis kaydı');
+  await press(app, /^Cari \(varsa\)/);
+  await type(app, 'Cari ara', 'Ayşe Demir');
+  await press(app, /^Ayşe Demir/);
+  await type(app, 'Cihaz / ürün', 'Gardırop 3 Kapılı');
+  await type(app, 'Arıza / müşteri şikâyeti', 'Kapağı kapanmıyor');
+  await press(app, 'Kaydı aç');
+
+  await press(app, 'Arıza tespiti');
+  await press(app, 'Onarımda');
+  await press(app, 'Parça ekle');
+  await type(app, 'Parça', 'Frenli menteşe');
+  await type(app, 'Miktar', '3');
+  await type(app, 'Birim fiyat (KDV hariç)', '62,50');
+  await press(app, 'Ekle');
+  await expect(app.getByLabel('Frenli menteşe × 3: ₺187,50')).toBeVisible();
+  await press(app, 'Teslime hazır');
+  await press(app, 'Teslim edildi');
+
+  await app.route('**/invoice', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await press(app, 'Faturaya dönüştür');
+  await press(app, /^Fatura /);
+  await expect(app.getByText('₺225,00').first()).toBeVisible();
+  await app.goBack();
+  await expect(app.getByRole('button', { name: /^Fatura / })).toBeVisible();
+  await expect(app.getByRole('button', { name: 'Faturaya dönüştür' })).toHaveCount(0);
+
+  const ask = await client(service);
+  const { data } = await ask<{ balance: string }[]>('GET', 'current-accounts?search=Demir');
+  expect(data.map(({ balance }) => Number(balance))).toEqual([225]);
+});

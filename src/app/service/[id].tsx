@@ -1,0 +1,202 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import FileText from 'lucide-react-native/icons/file-text';
+import MessageCircle from 'lucide-react-native/icons/message-circle';
+import Phone from 'lucide-react-native/icons/phone';
+import { useState } from 'react';
+import { callPhone, writeWhatsapp } from '@/business/contact';
+import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { Text, View } from '@/design-system';
+import { SERVICE_STATUS_LABELS, type ServiceStatus, WARRANTY_LABELS } from '@/domain';
+import { PartSheet } from '@/features/service/part-sheet';
+import {
+  SERVICE_KEYS,
+  type ServiceEvent,
+  type ServicePart,
+  type ServiceTicket,
+  serviceApi,
+} from '@/features/service/service-api';
+import { SERVICE_STATUS_TONES } from '@/features/service/status';
+import {
+  type Actions,
+  Chip,
+  ConfirmAction,
+  date,
+  dateTime,
+  EnumBadge,
+  joinTexts,
+  KeyValue,
+  KeyValues,
+  kit,
+  money,
+  Panel,
+  QueryScreen,
+  RecordCard,
+  RecordScreen,
+  SectionTitle,
+  useAction,
+} from '@/ui';
+
+export default function ServiceTicketScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  const query = useQuery(serviceApi.detail(id));
+  return (
+    <QueryScreen query={query} ownScreen={false}>
+      {(ticket) => <TicketPage ticket={ticket} query={query} />}
+    </QueryScreen>
+  );
+}
+
+type TicketPageProps = { ticket: ServiceTicket; query: QueryResult<ServiceTicket> };
+
+function TicketPage({ ticket, query }: TicketPageProps) {
+  const { id, ticketNumber, deviceName, status, total, promisedDate, overdue, parts, events } = ticket;
+  const mayManage = usePermissions().can(Permission.SERVICE_MANAGE);
+  const invoice = useInvoiceAction(ticket);
+  const [isAddingPart, setAddingPart] = useState(false);
+  const isClosed = status === 'DELIVERED' || status === 'CANCELLED';
+  const addPart = mayManage && !isClosed && { label: 'Parça ekle', onPress: () => setAddingPart(true) };
+
+  return (
+    <RecordScreen
+      query={query}
+      title={joinTexts(ticketNumber, deviceName)}
+      amount={money(total)}
+      badge={<EnumBadge value={status} labels={SERVICE_STATUS_LABELS} tones={SERVICE_STATUS_TONES} />}
+      next={addPart}
+      actions={[...customerActions(ticket), invoice]}
+      testID="service-ticket"
+    >
+      <Panel>
+        <KeyValues
+          values={{
+            Müşteri: ticket.customerName,
+            'Seri no': ticket.serialNumber,
+            Garanti: WARRANTY_LABELS[ticket.warranty],
+            Kabul: dateTime(ticket.receivedAt),
+            'Söz verilen': promisedDate && joinTexts(date(promisedDate), overdue && 'Gecikti'),
+            Teknisyen: ticket.technician?.name,
+          }}
+        />
+        <KeyValue label="Toplam (KDV hariç)" value={money(total)} emphasize />
+      </Panel>
+      <Panel>
+        <SectionTitle>Arıza</SectionTitle>
+        <Text style={kit.body}>{ticket.complaint}</Text>
+        {ticket.diagnosis && <Text style={kit.body}>{`Tespit: ${ticket.diagnosis}`}</Text>}
+        {ticket.resolution && <Text style={kit.body}>{`İşlem: ${ticket.resolution}`}</Text>}
+      </Panel>
+      {mayManage && ticket.availableTransitions.length > 0 && <StatusPanel ticket={ticket} />}
+      <SectionTitle>{`Parçalar (${parts.length})`}</SectionTitle>
+      <Panel>
+        {parts.map((part) => (
+          <PartLine key={part.id} part={part} />
+        ))}
+        <KeyValue label="İşçilik" value={money(ticket.laborAmount)} />
+      </Panel>
+      <SectionTitle>Kayıt geçmişi</SectionTitle>
+      {events.map((event) => (
+        <EventCard key={event.id} event={event} />
+      ))}
+      {isAddingPart && <PartSheet ticketId={id} onClose={() => setAddingPart(false)} />}
+    </RecordScreen>
+  );
+}
+
+/** Calls the customer, and says by WhatsApp that the device is ready. */
+function customerActions({ customerPhone, customerName, status, ticketNumber, deviceName }: ServiceTicket) {
+  if (!customerPhone) return [];
+  const message = `Merhaba ${customerName}, ${ticketNumber} numaralı servis kaydınızdaki ${deviceName} teslime hazırdır.`;
+  const actions: Actions = [
+    { label: 'Ara', icon: Phone, onPress: () => void callPhone(customerPhone) },
+    status === 'READY' && {
+      label: 'WhatsApp: hazır',
+      icon: MessageCircle,
+      onPress: () => void writeWhatsapp(customerPhone, message),
+    },
+  ];
+  return actions;
+}
+
+/** Makes the invoice of a ticket, or leads to the one that there is. */
+function useInvoiceAction({ id, status, currentAccount, tradeDocument }: ServiceTicket) {
+  const router = useRouter();
+  const { can } = usePermissions();
+  const { run, busy } = useAction();
+  const open = (documentId: string) => router.push(`/finance/trade/${documentId}`);
+  if (tradeDocument) {
+    const label = `Fatura ${tradeDocument.documentNumber}`;
+    return { label, icon: FileText, onPress: () => open(tradeDocument.id) };
+  }
+
+  const mayInvoice = can(Permission.SERVICE_MANAGE) && can(Permission.SALES_MANAGE);
+  const convert = async () => {
+    const invoice = await run('invoice', () => serviceApi.invoice(id), {
+      invalidate: [SERVICE_KEYS, 'finance:'],
+      fallback: 'Fatura oluşturulamadı.',
+    });
+    if (invoice) open(invoice.tradeDocumentId);
+  };
+  return (
+    mayInvoice &&
+    currentAccount &&
+    status !== 'CANCELLED' && {
+      label: 'Faturaya dönüştür',
+      icon: FileText,
+      busy: busy !== null,
+      onPress: convert,
+    }
+  );
+}
+
+/** Moves the ticket on to where the service lets it go. */
+function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: ServiceTicket }) {
+  const { run } = useAction();
+  const [isCancelling, setCancelling] = useState(false);
+  const moveTo = (status: ServiceStatus) =>
+    run('status', () => serviceApi.changeStatus(id, { status, note: null }), {
+      success: `Durum: ${SERVICE_STATUS_LABELS[status]}`,
+      invalidate: [SERVICE_KEYS],
+    });
+  return (
+    <Panel>
+      <SectionTitle>Durumu değiştir</SectionTitle>
+      <View style={kit.wrapRow}>
+        {availableTransitions
+          .filter((status) => status !== 'CANCELLED')
+          .map((status) => (
+            <Chip
+              key={status}
+              label={SERVICE_STATUS_LABELS[status]}
+              selected={false}
+              onPress={() => moveTo(status)}
+            />
+          ))}
+        {availableTransitions.includes('CANCELLED') && (
+          <Chip label="İptal et" selected={false} onPress={() => setCancelling(true)} />
+        )}
+      </View>
+      <ConfirmAction
+        visible={isCancelling}
+        title="Servis kaydı iptal edilsin mi?"
+        confirmLabel="İptal et"
+        destructive
+        reasonLabel="İptal nedeni"
+        reasonMinLength={3}
+        action={(note) => serviceApi.changeStatus(id, { status: 'CANCELLED', note })}
+        // The parts go back to the warehouse.
+        invalidate={[SERVICE_KEYS, 'inv:']}
+        onClose={() => setCancelling(false)}
+      />
+    </Panel>
+  );
+}
+
+const PartLine = ({ part: { description, quantity, lineTotal } }: { part: ServicePart }) => (
+  <KeyValue label={`${description} × ${Number(quantity)}`} value={money(lineTotal)} />
+);
+
+function EventCard({ event }: { event: ServiceEvent }) {
+  const { fromStatus, toStatus, createdAt, userName, note } = event;
+  const statuses = [fromStatus, toStatus].flatMap((status) => (status ? SERVICE_STATUS_LABELS[status] : []));
+  return <RecordCard title={statuses.join(' → ')} lines={[joinTexts(dateTime(createdAt), userName), note]} />;
+}

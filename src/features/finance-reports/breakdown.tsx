@@ -1,0 +1,31 @@
+import { KeyValue, monthLabel, Panel, SectionTitle } from '@/ui';
+
+type BreakdownProps = { title: string; rows: readonly (readonly [label: string, amount: string])[] };
+
+/** What a figure is made up of; without any part it draws nothing. */
+export function Breakdown({ title, rows }: BreakdownProps) {
+  if (rows.length === 0) return null;
+  return (
+    <Panel>
+      <SectionTitle>{title}</SectionTitle>
+      {rows.map(([label, amount]) => (
+        <KeyValue key={label} label={label} value={amount} />
+      ))}
+    </Panel>
+  );
+}
+
+type MonthlyProps<Row> = { rows: readonly Row[]; children: (row: Row) => string };
+
+/** The months of a period that has more than one. */
+export function Monthly<Row extends { month: string }>({ rows, children }: MonthlyProps<Row>) {
+  if (rows.length < 2) return null;
+  return (
+    <Panel>
+      <SectionTitle>Aylık</SectionTitle>
+      {rows.map((row) => (
+        <KeyValue key={row.month} label={monthLabel(row.month)} value={children(row)} emphasize />
+      ))}
+    </Panel>
+  );
+}
