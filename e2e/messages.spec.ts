@@ -8,7 +8,6 @@ test('a message reaches the three who were chosen, and a conversation is answere
   await press(app, 'Cari seç');
   for (const name of ['Ada Mimarlık', 'Beyaz Ev Mobilya', 'Çağdaş Dekorasyon']) {
     await press(app, 'Cari ekle: seçilmedi');
-    await type(app, 'Cari ara', name);
     await app.getByRole('button', { name }).last().click();
   }
   await press(app, 'Alıcıları hesapla');

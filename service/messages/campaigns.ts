@@ -105,7 +105,7 @@ export function startCampaign(records: CompanyRecords, companyName: string, camp
 }
 
 /** How long a campaign is on its way, however many it goes to. */
-const sendingMs = 4000;
+const sendingMs = 3000;
 
 /** The campaign's messages, each with what has become of it by now. */
 function deliveriesOf(records: CompanyRecords, campaign: Stored<MessageCampaign>) {

@@ -17,8 +17,8 @@ const TABS = [
 export function CommunicationCenter({ channel }: { channel: CampaignChannel }) {
   const { can } = usePermissions();
   const tabs = TABS.filter(({ permission }) => can(permission));
-  const [tab, setTab] = useState(tabs[0]?.key);
-  const head = <ScrollTabs tabs={tabs} active={tab ?? 'campaigns'} onChange={setTab} />;
+  const [tab, setTab] = useState(tabs[0]?.key ?? 'campaigns');
+  const head = <ScrollTabs tabs={tabs} active={tab} onChange={setTab} />;
 
   if (tab === 'send') return <SendTab channel={channel} head={head} onSent={() => setTab('campaigns')} />;
   if (tab === 'templates') return <TemplatesTab channel={channel} head={head} />;

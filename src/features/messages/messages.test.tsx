@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { act, renderRouter, screen, waitFor } from 'expo-router/testing-library';
 import { invalidateQueries, messageCampaigns } from '@/data';
-import { pauseResponses, startSignedIn } from '@/data/testing';
+import { grant, pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { messageProviders, PROVIDER_KEYS } from './messages-api';
 import { smsParts } from './sms-parts';
@@ -110,6 +110,17 @@ test('what is typed into the settings stays until it is saved, and a refused tes
   await press('Deneme gönder');
   await screen.findByText(/Son deneme başarılı/);
   expect(await messageProviders.sms().fetch()).toMatchObject({ config: { username: 'cinar-api' } });
+});
+
+test('who may only look sees what was sent and the settings', async () => {
+  await startSignedIn();
+  grant(['crm.view', 'settings.view']);
+  open('/crm/mail');
+  await screen.findByText('Yaz koleksiyonu');
+  expect(screen.queryByRole('tab', { name: 'Gönder' })).toBeNull();
+  await press('Ayarlar', 'tab');
+  await screen.findByText('smtp.cinarmobilya.test');
+  expect(screen.queryByText('Kaydet')).toBeNull();
 });
 
 test('a conversation is read and answered', async () => {

@@ -23,6 +23,7 @@ import {
   ChipRow,
   ChoiceField,
   FilterPill,
+  type Form,
   FormScreen,
   joinTexts,
   kit,
@@ -209,9 +210,7 @@ function lengthHint(text: string) {
   return `${length} karakter · ${parts} SMS (değişkenler doldurulunca uzunluk değişebilir)`;
 }
 
-type FieldsProps = {
-  form: Pick<ReturnType<typeof useForm<Values, unknown, unknown, unknown>>, 'field' | 'setValues'>;
-};
+type FieldsProps = { form: Pick<Form<Values>, 'field'> };
 
 function FilterFields({ form }: FieldsProps) {
   const groups = useAccountGroups();
