@@ -54,6 +54,8 @@ function TicketPage({ ticket, query }: TicketPageProps) {
   const invoice = useInvoiceAction(ticket);
   const [isAddingPart, setAddingPart] = useState(false);
   const isClosed = status === 'DELIVERED' || status === 'CANCELLED';
+  // Once the device is back with its customer, the invoice is what is left to do.
+  const isToInvoice = isClosed && !ticket.tradeDocument;
   const addPart = mayManage && !isClosed && { label: 'Parça ekle', onPress: () => setAddingPart(true) };
 
   return (
@@ -62,8 +64,8 @@ function TicketPage({ ticket, query }: TicketPageProps) {
       title={joinTexts(ticketNumber, deviceName)}
       amount={money(total)}
       badge={<EnumBadge value={status} labels={SERVICE_STATUS_LABELS} tones={SERVICE_STATUS_TONES} />}
-      next={addPart}
-      actions={[...customerActions(ticket), invoice]}
+      next={isToInvoice ? invoice : addPart}
+      actions={[...customerActions(ticket), !isToInvoice && invoice]}
       testID="service-ticket"
     >
       <Panel>

@@ -1,4 +1,4 @@
-import { Permission, usePermissions, useQuery } from '@/data';
+import { entryOf, Permission, usePermissions, useQuery } from '@/data';
 import { FaultTypeSheet } from '@/features/service/fault-type-sheet';
 import { SERVICE_KEYS, type ServiceFaultType, serviceApi } from '@/features/service/service-api';
 import { type Actions, CrudScreen, joinTexts, RecordCard, useAction } from '@/ui';
@@ -37,9 +37,15 @@ function FaultTypeCard({ faultType, actions, mayManage }: FaultTypeCardProps) {
   const { id, name, isActive, usageCount } = faultType;
   const { run, busy } = useAction();
   const toggle = () =>
-    run('toggle', () => serviceApi.updateFaultType(id, { name, isActive: !isActive }), {
-      invalidate: [SERVICE_KEYS],
-    });
+    run(
+      'toggle',
+      async () => {
+        // A colleague may have renamed it by now.
+        const stored = await entryOf(serviceApi.faultTypes(), id).fetch({ fresh: true });
+        return serviceApi.updateFaultType(id, { name: stored.name, isActive: !isActive });
+      },
+      { invalidate: [SERVICE_KEYS] },
+    );
   return (
     <RecordCard
       title={joinTexts(name, !isActive && 'pasif')}

@@ -104,11 +104,14 @@ test('a device is found by its serial number, whatever was asked before', async 
   await screen.findByText('“YOK-1” seri numaralı cihaz için servis kaydı bulunamadı.');
 });
 
-test('a fault type in use is only renamed or switched off', async () => {
+test('a fault type in use is switched off under the name that it has by now, and only an unused one deleted', async () => {
   await openAt('/service/fault-types');
+  await screen.findByText('Elektronik kart');
+  const card = (await serviceApi.faultTypes().fetch()).find(({ name }) => name === 'Elektronik kart');
+  await serviceApi.updateFaultType(card?.id ?? '', { name: 'Kumanda kartı' });
   await press('Elektronik kart pasife al');
-  await screen.findByText('Elektronik kart · pasif');
-  expect(screen.queryByRole('button', { name: 'Elektronik kart sil' })).toBeNull();
+  await screen.findByText('Kumanda kartı · pasif');
+  expect(screen.queryByRole('button', { name: 'Kumanda kartı sil' })).toBeNull();
   await press('Boya soyulması sil');
   await press('Sil');
   await waitFor(() => expect(screen.queryByText(/Boya soyulması/)).toBeNull());
