@@ -20,6 +20,7 @@ export { reminders } from './reminders';
 export { reports } from './reports';
 export { retail } from './retail';
 export { shipments } from './shipments';
+export { tasks } from './tasks';
 export { tickets } from './tickets';
 export { trade } from './trade';
 export { tradeFiles } from './trade-files';

@@ -11,6 +11,7 @@ import { total } from '../money';
 import { resource } from '../resource';
 import { get, type MemberContext, patch, requireMember } from '../route';
 import { now, type Stored } from '../store';
+import { membersOf } from '../users/tenants';
 import { activitiesOf, activityView } from './activities';
 import { isOpen, maySee, moveOpportunity, newOpportunity, type Opportunity } from './opportunities';
 
@@ -77,12 +78,7 @@ export const opportunityRoutes = [
       newOpportunity(records, body(createCrmOpportunityRequestSchema), user.id),
   }),
   get('crm/summary', requireMember('crm.view'), summary),
-  get('crm/owners', requireMember('crm.view'), ({ service, company }) =>
-    service.memberships
-      .with('companyId', company.id)
-      .filter(({ userId }) => service.users.get(userId).status === 'ACTIVE')
-      .map(({ userId }) => ({ id: userId, name: service.nameOf(userId) })),
-  ),
+  get('crm/owners', requireMember('crm.view'), membersOf),
   patch('crm/opportunities/:id/move', requireMember('crm.view'), (context) => {
     const opportunity = context.records.crmOpportunities.get(context.param('id'));
     if (!mayMove(opportunity, context)) throw forbidden();

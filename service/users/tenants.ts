@@ -4,13 +4,20 @@ import { createCompanyRequestSchema, TENANT_HEADERS } from '@/domain';
 import { forbidden } from '../http';
 import type { ServiceRecords } from '../records';
 import type { RequestContext } from '../request';
-import { get, post, requireMember, requireUser } from '../route';
+import { get, type MemberContext, post, requireMember, requireUser } from '../route';
 import type { Stored } from '../store';
 import type { User } from './auth';
 
 export type Organization = { name: string; ownerId: string };
 export type Company = { organizationId: string; name: string; taxIdentifier?: string; taxOffice?: string };
 export type Membership = { userId: string; companyId: string; role: Role };
+
+/** Those who work in the caller's company, to choose from. */
+export const membersOf = ({ service, company }: MemberContext) =>
+  service.memberships
+    .with('companyId', company.id)
+    .filter(({ userId }) => service.users.get(userId).status === 'ACTIVE')
+    .map(({ userId }) => ({ id: userId, name: service.nameOf(userId) }));
 
 /** Where the user works within one organization. */
 const membershipsIn = (

@@ -29,8 +29,4 @@ export const TO_COME: readonly string[] = [
   '/settings/roles',
   '/settings/users',
   '/setup',
-  '/tasks',
-  '/tasks/board',
-  '/tasks/calendar',
-  '/tasks/new',
 ];

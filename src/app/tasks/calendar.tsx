@@ -1,0 +1,94 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { Permission, usePermissions, useQuery } from '@/data';
+import { TASK_STATUS_LABELS, type TaskScope } from '@/domain';
+import { MonthGrid } from '@/features/tasks/month-grid';
+import { type TaskRow, tasksApi } from '@/features/tasks/tasks-api';
+import { addDays, addMonths, memoize } from '@/lib';
+import {
+  Button,
+  Chip,
+  ChipRow,
+  joinTexts,
+  labelOptions,
+  Muted,
+  PeriodStepper,
+  pullToRefresh,
+  QueryView,
+  RecordCard,
+  Screen,
+  SectionTitle,
+  todayIso,
+} from '@/ui';
+
+const SCOPE_LABELS = { all: 'Ekip görevleri', mine: 'Benim görevlerim' };
+
+export default function TaskCalendarScreen() {
+  const router = useRouter();
+  const maySeeAll = usePermissions().can(Permission.TASK_VIEW_ALL);
+  const [chosenScope, setScope] = useState<keyof typeof SCOPE_LABELS>('all');
+  const scope: TaskScope = maySeeAll ? chosenScope : 'mine';
+  const [day, setDay] = useState(() => todayIso());
+  const month = day.slice(0, 7);
+  const dueFrom = `${month}-01`;
+  const query = useQuery(tasksApi.all({ scope, dueFrom, dueTo: addDays(addMonths(dueFrom, 1), -1) }));
+  const dueOn = (date: string) => query.data?.items.filter(({ dueDate }) => dueDate === date) ?? [];
+  return (
+    <Screen
+      {...pullToRefresh(query)}
+      footer={
+        <Button
+          label="Bu güne görev ekle"
+          onPress={() => router.push({ pathname: '/tasks/new', params: { dueDate: day } })}
+        />
+      }
+    >
+      {maySeeAll && (
+        <ChipRow label="Görevler" role="radiogroup">
+          {labelOptions(SCOPE_LABELS).map(({ value, label }) => (
+            <Chip
+              key={value}
+              label={label}
+              selected={value === chosenScope}
+              onPress={() => setScope(value)}
+            />
+          ))}
+        </ChipRow>
+      )}
+      <PeriodStepper value={month} onChange={(next) => setDay(`${next}-01`)} />
+      <MonthGrid
+        label={`${monthTitle(month)} görev takvimi`}
+        month={month}
+        day={day}
+        onChange={setDay}
+        countOf={(date) => dueOn(date).length}
+      />
+      <SectionTitle>{dayTitle(day)}</SectionTitle>
+      <QueryView query={query}>{() => <DueTasks tasks={dueOn(day)} />}</QueryView>
+    </Screen>
+  );
+}
+
+function DueTasks({ tasks }: { tasks: readonly TaskRow[] }) {
+  const router = useRouter();
+  if (tasks.length === 0) return <Muted>Bu güne vadeli görev yok.</Muted>;
+  return tasks.map(({ id, title, status, assignee }) => (
+    <RecordCard
+      key={id}
+      title={title}
+      lines={[joinTexts(TASK_STATUS_LABELS[status], assignee?.name ?? 'Atanmamış')]}
+      onPress={() => router.push(`/tasks/${id}`)}
+    />
+  ));
+}
+
+const titleFormat = memoize(
+  (unit: 'day' | 'month') =>
+    new Intl.DateTimeFormat('tr-TR', {
+      month: 'long',
+      timeZone: 'UTC',
+      ...(unit === 'day' ? { day: 'numeric', weekday: 'long' } : { year: 'numeric' }),
+    }),
+);
+const dayTitle = (day: string) => titleFormat('day').format(new Date(day));
+const monthTitle = (month: string) => titleFormat('month').format(new Date(`${month}-01`));

@@ -1,0 +1,53 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { Permission, useAuth, usePermissions, useQuery } from '@/data';
+import { createTaskRequestSchema, TASK_PRIORITY_LABELS, type TaskPriority } from '@/domain';
+import { TASK_KEYS, tasksApi } from '@/features/tasks/tasks-api';
+import { DateField, FormScreen, Notice, Panel, PickerField, TextField, useForm } from '@/ui';
+
+export default function NewTaskScreen() {
+  const { dueDate = '' } = useLocalSearchParams<{ dueDate?: string }>();
+  const userId = useAuth().user?.id ?? '';
+  const mayAssign = usePermissions().can(Permission.TASK_MANAGE);
+  const assignees = useQuery(tasksApi.assignees(), { enabled: mayAssign });
+  // Stands outside the form, which asks before it is left: a priority alone is nothing to lose.
+  const [priority, setPriority] = useState<TaskPriority>('NORMAL');
+  const form = useForm({
+    initialValues: { title: '', description: '', assigneeId: userId, dueDate },
+    choices: {
+      assigneeId: mayAssign
+        ? assignees.data?.map(({ id, name }) => ({
+            value: id,
+            label: id === userId ? `${name} (ben)` : name,
+          }))
+        : undefined,
+    },
+    schema: createTaskRequestSchema,
+    toRequest: ({ title, description, assigneeId, dueDate }) => ({
+      title,
+      description: description.trim() || null,
+      priority,
+      assigneeId: assigneeId || null,
+      dueDate: dueDate.trim() || null,
+    }),
+    submit: tasksApi.create,
+    success: 'Görev oluşturuldu.',
+    invalidate: [TASK_KEYS],
+    fallback: 'Görev kaydedilemedi.',
+  });
+  return (
+    <FormScreen form={form} saveLabel="Görev oluştur" redirectTo={({ id }) => `/tasks/${id}`}>
+      <Panel>
+        <TextField label="Başlık" required maxLength={200} {...form.field('title')} />
+        <TextField label="Açıklama" multiline maxLength={4000} {...form.field('description')} />
+        <PickerField label="Öncelik" labels={TASK_PRIORITY_LABELS} value={priority} onChange={setPriority} />
+        {mayAssign ? (
+          <PickerField label="Atanan" searchable source={assignees} {...form.choice('assigneeId')} />
+        ) : (
+          <Notice>Görev size atanır. Başkasına atama için yöneticinizden yetki isteyin.</Notice>
+        )}
+        <DateField label="Vade (isteğe bağlı)" {...form.field('dueDate')} />
+      </Panel>
+    </FormScreen>
+  );
+}

@@ -1,0 +1,59 @@
+import { apiClient, apiPath, createQueries, type ListFilters, pageOf } from '@/data';
+import type {
+  CreateTaskCommentRequest,
+  CreateTaskRequest,
+  MoveTaskRequest,
+  TaskListQuery,
+  TaskPriority,
+  TaskStatus,
+} from '@/domain';
+
+export type TaskRow = {
+  id: string;
+  title: string;
+  status: TaskStatus;
+  priority: TaskPriority;
+  dueDate?: string | null;
+  /** Counted from the service's today, below 0 once the date has passed; null without a due date. */
+  daysToDue: number | null;
+  assignee?: { id: string; name: string } | null;
+  commentCount: number;
+};
+
+export type TaskComment = { id: string; author: { name: string }; createdAt: string; body: string };
+
+export type TaskRecord = TaskRow & {
+  description?: string | null;
+  createdBy: { name: string };
+  currentAccount?: { name: string } | null;
+  /** Whether this user may move it even when it is somebody else's. */
+  canEdit: boolean;
+  comments: TaskComment[];
+};
+
+/** How many tasks of the user are open, and how many of these are pressing. */
+export type TaskSummary = { open: number; overdue: number; dueToday: number };
+
+type TaskFilters = Omit<ListFilters<TaskListQuery>, 'pageSize'>;
+
+/** Begins the keys of all that shows tasks. */
+export const TASK_KEYS = 'tasks:';
+
+const { get, list } = createQueries(TASK_KEYS);
+
+export const tasksApi = {
+  list: (query: TaskFilters) => list<TaskRow>('tasks', { query: { ...query, pageSize: 30 } }),
+  /** What fits on the board or into a month: the first 200. */
+  all: (query: TaskFilters) => pageOf(list<TaskRow>('tasks', { query: { ...query, pageSize: 200 } })),
+  summary: () => get<TaskSummary>('tasks/summary'),
+  /** Those to whom a task may be given. */
+  assignees: () => get<{ id: string; name: string }[]>('tasks/assignees'),
+  detail: (id: string) => get<TaskRecord>(apiPath`tasks/${id}`),
+  create: (body: CreateTaskRequest) => apiClient.post<{ id: string }>('tasks', body),
+  move: (id: string, status: TaskStatus) => {
+    const body: MoveTaskRequest = { status };
+    return apiClient.patch(apiPath`tasks/${id}/move`, body);
+  },
+  comment: (id: string, body: CreateTaskCommentRequest) =>
+    apiClient.post(apiPath`tasks/${id}/comments`, body),
+};

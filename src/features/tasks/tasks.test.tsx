@@ -1,0 +1,89 @@
+import { waitFor, within } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { pauseResponses, startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+import { dueText } from './due-text';
+
+async function openAt(initialUrl: string, email?: string) {
+  const { service } = await startSignedIn({ email });
+  renderRouter('./src/app', { initialUrl });
+  return service;
+}
+
+test.each([
+  ['TODO', -1, { text: '1 gün gecikti', tone: 'error' }],
+  ['IN_PROGRESS', 0, { text: 'Bugün', tone: 'warning' }],
+  ['TODO', 2, { text: '2 gün kaldı', tone: 'warning' }],
+  ['TODO', 3, { text: '3 gün kaldı', tone: 'neutral' }],
+  ['TODO', null, null],
+  ['DONE', -1, null],
+  ['CANCELLED', -1, null],
+] as const)('a task that is %s and due in %s days says so', (status, daysToDue, badge) => {
+  expect(dueText({ status, daysToDue })).toEqual(badge);
+});
+
+test('whoever may not give tasks away opens one for themselves, works on it and finds it in the list', async () => {
+  const service = await openAt('/tasks', 'depo@ornek.test');
+  await screen.findByText('Güneş Koleji için numune dolabı hazırla');
+  expect(screen.queryByRole('tab', { name: 'Ekip' })).toBeNull();
+  await press('Yeni görev');
+  await screen.findByText(/Görev size atanır\./);
+  type('Başlık', ' K ');
+  await press('Görev oluştur');
+  await screen.findByText('Başlık en az 2 karakter olmalıdır.');
+  type('Başlık', 'Rampayı tuzla');
+  await press('Görev oluştur');
+  await screen.findByLabelText('Atanan: Murat Aydın');
+  expect(service.requests.filter(({ path }) => path.includes('assignees'))).toEqual([]);
+
+  service.fail({ outcome: 409, on: /comments$/ });
+  type('Yorum', ' Tuz bitti ');
+  await press('Gönder');
+  await screen.findByText(/Hizmet şu anda yanıt veremiyor\./);
+  await press('Gönder');
+  await screen.findByText('Yorumlar (1)');
+  screen.getByText('Tuz bitti');
+  await press('Başla');
+  await screen.findByLabelText('Durum: Devam ediyor');
+  await press('Tamamla');
+  await screen.findByRole('button', { name: 'Yeniden aç' });
+  expect(screen.queryByRole('button', { name: 'Başla' })).toBeNull();
+});
+
+describe('the board', () => {
+  const column = (name: string) => within(screen.getByLabelText(name));
+  const [samples, chairs] = ['Güneş Koleji için numune dolabı hazırla', /^Depodaki kırık ceviz/] as const;
+
+  test('takes back a refused move alone', async () => {
+    const service = await openAt('/tasks/board');
+    await screen.findByText(samples);
+    const release = pauseResponses(/move$/);
+    await press(/^Depodaki .*: sonraki duruma taşı$/);
+    service.fail({ outcome: 409, on: /move$/ });
+    await press(`${samples}: sonraki duruma taşı`);
+    column('Devam ediyor').getByText(samples);
+    release();
+    await screen.findByText(/Hizmet şu anda yanıt veremiyor\./);
+    column('Yapılacak').getByText(samples);
+    column('Tamamlandı').getByText(chairs);
+  });
+
+  test('shows no cards of the team when the own ones fail to load', async () => {
+    const service = await openAt('/tasks/board');
+    await screen.findByText(samples);
+    service.fail({ outcome: 500, on: /scope=mine/, times: 9 });
+    await press('Bana atanan');
+    await screen.findByRole('button', { name: 'Tekrar dene' });
+    expect(screen.queryByText(samples)).toBeNull();
+  });
+});
+
+test('the calendar goes back over the end of a year', async () => {
+  const service = await openAt('/tasks/calendar');
+  const today = new Date();
+  for (let month = 0; month <= today.getMonth(); month++) await press('Önceki ay');
+  const lastYear = today.getFullYear() - 1;
+  await screen.findByText(/^1 Aralık/);
+  const range = `dueFrom=${lastYear}-12-01&dueTo=${lastYear}-12-31`;
+  await waitFor(() => expect(service.requests.at(-1)?.path).toContain(range));
+});
