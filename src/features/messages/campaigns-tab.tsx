@@ -28,6 +28,8 @@ const STATUS_LABELS = {
 } as const;
 const STATUS_TONES = { SENDING: 'info', DONE: 'success', FAILED: 'error' } as const;
 
+export const NO_CAMPAIGNS = { title: 'Henüz gönderim yok' };
+
 const isRunning = ({ status }: MessageCampaign) => status === 'QUEUED' || status === 'SENDING';
 
 /** What was sent, and how what is on its way gets on. */
@@ -37,7 +39,7 @@ export function CampaignsTab({ channel, head }: { channel: CampaignChannel; head
     refetchInterval: (list) => (list?.some(isRunning) ? 3000 : false),
   });
   return (
-    <QueryScreen query={campaigns} head={head} empty={{ title: 'Henüz gönderim yok' }} testID="campaigns">
+    <QueryScreen query={campaigns} head={head} empty={NO_CAMPAIGNS} testID="campaigns">
       {(list) => (
         <>
           {list.map((campaign) => (

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { type CampaignChannel, Permission, usePermissions } from '@/data';
-import { ScrollTabs } from '@/ui';
+import { clearMessage, ScrollTabs } from '@/ui';
 import { CampaignsTab } from './campaigns-tab';
 import { MailServerTab, SmsOperatorTab } from './provider-tabs';
 import { SendTab } from './send-tab';
@@ -18,7 +18,11 @@ export function CommunicationCenter({ channel }: { channel: CampaignChannel }) {
   const { can } = usePermissions();
   const tabs = TABS.filter(({ permission }) => can(permission));
   const [tab, setTab] = useState(tabs[0]?.key ?? 'campaigns');
-  const head = <ScrollTabs tabs={tabs} active={tab} onChange={setTab} />;
+  const openTab = (next: typeof tab) => {
+    clearMessage();
+    setTab(next);
+  };
+  const head = <ScrollTabs tabs={tabs} active={tab} onChange={openTab} />;
 
   if (tab === 'send') return <SendTab channel={channel} head={head} onSent={() => setTab('campaigns')} />;
   if (tab === 'templates') return <TemplatesTab channel={channel} head={head} />;

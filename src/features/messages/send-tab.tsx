@@ -18,6 +18,7 @@ import {
   type MessageCampaignPreviewRequest,
 } from '@/domain';
 import {
+  BottomSheet,
   Button,
   Chip,
   ChipRow,
@@ -37,7 +38,7 @@ import {
   useAction,
   useForm,
 } from '@/ui';
-import { CampaignCard } from './campaigns-tab';
+import { CampaignCard, NO_CAMPAIGNS } from './campaigns-tab';
 import { messageTemplates } from './messages-api';
 import { smsParts } from './sms-parts';
 
@@ -142,8 +143,7 @@ export function SendTab({ channel, head, onSent }: SendTabProps) {
       head={head}
       onClose={onSent}
       saveLabel={`${unit} gönderimini başlat`}
-      // Whoever writes to everybody again should know what has become of the last attempt.
-      canSave={body.trim() !== '' && (!isUnclear || latest.data !== undefined)}
+      canSave={body.trim() !== ''}
       testID="send-message"
     >
       <Panel>
@@ -189,18 +189,17 @@ export function SendTab({ channel, head, onSent }: SendTabProps) {
           ))}
         </ChipRow>
       </Panel>
-      {isUnclear && (
-        <QueryView query={latest}>
-          {([campaign]) =>
-            campaign && (
-              <>
-                <SectionTitle>Son gönderim</SectionTitle>
-                <CampaignCard campaign={campaign} />
-              </>
-            )
-          }
+      {/* Whoever writes to everybody again should know what has become of the last attempt. */}
+      <BottomSheet
+        visible={isUnclear}
+        title="Son gönderim"
+        onClose={() => setUnclear(false)}
+        error={form.error}
+      >
+        <QueryView query={latest} empty={NO_CAMPAIGNS}>
+          {([campaign]) => campaign && <CampaignCard campaign={campaign} />}
         </QueryView>
-      )}
+      </BottomSheet>
     </FormScreen>
   );
 }
