@@ -1,5 +1,6 @@
 /** The areas of the service, a line for each. */
 export { accounting } from './accounting';
+export { approvals } from './approvals';
 export { automations } from './automations';
 export { cards } from './cards';
 export { company } from './company';

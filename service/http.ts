@@ -42,6 +42,13 @@ export const invalid = (message: string, fieldErrors?: FieldError[]) =>
 
 export const conflict = (message: string) => new AppError('CONFLICT', message, 409);
 
+/** Refuses an operation that waits for an approval, and keeps the request for it, which the refusal alone would undo. */
+export class HeldForApproval extends AppError {
+  constructor(readonly keepRequest: () => void) {
+    super('APPROVAL_REQUIRED', 'Bu işlem onay gerektiriyor. Talebiniz onaylayıcılara iletildi.', 400);
+  }
+}
+
 export const forbidden = () => new AppError('FORBIDDEN', 'Bu işlem için yetkiniz yok.', 403);
 
 /** What was sent, as the contract reads it, or a refusal that names the fields. */

@@ -1,7 +1,7 @@
 import { hasAnyPermission, type PermissionKey } from '@/data/session/permission-catalog';
 import { DEFAULT_ROLE_PERMISSIONS } from '@/data/session/roles';
 import { AppError, TENANT_HEADERS } from '@/domain';
-import { forbidden } from './http';
+import { forbidden, HeldForApproval } from './http';
 import type { RequestContext } from './request';
 import { withAuthor } from './store';
 
@@ -13,7 +13,13 @@ export type Route = { method: Method; path: string; answer(request: RequestConte
 function write({ service, operations, author }: RequestContext, work: () => unknown): unknown {
   const done = operations.find((operation) => service.answers.has(operation));
   if (done) return service.answers.get(done);
-  const answer = service.atomically(() => withAuthor(author, work));
+  let answer: unknown;
+  try {
+    answer = service.atomically(() => withAuthor(author, work));
+  } catch (error) {
+    if (error instanceof HeldForApproval) withAuthor(author, error.keepRequest);
+    throw error;
+  }
   for (const operation of operations) service.answers.set(operation, answer);
   return answer;
 }

@@ -9,6 +9,7 @@ import {
   reverseCashTransactionRequestSchema,
 } from '@/domain';
 import { turkishDay } from '@/lib';
+import { holdPayment } from '../approvals/approvals';
 import { takeNumber } from '../company/numbering';
 import { reverseEntry } from '../current-accounts/ledger';
 import { conflict, invalid } from '../http';
@@ -124,11 +125,16 @@ function reverse({ records, param, body }: MemberContext) {
 
 export const cashTransactionRoutes = [
   get('cash-accounts/:id/transactions', requireMember('cash.view'), list),
-  post('cash-transactions/counterparty', requireMember('cash.transact'), ({ records, body }) =>
-    settle(records, body(createCashCounterpartyTransactionRequestSchema)),
-  ),
+  post('cash-transactions/counterparty', requireMember('cash.transact'), ({ records, body }) => {
+    const request = body(createCashCounterpartyTransactionRequestSchema);
+    holdPayment(records, request);
+    return settle(records, request);
+  }),
   post('cash-transactions/counterparty-bulk', requireMember('cash.transact'), ({ records, body }) =>
-    body(createCashCounterpartyBulkRequestSchema).rows.map((row) => settle(records, row)),
+    body(createCashCounterpartyBulkRequestSchema).rows.map((row) => {
+      holdPayment(records, row);
+      return settle(records, row);
+    }),
   ),
   post('cash-transactions/income-expense', requireMember('cash.transact'), ({ records, body }) =>
     bookIncomeExpense(records, body(createCashIncomeExpenseRequestSchema)),

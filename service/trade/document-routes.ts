@@ -6,6 +6,7 @@ import {
   tradeDocumentListQuerySchema,
   updateTradeDocumentRequestSchema,
 } from '@/domain';
+import { holdDocument } from '../approvals/approvals';
 import { conflict, forbidden } from '../http';
 import { get, type MemberContext, post, put, remove } from '../route';
 import { matching, Page, type Stored } from '../store';
@@ -66,11 +67,13 @@ export const documentRoutes = [
     settleSource(context.records, sourceId);
   }),
   post('trade-documents/:id/status', trader('manage'), (context) => {
-    const { id, kind, status } = documentFor(context, 'manage');
+    const document = documentFor(context, 'manage');
+    const { id, kind, status } = document;
     const asked = context.body(changeTradeDocumentStatusRequestSchema).status;
     if (!TRADE_STATUS_TRANSITIONS[kind]?.[status]?.includes(asked)) {
       throw conflict('Belge bu duruma geçirilemez.');
     }
+    if (asked === 'CONFIRMED') holdDocument(context.records, document);
     context.records.tradeDocuments.update(id, { status: asked });
   }),
 ];

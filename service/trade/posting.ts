@@ -9,6 +9,7 @@ import {
   type TradeDocumentKind,
 } from '@/domain';
 import { sum } from '@/lib';
+import { holdDocument } from '../approvals/approvals';
 import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
 import { settle } from '../finance/cash';
 import { conflict, invalid } from '../http';
@@ -151,10 +152,9 @@ export function cancelDocument(
 export const postingRoutes = [
   post('trade-documents/:id/post', trader('post'), (context) => {
     const { payments } = context.body(postTradeDocumentRequestSchema);
-    return documentCard(
-      context.records,
-      postDocument(context.records, documentFor(context, 'post'), payments),
-    );
+    const document = documentFor(context, 'post');
+    holdDocument(context.records, document);
+    return documentCard(context.records, postDocument(context.records, document, payments));
   }),
   post('trade-documents/:id/cancel', trader('view'), (context) => {
     const { status } = documentFor(context, 'view');

@@ -1,7 +1,10 @@
 import { waitFor, within } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
+import { apiClient } from '@/data';
+import { finance } from '@/data/api/finance';
 import { pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
+import { approvalsApi } from '../approvals/approvals-api';
 import { dueText } from './due-text';
 
 async function openAt(initialUrl: string, email?: string) {
@@ -86,4 +89,55 @@ test('the calendar goes back over the end of a year', async () => {
   await screen.findByText(/^1 Aralık/);
   const range = `dueFrom=${lastYear}-12-01&dueTo=${lastYear}-12-31`;
   await waitFor(() => expect(service.requests.at(-1)?.path).toContain(range));
+});
+
+describe('a payment over the limit', () => {
+  async function payTwice(isRightAccount: boolean) {
+    await startSignedIn();
+    for (const { id } of await approvalsApi.list('inbox').fetch())
+      await approvalsApi.decide(id, 'reject', {});
+    const { accounts: tills } = await finance.cash.summary().fetch();
+    const suppliers = await apiClient.get<{ items: { id: string }[] }>('current-accounts', {
+      query: { search: 'Toros Orman', page: 1 },
+    });
+    const till = tills.find(
+      ({ kind, currency }) => kind === 'BANK' && (currency === 'TRY') === isRightAccount,
+    );
+    const payment = {
+      type: 'PAYMENT',
+      cashAccountId: till?.id ?? '',
+      currentAccountId: suppliers.items[0]?.id ?? '',
+      amount: '300000',
+      transactionDate: '2026-12-30',
+    } as const;
+    for (const _ of [1, 2]) {
+      await expect(finance.cash.counterparty(payment)).rejects.toThrow(/onay gerektiriyor/);
+    }
+    renderRouter('./src/app', { initialUrl: '/approvals' });
+    await screen.findByText('₺300.000,00');
+    return async () => {
+      const { accounts } = await finance.cash.summary().fetch();
+      return Number(till?.balance) - Number(accounts.find(({ id }) => id === till?.id)?.balance);
+    };
+  }
+
+  test('waits for its approver and is then paid once', async () => {
+    const paid = await payTwice(true);
+    expect(await paid()).toBe(0);
+    type('Not (isteğe bağlı)', ' Uygundur ');
+    await press('Onayla');
+    await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
+    expect(await paid()).toBeCloseTo(300_000, 2);
+    await press('Taleplerim', 'tab');
+    await screen.findByText(/“Uygundur”/);
+    screen.getByLabelText('Durum: Onaylandı ve işlendi');
+  });
+
+  test('says so when it was approved and could not be made', async () => {
+    const paid = await payTwice(false);
+    await press('Onayla');
+    await screen.findByText(/Onaylandı, işlenemedi · .* TRY hesabı değil\./);
+    expect(screen.queryByText('₺300.000,00')).toBeNull();
+    expect(await paid()).toBe(0);
+  });
 });

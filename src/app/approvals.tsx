@@ -1,0 +1,125 @@
+import { useState } from 'react';
+import { Decision, type Verdict } from '@/business/decision';
+import { Permission, usePermissions, useQuery } from '@/data';
+import { View } from '@/design-system';
+import { APPROVAL_STATUS_LABELS, APPROVAL_SUBJECT_META } from '@/domain';
+import {
+  APPROVAL_KEYS,
+  type ApprovalBox,
+  type ApprovalRequest,
+  approvalsApi,
+} from '@/features/approvals/approvals-api';
+import {
+  Button,
+  dateTime,
+  EnumBadge,
+  joinTexts,
+  kit,
+  Muted,
+  money,
+  Notice,
+  Panel,
+  pullToRefresh,
+  QueryView,
+  Screen,
+  ScrollTabs,
+  SpaceBetween,
+  Strong,
+  showError,
+  useLocalAction,
+} from '@/ui';
+
+export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
+
+const OWN_BOXES: { key: ApprovalBox; label: string }[] = [
+  { key: 'inbox', label: 'Onayımı bekleyen' },
+  { key: 'mine', label: 'Taleplerim' },
+];
+const ALL_BOXES = [...OWN_BOXES, { key: 'all', label: 'Tümü' } as const];
+
+const EMPTY_INBOX = {
+  title: 'Onayınızı bekleyen işlem yok.',
+  description: 'Onay kuralına takılan sipariş, fatura ve ödemeler burada listelenir.',
+};
+
+export default function ApprovalsScreen() {
+  const { can } = usePermissions();
+  const [box, setBox] = useState<ApprovalBox>('inbox');
+  const query = useQuery(approvalsApi.list(box));
+  return (
+    <Screen
+      {...pullToRefresh(query)}
+      head={
+        <ScrollTabs
+          tabs={can(Permission.SETTINGS_UPDATE) ? ALL_BOXES : OWN_BOXES}
+          active={box}
+          onChange={setBox}
+        />
+      }
+    >
+      <QueryView query={query} empty={box === 'inbox' ? EMPTY_INBOX : { title: 'Talep yok.' }}>
+        {(requests) => requests.map((request) => <RequestPanel key={request.id} request={request} />)}
+      </QueryView>
+    </Screen>
+  );
+}
+
+/** An approved payment is made at once, which changes the money everywhere. */
+const CHANGED_BY_DECISION = [APPROVAL_KEYS, 'finance:'];
+
+function RequestPanel({ request }: { request: ApprovalRequest }) {
+  const { id, subject, title, status, amount, currency, requestedByName, createdAt } = request;
+  const { approverNames, decidedByName, decisionNote, error, canDecide, canCancel } = request;
+  const cancelling = useLocalAction();
+
+  const decide = async (verdict: Verdict, note: string) => {
+    const decided = await approvalsApi.decide(id, verdict, note ? { note } : {});
+    // By then the request has left the inbox, and its panel with it.
+    if (decided.status === 'FAILED') showError(joinTexts(APPROVAL_STATUS_LABELS.FAILED, decided.error));
+  };
+  return (
+    <Panel>
+      <SpaceBetween
+        end={
+          <EnumBadge
+            value={status}
+            labels={APPROVAL_STATUS_LABELS}
+            tones={{
+              PENDING: 'warning',
+              APPROVED: 'success',
+              EXECUTED: 'success',
+              REJECTED: 'error',
+              FAILED: 'error',
+            }}
+          />
+        }
+      >
+        {APPROVAL_SUBJECT_META[subject].label}
+      </SpaceBetween>
+      <SpaceBetween end={<Strong>{money(amount, currency)}</Strong>}>
+        <Strong>{title}</Strong>
+      </SpaceBetween>
+      <View style={kit.flex}>
+        <Muted>{joinTexts(requestedByName, dateTime(createdAt))}</Muted>
+        <Muted>{`Onaylayıcı: ${approverNames.join(', ')}`}</Muted>
+        {(decidedByName || decisionNote || error) && (
+          <Muted>{joinTexts(decidedByName, decisionNote && `“${decisionNote}”`, error)}</Muted>
+        )}
+      </View>
+      {canDecide && (
+        <Decision decide={decide} invalidate={CHANGED_BY_DECISION} disabled={cancelling.busy !== null} />
+      )}
+      {canCancel && (
+        <Button
+          label="Talebi geri çek"
+          variant="secondary"
+          loading={cancelling.busy !== null}
+          onPress={() =>
+            cancelling.run('cancel', () => approvalsApi.cancel(id), { invalidate: [APPROVAL_KEYS] })
+          }
+        />
+      )}
+      {cancelling.error && <Notice tone="error">{cancelling.error}</Notice>}
+    </Panel>
+  );
+}
