@@ -1,5 +1,10 @@
 import type { z } from 'zod';
-import { type branchCardRequestSchema, paginationQuerySchema } from '@/domain';
+import {
+  type branchCardRequestSchema,
+  createBranchRequestSchema,
+  paginationQuerySchema,
+  updateBranchRequestSchema,
+} from '@/domain';
 import { resource } from '../resource';
 import { get, type MemberContext, requireMember } from '../route';
 import type { Stored } from '../store';
@@ -25,10 +30,18 @@ export const branchRoutes = [
   ...resource('branches', {
     collection: ({ branches }) => branches,
     view: (branch) => branch,
-    can: {},
+    can: { create: 'branch.create', update: 'branch.update', delete: 'branch.delete' },
     query: paginationQuerySchema,
     paged: false,
     sortBy: ({ name }) => name,
+    create: createBranchRequestSchema,
+    update: updateBranchRequestSchema,
+    unique: 'code',
+    deletable: ({ id, isHeadquarters }, { records }) =>
+      !isHeadquarters &&
+      [records.warehouses, records.currentAccounts, records.fixedAssets, records.vehicles].every((linked) =>
+        linked.all().every(({ branchId }) => branchId !== id),
+      ),
   }),
   get('branches/cards', requireMember(), (context) =>
     context.records.branches.all().map((branch) => branchCard(context, branch)),

@@ -14,7 +14,6 @@ export const TO_COME: readonly string[] = [
   '/settings/approvals',
   '/settings/audit-logs',
   '/settings/backup',
-  '/settings/branches',
   '/settings/company',
   '/settings/custom-fields',
   '/settings/customization',

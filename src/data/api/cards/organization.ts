@@ -1,5 +1,4 @@
 import type {
-  BranchCardRequest,
   CashTransactionType,
   DecimalString,
   DepartmentRequest,
@@ -172,8 +171,9 @@ const branchQueries = createQueries('cards:branches:');
 
 export const branches = {
   list: () => branchQueries.get<BranchCard[]>('branches/cards'),
-  create: (body: BranchCardRequest) => apiClient.post('branches', body),
-  update: (id: string, body: UpdateBranchCardRequest) => apiClient.patch(apiPath`branches/${id}`, body),
+  /** Changes the branch of this id, or makes a new one. */
+  save: (id: string | undefined, body: UpdateBranchCardRequest) =>
+    id ? apiClient.patch(apiPath`branches/${id}`, body) : apiClient.post('branches', body),
   remove: (id: string) => apiClient.delete(apiPath`branches/${id}`),
 };
 

@@ -1,0 +1,50 @@
+import { screen, waitFor } from '@testing-library/react-native';
+import { renderRouter } from 'expo-router/testing-library';
+import { startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
+
+async function openAt(initialUrl: string, email?: string) {
+  const { service } = await startSignedIn({ email });
+  renderRouter('./src/app', { initialUrl });
+  return service;
+}
+
+describe('branches', () => {
+  test('the closed ones show on demand, and one with linked records stays', async () => {
+    await openAt('/settings/branches');
+    await screen.findByText('MRK · Merkez ve atölye');
+    expect(screen.queryByText('ANT · Antalya irtibat bürosu')).toBeNull();
+    expect(screen.queryByRole('button', { name: 'Merkez ve atölye sil' })).toBeNull();
+    await press('Selçuklu mağazası sil');
+    await press('Sil');
+    await screen.findByText(/Kullanımda olan kayıt silinemez\./);
+    await press('Vazgeç');
+
+    await press('Pasif şubeleri de göster', 'switch');
+    await press('Antalya irtibat bürosu sil');
+    await press('Sil');
+    await screen.findByText(/Antalya irtibat bürosu silindi\./);
+    await waitFor(() => expect(screen.queryByText('ANT · Antalya irtibat bürosu')).toBeNull());
+  });
+
+  test('a new one is told that its code is taken, and the headquarters stay open', async () => {
+    await openAt('/settings/branches');
+    await press('Yeni şube');
+    type('Şube adı', ' Ereğli deposu ');
+    type('Şube kodu', 'MRK');
+    await press('Kaydet');
+    await screen.findByText(/"MRK" başka bir kayıtta kullanılıyor\./);
+    type('Şube kodu', 'ERG');
+    await press('Kaydet');
+    await screen.findByText(/Ereğli deposu kaydedildi\./);
+    await screen.findByText('ERG · Ereğli deposu');
+
+    await press('Merkez ve atölye düzenle');
+    await screen.findByLabelText('Notlar');
+    expect(screen.queryByRole('switch', { name: 'Aktif' })).toBeNull();
+    type('Telefon', '');
+    await press('Kaydet');
+    await waitFor(() => expect(screen.queryByText(/0332 555 00 10/)).toBeNull());
+    screen.getByText('Merkez');
+  });
+});
