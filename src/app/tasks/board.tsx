@@ -1,17 +1,13 @@
 import { useRouter } from 'expo-router';
-import { useState } from 'react';
-import { Permission, usePermissions } from '@/data';
 import { ScrollView, StyleSheet, View } from '@/design-system';
 import { TASK_PRIORITY_LABELS, TASK_STATUS_LABELS, TASK_STATUSES, type TaskStatus } from '@/domain';
 import { dueText } from '@/features/tasks/due-text';
 import type { TaskRow } from '@/features/tasks/tasks-api';
 import { useBoard } from '@/features/tasks/use-board';
+import { useTeamScope } from '@/features/tasks/use-team-scope';
 import {
   Button,
-  Chip,
-  ChipRow,
   joinTexts,
-  labelOptions,
   Muted,
   pullToRefresh,
   QueryView,
@@ -25,26 +21,14 @@ const SCOPE_LABELS = { all: 'Ekip', mine: 'Bana atanan' };
 
 export default function TaskBoardScreen() {
   const router = useRouter();
-  const maySeeAll = usePermissions().can(Permission.TASK_VIEW_ALL);
-  const [chosenScope, setScope] = useState<keyof typeof SCOPE_LABELS>('all');
-  const { query, move } = useBoard(maySeeAll ? chosenScope : 'mine');
+  const { scope, chips } = useTeamScope(SCOPE_LABELS);
+  const { query, move } = useBoard(scope);
   return (
     <Screen
       {...pullToRefresh(query)}
       footer={<Button label="Yeni görev" onPress={() => router.push('/tasks/new')} />}
     >
-      {maySeeAll && (
-        <ChipRow label="Görevler" role="radiogroup">
-          {labelOptions(SCOPE_LABELS).map(({ value, label }) => (
-            <Chip
-              key={value}
-              label={label}
-              selected={value === chosenScope}
-              onPress={() => setScope(value)}
-            />
-          ))}
-        </ChipRow>
-      )}
+      {chips}
       <QueryView query={query}>
         {(tasks) => (
           <ScrollView

@@ -1,16 +1,14 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { Permission, usePermissions, useQuery } from '@/data';
-import { TASK_STATUS_LABELS, type TaskScope } from '@/domain';
+import { useQuery } from '@/data';
+import { TASK_STATUS_LABELS } from '@/domain';
 import { MonthGrid } from '@/features/tasks/month-grid';
 import { type TaskRow, tasksApi } from '@/features/tasks/tasks-api';
+import { useTeamScope } from '@/features/tasks/use-team-scope';
 import { addDays, addMonths, memoize } from '@/lib';
 import {
   Button,
-  Chip,
-  ChipRow,
   joinTexts,
-  labelOptions,
   Muted,
   PeriodStepper,
   pullToRefresh,
@@ -25,9 +23,7 @@ const SCOPE_LABELS = { all: 'Ekip görevleri', mine: 'Benim görevlerim' };
 
 export default function TaskCalendarScreen() {
   const router = useRouter();
-  const maySeeAll = usePermissions().can(Permission.TASK_VIEW_ALL);
-  const [chosenScope, setScope] = useState<keyof typeof SCOPE_LABELS>('all');
-  const scope: TaskScope = maySeeAll ? chosenScope : 'mine';
+  const { scope, chips } = useTeamScope(SCOPE_LABELS);
   const [day, setDay] = useState(() => todayIso());
   const month = day.slice(0, 7);
   const dueFrom = `${month}-01`;
@@ -43,18 +39,7 @@ export default function TaskCalendarScreen() {
         />
       }
     >
-      {maySeeAll && (
-        <ChipRow label="Görevler" role="radiogroup">
-          {labelOptions(SCOPE_LABELS).map(({ value, label }) => (
-            <Chip
-              key={value}
-              label={label}
-              selected={value === chosenScope}
-              onPress={() => setScope(value)}
-            />
-          ))}
-        </ChipRow>
-      )}
+      {chips}
       <PeriodStepper value={month} onChange={(next) => setDay(`${next}-01`)} />
       <MonthGrid
         label={`${monthTitle(month)} görev takvimi`}

@@ -1,0 +1,19 @@
+import { useState } from 'react';
+import { Permission, usePermissions } from '@/data';
+import { Chip, ChipRow, labelOptions } from '@/ui';
+
+type TeamScope = 'all' | 'mine';
+
+/** Whose tasks a screen shows: everybody's or the user's own, with the chips for those who have the choice. */
+export function useTeamScope(labels: Record<TeamScope, string>) {
+  const maySeeAll = usePermissions().can(Permission.TASK_VIEW_ALL);
+  const [chosen, setChosen] = useState<TeamScope>('all');
+  const chips = maySeeAll && (
+    <ChipRow label="Görevler" role="radiogroup">
+      {labelOptions(labels).map(({ value, label }) => (
+        <Chip key={value} label={label} selected={value === chosen} onPress={() => setChosen(value)} />
+      ))}
+    </ChipRow>
+  );
+  return { scope: maySeeAll ? chosen : 'mine', chips } as const;
+}
