@@ -181,7 +181,6 @@ function PlanPage() {
     <QueryScreen query={query} ownScreen={false}>
       {({ number, account, status, total, paid, note }) => (
         <RecordScreen
-          query={query}
           title={account}
           subtitle={number}
           badge={

@@ -1,10 +1,10 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import FileText from 'lucide-react-native/icons/file-text';
 import Lock from 'lucide-react-native/icons/lock';
 import LockOpen from 'lucide-react-native/icons/lock-open';
 import Undo from 'lucide-react-native/icons/undo-2';
 import { useState } from 'react';
-import { type QueryResult, usePermissions, useQuery } from '@/data';
+import { usePermissions } from '@/data';
 import {
   CONSIGNMENT_DIRECTION_LABELS,
   CONSIGNMENT_STATUS_LABELS,
@@ -34,9 +34,9 @@ import {
   money,
   Notice,
   Panel,
-  QueryScreen,
   qty,
   RecordCard,
+  RecordRoute,
   RecordScreen,
   ReportRow,
   SectionTitle,
@@ -44,20 +44,16 @@ import {
 } from '@/ui';
 
 export default function ConsignmentDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(consignments.get(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(consignment) => <ConsignmentDetail consignment={consignment} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={consignments.get}>
+      {(consignment) => <ConsignmentDetail consignment={consignment} />}
+    </RecordRoute>
   );
 }
 
 type Operation = 'shipment' | 'sale' | 'return';
 
-type ConsignmentDetailProps = { consignment: Consignment; query: QueryResult<Consignment> };
-
-function ConsignmentDetail({ consignment, query }: ConsignmentDetailProps) {
+function ConsignmentDetail({ consignment }: { consignment: Consignment }) {
   const { id, number, direction, status, warehouseName, remainingValue, positions, documents } = consignment;
   const router = useRouter();
   const { can } = usePermissions();
@@ -82,7 +78,6 @@ function ConsignmentDetail({ consignment, query }: ConsignmentDetailProps) {
 
   return (
     <RecordScreen
-      query={query}
       title={consignment.currentAccountName}
       subtitle={number}
       badge={<EnumBadge value={status} labels={CONSIGNMENT_STATUS_LABELS} tones={CONSIGNMENT_TONES} />}

@@ -1,6 +1,5 @@
-import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { type QueryResult, useQuery } from '@/data';
+import type { QueryResult } from '@/data';
 import { ECOMMERCE_ORDER_STATUS_LABELS } from '@/domain';
 import { type EcommerceOrder, ecommerceApi } from '@/features/ecommerce/ecommerce-api';
 import { ShippingSheet, useShippingForm } from '@/features/ecommerce/shipping-sheet';
@@ -13,9 +12,9 @@ import {
   KeyValues,
   money,
   Panel,
-  QueryScreen,
   qty,
   RecordCard,
+  RecordRoute,
   RecordScreen,
   SectionTitle,
 } from '@/ui';
@@ -30,12 +29,10 @@ const STATUS_TONES = {
 } as const;
 
 export default function EcommerceOrderScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(ecommerceApi.detail(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(order) => <OrderDetail order={order} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={ecommerceApi.detail}>
+      {(order, query) => <OrderDetail order={order} query={query} />}
+    </RecordRoute>
   );
 }
 
@@ -52,7 +49,6 @@ function OrderDetail({ order, query }: OrderDetailProps) {
 
   return (
     <RecordScreen
-      query={query}
       title={joinTexts(channel.name, externalOrderNo)}
       badge={<EnumBadge value={status} labels={ECOMMERCE_ORDER_STATUS_LABELS} tones={STATUS_TONES} />}
       amount={money(total)}

@@ -1,9 +1,8 @@
-import { useLocalSearchParams } from 'expo-router';
 import Ban from 'lucide-react-native/icons/ban';
 import Play from 'lucide-react-native/icons/play';
 import Undo from 'lucide-react-native/icons/undo-2';
 import { useState } from 'react';
-import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import {
   completeProductionOrderRequestSchema,
   isOpenProductionOrder,
@@ -30,7 +29,7 @@ import {
   money,
   Notice,
   Panel,
-  QueryScreen,
+  RecordRoute,
   RecordScreen,
   SectionTitle,
   useAction,
@@ -38,18 +37,10 @@ import {
 } from '@/ui';
 
 export default function ProductionOrderScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(productionApi.detail(id));
-  return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(order) => <OrderPage order={order} query={query} />}
-    </QueryScreen>
-  );
+  return <RecordRoute read={productionApi.detail}>{(order) => <OrderPage order={order} />}</RecordRoute>;
 }
 
-type OrderPageProps = { order: ProductionOrder; query: QueryResult<ProductionOrder> };
-
-function OrderPage({ order, query }: OrderPageProps) {
+function OrderPage({ order }: { order: ProductionOrder }) {
   const { id, orderNumber, status, product, plannedDate, overdue, unitCost, lines } = order;
   const mayManage = usePermissions().can(Permission.PRODUCTION_MANAGE);
   const { busy, run } = useAction();
@@ -59,7 +50,6 @@ function OrderPage({ order, query }: OrderPageProps) {
 
   return (
     <RecordScreen
-      query={query}
       title={product.name}
       subtitle={orderNumber}
       badge={<EnumBadge value={status} labels={PRODUCTION_ORDER_STATUS_LABELS} tones={ORDER_TONES} />}

@@ -1,8 +1,7 @@
-import { useLocalSearchParams } from 'expo-router';
 import Ban from 'lucide-react-native/icons/ban';
 import { useState } from 'react';
 import { Decision } from '@/business/decision';
-import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { PURCHASE_REQUEST_PRIORITY_LABELS, PURCHASE_REQUEST_STATUS_LABELS } from '@/domain';
 import {
   PURCHASE_REQUEST_KEYS,
@@ -26,27 +25,21 @@ import {
   Muted,
   money,
   Panel,
-  QueryScreen,
   qty,
   RecordCard,
+  RecordRoute,
   RecordScreen,
   SectionTitle,
   useAction,
 } from '@/ui';
 
 export default function PurchaseRequestScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(purchaseRequests.get(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(request) => <RequestDetail request={request} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={purchaseRequests.get}>{(request) => <RequestDetail request={request} />}</RecordRoute>
   );
 }
 
-type RequestDetailProps = { request: PurchaseRequest; query: QueryResult<PurchaseRequest> };
-
-function RequestDetail({ request, query }: RequestDetailProps) {
+function RequestDetail({ request }: { request: PurchaseRequest }) {
   const { id, number, status, isMine, documents } = request;
   const { can } = usePermissions();
   const { busy, run } = useAction();
@@ -77,7 +70,6 @@ function RequestDetail({ request, query }: RequestDetailProps) {
 
   return (
     <RecordScreen
-      query={query}
       refreshAlso={PURCHASE_REQUEST_KEYS}
       title={number}
       badge={

@@ -1,23 +1,20 @@
-import { useLocalSearchParams } from 'expo-router';
-import { Permission, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import { InspectionForm } from '@/features/quality/inspection-form';
 import { InspectionPage } from '@/features/quality/inspection-page';
 import { quality } from '@/features/quality/quality-api';
-import { QueryScreen } from '@/ui';
+import { RecordRoute } from '@/ui';
 
 export default function QualityInspectionScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
   const mayDecide = usePermissions().can(Permission.QUALITY_MANAGE);
-  const query = useQuery(quality.inspection(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(inspection) =>
+    <RecordRoute read={quality.inspection}>
+      {(inspection, query) =>
         inspection.status === 'PENDING' && mayDecide ? (
-          <InspectionForm key={id} inspection={inspection} query={query} />
+          <InspectionForm key={inspection.id} inspection={inspection} query={query} />
         ) : (
-          <InspectionPage inspection={inspection} query={query} />
+          <InspectionPage inspection={inspection} />
         )
       }
-    </QueryScreen>
+    </RecordRoute>
   );
 }

@@ -1,9 +1,8 @@
-import { useLocalSearchParams } from 'expo-router';
 import FolderOpen from 'lucide-react-native/icons/folder-open';
 import Lock from 'lucide-react-native/icons/lock';
 import LockOpen from 'lucide-react-native/icons/lock-open';
 import { useState } from 'react';
-import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import { ALLOCATION_METHOD_LABELS, TRADE_FILE_STATUS_LABELS, TRADE_FILE_TYPE_LABELS } from '@/domain';
 import { AllocationSection } from '@/features/trade-files/allocation-section';
 import { CostsSection } from '@/features/trade-files/costs-section';
@@ -23,23 +22,17 @@ import {
   KeyValues,
   money,
   Panel,
-  QueryScreen,
   qty,
+  RecordRoute,
   RecordScreen,
   useAction,
 } from '@/ui';
 
 export default function TradeFileScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(tradeFiles.get(id));
-  return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(file) => <TradeFileDetail file={file} query={query} />}
-    </QueryScreen>
-  );
+  return <RecordRoute read={tradeFiles.get}>{(file) => <TradeFileDetail file={file} />}</RecordRoute>;
 }
 
-function TradeFileDetail({ file, query }: { file: TradeFile; query: QueryResult<TradeFile> }) {
+function TradeFileDetail({ file }: { file: TradeFile }) {
   const { id, number, title, type, status, documents, costs, costTotal } = file;
   const { can } = usePermissions();
   const { busy, run } = useAction();
@@ -58,7 +51,6 @@ function TradeFileDetail({ file, query }: { file: TradeFile; query: QueryResult<
 
   return (
     <RecordScreen
-      query={query}
       refreshAlso={TRADE_FILE_KEYS}
       title={title}
       subtitle={number}

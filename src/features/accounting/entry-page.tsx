@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { JOURNAL_DOCUMENT_TYPE_LABELS, JOURNAL_ENTRY_TYPE_LABELS } from '@/domain';
 import { date, goBackTo, KeyValues, money, Notice, Panel, RecordScreen, ReportRow, SectionTitle } from '@/ui';
 import { accountingApi, type JournalEntry, type JournalLine } from './accounting-api';
@@ -8,10 +8,8 @@ import { headOf } from './entry-head';
 import { type EntryStep, EntryStepSheet, endingsOf } from './entry-step';
 import { EntryTotals } from './entry-totals';
 
-type EntryPageProps = { entry: JournalEntry; query: QueryResult<JournalEntry> };
-
 /** An entry that can no longer be changed, or not by this user. */
-export function EntryPage({ entry, query }: EntryPageProps) {
+export function EntryPage({ entry }: { entry: JournalEntry }) {
   const { type, entryDate, description, cancelReason, lines } = entry;
   const { can } = usePermissions();
   const { data: accounts } = useQuery(accountingApi.accounts());
@@ -19,7 +17,6 @@ export function EntryPage({ entry, query }: EntryPageProps) {
   return (
     <RecordScreen
       {...headOf(entry)}
-      query={query}
       actions={can(Permission.ACCOUNTING_MANAGE) ? endingsOf(entry, setStep) : []}
       testID="entry-page"
     >

@@ -1,17 +1,14 @@
-import type { QueryResult } from '@/data';
 import { View } from '@/design-system';
 import { KeyValues, Muted, Panel, qty, RecordScreen, SectionTitle } from '@/ui';
 import { headOf, InspectionFacts, Verdict } from './inspection-facts';
 import type { Inspection } from './quality-api';
 
-type InspectionPageProps = { inspection: Inspection; query: QueryResult<Inspection> };
-
 /** An inspection that is decided, or that somebody else decides. */
-export function InspectionPage({ inspection, query }: InspectionPageProps) {
+export function InspectionPage({ inspection }: { inspection: Inspection }) {
   const { results, acceptedQuantity, rejectedQuantity, transferNumber, quarantineWarehouseName } = inspection;
   const { inspectorName, note } = inspection;
   return (
-    <RecordScreen {...headOf(inspection)} query={query}>
+    <RecordScreen {...headOf(inspection)}>
       <InspectionFacts inspection={inspection} />
       {results.length > 0 && (
         <>

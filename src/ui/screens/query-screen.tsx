@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { createContext, type ReactNode } from 'react';
 import { invalidateQueries, type QueryResult } from '@/data';
 import { Button, EmptyState, type EmptyStateProps } from '@/design-system';
 import { Notice } from '../feedback/notice';
@@ -15,6 +15,15 @@ export type QueryScreenProps<Data> = QueryViewProps<Data> &
     refreshAlso?: string;
   };
 
+export type ScreenQuery = Pick<QueryResult<unknown>, 'error' | 'refreshing' | 'refresh'>;
+
+/** How the answer stands that a content shows which is a screen by itself. */
+export const ScreenQueryContext = createContext<ScreenQuery>({
+  error: null,
+  refreshing: false,
+  refresh: async () => {},
+});
+
 /** A screen that shows one answer, and reads it again when it is pulled down. */
 export function QueryScreen<Data>({
   head,
@@ -26,7 +35,9 @@ export function QueryScreen<Data>({
 }: QueryScreenProps<Data>) {
   const { data, denied, refreshing, refresh } = view.query;
   if (denied && data === undefined) return <AccessDenied />;
-  if (!ownScreen && data !== undefined) return view.children(data);
+  if (!ownScreen && data !== undefined) {
+    return <ScreenQueryContext value={view.query}>{view.children(data)}</ScreenQueryContext>;
+  }
   const refreshAll = () => {
     if (refreshAlso) invalidateQueries(refreshAlso);
     refresh();

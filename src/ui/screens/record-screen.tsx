@@ -1,5 +1,5 @@
-import { createContext, type ReactNode, useRef, useState } from 'react';
-import { invalidateQueries, type QueryResult } from '@/data';
+import { createContext, type ReactNode, use, useRef, useState } from 'react';
+import { invalidateQueries } from '@/data';
 import { Button, type ScrollView, StyleSheet, Text, useWindowDimensions, View } from '@/design-system';
 import { type Action, ActionRow, type Actions, offeredActions } from '../actions';
 import { fontSize, s, theme } from '../constants';
@@ -8,7 +8,7 @@ import { confirmDiscard, useUnsavedChangesGuard } from '../form/unsaved-changes'
 import { shrinkToFit } from '../platform';
 import { kit } from '../styles';
 import { Muted } from '../text/texts';
-import { RefreshError } from './query-screen';
+import { RefreshError, type ScreenQuery, ScreenQueryContext } from './query-screen';
 import { Screen, type ScreenProps } from './screen';
 import { ScrollTabs } from './scroll-tabs';
 
@@ -49,8 +49,11 @@ export function RecordHead({ title, subtitle, amount, badge }: RecordHeadProps) 
 
 export type RecordScreenProps = Pick<ScreenProps, 'testID'> &
   RecordHeadProps & {
-    /** What the page shows; its failure to be read again is told above the content. */
-    query: Pick<QueryResult<unknown>, 'error' | 'refreshing' | 'refresh'>;
+    /**
+     * What the page shows, by itself the answer of the `RecordRoute` or `QueryScreen` around it. Its failure
+     * to be read again is told above the content.
+     */
+    query?: ScreenQuery;
     /** How the query keys of parts that read for themselves begin: they are read again with the record. */
     refreshAlso?: string;
     /** What one does next with the record: stands in the footer. */
@@ -85,7 +88,8 @@ export function RecordScreen({
   sections = {},
   ...screen
 }: RecordScreenProps) {
-  const { error, refreshing, refresh } = query;
+  const around = use(ScreenQueryContext);
+  const { error, refreshing, refresh } = query ?? around;
   const offered = offeredActions(actions);
   const refreshAll = () => {
     if (refreshAlso) invalidateQueries(refreshAlso);

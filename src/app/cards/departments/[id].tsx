@@ -1,5 +1,4 @@
-import { useLocalSearchParams } from 'expo-router';
-import { cards, type DepartmentDetail, type QueryResult, useQuery } from '@/data';
+import { cards, type DepartmentDetail } from '@/data';
 import { roundMoney } from '@/domain';
 import { sum } from '@/lib';
 import { useWayTo } from '@/shell/screens/can-open';
@@ -8,7 +7,7 @@ import {
   Muted,
   money,
   Panel,
-  QueryScreen,
+  RecordRoute,
   RecordScreen,
   ReportRow,
   StatStrip,
@@ -16,24 +15,19 @@ import {
 } from '@/ui';
 
 export default function DepartmentScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(cards.departments.get(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(department) => <DepartmentPage department={department} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={cards.departments.get}>
+      {(department) => <DepartmentPage department={department} />}
+    </RecordRoute>
   );
 }
 
-type DepartmentPageProps = { department: DepartmentDetail; query: QueryResult<DepartmentDetail> };
-
-function DepartmentPage({ department, query }: DepartmentPageProps) {
+function DepartmentPage({ department }: { department: DepartmentDetail }) {
   const { code, path, managerName, costCenterCode, description, employees, fixedAssets } = department;
   const { currency, months, monthExpenses, monthlyBudget, budgetUsage } = department;
   const spent = roundMoney(sum(months.map(({ expenses }) => Number(expenses))));
   return (
     <RecordScreen
-      query={query}
       title={path}
       subtitle={code}
       sections={{

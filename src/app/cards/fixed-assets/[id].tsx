@@ -1,8 +1,7 @@
-import { useLocalSearchParams } from 'expo-router';
 import Pencil from 'lucide-react-native/icons/pencil';
 import Undo from 'lucide-react-native/icons/undo-2';
 import { useState } from 'react';
-import { cards, type FixedAssetDetail, Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { cards, type FixedAssetDetail, Permission, usePermissions } from '@/data';
 import { View } from '@/design-system';
 import { FIXED_ASSET_METHOD_LABELS, FIXED_ASSET_STATUS_LABELS } from '@/domain';
 import { DisposalSheet } from '@/features/cards/disposal-sheet';
@@ -15,7 +14,7 @@ import {
   kit,
   money,
   Panel,
-  QueryScreen,
+  RecordRoute,
   RecordScreen,
   ReportRow,
   SectionTitle,
@@ -25,18 +24,12 @@ import {
 } from '@/ui';
 
 export default function FixedAssetScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(cards.fixedAssets.get(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(asset) => <FixedAssetPage asset={asset} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={cards.fixedAssets.get}>{(asset) => <FixedAssetPage asset={asset} />}</RecordRoute>
   );
 }
 
-type FixedAssetPageProps = { asset: FixedAssetDetail; query: QueryResult<FixedAssetDetail> };
-
-function FixedAssetPage({ asset, query }: FixedAssetPageProps) {
+function FixedAssetPage({ asset }: { asset: FixedAssetDetail }) {
   const { id, code, name, status, currency, disposalDate } = asset;
   const isUsed = status === 'ACTIVE';
   const { canAny } = usePermissions();
@@ -52,7 +45,6 @@ function FixedAssetPage({ asset, query }: FixedAssetPageProps) {
 
   return (
     <RecordScreen
-      query={query}
       title={name}
       subtitle={code}
       badge={<EnumBadge value={status} labels={FIXED_ASSET_STATUS_LABELS} tones={{ ACTIVE: 'success' }} />}

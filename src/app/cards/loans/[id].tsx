@@ -1,6 +1,5 @@
-import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { cards, type LoanDetail, Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { cards, type LoanDetail, Permission, usePermissions } from '@/data';
 import { View } from '@/design-system';
 import { LOAN_REPAYMENT_LABELS, LOAN_STATUS_LABELS, roundMoney } from '@/domain';
 import { LoanPaymentSheet } from '@/features/cards/loan-payment-sheet';
@@ -15,7 +14,7 @@ import {
   kit,
   money,
   Panel,
-  QueryScreen,
+  RecordRoute,
   RecordScreen,
   ReportRow,
   SectionTitle,
@@ -23,18 +22,10 @@ import {
 } from '@/ui';
 
 export default function LoanScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(cards.loans.get(id));
-  return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(loan) => <LoanPage loan={loan} query={query} />}
-    </QueryScreen>
-  );
+  return <RecordRoute read={cards.loans.get}>{(loan) => <LoanPage loan={loan} />}</RecordRoute>;
 }
 
-type LoanPageProps = { loan: LoanDetail; query: QueryResult<LoanDetail> };
-
-function LoanPage({ loan, query }: LoanPageProps) {
+function LoanPage({ loan }: { loan: LoanDetail }) {
   const { id, code, name, status, currency, termMonths, paidCount, installments, payments } = loan;
   const { can } = usePermissions();
   const mayPay = can(Permission.CASH_TRANSACT) && status === 'ACTIVE';
@@ -50,7 +41,6 @@ function LoanPage({ loan, query }: LoanPageProps) {
 
   return (
     <RecordScreen
-      query={query}
       title={name}
       subtitle={code}
       badge={<EnumBadge value={status} labels={LOAN_STATUS_LABELS} tones={LOAN_STATUS_TONES} />}

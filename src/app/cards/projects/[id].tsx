@@ -1,8 +1,8 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import Pencil from 'lucide-react-native/icons/pencil';
 import Trash from 'lucide-react-native/icons/trash-2';
 import { useState } from 'react';
-import { cards, Permission, type ProjectDetail, type QueryResult, usePermissions, useQuery } from '@/data';
+import { cards, Permission, type ProjectDetail, usePermissions } from '@/data';
 import { View } from '@/design-system';
 import {
   CASH_TRANSACTION_TYPE_LABELS,
@@ -24,7 +24,7 @@ import {
   money,
   Panel,
   PickerField,
-  QueryScreen,
+  RecordRoute,
   RecordScreen,
   ReportRow,
   StatStrip,
@@ -34,18 +34,12 @@ import {
 } from '@/ui';
 
 export default function ProjectScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(cards.projects.get(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(project) => <ProjectPage project={project} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={cards.projects.get}>{(project) => <ProjectPage project={project} />}</RecordRoute>
   );
 }
 
-type ProjectPageProps = { project: ProjectDetail; query: QueryResult<ProjectDetail> };
-
-function ProjectPage({ project, query }: ProjectPageProps) {
+function ProjectPage({ project }: { project: ProjectDetail }) {
   const { id, code, name, status, startDate, endDate, description } = project;
   const router = useRouter();
   const wayTo = useWayTo();
@@ -63,7 +57,6 @@ function ProjectPage({ project, query }: ProjectPageProps) {
     });
   return (
     <RecordScreen
-      query={query}
       title={name}
       subtitle={code}
       badge={

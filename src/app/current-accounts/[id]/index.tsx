@@ -1,6 +1,5 @@
-import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ACCOUNT_KEYS, type QueryResult, useQuery, useWorkPrefs } from '@/data';
+import { ACCOUNT_KEYS, useWorkPrefs } from '@/data';
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_STATUS_LABELS } from '@/domain';
 import { STATUS_TONES } from '@/features/current-accounts/account-row';
@@ -17,39 +16,34 @@ import { SendStatementSheet } from '@/features/current-accounts/send-statement-s
 import { StatementSection } from '@/features/current-accounts/statement-section';
 import { TimelineList } from '@/features/current-accounts/timeline-list';
 import { useAccountActions } from '@/features/current-accounts/use-account-actions';
-import { EnumBadge, kit, money, Notice, QueryScreen, RecordScreen, StatusBadge } from '@/ui';
+import { EnumBadge, kit, money, Notice, RecordRoute, RecordScreen, StatusBadge } from '@/ui';
 
 export default function CurrentAccountScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(accounts.get(id));
-  useRecentAccount(query.data?.id);
   return (
-    <QueryScreen query={query} errorTitle="Yüklenemedi" ownScreen={false}>
-      {(account) => <AccountCard account={account} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={accounts.get} errorTitle="Yüklenemedi">
+      {(account) => <AccountCard account={account} />}
+    </RecordRoute>
   );
 }
 
 /** Puts the account at the head of those that the user has opened. */
-function useRecentAccount(id: string | undefined) {
+function useRecentAccount(id: string) {
   const { loaded, recordRecent } = useWorkPrefs();
   const record = useEffectEvent(recordRecent);
   useEffect(() => {
-    if (id && loaded) record(id);
+    if (loaded) record(id);
   }, [id, loaded]);
 }
 
-type AccountCardProps = { account: CurrentAccount; query: QueryResult<CurrentAccount> };
-
-function AccountCard({ account, query }: AccountCardProps) {
+function AccountCard({ account }: { account: CurrentAccount }) {
   const { id, code, name, status, riskStatus, balance, currency } = account;
+  useRecentAccount(id);
   const [sending, setSending] = useState(false);
   const [sent, setSent] = useState<string>();
   const { collect, actions } = useAccountActions(account, () => setSending(true));
   const section = { accountId: id, currency };
   return (
     <RecordScreen
-      query={query}
       refreshAlso={ACCOUNT_KEYS}
       title={name}
       subtitle={code}

@@ -7,7 +7,6 @@ import {
   type PaymentPlanInstallment,
   Permission,
   usePermissions,
-  useQuery,
 } from '@/data';
 import {
   INSTALLMENT_STATUS_LABELS,
@@ -29,8 +28,8 @@ import {
   Muted,
   money,
   Panel,
-  QueryScreen,
   RecordCard,
+  RecordRoute,
   RecordScreen,
   SectionTitle,
 } from '@/ui';
@@ -46,94 +45,92 @@ type OpenSheet =
   | { sheet: 'cancellation' };
 
 export default function PaymentPlanScreen() {
+  return <RecordRoute read={extras.plans.get}>{(plan) => <PlanDetail plan={plan} />}</RecordRoute>;
+}
+
+function PlanDetail({ plan }: { plan: PaymentPlan }) {
   const { id } = useLocalSearchParams<{ id: string }>();
   const { can } = usePermissions();
-  const query = useQuery(extras.plans.get(id));
   const [open, setOpen] = useState<OpenSheet>();
   const [cashAccountId, setCashAccountId] = useState('');
-  const mayChange = can(Permission.CASH_TRANSACT) && query.data?.status === 'ACTIVE';
+  const mayChange = can(Permission.CASH_TRANSACT) && plan.status === 'ACTIVE';
   const close = () => setOpen(undefined);
 
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(plan) => (
-        <RecordScreen
-          query={query}
-          title={plan.currentAccount.name}
-          subtitle={plan.planNumber}
-          badge={
-            <EnumBadge
-              value={plan.status}
-              labels={PAYMENT_PLAN_STATUS_LABELS}
-              tones={{ ACTIVE: 'info', COMPLETED: 'success' }}
-            />
+    <RecordScreen
+      title={plan.currentAccount.name}
+      subtitle={plan.planNumber}
+      badge={
+        <EnumBadge
+          value={plan.status}
+          labels={PAYMENT_PLAN_STATUS_LABELS}
+          tones={{ ACTIVE: 'info', COMPLETED: 'success' }}
+        />
+      }
+      amount={money(plan.remainingAmount, plan.currency)}
+      next={
+        mayChange && {
+          label: WORDS[plan.direction].pay,
+          onPress: () => setOpen({ sheet: 'payment' }),
+        }
+      }
+      actions={[
+        mayChange && {
+          label: 'Planı iptal et',
+          destructive: true,
+          onPress: () => setOpen({ sheet: 'cancellation' }),
+        },
+      ]}
+      testID="payment-plan"
+    >
+      <PlanTotals plan={plan} />
+      <SectionTitle>Taksitler</SectionTitle>
+      {plan.installments.map((installment) => (
+        <InstallmentCard
+          key={installment.id}
+          installment={installment}
+          currency={plan.currency}
+          actions={
+            mayChange && Number(installment.remaining) > 0
+              ? [
+                  {
+                    label: WORDS[plan.direction].payOne,
+                    onPress: () => setOpen({ sheet: 'payment', installment }),
+                  },
+                  { label: 'Ertele', onPress: () => setOpen({ sheet: 'date', installment }) },
+                ]
+              : []
           }
-          amount={money(plan.remainingAmount, plan.currency)}
-          next={
-            mayChange && {
-              label: WORDS[plan.direction].pay,
-              onPress: () => setOpen({ sheet: 'payment' }),
-            }
-          }
-          actions={[
-            mayChange && {
-              label: 'Planı iptal et',
-              destructive: true,
-              onPress: () => setOpen({ sheet: 'cancellation' }),
-            },
-          ]}
-          testID="payment-plan"
-        >
-          <PlanTotals plan={plan} />
-          <SectionTitle>Taksitler</SectionTitle>
-          {plan.installments.map((installment) => (
-            <InstallmentCard
-              key={installment.id}
-              installment={installment}
-              currency={plan.currency}
-              actions={
-                mayChange && Number(installment.remaining) > 0
-                  ? [
-                      {
-                        label: WORDS[plan.direction].payOne,
-                        onPress: () => setOpen({ sheet: 'payment', installment }),
-                      },
-                      { label: 'Ertele', onPress: () => setOpen({ sheet: 'date', installment }) },
-                    ]
-                  : []
-              }
-            />
-          ))}
-          {open?.sheet === 'payment' && (
-            <PlanPaymentSheet
-              planId={id}
-              plan={plan}
-              installment={open.installment}
-              cashAccountId={cashAccountId}
-              onChooseCashAccount={setCashAccountId}
-              onClose={close}
-            />
-          )}
-          {open?.sheet === 'date' && (
-            <InstallmentDateSheet planId={id} installment={open.installment} onClose={close} />
-          )}
-          <ConfirmAction
-            visible={open?.sheet === 'cancellation'}
-            title="Plan iptal edilsin mi?"
-            description="Alınan ödemeler olduğu gibi kalır."
-            confirmLabel="İptal et"
-            destructive
-            reasonLabel="İptal nedeni"
-            reasonMinLength={3}
-            action={(reason) => extras.plans.cancel(id, reason)}
-            invalidate={[ACCOUNT_KEYS]}
-            success="Plan iptal edildi."
-            fallback="İptal edilemedi."
-            onClose={close}
-          />
-        </RecordScreen>
+        />
+      ))}
+      {open?.sheet === 'payment' && (
+        <PlanPaymentSheet
+          planId={id}
+          plan={plan}
+          installment={open.installment}
+          cashAccountId={cashAccountId}
+          onChooseCashAccount={setCashAccountId}
+          onClose={close}
+        />
       )}
-    </QueryScreen>
+      {open?.sheet === 'date' && (
+        <InstallmentDateSheet planId={id} installment={open.installment} onClose={close} />
+      )}
+      <ConfirmAction
+        visible={open?.sheet === 'cancellation'}
+        title="Plan iptal edilsin mi?"
+        description="Alınan ödemeler olduğu gibi kalır."
+        confirmLabel="İptal et"
+        destructive
+        reasonLabel="İptal nedeni"
+        reasonMinLength={3}
+        action={(reason) => extras.plans.cancel(id, reason)}
+        invalidate={[ACCOUNT_KEYS]}
+        success="Plan iptal edildi."
+        fallback="İptal edilemedi."
+        onClose={close}
+      />
+    </RecordScreen>
   );
 }
 

@@ -1,14 +1,5 @@
-import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import {
-  type ChequeNoteEvent,
-  type ChequeNoteRecord,
-  finance,
-  Permission,
-  type QueryResult,
-  usePermissions,
-  useQuery,
-} from '@/data';
+import { type ChequeNoteEvent, type ChequeNoteRecord, finance, Permission, usePermissions } from '@/data';
 import {
   CHEQUE_NOTE_ACTION_LABELS,
   CHEQUE_NOTE_DIRECTION_LABELS,
@@ -25,26 +16,20 @@ import {
   KeyValues,
   money,
   Panel,
-  QueryScreen,
   RecordCard,
+  RecordRoute,
   RecordScreen,
   SectionTitle,
   StatusBadge,
 } from '@/ui';
 
 export default function ChequeDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(finance.cheques.detail(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(cheque) => <ChequeDetail cheque={cheque} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={finance.cheques.detail}>{(cheque) => <ChequeDetail cheque={cheque} />}</RecordRoute>
   );
 }
 
-type ChequeDetailProps = { cheque: ChequeNoteRecord; query: QueryResult<ChequeNoteRecord> };
-
-function ChequeDetail({ cheque, query }: ChequeDetailProps) {
+function ChequeDetail({ cheque }: { cheque: ChequeNoteRecord }) {
   const { direction, kind, portfolioNumber, status, availableActions, events } = cheque;
   const { can } = usePermissions();
   const [chosen, setChosen] = useState<ChequeNoteAction>();
@@ -58,7 +43,6 @@ function ChequeDetail({ cheque, query }: ChequeDetailProps) {
 
   return (
     <RecordScreen
-      query={query}
       title={`${CHEQUE_NOTE_DIRECTION_LABELS[direction]} ${kindName} ${portfolioNumber}`}
       subtitle={cheque.currentAccount.name}
       amount={money(cheque.amount, cheque.currency)}

@@ -1,7 +1,7 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import Share from 'lucide-react-native/icons/share-2';
 import { useState } from 'react';
-import { finance, type QueryResult, type TradeDocument, useQuery } from '@/data';
+import { finance, type TradeDocument } from '@/data';
 import { shareFile } from '@/devices/share';
 import { TRADE_CONVERSIONS, TRADE_DOCUMENT_KIND_META, TRADE_DOCUMENT_STATUS_LABELS } from '@/domain';
 import { E_DOCUMENT_KEYS } from '@/features/e-documents/e-document-api';
@@ -16,19 +16,15 @@ import {
   LinkRow,
   money,
   OptionSheet,
-  QueryScreen,
+  RecordRoute,
   RecordScreen,
   SectionTitle,
   useAction,
 } from '@/ui';
 
 export default function TradeDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(finance.trade.detail(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(document) => <TradeDetail document={document} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={finance.trade.detail}>{(document) => <TradeDetail document={document} />}</RecordRoute>
   );
 }
 
@@ -43,9 +39,7 @@ const STATUS_TONES = {
   CANCELLED: 'error',
 } as const;
 
-type TradeDetailProps = { document: TradeDocument; query: QueryResult<TradeDocument> };
-
-function TradeDetail({ document, query }: TradeDetailProps) {
+function TradeDetail({ document }: { document: TradeDocument }) {
   const { id, kind, status, documentNumber, currency, lines, sourceDocument, derivedDocuments } = document;
   const { label, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
   const { busy, run } = useAction();
@@ -60,7 +54,6 @@ function TradeDetail({ document, query }: TradeDetailProps) {
   };
   return (
     <RecordScreen
-      query={query}
       refreshAlso={E_DOCUMENT_KEYS}
       title={`${label} ${documentNumber}`}
       subtitle={document.currentAccountName}

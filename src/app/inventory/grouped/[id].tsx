@@ -1,4 +1,3 @@
-import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import {
   extras,
@@ -7,7 +6,6 @@ import {
   Permission,
   type QueryResult,
   usePermissions,
-  useQuery,
 } from '@/data';
 import { variantLabel } from '@/domain';
 import { NewVariantsSheet, useNewVariants } from '@/features/inventory/catalog/new-variants-sheet';
@@ -24,22 +22,20 @@ import {
   KeyValue,
   money,
   Panel,
-  QueryScreen,
   qty,
   RecordCard,
   RecordHead,
+  RecordRoute,
   RefreshError,
   StatusBadge,
   useAction,
 } from '@/ui';
 
 export default function GroupedDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(extras.grouped.get(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(group) => <GroupedDetail group={group} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={extras.grouped.get}>
+      {(group, query) => <GroupedDetail group={group} query={query} />}
+    </RecordRoute>
   );
 }
 

@@ -1,14 +1,12 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { MOVEMENT_TYPE_LABELS } from '@/business/labels';
 import {
   inventory,
   Permission,
-  type QueryResult,
   type StockMovementLine,
   type StockMovementRecord,
   usePermissions,
-  useQuery,
 } from '@/data';
 import {
   ConfirmAction,
@@ -19,25 +17,21 @@ import {
   money,
   Notice,
   Panel,
-  QueryScreen,
   qty,
+  RecordRoute,
   RecordScreen,
   SectionTitle,
 } from '@/ui';
 
 export default function MovementDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(inventory.movements.get(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(movement) => <MovementDetail movement={movement} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={inventory.movements.get}>
+      {(movement) => <MovementDetail movement={movement} />}
+    </RecordRoute>
   );
 }
 
-type MovementDetailProps = { movement: StockMovementRecord; query: QueryResult<StockMovementRecord> };
-
-function MovementDetail({ movement, query }: MovementDetailProps) {
+function MovementDetail({ movement }: { movement: StockMovementRecord }) {
   const { id, documentNumber, type, lines, reversalOfId, reversedById } = movement;
   const router = useRouter();
   const { can } = usePermissions();
@@ -49,7 +43,6 @@ function MovementDetail({ movement, query }: MovementDetailProps) {
 
   return (
     <RecordScreen
-      query={query}
       title={documentNumber}
       subtitle={MOVEMENT_TYPE_LABELS[type] ?? type}
       actions={[mayReverse && { label: 'Ters kayıt', destructive: true, onPress: () => setReversing(true) }]}

@@ -1,17 +1,15 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
-import { inventory, useQuery } from '@/data';
+import { useRouter } from 'expo-router';
+import { inventory } from '@/data';
 import { TransferBadge } from '@/features/inventory/stock/transfer-badge';
-import { date, KeyValue, LinkRow, Panel, QueryScreen, RecordScreen } from '@/ui';
+import { date, KeyValue, LinkRow, Panel, RecordRoute, RecordScreen } from '@/ui';
 
 export default function TransferDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
   const router = useRouter();
-  const query = useQuery(inventory.transfers.get(id));
   const open = (movementId: string) => () => router.push(`/inventory/movements/${movementId}`);
   return (
-    <QueryScreen query={query} ownScreen={false}>
+    <RecordRoute read={inventory.transfers.get}>
       {({ transferNumber, transferDate, status, externalReference, description, ...transfer }) => (
-        <RecordScreen query={query} title={transferNumber}>
+        <RecordScreen title={transferNumber}>
           <Panel>
             <KeyValue label="Tarih" value={date(transferDate)} />
             <KeyValue label="Durum" value={<TransferBadge status={status} />} />
@@ -26,6 +24,6 @@ export default function TransferDetailScreen() {
           )}
         </RecordScreen>
       )}
-    </QueryScreen>
+    </RecordRoute>
   );
 }

@@ -5,9 +5,7 @@ import {
   Permission,
   type ProductionVoucher,
   type ProductionVoucherLine,
-  type QueryResult,
   usePermissions,
-  useQuery,
 } from '@/data';
 import { PRODUCTION_COST_METHOD_LABELS, PRODUCTION_VOUCHER_KIND_LABELS } from '@/domain';
 import { VoucherBadge } from '@/features/production/vouchers/voucher-badge';
@@ -19,9 +17,9 @@ import {
   Muted,
   money,
   Panel,
-  QueryScreen,
   qty,
   RecordCard,
+  RecordRoute,
   RecordScreen,
   SectionTitle,
   StatusBadge,
@@ -29,18 +27,13 @@ import {
 } from '@/ui';
 
 export default function VoucherDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(extras.production.get(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(voucher) => <VoucherDetail id={id} voucher={voucher} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={extras.production.get}>{(voucher) => <VoucherDetail voucher={voucher} />}</RecordRoute>
   );
 }
 
-type VoucherDetailProps = { id: string; voucher: ProductionVoucher; query: QueryResult<ProductionVoucher> };
-
-function VoucherDetail({ id, voucher, query }: VoucherDetailProps) {
+function VoucherDetail({ voucher }: { voucher: ProductionVoucher }) {
+  const { id } = useLocalSearchParams<{ id: string }>();
   const { kind, voucherNumber, status, sourceWarehouse, targetWarehouse, cancelReason, sheet } = voucher;
   const { can } = usePermissions();
   const [isCancelling, setCancelling] = useState(false);
@@ -49,7 +42,6 @@ function VoucherDetail({ id, voucher, query }: VoucherDetailProps) {
 
   return (
     <RecordScreen
-      query={query}
       title={voucherNumber}
       subtitle={PRODUCTION_VOUCHER_KIND_LABELS[kind]}
       badge={<VoucherBadge status={status} />}

@@ -1,20 +1,17 @@
-import { useLocalSearchParams } from 'expo-router';
-import { inventory, type PriceList, useQuery } from '@/data';
+import { inventory, type PriceList } from '@/data';
 import { updatePriceListRequestSchema } from '@/domain';
 import {
   newPriceList,
   PriceListFields,
   refuseIncomplete,
 } from '@/features/inventory/pricing/price-list-fields';
-import { FormScreen, QueryScreen, Toggle, useEditForm } from '@/ui';
+import { FormScreen, RecordRoute, Toggle, useEditForm } from '@/ui';
 
 export default function EditPriceListScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(inventory.priceLists.get(id), { fresh: true });
   return (
-    <QueryScreen query={query} ownScreen={false}>
+    <RecordRoute read={inventory.priceLists.get} fresh>
       {(list) => <PriceListForm list={list} />}
-    </QueryScreen>
+    </RecordRoute>
   );
 }
 

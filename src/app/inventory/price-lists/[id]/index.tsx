@@ -1,4 +1,4 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { ProductButton } from '@/business/product-buttons';
 import {
@@ -25,29 +25,27 @@ import {
   joinTexts,
   money,
   Panel,
-  QueryScreen,
   QueryView,
   qty,
   RecordCard,
   RecordHead,
+  RecordRoute,
   StatusBadge,
   useAction,
 } from '@/ui';
 
 export default function PriceListDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(inventory.priceLists.get(id));
   const mayViewCosts = useMayViewCosts();
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(list) =>
+    <RecordRoute read={inventory.priceLists.get}>
+      {(list, query) =>
         list.type === 'SALES' || mayViewCosts ? (
           <PriceListDetail list={list} query={query} />
         ) : (
           <AccessDenied />
         )
       }
-    </QueryScreen>
+    </RecordRoute>
   );
 }
 

@@ -1,6 +1,5 @@
-import { useLocalSearchParams } from 'expo-router';
 import { useStockLookups } from '@/business/use-stock-lookups';
-import { inventory, type ProductRecord, useQuery } from '@/data';
+import { inventory, type ProductRecord } from '@/data';
 import { updateProductRequestSchema } from '@/domain';
 import { ProductFields, productChoices } from '@/features/inventory/products/product-fields';
 import {
@@ -9,15 +8,13 @@ import {
   toChangedProduct,
   toProductValues,
 } from '@/features/inventory/products/product-values';
-import { FormScreen, QueryScreen, useEditForm } from '@/ui';
+import { FormScreen, RecordRoute, useEditForm } from '@/ui';
 
 export default function EditProductScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(inventory.products.get(id), { fresh: true });
   return (
-    <QueryScreen query={query} ownScreen={false}>
+    <RecordRoute read={inventory.products.get} fresh>
       {(product) => <EditProduct product={product} />}
-    </QueryScreen>
+    </RecordRoute>
   );
 }
 

@@ -1,10 +1,9 @@
-import { useLocalSearchParams } from 'expo-router';
 import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
 import Boxes from 'lucide-react-native/icons/boxes';
 import Pencil from 'lucide-react-native/icons/pencil';
 import Share from 'lucide-react-native/icons/share-2';
 import { PRODUCT_STATUS_LABELS, PRODUCT_TYPE_LABELS } from '@/business/labels';
-import { inventory, type ProductRecord, type QueryResult, useQuery } from '@/data';
+import { inventory, type ProductRecord } from '@/data';
 import { View } from '@/design-system';
 import { shareText } from '@/devices/share';
 import { PriceHistoryPanel } from '@/features/inventory/product-panels/price-history-panel';
@@ -26,26 +25,22 @@ import {
   kit,
   money,
   Panel,
-  QueryScreen,
   qty,
+  RecordRoute,
   RecordScreen,
   StatusBadge,
   useAction,
 } from '@/ui';
 
 export default function ProductDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(inventory.products.get(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(product) => <ProductDetail product={product} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={inventory.products.get}>
+      {(product) => <ProductDetail product={product} />}
+    </RecordRoute>
   );
 }
 
-type ProductDetailProps = { product: ProductRecord; query: QueryResult<ProductRecord> };
-
-function ProductDetail({ product, query }: ProductDetailProps) {
+function ProductDetail({ product }: { product: ProductRecord }) {
   const { id, code, name, type, status, currency, trackInventory } = product;
   const { stockOnHand, stockAvailable, stockReserved } = product;
   const typeLabel = PRODUCT_TYPE_LABELS[type] ?? type;
@@ -62,7 +57,6 @@ function ProductDetail({ product, query }: ProductDetailProps) {
   const moveAction = move && { label: 'Stok hareketi', icon: Boxes, onPress: move };
   return (
     <RecordScreen
-      query={query}
       refreshAlso="inv:"
       title={name}
       subtitle={joinTexts(code, typeLabel)}

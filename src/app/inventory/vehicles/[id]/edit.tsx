@@ -1,5 +1,4 @@
-import { useLocalSearchParams } from 'expo-router';
-import { inventory, useQuery, type Vehicle } from '@/data';
+import { inventory, type Vehicle } from '@/data';
 import { updateVehicleRequestSchema } from '@/domain';
 import {
   checkVehicle,
@@ -7,15 +6,13 @@ import {
   useVehicleChoices,
   VehicleFields,
 } from '@/features/inventory/vehicles/vehicle-fields';
-import { FormScreen, QueryScreen, useEditForm } from '@/ui';
+import { FormScreen, RecordRoute, useEditForm } from '@/ui';
 
 export default function EditVehicleScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(inventory.vehicles.get(id), { fresh: true });
   return (
-    <QueryScreen query={query} errorTitle="Araç bulunamadı." ownScreen={false}>
+    <RecordRoute read={inventory.vehicles.get} fresh errorTitle="Araç bulunamadı.">
       {(vehicle) => <EditVehicle vehicle={vehicle} />}
-    </QueryScreen>
+    </RecordRoute>
   );
 }
 

@@ -1,7 +1,6 @@
-import { useLocalSearchParams } from 'expo-router';
 import Boxes from 'lucide-react-native/icons/boxes';
 import Pencil from 'lucide-react-native/icons/pencil';
-import { inventory, pageOf, type QueryResult, useQuery, type Vehicle } from '@/data';
+import { inventory, pageOf, useQuery, type Vehicle } from '@/data';
 import { CHECK_STATUS_LABELS, CHECK_STATUS_TONES } from '@/features/inventory/vehicles/check-status';
 import { VehicleStockCard } from '@/features/inventory/vehicles/vehicle-stock-card';
 import { useWayTo } from '@/shell/screens/can-open';
@@ -13,25 +12,21 @@ import {
   ListGroup,
   ListItem,
   Panel,
-  QueryScreen,
   QueryView,
+  RecordRoute,
   RecordScreen,
   StatusBadge,
 } from '@/ui';
 
 export default function VehicleDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(inventory.vehicles.get(id));
   return (
-    <QueryScreen query={query} errorTitle="Araç bulunamadı." ownScreen={false}>
-      {(vehicle) => <VehicleDetail vehicle={vehicle} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={inventory.vehicles.get} errorTitle="Araç bulunamadı.">
+      {(vehicle) => <VehicleDetail vehicle={vehicle} />}
+    </RecordRoute>
   );
 }
 
-type VehicleDetailProps = { vehicle: Vehicle; query: QueryResult<Vehicle> };
-
-function VehicleDetail({ vehicle, query }: VehicleDetailProps) {
+function VehicleDetail({ vehicle }: { vehicle: Vehicle }) {
   const { id, code, plateNumber, displayName, brand, model, isActive, notes } = vehicle;
   const wayTo = useWayTo();
   const check = wayTo('/inventory/vehicle-stock-control');
@@ -40,7 +35,6 @@ function VehicleDetail({ vehicle, query }: VehicleDetailProps) {
   const status = isActive ? 'Aktif' : 'Pasif';
   return (
     <RecordScreen
-      query={query}
       refreshAlso="inv:vehicle"
       title={displayName}
       subtitle={joinTexts(plateNumber, code)}

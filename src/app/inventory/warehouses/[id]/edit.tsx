@@ -1,20 +1,17 @@
-import { useLocalSearchParams } from 'expo-router';
-import { inventory, useQuery, type WarehouseRecord } from '@/data';
+import { inventory, type WarehouseRecord } from '@/data';
 import { updateWarehouseRequestSchema } from '@/domain';
 import {
   CHANGED_BY_WAREHOUSES,
   newWarehouse,
   WarehouseFields,
 } from '@/features/inventory/warehouses/warehouse-fields';
-import { FormScreen, QueryScreen, Toggle, useEditForm } from '@/ui';
+import { FormScreen, RecordRoute, Toggle, useEditForm } from '@/ui';
 
 export default function EditWarehouseScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(inventory.warehouses.get(id), { fresh: true });
   return (
-    <QueryScreen query={query} errorTitle="Depo bulunamadı." ownScreen={false}>
+    <RecordRoute read={inventory.warehouses.get} fresh errorTitle="Depo bulunamadı.">
       {(warehouse) => <EditWarehouse warehouse={warehouse} />}
-    </QueryScreen>
+    </RecordRoute>
   );
 }
 

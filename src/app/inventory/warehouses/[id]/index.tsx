@@ -1,6 +1,5 @@
-import { useLocalSearchParams } from 'expo-router';
 import Pencil from 'lucide-react-native/icons/pencil';
-import { inventory, type QueryResult, useQuery, type WarehouseRecord } from '@/data';
+import { inventory, type WarehouseRecord } from '@/data';
 import { LocationTree } from '@/features/inventory/warehouses/location-tree';
 import {
   CountsSection,
@@ -9,27 +8,22 @@ import {
   TransfersSection,
 } from '@/features/inventory/warehouses/warehouse-sections';
 import { useWayTo } from '@/shell/screens/can-open';
-import { KeyValues, Panel, QueryScreen, RecordScreen, StatusBadge } from '@/ui';
+import { KeyValues, Panel, RecordRoute, RecordScreen, StatusBadge } from '@/ui';
 
 export default function WarehouseDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(inventory.warehouses.get(id));
   return (
-    <QueryScreen query={query} errorTitle="Depo bulunamadı." ownScreen={false}>
-      {(warehouse) => <WarehouseDetail warehouse={warehouse} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={inventory.warehouses.get} errorTitle="Depo bulunamadı.">
+      {(warehouse) => <WarehouseDetail warehouse={warehouse} />}
+    </RecordRoute>
   );
 }
 
-type WarehouseDetailProps = { warehouse: WarehouseRecord; query: QueryResult<WarehouseRecord> };
-
-function WarehouseDetail({ warehouse, query }: WarehouseDetailProps) {
+function WarehouseDetail({ warehouse }: { warehouse: WarehouseRecord }) {
   const { id, code, name, city, isMain, isSalesEnabled, isActive, locations } = warehouse;
   const edit = useWayTo()(`/inventory/warehouses/${id}/edit`);
   const status = isActive ? 'Aktif' : 'Pasif';
   return (
     <RecordScreen
-      query={query}
       refreshAlso="inv:"
       title={name}
       subtitle={code}
