@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { inventory, pageOf, useQuery } from '@/data';
 import { useWayTo } from '@/shell/screens/can-open';
-import { Button, date, joinTexts, ListGroup, ListItem, QueryView, qty, RecordCard } from '@/ui';
+import { Button, date, joinTexts, QueryView, qty, RecordCard } from '@/ui';
 import { CountStatusBadge } from '../counts/count-status';
+import { RecordLinks } from '../record-links';
 
 type SectionProps = { warehouseId: string };
 
@@ -45,45 +46,22 @@ export function StockSection({ warehouseId }: SectionProps) {
 /** The warehouse's last movements. */
 export function MovementsSection({ warehouseId }: SectionProps) {
   const movements = useQuery(pageOf(inventory.movements.list({ warehouseId, pageSize: 20 })));
-  const wayTo = useWayTo();
+  const query = { ...movements, data: movements.data?.items };
   return (
-    <QueryView query={movements} empty={{ title: 'Hareket yok' }}>
-      {({ items }) => (
-        <ListGroup iconInset={false}>
-          {items.map(({ id, documentNumber, documentDate }) => (
-            <ListItem
-              key={id}
-              title={documentNumber}
-              subtitle={date(documentDate)}
-              onPress={wayTo(`/inventory/movements/${id}`)}
-            />
-          ))}
-        </ListGroup>
-      )}
-    </QueryView>
+    <RecordLinks query={query} empty="Hareket yok" path="/inventory/movements">
+      {({ documentNumber, documentDate }) => ({ title: documentNumber, subtitle: date(documentDate) })}
+    </RecordLinks>
   );
 }
 
 /** Those of the company's last transfers that came or went here. */
 export function TransfersSection({ warehouseId }: SectionProps) {
   const transfers = useQuery(pageOf(inventory.transfers.list()));
-  const wayTo = useWayTo();
   const query = { ...transfers, data: transfers.data?.items.filter(concerns(warehouseId)) };
   return (
-    <QueryView query={query} empty={{ title: 'Transfer yok' }}>
-      {(items) => (
-        <ListGroup iconInset={false}>
-          {items.map(({ id, transferNumber, transferDate }) => (
-            <ListItem
-              key={id}
-              title={transferNumber}
-              subtitle={date(transferDate)}
-              onPress={wayTo(`/inventory/transfers/${id}`)}
-            />
-          ))}
-        </ListGroup>
-      )}
-    </QueryView>
+    <RecordLinks query={query} empty="Transfer yok" path="/inventory/transfers">
+      {({ transferNumber, transferDate }) => ({ title: transferNumber, subtitle: date(transferDate) })}
+    </RecordLinks>
   );
 }
 
@@ -95,25 +73,13 @@ const concerns = (id: string) => (transfer: Ends) =>
 /** Those of the company's last counts that were made here. */
 export function CountsSection({ warehouseId }: SectionProps) {
   const counts = useQuery(pageOf(inventory.counts.list()));
-  const wayTo = useWayTo();
   const query = {
     ...counts,
     data: counts.data?.items.filter((count) => count.warehouseId === warehouseId),
   };
   return (
-    <QueryView query={query} empty={{ title: 'Sayım yok' }}>
-      {(items) => (
-        <ListGroup iconInset={false}>
-          {items.map(({ id, countNumber, status }) => (
-            <ListItem
-              key={id}
-              title={countNumber}
-              right={<CountStatusBadge status={status} />}
-              onPress={wayTo(`/inventory/counts/${id}`)}
-            />
-          ))}
-        </ListGroup>
-      )}
-    </QueryView>
+    <RecordLinks query={query} empty="Sayım yok" path="/inventory/counts">
+      {({ countNumber, status }) => ({ title: countNumber, right: <CountStatusBadge status={status} /> })}
+    </RecordLinks>
   );
 }

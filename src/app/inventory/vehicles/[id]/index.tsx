@@ -1,6 +1,7 @@
 import Boxes from 'lucide-react-native/icons/boxes';
 import Pencil from 'lucide-react-native/icons/pencil';
 import { inventory, pageOf, useQuery, type Vehicle } from '@/data';
+import { RecordLinks } from '@/features/inventory/record-links';
 import { CHECK_STATUS_LABELS, CHECK_STATUS_TONES } from '@/features/inventory/vehicles/check-status';
 import { VehicleStockCard } from '@/features/inventory/vehicles/vehicle-stock-card';
 import { useWayTo } from '@/shell/screens/can-open';
@@ -9,8 +10,6 @@ import {
   EnumBadge,
   joinTexts,
   KeyValues,
-  ListGroup,
-  ListItem,
   Panel,
   QueryView,
   RecordRoute,
@@ -78,43 +77,24 @@ function StockSection({ vehicleId }: SectionProps) {
 
 function TransfersSection({ vehicleId }: SectionProps) {
   const transfers = useQuery(pageOf(inventory.vehicles.transfers(vehicleId)));
-  const wayTo = useWayTo();
+  const query = { ...transfers, data: transfers.data?.items };
   return (
-    <QueryView query={transfers} empty={{ title: 'Transfer yok' }}>
-      {({ items }) => (
-        <ListGroup iconInset={false}>
-          {items.map(({ id, transferNumber, transferDate }) => (
-            <ListItem
-              key={id}
-              title={transferNumber}
-              subtitle={date(transferDate)}
-              onPress={wayTo(`/inventory/transfers/${id}`)}
-            />
-          ))}
-        </ListGroup>
-      )}
-    </QueryView>
+    <RecordLinks query={query} empty="Transfer yok" path="/inventory/transfers">
+      {({ transferNumber, transferDate }) => ({ title: transferNumber, subtitle: date(transferDate) })}
+    </RecordLinks>
   );
 }
 
 function ChecksSection({ vehicleId }: SectionProps) {
   const checks = useQuery(pageOf(inventory.vehicles.counts(vehicleId, {})));
-  const wayTo = useWayTo();
+  const query = { ...checks, data: checks.data?.items };
   return (
-    <QueryView query={checks} empty={{ title: 'Sayım yok' }}>
-      {({ items }) => (
-        <ListGroup iconInset={false}>
-          {items.map(({ id, sessionNumber, startedAt, status }) => (
-            <ListItem
-              key={id}
-              title={sessionNumber}
-              subtitle={date(startedAt)}
-              right={<EnumBadge value={status} labels={CHECK_STATUS_LABELS} tones={CHECK_STATUS_TONES} />}
-              onPress={wayTo(`/inventory/vehicle-stock-control/${id}`)}
-            />
-          ))}
-        </ListGroup>
-      )}
-    </QueryView>
+    <RecordLinks query={query} empty="Sayım yok" path="/inventory/vehicle-stock-control">
+      {({ sessionNumber, startedAt, status }) => ({
+        title: sessionNumber,
+        subtitle: date(startedAt),
+        right: <EnumBadge value={status} labels={CHECK_STATUS_LABELS} tones={CHECK_STATUS_TONES} />,
+      })}
+    </RecordLinks>
   );
 }
