@@ -9,6 +9,7 @@ export { crm } from './crm';
 export { currentAccounts } from './current-accounts';
 export { ecommerce } from './ecommerce';
 export { expenseVouchers } from './expense-vouchers';
+export { expenses } from './expenses';
 export { finance } from './finance';
 export { inventory } from './inventory';
 export { messages } from './messages';

@@ -158,8 +158,14 @@ export const cashRoutes = [
   post('cash-accounts', requireMember('cash.manage'), ({ records, body }) =>
     openCashAccount(records, body(createCashAccountRequestSchema)),
   ),
-  get('income-expense-categories', requireMember(['cash.view', 'cash.transact']), ({ records, query }) => {
-    const { kind } = query(z.object({ kind: incomeExpenseKindSchema.optional() }));
-    return kind ? records.incomeExpenseCategories.with('kind', kind) : records.incomeExpenseCategories.all();
-  }),
+  get(
+    'income-expense-categories',
+    requireMember(['cash.view', 'cash.transact', 'expenseClaim.create']),
+    ({ records, query }) => {
+      const { kind } = query(z.object({ kind: incomeExpenseKindSchema.optional() }));
+      return kind
+        ? records.incomeExpenseCategories.with('kind', kind)
+        : records.incomeExpenseCategories.all();
+    },
+  ),
 ];

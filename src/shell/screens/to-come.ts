@@ -1,6 +1,5 @@
 /** Addresses that links lead to already, while their screens are still to be written. */
 export const TO_COME: readonly string[] = [
-  '/expenses',
   '/finance/purchase-suggestions',
   '/hr/attendance',
   '/hr/leaves',

@@ -36,6 +36,8 @@ export type RecordCardProps = {
   name?: string;
   /** For a small record: its one or two actions stand beside the texts. */
   small?: boolean;
+  /** What is filled in at the record itself, such as the note of a decision. */
+  children?: ReactNode;
   testID?: string;
 };
 
@@ -57,10 +59,12 @@ export function RecordCard({
   actions = [],
   name: ownName,
   small = false,
+  children,
   testID,
 }: RecordCardProps) {
   const name = ownName ?? (typeof title === 'string' ? title : undefined);
   const offered = offeredActions(actions);
+  const fields = Children.toArray(children);
   const [firstLine, ...furtherLines] = Children.map(lines, mutedText) ?? [];
   const texts =
     amount && badge ? (
@@ -137,6 +141,7 @@ export function RecordCard({
         <View style={summaryStyle}>{summary}</View>
       )}
       {isRow && <View style={styles.besideSummary}>{actionTexts}</View>}
+      {fields.length > 0 && <View style={styles.fields}>{fields}</View>}
       {!small && offered.length > 0 && <ActionBar actions={offered} name={name} />}
     </View>
   );
@@ -154,6 +159,7 @@ const styles = StyleSheet.create({
   selected: { outlineColor: theme.primary, outlineOffset: -2, outlineStyle: 'solid', outlineWidth: 2 },
   dimmed: { opacity: 0.6 },
   summary: { borderRadius: 16, gap: 2, outlineOffset: -2, paddingHorizontal: s.lg, paddingVertical: s.md },
+  fields: { gap: s.sm, paddingBottom: s.md, paddingHorizontal: s.lg },
   // What has no room beside large texts moves below them, still at the right.
   head: {
     alignItems: 'center',

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { FileField } from '@/business/files/file-field';
+import { type FileAsset, finance, toOptions, useQuery } from '@/data';
+import { captureFromCamera, pickFromGallery } from '@/devices/pick-files';
+import { createExpenseClaimRequestSchema } from '@/domain';
+import { omitBlank } from '@/lib';
+import {
+  AmountField,
+  DateField,
+  FieldRow,
+  FormPanel,
+  PickerField,
+  TextField,
+  useForm,
+  useLocalAction,
+} from '@/ui';
+import { expenseClaims } from './expenses-api';
+
+const emptyClaim = { amount: '', taxAmount: '', description: '', receipt: null as FileAsset | null };
+
+/** Claims an expense. The next one is often of the same day and category, so these stay. */
+export function NewClaim() {
+  const [usual, setUsual] = useState(() => ({
+    expenseDate: new Date().toISOString().slice(0, 10),
+    categoryId: '',
+  }));
+  const upload = useLocalAction();
+  const categories = useQuery(finance.incomeExpense.categories());
+  const form = useForm({
+    initialValues: { ...usual, ...emptyClaim },
+    choices: {
+      categoryId: toOptions(
+        categories.data?.filter(({ kind, isActive }) => kind === 'EXPENSE' && isActive),
+        ({ name }) => name,
+      ),
+    },
+    schema: createExpenseClaimRequestSchema,
+    toRequest: ({ receipt, taxAmount, categoryId, ...claim }) => ({
+      ...claim,
+      ...omitBlank({ taxAmount, categoryId }),
+      receiptFileId: receipt?.id,
+    }),
+    submit: expenseClaims.submit,
+    clearOnSave: true,
+    success: 'Masraf kaydedildi; internet yoksa bağlantı gelince onaya gönderilir.',
+    fallback: 'Masraf gönderilemedi.',
+  });
+  const { expenseDate, categoryId, amount, description, receipt } = form.values;
+  return (
+    <FormPanel
+      title="Yeni masraf"
+      form={form}
+      saveLabel="Onaya gönder"
+      canSave={upload.busy === null && amount !== '' && description.trim().length >= 2}
+      onSaved={() => setUsual({ expenseDate, categoryId })}
+    >
+      <FileField
+        label="Fiş"
+        attachedLabel="Fiş eklendi"
+        sources={[
+          { label: receipt ? 'Fişi yeniden çek' : 'Fişin fotoğrafını çek', pick: captureFromCamera },
+          { label: 'Galeriden seç', pick: pickFromGallery },
+        ]}
+        upload={upload}
+        fallback="Fiş yüklenemedi."
+        {...form.field('receipt')}
+      />
+      <DateField label="Tarih" required {...form.field('expenseDate')} />
+      <FieldRow>
+        <AmountField label="Tutar (KDV dahil)" required {...form.field('amount')} />
+        <AmountField label="KDV tutarı (varsa)" {...form.field('taxAmount')} />
+      </FieldRow>
+      <PickerField label="Kategori" allowClear source={categories} {...form.choice('categoryId')} />
+      <TextField
+        label="Açıklama"
+        required
+        maxLength={500}
+        placeholder="Ör. Müşteri ziyareti yakıt"
+        {...form.field('description')}
+      />
+    </FormPanel>
+  );
+}
