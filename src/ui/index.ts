@@ -58,6 +58,7 @@ export * from './lists/link-row';
 export * from './lists/list-group';
 export * from './lists/list-search';
 export * from './lists/paged-list';
+export * from './lists/query-list';
 export * from './lists/record-card';
 export * from './lists/report-results';
 export * from './lists/report-row';

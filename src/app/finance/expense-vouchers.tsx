@@ -4,7 +4,7 @@ import { expenseVouchers } from '@/features/expense-vouchers/expense-vouchers-ap
 import { VoucherCard } from '@/features/expense-vouchers/voucher-card';
 import { VoucherForm } from '@/features/expense-vouchers/voucher-form';
 import { WithholdingSummary } from '@/features/expense-vouchers/withholding-summary';
-import { Button, ChoiceChips, Explanation, GroupedList, pullToRefresh, QueryView, Screen } from '@/ui';
+import { Button, ChoiceChips, Explanation, pullToRefresh, QueryList, Screen } from '@/ui';
 
 const VIEWS = { VOUCHERS: 'Pusulalar', WITHHOLDING: 'Stopaj özeti' };
 
@@ -46,24 +46,13 @@ export default function ExpenseVouchersScreen() {
     );
   }
   return (
-    <GroupedList
-      {...pullToRefresh(vouchers)}
-      cards
-      header={
-        <>
-          {head}
-          <QueryView
-            query={vouchers}
-            empty={{
-              title: 'Gider pusulası yok',
-              description: 'İlk pusulayı “Yeni gider pusulası” ile düzenleyin.',
-            }}
-          >
-            {() => null}
-          </QueryView>
-        </>
-      }
-      groups={[{ key: 'all', rows: vouchers.data ?? [] }]}
+    <QueryList
+      query={vouchers}
+      empty={{
+        title: 'Gider pusulası yok',
+        description: 'İlk pusulayı “Yeni gider pusulası” ile düzenleyin.',
+      }}
+      header={head}
       footer={
         can(Permission.PURCHASE_POST) && (
           <Button label="Yeni gider pusulası" onPress={() => setIssuing(true)} />
@@ -78,6 +67,6 @@ export default function ExpenseVouchersScreen() {
           onPress={() => setOpenId(voucher.id === openId ? undefined : voucher.id)}
         />
       )}
-    </GroupedList>
+    </QueryList>
   );
 }

@@ -3,13 +3,11 @@ import { entryOf, finance, Permission, type RecurringInvoice, usePermissions, us
 import { RECURRING_FREQUENCY_LABELS } from '@/domain';
 import {
   date,
-  GroupedList,
   Highlight,
   joinTexts,
   Muted,
   money,
-  pullToRefresh,
-  QueryView,
+  QueryList,
   RecordCard,
   StatusBadge,
   useAction,
@@ -42,21 +40,12 @@ export default function RecurringInvoicesScreen() {
     );
 
   return (
-    <GroupedList
-      {...pullToRefresh(list)}
-      cards
-      header={
-        <QueryView
-          query={list}
-          empty={{
-            title: 'Tekrarlayan fatura yok',
-            description: 'Kesinleşmiş bir faturayı web veya masaüstünde şablon yaparak başlayın.',
-          }}
-        >
-          {() => null}
-        </QueryView>
-      }
-      groups={[{ key: 'all', rows: list.data ?? [] }]}
+    <QueryList
+      query={list}
+      empty={{
+        title: 'Tekrarlayan fatura yok',
+        description: 'Kesinleşmiş bir faturayı web veya masaüstünde şablon yaparak başlayın.',
+      }}
       testID="recurring-invoices"
     >
       {(plan) => {
@@ -105,6 +94,6 @@ export default function RecurringInvoicesScreen() {
           />
         );
       }}
-    </GroupedList>
+    </QueryList>
   );
 }

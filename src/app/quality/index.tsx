@@ -22,6 +22,7 @@ import {
   type GroupedListProps,
   joinTexts,
   pullToRefresh,
+  QueryList,
   QueryView,
   qty,
   RecordCard,
@@ -130,24 +131,15 @@ function InspectionList({ frame }: { frame: Frame }) {
   const router = useRouter();
   const inspections = useQuery(quality.inspections());
   return (
-    <GroupedList
+    <QueryList
       {...frame}
-      {...pullToRefresh(inspections)}
-      header={
-        <QueryView
-          query={inspections}
-          empty={{ title: 'Muayene yok', description: 'Bekleyenler sekmesinden muayene açın.' }}
-        >
-          {() => null}
-        </QueryView>
-      }
-      groups={[{ key: 'all', rows: inspections.data ?? [] }]}
-      cards
+      query={inspections}
+      empty={{ title: 'Muayene yok', description: 'Bekleyenler sekmesinden muayene açın.' }}
     >
       {(inspection) => (
         <InspectionCard inspection={inspection} onPress={() => router.push(`/quality/${inspection.id}`)} />
       )}
-    </GroupedList>
+    </QueryList>
   );
 }
 

@@ -9,14 +9,13 @@ import {
   date,
   EnumBadge,
   FilterChips,
-  GroupedList,
   joinTexts,
   kit,
   ListSearch,
   money,
   NOTHING_FOUND,
   pullToRefresh,
-  QueryView,
+  QueryList,
   RecordCard,
   StatTile,
   StatusBadge,
@@ -32,9 +31,17 @@ export default function FixedAssetsScreen() {
   const assets = useQuery(cards.fixedAssets.list({ status: status ?? 'ALL', search: search || undefined }));
 
   return (
-    <GroupedList
+    <QueryList
+      query={assets}
+      empty={
+        search
+          ? NOTHING_FOUND
+          : {
+              title: 'Demirbaş yok',
+              description: 'Sabit kıymetleri ekleyin; amortisman ve net değer otomatik hesaplanır.',
+            }
+      }
       {...pullToRefresh(assets, summary)}
-      cards
       header={
         <>
           <ListSearch label="Ara" placeholder="Kod, ad, seri no" value={search} onSearch={setSearch} />
@@ -59,28 +66,14 @@ export default function FixedAssetsScreen() {
               />
             </View>
           )}
-          <QueryView
-            query={assets}
-            empty={
-              search
-                ? NOTHING_FOUND
-                : {
-                    title: 'Demirbaş yok',
-                    description: 'Sabit kıymetleri ekleyin; amortisman ve net değer otomatik hesaplanır.',
-                  }
-            }
-          >
-            {() => null}
-          </QueryView>
           {adding && <FixedAssetSheet asset={null} onClose={() => setAdding(false)} />}
         </>
       }
-      groups={[{ key: 'all', rows: assets.data ?? [] }]}
       footer={mayManage && <Button label="Yeni demirbaş" onPress={() => setAdding(true)} />}
       testID="fixed-assets"
     >
       {(asset) => <AssetRow asset={asset} />}
-    </GroupedList>
+    </QueryList>
   );
 }
 

@@ -9,13 +9,12 @@ import {
   date,
   EnumBadge,
   FilterChips,
-  GroupedList,
   Highlight,
   joinTexts,
   Muted,
   money,
   pullToRefresh,
-  QueryView,
+  QueryList,
   RecordCard,
   StatStrip,
   StatTile,
@@ -30,9 +29,13 @@ export default function LoansScreen() {
   const add = wayTo('/cards/loans/new');
 
   return (
-    <GroupedList
+    <QueryList
+      query={loans}
+      empty={{
+        title: 'Kredi yok',
+        description: 'Yeni kredi ekleyin; ödeme planı otomatik oluşur.',
+      }}
       {...pullToRefresh(loans, summary)}
-      cards
       header={
         <>
           {summary.data && <Totals summary={summary.data} />}
@@ -43,23 +46,13 @@ export default function LoansScreen() {
             onChange={setStatus}
             allLast
           />
-          <QueryView
-            query={loans}
-            empty={{
-              title: 'Kredi yok',
-              description: 'Yeni kredi ekleyin; ödeme planı otomatik oluşur.',
-            }}
-          >
-            {() => null}
-          </QueryView>
         </>
       }
-      groups={[{ key: 'all', rows: loans.data ?? [] }]}
       footer={add && <Button label="Yeni kredi" onPress={add} />}
       testID="loans"
     >
       {(loan) => <LoanRow loan={loan} />}
-    </GroupedList>
+    </QueryList>
   );
 }
 

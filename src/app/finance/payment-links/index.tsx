@@ -11,14 +11,12 @@ import {
   EnumBadge,
   Explanation,
   FilterChips,
-  GroupedList,
   Highlight,
   joinTexts,
   Muted,
   money,
   Notice,
-  pullToRefresh,
-  QueryView,
+  QueryList,
   RecordCard,
   showError,
 } from '@/ui';
@@ -36,9 +34,12 @@ export default function PaymentLinksScreen() {
     sharePaymentLink(link).catch(() => showError('Bağlantı paylaşılamadı.'));
 
   return (
-    <GroupedList
-      {...pullToRefresh(links)}
-      cards
+    <QueryList
+      query={links}
+      empty={{
+        title: 'Ödeme linki yok',
+        description: mayTransact ? 'Aşağıdaki düğmeyle bir cariye ödeme linki gönderin.' : undefined,
+      }}
       header={
         <>
           <Explanation>
@@ -52,15 +53,6 @@ export default function PaymentLinksScreen() {
             value={status}
             onChange={setStatus}
           />
-          <QueryView
-            query={links}
-            empty={{
-              title: 'Ödeme linki yok',
-              description: mayTransact ? 'Aşağıdaki düğmeyle bir cariye ödeme linki gönderin.' : undefined,
-            }}
-          >
-            {() => null}
-          </QueryView>
           {cancelled && (
             <ConfirmAction
               visible
@@ -77,7 +69,6 @@ export default function PaymentLinksScreen() {
           )}
         </>
       }
-      groups={[{ key: 'all', rows: links.data ?? [] }]}
       footer={
         mayTransact && (
           <Button label="Ödeme linki oluştur" onPress={() => router.push('/finance/payment-links/new')} />
@@ -98,7 +89,7 @@ export default function PaymentLinksScreen() {
           }
         />
       )}
-    </GroupedList>
+    </QueryList>
   );
 }
 

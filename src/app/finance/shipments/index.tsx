@@ -4,7 +4,7 @@ import { Permission, usePermissions, useQuery } from '@/data';
 import { SHIPMENT_STATUS_LABELS, type ShipmentStatus } from '@/domain';
 import { ShipmentCard } from '@/features/shipments/shipment-card';
 import { shipments } from '@/features/shipments/shipments-api';
-import { Button, FilterChips, GroupedList, ListSearch, NOTHING_FOUND, pullToRefresh, QueryView } from '@/ui';
+import { Button, FilterChips, ListSearch, NOTHING_FOUND, QueryList } from '@/ui';
 
 const NO_SHIPMENTS = {
   title: 'Gönderi yok.',
@@ -19,9 +19,9 @@ export default function ShipmentsScreen() {
   const list = useQuery(shipments.list({ status: status ?? undefined, search: search || undefined }));
 
   return (
-    <GroupedList
-      {...pullToRefresh(list)}
-      cards
+    <QueryList
+      query={list}
+      empty={status || search ? NOTHING_FOUND : NO_SHIPMENTS}
       header={
         <>
           <ListSearch
@@ -31,12 +31,8 @@ export default function ShipmentsScreen() {
             onSearch={setSearch}
           />
           <FilterChips label="Durum" labels={SHIPMENT_STATUS_LABELS} value={status} onChange={setStatus} />
-          <QueryView query={list} empty={status || search ? NOTHING_FOUND : NO_SHIPMENTS}>
-            {() => null}
-          </QueryView>
         </>
       }
-      groups={[{ key: 'all', rows: list.data ?? [] }]}
       footer={
         can(Permission.SALES_MANAGE) && (
           <Button label="Yeni gönderi" onPress={() => router.push('/finance/shipments/new')} />
@@ -45,6 +41,6 @@ export default function ShipmentsScreen() {
       testID="shipments"
     >
       {(shipment) => <ShipmentCard shipment={shipment} />}
-    </GroupedList>
+    </QueryList>
   );
 }
