@@ -73,6 +73,15 @@ describe('a request that fails', () => {
     expect(sent(service, 'notes')).toHaveLength(times);
   });
 
+  test('has deleted its record all the same when a further attempt finds none', async () => {
+    const { service } = await startSignedIn();
+    const remove = () => runTimers(apiClient.delete('notes/1'));
+    service.fail({ outcome: 503, on: /^DELETE/ });
+    service.fail({ outcome: 404, times: 2, on: /^DELETE/ });
+    await expect(remove()).resolves.toBeUndefined();
+    await expect(remove()).rejects.toMatchObject({ statusCode: 404 });
+  });
+
   test('is given up after three time-outs, and at once when the connection is lost', async () => {
     const { service } = await startSignedIn();
     const start = Date.now();

@@ -145,6 +145,8 @@ const isLost = (error: unknown): error is ApiRequestError | TransportError =>
   error instanceof TransportError ||
   (error instanceof ApiRequestError && (error.statusCode === 408 || isServerError(error)));
 
+const isMissing = (error: unknown) => error instanceof ApiRequestError && error.statusCode === 404;
+
 const isPair = (renewal: TokenRefresh): renewal is TokenPair => typeof renewal === 'object';
 
 function tenantHeaders(tenant: TenantContext): Record<string, string> {
@@ -293,6 +295,8 @@ export class ApiClient {
       if (isWrite(call)) this.config.onWritten?.();
       return answer;
     } catch (error) {
+      // What an earlier attempt has deleted is no longer there.
+      if (call.method === 'DELETE' && call.lost && isMissing(error)) return undefined;
       // A lapsed session or a crowded service tells nothing about the attempt before.
       if (!isWrite(call) || !call.lost || isRefusal(error)) throw error;
       call.lost.mayBeDone = true;
