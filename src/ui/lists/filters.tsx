@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { Button, Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
+import { Button, Pressable, ScrollView, StyleSheet, Text } from '@/design-system';
 import { s } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import {
@@ -157,7 +157,7 @@ type PeriodChipsProps = {
 
 export function PeriodChips({ value, onChange }: PeriodChipsProps) {
   return (
-    <View role="radiogroup" aria-label="Dönem" style={[kit.wrapRow, periodChipsStyles.chips]}>
+    <ChipRow role="radiogroup" label="Dönem">
       {PERIOD_PRESETS.map((preset) => (
         <Chip
           key={preset}
@@ -167,8 +167,6 @@ export function PeriodChips({ value, onChange }: PeriodChipsProps) {
           onPress={() => onChange(preset, presetRange(preset))}
         />
       ))}
-    </View>
+    </ChipRow>
   );
 }
-
-const periodChipsStyles = StyleSheet.create({ chips: { gap: s.xs } });
