@@ -1,4 +1,6 @@
-module.exports = (api) => {
-  api.cache(true);
-  return { presets: ['babel-preset-expo'] };
-};
+const { splitImports } = require('./direct-imports');
+
+module.exports = (api) => ({
+  presets: ['babel-preset-expo'],
+  plugins: api.env('production') ? [splitImports] : [],
+});

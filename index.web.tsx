@@ -24,14 +24,23 @@ const onVisit = __DEV__
       'lazy',
     );
 
+/** What screens share comes behind the start's own code (see `script/build-web`), and is there by then. */
+const sharedCode = new Promise<void>((resolve) =>
+  document.readyState === 'complete'
+    ? resolve()
+    : document.addEventListener('DOMContentLoaded', () => resolve(), { once: true }),
+);
+
 /** Loads a screen's code; without a connection it comes when that is back. */
 const load = (file: string): Promise<unknown> =>
-  onVisit(file).catch((error: unknown) => {
-    if (navigator.onLine) throw error;
-    return new Promise((resolve) =>
-      window.addEventListener('online', () => resolve(load(file)), { once: true }),
-    );
-  });
+  sharedCode
+    .then(() => onVisit(file))
+    .catch((error: unknown) => {
+      if (navigator.onLine) throw error;
+      return new Promise((resolve) =>
+        window.addEventListener('online', () => resolve(load(file)), { once: true }),
+      );
+    });
 
 /** The router asks for every layout at the start, if only for its settings: loads one when it is drawn. */
 const whenDrawn = (file: string) => ({

@@ -1,4 +1,5 @@
 const { getDefaultConfig } = require('expo/metro-config');
+const { directPath } = require('./direct-imports');
 
 // Expo's own `fetch` takes an answer that the connection cut off for complete.
 process.env.EXPO_PUBLIC_USE_RN_FETCH = '1';
@@ -32,6 +33,6 @@ config.resolver.assetExts.push('wasm');
 config.resolver.resolveRequest = (context, name, platform) =>
   name === '../locales/index.js' && context.originModulePath.includes('/node_modules/zod/')
     ? { type: 'empty' }
-    : context.resolveRequest(context, name, platform);
+    : context.resolveRequest(context, directPath(name), platform);
 
 module.exports = config;
