@@ -5,6 +5,7 @@ import { type Branch, branchRoutes } from './branches';
 import { openBranches } from './branches.seed';
 import { type CustomField, customFieldRoutes } from './custom-fields';
 import { type FileContent, fileRoutes } from './files';
+import { type FiscalPeriod, fiscalPeriodRoutes, openFiscalPeriods } from './fiscal-periods';
 import { createNumbering } from './numbering';
 import { type Setup, setupRoutes } from './setup';
 
@@ -12,6 +13,7 @@ class CompanyOwnRecords {
   readonly numbering = createNumbering();
   readonly files = new Collection<FileContent>();
   readonly branches = new Collection<Branch>();
+  readonly fiscalPeriods = new Collection<FiscalPeriod>();
   readonly customFields = new Collection<CustomField>();
   appearance = defaultAppearance;
   setup: Setup = { dismissed: false, acknowledged: [] };
@@ -20,6 +22,13 @@ class CompanyOwnRecords {
 /** The company itself: how it is organised, how it looks and what it keeps for all areas. */
 export const company: Area<CompanyOwnRecords> = {
   records: CompanyOwnRecords,
-  routes: [...appearanceRoutes, ...setupRoutes, ...fileRoutes, ...branchRoutes, ...customFieldRoutes],
-  history: { furniture: [openBranches] },
+  routes: [
+    ...appearanceRoutes,
+    ...setupRoutes,
+    ...fileRoutes,
+    ...branchRoutes,
+    ...fiscalPeriodRoutes,
+    ...customFieldRoutes,
+  ],
+  history: { furniture: [openBranches, openFiscalPeriods] },
 };

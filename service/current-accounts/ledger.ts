@@ -7,6 +7,7 @@ import {
   setOpeningBalanceRequestSchema,
 } from '@/domain';
 import { turkishDay } from '@/lib';
+import { requireOpenPeriod } from '../company/fiscal-periods';
 import { conflict } from '../http';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
@@ -32,10 +33,14 @@ export type AccountTransaction = {
 };
 
 /** Writes a transaction on an account, today unless it names another day. */
-export const bookOnAccount = (
-  { accountTransactions }: CompanyRecords,
+export function bookOnAccount(
+  records: CompanyRecords,
   transaction: Omit<AccountTransaction, 'date'> & { date?: string },
-) => accountTransactions.create({ date: turkishDay(now()), ...transaction });
+) {
+  const dated = { date: turkishDay(now()), ...transaction };
+  requireOpenPeriod(records, dated.date);
+  return records.accountTransactions.create(dated);
+}
 
 /** Above 0 it moves the balance towards the account owing the company. */
 export const signed = ({ direction, amount }: AccountTransaction) =>

@@ -8,6 +8,7 @@ import type {
   StockVoucherKind,
 } from '@/domain';
 import { roundHalfUp, sum, turkishDay } from '@/lib';
+import { requireOpenPeriod } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
@@ -151,6 +152,7 @@ type NewMovement = Omit<StockMovement, 'documentNumber' | 'lines'> & { lines: re
 
 /** Moves goods in and out of warehouses, whatever the reason. */
 export function moveStock(records: CompanyRecords, { lines, ...movement }: NewMovement) {
+  requireOpenPeriod(records, movement.documentDate);
   const left = new Map<string, number>();
   const complete = lines.map((line): StockLine => {
     const { productId, warehouseId, direction, quantity } = line;

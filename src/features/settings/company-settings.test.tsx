@@ -1,6 +1,8 @@
 import { screen, waitFor } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
+import { finance } from '@/data';
 import { startSignedIn } from '@/data/testing';
+import { turkishDay } from '@/lib';
 import { press, type } from '@/ui/testing';
 
 async function openAt(initialUrl: string, email?: string) {
@@ -47,4 +49,34 @@ describe('branches', () => {
     await waitFor(() => expect(screen.queryByText(/0332 555 00 10/)).toBeNull());
     screen.getByText('Merkez');
   });
+});
+
+test('a fiscal period is added once its dates are sound, and takes no records once it is closed', async () => {
+  await openAt('/settings/fiscal-periods');
+  const year = Number(turkishDay(new Date()).slice(0, 4));
+  await press('Ekle');
+  type('Ad', 'İlk çeyrek');
+  type('Başlangıç', `${year + 1}-01-01`);
+  await press('Ekle');
+  await screen.findByText('Ad ve tarihler zorunlu (YYYY-MM-DD).');
+  type('Bitiş', `${year}-03-31`);
+  await press('Ekle');
+  await screen.findByText('Bitiş tarihi başlangıçtan önce olamaz.');
+  type('Bitiş', `${year + 1}-03-31`);
+  await press('Ekle');
+  await screen.findByText(`${year + 1}-01-01 → ${year + 1}-03-31`);
+
+  const { accounts } = await finance.cash.summary().fetch();
+  const payRent = () =>
+    finance.cash.incomeExpense({
+      type: 'EXPENSE',
+      cashAccountId: accounts[0]?.id ?? '',
+      amount: '10.00',
+      transactionDate: turkishDay(new Date()),
+      description: 'Kira',
+    });
+  await payRent();
+  await press(`${year} kapat`);
+  await waitFor(() => expect(screen.queryByRole('button', { name: `${year} kapat` })).toBeNull());
+  await expect(payRent()).rejects.toMatchObject({ errorCode: 'FISCAL_PERIOD_CLOSED' });
 });

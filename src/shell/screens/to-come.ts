@@ -16,7 +16,6 @@ export const TO_COME: readonly string[] = [
   '/settings/company',
   '/settings/custom-fields',
   '/settings/customization',
-  '/settings/fiscal-periods',
   '/settings/google-maps',
   '/settings/integrations',
   '/settings/leads',

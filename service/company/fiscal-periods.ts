@@ -1,0 +1,56 @@
+import { AppError, createFiscalPeriodRequestSchema } from '@/domain';
+import { isCalendarDay, turkishDay } from '@/lib';
+import type { HistoryEvent } from '../history';
+import { invalid } from '../http';
+import type { CompanyRecords } from '../records';
+import { get, patch, post, requireMember } from '../route';
+import { now } from '../store';
+
+export type FiscalPeriod = { name: string; startDate: string; endDate: string; status: 'OPEN' | 'CLOSED' };
+
+const refuse = (field: keyof FiscalPeriod, message: string) => invalid(message, [{ field, message }]);
+
+/** Refuses what would be booked on a day of a closed period. */
+export function requireOpenPeriod({ fiscalPeriods }: CompanyRecords, day: string) {
+  const closed = fiscalPeriods
+    .with('status', 'CLOSED')
+    .find(({ startDate, endDate }) => startDate <= day && day <= endDate);
+  if (closed) throw new AppError('FISCAL_PERIOD_CLOSED', `${closed.name} mali dönemi kapalı.`, 422);
+}
+
+export const fiscalPeriodRoutes = [
+  get('fiscal-periods', requireMember('fiscalPeriod.view'), ({ records }) =>
+    records.fiscalPeriods.all().sort((a, b) => (a.startDate > b.startDate ? -1 : 1)),
+  ),
+  post('fiscal-periods', requireMember('fiscalPeriod.create'), ({ records, body }) => {
+    const period = body(createFiscalPeriodRequestSchema);
+    const { startDate, endDate } = period;
+    if (!isCalendarDay(startDate)) throw refuse('startDate', 'Geçerli bir başlangıç tarihi girin.');
+    if (!isCalendarDay(endDate)) throw refuse('endDate', 'Geçerli bir bitiş tarihi girin.');
+    if (endDate < startDate) throw refuse('endDate', 'Bitiş tarihi başlangıçtan önce olamaz.');
+    const other = records.fiscalPeriods
+      .all()
+      .find((one) => one.startDate <= endDate && startDate <= one.endDate);
+    if (other) throw refuse('startDate', `Tarihler ${other.name} dönemiyle çakışıyor.`);
+    return records.fiscalPeriods.create({ ...period, status: 'OPEN' });
+  }),
+  patch('fiscal-periods/:id/close', requireMember('fiscalPeriod.close'), ({ records, param }) =>
+    records.fiscalPeriods.update(param('id'), { status: 'CLOSED' }),
+  ),
+];
+
+/** The year before last is closed by now. */
+export const openFiscalPeriods: HistoryEvent = {
+  daysAgo: 0,
+  apply({ fiscalPeriods }) {
+    const thisYear = Number(turkishDay(now()).slice(0, 4));
+    for (const year of [thisYear - 2, thisYear - 1, thisYear]) {
+      fiscalPeriods.create({
+        name: String(year),
+        startDate: `${year}-01-01`,
+        endDate: `${year}-12-31`,
+        status: year === thisYear - 2 ? 'CLOSED' : 'OPEN',
+      });
+    }
+  },
+};
