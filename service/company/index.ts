@@ -3,6 +3,7 @@ import { Collection } from '../store';
 import { appearanceRoutes, defaultAppearance } from './appearance';
 import { type Branch, branchRoutes } from './branches';
 import { openBranches } from './branches.seed';
+import { companyInfoRoutes } from './company-info';
 import { type CustomField, customFieldRoutes } from './custom-fields';
 import { type FileContent, fileRoutes } from './files';
 import { type FiscalPeriod, fiscalPeriodRoutes, openFiscalPeriods } from './fiscal-periods';
@@ -28,6 +29,7 @@ export const company: Area<CompanyOwnRecords> = {
     ...fileRoutes,
     ...branchRoutes,
     ...fiscalPeriodRoutes,
+    ...companyInfoRoutes,
     ...customFieldRoutes,
   ],
   history: { furniture: [openBranches, openFiscalPeriods] },

@@ -1,5 +1,5 @@
-import { apiClient, apiPath, createQueries } from '@/data';
-import type { CreateFiscalPeriodRequest } from '@/domain';
+import { apiClient, apiPath, createQueries, entryOf } from '@/data';
+import type { CreateFiscalPeriodRequest, UpdateCompanyRequest } from '@/domain';
 
 export type FiscalPeriod = {
   id: string;
@@ -17,4 +17,14 @@ export const fiscalPeriods = {
   create: (body: CreateFiscalPeriodRequest) => apiClient.post('fiscal-periods', body),
   /** From then on the service refuses records dated in it. */
   close: (id: string) => apiClient.patch(apiPath`fiscal-periods/${id}/close`, {}),
+};
+
+export type Company = { id: string; name: string; taxIdentifier: string | null; taxOffice: string | null };
+
+const companyQueries = createQueries('settings:companies:');
+
+export const companies = {
+  get: (id: string) => entryOf(companyQueries.get<Company[]>('companies'), id),
+  /** What is sent blank stays as it is. */
+  update: (id: string, body: UpdateCompanyRequest) => apiClient.patch(apiPath`companies/${id}`, body),
 };

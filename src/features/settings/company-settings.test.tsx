@@ -1,4 +1,5 @@
-import { screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { finance } from '@/data';
 import { startSignedIn } from '@/data/testing';
@@ -79,4 +80,22 @@ test('a fiscal period is added once its dates are sound, and takes no records on
   await press(`${year} kapat`);
   await waitFor(() => expect(screen.queryByRole('button', { name: `${year} kapat` })).toBeNull());
   await expect(payRent()).rejects.toMatchObject({ errorCode: 'FISCAL_PERIOD_CLOSED' });
+});
+
+test('the company shows what the service holds after a save, and its new name everywhere', async () => {
+  await openAt('/settings/company');
+  await screen.findByLabelText('Vergi dairesi');
+  type('Vergi dairesi', 'Selçuk');
+  await press('Kaydet');
+  await screen.findByText(/Şirket bilgileri güncellendi\./);
+  type('Vergi dairesi', '');
+  await press('Kaydet');
+  await screen.findByDisplayValue('Selçuk');
+
+  type('Şirket adı', 'Ada Mobilya ve Dekorasyon');
+  await press('Kaydet');
+  await screen.findByText(/Şirket bilgileri güncellendi\./);
+  await screen.findByDisplayValue('Ada Mobilya ve Dekorasyon');
+  act(() => router.push('/select-company'));
+  await screen.findByText('Ada Mobilya ve Dekorasyon');
 });

@@ -13,7 +13,6 @@ export const TO_COME: readonly string[] = [
   '/settings/approvals',
   '/settings/audit-logs',
   '/settings/backup',
-  '/settings/company',
   '/settings/custom-fields',
   '/settings/customization',
   '/settings/google-maps',
