@@ -7,7 +7,7 @@ import { FieldMessage } from './text-field';
 
 export type ChoiceFieldProps<Key extends string> = ChoiceChipsProps<Key> & { error?: string | null };
 
-/** A field whose few values are all in sight; a longer list is an `EnumField`. */
+/** A field whose few values are all in sight; a longer list is a `PickerField`. */
 export function ChoiceField<Key extends string>({ error, ...choice }: ChoiceFieldProps<Key>) {
   return (
     <View style={kit.field}>
