@@ -1,7 +1,6 @@
-import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { contactActions } from '@/business/contact';
-import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import { Button, View } from '@/design-system';
 import {
   CRM_ACTIVITY_TYPE_LABELS,
@@ -25,32 +24,29 @@ import {
   kit,
   money,
   Panel,
-  QueryScreen,
   RecordCard,
+  RecordRoute,
   RecordScreen,
   SectionTitle,
   useAction,
 } from '@/ui';
 
 export default function OpportunityScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(crmApi.detail(id));
   return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(opportunity) => <OpportunityPage opportunity={opportunity} query={query} />}
-    </QueryScreen>
+    <RecordRoute read={crmApi.detail}>
+      {(opportunity) => <OpportunityPage opportunity={opportunity} />}
+    </RecordRoute>
   );
 }
 
-type OpportunityPageProps = { opportunity: CrmOpportunity; query: QueryResult<CrmOpportunity> };
+type OpportunityPageProps = { opportunity: CrmOpportunity };
 
-function OpportunityPage({ opportunity, query }: OpportunityPageProps) {
+function OpportunityPage({ opportunity }: OpportunityPageProps) {
   const { id, title, stage, customerName, amount, currency, probability, activities } = opportunity;
   const { can } = usePermissions();
   const [isLogging, setLogging] = useState(false);
   return (
     <RecordScreen
-      query={query}
       title={title}
       subtitle={opportunity.currentAccount ? customerName : `${customerName} (aday)`}
       amount={joinTexts(money(amount, currency), `%${probability}`)}

@@ -1,10 +1,10 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import FileText from 'lucide-react-native/icons/file-text';
 import MessageCircle from 'lucide-react-native/icons/message-circle';
 import Phone from 'lucide-react-native/icons/phone';
 import { useState } from 'react';
 import { callPhone, writeWhatsapp } from '@/business/contact';
-import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import { Text, View } from '@/design-system';
 import { SERVICE_STATUS_LABELS, type ServiceStatus, WARRANTY_LABELS } from '@/domain';
 import { PartSheet } from '@/features/service/part-sheet';
@@ -29,26 +29,20 @@ import {
   kit,
   money,
   Panel,
-  QueryScreen,
   RecordCard,
+  RecordRoute,
   RecordScreen,
   SectionTitle,
   useAction,
 } from '@/ui';
 
 export default function ServiceTicketScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(serviceApi.detail(id));
-  return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(ticket) => <TicketPage ticket={ticket} query={query} />}
-    </QueryScreen>
-  );
+  return <RecordRoute read={serviceApi.detail}>{(ticket) => <TicketPage ticket={ticket} />}</RecordRoute>;
 }
 
-type TicketPageProps = { ticket: ServiceTicket; query: QueryResult<ServiceTicket> };
+type TicketPageProps = { ticket: ServiceTicket };
 
-function TicketPage({ ticket, query }: TicketPageProps) {
+function TicketPage({ ticket }: TicketPageProps) {
   const { id, ticketNumber, deviceName, status, total, promisedDate, overdue, parts, events } = ticket;
   const mayManage = usePermissions().can(Permission.SERVICE_MANAGE);
   const invoice = useInvoiceAction(ticket);
@@ -60,7 +54,6 @@ function TicketPage({ ticket, query }: TicketPageProps) {
 
   return (
     <RecordScreen
-      query={query}
       title={joinTexts(ticketNumber, deviceName)}
       amount={money(total)}
       badge={<EnumBadge value={status} labels={SERVICE_STATUS_LABELS} tones={SERVICE_STATUS_TONES} />}

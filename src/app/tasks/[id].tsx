@@ -1,9 +1,8 @@
-import { useLocalSearchParams } from 'expo-router';
 import Check from 'lucide-react-native/icons/check';
 import Pause from 'lucide-react-native/icons/pause';
 import Play from 'lucide-react-native/icons/play';
 import RotateCcw from 'lucide-react-native/icons/rotate-ccw';
-import { type QueryResult, useAuth, useQuery } from '@/data';
+import { useAuth } from '@/data';
 import { Text, View } from '@/design-system';
 import {
   createTaskCommentRequestSchema,
@@ -24,7 +23,7 @@ import {
   kit,
   Muted,
   Panel,
-  QueryScreen,
+  RecordRoute,
   RecordScreen,
   SectionTitle,
   TextField,
@@ -44,18 +43,12 @@ const MOVES: Record<TaskStatus, readonly Move[]> = {
 };
 
 export default function TaskScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const query = useQuery(tasksApi.detail(id));
-  return (
-    <QueryScreen query={query} ownScreen={false}>
-      {(task) => <TaskPage task={task} query={query} />}
-    </QueryScreen>
-  );
+  return <RecordRoute read={tasksApi.detail}>{(task) => <TaskPage task={task} />}</RecordRoute>;
 }
 
-type TaskPageProps = { task: TaskRecord; query: QueryResult<TaskRecord> };
+type TaskPageProps = { task: TaskRecord };
 
-function TaskPage({ task, query }: TaskPageProps) {
+function TaskPage({ task }: TaskPageProps) {
   const { id, title, status, priority, assignee, createdBy, dueDate, currentAccount, comments } = task;
   const { user } = useAuth();
   const { run, busy } = useAction();
@@ -69,7 +62,6 @@ function TaskPage({ task, query }: TaskPageProps) {
   const isFinish = ({ label }: Action) => label === finish.label;
   return (
     <RecordScreen
-      query={query}
       title={title}
       badge={
         <View style={kit.wrapRow}>

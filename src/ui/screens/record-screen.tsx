@@ -8,7 +8,7 @@ import { confirmDiscard, useUnsavedChangesGuard } from '../form/unsaved-changes'
 import { shrinkToFit } from '../platform';
 import { kit } from '../styles';
 import { Muted } from '../text/texts';
-import { RefreshError, type ScreenQuery, ScreenQueryContext } from './query-screen';
+import { RefreshError, ScreenQueryContext } from './query-screen';
 import { Screen, type ScreenProps } from './screen';
 import { ScrollTabs } from './scroll-tabs';
 
@@ -49,11 +49,6 @@ export function RecordHead({ title, subtitle, amount, badge }: RecordHeadProps) 
 
 export type RecordScreenProps = Pick<ScreenProps, 'testID'> &
   RecordHeadProps & {
-    /**
-     * What the page shows, by itself the answer of the `RecordRoute` or `QueryScreen` around it. Its failure
-     * to be read again is told above the content.
-     */
-    query?: ScreenQuery;
     /** How the query keys of parts that read for themselves begin: they are read again with the record. */
     refreshAlso?: string;
     /** What one does next with the record: stands in the footer. */
@@ -80,7 +75,6 @@ export function RecordScreen({
   subtitle,
   amount,
   badge,
-  query,
   refreshAlso,
   next,
   actions = [],
@@ -88,8 +82,8 @@ export function RecordScreen({
   sections = {},
   ...screen
 }: RecordScreenProps) {
-  const around = use(ScreenQueryContext);
-  const { error, refreshing, refresh } = query ?? around;
+  // The record's own read: its failure to be read again is told above the content.
+  const { error, refreshing, refresh } = use(ScreenQueryContext);
   const offered = offeredActions(actions);
   const refreshAll = () => {
     if (refreshAlso) invalidateQueries(refreshAlso);
