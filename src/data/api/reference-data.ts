@@ -32,11 +32,6 @@ export function useWarehouses() {
   return useQuery(inventory.warehouses.list(), { enabled: can(Permission.WAREHOUSE_VIEW) });
 }
 
-export function useWarehouseLocations(warehouseId: string | null | undefined) {
-  const { data, ...warehouse } = useQuery(warehouseId ? inventory.warehouses.get(warehouseId) : null);
-  return { ...warehouse, data: data?.locations };
-}
-
 /** What a picker offers. */
 type Option = { value: string; label: string; description?: string };
 

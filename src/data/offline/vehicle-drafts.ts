@@ -101,21 +101,16 @@ export const dropDraftEvents = (
     queue.filter((event) => dropped.every((one) => one.clientOperationId !== event.clientOperationId)),
   );
 
-const removeDrafts = (matches: (key: string) => boolean | Promise<boolean>) =>
-  runExclusive(async () => {
-    const removed: string[] = [];
-    for (const key of await deviceStore.keys()) {
-      if (key.startsWith(prefix) && (await matches(key))) removed.push(key);
-    }
-    await deviceStore.remove(removed);
-  });
-
 /** Keeps the drafts with scans that the service doesn't have yet. */
 export const clearSentVehicleStockDrafts = () =>
-  removeDrafts(async (key) => parseQueue(await deviceStore.get(key)).every((event) => event.synced));
-
-export const clearCompanyUserDrafts = (companyId: string, userId: string) =>
-  removeDrafts((key) => key.startsWith(keyOf(companyId, userId, '')));
+  runExclusive(async () => {
+    const sent: string[] = [];
+    for (const key of await deviceStore.keys()) {
+      if (!key.startsWith(prefix)) continue;
+      if (parseQueue(await deviceStore.get(key)).every((event) => event.synced)) sent.push(key);
+    }
+    await deviceStore.remove(sent);
+  });
 
 /** How many scans were sent, and why the others still wait. */
 export type ReplayResult = { synced: number; error?: unknown };
