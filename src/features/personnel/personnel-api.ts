@@ -1,0 +1,129 @@
+import { apiClient, apiPath, createQueries, type ListFilters } from '@/data';
+import type {
+  CreateEmployeeAssetRequest,
+  CreateEmployeeDocumentRequest,
+  CreateEmployeeTransactionRequest,
+  DecimalString,
+  EmployeeBody,
+  EmployeeListQuery,
+  EmployeeStatus,
+  EmployeeTransactionListQuery,
+  EmployeeTransactionType,
+  ReturnEmployeeAssetRequest,
+} from '@/domain';
+
+export type EmployeeSummary = {
+  id: string;
+  employeeNo: string;
+  fullName: string;
+  /** The position. */
+  title: string | null;
+  department: string | null;
+  status: EmployeeStatus;
+  startDate: string;
+  seniorityYears: number;
+  /** What the employee still has to pay back. */
+  advanceBalance: DecimalString;
+  /** Items that were handed over and haven't come back. */
+  activeAssetCount: number;
+};
+
+/** An employee's annual leave in the current year of service, in days. */
+export type LeaveBalance = {
+  serviceYearStart: string;
+  serviceYearEnd: string;
+  entitlement: number;
+  used: number;
+  /** Asked for, but not decided on yet. */
+  pending: number;
+  remaining: number;
+};
+
+export type EmployeeTransaction = {
+  id: string;
+  type: EmployeeTransactionType;
+  amount: DecimalString;
+  date: string;
+  description: string | null;
+};
+
+export type EmployeeAsset = {
+  id: string;
+  name: string;
+  category: string | null;
+  serialNumber: string | null;
+  assignedAt: string;
+  /** Null while the employee has it. */
+  returnedAt: string | null;
+};
+
+export type EmployeeDocument = {
+  id: string;
+  title: string;
+  category: string | null;
+  expiresAt: string | null;
+  /** The stored file itself. */
+  fileAssetId: string;
+};
+
+/** Salary, IBAN and identity number are null for those who may not see them. */
+export type EmployeeDetail = EmployeeSummary & {
+  firstName: string;
+  lastName: string;
+  phone: string | null;
+  email: string | null;
+  nationalId: string | null;
+  birthDate: string | null;
+  /** The last day at work. */
+  endDate: string | null;
+  /** Of a month. */
+  grossSalary: DecimalString | null;
+  iban: string | null;
+  emergencyContact: string | null;
+  notes: string | null;
+  /** The account with which the employee signs in. */
+  user: { id: string; email: string } | null;
+  leaveBalance: LeaveBalance;
+  transactions: EmployeeTransaction[];
+  assets: EmployeeAsset[];
+  documents: EmployeeDocument[];
+};
+
+/** A record in a list that covers all employees. */
+type WithEmployee = { employee: { id: string; fullName: string } };
+
+/** Begins the keys of everything that shows employees, so that it follows a change of their cards. */
+export const PERSONNEL_KEYS = 'personnel:';
+
+const { get, list } = createQueries(PERSONNEL_KEYS);
+
+/** The company's employees, with the money, the items and the documents between them and the company. */
+export const personnelApi = {
+  /** The names of the departments that have employees. */
+  departments: () => get<string[]>('personnel/departments'),
+  list: (query: ListFilters<EmployeeListQuery>) =>
+    list<EmployeeSummary>('personnel/employees', { query: { pageSize: 30, ...query } }),
+  detail: (id: string) => get<EmployeeDetail>(apiPath`personnel/employees/${id}`),
+  create: (body: EmployeeBody) => apiClient.post<{ id: string }>('personnel/employees', body),
+  update: (id: string, body: EmployeeBody) =>
+    apiClient.put<{ id: string }>(apiPath`personnel/employees/${id}`, body),
+  remove: (id: string) => apiClient.delete(apiPath`personnel/employees/${id}`),
+
+  transactions: (query: ListFilters<EmployeeTransactionListQuery>) =>
+    list<EmployeeTransaction & WithEmployee>('personnel/transactions', { query: { pageSize: 30, ...query } }),
+  addTransaction: (employeeId: string, body: CreateEmployeeTransactionRequest) =>
+    apiClient.post(apiPath`personnel/employees/${employeeId}/transactions`, body),
+  deleteTransaction: (id: string) => apiClient.delete(apiPath`personnel/transactions/${id}`),
+
+  /** Without those that were returned when only `active` ones are asked for. */
+  assets: (active: boolean) =>
+    get<(EmployeeAsset & WithEmployee)[]>('personnel/assets', { query: { active } }),
+  addAsset: (employeeId: string, body: CreateEmployeeAssetRequest) =>
+    apiClient.post(apiPath`personnel/employees/${employeeId}/assets`, body),
+  returnAsset: (id: string, body: ReturnEmployeeAssetRequest) =>
+    apiClient.patch(apiPath`personnel/assets/${id}/return`, body),
+
+  addDocument: (employeeId: string, body: CreateEmployeeDocumentRequest) =>
+    apiClient.post(apiPath`personnel/employees/${employeeId}/documents`, body),
+  deleteDocument: (id: string) => apiClient.delete(apiPath`personnel/documents/${id}`),
+};
