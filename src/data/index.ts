@@ -4,6 +4,7 @@ export type * from './api/cards/assets-and-loans';
 export type * from './api/cards/crud-calls';
 export type * from './api/cards/organization';
 export type * from './api/cards/reports';
+export * from './api/company-users';
 export * from './api/extras';
 export type * from './api/extras/accounts';
 export type * from './api/extras/campaigns';

@@ -1,5 +1,6 @@
 import { useQuery } from '../queries/use-query';
 import { cards } from './cards';
+import { userLabel } from './company-users';
 import { toOptions } from './reference-data';
 
 export type CardOptionKind = 'users' | 'employees' | 'branches' | 'departments' | 'cashAccounts';
@@ -23,7 +24,7 @@ export function useCardOptions(kinds: readonly CardOptionKind[]) {
       users &&
       toOptions(
         users.filter(({ status }) => status === 'ACTIVE'),
-        ({ firstName, lastName, email }) => `${firstName} ${lastName}`.trim() || email,
+        userLabel,
       ),
     employees:
       employees &&

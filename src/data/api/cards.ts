@@ -2,9 +2,9 @@ import { createQueries, pageOf } from '../queries/queries';
 import { fixedAssets, loans } from './cards/assets-and-loans';
 import { branches, departments, projects, salesReps } from './cards/organization';
 import { businessReports, savedReports } from './cards/reports';
+import { companyUsers } from './company-users';
 import { finance } from './finance';
 
-export type UserOption = { id: string; firstName: string; lastName: string; email: string; status: string };
 export type EmployeeOption = { id: string; firstName: string; lastName: string; title: string | null };
 
 /** The registers of the company's cards, and the business reports. */
@@ -19,7 +19,7 @@ export const cards = {
   loans,
   /** What the pickers of the card forms offer. */
   options: {
-    users: () => createQueries('settings:users:').get<UserOption[]>('users'),
+    users: companyUsers,
     employees: () =>
       pageOf(
         createQueries('personnel:employees:').list<EmployeeOption>('personnel/employees', {

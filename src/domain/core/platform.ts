@@ -11,6 +11,14 @@ export type PlatformOrganizationListQuery = z.input<typeof platformOrganizationL
 export const updatePlatformOrganizationRequestSchema = schema(() => z.object({ suspended: z.boolean() }));
 export type UpdatePlatformOrganizationRequest = z.input<typeof updatePlatformOrganizationRequestSchema>;
 
+export const USER_STATUS_LABELS = {
+  ACTIVE: 'Aktif',
+  PENDING_VERIFICATION: 'Doğrulama bekliyor',
+  DISABLED: 'Kilitli',
+} as const;
+
+export type UserStatus = keyof typeof USER_STATUS_LABELS;
+
 export const platformUserListQuerySchema = schema(() =>
   z.object({
     ...paginationQuerySchema.shape,

@@ -22,6 +22,5 @@ export const TO_COME: readonly string[] = [
   '/settings/migration',
   '/settings/payments',
   '/settings/roles',
-  '/settings/users',
   '/setup',
 ];

@@ -1,0 +1,21 @@
+import { companyUsers, useQuery, userLabel } from '@/data';
+import { USER_STATUS_LABELS } from '@/domain';
+import { EnumBadge, QueryList, RecordCard } from '@/ui';
+
+export default function UsersScreen() {
+  return (
+    <QueryList query={useQuery(companyUsers())} testID="users">
+      {(user) => {
+        const { email, status } = user;
+        const name = userLabel(user);
+        return (
+          <RecordCard
+            title={name}
+            lines={[name !== email && email]}
+            badge={status !== 'ACTIVE' && <EnumBadge value={status} labels={USER_STATUS_LABELS} />}
+          />
+        );
+      }}
+    </QueryList>
+  );
+}
