@@ -7,7 +7,7 @@ import { companyInfoRoutes } from './company-info';
 import { type CustomField, customFieldRoutes } from './custom-fields';
 import { type FileContent, fileRoutes } from './files';
 import { type FiscalPeriod, fiscalPeriodRoutes, openFiscalPeriods } from './fiscal-periods';
-import { createNumbering } from './numbering';
+import { createNumbering, numberingRoutes } from './numbering';
 import { type Setup, setupRoutes } from './setup';
 
 class CompanyOwnRecords {
@@ -25,6 +25,7 @@ export const company: Area<CompanyOwnRecords> = {
   records: CompanyOwnRecords,
   routes: [
     ...appearanceRoutes,
+    ...numberingRoutes,
     ...setupRoutes,
     ...fileRoutes,
     ...branchRoutes,

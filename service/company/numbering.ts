@@ -2,9 +2,13 @@ import {
   DOCUMENT_NUMBER_TYPES,
   type DocumentNumberEntityType,
   type DocumentNumberingSetting,
+  documentNumberEntityTypeSchema,
+  updateDocumentNumberingRequestSchema,
 } from '@/domain';
+import { checked } from '../http';
 import type { CompanyRecords } from '../records';
-import { Collection } from '../store';
+import { get, put, requireMember } from '../route';
+import { Collection, type Stored } from '../store';
 
 export function createNumbering() {
   const numbering = new Collection<DocumentNumberingSetting>();
@@ -42,3 +46,25 @@ export function takeNumber(records: CompanyRecords, type: DocumentNumberEntityTy
 /** The next number of records that are never deleted, such as "GP000012" after eleven of them. */
 export const nextInTurn = (records: { all(): unknown[] }, prefix: string) =>
   prefix + String(records.all().length + 1).padStart(6, '0');
+
+const view = ({ entityType, label, prefix, padding, currentValue }: Stored<DocumentNumberingSetting>) => ({
+  entityType,
+  label,
+  prefix,
+  padding,
+  currentValue,
+});
+
+export const numberingRoutes = [
+  get('customization/document-numbering', requireMember(), ({ records }) =>
+    records.numbering.all().map(view),
+  ),
+  put(
+    'customization/document-numbering/:entityType',
+    requireMember('settings.update'),
+    ({ records, param, body }) => {
+      const { id } = settingOf(records, checked(documentNumberEntityTypeSchema, param('entityType')));
+      return view(records.numbering.update(id, body(updateDocumentNumberingRequestSchema)));
+    },
+  ),
+];
