@@ -4,6 +4,8 @@ import { withoutBranch } from '@/lib';
 import { currency } from '../finance/accruals';
 import { groupedBy } from '../grouped-by';
 import { invalid } from '../http';
+import { statusOf } from '../personnel/employees';
+import { fullName } from '../personnel/people';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import type { MemberContext } from '../route';
@@ -40,7 +42,7 @@ function departmentRow(department: Stored<Department>, context: MemberContext) {
     ...department,
     path: path.join(' › '),
     depth: path.length - 1,
-    managerName: manager && `${manager.firstName} ${manager.lastName}`,
+    managerName: manager && fullName(manager),
     employeeCount: employees.with('department', name).length,
     fixedAssetCount: fixedAssets.with('departmentId', id).length,
     monthExpenses: spent?.toFixed(2) ?? null,
@@ -54,15 +56,13 @@ function departmentCard(department: Stored<Department>, context: MemberContext) 
   return {
     ...departmentRow(department, context),
     currency,
-    employees: employees
-      .with('department', department.name)
-      .map(({ id, employeeNo, firstName, lastName, title, endDate }) => ({
-        id,
-        employeeNo,
-        name: `${firstName} ${lastName}`,
-        title,
-        status: endDate ? 'LEFT' : 'ACTIVE',
-      })),
+    employees: employees.with('department', department.name).map((employee) => ({
+      id: employee.id,
+      employeeNo: employee.employeeNo,
+      name: fullName(employee),
+      title: employee.title,
+      status: statusOf(employee),
+    })),
     fixedAssets: fixedAssets.with('departmentId', department.id).map((asset) => ({
       id: asset.id,
       code: asset.code,
