@@ -1,4 +1,5 @@
 /** The areas of the service, a line for each. */
+export { access } from './access';
 export { accounting } from './accounting';
 export { approvals } from './approvals';
 export { automations } from './automations';

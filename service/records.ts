@@ -1,3 +1,4 @@
+import type { TrustedDevice } from './access/policy';
 import type { Area } from './area';
 import * as areas from './areas';
 import type { FileContent } from './company/files';
@@ -35,6 +36,7 @@ export class ServiceRecords {
   readonly mailedLinks = new Collection<MailedLink>();
   readonly preferences = new Collection<Preferences>();
   readonly devices = new Collection<Device>();
+  readonly trustedDevices = new Collection<TrustedDevice>();
   readonly notifications = new Collection<Notification>();
   /** The files that open for whoever knows their address. */
   readonly downloads = new Collection<FileContent>();

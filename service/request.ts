@@ -1,9 +1,11 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
 import { TENANT_HEADERS } from '@/domain';
+import type { AuditLog } from './access/audit';
 import type { FileContent } from './company/files';
 import { checked, checkedQuery, invalid } from './http';
 import type { ServiceRecords } from './records';
+import type { Collection } from './store';
 
 /** A request as the routes see it. Query and body come only through the contract that they must fulfil. */
 export type RequestContext = {
@@ -20,6 +22,8 @@ export type RequestContext = {
   operations: readonly string[];
   /** In whose name records are made. */
   author?: string;
+  /** Where the company notes what is done in it. */
+  auditLogs?: Collection<AuditLog>;
 };
 
 const repeatable = z

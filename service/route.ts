@@ -1,6 +1,7 @@
 import { hasAnyPermission, type PermissionKey } from '@/data/session/permission-catalog';
-import { DEFAULT_ROLE_PERMISSIONS } from '@/data/session/roles';
 import { AppError, TENANT_HEADERS } from '@/domain';
+import { auditLogOf } from './access/audit';
+import { permissionsOf, requireAllowedAddress } from './access/rules';
 import { forbidden, HeldForApproval } from './http';
 import type { RequestContext } from './request';
 import { withAuthor } from './store';
@@ -39,7 +40,12 @@ const route =
     path,
     answer(request) {
       const context = { ...request, ...who(request) };
-      return method === 'GET' ? handle(context) : write(context, () => handle(context));
+      if (method === 'GET') return handle(context);
+      return write(context, () => {
+        const answer = handle(context);
+        context.auditLogs?.create(auditLogOf(method, path));
+        return answer;
+      });
     },
   });
 
@@ -84,10 +90,13 @@ export const requireMember =
       throw new AppError('TENANT_MISMATCH', 'Bu şirkete erişiminiz yok.', 403);
     }
 
-    const permissions = DEFAULT_ROLE_PERMISSIONS[membership.role];
+    requireAllowedAddress(service.organizations.get(company.organizationId), caller.user.id);
+
+    const records = service.recordsOf(company);
+    const permissions = permissionsOf(records, membership.role);
     const can = (anyOf: Permissions) => hasAnyPermission(permissions, [anyOf].flat());
     if (needed.length > 0 && !can(needed)) throw forbidden();
-    return { ...caller, company, records: service.recordsOf(company), permissions, can };
+    return { ...caller, company, records, auditLogs: records.auditLogs, permissions, can };
   };
 
 export type MemberContext = RequestContext & ReturnType<ReturnType<typeof requireMember>>;

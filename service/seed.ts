@@ -1,3 +1,5 @@
+import { shopWork } from './access/access.seed';
+import { clientIp } from './access/rules';
 import { openManyAccounts } from './current-accounts/many.seed';
 import { replayHistory } from './history';
 import { openManyProducts } from './inventory/many.seed';
@@ -27,13 +29,14 @@ export function seed(service: ServiceRecords, load: Load = {}) {
   const manager = person('guvenli@ornek.test', 'Zeynep', 'Kaya', { twoFactorEnabled: true });
   const salesperson = person('satis@ornek.test', 'Can', 'Özdemir');
   const accountant = person('muhasebe@ornek.test', 'Ayla', 'Şahin');
+  const shopkeeper = person('magaza@ornek.test', 'Nazlı', 'Demirel');
   const operator = person('operator@ornek.test', 'Deniz', 'Arslan', { isPlatformAdmin: true });
   service.auth.setPassword(
-    [owner, storekeeper, manager, salesperson, accountant, operator].map(({ id }) => id),
+    [owner, storekeeper, manager, salesperson, accountant, shopkeeper, operator].map(({ id }) => id),
     'kelvora-demo',
   );
-  service.auth.begin(owner.id, { platform: 'Web · Chrome', ip: '203.0.113.24' });
-  service.auth.begin(owner.id, { platform: 'Masaüstü · Windows', ip: '203.0.113.24' });
+  service.auth.begin(owner.id, { platform: 'Web · Chrome', ip: clientIp });
+  service.auth.begin(owner.id, { platform: 'Masaüstü · Windows', ip: clientIp });
   service.auth.renewRecoveryCodes(manager.id);
 
   const organizationId = organizations.create({ name: 'Çınar Grup', ownerId: owner.id }).id;
@@ -45,6 +48,8 @@ export function seed(service: ServiceRecords, load: Load = {}) {
   memberships.create({ userId: manager.id, companyId: furniture.id, role: 'COMPANY_ADMIN' });
   memberships.create({ userId: salesperson.id, companyId: furniture.id, role: 'SALES_USER' });
   memberships.create({ userId: accountant.id, companyId: furniture.id, role: 'ACCOUNTANT' });
+  const { id: shopRole } = service.recordsOf(furniture).roles.create(shopWork);
+  memberships.create({ userId: shopkeeper.id, companyId: furniture.id, role: shopRole });
   invite(service, 'davetli@ornek.test', { companyId: furniture.id, role: 'SALES_USER' });
 
   const staff = { owner, manager, storekeeper, salesperson, accountant };

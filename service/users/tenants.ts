@@ -1,6 +1,6 @@
 import { hasAnyPermission } from '@/data/session/permission-catalog';
-import { DEFAULT_ROLE_PERMISSIONS, type Role } from '@/data/session/roles';
-import { createCompanyRequestSchema, TENANT_HEADERS } from '@/domain';
+import { type AccessPolicyRequest, createCompanyRequestSchema, TENANT_HEADERS } from '@/domain';
+import { permissionsOf } from '../access/rules';
 import { forbidden } from '../http';
 import type { ServiceRecords } from '../records';
 import type { RequestContext } from '../request';
@@ -8,9 +8,10 @@ import { get, type MemberContext, post, requireMember, requireUser } from '../ro
 import type { Stored } from '../store';
 import type { User } from './auth';
 
-export type Organization = { name: string; ownerId: string };
+export type Organization = { name: string; ownerId: string; accessPolicy?: AccessPolicyRequest };
 export type Company = { organizationId: string; name: string; taxIdentifier?: string; taxOffice?: string };
-export type Membership = { userId: string; companyId: string; role: Role };
+/** The role is the name of a built-in one, or the id of one that the company has made. */
+export type Membership = { userId: string; companyId: string; role: string };
 
 /** Those who work in the caller's company, to choose from. */
 export const membersOf = ({ service, company }: MemberContext) =>
@@ -38,9 +39,10 @@ function founder(request: RequestContext) {
   const caller = requireUser(request);
   const organization = service.organizations.find(header(TENANT_HEADERS.ORGANIZATION_ID) ?? '');
   if (!organization) throw forbidden();
-  const mayFound = membershipsIn(service, organization.id, caller.user).some(({ role }) =>
-    hasAnyPermission(DEFAULT_ROLE_PERMISSIONS[role], ['company.create']),
-  );
+  const mayFound = membershipsIn(service, organization.id, caller.user).some(({ companyId, role }) => {
+    const records = service.recordsOf(service.companies.get(companyId));
+    return hasAnyPermission(permissionsOf(records, role), ['company.create']);
+  });
   if (!mayFound && organization.ownerId !== caller.user.id) throw forbidden();
   return { ...caller, organization };
 }

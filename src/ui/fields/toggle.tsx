@@ -9,10 +9,12 @@ export type ToggleProps = {
   value: boolean | null;
   onChange: (value: boolean) => void;
   hint?: string;
+  /** Shows the state to somebody who can't change it. */
+  disabled?: boolean;
   testID?: string;
 };
 
-export function Toggle({ label, value, onChange, hint, testID }: ToggleProps) {
+export function Toggle({ label, value, onChange, hint, disabled = false, testID }: ToggleProps) {
   // "Kapalı fatura: Açık" would say the opposite.
   const isState = /açık|kapalı/.test(turkishLowerCase(label));
   const [on, off] = isState ? ['Evet', 'Hayır'] : ['Açık', 'Kapalı'];
@@ -21,6 +23,8 @@ export function Toggle({ label, value, onChange, hint, testID }: ToggleProps) {
       role="switch"
       aria-label={label}
       aria-checked={value === true}
+      aria-disabled={disabled}
+      disabled={disabled}
       accessibilityHint={hint}
       onPress={() => onChange(!value)}
       style={kit.toggleRow}
@@ -32,7 +36,7 @@ export function Toggle({ label, value, onChange, hint, testID }: ToggleProps) {
         </Text>
         {hint ? <Text style={kit.fieldHint}>{hint}</Text> : null}
       </View>
-      <View style={[kit.toggleTrack, value && kit.toggleTrackOn]}>
+      <View style={[kit.toggleTrack, value && kit.toggleTrackOn, disabled && { opacity: 0.5 }]}>
         <Text allowFontScaling={false} style={[kit.toggleText, value && { color: theme.textOnBrand }]}>
           {value ? on : off}
         </Text>

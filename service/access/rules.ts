@@ -1,0 +1,29 @@
+import { DEFAULT_ROLE_PERMISSIONS } from '@/data/session/roles';
+import { type AccessPolicyRequest, AppError, ipAllowed } from '@/domain';
+import type { CompanyRecords } from '../records';
+import type { Organization } from '../users/tenants';
+
+/** A role that the company has made itself. */
+export type CompanyRole = { name: string; permissionKeys: readonly string[] };
+
+export const builtInRoles = new Map<string, readonly string[]>(Object.entries(DEFAULT_ROLE_PERMISSIONS));
+
+/** What a member may do, by the name of a built-in role or the id of one of the company's own. */
+export const permissionsOf = ({ roles }: CompanyRecords, role: string): readonly string[] =>
+  builtInRoles.get(role) ?? roles.get(role).permissionKeys;
+
+export const openToAll: AccessPolicyRequest = {
+  ipRestrictionEnabled: false,
+  allowedIps: [],
+  deviceApprovalEnabled: false,
+};
+
+/** Where all requests seem to come from: this service has no network of its own. */
+export const clientIp = '203.0.113.24';
+
+/** Refuses members who are elsewhere than the organization allows. Its owner may be anywhere. */
+export function requireAllowedAddress({ ownerId, accessPolicy = openToAll }: Organization, userId: string) {
+  const { ipRestrictionEnabled, allowedIps } = accessPolicy;
+  if (!ipRestrictionEnabled || userId === ownerId || ipAllowed(clientIp, allowedIps)) return;
+  throw new AppError('FORBIDDEN', `Şirketinize ${clientIp} adresinden erişilemez.`, 403);
+}
