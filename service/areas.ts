@@ -3,6 +3,7 @@ export { access } from './access';
 export { accounting } from './accounting';
 export { approvals } from './approvals';
 export { automations } from './automations';
+export { backup } from './backup';
 export { cards } from './cards';
 export { company } from './company';
 export { consignments } from './consignments';

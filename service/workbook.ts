@@ -1,17 +1,33 @@
 import { crc32 } from 'node:zlib';
+import type { FileContent } from './company/files';
 
 const schemas = 'http://schemas.openxmlformats.org';
 const types = 'application/vnd.openxmlformats-officedocument.spreadsheetml';
 
-const relation = (type: string, target: string) =>
-  `<Relationships xmlns="${schemas}/package/2006/relationships"><Relationship Id="rId1" Type="${schemas}/officeDocument/2006/relationships/${type}" Target="${target}"/></Relationships>`;
+/** The elements of a list, each with its number from 1. */
+const elements = (items: readonly string[], write: (item: string, number: number) => string) =>
+  items.map((item, index) => write(item, index + 1)).join('');
 
-const frame = {
-  '[Content_Types].xml': `<Types xmlns="${schemas}/package/2006/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/><Override PartName="/xl/workbook.xml" ContentType="${types}.sheet.main+xml"/><Override PartName="/xl/worksheets/sheet1.xml" ContentType="${types}.worksheet+xml"/></Types>`,
-  '_rels/.rels': relation('officeDocument', 'xl/workbook.xml'),
-  'xl/_rels/workbook.xml.rels': relation('worksheet', 'worksheets/sheet1.xml'),
-  'xl/workbook.xml': `<workbook xmlns="${schemas}/spreadsheetml/2006/main" xmlns:r="${schemas}/officeDocument/2006/relationships"><sheets><sheet name="Sayfa1" sheetId="1" r:id="rId1"/></sheets></workbook>`,
-};
+const relations = (type: string, targets: readonly string[]) =>
+  `<Relationships xmlns="${schemas}/package/2006/relationships">${elements(
+    targets,
+    (target, number) =>
+      `<Relationship Id="rId${number}" Type="${schemas}/officeDocument/2006/relationships/${type}" Target="${target}"/>`,
+  )}</Relationships>`;
+
+/** What an Excel file needs beside its sheets, which lie in files of their own. */
+const frame = (names: readonly string[], files: readonly string[]) => ({
+  '[Content_Types].xml': `<Types xmlns="${schemas}/package/2006/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/><Override PartName="/xl/workbook.xml" ContentType="${types}.sheet.main+xml"/>${elements(
+    files,
+    (file) => `<Override PartName="/xl/${file}" ContentType="${types}.worksheet+xml"/>`,
+  )}</Types>`,
+  '_rels/.rels': relations('officeDocument', ['xl/workbook.xml']),
+  'xl/_rels/workbook.xml.rels': relations('worksheet', files),
+  'xl/workbook.xml': `<workbook xmlns="${schemas}/spreadsheetml/2006/main" xmlns:r="${schemas}/officeDocument/2006/relationships"><sheets>${elements(
+    names,
+    (name, number) => `<sheet name="${name}" sheetId="${number}" r:id="rId${number}"/>`,
+  )}</sheets></workbook>`,
+});
 
 const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
@@ -19,8 +35,10 @@ const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', 
 const lettersOf = (column: number): string =>
   (column < 26 ? '' : lettersOf(Math.floor(column / 26) - 1)) + String.fromCharCode(65 + (column % 26));
 
-/** The smallest Excel file that holds the rows, with all cells as texts. */
-export function writeWorkbook(rows: readonly (readonly string[])[]): Uint8Array<ArrayBuffer> {
+/** A sheet's rows, the headings first. */
+export type Table = readonly (readonly string[])[];
+
+function writeSheet(rows: Table): string {
   const lines = rows.map((row, index) => {
     const cells = row.map(
       (text, column) =>
@@ -28,9 +46,23 @@ export function writeWorkbook(rows: readonly (readonly string[])[]): Uint8Array<
     );
     return `<row r="${index + 1}">${cells.join('')}</row>`;
   });
-  const sheet = `<worksheet xmlns="${schemas}/spreadsheetml/2006/main"><sheetData>${lines.join('')}</sheetData></worksheet>`;
-  return zip({ ...frame, 'xl/worksheets/sheet1.xml': sheet });
+  return `<worksheet xmlns="${schemas}/spreadsheetml/2006/main"><sheetData>${lines.join('')}</sheetData></worksheet>`;
 }
+
+/** The smallest Excel file that holds the tables, each in a sheet of its name and with all cells as texts. */
+export function writeSheets(tables: Readonly<Record<string, Table>>): Uint8Array<ArrayBuffer> {
+  const files = Object.keys(tables).map((_, index) => `worksheets/sheet${index + 1}.xml`);
+  const sheets = Object.values(tables).map((rows, index) => [`xl/${files[index]}`, writeSheet(rows)]);
+  return zip({ ...frame(Object.keys(tables), files), ...Object.fromEntries(sheets) });
+}
+
+export const writeWorkbook = (rows: Table) => writeSheets({ Sayfa1: rows });
+
+export const excelFile = (name: string, bytes: Uint8Array<ArrayBuffer>): FileContent => ({
+  name,
+  mimeType: `${types}.sheet`,
+  bytes,
+});
 
 const utf8Names = 0x0800;
 

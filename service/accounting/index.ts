@@ -8,6 +8,7 @@ import { eLedgerRoutes } from './e-ledger';
 import { entryRoutes, type JournalEntry } from './entries';
 import { accountingHistory } from './entries.seed';
 import { integrationRoutes } from './integration';
+import { journalExportRoutes } from './journal-export';
 import { type AccountingSettings, settingsRoutes } from './settings';
 import { statementRoutes } from './statements';
 import { yearEndRoutes } from './year-end';
@@ -30,6 +31,7 @@ export const accounting: Area<AccountingRecords> = {
     ...integrationRoutes,
     ...baBsRoutes,
     ...eLedgerRoutes,
+    ...journalExportRoutes,
     ...yearEndRoutes,
   ],
   history: { furniture: accountingHistory },

@@ -11,7 +11,7 @@ import { conflict, forbidden, invalid } from '../http';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { writeCsv } from '../sheet';
 import type { Stored } from '../store';
-import { writeWorkbook } from '../workbook';
+import { excelFile, writeWorkbook } from '../workbook';
 import { lowStockRows, stockRows, valueRows } from './stock-panel';
 
 export type ExportJob = { exportType: InventoryExportType; format: InventoryExportFormat };
@@ -123,11 +123,7 @@ function download(context: MemberContext) {
   const rows = tableOf(context, job.exportType);
   const file =
     job.format === 'EXCEL'
-      ? {
-          name: `${job.exportType}.xlsx`,
-          mimeType: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
-          bytes: writeWorkbook(rows),
-        }
+      ? excelFile(`${job.exportType}.xlsx`, writeWorkbook(rows))
       : { name: `${job.exportType}.csv`, mimeType: 'text/csv', bytes: writeCsv(rows) };
   return { url: downloadUrl(context, file) };
 }

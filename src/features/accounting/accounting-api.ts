@@ -9,6 +9,7 @@ import type {
   JournalEntryListQuery,
   JournalEntryStatus,
   JournalEntryType,
+  LedgerExportQuery,
   LedgerQuery,
   TrialBalanceQuery,
   UpdateAccountingSettingsRequest,
@@ -228,4 +229,7 @@ export const accountingApi = {
   /** Made afresh each time; a file kept on the device would be handed in as a new one. */
   eDefter: (query: { year: string; month: string; kind: EDefterKind }) =>
     get<EDefterFile>('e-documents/e-defter', { query, secret: true, staleMs: 0, ...LONG }),
+  /** The posted entries as an Excel file that another accounting package reads. */
+  exportJournal: (query: LedgerExportQuery) =>
+    apiClient.getBinary('accounting/export/journal', { query, ...LONG }),
 };

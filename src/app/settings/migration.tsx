@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { Permission, useCompanyModules, usePermissions } from '@/data';
+import { shareFile } from '@/devices/share';
+import {
+  LEDGER_EXPORT_COLUMNS,
+  type LedgerExportFormat,
+  type LedgerExportQuery,
+  ledgerExportQuerySchema,
+} from '@/domain';
+import { accountingApi } from '@/features/accounting/accounting-api';
+import { ChoiceChips, DateField, FieldRow, FormPanel, Muted, Screen, useForm } from '@/ui';
+
+export default function MigrationScreen() {
+  const { can } = usePermissions();
+  const mayExport = useCompanyModules().accounting !== false && can(Permission.ACCOUNTING_VIEW);
+  return (
+    <Screen testID="migration">
+      <Muted>
+        Eski programınızdan (Logo, Mikro, Luca) cari ve stok listelerini Excel olarak alıp web panelinde
+        Cariler › İçe Aktarma ve Stok › İçe/Dışa Aktarma’dan yükleyin; sütun başlıkları otomatik tanınır,
+        Borç/Alacak sütunları açılış bakiyesi olur.
+      </Muted>
+      {mayExport && <JournalExport />}
+    </Screen>
+  );
+}
+
+const FORMAT_LABELS: Record<LedgerExportFormat, string> = {
+  LUCA: LEDGER_EXPORT_COLUMNS.LUCA.label,
+  MIKRO: LEDGER_EXPORT_COLUMNS.MIKRO.label,
+  LOGO: LEDGER_EXPORT_COLUMNS.LOGO.label,
+};
+
+/** This year up to today. */
+function thisYear(now = new Date()): LedgerExportQuery {
+  return {
+    format: 'LUCA',
+    dateFrom: `${now.getFullYear()}-01-01`,
+    dateTo: now.toISOString().slice(0, 10),
+  };
+}
+
+async function shareJournal(query: LedgerExportQuery): Promise<void> {
+  const { format, dateFrom, dateTo } = query;
+  const journal = await accountingApi.exportJournal(query);
+  await shareFile(`yevmiye-${format.toLowerCase()}-${dateFrom}_${dateTo}.xlsx`, journal);
+}
+
+/** Gives the company's journal to an accountant who works with another package. */
+function JournalExport() {
+  const [initialValues] = useState(thisYear);
+  const form = useForm({
+    initialValues,
+    schema: ledgerExportQuerySchema,
+    validate: ({ dateFrom, dateTo }) => ({
+      dateTo: dateTo < dateFrom && 'Bitiş başlangıçtan önce olamaz.',
+    }),
+    submit: shareJournal,
+    fallback: 'İndirilemedi.',
+  });
+  const { value: format, onChange: changeFormat } = form.field('format');
+  const headers = LEDGER_EXPORT_COLUMNS[format].columns.map(({ header }) => header);
+  return (
+    <FormPanel title="Muhasebeciye yevmiye aktarımı" form={form} saveLabel="Excel’i paylaş">
+      <ChoiceChips label="Program" labels={FORMAT_LABELS} value={format} onChange={changeFormat} />
+      <FieldRow>
+        <DateField label="Başlangıç" {...form.field('dateFrom')} />
+        <DateField label="Bitiş" {...form.field('dateTo')} />
+      </FieldRow>
+      <Muted>{`Sütunlar: ${headers.join(' · ')}`}</Muted>
+    </FormPanel>
+  );
+}

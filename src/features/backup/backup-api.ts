@@ -1,0 +1,36 @@
+import { apiClient, apiPath, createQueries } from '@/data';
+import type { DataBackupFrequency, DataBackupScheduleRequest, DataBackupStatus } from '@/domain';
+
+/** All records of the company in one file. */
+export type DataBackup = {
+  id: string;
+  createdAt: string;
+  status: DataBackupStatus;
+  /** "SCHEDULED" for one that the schedule made. */
+  trigger: string;
+  requestedByName: string | null;
+  sizeBytes: number | null;
+  errorMessage: string | null;
+};
+
+export type BackupSchedule = {
+  frequency: DataBackupFrequency;
+  /** The addresses that get each backup by e-mail. */
+  recipients: string[];
+  /** False while it is paused. */
+  isActive: boolean;
+  nextRunAt: string;
+};
+
+export const BACKUP_KEYS = 'settings:data-backups:';
+const { get } = createQueries(BACKUP_KEYS);
+
+export const dataBackups = {
+  list: () => get<DataBackup[]>('data-backups', { staleMs: 0 }),
+  start: () => apiClient.post<DataBackup>('data-backups', {}),
+  downloadUrl: (id: string) =>
+    get<{ url: string }>(apiPath`data-backups/${id}/download-url`, { secret: true }),
+  /** The schedule is null until the company has one. */
+  schedule: () => get<{ schedule: BackupSchedule | null }>('data-backups/schedule'),
+  saveSchedule: (body: DataBackupScheduleRequest) => apiClient.put('data-backups/schedule', body),
+};

@@ -1,0 +1,75 @@
+import {
+  DATA_BACKUP_FREQUENCY_LABELS,
+  type DataBackupFrequency,
+  dataBackupScheduleRequestSchema,
+} from '@/domain';
+import {
+  ChoiceChips,
+  dateTime,
+  FormPanel,
+  Muted,
+  TextField,
+  Toggle,
+  useEditForm,
+  VersionConflict,
+} from '@/ui';
+import { type BackupSchedule, dataBackups } from './backup-api';
+
+type Values = { frequency: DataBackupFrequency; recipients: string; isActive: boolean };
+
+const NOTHING_STORED: Values = { frequency: 'WEEKLY', recipients: '', isActive: true };
+
+type BackupScheduleFormProps = { stored: { schedule: BackupSchedule | null } };
+
+/** How often the service makes a backup by itself, and whom it sends it to. */
+export function BackupScheduleForm({ stored }: BackupScheduleFormProps) {
+  const query = dataBackups.schedule();
+  const form = useEditForm({
+    record: stored,
+    query,
+    initialValues: NOTHING_STORED,
+    toValues: ({ schedule }) =>
+      schedule ? { ...schedule, recipients: schedule.recipients.join(', ') } : NOTHING_STORED,
+    toRequest: ({ recipients, ...schedule }) => ({
+      ...schedule,
+      recipients: recipients.split(/[\s,;]+/).filter(Boolean),
+    }),
+    schema: dataBackupScheduleRequestSchema,
+    submit: dataBackups.saveSchedule,
+    success: 'Otomatik yedek kaydedildi.',
+    fallback: 'Kaydedilemedi.',
+    invalidate: [query.key],
+  });
+  const isActive = form.field('isActive');
+  const wrongRecipient = form.fieldErrors.find(({ field }) => field.startsWith('recipients'));
+  return (
+    <>
+      <FormPanel
+        title="Otomatik yedek"
+        form={form}
+        saveLabel="Kaydet"
+        canSave={form.values.recipients.trim() !== ''}
+      >
+        <ChoiceChips label="Sıklık" labels={DATA_BACKUP_FREQUENCY_LABELS} {...form.field('frequency')} />
+        <TextField
+          label="Alıcılar (virgülle, en fazla 5)"
+          keyboardType="email-address"
+          autoCapitalize="none"
+          {...form.field('recipients')}
+          error={wrongRecipient?.message}
+        />
+        {stored.schedule && (
+          <>
+            <Toggle
+              label="Geçici olarak duraklat"
+              value={!isActive.value}
+              onChange={(isPaused) => isActive.onChange(!isPaused)}
+            />
+            <Muted>{`Bir sonraki yedek: ${dateTime(stored.schedule.nextRunAt)}`}</Muted>
+          </>
+        )}
+      </FormPanel>
+      <VersionConflict conflict={form.conflict} />
+    </>
+  );
+}
