@@ -6,17 +6,7 @@ import {
   type UpdateAccountingSettingsRequest,
 } from '@/domain';
 import { z } from '@/domain/core/common/zod';
-import {
-  FoldedFields,
-  FormPanel,
-  joinTexts,
-  Muted,
-  Notice,
-  QueryView,
-  Toggle,
-  useEditForm,
-  VersionConflict,
-} from '@/ui';
+import { FoldedFields, FormPanel, joinTexts, Muted, Notice, QueryView, Toggle, useEditForm } from '@/ui';
 import { accountingApi } from './accounting-api';
 import { DigitsField } from './digits-field';
 
@@ -55,41 +45,38 @@ function MappingForm({ settings }: { settings: UpdateAccountingSettingsRequest }
   const refused = ACCOUNTING_MAPPING_KEYS.filter(errorOf);
   const nameOf = (code: string) => accounts.find((account) => account.code === code)?.name;
   return (
-    <>
-      <FormPanel title={title} form={form} saveLabel="Eşlemeyi kaydet">
-        <Muted>
-          Entegrasyonun kullandığı Tekdüzen ana hesapları (3 haneli). Varsayılanlar çoğu işletmeye uygundur.
-        </Muted>
-        <FoldedFields
-          title="Ana hesaplar"
-          holds={joinTexts(...ACCOUNTING_MAPPING_KEYS.slice(0, 8).map((key) => form.values[key]), '…')}
-          errors={refused.map(errorOf)}
-        >
-          {ACCOUNTING_MAPPING_KEYS.map((key) => {
-            const { value, onChange } = form.field(key);
-            const name = nameOf(value);
-            return (
-              <DigitsField
-                key={key}
-                label={ACCOUNTING_MAPPING_LABELS[key] + (name ? ` — ${name}` : '')}
-                maxDigits={3}
-                value={value}
-                onChange={onChange}
-                error={errorOf(key)}
-              />
-            );
-          })}
-        </FoldedFields>
-        <Toggle
-          label="Sürekli envanter: her satışta satılan malın maliyetini (621 / 153) fişle"
-          {...form.field('perpetualInventory')}
-        />
-        {/* Their fields may lie far above the button. */}
-        {refused.map((key) => (
-          <Notice key={key} tone="error">{`${ACCOUNTING_MAPPING_LABELS[key]}: ${errorOf(key)}`}</Notice>
-        ))}
-      </FormPanel>
-      <VersionConflict conflict={form.conflict} />
-    </>
+    <FormPanel title={title} form={form} saveLabel="Eşlemeyi kaydet">
+      <Muted>
+        Entegrasyonun kullandığı Tekdüzen ana hesapları (3 haneli). Varsayılanlar çoğu işletmeye uygundur.
+      </Muted>
+      <FoldedFields
+        title="Ana hesaplar"
+        holds={joinTexts(...ACCOUNTING_MAPPING_KEYS.slice(0, 8).map((key) => form.values[key]), '…')}
+        errors={refused.map(errorOf)}
+      >
+        {ACCOUNTING_MAPPING_KEYS.map((key) => {
+          const { value, onChange } = form.field(key);
+          const name = nameOf(value);
+          return (
+            <DigitsField
+              key={key}
+              label={ACCOUNTING_MAPPING_LABELS[key] + (name ? ` — ${name}` : '')}
+              maxDigits={3}
+              value={value}
+              onChange={onChange}
+              error={errorOf(key)}
+            />
+          );
+        })}
+      </FoldedFields>
+      <Toggle
+        label="Sürekli envanter: her satışta satılan malın maliyetini (621 / 153) fişle"
+        {...form.field('perpetualInventory')}
+      />
+      {/* Their fields may lie far above the button. */}
+      {refused.map((key) => (
+        <Notice key={key} tone="error">{`${ACCOUNTING_MAPPING_LABELS[key]}: ${errorOf(key)}`}</Notice>
+      ))}
+    </FormPanel>
   );
 }

@@ -3,33 +3,29 @@ import {
   type DataBackupFrequency,
   dataBackupScheduleRequestSchema,
 } from '@/domain';
-import {
-  ChoiceChips,
-  dateTime,
-  FormPanel,
-  Muted,
-  TextField,
-  Toggle,
-  useEditForm,
-  VersionConflict,
-} from '@/ui';
+import { ChoiceChips, dateTime, FormPanel, Muted, TextField, Toggle, useEditForm } from '@/ui';
 import { type BackupSchedule, dataBackups } from './backup-api';
+
+type StoredSchedule = { schedule: BackupSchedule | null };
 
 type Values = { frequency: DataBackupFrequency; recipients: string; isActive: boolean };
 
 const NOTHING_STORED: Values = { frequency: 'WEEKLY', recipients: '', isActive: true };
 
-type BackupScheduleFormProps = { stored: { schedule: BackupSchedule | null } };
+function valuesOf({ schedule }: StoredSchedule): Values {
+  if (!schedule) return NOTHING_STORED;
+  const { frequency, recipients, isActive } = schedule;
+  return { frequency, recipients: recipients.join(', '), isActive };
+}
 
 /** How often the service makes a backup by itself, and whom it sends it to. */
-export function BackupScheduleForm({ stored }: BackupScheduleFormProps) {
+export function BackupScheduleForm({ stored }: { stored: StoredSchedule }) {
   const query = dataBackups.schedule();
   const form = useEditForm({
     record: stored,
     query,
     initialValues: NOTHING_STORED,
-    toValues: ({ schedule }) =>
-      schedule ? { ...schedule, recipients: schedule.recipients.join(', ') } : NOTHING_STORED,
+    toValues: valuesOf,
     toRequest: ({ recipients, ...schedule }) => ({
       ...schedule,
       recipients: recipients.split(/[\s,;]+/).filter(Boolean),
@@ -43,33 +39,30 @@ export function BackupScheduleForm({ stored }: BackupScheduleFormProps) {
   const isActive = form.field('isActive');
   const wrongRecipient = form.fieldErrors.find(({ field }) => field.startsWith('recipients'));
   return (
-    <>
-      <FormPanel
-        title="Otomatik yedek"
-        form={form}
-        saveLabel="Kaydet"
-        canSave={form.values.recipients.trim() !== ''}
-      >
-        <ChoiceChips label="Sıklık" labels={DATA_BACKUP_FREQUENCY_LABELS} {...form.field('frequency')} />
-        <TextField
-          label="Alıcılar (virgülle, en fazla 5)"
-          keyboardType="email-address"
-          autoCapitalize="none"
-          {...form.field('recipients')}
-          error={wrongRecipient?.message}
-        />
-        {stored.schedule && (
-          <>
-            <Toggle
-              label="Geçici olarak duraklat"
-              value={!isActive.value}
-              onChange={(isPaused) => isActive.onChange(!isPaused)}
-            />
-            <Muted>{`Bir sonraki yedek: ${dateTime(stored.schedule.nextRunAt)}`}</Muted>
-          </>
-        )}
-      </FormPanel>
-      <VersionConflict conflict={form.conflict} />
-    </>
+    <FormPanel
+      title="Otomatik yedek"
+      form={form}
+      saveLabel="Kaydet"
+      canSave={form.values.recipients.trim() !== ''}
+    >
+      <ChoiceChips label="Sıklık" labels={DATA_BACKUP_FREQUENCY_LABELS} {...form.field('frequency')} />
+      <TextField
+        label="Alıcılar (virgülle, en fazla 5)"
+        keyboardType="email-address"
+        autoCapitalize="none"
+        {...form.field('recipients')}
+        error={wrongRecipient?.message}
+      />
+      {stored.schedule && (
+        <>
+          <Toggle
+            label="Geçici olarak duraklat"
+            value={!isActive.value}
+            onChange={(isPaused) => isActive.onChange(!isPaused)}
+          />
+          <Muted>{`Bir sonraki yedek: ${dateTime(stored.schedule.nextRunAt)}`}</Muted>
+        </>
+      )}
+    </FormPanel>
   );
 }

@@ -5,11 +5,11 @@ import { Panel } from '../panel';
 import { UnsavedFormsContext } from '../screens/record-screen';
 import { SectionTitle } from '../text/texts';
 import { FormBody } from './form-body';
+import { type EditForm, VersionConflict } from './use-edit-form';
 import type { Form } from './use-form';
 
-export type FormPanelProps<Values, Saved> = {
-  title: string;
-  form: Form<Values, Saved>;
+export type InlineFormProps<Values, Saved> = {
+  form: Form<Values, Saved> | EditForm<Values, Saved>;
   onSaved?: (saved: Saved) => void;
   saveLabel: string;
   /** False while there is too little to save. */
@@ -17,15 +17,14 @@ export type FormPanelProps<Values, Saved> = {
   children: ReactNode;
 };
 
-/** A small form that is always open, as a part of a screen. */
-export function FormPanel<Values, Saved>({
-  title,
+/** A small form within a card that holds more than that. */
+export function InlineForm<Values, Saved>({
   form,
   onSaved,
   saveLabel,
   canSave = true,
   children,
-}: FormPanelProps<Values, Saved>) {
+}: InlineFormProps<Values, Saved>) {
   const countUnsaved = useContext(UnsavedFormsContext);
   useEffect(() => {
     if (!form.dirty) return;
@@ -38,11 +37,21 @@ export function FormPanel<Values, Saved>({
     if (answer) onSaved?.(answer.saved);
   };
   return (
-    <Panel>
-      <SectionTitle>{title}</SectionTitle>
+    <>
       <FormBody fieldErrors={form.fieldErrors}>{children}</FormBody>
       {form.error && <Notice tone="error">{form.error}</Notice>}
+      {'conflict' in form && <VersionConflict conflict={form.conflict} />}
       <Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />
-    </Panel>
+    </>
   );
 }
+
+export type FormPanelProps<Values, Saved> = InlineFormProps<Values, Saved> & { title: string };
+
+/** A small form that is always open, as a part of a screen. */
+export const FormPanel = <Values, Saved>({ title, ...form }: FormPanelProps<Values, Saved>) => (
+  <Panel>
+    <SectionTitle>{title}</SectionTitle>
+    <InlineForm {...form} />
+  </Panel>
+);
