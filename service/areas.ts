@@ -16,6 +16,7 @@ export { finance } from './finance';
 export { inventory } from './inventory';
 export { messages } from './messages';
 export { personnel } from './personnel';
+export { platform } from './platform';
 export { production } from './production';
 export { productionVouchers } from './production-vouchers';
 export { purchasing } from './purchasing';

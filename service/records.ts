@@ -2,6 +2,7 @@ import type { TrustedDevice } from './access/policy';
 import type { Area } from './area';
 import * as areas from './areas';
 import type { FileContent } from './company/files';
+import type { Lead } from './platform/leads';
 import { atomically, Collection, type Stored } from './store';
 import type { Auth, User } from './users/auth';
 import type { Notification } from './users/notifications';
@@ -33,6 +34,7 @@ export class ServiceRecords {
   readonly organizations = new Collection<Organization>();
   readonly companies = new Collection<Company>();
   readonly memberships = new Collection<Membership>();
+  readonly leads = new Collection<Lead>();
   readonly mailedLinks = new Collection<MailedLink>();
   readonly preferences = new Collection<Preferences>();
   readonly devices = new Collection<Device>();

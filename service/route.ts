@@ -90,7 +90,11 @@ export const requireMember =
       throw new AppError('TENANT_MISMATCH', 'Bu şirkete erişiminiz yok.', 403);
     }
 
-    requireAllowedAddress(service.organizations.get(company.organizationId), caller.user.id);
+    const organization = service.organizations.get(company.organizationId);
+    if (organization.suspendedAt) {
+      throw new AppError('FORBIDDEN', 'Firmanızın erişimi askıya alındı.', 403);
+    }
+    requireAllowedAddress(organization, caller.user.id);
 
     const records = service.recordsOf(company);
     const permissions = permissionsOf(records, membership.role);

@@ -2,7 +2,7 @@ import { createHmac, randomBytes, randomUUID, scryptSync, timingSafeEqual } from
 import { AppError, loginRequestSchema, loginTwoFactorRequestSchema, refreshRequestSchema } from '@/domain';
 import type { ServiceRecords } from '../records';
 import { allowAnyone, get, post, requireUser } from '../route';
-import type { Stored } from '../store';
+import { now, type Stored } from '../store';
 
 export type User = {
   /** In lower case. */
@@ -10,7 +10,10 @@ export type User = {
   firstName: string;
   lastName: string;
   phone?: string;
-  status: 'ACTIVE' | 'PENDING_VERIFICATION';
+  status: 'ACTIVE' | 'PENDING_VERIFICATION' | 'DISABLED';
+  /** What an operator's lock gives back when it opens. */
+  statusBeforeLock?: User['status'];
+  lastLoginAt?: string;
   twoFactorEnabled: boolean;
   isPlatformAdmin: boolean;
 };
@@ -143,13 +146,17 @@ export class Auth {
   }
 }
 
-const welcome = ({ auth }: ServiceRecords, user: Stored<User>) => ({ user, tokens: auth.begin(user.id) });
+function welcome({ auth, users }: ServiceRecords, { id }: Stored<User>) {
+  const user = users.update(id, { lastLoginAt: now().toISOString() });
+  return { user, tokens: auth.begin(id) };
+}
 
 export const authRoutes = [
   post('auth/login', allowAnyone, ({ service, body }) => {
     const { email, password } = body(loginRequestSchema);
     const user = service.users.all().find((known) => known.email === email.toLowerCase());
     if (!user || !service.auth.hasPassword(user.id, password)) throw refusal('E-posta veya şifre hatalı.');
+    if (user.status === 'DISABLED') throw new AppError('ACCOUNT_LOCKED', 'Hesabınız kilitli.', 403);
     if (user.status === 'PENDING_VERIFICATION') {
       throw new AppError('EMAIL_NOT_VERIFIED', 'Giriş yapmadan önce e-posta adresinizi doğrulayın.', 403);
     }

@@ -44,7 +44,7 @@ function redeem({ mailedLinks, users }: ServiceRecords, screen: MailedLink['scre
 const userWith = ({ users }: ServiceRecords, email: string) =>
   users.all().find((user) => user.email === email.toLowerCase());
 
-const newUser = { twoFactorEnabled: false, isPlatformAdmin: false };
+export const newUser = { twoFactorEnabled: false, isPlatformAdmin: false };
 
 /** Makes somebody a member who chooses a password, and gives a name, by the link in the mail. */
 export function invite(service: ServiceRecords, email: string, membership: Omit<Membership, 'userId'>) {

@@ -8,7 +8,15 @@ import { get, type MemberContext, post, requireMember, requireUser } from '../ro
 import type { Stored } from '../store';
 import type { User } from './auth';
 
-export type Organization = { name: string; ownerId: string; accessPolicy?: AccessPolicyRequest };
+export type Organization = {
+  name: string;
+  ownerId: string;
+  /** Whether it is that of the service's own operators. */
+  isOperator?: boolean;
+  /** Set while its users are refused. */
+  suspendedAt?: string | null;
+  accessPolicy?: AccessPolicyRequest;
+};
 export type Company = { organizationId: string; name: string; taxIdentifier?: string; taxOffice?: string };
 /** The role is the name of a built-in one, or the id of one that the company has made. */
 export type Membership = { userId: string; companyId: string; role: string };

@@ -16,8 +16,9 @@ export const callPhone = (phone: string) => openAddress(`tel:${phone.replace(/\s
 
 /** Opens a new mail. Nothing is sent before the user sends it. */
 export function writeEmail(address: string, draft: { subject?: string; body?: string } = {}) {
+  const recipient = encodeURIComponent(address).replace('%40', '@');
   const texts = Object.entries(draft).map(([name, text]) => `${name}=${encodeURIComponent(text)}`);
-  return openAddress(`mailto:${address}${texts.length > 0 ? `?${texts.join('&')}` : ''}`);
+  return openAddress(`mailto:${recipient}${texts.length > 0 ? `?${texts.join('&')}` : ''}`);
 }
 
 /** Opens a chat with the message filled in. Without a usable number the user picks whom to write to. */

@@ -23,6 +23,17 @@ export function startService(options?: ServiceOptions) {
   return service;
 }
 
+/** Signs a user in, who has no company to work in yet. */
+export async function signIn(email: string): Promise<AuthUser> {
+  const { user, tokens } = await apiClient.post<{ user: AuthUser; tokens: TokenPair }>(
+    'auth/login',
+    { email, password: 'kelvora-demo' },
+    { skipAuth: true, skipTenantHeaders: true },
+  );
+  await beginSession(tokens);
+  return user;
+}
+
 type Entry = ServiceOptions & { email?: string; company?: number };
 
 /**
@@ -31,12 +42,7 @@ type Entry = ServiceOptions & { email?: string; company?: number };
  */
 export async function startSignedIn({ email = 'sahip@ornek.test', company = 0, ...options }: Entry = {}) {
   const service = startService(options);
-  const { user, tokens } = await apiClient.post<{ user: AuthUser; tokens: TokenPair }>(
-    'auth/login',
-    { email, password: 'kelvora-demo' },
-    { skipAuth: true, skipTenantHeaders: true },
-  );
-  await beginSession(tokens);
+  const user = await signIn(email);
   const { organizations } = await apiClient.get<TenantOptions>('tenant/options', { skipTenantHeaders: true });
   const companies = organizations.flatMap((organization) =>
     organization.companies.map(({ id }) => ({ organizationId: organization.id, companyId: id })),

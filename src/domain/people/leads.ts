@@ -9,13 +9,35 @@ export const leadTypeSchema = schema(() =>
 );
 export type LeadType = z.infer<typeof leadTypeSchema>;
 
+export const LEAD_TYPE_LABELS: Record<LeadType, string> = {
+  DEMO_REQUEST: 'Demo Talebi',
+  GENERAL_CONTACT: 'Genel İletişim',
+  SALES_INQUIRY: 'Satış Talebi',
+  TECHNICAL_PARTNERSHIP: 'Teknik İş Birliği',
+};
+
 export const leadStatusSchema = schema(() =>
   z.enum(['NEW', 'CONTACTED', 'QUALIFIED', 'WON', 'LOST', 'SPAM']),
 );
 export type LeadStatus = z.infer<typeof leadStatusSchema>;
 
+export const LEAD_STATUS_LABELS: Record<LeadStatus, string> = {
+  NEW: 'Yeni',
+  CONTACTED: 'İletişime Geçildi',
+  QUALIFIED: 'Nitelikli',
+  WON: 'Kazanıldı',
+  LOST: 'Kaybedildi',
+  SPAM: 'Spam',
+};
+
 export const leadContactPreferenceSchema = schema(() => z.enum(['EMAIL', 'PHONE', 'EITHER']));
 export type LeadContactPreference = z.infer<typeof leadContactPreferenceSchema>;
+
+export const LEAD_CONTACT_PREFERENCE_LABELS: Record<LeadContactPreference, string> = {
+  EMAIL: 'E-posta',
+  PHONE: 'Telefon',
+  EITHER: 'Farketmez',
+};
 
 /** The company sizes on offer. */
 export const LEAD_EMPLOYEE_RANGES = ['1-10', '11-50', '51-200', '201-500', '500+'] as const;

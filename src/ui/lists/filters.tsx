@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { Button, Pressable, ScrollView, StyleSheet, Text } from '@/design-system';
 import { s } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
+import { DateField } from '../fields/date-field';
 import {
   type DateRange,
   PERIOD_PRESET_LABELS,
@@ -10,6 +11,7 @@ import {
   presetRange,
 } from '../fields/period-fields';
 import { type Labels, labelOptions } from '../fields/picker-field';
+import { isIsoDate } from '../format';
 import { kit } from '../styles';
 import { Chip } from './chip';
 
@@ -102,6 +104,16 @@ export function FilterSheet<Filters extends object>({
       }))}
     </BottomSheet>
   );
+}
+
+/** A day among the filters of a `FilterSheet`; half a date lets everything through. */
+export function DayFilter({ label, value, onChange }: FilterField<string> & { label: string }) {
+  const [typed, setTyped] = useState(value ?? '');
+  const type = (day: string) => {
+    setTyped(day);
+    onChange(isIsoDate(day) ? day : null);
+  };
+  return <DateField label={label} value={typed} onChange={type} />;
 }
 
 /** How many filters are in force. */

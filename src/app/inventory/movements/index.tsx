@@ -6,13 +6,12 @@ import type { StockMovementListQuery } from '@/domain';
 import {
   Chip,
   countFilters,
-  DateField,
+  DayFilter,
   date,
   FilterChips,
   FilterPill,
   FilterSheet,
   type FilterSheetProps,
-  isIsoDate,
   joinTexts,
   PagedList,
   PickerField,
@@ -110,16 +109,10 @@ function MovementCard({ movement, onPress }: MovementCardProps) {
   );
 }
 
-function MovementFilters({ onApply, ...sheet }: Omit<FilterSheetProps<Filters>, 'children'>) {
+function MovementFilters(sheet: Omit<FilterSheetProps<Filters>, 'children'>) {
   const warehouses = useWarehouses();
-  const dayOf = (typed: string | undefined) => (isIsoDate(typed ?? '') ? typed : undefined);
   return (
-    <FilterSheet
-      {...sheet}
-      onApply={({ dateFrom, dateTo, ...filters }) =>
-        onApply({ ...filters, dateFrom: dayOf(dateFrom), dateTo: dayOf(dateTo) })
-      }
-    >
+    <FilterSheet {...sheet}>
       {(field) => (
         <>
           <SectionTitle>Ters durum</SectionTitle>
@@ -142,10 +135,6 @@ function MovementFilters({ onApply, ...sheet }: Omit<FilterSheetProps<Filters>, 
 }
 
 type TextFilterProps = { value: string | null; onChange: (value: string) => void };
-
-const DayFilter = ({ value, ...field }: TextFilterProps & { label: string }) => (
-  <DateField value={value ?? ''} {...field} />
-);
 
 const SourceFilter = ({ value, onChange }: TextFilterProps) => (
   <TextField

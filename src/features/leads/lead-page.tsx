@@ -1,0 +1,164 @@
+import Mail from 'lucide-react-native/icons/mail';
+import Phone from 'lucide-react-native/icons/phone';
+import type { ReactNode } from 'react';
+import { callPhone, writeEmail } from '@/business/contact';
+import { Text } from '@/design-system';
+import {
+  LEAD_CONTACT_PREFERENCE_LABELS,
+  LEAD_MODULE_LABELS,
+  LEAD_STATUS_LABELS,
+  LEAD_TYPE_LABELS,
+  type UpdateLeadRequest,
+  updateLeadRequestSchema,
+} from '@/domain';
+import { nullIfBlank } from '@/lib';
+import {
+  dateTime,
+  EnumBadge,
+  FormPanel,
+  KeyValues,
+  kit,
+  Panel,
+  PickerField,
+  type PickerOption,
+  RecordScreen,
+  SectionTitle,
+  TextField,
+  useAction,
+  useEditForm,
+  useUnsavedChangesGuard,
+  VersionConflict,
+} from '@/ui';
+import { CHANGED_BY_LEADS, type Lead, type LeadsApi } from './leads-api';
+import { LEAD_STATUS_TONES } from './status';
+
+type LeadPageProps = WorkPanelProps & {
+  /** Stands between what the lead wrote and what becomes of it. */
+  children?: ReactNode;
+};
+
+/** Who wrote and why, and what becomes of it. */
+export function LeadPage({ children, ...work }: LeadPageProps) {
+  const { lead } = work;
+  const { phone, email } = lead;
+  return (
+    <RecordScreen
+      title={lead.fullName}
+      subtitle={`${LEAD_TYPE_LABELS[lead.type] ?? lead.type} · oluşturulma ${dateTime(lead.createdAt)}`}
+      badge={<EnumBadge value={lead.status} labels={LEAD_STATUS_LABELS} tones={LEAD_STATUS_TONES} />}
+      actions={[
+        phone ? { label: 'Ara', icon: Phone, onPress: () => void callPhone(phone) } : null,
+        { label: 'E-posta gönder', icon: Mail, onPress: () => void writeEmail(email) },
+      ]}
+      testID="lead"
+    >
+      <Facts
+        title="İletişim Bilgileri"
+        values={{
+          Firma: lead.companyName,
+          'E-posta': email,
+          Telefon: phone,
+          'İletişim tercihi':
+            lead.contactPreference && LEAD_CONTACT_PREFERENCE_LABELS[lead.contactPreference],
+        }}
+      />
+      <Facts
+        title="Şirket Bağlamı"
+        values={{
+          Sektör: lead.industry,
+          'Çalışan sayısı': lead.employeeRange,
+          'Tahmini kullanıcı': lead.estimatedUserCount,
+          'Mevcut program': lead.currentSoftware,
+          'İlgilenilen modüller': lead.interestedModules
+            .map((module) => LEAD_MODULE_LABELS.get(module) ?? module)
+            .join(', '),
+        }}
+      />
+      <Panel>
+        <SectionTitle>Mesaj</SectionTitle>
+        <Text selectable style={kit.body}>
+          {lead.message || 'Mesaj girilmemiş.'}
+        </Text>
+      </Panel>
+      {children}
+      <WorkPanel {...work} />
+      <Facts
+        title="Teknik Kayıt"
+        values={{
+          Kaynak: lead.source,
+          'KVKK onayı': dateTime(lead.consentAcceptedAt),
+          'IP adresi': lead.ip,
+          Tarayıcı: lead.userAgent,
+          'Son güncelleme': dateTime(lead.updatedAt),
+        }}
+      />
+    </RecordScreen>
+  );
+}
+
+type FactsProps = { title: string; values: Record<string, string | number | null | undefined> };
+
+/** What isn't known stands there, too: it is what to ask about. */
+const Facts = ({ title, values }: FactsProps) => (
+  <Panel>
+    <SectionTitle>{title}</SectionTitle>
+    <KeyValues
+      values={Object.fromEntries(Object.entries(values).map(([label, value]) => [label, value || '—']))}
+    />
+  </Panel>
+);
+
+type WorkPanelProps = {
+  lead: Lead;
+  leads: LeadsApi;
+  /** Whom the lead can be given to; absent until that is known, and for whom may not see it. */
+  assignees: readonly PickerOption[] | undefined;
+};
+
+/** How far the lead has come, who works on it, and what those who do tell each other. */
+function WorkPanel({ lead, leads, assignees }: WorkPanelProps) {
+  const { run } = useAction();
+  const change = (changes: UpdateLeadRequest, fallback: string) =>
+    run(fallback, () => leads.update(lead.id, changes), { fallback, invalidate: CHANGED_BY_LEADS });
+  const form = useEditForm({
+    record: lead,
+    query: leads.detail(lead.id),
+    initialValues: { internalNote: '' },
+    schema: updateLeadRequestSchema,
+    toRequest: ({ internalNote }) => ({ internalNote: nullIfBlank(internalNote) }),
+    submit: (request) => leads.update(lead.id, request),
+    invalidate: CHANGED_BY_LEADS,
+    success: 'Not kaydedildi.',
+    fallback: 'Not kaydedilemedi.',
+  });
+  useUnsavedChangesGuard(form.dirty);
+  return (
+    <>
+      <FormPanel title="Durum ve atama" form={form} saveLabel="Notu kaydet">
+        <PickerField
+          label="Durumu değiştir"
+          labels={LEAD_STATUS_LABELS}
+          value={lead.status}
+          onChange={(status) => change({ status }, 'Durum güncellenemedi.')}
+        />
+        {assignees && (
+          <PickerField
+            label="Kişi ata"
+            placeholder="Atanmadı"
+            allowClear
+            options={assignees}
+            value={lead.assignedToUserId}
+            onChange={(assignedToUserId) => change({ assignedToUserId }, 'Atama güncellenemedi.')}
+          />
+        )}
+        <TextField
+          label="Dahili not (yalnızca ekip içinde görünür)"
+          multiline
+          maxLength={2000}
+          {...form.field('internalNote')}
+        />
+      </FormPanel>
+      <VersionConflict conflict={form.conflict} />
+    </>
+  );
+}

@@ -1,0 +1,72 @@
+import { apiClient, apiPath, createQueries, type RequestOptions, setQueryData } from '@/data';
+import type { LeadContactPreference, LeadListQuery, LeadStatus, LeadType, UpdateLeadRequest } from '@/domain';
+
+/** Somebody who asked for a demo, or wrote by the form of the public site. */
+export type Lead = {
+  id: string;
+  type: LeadType;
+  status: LeadStatus;
+  fullName: string;
+  companyName?: string | null;
+  email: string;
+  phone?: string | null;
+  contactPreference?: LeadContactPreference | null;
+  industry?: string | null;
+  employeeRange?: string | null;
+  currentSoftware?: string | null;
+  estimatedUserCount?: number | null;
+  interestedModules: string[];
+  message?: string | null;
+  assignedToUserId?: string | null;
+  internalNote?: string | null;
+  source: string;
+  consentAcceptedAt: string;
+  ip?: string | null;
+  userAgent?: string | null;
+  createdAt: string;
+  updatedAt: string;
+};
+
+export type LeadFilters = Pick<LeadListQuery, 'status' | 'type' | 'dateFrom' | 'dateTo' | 'search'>;
+
+/** What shows leads: their own screens, and the operators' summary. */
+export const CHANGED_BY_LEADS = ['leads:', 'operators:'];
+
+const { get, list } = createQueries('leads:');
+
+function leadsAt(path: 'leads' | 'platform/leads', request: Pick<RequestOptions, 'skipTenantHeaders'> = {}) {
+  const detail = (id: string) => get<Lead>(path + apiPath`/${id}`, request);
+  return {
+    list: (filters: LeadFilters) => list<Lead>(path, { ...request, query: { ...filters, pageSize: 30 } }),
+    detail,
+    async update(id: string, changes: UpdateLeadRequest) {
+      const lead = await apiClient.patch<Lead>(path + apiPath`/${id}`, changes, request);
+      setQueryData(detail(id), lead);
+      return lead;
+    },
+    /** The leads that the filters let through, as a table for Excel. */
+    exportCsv: (filters: LeadFilters) =>
+      apiClient.getBinary(`${path}/export`, { ...request, query: { ...filters } }),
+  };
+}
+
+export type LeadsApi = ReturnType<typeof leadsAt>;
+
+/** Those who wrote to the selected company. */
+export const companyLeads = leadsAt('leads');
+
+const forOperators = { skipTenantHeaders: true };
+
+/** Those who wrote to anybody, for the operators of the service. */
+export const platformLeads = leadsAt('platform/leads', forOperators);
+
+type Operator = { id: string; name?: string | null; email: string };
+
+/** The operators, to whom such a lead can be given. */
+export const leadAssignees = () => get<Operator[]>('platform/lead-assignees', forOperators);
+
+/** What prospective customers sign in to the demo with. */
+export type DemoAccess = { url: string; email: string; password: string };
+
+export const demoAccess = () =>
+  get<DemoAccess & { configured: boolean }>('platform/demo-access', { ...forOperators, secret: true });

@@ -1,0 +1,75 @@
+import { apiClient, apiPath, createQueries, type ListFilters } from '@/data';
+import type {
+  LeadStatus,
+  PlatformOrganizationListQuery,
+  PlatformUserListQuery,
+  UpdatePlatformOrganizationRequest,
+  UpdatePlatformUserRequest,
+  UserStatus,
+} from '@/domain';
+
+/** A customer: an organization that uses the service. */
+export type PlatformOrganization = {
+  id: string;
+  name: string;
+  /** Whether it is that of the operators themselves, whom nobody suspends. */
+  isOperator: boolean;
+  /** Set while its users are refused. */
+  suspendedAt?: string | null;
+  owners: { email: string }[];
+  companyCount: number;
+  userCount: number;
+  createdAt: string;
+};
+
+export type PlatformUser = {
+  id: string;
+  name?: string | null;
+  email: string;
+  status: UserStatus;
+  /** Whether it is an operator, whom nobody locks out from here. */
+  isPlatformAdmin: boolean;
+  organizations: { name: string }[];
+  lastLoginAt?: string | null;
+  createdAt: string;
+};
+
+export type PlatformSummary = {
+  leads: { new: number };
+  organizations: { total: number; newLast7Days: number; suspended: number };
+  users: { active: number; disabled: number };
+  recentLeads: {
+    id: string;
+    fullName: string;
+    companyName?: string | null;
+    email: string;
+    status: LeadStatus;
+  }[];
+  recentOrganizations: Pick<PlatformOrganization, 'id' | 'name' | 'owners' | 'createdAt'>[];
+};
+
+/** Begins the keys of what the operators see, which spans all companies. */
+export const OPERATOR_KEYS = 'operators:';
+
+const { get, list } = createQueries(OPERATOR_KEYS);
+const request = { skipTenantHeaders: true };
+
+/** The back office of those who run the service. */
+export const platformApi = {
+  summary: () => get<PlatformSummary>('platform/summary', request),
+  organizations: (query: ListFilters<PlatformOrganizationListQuery>) =>
+    list<PlatformOrganization>('platform/organizations', { ...request, query: { ...query, pageSize: 30 } }),
+  updateOrganization: (id: string, body: UpdatePlatformOrganizationRequest) =>
+    apiClient.patch(apiPath`platform/organizations/${id}`, body, request),
+  users: (query: ListFilters<PlatformUserListQuery>) =>
+    list<PlatformUser>('platform/users', { ...request, query: { ...query, pageSize: 30 } }),
+  updateUser: (id: string, body: UpdatePlatformUserRequest) =>
+    apiClient.patch(apiPath`platform/users/${id}`, body, request),
+  /** Replaces the user's password by one that no later answer tells again. */
+  issuePassword: (id: string) =>
+    apiClient.post<{ temporaryPassword: string }>(
+      apiPath`platform/users/${id}/temporary-password`,
+      {},
+      request,
+    ),
+};
