@@ -38,16 +38,14 @@ const customers: Customer[] = [
   [2, 0, 'Söğüt Fidancılık', 'Mehmet Söğüt', 'mehmet@sogutfidan.test', 1, 0],
 ];
 
-const colleagueNames = [
-  'Deniz Acar',
-  'Gizem Bulut',
-  'Halil Can',
-  'İrem Duman',
-  'Kaan Ekinci',
-  'Leyla Fidan',
-  'Mert Güler',
-  'Nazlı Işık',
-];
+const firstNames = ['Deniz', 'Gizem', 'Halil', 'İrem', 'Kaan', 'Leyla', 'Mert', 'Nazlı', 'Okan'];
+const lastNames = ['Acar', 'Bulut', 'Çetin', 'Duman', 'Ekinci', 'Fidan', 'Güler', 'Işık'];
+
+/** As the lists differ in length, the same name comes only after many others. */
+const nameOfNext = ({ users }: ServiceRecords) => {
+  const count = users.all().length;
+  return `${firstNames[count % firstNames.length]} ${lastNames[count % lastNames.length]}`;
+};
 
 type Inquiry = Partial<Lead> & Pick<Lead, 'fullName' | 'email'> & { daysAgo: number };
 
@@ -154,7 +152,9 @@ const furnitureInquiries: Inquiry[] = [
 ];
 
 const dayMs = 86_400_000;
-const timeBefore = (daysAgo: number) => new Date(Date.now() - daysAgo * dayMs - 3 * 3_600_000);
+/** So many days ago, at one time or another. */
+const timeBefore = (daysAgo: number) =>
+  new Date(Date.now() - daysAgo * dayMs - ((daysAgo * 37) % 240) * 60_000);
 
 function openCustomer(service: ServiceRecords, customer: Customer) {
   const [, lastLogin, name, owner, email, companyCount, colleagueCount] = customer;
@@ -185,8 +185,8 @@ function openCustomer(service: ServiceRecords, customer: Customer) {
   }
   const [company] = companies;
   if (!company) return;
-  for (const [index, fullName] of colleagueNames.slice(0, colleagueCount).entries()) {
-    const { id } = person(fullName, `calisan${index + 1}@${domain}`);
+  for (let count = 1; count <= colleagueCount; count += 1) {
+    const { id } = person(nameOfNext(service), `calisan${count}@${domain}`);
     service.memberships.create({ userId: id, companyId: company.id, role: 'SALES_USER' });
   }
 }
