@@ -1,7 +1,7 @@
+import type { z } from 'zod';
 import {
-  type LeadContactPreference,
+  type createLeadRequestSchema,
   type LeadStatus,
-  type LeadType,
   leadListQuerySchema,
   updateLeadRequestSchema,
 } from '@/domain';
@@ -13,28 +13,16 @@ import { writeCsv } from '../sheet';
 import { matching, notFound, Page, type Stored } from '../store';
 import { requireOperator } from './operators';
 
-export type Lead = {
+/** What somebody sent by the form of a public site, and what became of it. */
+export type Lead = Omit<z.output<typeof createLeadRequestSchema>, 'consentAccepted' | 'website'> & {
   /** Whom they wrote to; null for the service itself. */
   companyId: string | null;
-  type: LeadType;
   status: LeadStatus;
-  fullName: string;
-  companyName?: string | null;
-  email: string;
-  phone?: string | null;
-  contactPreference?: LeadContactPreference | null;
-  industry?: string | null;
-  employeeRange?: string | null;
-  currentSoftware?: string | null;
-  estimatedUserCount?: number | null;
-  interestedModules: string[];
-  message?: string | null;
   assignedToUserId?: string | null;
   internalNote?: string | null;
-  source: string;
   consentAcceptedAt: string;
-  ip?: string | null;
-  userAgent?: string | null;
+  ip: string;
+  userAgent: string;
 };
 
 type Access<Caller> = {

@@ -12,7 +12,18 @@ import { AccountRow } from '@/features/current-accounts/account-row';
 import { accounts } from '@/features/current-accounts/accounts-api';
 import { BulkActionsSheet } from '@/features/current-accounts/bulk-actions-sheet';
 import { useCanOpen } from '@/shell/screens/can-open';
-import { Button, ButtonRow, Chip, countFilters, FilterChips, kit, Muted, PagedList, TextButton } from '@/ui';
+import {
+  Button,
+  ButtonRow,
+  Chip,
+  countFilters,
+  FilterChips,
+  FiltersChip,
+  kit,
+  Muted,
+  PagedList,
+  TextButton,
+} from '@/ui';
 
 type Scope = 'favorites' | 'recents';
 
@@ -67,13 +78,7 @@ export default function CurrentAccountsScreen() {
         placeholder: 'Ara…',
         value: search,
         onSearch: setSearch,
-        action: (
-          <Chip
-            label={filterCount > 0 ? `Filtreler (${filterCount})` : 'Filtreler'}
-            selected={filterCount > 0}
-            onPress={() => setOpen('filters')}
-          />
-        ),
+        action: <FiltersChip filters={filters} onPress={() => setOpen('filters')} />,
       }}
       header={
         <FilterChips label="Durum" labels={CURRENT_ACCOUNT_STATUS_LABELS} value={status} onChange={setStatus}>

@@ -4,13 +4,13 @@ import { shareFile } from '@/devices/share';
 import { LEAD_STATUS_LABELS, LEAD_TYPE_LABELS, type LeadStatus } from '@/domain';
 import {
   Button,
-  Chip,
   countFilters,
   DayFilter,
   dateTime,
   EnumBadge,
   FilterChips,
   FilterSheet,
+  FiltersChip,
   joinTexts,
   PagedList,
   PickerField,
@@ -28,21 +28,19 @@ export function LeadList({ leads, onOpen }: LeadListProps) {
   const [filters, setFilters] = useState<Omit<LeadFilters, 'status' | 'search'>>({});
   const [search, setSearch] = useState('');
   const [isFiltering, setFiltering] = useState(false);
-  const filterCount = countFilters(filters);
   const asked = { ...filters, status: status ?? undefined, search: search || undefined };
 
   return (
     <PagedList
       query={usePaginatedQuery(leads.list(asked))}
-      search={{ label: 'Ara', placeholder: 'Ad, firma veya e-posta', value: search, onSearch: setSearch }}
+      search={{
+        label: 'Ara',
+        placeholder: 'Ad, firma veya e-posta',
+        value: search,
+        onSearch: setSearch,
+        action: <FiltersChip filters={filters} onPress={() => setFiltering(true)} />,
+      }}
       header={<FilterChips label="Durum" labels={LEAD_STATUS_LABELS} value={status} onChange={setStatus} />}
-      headerRight={
-        <Chip
-          label={filterCount > 0 ? `Filtreler (${filterCount})` : 'Filtreler'}
-          selected={filterCount > 0}
-          onPress={() => setFiltering(true)}
-        />
-      }
       filtered={countFilters(asked) > 0}
       empty={{ title: 'Demo talebi yok' }}
       footer={<ExportButton leads={leads} filters={asked} />}

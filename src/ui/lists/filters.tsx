@@ -106,6 +106,16 @@ export function FilterSheet<Filters extends object>({
   );
 }
 
+export type FiltersChipProps = { filters: object; onPress: () => void };
+
+/** Opens the `FilterSheet` of a list, and tells how many of its filters are in force. */
+export function FiltersChip({ filters, onPress }: FiltersChipProps) {
+  const count = countFilters(filters);
+  return (
+    <Chip label={count > 0 ? `Filtreler (${count})` : 'Filtreler'} selected={count > 0} onPress={onPress} />
+  );
+}
+
 /** A day among the filters of a `FilterSheet`; half a date lets everything through. */
 export function DayFilter({ label, value, onChange }: FilterField<string> & { label: string }) {
   const [typed, setTyped] = useState(value ?? '');

@@ -8,10 +8,9 @@ import { useCanOpen } from '@/shell/screens/can-open';
 import {
   Button,
   ButtonRow,
-  Chip,
-  countFilters,
   date,
   FilterSheet,
+  FiltersChip,
   Highlight,
   joinTexts,
   money,
@@ -38,20 +37,13 @@ export default function JournalEntriesScreen() {
   const entries = usePaginatedQuery(
     accountingApi.entries({ ...range, ...filters, search: search || undefined }),
   );
-  const filterCount = countFilters(filters);
 
   return (
     <PagedList
       query={entries}
       search={{ label: 'Ara', placeholder: 'Fiş no veya açıklama', value: search, onSearch: setSearch }}
       header={<PeriodChips {...chips} />}
-      headerRight={
-        <Chip
-          label={filterCount > 0 ? `Filtreler (${filterCount})` : 'Filtreler'}
-          selected={filterCount > 0}
-          onPress={() => setFiltering(true)}
-        />
-      }
+      headerRight={<FiltersChip filters={filters} onPress={() => setFiltering(true)} />}
       empty={{
         title: 'Bu dönemde fiş yok',
         description: 'Elle fiş girin veya ön muhasebe kayıtlarını Muhasebeleştir ekranından aktarın.',

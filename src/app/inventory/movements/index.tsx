@@ -4,14 +4,13 @@ import { MOVEMENT_TYPE_LABELS } from '@/business/labels';
 import { inventory, type StockMovement, usePaginatedQuery, useWarehouses, warehouseOptions } from '@/data';
 import type { StockMovementListQuery } from '@/domain';
 import {
-  Chip,
-  countFilters,
   DayFilter,
   date,
   FilterChips,
   FilterPill,
   FilterSheet,
   type FilterSheetProps,
+  FiltersChip,
   joinTexts,
   PagedList,
   PickerField,
@@ -44,7 +43,6 @@ export default function MovementsScreen() {
   const movements = usePaginatedQuery(
     inventory.movements.list({ ...filters, type: type ?? undefined, productId }),
   );
-  const filterCount = countFilters(filters);
 
   return (
     <PagedList
@@ -60,13 +58,7 @@ export default function MovementsScreen() {
           )}
         </>
       }
-      headerRight={
-        <Chip
-          label={filterCount > 0 ? `Filtreler (${filterCount})` : 'Filtreler'}
-          selected={filterCount > 0}
-          onPress={() => setFiltering(true)}
-        />
-      }
+      headerRight={<FiltersChip filters={filters} onPress={() => setFiltering(true)} />}
       empty={{ title: 'Hareket yok', description: 'Filtrelere uyan stok hareketi bulunamadı.' }}
       sheet={
         isFiltering && (
