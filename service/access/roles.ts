@@ -9,13 +9,13 @@ export const roleRoutes = [
     Object.entries(permissionTexts).map(([key, description]) => ({ key, description })),
   ),
   get('roles', requireMember('role.view'), ({ records }) => [
+    ...records.roles.all().map((role) => ({ ...role, isSystem: false })),
     ...[...builtInRoles].map(([name, permissionKeys]) => ({
       id: name,
       name,
       isSystem: true,
       permissionKeys,
     })),
-    ...records.roles.all().map((role) => ({ ...role, isSystem: false })),
   ]),
   patch('roles/:id/permissions', requireMember('role.manage'), ({ records, param, body }) => {
     const { permissionKeys } = body(updateRolePermissionsRequestSchema);

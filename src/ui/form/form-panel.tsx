@@ -12,6 +12,8 @@ export type InlineFormProps<Values, Saved> = {
   form: Form<Values, Saved> | EditForm<Values, Saved>;
   onSaved?: (saved: Saved) => void;
   saveLabel: string;
+  /** For one of several forms on a screen: its button stands back. */
+  secondary?: boolean;
   /** False while there is too little to save. */
   canSave?: boolean;
   children: ReactNode;
@@ -22,6 +24,7 @@ export function InlineForm<Values, Saved>({
   form,
   onSaved,
   saveLabel,
+  secondary = false,
   canSave = true,
   children,
 }: InlineFormProps<Values, Saved>) {
@@ -41,7 +44,13 @@ export function InlineForm<Values, Saved>({
       <FormBody fieldErrors={form.fieldErrors}>{children}</FormBody>
       {form.error && <Notice tone="error">{form.error}</Notice>}
       {'conflict' in form && <VersionConflict conflict={form.conflict} />}
-      <Button label={saveLabel} loading={form.busy} disabled={!canSave} onPress={save} />
+      <Button
+        label={saveLabel}
+        variant={secondary ? 'secondary' : 'primary'}
+        loading={form.busy}
+        disabled={!canSave}
+        onPress={save}
+      />
     </>
   );
 }

@@ -14,7 +14,7 @@ import { confirmDiscard, useSaveAndLeave } from './unsaved-changes';
 import { type EditForm, VersionConflict, type VersionConflictProps } from './use-edit-form';
 import type { Form } from './use-form';
 
-export type FormScreenProps<Values, Saved> = Pick<ScreenProps, 'head'> & {
+export type FormScreenProps<Values, Saved> = Pick<ScreenProps, 'head' | 'refreshing' | 'onRefresh'> & {
   form: Form<Values, Saved> | EditForm<Values, Saved>;
   /** Where a save leads; without a page the screen goes back. */
   redirectTo?: (saved: Saved) => Href | undefined;
@@ -51,9 +51,9 @@ export function FormScreen<Values, Saved>({
   confirm,
   canSave = true,
   conflictTexts,
-  head,
   children,
   testID,
+  ...screen
 }: FormScreenProps<Values, Saved>) {
   const scrollRef = useRef<ScrollView>(null);
   const saveAndLeave = useSaveAndLeave({ dirty: form.dirty, backTo });
@@ -83,7 +83,7 @@ export function FormScreen<Values, Saved>({
 
   return (
     <Screen
-      head={head}
+      {...screen}
       footer={
         <>
           <FormError form={form} />

@@ -1,0 +1,122 @@
+import { apiClient, apiPath, createQueries, pageOf, setQueryData } from '@/data';
+import type {
+  AccessPolicyRequest,
+  ApprovalRuleRequest,
+  ApprovalSubject,
+  CreateApiKeyRequest,
+  TrustedDeviceStatus,
+} from '@/domain';
+import { createMutex } from '@/lib';
+
+/** Of a built-in role the name is its key. */
+export type Role = { id: string; name: string; isSystem: boolean; permissionKeys: string[] };
+export type PermissionInfo = { key: string; description?: string };
+
+export const ROLE_KEYS = 'settings:roles:';
+const roleQueries = createQueries(ROLE_KEYS);
+const oneAfterAnother = createMutex();
+
+export const roles = {
+  list: () => roleQueries.get<Role[]>('roles'),
+  permissions: () => createQueries('settings:permissions:').get<PermissionInfo[]>('permissions'),
+  /** The service takes a role's keys as a whole: each change is made to those that the last one has left. */
+  allow: (id: string, key: string, isAllowed: boolean) =>
+    oneAfterAnother(async () => {
+      const list = roles.list();
+      const stored = await list.fetch({ fresh: true });
+      const role = stored.find((one) => one.id === id);
+      const others = role?.permissionKeys.filter((other) => other !== key) ?? [];
+      const changed = await apiClient.patch<Role>(apiPath`roles/${id}/permissions`, {
+        permissionKeys: isAllowed ? [...others, key] : others,
+      });
+      setQueryData(
+        list,
+        stored.map((one) => (one.id === id ? changed : one)),
+      );
+    }),
+};
+
+export type AccessPolicy = {
+  ipRestrictionEnabled: boolean;
+  deviceApprovalEnabled: boolean;
+  /** Addresses and networks. */
+  allowedIps: string[];
+  /** From where the service sees this request come. */
+  currentIp: string;
+};
+
+export type TrustedDevice = {
+  id: string;
+  userName: string;
+  label: string;
+  status: TrustedDeviceStatus;
+  lastIp: string | null;
+  lastSeenAt: string;
+};
+
+export const POLICY_KEYS = 'access:policy:';
+export const DEVICE_KEYS = 'access:devices:';
+
+export const accessControl = {
+  policy: () => createQueries(POLICY_KEYS).get<AccessPolicy>('access-control/policy', { staleMs: 0 }),
+  save: (body: AccessPolicyRequest) => apiClient.put('access-control/policy', body),
+  devices: () => createQueries(DEVICE_KEYS).get<TrustedDevice[]>('access-control/devices', { staleMs: 0 }),
+  decide: (deviceId: string, decision: 'approve' | 'reject') =>
+    apiClient.post(apiPath`access-control/devices/${deviceId}/${decision}`, {}),
+};
+
+export type ApiKey = {
+  id: string;
+  name: string;
+  /** How the key begins. */
+  prefix: string;
+  permissions: string[];
+  createdByName: string;
+  createdAt: string;
+  lastUsedAt: string | null;
+  expiresAt: string | null;
+  revokedAt: string | null;
+};
+
+/** The whole key, which the service tells this once. */
+export type CreatedApiKey = { name: string; key: string };
+
+export const API_KEY_KEYS = 'settings:api-keys:';
+
+export const apiKeys = {
+  list: () => createQueries(API_KEY_KEYS).get<ApiKey[]>('api-keys'),
+  create: (body: CreateApiKeyRequest) => apiClient.post<CreatedApiKey>('api-keys', body),
+  revoke: (id: string) => apiClient.delete(apiPath`api-keys/${id}`),
+};
+
+export type ApprovalRule = {
+  subject: ApprovalSubject;
+  minAmount: number;
+  approverIds: string[];
+  isActive: boolean;
+};
+
+export const approvalRules = {
+  list: () => createQueries('settings:approval-rules:').get<ApprovalRule[]>('approvals/rules'),
+  /** Both answer with all rules. */
+  save: (body: ApprovalRuleRequest) => apiClient.put<ApprovalRule[]>('approvals/rules', body),
+  remove: (subject: ApprovalSubject) => apiClient.delete<ApprovalRule[]>(apiPath`approvals/rules/${subject}`),
+};
+
+export type AuditLogEntry = {
+  id: string;
+  createdAt: string;
+  action: string;
+  module: string;
+  userEmail: string | null;
+};
+
+const auditQueries = createQueries('settings:audit-logs:');
+
+export const auditLogs = {
+  /** Every write adds an entry, so no earlier answer will do. */
+  page: (page: number) => ({
+    ...pageOf(auditQueries.list<AuditLogEntry>('audit-logs', { query: { pageSize: 20 } }), page),
+    staleMs: 0,
+  }),
+};
