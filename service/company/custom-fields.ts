@@ -1,7 +1,13 @@
 import type { z } from 'zod';
-import type { createCustomFieldDefinitionRequestSchema, SetCustomFieldValueRequest } from '@/domain';
+import {
+  AppError,
+  createCustomFieldDefinitionRequestSchema,
+  type SetCustomFieldValueRequest,
+  updateCustomFieldDefinitionRequestSchema,
+} from '@/domain';
 import { paginationQuerySchema } from '@/domain/core/common';
 import { isCalendarDay } from '@/lib';
+import type { HistoryEvent } from '../history';
 import { invalid } from '../http';
 import { resource } from '../resource';
 
@@ -29,8 +35,42 @@ const querySchema = paginationQuerySchema.extend({ entityType: paginationQuerySc
 export const customFieldRoutes = resource('custom-fields', {
   collection: ({ customFields }) => customFields,
   view: (field) => field,
-  can: {},
+  can: { write: 'currentAccount.manageCustomFields' },
   query: querySchema,
   paged: false,
   sortBy: ({ sortOrder }) => sortOrder,
+  create({ records, body }) {
+    const field = body(createCustomFieldDefinitionRequestSchema);
+    const isTaken = records.customFields
+      .with('key', field.key)
+      .some(({ entityType }) => entityType === field.entityType);
+    if (isTaken) throw new AppError('ALREADY_EXISTS', `"${field.key}" başka bir alanda kullanılıyor.`, 409);
+    return field;
+  },
+  update: updateCustomFieldDefinitionRequestSchema,
+  // What the records hold in it stays with them.
+  deletable: () => true,
 });
+
+export const addContractFields: HistoryEvent = {
+  daysAgo: 200,
+  apply({ customFields }) {
+    const shared = { entityType: 'CONTRACT', isRequired: false };
+    customFields.create({
+      ...shared,
+      key: 'sozlesme_kanali',
+      label: 'Sözleşme kanalı',
+      fieldType: 'SELECT',
+      options: ['Mağaza', 'Fuar', 'Bayi', 'Web sitesi'],
+      isRequired: true,
+      sortOrder: 10,
+    });
+    customFields.create({
+      ...shared,
+      key: 'teslim_ve_montaj_sartlari',
+      label: 'Teslim ve montaj şartları (kat, asansör ve taşıma bilgileriyle)',
+      fieldType: 'TEXT',
+      sortOrder: 20,
+    });
+  },
+};

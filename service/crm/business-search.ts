@@ -1,21 +1,17 @@
-import type { z } from 'zod';
 import {
   businessSearchRequestSchema,
   createCrmOpportunityRequestSchema,
   createCurrentAccountRequestSchema,
   importBusinessRequestSchema,
-  type mapsSettingsRequestSchema,
 } from '@/domain';
 import { openAccount } from '../current-accounts/accounts';
 import { findByName, type HistoryEvent } from '../history';
 import { checked, forbidden, invalid } from '../http';
+import { integrationOf } from '../messages/integrations';
 import type { CompanyRecords } from '../records';
 import { type MemberContext, post, requireMember } from '../route';
 import { newOpportunity } from './opportunities';
 import { findPlaces, places } from './places';
-
-/** The key and usual region with which the company asks the maps provider. */
-export type MapsSettings = z.output<typeof mapsSettingsRequestSchema>;
 
 /** The account that stands for a place. */
 export type ImportedPlace = { placeId: string; currentAccountId: string };
@@ -31,10 +27,10 @@ const tokenFor = (search: string, region: string, from: number) =>
 
 function search({ records, body }: MemberContext) {
   const { query, location, pageToken } = body(businessSearchRequestSchema);
-  const { apiKey, isActive, defaultRegion } = records.mapsSettings;
-  if (!apiKey || !isActive)
+  const maps = integrationOf(records, 'google-maps');
+  if (!maps?.secret || !maps.isActive)
     throw invalid('Google Maps anahtarı tanımlı değil. Ayarlar › Google Maps bölümünden girin.');
-  const region = location || defaultRegion;
+  const region = location || String(maps.config.defaultRegion ?? '');
   const found = findPlaces(query, region);
   const starts = found.flatMap((_, index) => (index % pageSize === 0 ? index : []));
   const start = pageToken ? starts.find((from) => tokenFor(query, region, from) === pageToken) : 0;

@@ -1,12 +1,7 @@
 import type { Area } from '../area';
 import { Collection } from '../store';
 import { type Activity, activityRoutes } from './activities';
-import {
-  businessSearchRoutes,
-  type ImportedPlace,
-  knowSomePlaces,
-  type MapsSettings,
-} from './business-search';
+import { businessSearchRoutes, type ImportedPlace, knowSomePlaces } from './business-search';
 import { type Contract, contractRoutes } from './contracts';
 import { goalRoutes, type SalesGoal } from './goals';
 import { setGoalsAndSignContracts } from './goals-and-contracts.seed';
@@ -20,7 +15,6 @@ class CrmRecords {
   readonly contracts = new Collection<Contract>();
   readonly salesGoals = new Collection<SalesGoal>();
   readonly importedPlaces = new Collection<ImportedPlace>();
-  mapsSettings: MapsSettings = { apiKey: 'local', defaultRegion: 'Konya', isActive: true };
 }
 
 /** Customers to be won: opportunities, what was agreed, and the goals. */

@@ -75,9 +75,9 @@ function addCustomFields({ customFields }: CompanyRecords) {
     { key: 'eFatura', label: 'e-Fatura mükellefi', fieldType: 'BOOLEAN' },
     { key: 'bayiKodu', label: 'Bayi kodu', fieldType: 'TEXT' },
   ] as const;
-  for (const [sortOrder, field] of fields.entries()) {
+  for (const [index, field] of fields.entries()) {
     const options = 'options' in field ? [...field.options] : undefined;
-    customFields.create({ ...shared, ...field, options, sortOrder });
+    customFields.create({ ...shared, ...field, options, sortOrder: 10 * (index + 1) });
   }
 }
 

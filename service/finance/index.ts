@@ -22,7 +22,8 @@ import { handoverRoutes } from './handover';
 import { incomeExpenseRoutes } from './income-expense';
 import { invoiceTrackingRoutes } from './invoice-tracking';
 import { type ChargedInterest, lateInterestRoutes } from './late-interest';
-import { type GatewaySetting, noGateway, type PaymentLink, paymentLinkRoutes } from './payment-links';
+import { type GatewaySetting, noGateway, paymentGatewayRoutes } from './payment-gateway';
+import { type PaymentLink, paymentLinkRoutes } from './payment-links';
 import { type PaymentSubscription, paymentSubscriptionRoutes } from './payment-subscriptions';
 import { positionRoutes } from './position';
 import { type CurrencyRate, rateRoutes } from './rates';
@@ -60,6 +61,7 @@ export const finance: Area<FinanceRecords> = {
     ...invoiceTrackingRoutes,
     ...collectionReportRoutes,
     ...paymentLinkRoutes,
+    ...paymentGatewayRoutes,
     ...paymentSubscriptionRoutes,
     ...budgetRoutes,
     ...cashForecastRoutes,

@@ -4,7 +4,6 @@ import {
   createPaymentLinkRequestSchema,
   type DecimalString,
   PAYMENT_LINK_CURRENCIES,
-  type PaymentGateway,
   type PaymentLinkStatus,
   paymentLinkListQuerySchema,
 } from '@/domain';
@@ -32,25 +31,6 @@ export type PaymentLink = {
   installment?: number;
   lastError?: string;
   url: string;
-};
-
-export type GatewaySetting = {
-  provider: PaymentGateway | null;
-  isEnabled: boolean;
-  testMode: boolean;
-  /** The bank account that the payments go into. */
-  cashAccountId: string | null;
-  maxInstallment: number;
-  storedCredentialKeys: string[];
-};
-
-export const noGateway: GatewaySetting = {
-  provider: null,
-  isEnabled: false,
-  testMode: true,
-  cashAccountId: null,
-  maxInstallment: 1,
-  storedCredentialKeys: [],
 };
 
 type LinkRequest = z.output<typeof createPaymentLinkRequestSchema>;
@@ -125,5 +105,4 @@ export const paymentLinkRoutes = [
     if (statusOf(link) !== 'PENDING') throw conflict('Yalnızca ödeme bekleyen link iptal edilebilir.');
     return linkView(records, records.paymentLinks.update(link.id, { status: 'CANCELLED' }));
   }),
-  get('settings/payment-gateway', requireMember('settings.view'), ({ records }) => records.paymentGateway),
 ];

@@ -1,11 +1,9 @@
 import { z } from 'zod';
-import { type connectMessagingAccountRequestSchema, sendMessagingMessageRequestSchema } from '@/domain';
+import { sendMessagingMessageRequestSchema } from '@/domain';
+import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
-
-/** A line or page of the company, through which people write to it. */
-export type MessagingAccount = z.output<typeof connectMessagingAccountRequestSchema>;
 
 export type ChannelMessage = {
   /** The company's account at the channel, and whom it talks to there. */
@@ -67,7 +65,8 @@ function thread({ records, query }: MemberContext) {
 
 function send({ records, body }: MemberContext) {
   const { to, ...message } = body(sendMessagingMessageRequestSchema);
-  records.messagingAccounts.get(message.accountId);
+  if (records.messagingAccounts.get(message.accountId).isRemoved)
+    throw invalid('Bu hesabın bağlantısı kaldırıldı.');
   return records.channelMessages.create({ ...message, contactId: to, direction: 'OUT', status: 'SENT' });
 }
 

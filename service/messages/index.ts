@@ -1,9 +1,10 @@
 import type { Area } from '../area';
 import { Collection } from '../store';
 import { campaignRoutes, type MessageCampaign, type SentMessage } from './campaigns';
-import { type ChannelMessage, conversationRoutes, type MessagingAccount } from './conversations';
+import { type ChannelMessage, conversationRoutes } from './conversations';
 import { type Integration, integrationRoutes } from './integrations';
 import { messagesHistory } from './messages.seed';
+import { type MessagingAccount, messagingAccountRoutes } from './messaging-accounts';
 import { type MessageTemplate, templateRoutes } from './templates';
 
 class MessageRecords {
@@ -19,6 +20,12 @@ class MessageRecords {
 
 export const messages: Area<MessageRecords> = {
   records: MessageRecords,
-  routes: [...campaignRoutes, ...templateRoutes, ...integrationRoutes, ...conversationRoutes],
+  routes: [
+    ...campaignRoutes,
+    ...templateRoutes,
+    ...integrationRoutes,
+    ...messagingAccountRoutes,
+    ...conversationRoutes,
+  ],
   history: { furniture: messagesHistory },
 };

@@ -16,7 +16,7 @@ export type Integration = {
   kind: Kind;
   provider?: string;
   /** What anybody may see of it. */
-  config: object;
+  config: Readonly<Record<string, string | number | boolean>>;
   /** The password or key, which never leaves the service. */
   secret: string;
   isActive: boolean;

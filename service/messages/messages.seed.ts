@@ -3,6 +3,7 @@ import type { CompanyRecords } from '../records';
 import { now } from '../store';
 import { type MessageCampaign, startCampaign } from './campaigns';
 import { saveIntegration } from './integrations';
+import { newAccount } from './messaging-accounts';
 import type { MessageTemplate } from './templates';
 
 const companyName = 'Çınar Mobilya San. ve Tic. Ltd. Şti.';
@@ -89,6 +90,26 @@ const talks: (Talk & { daysAgo: number; messages: [by: 'IN' | 'OUT', text: strin
   },
 ];
 
+const secrets = { accessToken: 'demo', appSecret: 'demo' };
+
+const messagingAccounts: Parameters<typeof newAccount>[0][] = [
+  {
+    provider: 'WHATSAPP',
+    name: 'Mağaza hattı',
+    externalId: '100200300400500',
+    displayHandle: '+90 332 555 00 10',
+    ...secrets,
+  },
+  {
+    provider: 'WHATSAPP',
+    name: 'Toptan satış ve bayi siparişleri hattı (hafta içi)',
+    externalId: '100200300400777',
+    accessToken: '',
+    appSecret: '',
+  },
+  { provider: 'INSTAGRAM', name: 'cinarmobilya', externalId: '17841400000000001', ...secrets },
+];
+
 export const messagesHistory: HistoryEvent[] = [
   {
     daysAgo: 300,
@@ -109,19 +130,14 @@ export const messagesHistory: HistoryEvent[] = [
         isActive: true,
         lastTestAt: now().toISOString(),
       });
-      const secrets = { accessToken: 'demo', appSecret: 'demo' };
-      records.messagingAccounts.create({
-        provider: 'WHATSAPP',
-        name: 'Mağaza hattı',
-        externalId: '100200300400500',
-        ...secrets,
+      saveIntegration(records, {
+        kind: 'google-maps',
+        config: { defaultRegion: 'Konya' },
+        secret: 'demo',
+        isActive: true,
+        lastTestAt: now().toISOString(),
       });
-      records.messagingAccounts.create({
-        provider: 'INSTAGRAM',
-        name: 'cinarmobilya',
-        externalId: '17841400000000001',
-        ...secrets,
-      });
+      for (const account of messagingAccounts) records.messagingAccounts.create(newAccount(account));
     },
   },
   campaign(

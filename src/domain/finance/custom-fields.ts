@@ -1,3 +1,4 @@
+import { plainLetters, turkishLowerCase } from '@/lib';
 import { coercedWholeNumber, id, partialOf, schema } from '../core/common/schema';
 import { requiredText } from '../core/common/texts';
 import { z } from '../core/common/zod';
@@ -7,10 +8,29 @@ export const CUSTOM_FIELD_TYPES = ['TEXT', 'NUMBER', 'DATE', 'BOOLEAN', 'SELECT'
 export type CustomFieldType = (typeof CUSTOM_FIELD_TYPES)[number];
 export const customFieldTypeSchema = schema(() => z.enum(CUSTOM_FIELD_TYPES));
 
+export const CUSTOM_FIELD_TYPE_LABELS: Record<CustomFieldType, string> = {
+  TEXT: 'Metin',
+  NUMBER: 'Sayı',
+  DATE: 'Tarih',
+  BOOLEAN: 'Evet / Hayır',
+  SELECT: 'Seçim listesi',
+};
+
+/** The types of record that take further fields. */
+export const CUSTOM_FIELD_ENTITY_LABELS = { CURRENT_ACCOUNT: 'Cari kartlar', CONTRACT: 'Sözleşmeler' };
+export type CustomFieldEntity = keyof typeof CUSTOM_FIELD_ENTITY_LABELS;
+
+/** The key that is proposed for a field of this name: "Sözleşme kanalı" is "sozlesme_kanali". */
+export const customFieldKey = (label: string) =>
+  plainLetters(turkishLowerCase(label))
+    .replace(/[^a-z0-9]+/g, '_')
+    .replace(/^_|_$/g, '')
+    .slice(0, 60);
+
 /** A field that the company adds to a type of record; the records hold values by its id. */
 export const createCustomFieldDefinitionRequestSchema = schema(() =>
   z.object({
-    /** The type of record: CURRENT_ACCOUNT or CONTRACT. */
+    /** The type of record, a `CustomFieldEntity`. */
     entityType: requiredText(40).default('CURRENT_ACCOUNT'),
     key: z
       .string()

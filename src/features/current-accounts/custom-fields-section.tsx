@@ -1,23 +1,21 @@
-import { ACCOUNT_KEYS } from '@/data';
+import { ACCOUNT_KEYS, type CustomField, customFields, useQuery } from '@/data';
 import { setCurrentAccountCustomFieldsRequestSchema } from '@/domain';
 import { changedFields } from '@/lib';
 import { FormPanel, QueryView, useForm } from '@/ui';
 import { accounts, type CurrentAccount } from './accounts-api';
 import {
-  type CustomField,
   CustomFieldInputs,
   type CustomValues,
   customFieldErrors,
   customValuesOf,
   toCustomFieldsRequest,
-  useCustomFields,
 } from './custom-fields';
 
 /** What an account has in the fields that the company added. */
 export function CustomFieldsSection({ account }: { account: CurrentAccount }) {
   return (
     <QueryView
-      query={useCustomFields()}
+      query={useQuery(customFields.list('CURRENT_ACCOUNT'))}
       empty={{
         title: 'Henüz özel alan tanımlanmamış',
         description: 'Şirket ayarlarından bu cari hesap türü için özel alan tanımlayabilirsiniz.',

@@ -1,5 +1,5 @@
-import { createQueries, useQuery } from '@/data';
-import type { CustomFieldType, SetCustomFieldValueRequest } from '@/domain';
+import type { CustomField } from '@/data';
+import type { SetCustomFieldValueRequest } from '@/domain';
 import {
   BAD_DATE,
   BAD_NUMBER,
@@ -12,26 +12,10 @@ import {
   Toggle,
 } from '@/ui';
 
-/** A field that the company has added to its current accounts. */
-export type CustomField = {
-  id: string;
-  label: string;
-  fieldType: CustomFieldType;
-  options?: string[] | null;
-  isRequired: boolean;
-};
-
 type CustomValue = SetCustomFieldValueRequest['value'];
 
 /** What an account has in the company's own fields, by their ids. */
 export type CustomValues = Readonly<Record<string, CustomValue>>;
-
-export const useCustomFields = () =>
-  useQuery(
-    createQueries('settings:custom-fields:').get<CustomField[]>('custom-fields', {
-      query: { entityType: 'CURRENT_ACCOUNT' },
-    }),
-  );
 
 /** A value for each of the fields. */
 export const customValuesOf = (

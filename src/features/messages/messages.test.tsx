@@ -1,9 +1,8 @@
 import { router } from 'expo-router';
 import { act, renderRouter, screen, waitFor } from 'expo-router/testing-library';
-import { invalidateQueries, messageCampaigns } from '@/data';
+import { invalidateQueries, messageCampaigns, PROVIDER_KEYS, providers } from '@/data';
 import { grant, pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
-import { messageProviders, PROVIDER_KEYS } from './messages-api';
 import { smsParts } from './sms-parts';
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: path });
@@ -110,7 +109,7 @@ test('what is typed into the settings stays until it is saved, and a refused tes
   expect(screen.queryByDisplayValue('gizli')).toBeNull();
   await press('Deneme gönder');
   await screen.findByText(/Son deneme başarılı/);
-  expect(await messageProviders.sms().fetch()).toMatchObject({ config: { username: 'cinar-api' } });
+  expect(await providers.sms.settings().fetch()).toMatchObject({ config: { username: 'cinar-api' } });
 });
 
 test('who may only look sees what was sent and the settings', async () => {

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import { invalidateQueries, Permission, setQueryData, usePermissions, useQuery } from '@/data';
+import { ProviderForm, ProviderTest, StoredProvider } from '@/business/provider-settings';
+import { type MailServer, Permission, providers, type SmsOperator, usePermissions, useQuery } from '@/data';
 import {
   mailSettingsRequestSchema,
   SMS_PROVIDER_LABELS,
@@ -7,45 +8,26 @@ import {
   smsSettingsRequestSchema,
 } from '@/domain';
 import {
-  Button,
-  dateTime,
-  type Form,
-  FormScreen,
-  KeyValues,
-  Muted,
-  Notice,
   Panel,
   PickerField,
   QueryScreen,
-  Screen,
   SecretField,
   TextField,
   Toggle,
-  useAction,
   useEditForm,
   WholeNumberField,
 } from '@/ui';
-import {
-  type MailServer,
-  messageProviders,
-  PROVIDER_KEYS,
-  type Provider,
-  type SmsOperator,
-} from './messages-api';
 
-const TEXTS = {
-  mail: {
-    about: 'Şirketinizin e-posta sunucusu (SMTP). Gmail/Outlook için “uygulama şifresi” kullanın.',
-    recipient: 'Deneme e-postası adresi',
-    sent: (to: string) => `Deneme e-postası ${to} adresine gönderildi.`,
-  },
-  sms: {
-    about:
-      'Toplu SMS sağlayıcınızın API bilgileri ve onaylı SMS başlığınız. İleti Merkezi’nde kullanıcı adı yerine API anahtarı, şifre yerine gizli anahtar girilir.',
-    recipient: 'Deneme SMS numarası',
-    sent: (to: string) => `Deneme SMS’i ${to} numarasına gönderildi.`,
-  },
-} as const;
+const mailTexts = {
+  about: 'Şirketinizin e-posta sunucusu (SMTP). Gmail/Outlook için “uygulama şifresi” kullanın.',
+  switchLabel: 'Gönderim açık',
+};
+
+const smsTexts = {
+  about:
+    'Toplu SMS sağlayıcınızın API bilgileri ve onaylı SMS başlığınız. İleti Merkezi’nde kullanıcı adı yerine API anahtarı, şifre yerine gizli anahtar girilir.',
+  switchLabel: 'Gönderim açık',
+};
 
 const saving = {
   // The password is forgotten once it is saved.
@@ -55,26 +37,26 @@ const saving = {
 };
 
 const CHANGE_PASSWORD = 'Şifre (değiştirmek için girin)';
-const onOrOff = (isOn: boolean) => (isOn ? 'Açık' : 'Kapalı');
 
 type TabProps = { head: ReactNode };
 
 export function MailServerTab({ head }: TabProps) {
   const { can } = usePermissions();
-  const query = useQuery(messageProviders.mail());
+  const query = useQuery(providers.mail.settings());
   return (
     <QueryScreen query={query} ownScreen={false} head={head}>
       {(server) =>
         can(Permission.SETTINGS_UPDATE) ? (
           <MailServerForm server={server} head={head} />
         ) : (
-          <StoredSettings
+          <StoredProvider
             provider={server}
             head={head}
+            {...mailTexts}
             values={{
               'SMTP sunucusu': server.config.host,
               Port: server.config.port,
-              'SSL/TLS': onOrOff(server.config.secure === true),
+              'SSL/TLS': server.config.secure ? 'Açık' : 'Kapalı',
               'Kullanıcı adı': server.config.username,
               'Gönderen adresi': server.config.fromEmail,
               'Gönderen adı': server.config.fromName,
@@ -102,7 +84,7 @@ const newServer = {
 function MailServerForm({ server, head }: TabProps & { server: MailServer }) {
   const form = useEditForm({
     record: server,
-    query: messageProviders.mail(),
+    query: providers.mail.settings(),
     initialValues: newServer,
     toValues: ({ config, configured, isActive }) => ({
       ...newServer,
@@ -110,13 +92,25 @@ function MailServerForm({ server, head }: TabProps & { server: MailServer }) {
       isActive: isActive || !configured,
     }),
     schema: mailSettingsRequestSchema,
-    submit: async (request) =>
-      setQueryData(messageProviders.mail(), await messageProviders.saveMail(request)),
+    submit: providers.mail.save,
     ...saving,
   });
   const address = { keyboardType: 'email-address', autoCapitalize: 'none' } as const;
   return (
-    <ProviderForm kind="mail" provider={server} form={form} head={head}>
+    <ProviderForm
+      provider={server}
+      head={head}
+      {...mailTexts}
+      form={form}
+      test={
+        <TestPanel
+          kind="mail"
+          recipient="Deneme e-postası adresi"
+          sent={(to) => `Deneme e-postası ${to} adresine gönderildi.`}
+        />
+      }
+      testID="mail-settings"
+    >
       <TextField
         label="SMTP sunucusu"
         required
@@ -143,16 +137,17 @@ function MailServerForm({ server, head }: TabProps & { server: MailServer }) {
 
 export function SmsOperatorTab({ head }: TabProps) {
   const { can } = usePermissions();
-  const query = useQuery(messageProviders.sms());
+  const query = useQuery(providers.sms.settings());
   return (
     <QueryScreen query={query} ownScreen={false} head={head}>
       {(operator) =>
         can(Permission.SETTINGS_UPDATE) ? (
           <SmsOperatorForm operator={operator} head={head} />
         ) : (
-          <StoredSettings
+          <StoredProvider
             provider={operator}
             head={head}
+            {...smsTexts}
             values={{
               Sağlayıcı: operator.provider && SMS_PROVIDER_LABELS[operator.provider],
               'Kullanıcı adı / API anahtarı': operator.config.username,
@@ -176,7 +171,7 @@ const newOperator: {
 function SmsOperatorForm({ operator, head }: TabProps & { operator: SmsOperator }) {
   const form = useEditForm({
     record: operator,
-    query: messageProviders.sms(),
+    query: providers.sms.settings(),
     initialValues: newOperator,
     toValues: ({ provider, config, configured, isActive }) => ({
       ...newOperator,
@@ -185,11 +180,24 @@ function SmsOperatorForm({ operator, head }: TabProps & { operator: SmsOperator 
       isActive: isActive || !configured,
     }),
     schema: smsSettingsRequestSchema,
-    submit: async (request) => setQueryData(messageProviders.sms(), await messageProviders.saveSms(request)),
+    submit: providers.sms.save,
     ...saving,
   });
   return (
-    <ProviderForm kind="sms" provider={operator} form={form} head={head}>
+    <ProviderForm
+      provider={operator}
+      head={head}
+      {...smsTexts}
+      form={form}
+      test={
+        <TestPanel
+          kind="sms"
+          recipient="Deneme SMS numarası"
+          sent={(to) => `Deneme SMS’i ${to} numarasına gönderildi.`}
+        />
+      }
+      testID="sms-settings"
+    >
       <PickerField label="Sağlayıcı" labels={SMS_PROVIDER_LABELS} {...form.field('provider')} />
       <TextField
         label="Kullanıcı adı / API anahtarı"
@@ -214,61 +222,10 @@ function SmsOperatorForm({ operator, head }: TabProps & { operator: SmsOperator 
   );
 }
 
-type ProviderFormProps<Values> = TabProps & {
-  kind: 'mail' | 'sms';
-  provider: Provider;
-  form: Form<Values>;
-  children: ReactNode;
-};
+type TestPanelProps = { kind: 'mail' | 'sms'; recipient: string; sent: (to: string) => string };
 
-/** What both providers have in common: the switch, how the last test went, and the next one. */
-function ProviderForm<Values extends { isActive: boolean }>({
-  kind,
-  provider,
-  form,
-  head,
-  children,
-}: ProviderFormProps<Values>) {
-  return (
-    <FormScreen form={form} head={head} stayOpen testID={`${kind}-settings`}>
-      <Muted>{TEXTS[kind].about}</Muted>
-      <Panel>
-        {children}
-        <Toggle
-          label="Gönderim açık"
-          value={form.values.isActive}
-          onChange={(isActive) => form.setValues((values) => ({ ...values, isActive }))}
-        />
-      </Panel>
-      <LastTest provider={provider} />
-      {provider.configured && <TestPanel kind={kind} />}
-    </FormScreen>
-  );
-}
-
-type StoredSettingsProps = TabProps & { provider: Provider; values: Record<string, ReactNode> };
-
-/** The settings for those who may not change them. */
-const StoredSettings = ({ provider, values, head }: StoredSettingsProps) => (
-  <Screen head={head}>
-    <Panel>
-      <KeyValues values={{ ...values, Gönderim: onOrOff(provider.isActive) }} />
-    </Panel>
-    <LastTest provider={provider} />
-  </Screen>
-);
-
-function LastTest({ provider: { lastError, lastTestAt } }: { provider: Provider }) {
-  if (lastError) return <Notice tone="error">{`Son deneme hatası: ${lastError}`}</Notice>;
-  return lastTestAt && <Notice tone="success">{`Son deneme başarılı: ${dateTime(lastTestAt)}`}</Notice>;
-}
-
-function TestPanel({ kind }: { kind: 'mail' | 'sms' }) {
-  const { recipient, sent } = TEXTS[kind];
-  const { busy, run } = useAction();
+function TestPanel({ kind, recipient, sent }: TestPanelProps) {
   const [to, setTo] = useState('');
-  // Also a refused test has changed what is known of the last one.
-  const test = () => messageProviders.test(kind, { to }).finally(() => invalidateQueries(PROVIDER_KEYS));
   return (
     <Panel>
       <TextField
@@ -279,13 +236,7 @@ function TestPanel({ kind }: { kind: 'mail' | 'sms' }) {
         value={to}
         onChange={setTo}
       />
-      <Button
-        label="Deneme gönder"
-        variant="secondary"
-        disabled={to.trim() === ''}
-        loading={busy !== null}
-        onPress={() => run('test', test, { success: sent(to), fallback: 'Deneme başarısız.' })}
-      />
+      <ProviderTest kind={kind} label="Deneme gönder" to={to} success={sent(to)} />
     </Panel>
   );
 }

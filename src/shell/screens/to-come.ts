@@ -7,11 +7,6 @@ export const TO_COME: readonly string[] = [
   '/hr/time-clock',
   '/personnel',
   '/personnel/*',
-  '/settings/custom-fields',
   '/settings/customization',
-  '/settings/google-maps',
-  '/settings/integrations',
-  '/settings/messaging',
-  '/settings/payments',
   '/setup',
 ];

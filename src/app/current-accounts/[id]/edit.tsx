@@ -1,8 +1,10 @@
 import { useLocalSearchParams } from 'expo-router';
 import {
   ACCOUNT_KEYS,
+  type CustomField,
   cards,
   combineQueries,
+  customFields,
   Permission,
   toOptions,
   useAccountGroups,
@@ -32,13 +34,11 @@ import {
 } from '@/features/current-accounts/account-fields';
 import { ACCOUNT_CURRENCIES, accounts, type CurrentAccount } from '@/features/current-accounts/accounts-api';
 import {
-  type CustomField,
   CustomFieldInputs,
   type CustomValues,
   customFieldErrors,
   customValuesOf,
   toCustomFieldsRequest,
-  useCustomFields,
 } from '@/features/current-accounts/custom-fields';
 import {
   AmountField,
@@ -62,7 +62,7 @@ export default function EditCurrentAccountScreen() {
     terms: usePaymentTerms(),
     branches: useBranches(),
     tags: useAccountTags(),
-    customFields: useCustomFields(),
+    customFields: useQuery(customFields.list('CURRENT_ACCOUNT')),
   });
   return (
     <QueryScreen query={query} ownScreen={false} errorTitle="Yüklenemedi">

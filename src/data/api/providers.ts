@@ -1,0 +1,59 @@
+import type {
+  MailSettingsRequest,
+  MapsSettingsRequest,
+  SmsProvider,
+  SmsSettingsRequest,
+  TestIntegrationRequest,
+} from '@/domain';
+import { apiClient } from '../http/api-client';
+import { createQueries, type ServiceQuery } from '../queries/queries';
+import { setQueryData } from '../queries/query-cache';
+
+/** How the company reaches a service that it has an account with, such as its mail server. */
+export type Provider<Config = object> = {
+  /** What the service may tell of the settings. */
+  config: Partial<Config>;
+  /** Whether any are stored. */
+  configured: boolean;
+  isActive: boolean;
+  /** Whether a password or key is stored. The service never returns it. */
+  hasSecret: boolean;
+  lastError?: string | null;
+  lastTestAt?: string | null;
+};
+
+export type MailServer = Provider<{
+  host: string;
+  port: number;
+  secure: boolean;
+  username: string;
+  fromEmail: string;
+  fromName: string;
+  replyTo: string;
+}>;
+export type SmsOperator = Provider<{ username: string; sender: string }> & { provider?: SmsProvider | null };
+export type MapsProvider = Provider<{ defaultRegion: string }>;
+
+/** Begins the keys of the providers. */
+export const PROVIDER_KEYS = 'settings:providers:';
+
+const { get } = createQueries(PROVIDER_KEYS);
+
+/** One of them, by the name that its settings have. */
+function provider<Settings extends Provider, Request>(kind: string) {
+  const path = `integration-settings/${kind}`;
+  const settings = (): ServiceQuery<Settings> => get(path, { secret: true });
+  return {
+    settings,
+    /** An empty password or key keeps the stored one. */
+    save: async (body: Request) => setQueryData(settings(), await apiClient.put<Settings>(path, body)),
+    /** Tries the settings as they are stored; a mail server and an operator write to the recipient. */
+    test: (body: TestIntegrationRequest) => apiClient.post(`${path}/test`, body),
+  };
+}
+
+export const providers = {
+  mail: provider<MailServer, MailSettingsRequest>('mail'),
+  sms: provider<SmsOperator, SmsSettingsRequest>('sms'),
+  maps: provider<MapsProvider, MapsSettingsRequest>('google-maps'),
+};

@@ -1,0 +1,89 @@
+import { apiClient, apiPath, createQueries, entryOf } from '@/data';
+import type {
+  ConnectMessagingAccountRequest,
+  MessagingProvider,
+  WebhookEndpointRequest,
+  WebhookEvent,
+} from '@/domain';
+
+/** The address at which calendars find what is planned for the user; absent until there is one. */
+export type CalendarFeed = {
+  url?: string | null;
+  /** The same for the device's own calendar. */
+  webcalUrl?: string | null;
+  lastFetchedAt?: string | null;
+};
+
+/** Begins the keys of the calendar's address. */
+export const CALENDAR_KEYS = 'settings:calendar-feed:';
+
+export const calendarFeed = {
+  get: () =>
+    createQueries(CALENDAR_KEYS).get<CalendarFeed | null>('calendar-feed', { secret: true, staleMs: 0 }),
+  /** The old address stops working. */
+  renew: () => apiClient.post('calendar-feed', {}),
+};
+
+/** An address of another program, which the service tells what happens in the company. */
+export type WebhookEndpoint = {
+  id: string;
+  url: string;
+  description?: string | null;
+  events: WebhookEvent[];
+  isActive: boolean;
+  /** How the last delivery ended. */
+  lastStatus?: 'OK' | 'FAILED' | null;
+};
+
+/** Begins the keys of the webhooks. */
+export const WEBHOOK_KEYS = 'settings:webhooks:';
+
+const webhookList = () =>
+  createQueries(WEBHOOK_KEYS).get<WebhookEndpoint[]>('webhooks/endpoints', { secret: true, staleMs: 0 });
+
+export const webhooks = {
+  list: webhookList,
+  test: (id: string) => apiClient.post<WebhookEndpoint>(apiPath`webhooks/endpoints/${id}/test`, {}),
+  /** The service takes an endpoint whole, so the rest goes along as it stands by then. */
+  async setActive(id: string, isActive: boolean) {
+    const { url, description, events } = await entryOf(webhookList(), id).fetch({ fresh: true });
+    const body: WebhookEndpointRequest = { url, description: description ?? undefined, events, isActive };
+    return apiClient.put(apiPath`webhooks/endpoints/${id}`, body);
+  },
+};
+
+/** A line or page of the company, through which people write to it. */
+export type MessagingAccount = {
+  id: string;
+  provider: MessagingProvider;
+  name: string;
+  /** What the channel knows it by, and what people see of that. */
+  externalId: string;
+  displayHandle?: string | null;
+  status: 'CONNECTED' | 'ERROR' | 'PENDING';
+  lastCheckedAt?: string | null;
+  lastError?: string | null;
+  /** Whether the secrets are stored. The service never returns them. */
+  hasAccessToken: boolean;
+  hasAppSecret: boolean;
+  /** What to enter at the channel, so that it passes on what comes in. */
+  webhookUrl: string;
+  webhookVerifyToken: string;
+};
+
+/** Begins the keys of the messaging accounts. */
+export const MESSAGING_KEYS = 'settings:messaging:';
+
+export const messagingAccounts = {
+  list: () => createQueries(MESSAGING_KEYS).get<MessagingAccount[]>('messaging/accounts', { secret: true }),
+  /** The service tries the account at once, and keeps it also when the channel refuses it. */
+  connect: (body: ConnectMessagingAccountRequest) =>
+    apiClient.post<MessagingAccount>('messaging/accounts', body),
+  /** An empty secret keeps the stored one. */
+  update: (id: string, body: ConnectMessagingAccountRequest) =>
+    apiClient.put<MessagingAccount>(apiPath`messaging/accounts/${id}`, body),
+  /** Tries the account again. */
+  refresh: (id: string) => apiClient.post(apiPath`messaging/accounts/${id}/refresh`, {}),
+  /** What was written through it stays. */
+  remove: (id: string) => apiClient.delete(apiPath`messaging/accounts/${id}`),
+};
