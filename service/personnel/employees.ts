@@ -2,6 +2,7 @@ import type { z } from 'zod';
 import { type EmployeeStatus, employeeBodySchema, employeeListQuerySchema } from '@/domain';
 import { addMonths, compareTexts, turkishDay } from '@/lib';
 import { forbidden, invalid } from '../http';
+import { leaveBalance } from '../leave/leaves';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, remove, requireMember } from '../route';
@@ -17,7 +18,7 @@ function lastDayOf({ endDate }: Employee): string {
   return endDate && endDate < today ? endDate : today;
 }
 
-function yearsOfService(employee: Employee): number {
+export function yearsOfService(employee: Employee): number {
   const { startDate } = employee;
   const lastDay = lastDayOf(employee);
   const years = Number(lastDay.slice(0, 4)) - Number(startDate.slice(0, 4));
@@ -59,6 +60,7 @@ function employeeCard(employee: Stored<Employee>, context: MemberContext) {
     ...(!can('personnel.viewSalary') && Object.fromEntries(CONFIDENTIAL.map((name) => [name, null]))),
     ...employeeRow(employee, context),
     user: user ? { id: user.id, email: user.email } : null,
+    leaveBalance: leaveBalance(records, employee),
     transactions: transactionsOf(records, id),
     assets: assetsOf(records, id),
     documents: documentsOf(records, id),
@@ -119,5 +121,8 @@ export const employeeRoutes = [
     forget(records.employeeTransactions, id);
     forget(records.employeeAssets, id);
     forget(records.employeeDocuments, id);
+    forget(records.leaves, id);
+    forget(records.attendance, id);
+    forget(records.punches, id);
   }),
 ];

@@ -1,0 +1,75 @@
+import type { z } from 'zod';
+import type { AttendanceStatus, setAttendanceRequestSchema } from '@/domain';
+import { addDays, addMonths, isoWeekday, sum } from '@/lib';
+import type { Employee } from '../personnel/employees';
+import type { CompanyRecords } from '../records';
+import type { Stored } from '../store';
+import { punchesOn, workedMinutes } from '../time-clock/punches';
+
+/** A day that somebody has entered, or that an approved leave has filled. */
+export type AttendanceEntry = z.output<typeof setAttendanceRequestSchema> & { leaveId?: string };
+
+export type AttendanceDay = {
+  date: string;
+  status: AttendanceStatus;
+  overtimeHours: string;
+  /** What tells the status: the calendar alone, unless somebody knew better. */
+  source: 'calendar' | 'clock' | 'entry' | 'leave';
+  leaveId?: string;
+};
+
+/** The public holidays that fall on the same day each year. */
+const holidays = new Set(['01-01', '04-23', '05-01', '05-19', '07-15', '08-30', '10-29']);
+
+/** The days from Monday to Friday, which alone count as leave. */
+export function workingDays(from: string, to: string): string[] {
+  const days: string[] = [];
+  for (let day = from; day <= to; day = addDays(day, 1)) if (isoWeekday(day) < 6) days.push(day);
+  return days;
+}
+
+export function setAttendance({ attendance }: CompanyRecords, entry: AttendanceEntry) {
+  const { employeeId, date } = entry;
+  const last = attendance.with('employeeId', employeeId).find((one) => one.date === date);
+  // What an earlier leave has filled is no longer its.
+  return last ? attendance.update(last.id, { leaveId: undefined, ...entry }) : attendance.create(entry);
+}
+
+function dayByItself(records: CompanyRecords, employeeId: string, date: string): AttendanceDay {
+  const punches = punchesOn(records, employeeId, date);
+  if (punches.length > 0) {
+    const overtime = workedMinutes(punches) - 60 * records.timeClock.standardHours;
+    // Half hours count once they are full.
+    const overtimeHours = String(Math.max(0, Math.floor(overtime / 30) / 2));
+    return { date, status: 'WORKED', overtimeHours, source: 'clock' };
+  }
+  const isHoliday = holidays.has(date.slice(5));
+  const status = isoWeekday(date) > 5 ? 'WEEKEND' : isHoliday ? 'HOLIDAY' : 'WORKED';
+  return { date, status, overtimeHours: '0', source: 'calendar' };
+}
+
+/** The days of a "YYYY-MM" month on which the company employed somebody. */
+export function attendanceOf(
+  records: CompanyRecords,
+  { id, startDate, endDate }: Stored<Employee>,
+  month: string,
+): AttendanceDay[] {
+  const entries = new Map(records.attendance.with('employeeId', id).map((entry) => [entry.date, entry]));
+  const first = `${month}-01`;
+  const last = addDays(addMonths(first, 1), -1);
+  const days: AttendanceDay[] = [];
+  const end = endDate && endDate < last ? endDate : last;
+  for (let date = startDate > first ? startDate : first; date <= end; date = addDays(date, 1)) {
+    const entry = entries.get(date);
+    if (!entry) {
+      days.push(dayByItself(records, id, date));
+      continue;
+    }
+    const { status, overtimeHours, leaveId } = entry;
+    days.push({ date, status, overtimeHours, leaveId, source: leaveId ? 'leave' : 'entry' });
+  }
+  return days;
+}
+
+export const overtimeOf = (days: readonly AttendanceDay[]) =>
+  sum(days.map(({ overtimeHours }) => Number(overtimeHours)));

@@ -1,0 +1,49 @@
+import { type AttendanceStatus, attendanceMonthQuerySchema, setAttendanceRequestSchema } from '@/domain';
+import type { Area } from '../area';
+import { invalid } from '../http';
+import { fullName } from '../personnel/people';
+import { get, put, requireMember } from '../route';
+import { Collection, matching } from '../store';
+import { type AttendanceEntry, attendanceOf, overtimeOf, setAttendance } from './attendance';
+import { attendanceHistory } from './attendance.seed';
+
+class AttendanceRecords {
+  readonly attendance = new Collection<AttendanceEntry>();
+}
+
+/** Who was at work on which day. */
+export const attendance: Area<AttendanceRecords> = {
+  records: AttendanceRecords,
+  routes: [
+    get('hr/attendance', requireMember('hr.attendance'), ({ records, query }) => {
+      const { month, department } = query(attendanceMonthQuerySchema);
+      const rows = records.employees.all().flatMap((employee) => {
+        const days = attendanceOf(records, employee, month);
+        if (days.length === 0) return [];
+        const count = (counted: AttendanceStatus) => days.filter(({ status }) => status === counted).length;
+        return {
+          employee: { id: employee.id, fullName: fullName(employee), department: employee.department },
+          department: employee.department,
+          days,
+          totals: {
+            worked: count('WORKED'),
+            leave: count('LEAVE'),
+            sick: count('SICK'),
+            absent: count('ABSENT'),
+            overtimeHours: String(overtimeOf(days)),
+          },
+        };
+      });
+      return { rows: matching(rows, { department }, { sortBy: ({ employee }) => employee.fullName }) };
+    }),
+    put('hr/attendance', requireMember('hr.attendance'), ({ records, body }) => {
+      const entry = body(setAttendanceRequestSchema);
+      const { startDate, endDate } = records.employees.get(entry.employeeId);
+      if (entry.date < startDate || (endDate && entry.date > endDate)) {
+        throw invalid('Çalışan bu tarihte işte değildi.');
+      }
+      setAttendance(records, entry);
+    }),
+  ],
+  history: { furniture: attendanceHistory },
+};

@@ -1,0 +1,73 @@
+import { payrollRunRequestSchema } from '@/domain';
+import type { Area } from '../area';
+import { FileAnswer, forbidden } from '../http';
+import { total } from '../money';
+import { get, type MemberContext, post, requireMember } from '../route';
+import { Collection, notFound, type Stored } from '../store';
+import { payslip } from './payslip';
+import { approveRun, calculateRun, type PayrollRun } from './runs';
+import { payrollHistory } from './runs.seed';
+
+class PayrollRecords {
+  readonly payrollRuns = new Collection<PayrollRun>();
+}
+
+const runRow = ({ lines, ...run }: Stored<PayrollRun>) => ({
+  ...run,
+  employeeCount: lines.length,
+  totalPayable: total(lines.map(({ payable }) => payable)).toFixed(2),
+  totalEmployerCost: total(lines.map(({ employerCost }) => employerCost)).toFixed(2),
+});
+
+const runCard = (run: Stored<PayrollRun>) => ({
+  ...runRow(run),
+  lines: run.lines.map(({ employeeId, employeeName, paidDays, gross, net, payable }) => ({
+    id: employeeId,
+    employeeName,
+    paidDays,
+    gross: gross.toFixed(2),
+    net: net.toFixed(2),
+    payable: payable.toFixed(2),
+  })),
+});
+
+const mayView = requireMember('personnel.viewSalary');
+
+/** Whoever runs the payroll sees what everybody earns, and needs both rights. */
+function requireManager({ can }: MemberContext) {
+  if (!can('personnel.manage')) throw forbidden();
+}
+
+/** What the employees earn each month. */
+export const payroll: Area<PayrollRecords> = {
+  records: PayrollRecords,
+  routes: [
+    get('payroll/runs', mayView, ({ records }) =>
+      records.payrollRuns
+        .all()
+        .sort((a, b) => b.period.localeCompare(a.period))
+        .map(runRow),
+    ),
+    get('payroll/runs/:id', mayView, ({ records, param }) => runCard(records.payrollRuns.get(param('id')))),
+    post('payroll/runs', mayView, (context) => {
+      requireManager(context);
+      return runCard(calculateRun(context.records, context.body(payrollRunRequestSchema).period));
+    }),
+    post('payroll/runs/:id/approve', mayView, (context) => {
+      requireManager(context);
+      const { records, param } = context;
+      return runCard(approveRun(records, records.payrollRuns.get(param('id'))));
+    }),
+    get('payroll/runs/:id/lines/:lineId/payslip', mayView, ({ records, company, param }) => {
+      const { period, lines } = records.payrollRuns.get(param('id'));
+      const line = lines.find(({ employeeId }) => employeeId === param('lineId'));
+      if (!line) throw notFound();
+      return new FileAnswer({
+        name: `bordro-${period}.pdf`,
+        mimeType: 'application/pdf',
+        bytes: payslip(company.name, period, line),
+      });
+    }),
+  ],
+  history: { furniture: payrollHistory },
+};
