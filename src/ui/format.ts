@@ -108,6 +108,21 @@ const shortDayFormat = memoize(
 /** A "YYYY-MM-DD" day of this year or the next, where there is little room: "5 Oca". */
 export const shortDay = (day: string) => shortDayFormat().format(new Date(day));
 
+const titleFormat = memoize(
+  (unit: 'day' | 'month') =>
+    new Intl.DateTimeFormat(languageTags.tr, {
+      month: 'long',
+      timeZone: 'UTC',
+      ...(unit === 'day' ? { day: 'numeric', weekday: 'long' } : { year: 'numeric' }),
+    }),
+);
+
+/** A "YYYY-MM-DD" day as a title: "5 Ocak Salı". */
+export const longDay = (day: string) => titleFormat('day').format(new Date(day));
+
+/** A "YYYY-MM" month as a title: "Ocak 2027". */
+export const longMonth = (month: string) => titleFormat('month').format(new Date(`${month}-01`));
+
 /** The short name of a "YYYY-MM" month, such as "Oca 24". */
 export const monthLabel = (month: string) => monthFormat().format(new Date(`${month}-01`));
 

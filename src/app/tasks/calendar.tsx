@@ -5,10 +5,12 @@ import { TASK_STATUS_LABELS } from '@/domain';
 import { MonthGrid } from '@/features/tasks/month-grid';
 import { type TaskRow, tasksApi } from '@/features/tasks/tasks-api';
 import { useTeamScope } from '@/features/tasks/use-team-scope';
-import { addDays, addMonths, memoize } from '@/lib';
+import { addDays, addMonths } from '@/lib';
 import {
   Button,
   joinTexts,
+  longDay,
+  longMonth,
   Muted,
   PeriodStepper,
   pullToRefresh,
@@ -42,13 +44,13 @@ export default function TaskCalendarScreen() {
       {chips}
       <PeriodStepper value={month} onChange={(next) => setDay(`${next}-01`)} />
       <MonthGrid
-        label={`${monthTitle(month)} görev takvimi`}
+        label={`${longMonth(month)} görev takvimi`}
         month={month}
         day={day}
         onChange={setDay}
         countOf={(date) => dueOn(date).length}
       />
-      <SectionTitle>{dayTitle(day)}</SectionTitle>
+      <SectionTitle>{longDay(day)}</SectionTitle>
       <QueryView query={query}>{() => <DueTasks tasks={dueOn(day)} />}</QueryView>
     </Screen>
   );
@@ -66,14 +68,3 @@ function DueTasks({ tasks }: { tasks: readonly TaskRow[] }) {
     />
   ));
 }
-
-const titleFormat = memoize(
-  (unit: 'day' | 'month') =>
-    new Intl.DateTimeFormat('tr-TR', {
-      month: 'long',
-      timeZone: 'UTC',
-      ...(unit === 'day' ? { day: 'numeric', weekday: 'long' } : { year: 'numeric' }),
-    }),
-);
-const dayTitle = (day: string) => titleFormat('day').format(new Date(day));
-const monthTitle = (month: string) => titleFormat('month').format(new Date(`${month}-01`));

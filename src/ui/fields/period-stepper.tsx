@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from '@/design-system';
 import { addDays, addMonths } from '@/lib';
 import { IconButton } from '../buttons';
 import { MAX_FONT_SCALE } from '../constants';
+import { longDay, longMonth } from '../format';
 import { kit } from '../styles';
 
 export type PeriodStepperProps = {
@@ -34,14 +35,6 @@ type Unit = {
   step: (value: string, count: number) => string;
 };
 
-const formatted = (options: Intl.DateTimeFormatOptions) => {
-  let format: Intl.DateTimeFormat | undefined;
-  return (value: string) => {
-    format ??= new Intl.DateTimeFormat('tr-TR', { ...options, timeZone: 'UTC' });
-    return format.format(new Date(value));
-  };
-};
-
 const year: Unit = {
   unit: 'yıl',
   title: (value) => value,
@@ -49,12 +42,12 @@ const year: Unit = {
 };
 const month: Unit = {
   unit: 'ay',
-  title: formatted({ month: 'long', year: 'numeric' }),
+  title: longMonth,
   step: (value, count) => addMonths(`${value}-01`, count).slice(0, 7),
 };
 const day: Unit = {
   unit: 'gün',
-  title: formatted({ weekday: 'long', day: 'numeric', month: 'long' }),
+  title: longDay,
   step: addDays,
 };
 

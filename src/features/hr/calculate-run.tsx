@@ -1,0 +1,22 @@
+import { payrollRunRequestSchema } from '@/domain';
+import { InlineForm, Panel, TextField, useForm } from '@/ui';
+import { PAYROLL_KEYS, payroll } from './payroll-api';
+
+/** Works out the pay of a month, as a rule of the one that runs. */
+export function CalculateRun({ onDone }: { onDone: (id: string) => void }) {
+  const form = useForm({
+    initialValues: { period: new Date().toISOString().slice(0, 7) },
+    schema: payrollRunRequestSchema,
+    submit: payroll.calculate,
+    success: 'Bordro hesaplandı.',
+    fallback: 'Hesaplanamadı.',
+    invalidate: [PAYROLL_KEYS],
+  });
+  return (
+    <Panel>
+      <InlineForm form={form} saveLabel="Bordroyu hesapla" onSaved={({ id }) => onDone(id)}>
+        <TextField label="Dönem (YYYY-AA)" maxLength={7} {...form.field('period')} />
+      </InlineForm>
+    </Panel>
+  );
+}

@@ -1,0 +1,38 @@
+import { apiClient, apiPath, createQueries } from '@/data';
+import type { CreateLeaveRequest, DecideLeaveRequest, LeaveStatus, LeaveType } from '@/domain';
+
+/** Days of annual leave. */
+export type OwnLeaveBalance = { entitlement: number; used: number; pending: number; remaining: number };
+
+export type LeaveRow = {
+  id: string;
+  employee: { fullName: string };
+  type: LeaveType;
+  startDate: string;
+  endDate: string;
+  /** Working days. */
+  days: number;
+  status: LeaveStatus;
+  note: string | null;
+  decisionNote: string | null;
+};
+
+/** The user's own leaves, or everybody's that wait for a decision. */
+export type LeaveTab = 'mine' | 'pending';
+
+const { get, list } = createQueries('hr:leaves:');
+
+export const leaves = {
+  /** Null for a user without an employee's card. */
+  balance: () => get<OwnLeaveBalance | null>('hr/leaves/my-balance'),
+  list: (tab: LeaveTab) =>
+    list<LeaveRow>('hr/leaves', {
+      query: { pageSize: 30, ...(tab === 'mine' ? { scope: 'mine' } : { scope: 'all', status: 'PENDING' }) },
+    }),
+  request: (body: CreateLeaveRequest) => apiClient.post('hr/leaves', body),
+  decide: (id: string, body: DecideLeaveRequest) => apiClient.patch(apiPath`hr/leaves/${id}/decide`, body),
+  withdraw: (id: string) => apiClient.patch(apiPath`hr/leaves/${id}/cancel`, {}),
+};
+
+/** What a leave shows in: the balances, the attendance, and the employees' cards. */
+export const CHANGED_BY_LEAVES = ['hr:', 'personnel:'];

@@ -1,0 +1,38 @@
+import { apiClient, apiPath, createQueries } from '@/data';
+import type { DecimalString, PayrollRunRequest, PayrollStatus } from '@/domain';
+
+export type PayrollRun = {
+  id: string;
+  /** The month, as "2027-01". */
+  period: string;
+  status: PayrollStatus;
+  employeeCount: number;
+  totalPayable: DecimalString;
+  totalEmployerCost: DecimalString;
+  /** Only the answers about one run have them. */
+  lines?: PayrollLine[];
+};
+
+/** One employee's pay. */
+export type PayrollLine = {
+  id: string;
+  employeeName: string;
+  paidDays: number;
+  gross: DecimalString;
+  net: DecimalString;
+  /** What is paid out. */
+  payable: DecimalString;
+};
+
+export const PAYROLL_KEYS = 'payroll:';
+
+const { get } = createQueries(PAYROLL_KEYS);
+
+export const payroll = {
+  runs: () => get<PayrollRun[]>('payroll/runs', { staleMs: 0 }),
+  run: (id: string) => get<PayrollRun>(apiPath`payroll/runs/${id}`),
+  calculate: (body: PayrollRunRequest) => apiClient.post<PayrollRun>('payroll/runs', body),
+  approve: (id: string) => apiClient.post<PayrollRun>(apiPath`payroll/runs/${id}/approve`, {}),
+  payslip: (id: string, lineId: string) =>
+    apiClient.getBinary(apiPath`payroll/runs/${id}/lines/${lineId}/payslip`),
+};

@@ -1,0 +1,70 @@
+import { useState } from 'react';
+import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
+import { POSITION_REFUSED } from '@/devices/position';
+import { timeClockCodeFromUrl } from '@/domain';
+import { Button, showError, useAction } from '@/ui';
+import { clockTime, PUNCH_LABELS } from './punch-texts';
+import { readPositionWithin } from './read-position-within';
+import { TIME_CLOCK_KEYS, type TimeClockStatus, timeClock } from './time-clock-api';
+
+const WORDS = { IN: 'giriş', OUT: 'çıkış' };
+
+/** How long a punch waits for the position: with a code it goes without one. */
+const PATIENCE_MS = { QR: 10_000, GPS: 30_000 };
+
+/** Enters or leaves work, by the code at the door or by the device's position. */
+export function PunchButtons({ status: { nextType, locations, today } }: { status: TimeClockStatus }) {
+  const { busy, run } = useAction();
+  const [isScanning, setScanning] = useState(false);
+
+  const punch = (method: 'QR' | 'GPS', code?: string) =>
+    run(
+      method,
+      async () => {
+        const reading = readPositionWithin(PATIENCE_MS[method]);
+        const position = await (method === 'QR' ? reading.catch(() => null) : reading);
+        if (!position && method === 'GPS') return showError(POSITION_REFUSED);
+        return timeClock.punch({ method, code, ...position }, today.at(-1));
+      },
+      {
+        success(answer) {
+          const made = answer?.today.at(-1);
+          return made && `${PUNCH_LABELS[made.type]} kaydedildi (${clockTime(made.at)}).`;
+        },
+        fallback: 'Kaydedilemedi.',
+        // The month's attendance counts the punches.
+        invalidate: [TIME_CLOCK_KEYS, 'hr:attendance:'],
+      },
+    );
+  const take = (text: string) => {
+    setScanning(false);
+    const code = timeClockCodeFromUrl(text);
+    if (code) punch('QR', code);
+  };
+  return (
+    <>
+      <Button
+        label={`QR okutarak ${WORDS[nextType]}`}
+        size="large"
+        loading={busy === 'QR'}
+        disabled={busy !== null}
+        onPress={() => setScanning(true)}
+      />
+      {locations.length > 0 && (
+        <Button
+          label={`Konumla ${WORDS[nextType]}`}
+          variant="secondary"
+          loading={busy === 'GPS'}
+          disabled={busy !== null}
+          onPress={() => punch('GPS')}
+        />
+      )}
+      <BarcodeScannerSheet
+        visible={isScanning}
+        title="Mesai QR kodunu okut"
+        onClose={() => setScanning(false)}
+        onCode={take}
+      />
+    </>
+  );
+}
