@@ -1,6 +1,5 @@
 import { apiClient, apiPath, createQueries, finance, type Query } from '@/data';
 import {
-  type CompanyAppearance,
   type CompanyBranding,
   type CompanyChartColors,
   type CompanyLayout,
@@ -12,6 +11,7 @@ import {
   type DocumentNumberEntityType,
   type DocumentNumberingSetting,
   type UpdateBrandingRequest,
+  type UpdateCompanyModulesRequest,
   type UpdateDocumentNumberingRequest,
 } from '@/domain';
 
@@ -34,41 +34,47 @@ const NO_BRANDING: CompanyBranding = {
   tagline: null,
 };
 
-/** One part of the appearance, for whoever edits it: what the company has never set is as the app has it. */
-function partOf<Part>(name: string, partIn: (appearance: CompanyAppearance) => Part): Query<Part> {
-  const appearance = finance.appearance();
-  return {
-    key: `${appearance.key}#${name}`,
-    fetch: async (options) => partIn(await appearance.fetch(options)),
-  };
-}
+/** What an answer holds for whoever edits that part of it. */
+const within = <Answer, Part>(
+  { key, fetch }: Query<Answer>,
+  name: string,
+  partIn: (answer: Answer) => Part,
+): Query<Part> => ({ key: `${key}#${name}`, fetch: async (options) => partIn(await fetch(options)) });
+
+export type NumberingSetting = DocumentNumberingSetting & { id: DocumentNumberEntityType };
 
 /** How the company has shaped the service: a save replaces its part as a whole, for everybody in the company. */
 export const customization = {
   branding: {
-    get: () => partOf('branding', ({ branding = NO_BRANDING }) => branding),
+    get: () => within(finance.appearance(), 'branding', ({ branding = NO_BRANDING }) => branding),
     /** An absent `iconFileId` leaves the square icon as it is. */
     update: (body: UpdateBrandingRequest) => apiClient.put<CompanyBranding>('customization/branding', body),
   },
   layout: {
-    get: () => partOf('layout', ({ layout = DEFAULT_COMPANY_LAYOUT }) => layout),
+    get: () => within(finance.appearance(), 'layout', ({ layout = DEFAULT_COMPANY_LAYOUT }) => layout),
     update: (body: CompanyLayout) => apiClient.put<CompanyLayout>('customization/layout', body),
   },
   chartColors: {
-    get: () => partOf('chartColors', ({ chartColors = DEFAULT_CHART_COLORS }) => chartColors),
+    get: () =>
+      within(finance.appearance(), 'chartColors', ({ chartColors = DEFAULT_CHART_COLORS }) => chartColors),
     update: (body: CompanyChartColors) =>
       apiClient.put<CompanyChartColors>('customization/chart-colors', body),
   },
   typography: {
-    get: () => partOf('typography', ({ typography = DEFAULT_COMPANY_TYPOGRAPHY }) => typography),
+    get: () =>
+      within(finance.appearance(), 'typography', ({ typography = DEFAULT_COMPANY_TYPOGRAPHY }) => typography),
     update: (body: CompanyTypography) => apiClient.put<CompanyTypography>('customization/typography', body),
   },
   modules: {
     get: () => get<CompanyModules>('customization/modules'),
-    update: (body: CompanyModules) => apiClient.put<CompanyModules>('customization/modules', body),
+    update: (body: UpdateCompanyModulesRequest) =>
+      apiClient.put<CompanyModules>('customization/modules', body),
   },
   numbering: {
-    list: () => get<DocumentNumberingSetting[]>('customization/document-numbering'),
+    list: () =>
+      within(get<DocumentNumberingSetting[]>('customization/document-numbering'), 'rows', (rows) =>
+        rows.map((row): NumberingSetting => ({ ...row, id: row.entityType })),
+      ),
     update: (entityType: DocumentNumberEntityType, body: UpdateDocumentNumberingRequest) =>
       apiClient.put<DocumentNumberingSetting>(apiPath`customization/document-numbering/${entityType}`, body),
   },

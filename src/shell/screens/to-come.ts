@@ -3,6 +3,5 @@ export const TO_COME: readonly string[] = [
   '/finance/purchase-suggestions',
   '/personnel',
   '/personnel/*',
-  '/settings/customization',
   '/setup',
 ];

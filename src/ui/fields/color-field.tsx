@@ -8,10 +8,15 @@ import { TextField } from './text-field';
 const SWATCHES = ['#A71930', '#1F4E9C', '#0E6E5C', '#6B3FA0', '#B4510C', '#2B2D31'];
 const MIN_CONTRAST = 4.5;
 
+/** Says what is wrong with a text that has to be a colour. */
+export const colorFormatError = (text: string): string | null =>
+  /^#[\da-f]{6}$/i.test(text) ? null : 'Renk #RRGGBB biçiminde olmalıdır.';
+
 /** Says what is wrong with a colour that white text is to stand on; none at all is right. */
 export function colorError(color: string): string | null {
   if (color === '') return null;
-  if (!/^#[\da-f]{6}$/i.test(color)) return 'Renk #RRGGBB biçiminde olmalıdır.';
+  const formatError = colorFormatError(color);
+  if (formatError) return formatError;
   const ratio = contrastRatioWithWhite(color);
   return ratio < MIN_CONTRAST
     ? `Beyaz metinle kontrast yetersiz (${ratio.toFixed(1)}:1, en az ${MIN_CONTRAST}:1).`

@@ -3,7 +3,7 @@ import { Button } from '@/design-system';
 import { Notice } from '../feedback/notice';
 import { Panel } from '../panel';
 import { UnsavedFormsContext } from '../screens/record-screen';
-import { SectionTitle } from '../text/texts';
+import { SectionTitle, SpaceBetween } from '../text/texts';
 import { FormBody } from './form-body';
 import { type EditForm, VersionConflict } from './use-edit-form';
 import type { Form } from './use-form';
@@ -14,6 +14,8 @@ export type InlineFormProps<Values, Saved> = {
   saveLabel: string;
   /** For one of several forms on a screen: its button stands back. */
   secondary?: boolean;
+  /** What the entries come to, in a few words beside the button. */
+  outcome?: string;
   /** False while there is too little to save. */
   canSave?: boolean;
   children: ReactNode;
@@ -25,6 +27,7 @@ export function InlineForm<Values, Saved>({
   onSaved,
   saveLabel,
   secondary = false,
+  outcome,
   canSave = true,
   children,
 }: InlineFormProps<Values, Saved>) {
@@ -39,18 +42,21 @@ export function InlineForm<Values, Saved>({
     const answer = await form.save();
     if (answer) onSaved?.(answer.saved);
   };
+  const button = (
+    <Button
+      label={saveLabel}
+      variant={secondary ? 'secondary' : 'primary'}
+      loading={form.busy}
+      disabled={!canSave}
+      onPress={save}
+    />
+  );
   return (
     <>
       <FormBody fieldErrors={form.fieldErrors}>{children}</FormBody>
       {form.error && <Notice tone="error">{form.error}</Notice>}
       {'conflict' in form && <VersionConflict conflict={form.conflict} />}
-      <Button
-        label={saveLabel}
-        variant={secondary ? 'secondary' : 'primary'}
-        loading={form.busy}
-        disabled={!canSave}
-        onPress={save}
-      />
+      {outcome ? <SpaceBetween end={button}>{outcome}</SpaceBetween> : button}
     </>
   );
 }

@@ -1,4 +1,5 @@
-import { Pressable, ScrollView, Text } from '@/design-system';
+import { useRef } from 'react';
+import { Pressable, ScrollView, Text, useWindowDimensions } from '@/design-system';
 import { s } from '../constants';
 import { useColumnMargin } from '../device';
 import { kit } from '../styles';
@@ -9,11 +10,19 @@ export type ScrollTabsProps<Key extends string> = {
   onChange: (key: Key) => void;
 };
 
-/** Tabs from one edge of the screen to the other. */
+/** Tabs from one edge of the screen to the other. One that is open from the start is in sight, however many there are. */
 export function ScrollTabs<Key extends string>({ tabs, active, onChange }: ScrollTabsProps<Key>) {
   const margin = useColumnMargin();
+  const { width } = useWindowDimensions();
+  const row = useRef<ScrollView>(null);
+  const hasMoved = useRef(false);
+  const showFrom = (end: number) => {
+    if (!hasMoved.current) row.current?.scrollTo({ x: Math.max(0, end + s.xl - width), animated: false });
+    hasMoved.current = true;
+  };
   return (
     <ScrollView
+      ref={row}
       horizontal
       role="tablist"
       showsHorizontalScrollIndicator={false}
@@ -28,6 +37,9 @@ export function ScrollTabs<Key extends string>({ tabs, active, onChange }: Scrol
             role="tab"
             aria-label={label}
             aria-selected={selected}
+            onLayout={
+              selected ? ({ nativeEvent: { layout } }) => showFrom(layout.x + layout.width) : undefined
+            }
             onPress={() => onChange(key)}
             style={[kit.tab, selected && kit.tabSelected]}
           >

@@ -1,0 +1,76 @@
+import { useState } from 'react';
+import { FileSources } from '@/business/files/file-sources';
+import { type FileAsset, uploadPickedFile } from '@/data';
+import { type PickedFile, pickFromGallery } from '@/devices/pick-files';
+import type { CompanyBranding } from '@/domain';
+import { Button, type LocalAction, Notice } from '@/ui';
+
+const MAX_BYTES = 2 * 1024 * 1024;
+
+/**
+ * Where the images of a brand can be seen by the ids of their files: the stored ones at the service,
+ * and one that has just been picked on the device.
+ */
+export function useBrandImages({ logoFileId, logoUrl, iconFileId, iconUrl }: CompanyBranding) {
+  const [picked, setPicked] = useState<Readonly<Record<string, string>>>({});
+  const addressOf = (fileId: string | null) => {
+    if (fileId === null) return null;
+    if (fileId === logoFileId) return logoUrl;
+    return fileId === iconFileId ? iconUrl : (picked[fileId] ?? null);
+  };
+  const remember = ({ id }: FileAsset, { uri }: PickedFile) => setPicked((last) => ({ ...last, [id]: uri }));
+  return { addressOf, remember };
+}
+
+export type BrandImageButtonsProps = {
+  /** What messages call the image, such as "Logo". */
+  noun: string;
+  pickLabel: string;
+  removeLabel: string;
+  /** The id of its file. */
+  value: string | null;
+  /** Receives the stored file with the one on the device that it was made of; null when the user removes it. */
+  onChange: (file: FileAsset | null, picked?: PickedFile) => void;
+  /** The upload, from `useLocalAction`. While its `busy` isn't null, the form can't be saved. */
+  upload: LocalAction;
+};
+
+/** Picks an image of the brand, which is stored at once and shown to others when its form is saved. */
+export function BrandImageButtons({
+  noun,
+  pickLabel,
+  removeLabel,
+  value,
+  onChange,
+  upload,
+}: BrandImageButtonsProps) {
+  const store = async ([image]: readonly PickedFile[]) => {
+    if (!image) return;
+    if (!['image/png', 'image/jpeg'].includes(image.mimeType))
+      return upload.setError(`${noun} PNG veya JPEG olmalıdır.`);
+    if (image.size !== undefined && image.size > MAX_BYTES)
+      return upload.setError(`${noun} en fazla 2 MB olabilir.`);
+    const stored = await upload.run(pickLabel, () => uploadPickedFile(image), {
+      fallback: `${noun} yüklenemedi.`,
+    });
+    if (stored) onChange(stored, image);
+  };
+  return (
+    <>
+      {upload.error && <Notice tone="error">{upload.error}</Notice>}
+      <FileSources
+        sources={[{ label: pickLabel, pick: pickFromGallery }]}
+        disabled={upload.busy !== null}
+        onPick={store}
+      />
+      {value && (
+        <Button
+          label={removeLabel}
+          variant="secondary"
+          disabled={upload.busy !== null}
+          onPress={() => onChange(null)}
+        />
+      )}
+    </>
+  );
+}
