@@ -1,5 +1,5 @@
 import { cacheFileName } from './cache-file-name';
-import { deleteTemporaryFile, readTextFile, writeTemporaryFile } from './files';
+import { deleteTemporaryFile, downloadWithEnding, readTextFile, writeTemporaryFile } from './files';
 
 const mockDisk = new Map<string, string>();
 
@@ -26,8 +26,24 @@ jest.mock('expo-file-system', () => {
     delete() {
       if (!mockDisk.delete(this.uri)) throw new Error('There is no such file.');
     }
+    get extension() {
+      return `.${this.uri.split('.').at(-1)}`;
+    }
+    async move(to: File) {
+      mockDisk.set(to.uri, mockDisk.get(this.uri) ?? '');
+      this.delete();
+    }
+    /** The system names what it downloads into a folder, and knows the ending by the type. */
+    static async downloadFileAsync(address: string, folder: Directory) {
+      const file = new File(`${folder.uri}/1b9d.pdf`);
+      mockDisk.set(file.uri, address);
+      return file;
+    }
   }
-  return { File, Paths: { cache } };
+  class Directory extends File {
+    delete() {}
+  }
+  return { Directory, File, Paths: { cache } };
 });
 
 test.each([
@@ -47,4 +63,14 @@ test('a file replaces the one of its name, and only files in the cache are ever 
   mockDisk.set('file:///storage/DCIM/foto.jpg', '');
   for (const address of [uri, uri, 'file:///storage/DCIM/foto.jpg']) deleteTemporaryFile(address);
   expect([...mockDisk.keys()]).toEqual(['file:///storage/DCIM/foto.jpg']);
+});
+
+test.each([
+  ['Sözleşme', 'Sözleşme.pdf'],
+  ['Diploma.PDF', 'Diploma.PDF'],
+  ['ş'.repeat(150), `${'ş'.repeat(116)}.pdf`],
+])('a download called "%s" lies on the device as "%s"', async (name, plain) => {
+  expect(await downloadWithEnding('https://files.kelvora.example/1b9d', name)).toBe(
+    `file:///data/cache/${plain}`,
+  );
 });

@@ -1,6 +1,6 @@
 import { Directory, File, Paths } from 'expo-file-system';
 import { decodeText } from '@/lib';
-import { cacheFileName } from './cache-file-name';
+import { cacheFileName, withEnding } from './cache-file-name';
 
 export const readFileBytes = (uri: string): Promise<Uint8Array> => new File(uri).bytes();
 export const readTextFile = async (uri: string): Promise<string> => decodeText(await readFileBytes(uri));
@@ -16,6 +16,20 @@ function vacantFile(name: string): File {
 /** Downloads from an address that opens without the app's own headers, and answers where the file lies. */
 export async function downloadToDevice(address: string, name: string): Promise<string> {
   return (await File.downloadFileAsync(address, vacantFile(name))).uri;
+}
+
+/** The same for a file whose type only its download tells: the name gets the ending that goes with it. */
+export async function downloadWithEnding(address: string, name: string): Promise<string> {
+  const folder = new Directory(Paths.cache, `download-${Date.now()}`);
+  folder.create();
+  try {
+    const download = await File.downloadFileAsync(address, folder);
+    const file = vacantFile(withEnding(name, download.extension));
+    await download.move(file);
+    return file.uri;
+  } finally {
+    folder.delete();
+  }
 }
 
 /** Keeps the content until the system clears the cache, and answers where the file lies. */

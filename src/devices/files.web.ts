@@ -33,6 +33,9 @@ export async function readFileBase64(uri: string): Promise<string> {
 
 export const downloadToDevice = async (address: string, name: string) => keep(await read(address), name);
 
+/** The browser itself gives a file the ending that goes with its type. */
+export const downloadWithEnding = downloadToDevice;
+
 export const writeTemporaryFile = async (content: string | ArrayBuffer, name: string) =>
   keep(new Blob([content]), name);
 

@@ -1,4 +1,4 @@
-import { downloadToDevice, writeTemporaryFile } from './files';
+import { downloadToDevice, downloadWithEnding, writeTemporaryFile } from './files';
 import { offerFile } from './share-sheet';
 
 export { shareText } from './share-sheet';
@@ -22,4 +22,9 @@ export async function shareFile(
       : await writeTemporaryFile(content, name);
   const [extension = ''] = name.split('.').slice(-1);
   await offerFile(uri, mimeTypes[extension.toLowerCase()]);
+}
+
+/** Offers a file that lies at an address, under a name that doesn't tell its type, such as "Sözleşme". */
+export async function shareDownload(name: string, address: string): Promise<void> {
+  await offerFile(await downloadWithEnding(address, name));
 }
