@@ -1,8 +1,8 @@
+import { keepChoice } from '@/business/keep-choice';
 import { cards, type DepartmentCard, entryOf, toOptions, useCardOptions } from '@/data';
 import { departmentRequestSchema } from '@/domain';
 import { withoutBranch } from '@/lib';
 import { AmountField, CodeField, FormSheet, Muted, PickerField, TextField, Toggle, useEditForm } from '@/ui';
-import { keepChoice } from './keep-choice';
 import { useNextCode } from './use-next-code';
 
 type DepartmentSheetProps = {

@@ -1,3 +1,4 @@
+import { keepChoice } from '@/business/keep-choice';
 import { cards, type FixedAssetDetail, useCardOptions } from '@/data';
 import {
   buildDepreciationSchedule,
@@ -22,7 +23,6 @@ import {
   useEditForm,
   WholeNumberField,
 } from '@/ui';
-import { keepChoice } from './keep-choice';
 import { useNextCode } from './use-next-code';
 
 const newAsset = {

@@ -1,4 +1,5 @@
 import { CurrentAccountField } from '@/business/current-account-field';
+import { keepChoice } from '@/business/keep-choice';
 import { cards, type ProjectDetail, useCardOptions } from '@/data';
 import { PROJECT_STATUS_LABELS, type ProjectStatus, projectRequestSchema } from '@/domain';
 import {
@@ -12,7 +13,6 @@ import {
   TextField,
   useEditForm,
 } from '@/ui';
-import { keepChoice } from './keep-choice';
 import { useNextCode } from './use-next-code';
 
 const newProject = {

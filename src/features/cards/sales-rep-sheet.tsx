@@ -1,3 +1,4 @@
+import { keepChoice } from '@/business/keep-choice';
 import { cards, entryOf, type SalesRepCard, useCardOptions } from '@/data';
 import {
   SALES_REP_COMMISSION_BASIS_LABELS,
@@ -14,7 +15,6 @@ import {
   Toggle,
   useEditForm,
 } from '@/ui';
-import { keepChoice } from './keep-choice';
 import { useNextCode } from './use-next-code';
 
 const newSalesRep = {
