@@ -92,8 +92,10 @@ export type EmployeeDetail = EmployeeSummary & {
 /** A record in a list that covers all employees. */
 type WithEmployee = { employee: { id: string; fullName: string } };
 
-/** Begins the keys of everything that shows employees, so that it follows a change of their cards. */
 export const PERSONNEL_KEYS = 'personnel:';
+
+/** Departments, leave, hours and the time clock show who works in the company, too. */
+export const CHANGED_BY_EMPLOYEES = [PERSONNEL_KEYS, 'cards:', 'hr:', 'time-clock:'];
 
 const { get, list } = createQueries(PERSONNEL_KEYS);
 

@@ -1,0 +1,97 @@
+import { act, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { grant, startSignedIn, uploadAs } from '@/data/testing';
+import { pickDocument } from '@/devices/pick-files';
+import { press, type } from '@/ui/testing';
+import { personnelApi } from './personnel-api';
+
+jest.mock('@/devices/pick-files', () => ({
+  ...jest.requireActual('@/devices/pick-files'),
+  pickDocument: jest.fn(),
+}));
+
+async function openAt(initialUrl: string, permissions?: string[]) {
+  const { service } = await startSignedIn();
+  if (permissions) grant(permissions);
+  renderRouter('./src/app', { initialUrl });
+  return service;
+}
+
+async function cardOf(search: string) {
+  const { items } = await personnelApi.list({ search }).fetchPage(1, { fresh: true });
+  return personnelApi.detail(items[0]?.id ?? '').fetch({ fresh: true });
+}
+
+test('a new employee is opened, and stands in the list with the salary as it was typed', async () => {
+  await openAt('/personnel');
+  await press('Yeni çalışan');
+  type('Ad', 'Ada');
+  expect(screen.getByRole('button', { name: 'Kaydet' })).toBeDisabled();
+  type('Soyad', 'Arslan');
+  type('Aylık brüt ücret', '45.250,50');
+  type('IBAN', 'TR33 0006 1005 1978 6457 8413 26');
+  type('T.C. kimlik no', '123');
+  await press('Kaydet');
+  await screen.findByText('T.C. kimlik no 11 haneli olmalıdır.');
+  type('T.C. kimlik no', '');
+  await press('Kaydet');
+  await screen.findByLabelText('Brüt ücret: ₺45.250,50');
+  await screen.findByLabelText('IBAN: TR330006100519786457841326');
+  act(() => router.back());
+  await screen.findByText('Ada Arslan · P015');
+});
+
+test('an advance is booked once after a lost answer, and what is no amount is refused in its sheet', async () => {
+  const service = await openAt('/personnel');
+  await press(/^Ayla Şahin/);
+  await press('Ekle');
+  type('Tutar', 'bin');
+  await press('Kaydet');
+  await screen.findByText('Geçerli bir tutar girin.');
+  type('Tutar', '1.250,50');
+  service.fail({ outcome: 'drop-response', on: /transactions$/ });
+  await press('Kaydet');
+  await screen.findByText('Avans / prim · bakiye ₺1.250,50');
+  expect(await cardOf('Ayla')).toMatchObject({ transactions: [{ amount: '1250.50' }] });
+});
+
+test('an edit by somebody who may not see the salary leaves it alone', async () => {
+  await openAt('/personnel', ['personnel.view', 'personnel.manage']);
+  await press(/^Cemal Taş/);
+  await press('Düzenle');
+  expect(screen.queryByLabelText('Aylık brüt ücret')).toBeNull();
+  type('Pozisyon', 'Usta');
+  await press('Kaydet');
+  await screen.findByLabelText('Pozisyon: Usta');
+  expect(await cardOf('Cemal')).toMatchObject({ title: 'Usta', grossSalary: '52000' });
+});
+
+test('a document without a title bears the name of its file', async () => {
+  await openAt('/personnel');
+  await press(/^Ayla Şahin/);
+  await press('Özlük dosyası', 'tab');
+  await press('Belge yükle');
+  const file = { uri: 'file:///diploma.pdf', name: 'diploma.pdf', mimeType: 'application/pdf' };
+  jest.mocked(pickDocument).mockResolvedValue(file);
+  uploadAs('diploma.pdf', '', 'application/pdf');
+  await press('Dosya seç');
+  await screen.findByText('Dosya: diploma.pdf');
+  await press('Yükle');
+  await waitFor(() => expect(screen.queryByText('Özlük belgesi yükle')).toBeNull());
+  await screen.findByText('diploma.pdf');
+});
+
+test('who may only look can open documents, and changes nothing', async () => {
+  await openAt('/personnel/assets', ['personnel.view']);
+  await press(/^El terminali/);
+  for (const [section, changes] of [
+    ['Avans / prim', ['Düzenle', 'Ekle', 'Avans hareketi sil']],
+    ['Zimmetler', ['Zimmet ver', 'El terminali iade al']],
+    ['Özlük dosyası', ['Belge yükle', 'İkametgâh belgeyi sil']],
+  ] as const) {
+    await press(section, 'tab');
+    for (const name of changes) expect(screen.queryByRole('button', { name })).toBeNull();
+  }
+  screen.getByRole('button', { name: 'İkametgâh aç / paylaş' });
+});

@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { Permission, usePermissions } from '@/data';
+import {
+  createEmployeeTransactionRequestSchema,
+  EMPLOYEE_TRANSACTION_TYPE_LABELS,
+  type EmployeeTransactionType,
+} from '@/domain';
+import { nullIfBlank } from '@/lib';
+import {
+  AmountField,
+  DateField,
+  date,
+  FormSheet,
+  joinTexts,
+  Muted,
+  money,
+  PickerField,
+  RecordCard,
+  SectionTitle,
+  TextButton,
+  TextField,
+  todayIso,
+  useAction,
+  useForm,
+} from '@/ui';
+import { type EmployeeDetail, PERSONNEL_KEYS, personnelApi } from './personnel-api';
+
+/** Money between the company and an employee, besides the wage. */
+export function TransactionsSection({ employee }: { employee: EmployeeDetail }) {
+  const { id: employeeId, advanceBalance, transactions } = employee;
+  const mayManage = usePermissions().can(Permission.PERSONNEL_MANAGE);
+  const { run, busy } = useAction();
+  const [isAdding, setAdding] = useState(false);
+  const remove = (id: string) =>
+    run(`remove ${id}`, () => personnelApi.deleteTransaction(id), { invalidate: [PERSONNEL_KEYS] });
+
+  return (
+    <>
+      <SectionTitle action={mayManage && <TextButton label="Ekle" onPress={() => setAdding(true)} />}>
+        {`Avans / prim · bakiye ${money(advanceBalance)}`}
+      </SectionTitle>
+      {transactions.length === 0 && <Muted>Hareket yok.</Muted>}
+      {transactions.map(({ id, type, amount, date: day, description }) => (
+        <RecordCard
+          key={id}
+          title={EMPLOYEE_TRANSACTION_TYPE_LABELS[type]}
+          amount={money(amount)}
+          lines={[joinTexts(date(day), description)]}
+          small
+          actions={[
+            mayManage && {
+              label: 'Hareketi sil',
+              destructive: true,
+              busy: busy === `remove ${id}`,
+              onPress: () => remove(id),
+            },
+          ]}
+        />
+      ))}
+      {isAdding && <TransactionSheet employeeId={employeeId} onClose={() => setAdding(false)} />}
+    </>
+  );
+}
+
+type SheetProps = { employeeId: string; onClose: () => void };
+
+function TransactionSheet({ employeeId, onClose }: SheetProps) {
+  const form = useForm({
+    initialValues: {
+      type: 'ADVANCE' as EmployeeTransactionType,
+      amount: '',
+      date: todayIso(),
+      description: '',
+    },
+    schema: createEmployeeTransactionRequestSchema,
+    toRequest: ({ description, ...transaction }) => ({
+      ...transaction,
+      description: nullIfBlank(description),
+    }),
+    submit: (transaction) => personnelApi.addTransaction(employeeId, transaction),
+    success: (_, { type, amount }) => joinTexts(EMPLOYEE_TRANSACTION_TYPE_LABELS[type], money(amount)),
+    invalidate: [PERSONNEL_KEYS],
+  });
+  return (
+    <FormSheet
+      title="Avans / prim / kesinti"
+      form={form}
+      canSave={form.values.amount !== ''}
+      onClose={onClose}
+    >
+      <PickerField label="Tür" labels={EMPLOYEE_TRANSACTION_TYPE_LABELS} {...form.field('type')} />
+      <AmountField label="Tutar" required {...form.field('amount')} />
+      <DateField label="Tarih" required {...form.field('date')} />
+      <TextField label="Açıklama" maxLength={500} {...form.field('description')} />
+    </FormSheet>
+  );
+}
