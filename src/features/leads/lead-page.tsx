@@ -8,7 +8,7 @@ import {
   LEAD_MODULE_LABELS,
   LEAD_STATUS_LABELS,
   LEAD_TYPE_LABELS,
-  type UpdateLeadRequest,
+  type LeadStatus,
   updateLeadRequestSchema,
 } from '@/domain';
 import { nullIfBlank } from '@/lib';
@@ -40,7 +40,7 @@ type LeadPageProps = WorkPanelProps & {
 /** Who wrote and why, and what becomes of it. */
 export function LeadPage({ children, ...work }: LeadPageProps) {
   const { lead } = work;
-  const { phone, email } = lead;
+  const { phone, email, contactPreference } = lead;
   return (
     <RecordScreen
       title={lead.fullName}
@@ -59,7 +59,7 @@ export function LeadPage({ children, ...work }: LeadPageProps) {
           'E-posta': email,
           Telefon: phone,
           'İletişim tercihi':
-            lead.contactPreference && LEAD_CONTACT_PREFERENCE_LABELS[lead.contactPreference],
+            contactPreference && (LEAD_CONTACT_PREFERENCE_LABELS[contactPreference] ?? contactPreference),
         }}
       />
       <Facts
@@ -118,8 +118,16 @@ type WorkPanelProps = {
 /** How far the lead has come, who works on it, and what those who do tell each other. */
 function WorkPanel({ lead, leads, assignees }: WorkPanelProps) {
   const { run } = useAction();
-  const change = (changes: UpdateLeadRequest, fallback: string) =>
-    run(fallback, () => leads.update(lead.id, changes), { fallback, invalidate: CHANGED_BY_LEADS });
+  const moveTo = (status: LeadStatus) =>
+    run('status', () => leads.update(lead.id, { status }), {
+      invalidate: CHANGED_BY_LEADS,
+      fallback: 'Durum güncellenemedi.',
+    });
+  const assignTo = (assignedToUserId: string | null) =>
+    run('assignee', () => leads.update(lead.id, { assignedToUserId }), {
+      invalidate: CHANGED_BY_LEADS,
+      fallback: 'Atama güncellenemedi.',
+    });
   const form = useEditForm({
     record: lead,
     query: leads.detail(lead.id),
@@ -139,7 +147,7 @@ function WorkPanel({ lead, leads, assignees }: WorkPanelProps) {
           label="Durumu değiştir"
           labels={LEAD_STATUS_LABELS}
           value={lead.status}
-          onChange={(status) => change({ status }, 'Durum güncellenemedi.')}
+          onChange={moveTo}
         />
         {assignees && (
           <PickerField
@@ -148,7 +156,7 @@ function WorkPanel({ lead, leads, assignees }: WorkPanelProps) {
             allowClear
             options={assignees}
             value={lead.assignedToUserId}
-            onChange={(assignedToUserId) => change({ assignedToUserId }, 'Atama güncellenemedi.')}
+            onChange={assignTo}
           />
         )}
         <TextField

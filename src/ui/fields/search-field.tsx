@@ -41,6 +41,8 @@ export function SearchField({
     <View style={[kit.searchBox, style]}>
       <TextInput
         aria-label={label}
+        // A keyboard that isn't Turkish would begin "ilhan" with "I", which is another letter.
+        autoCapitalize="none"
         autoCorrect={false}
         maxFontSizeMultiplier={MAX_FONT_SCALE}
         onChangeText={onChange}
