@@ -78,7 +78,8 @@ function TransactionSheet({ employeeId, onClose }: SheetProps) {
       description: nullIfBlank(description),
     }),
     submit: (transaction) => personnelApi.addTransaction(employeeId, transaction),
-    success: (_, { type, amount }) => joinTexts(EMPLOYEE_TRANSACTION_TYPE_LABELS[type], money(amount)),
+    success: (_, { type, amount }) =>
+      joinTexts(`${EMPLOYEE_TRANSACTION_TYPE_LABELS[type]} kaydedildi`, money(amount)),
     invalidate: [PERSONNEL_KEYS],
   });
   return (
