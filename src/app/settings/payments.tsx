@@ -55,23 +55,32 @@ const installments = MAX_INSTALLMENT_OPTIONS.map((count) => ({
 
 const isBank = ({ kind }: CashAccount) => kind === 'BANK';
 
-type Values = {
+/** One value, so that what has been typed never goes to another gateway that a colleague has chosen meanwhile. */
+type Gateway = {
   provider: PaymentGateway;
-  testMode: boolean;
-  isEnabled: boolean;
-  cashAccountId: string | null;
-  maxInstallment: number;
   /** What has been typed, by the keys of the gateway's fields. */
   credentials: Record<string, string>;
 };
 
+const gatewayOf = (provider?: PaymentGateway | null): Gateway => ({
+  provider: provider ?? 'IYZICO',
+  credentials: {},
+});
+
+type Values = {
+  gateway: Gateway;
+  testMode: boolean;
+  isEnabled: boolean;
+  cashAccountId: string | null;
+  maxInstallment: number;
+};
+
 const noSetting: Values = {
-  provider: 'IYZICO',
+  gateway: gatewayOf(),
   testMode: true,
   isEnabled: false,
   cashAccountId: null,
   maxInstallment: 1,
-  credentials: {},
 };
 
 type SettingProps = { setting: PaymentGatewaySetting };
@@ -90,7 +99,8 @@ function SettingForm({ setting }: SettingProps) {
     record: setting,
     query,
     initialValues: noSetting,
-    toValues: () => ({ credentials: {} }),
+    toValues: ({ provider }) => ({ gateway: gatewayOf(provider) }),
+    toRequest: ({ gateway, ...values }: Values) => ({ ...values, ...gateway }),
     schema: updatePaymentGatewaySettingRequestSchema,
     submit: async (request) => setQueryData(query, await finance.paymentLinks.updateSetting(request)),
     // The credentials are forgotten once they are saved.
@@ -98,7 +108,8 @@ function SettingForm({ setting }: SettingProps) {
     success: 'Kaydedildi.',
     fallback: 'Ayarlar kaydedilemedi.',
   });
-  const { provider, maxInstallment, credentials } = form.values;
+  const { gateway, maxInstallment } = form.values;
+  const { provider, credentials } = gateway;
   const { description, fields } = PAYMENT_GATEWAY_INFO[provider];
   const storedKeys = provider === setting.provider ? setting.storedCredentialKeys : [];
 
@@ -110,7 +121,7 @@ function SettingForm({ setting }: SettingProps) {
           label="Sağlayıcı"
           labels={GATEWAY_LABELS}
           value={provider}
-          onChange={(next) => next !== provider && form.setValues({ provider: next, credentials: {} })}
+          onChange={(next) => next !== provider && form.setValues({ gateway: gatewayOf(next) })}
         />
         <Muted>{description}</Muted>
         {fields.map(({ key, label }) => {
@@ -124,7 +135,7 @@ function SettingForm({ setting }: SettingProps) {
               maxLength={500}
               value={credentials[key] ?? ''}
               onChange={(text) =>
-                form.setValues((last) => ({ credentials: { ...last.credentials, [key]: text } }))
+                form.setValues({ gateway: { provider, credentials: { ...credentials, [key]: text } } })
               }
             />
           );
