@@ -10,11 +10,21 @@ import { RequirePermission } from './require-permission';
 /** Where the title begins beside the way back. */
 const TITLE_START = 72;
 
+/** About how many letters a small phone has room for at the usual text size. */
+const TITLE_LENGTH = 27;
+
 /** The title in the company's heading font, like the headings below it; on a wide window above their column. */
 function HeaderTitle({ children }: { children: string }) {
   const marginLeft = Math.max(0, useColumnMargin() + s.lg - TITLE_START);
+  // A long title grows less with the system's texts, so that it still ends within the screen.
+  const maxScale = Math.min(1.4, Math.max(1, TITLE_LENGTH / children.length));
   return (
-    <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={1.4} style={[styles.title, { marginLeft }]}>
+    <Text
+      role="heading"
+      numberOfLines={1}
+      maxFontSizeMultiplier={maxScale}
+      style={[styles.title, { marginLeft }]}
+    >
       {children}
     </Text>
   );
