@@ -1,11 +1,11 @@
-import { useRouter } from 'expo-router';
+import { usePathname, useRouter } from 'expo-router';
 import Check from 'lucide-react-native/icons/check';
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import { useEffect } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useIsScreenFocused } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, linkColor, MAX_FONT_SCALE, s, theme, useHasScreenMessage } from '@/ui';
+import { fontSize, linkColor, MAX_FONT_SCALE, s, theme, useHasScreenMessage, useLargeText } from '@/ui';
 import { useSetupStatus } from './setup-status';
 
 /** Keeps the end of a page clear of the button, which floats over it. */
@@ -23,6 +23,8 @@ export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
   const insets = useSafeAreaInsets();
   const { data: status, allowed, revalidate } = useSetupStatus();
   const inFront = useIsScreenFocused();
+  const isHome = usePathname() === '/';
+  const hasLargeText = useLargeText();
   const hasMessage = useHasScreenMessage();
 
   useEffect(() => {
@@ -32,7 +34,8 @@ export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
   if (!allowed || !status || hasMessage) return null;
   const { completed, total, dismissed } = status;
   const done = completed >= total;
-  const small = dismissed || compact;
+  // Its words would cover a row of the menus, and large ones half of the screen.
+  const small = dismissed || compact || !isHome || hasLargeText;
   const left = `${total - completed} adım kaldı`;
   const Icon = done ? Check : Sparkles;
   return (
