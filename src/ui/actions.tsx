@@ -13,6 +13,7 @@ import {
 } from '@/design-system';
 import { turkishLowerCase, turkishUpperCase } from '@/lib';
 import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, READING_WIDTH, s, theme } from './constants';
+import { useLargeText } from './device';
 import { BottomSheet } from './feedback/bottom-sheet';
 import type { IconType } from './icons';
 import { ListGroup } from './lists/list-group';
@@ -77,13 +78,13 @@ export function ActionBar({ actions, name }: ActionListProps) {
   );
 }
 
-/** About how wide a letter of a label is, and the room beside each label. */
-const LETTER = 0.56 * fontSize.sm;
+/** About how wide a letter of a label is, in parts of its size, and the room beside each label. */
+const LETTER = 0.56;
 const BESIDE = 2 * s.sm;
 
 /** How many actions stand side by side with their labels on one line; the first one always does. */
 function countFitting(actions: readonly Action[], width: number, fontScale: number): number {
-  const widthOf = ({ label }: Action) => label.length * LETTER * fontScale + BESIDE;
+  const widthOf = ({ label }: Action) => label.length * LETTER * fontSize.sm * fontScale + BESIDE;
   const fits = (count: number) => {
     const more = count < actions.length ? MIN_TOUCH : 0;
     return actions.slice(0, count).reduce((sum, action) => sum + widthOf(action), more) <= width;
@@ -94,7 +95,8 @@ function countFitting(actions: readonly Action[], width: number, fontScale: numb
 
 /** The actions of a record on its own page: three evenly beside each other, the rest and what ends it behind "Diğer işlemler". */
 export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
-  const most = useWindowDimensions().fontScale > 1.3 ? 2 : MOST_IN_BAR;
+  const most = useLargeText() ? 2 : MOST_IN_BAR;
+  const wordWidth = useWordWidth();
   const harmless = actions.filter(({ destructive }) => !destructive);
   // A lone "Diğer işlemler" would only hide what there is.
   const usual = (harmless.length > 0 ? harmless : actions).slice(0, most);
@@ -106,8 +108,13 @@ export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
           <ActionButton
             key={action.label}
             {...action}
-            maxFontScale={1.4}
-            style={[styles.cell, styles.even, index > 0 && styles.next]}
+            maxFontScale={MAX_EVEN_SCALE}
+            style={[
+              styles.cell,
+              styles.even,
+              index > 0 && styles.next,
+              { minWidth: wordWidth(action.label) },
+            ]}
             labelStyle={styles.evenLabel}
           />
         ))}
@@ -115,6 +122,18 @@ export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
       </View>
     </View>
   );
+}
+
+/** How far the labels of that row follow the system's font size. */
+const MAX_EVEN_SCALE = 1.4;
+
+/** What the longest word of a label needs, so that it stays whole. */
+function useWordWidth() {
+  const fontScale = Math.min(useWindowDimensions().fontScale, MAX_EVEN_SCALE);
+  return (label: string) => {
+    const longest = Math.max(...label.split(' ').map(({ length }) => length));
+    return longest * LETTER * fontSize.xs * fontScale + 2 * s.xs;
+  };
 }
 
 /** The actions of a small record, beside its texts. */
@@ -176,7 +195,7 @@ function MoreActions({ actions, name, even = false }: ActionListProps & { even?:
           label={MORE}
           icon={Ellipsis}
           onPress={() => setOpen(true)}
-          maxFontScale={1.4}
+          maxFontScale={MAX_EVEN_SCALE}
           style={[styles.cell, styles.even, styles.next]}
           labelStyle={styles.evenLabel}
         />

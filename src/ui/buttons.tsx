@@ -1,6 +1,7 @@
 import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { fontSize, linkColor, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from './constants';
+import { useLargeText } from './device';
 import type { IconType } from './icons';
 import { kit } from './styles';
 
@@ -99,14 +100,15 @@ export function IconButton({
 
 export type ButtonRowProps = { children: ReactNode };
 
-/** Buttons that share the width evenly, no more than three on a line and none alone on the last. */
+/** Buttons that share the width evenly, no more than three on a line and none alone on the last. With large texts as many as have room. */
 export function ButtonRow({ children }: ButtonRowProps) {
   const buttons = Children.toArray(children);
-  const flexBasis = buttons.length % 3 === 1 ? '40%' : '30%';
+  const large = useLargeText();
+  const flexBasis = large ? 'auto' : buttons.length % 3 === 1 ? '40%' : '30%';
   return (
     <View style={kit.wrapRow}>
       {Children.map(buttons, (button) => (
-        <View style={{ flexBasis, flexGrow: 1 }}>{button}</View>
+        <View style={{ flexBasis, flexGrow: 1, maxWidth: '100%' }}>{button}</View>
       ))}
     </View>
   );

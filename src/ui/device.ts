@@ -28,6 +28,15 @@ export const useContentEnd = () => ({ paddingBottom: Math.max(2 * s.xl, useBotto
 /** How far the content's column stands off the window's edges: not at all on a phone. */
 export const useColumnMargin = () => Math.max(0, (useWindowDimensions().width - READING_WIDTH) / 2);
 
+/** About what a line of two short texts side by side needs, in points at the usual text size. */
+const TWO_ABREAST = 280;
+
+/** Whether texts are so large for the window that what stands side by side otherwise needs lines of its own. */
+export function useLargeText(): boolean {
+  const { width, fontScale } = useWindowDimensions();
+  return width / fontScale < TWO_ABREAST;
+}
+
 /** Whether the system asks for less motion; false until it has answered. */
 export function useReducedMotion(): boolean {
   const [reduced, setReduced] = useState(false);

@@ -19,6 +19,15 @@ const styles = StyleSheet.create({
   panel: { backgroundColor: theme.surface, borderRadius: 16, gap: s.sm, padding: s.lg, ...shadowStyle(1) },
   row: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
   wrapRow: { flexDirection: 'row', flexWrap: 'wrap', gap: s.sm },
+  // What has no room beside the lead moves below it, still at the right.
+  splitRow: {
+    alignItems: 'center',
+    columnGap: s.sm,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+  },
+  lead: { flex: 1, minWidth: '45%' },
   sectionTitleRow: {
     alignItems: 'center',
     flexDirection: 'row',
@@ -76,6 +85,7 @@ const fields = StyleSheet.create({
     flexDirection: 'row',
     gap: s.sm,
     justifyContent: 'space-between',
+    paddingVertical: s.xs,
   },
   pickerText: { color: theme.textPrimary, flexShrink: 1, fontSize: fontSize.base },
   chevron: { color: theme.textSecondary, fontSize: fontSize.lg },
@@ -143,6 +153,7 @@ const controls = StyleSheet.create({
     justifyContent: 'center',
     minHeight: 32,
     minWidth: 64,
+    paddingHorizontal: s.sm,
   },
   toggleTrackOn: { backgroundColor: theme.primary },
   toggleText: { color: theme.textPrimary, fontSize: fontSize.xs, fontWeight: 700 },
@@ -241,7 +252,7 @@ const sheets = StyleSheet.create({
     width: 40,
   },
   sheetHeader: { alignItems: 'center', flexDirection: 'row', gap: s.sm, marginRight: -s.sm },
-  sheetTitle: { color: theme.textPrimary, flex: 1, fontSize: fontSize.lg, fontWeight: 700 },
+  sheetTitle: { color: theme.textPrimary, flex: 1, fontSize: fontSize.lg, fontWeight: 700, minWidth: 0 },
   option: {
     borderBottomColor: theme.border,
     borderBottomWidth: 1,

@@ -238,14 +238,17 @@ function FoldedLine<Line extends Keyed>({ line, position, summary, errors, onOpe
       onPress={() => onOpen(line.key, true)}
       style={[kit.panel, styles.folded]}
     >
-      <View style={styles.texts}>
-        <Text numberOfLines={2} style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {title}
-        </Text>
-        {detail ? <Muted>{detail}</Muted> : null}
-        {errors !== '' && errors.split('\n').map((message) => <FieldMessage key={message} error={message} />)}
+      <View style={[kit.splitRow, kit.flex]}>
+        <View style={[kit.lead, styles.texts]}>
+          <Text numberOfLines={2} style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            {title}
+          </Text>
+          {detail ? <Muted>{detail}</Muted> : null}
+          {errors !== '' &&
+            errors.split('\n').map((message) => <FieldMessage key={message} error={message} />)}
+        </View>
+        {value ? <Strong>{value}</Strong> : null}
       </View>
-      {value ? <Strong>{value}</Strong> : null}
       <ChevronDown size={18} color={theme.textDisabled} />
     </Pressable>
   );
@@ -275,6 +278,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     paddingVertical: s.sm,
   },
-  texts: { flex: 1, gap: 2 },
+  texts: { gap: 2 },
   pages: { justifyContent: 'space-between' },
 });

@@ -18,7 +18,7 @@ export function AccountRow({ account, isFavorite, selected, ...press }: AccountR
       amount={balance ? money(balance, currency) : '—'}
       badge={<EnumBadge value={status} labels={CURRENT_ACCOUNT_STATUS_LABELS} tones={STATUS_TONES} />}
       lines={[
-        <View key="kind" style={kit.row}>
+        <View key="kind" style={[kit.row, kit.wrapRow]}>
           <Muted>{code}</Muted>
           <EnumBadge value={type} labels={CURRENT_ACCOUNT_TYPE_LABELS} />
           {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, type Ref, useState } from 'react';
 import { KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
 import { IconButton } from '../buttons';
-import { MAX_FONT_SCALE, s } from '../constants';
+import { s } from '../constants';
 import { useBottomInset, useReducedMotion } from '../device';
 import { FieldOrder } from '../fields/next-field';
 import { kit } from '../styles';
@@ -56,7 +56,7 @@ export function BottomSheet({
         <View aria-modal style={[kit.sheet, styles.sheet, { paddingBottom: Math.max(bottomInset, s.lg) }]}>
           <View aria-hidden style={kit.sheetHandle} />
           <View style={kit.sheetHeader}>
-            <Text role="heading" style={kit.sheetTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            <Text role="heading" style={kit.sheetTitle} maxFontSizeMultiplier={1.4}>
               {title}
             </Text>
             <IconButton label="Kapat" glyph="✕" onPress={onClose} />

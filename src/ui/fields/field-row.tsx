@@ -1,13 +1,21 @@
 import { Children, type ReactNode } from 'react';
 import { StyleSheet, View } from '@/design-system';
+import { s } from '../constants';
+import { useLargeText } from '../device';
 import { kit } from '../styles';
 
-/** Short fields side by side. */
-export const FieldRow = ({ children }: { children: ReactNode }) => (
-  <View style={[kit.row, styles.row]}>
-    {Children.map(children, (field) => field && <View style={kit.flex}>{field}</View>)}
-  </View>
-);
+/** Short fields side by side, or one below the other where large texts leave them no room. */
+export function FieldRow({ children }: { children: ReactNode }) {
+  const stacked = useLargeText();
+  return (
+    <View style={stacked ? styles.column : [kit.row, styles.row]}>
+      {Children.map(children, (field) => field && <View style={!stacked && kit.flex}>{field}</View>)}
+    </View>
+  );
+}
 
-// A field with a message below it must not push the others down.
-const styles = StyleSheet.create({ row: { alignItems: 'flex-start' } });
+const styles = StyleSheet.create({
+  // A field with a message below it must not push the others down.
+  row: { alignItems: 'flex-start' },
+  column: { gap: s.md },
+});

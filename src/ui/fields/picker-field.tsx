@@ -116,7 +116,7 @@ export function PickerButton({
         testID={testID}
       >
         <Text
-          numberOfLines={1}
+          numberOfLines={2}
           style={[kit.pickerText, valueLabel === undefined && { color: theme.textSecondary }]}
           maxFontSizeMultiplier={MAX_FONT_SCALE}
         >

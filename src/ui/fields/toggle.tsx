@@ -37,7 +37,7 @@ export function Toggle({ label, value, onChange, hint, disabled = false, testID 
         {hint ? <Text style={kit.fieldHint}>{hint}</Text> : null}
       </View>
       <View style={[kit.toggleTrack, value && kit.toggleTrackOn, disabled && { opacity: 0.5 }]}>
-        <Text allowFontScaling={false} style={[kit.toggleText, value && { color: theme.textOnBrand }]}>
+        <Text maxFontSizeMultiplier={1.4} style={[kit.toggleText, value && { color: theme.textOnBrand }]}>
           {value ? on : off}
         </Text>
       </View>

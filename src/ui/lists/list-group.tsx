@@ -131,24 +131,26 @@ export function ListItem({
   const content = (
     <>
       {icon && <IconTile icon={icon} tone={destructive ? 'red' : tone} />}
-      <View style={listItemStyles.texts}>
-        <Text
-          numberOfLines={numberOfLines}
-          style={[kit.linkTitle, destructive && { color: theme.error }]}
-          maxFontSizeMultiplier={MAX_FONT_SCALE}
-        >
-          {title}
-        </Text>
-        {valueBelow ? (
-          <View style={listItemStyles.lastLine}>
-            {subtitleText}
-            {valueText}
-          </View>
-        ) : (
-          subtitleText
-        )}
+      <View style={[kit.splitRow, kit.flex]}>
+        <View style={[kit.lead, listItemStyles.texts]}>
+          <Text
+            numberOfLines={numberOfLines}
+            style={[kit.linkTitle, destructive && { color: theme.error }]}
+            maxFontSizeMultiplier={MAX_FONT_SCALE}
+          >
+            {title}
+          </Text>
+          {valueBelow ? (
+            <View style={listItemStyles.lastLine}>
+              {subtitleText}
+              {valueText}
+            </View>
+          ) : (
+            subtitleText
+          )}
+        </View>
+        {!valueBelow && valueText}
       </View>
-      {!valueBelow && valueText}
       {right && <View>{right}</View>}
       {isChoice && <Check size={20} color={selected ? theme.primary : 'transparent'} />}
       {onPress && !destructive && !isChoice && <ChevronRight size={18} color={theme.textDisabled} />}
@@ -188,7 +190,7 @@ const listItemStyles = StyleSheet.create({
     paddingHorizontal: s.lg,
     paddingVertical: s.sm,
   },
-  texts: { flex: 1, gap: 2 },
+  texts: { gap: 2 },
   subtitle: { flexShrink: 1 },
   lastLine: { alignItems: 'baseline', flexDirection: 'row', gap: s.md, justifyContent: 'space-between' },
   value: { color: theme.textPrimary, fontSize: fontSize.sm, fontVariant: ['tabular-nums'], fontWeight: 700 },

@@ -2,6 +2,7 @@ import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { ActionBar, type Actions, ActionTexts, offeredActions } from '../actions';
 import { MAX_FONT_SCALE, s, theme } from '../constants';
+import { useLargeText } from '../device';
 import { kit } from '../styles';
 import { mutedText } from '../text/texts';
 import { checkMark } from './list-group';
@@ -62,6 +63,7 @@ export function RecordCard({
   children,
   testID,
 }: RecordCardProps) {
+  const lead = [kit.lead, useLargeText() && styles.wideLead];
   const name = ownName ?? (typeof title === 'string' ? title : undefined);
   const offered = offeredActions(actions);
   const fields = Children.toArray(children);
@@ -69,8 +71,8 @@ export function RecordCard({
   const texts =
     amount && badge ? (
       <>
-        <View style={styles.head}>
-          <View style={styles.lead}>{firstLine}</View>
+        <View style={kit.splitRow}>
+          <View style={lead}>{firstLine}</View>
           {badge}
         </View>
         {furtherLines}
@@ -84,16 +86,16 @@ export function RecordCard({
   const beside = !onPress && actionTexts;
   const content = (
     <>
-      <View style={styles.head}>
-        <Text style={[kit.strong, styles.lead]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <View style={kit.splitRow}>
+        <Text style={[kit.strong, lead]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
           {mark ? [mark, ' ', title] : title}
         </Text>
         {amount ? <Amount>{amount}</Amount> : badge}
         {!texts && beside}
       </View>
       {texts && beside ? (
-        <View style={styles.head}>
-          <View style={styles.lead}>{texts}</View>
+        <View style={kit.splitRow}>
+          <View style={lead}>{texts}</View>
           {beside}
         </View>
       ) : (
@@ -160,17 +162,9 @@ const styles = StyleSheet.create({
   dimmed: { opacity: 0.6 },
   summary: { borderRadius: 16, gap: 2, outlineOffset: -2, paddingHorizontal: s.lg, paddingVertical: s.md },
   fields: { gap: s.sm, paddingBottom: s.md, paddingHorizontal: s.lg },
-  // What has no room beside large texts moves below them, still at the right.
-  head: {
-    alignItems: 'center',
-    columnGap: s.sm,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    justifyContent: 'flex-end',
-  },
   row: { alignItems: 'center', flexDirection: 'row' },
   besideSummary: { paddingRight: s.lg },
   besideImage: { flex: 1, gap: 2 },
-  lead: { flex: 1, minWidth: '45%' },
+  wideLead: { minWidth: '65%' },
   amount: { fontVariant: ['tabular-nums'], textAlign: 'right' },
 });

@@ -75,8 +75,9 @@ const toneColors = { error: theme.error, success: theme.success, muted: theme.te
 const styles = StyleSheet.create({
   block: { paddingVertical: 4, gap: 2, borderBottomWidth: 1, borderBottomColor: theme.border },
   pressed: { opacity: 0.6 },
-  line: { flexDirection: 'row', justifyContent: 'space-between', gap: s.md },
-  label: { flexShrink: 1 },
+  // A value that has no room beside its label moves below it, still at the right.
+  line: { columnGap: s.md, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end' },
+  label: { flexGrow: 1, flexShrink: 1 },
   value: { flexShrink: 1, textAlign: 'right', fontWeight: 600, fontVariant: ['tabular-nums'] },
   strong: { fontWeight: 700 },
 });

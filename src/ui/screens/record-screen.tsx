@@ -7,7 +7,7 @@ import { useColumnMargin } from '../device';
 import { confirmDiscard, useUnsavedChangesGuard } from '../form/unsaved-changes';
 import { shrinkToFit } from '../platform';
 import { kit } from '../styles';
-import { Muted } from '../text/texts';
+import { SpaceBetween } from '../text/texts';
 import { RefreshError, ScreenQueryContext } from './query-screen';
 import { Screen, type ScreenProps } from './screen';
 import { ScrollTabs } from './scroll-tabs';
@@ -28,12 +28,7 @@ export function RecordHead({ title, subtitle, amount, badge }: RecordHeadProps) 
   return (
     <View style={styles.head}>
       <View style={[kit.column, styles.headContent]}>
-        {(subtitle || badge) && (
-          <View style={kit.row}>
-            <View style={kit.flex}>{subtitle ? <Muted>{subtitle}</Muted> : null}</View>
-            {badge}
-          </View>
-        )}
+        {(subtitle || badge) && <SpaceBetween end={badge}>{subtitle}</SpaceBetween>}
         <Text role="heading" numberOfLines={2} maxFontSizeMultiplier={1.4} style={styles.title}>
           {title}
         </Text>

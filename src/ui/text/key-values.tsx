@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Text, View } from '@/design-system';
-import { MAX_FONT_SCALE } from '../constants';
+import { StyleSheet, Text, View } from '@/design-system';
+import { MAX_FONT_SCALE, s } from '../constants';
+import { useLargeText } from '../device';
 import { kit } from '../styles';
 
 export type KeyValuesProps = {
@@ -26,9 +27,14 @@ export type KeyValueProps = {
 const SHORT = 120;
 
 export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
+  const wraps = useLargeText();
   return (
-    <View accessible aria-label={typeof value === 'string' ? `${label}: ${value}` : undefined} style={kit.kv}>
-      <Text style={kit.kvLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <View
+      accessible
+      aria-label={typeof value === 'string' ? `${label}: ${value}` : undefined}
+      style={[kit.kv, wraps && styles.wraps]}
+    >
+      <Text style={[kit.kvLabel, wraps && styles.wrapsLabel]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
         {label}
       </Text>
       {typeof value === 'string' || typeof value === 'number' ? (
@@ -48,3 +54,9 @@ export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
     </View>
   );
 }
+
+// With large texts a value that has no room beside its label moves below it, still at the right.
+const styles = StyleSheet.create({
+  wraps: { columnGap: s.md, flexWrap: 'wrap', justifyContent: 'flex-end', rowGap: 0 },
+  wrapsLabel: { flexGrow: 1, maxWidth: '100%' },
+});

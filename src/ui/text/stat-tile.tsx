@@ -1,6 +1,6 @@
 import { Children, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, MAX_FONT_SCALE, s, theme } from '../constants';
+import { fontSize, s, theme } from '../constants';
 import { shrinkToFit } from '../platform';
 import { kit } from '../styles';
 
@@ -22,7 +22,7 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
   const accessibleName = `${label}: ${value}${hint ? `, ${hint}` : ''}`;
   const content = (
     <>
-      <Text style={kit.statLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text style={kit.statLabel} maxFontSizeMultiplier={1.4}>
         {label}
       </Text>
       <Text
@@ -37,7 +37,7 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
         {value}
       </Text>
       {hint ? (
-        <Text style={kit.statHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        <Text style={kit.statHint} maxFontSizeMultiplier={1.4}>
           {hint}
         </Text>
       ) : null}

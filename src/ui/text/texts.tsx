@@ -104,8 +104,8 @@ export type SplitLineProps = {
 /** A line of a card that says two things, such as a telephone number and an amount. */
 export function SpaceBetween({ children, end }: SplitLineProps) {
   return (
-    <View style={kit.row}>
-      <View style={kit.flex}>{mutedText(children)}</View>
+    <View style={kit.splitRow}>
+      <View style={kit.lead}>{mutedText(children)}</View>
       {mutedText(end)}
     </View>
   );

@@ -23,7 +23,7 @@ export function ProductCard({ product, categoryName, onPress }: ProductCardProps
               `Kullanılabilir ${qty(stockAvailable)}`,
               `Rezerve ${qty(stockReserved)}`,
             ),
-        <View key="status" style={kit.row}>
+        <View key="status" style={[kit.row, kit.wrapRow]}>
           <EnumBadge value={status} labels={PRODUCT_STATUS_LABELS} tones={STATUS_TONES} />
           {product.isLowStock && <StatusBadge label="Düşük stok" tone="warning" />}
         </View>,

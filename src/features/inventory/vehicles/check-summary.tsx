@@ -13,7 +13,7 @@ const FIGURES: readonly { name: keyof Summary; label: string; tone: BadgeTone }[
 
 /** How many lines of a check stand at each status, side by side. */
 export const CheckSummary = ({ summary }: { summary: Summary }) => (
-  <Panel style={kit.row}>
+  <Panel style={kit.wrapRow}>
     {FIGURES.map(({ name, label, tone }) => (
       <View key={name} accessible aria-label={`${label}: ${summary[name]}`} style={styles.figure}>
         <Muted>{label}</Muted>
@@ -25,4 +25,4 @@ export const CheckSummary = ({ summary }: { summary: Summary }) => (
   </Panel>
 );
 
-const styles = StyleSheet.create({ figure: { alignItems: 'center', flex: 1, gap: s.xs } });
+const styles = StyleSheet.create({ figure: { alignItems: 'center', flexGrow: 1, gap: s.xs } });
