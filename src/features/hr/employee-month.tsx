@@ -8,8 +8,8 @@ const CODE_COLORS: Record<AttendanceStatus, string> = {
   ABSENT: theme.errorStrong,
   LEAVE: theme.info,
   SICK: theme.warningStrong,
-  WEEKEND: theme.textDisabled,
-  HOLIDAY: theme.textDisabled,
+  WEEKEND: theme.textSecondary,
+  HOLIDAY: theme.textSecondary,
 };
 
 export type EmployeeMonthProps = { row: AttendanceRow; onPress: (day: AttendanceDay) => void };
