@@ -1,0 +1,59 @@
+import { addDays, isoWeekday, turkishDay } from '@/lib';
+import { client } from '../service/testing';
+import { expect, openCompany, openTab, press, test, type } from './app';
+
+test('a new employee’s punch, leave, attendance, advance and first pay agree', async ({ app, service }) => {
+  const month = turkishDay(new Date()).slice(0, 7);
+  let monday = `${month}-08`;
+  while (isoWeekday(monday) !== 1) monday = addDays(monday, 1);
+
+  await openCompany(app);
+  await expect(app.getByRole('tab').first()).toBeVisible();
+  await app.goto('/personnel');
+  await press(app, 'Yeni çalışan');
+  await type(app, 'Ad', 'Elif');
+  await type(app, 'Soyad', 'Çınar');
+  await type(app, 'İşe giriş', '2024-02-01');
+  await type(app, 'Aylık brüt ücret', '60.000');
+  await press(app, /^Sistem kullanıcısı/);
+  await press(app, /sahip@ornek\.test/);
+  await press(app, 'Kaydet');
+  await press(app, 'Ekle');
+  await type(app, 'Tutar', '5.000');
+  await press(app, 'Kaydet');
+  await expect(app.getByText('Avans / prim · bakiye ₺5.000,00')).toBeVisible();
+
+  await app.goto('/hr/time-clock');
+  await press(app, 'QR okutarak giriş');
+  const { data } = await (await client(service))<{ code: string }>('GET', 'time-clock/code');
+  await type(app, 'Barkodu veya ürün kodunu elle girin', data.code);
+  await press(app, 'Kodu ara');
+  await expect(app.getByText('İçeridesiniz')).toBeVisible();
+
+  await app.goto('/hr/leaves');
+  await press(app, 'İzin talebi');
+  await press(app, 'Ücretsiz izin');
+  await type(app, 'Başlangıç (YYYY-AA-GG)', monday);
+  await type(app, 'Bitiş (boşsa tek gün)', addDays(monday, 2));
+  await press(app, 'Talep oluştur');
+  await openTab(app, 'Onay bekleyenler');
+  await press(app, 'Elif Çınar onayla');
+  await openTab(app, 'Benim izinlerim');
+  await expect(app.getByText('Onaylandı')).toBeVisible();
+
+  await app.goto('/hr/attendance');
+  await expect(app.getByRole('button', { name: `Elif Çınar ${monday}: İzinli` })).toBeVisible();
+
+  await app.goto('/hr/payroll');
+  await type(app, 'Dönem (YYYY-AA)', month);
+  await press(app, 'Bordroyu hesapla');
+  await expect(app.getByText(`${month} çalışanlar`)).toBeInViewport();
+  await expect(app.getByText('27 gün · Brüt ₺54.000,00 · Net ₺42.620,96')).toBeVisible();
+  await expect(app.getByText('Ödenecek ₺37.620,96')).toBeVisible();
+  const download = app.waitForEvent('download');
+  await press(app, 'Elif Çınar pusulayı paylaş');
+  expect((await download).suggestedFilename()).toBe(`bordro-${month}-Elif-Çınar.pdf`);
+  await press(app, 'Bordroyu onayla');
+  await expect(app.getByText('Bordro onaylandı.')).toBeVisible();
+  await expect(app.getByRole('button', { name: 'Bordroyu onayla' })).toBeHidden();
+});
