@@ -1,8 +1,7 @@
 import { addDays, isoWeekday, turkishDay } from '@/lib';
-import { client } from '../service/testing';
 import { expect, openCompany, openTab, press, test, type } from './app';
 
-test('a new employee’s punch, leave, attendance, advance and first pay agree', async ({ app, service }) => {
+test('a new employee’s punch, leave, attendance, advance and first pay agree', async ({ app }) => {
   const month = turkishDay(new Date()).slice(0, 7);
   let monday = `${month}-08`;
   while (isoWeekday(monday) !== 1) monday = addDays(monday, 1);
@@ -25,7 +24,7 @@ test('a new employee’s punch, leave, attendance, advance and first pay agree',
 
   await app.goto('/hr/time-clock');
   await press(app, 'QR okutarak giriş');
-  const { data } = await (await client(service))<{ code: string }>('GET', 'time-clock/code');
+  const { data } = await (await app.request.get('/api/v1/time-clock/code')).json();
   await type(app, 'Barkodu veya ürün kodunu elle girin', data.code);
   await press(app, 'Kodu ara');
   await expect(app.getByText('İçeridesiniz')).toBeVisible();

@@ -4,7 +4,7 @@ import type { Area } from '../area';
 import { conflict } from '../http';
 import { cardOf, fullName } from '../personnel/people';
 import type { CompanyRecords } from '../records';
-import { get, post, requireMember } from '../route';
+import { allowAnyone, get, post, requireMember } from '../route';
 import { Collection, now, type Stored } from '../store';
 import { doorCode, nextType, type Punch, punch, punchesOn, workedMinutes } from './punches';
 import { punchHistory } from './punches.seed';
@@ -41,14 +41,14 @@ export const timeClock: Area<TimeClockRecords> = {
       };
     }),
     post('time-clock/punch', requireMember(), (context) => {
-      const { records, company, body } = context;
+      const { records, body } = context;
       const card = cardOf(context);
       if (!card) throw conflict('Kullanıcınız bir personel kartına bağlı değil.');
-      punch(records, company.id, card.id, body(timeClockPunchSchema));
+      punch(records, card.id, body(timeClockPunchSchema));
       return { today: today(records, card.id).map(punchRow) };
     }),
-    // For the screen at the door.
-    get('time-clock/code', requireMember('hr.attendance'), ({ company }) => ({ code: doorCode(company.id) })),
+    // In place of the screen at the door, which whoever tries the app here doesn't have.
+    get('time-clock/code', allowAnyone, () => ({ code: doorCode() })),
   ],
   history: { furniture: punchHistory },
 };

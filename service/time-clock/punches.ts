@@ -22,15 +22,15 @@ type Request = z.output<typeof timeClockPunchSchema>;
 const minuteMs = 60_000;
 
 /** The code that the screen at the door shows, another one each minute. */
-export const doorCode = (companyId: string, time = now().getTime()) =>
+export const doorCode = (time = now().getTime()) =>
   createHash('sha256')
-    .update(`${companyId} ${Math.floor(time / minuteMs)}`)
+    .update(String(Math.floor(time / minuteMs)))
     .digest('hex')
     .slice(0, 12);
 
 /** A code that was scanned at the end of its minute arrives after it. */
-const isDoorCode = (companyId: string, code: string | undefined) =>
-  [0, minuteMs].some((ago) => code === doorCode(companyId, now().getTime() - ago));
+const isDoorCode = (code: string | undefined) =>
+  [0, minuteMs].some((ago) => code === doorCode(now().getTime() - ago));
 
 export const punchesOn = ({ punches }: CompanyRecords, employeeId: string, day: string) =>
   punches.with('employeeId', employeeId).filter((punch) => punch.day === day);
@@ -46,15 +46,10 @@ export function workedMinutes(punches: readonly Stored<Punch>[], until?: Date): 
   return Math.floor(sum(spans) / minuteMs);
 }
 
-export function punch(
-  records: CompanyRecords,
-  companyId: string,
-  employeeId: string,
-  { method, code, lat, lng }: Request,
-) {
+export function punch(records: CompanyRecords, employeeId: string, { method, code, lat, lng }: Request) {
   const { enabled, requireVerification, locations } = records.timeClock;
   if (!enabled) throw conflict('Mesai takibi bu şirkette açık değil.');
-  if (method === 'QR' && !isDoorCode(companyId, code)) {
+  if (method === 'QR' && !isDoorCode(code)) {
     throw invalid('QR kodu geçerli değil; ekrandaki güncel kodu okutun.');
   }
   const position = lat !== undefined && lng !== undefined && { lat, lng };

@@ -11,9 +11,6 @@ import { beginSession, type TokenPair } from './session/session';
 import type { TenantOptions } from './session/tenant';
 import { saveStoredTenant } from './session/tenant-selection';
 
-/** Sends requests in the name of another user of the service. */
-export { client as colleague } from '../../service/testing';
-
 type ServiceOptions = Parameters<typeof createService>[0];
 
 /** Puts a new service behind `fetch`. Nobody is signed in to it yet. */

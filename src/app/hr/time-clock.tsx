@@ -1,8 +1,9 @@
 import { useQuery } from '@/data';
+import { Text } from '@/design-system';
 import { PunchButtons } from '@/features/hr/punch-buttons';
 import { clockTime, PUNCH_LABELS } from '@/features/hr/punch-texts';
 import { type TimeClockPunch, type TimeClockStatus, timeClock } from '@/features/hr/time-clock-api';
-import { Muted, Panel, QueryScreen, RecordCard, StatusBadge } from '@/ui';
+import { kit, MAX_FONT_SCALE, Muted, Panel, QueryScreen, RecordCard, StatusBadge } from '@/ui';
 
 export default function TimeClockScreen() {
   const query = useQuery(timeClock.status());
@@ -53,7 +54,9 @@ function Day({ status }: { status: TimeClockStatus }) {
       {today.length > 0 && (
         <Panel>
           {today.map((punch) => (
-            <Muted key={punch.id}>{punchText(punch)}</Muted>
+            <Text key={punch.id} maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.body}>
+              {punchText(punch)}
+            </Text>
           ))}
         </Panel>
       )}

@@ -1,11 +1,12 @@
-import { waitFor } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { colleague, startSignedIn } from '@/data/testing';
+import { apiClient } from '@/data';
+import { startSignedIn } from '@/data/testing';
 import { readPosition } from '@/devices/position';
+import { turkishDay } from '@/lib';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { attendance } from './attendance-api';
-import { readPositionWithin } from './read-position-within';
 import { timeClock } from './time-clock-api';
 
 jest.mock('@/devices/position', () => ({
@@ -15,22 +16,12 @@ jest.mock('@/devices/position', () => ({
 
 const today = async () => (await timeClock.status().fetch({ fresh: true })).today;
 
-test('a position that the device never finds is given up', async () => {
-  jest.useFakeTimers();
-  jest.mocked(readPosition).mockReturnValueOnce(new Promise(() => {}));
-  const reading = expect(readPositionWithin(10_000)).rejects.toThrow();
-  await jest.advanceTimersByTimeAsync(10_000);
-  await reading;
-  jest.useRealTimers();
-});
-
-test('a code punches without the position where that fails, and once though its answer got lost', async () => {
+test('a code punches without the position where that fails or takes long, and once though its answer got lost', async () => {
   const { service } = await startSignedIn({ email: 'depo@ornek.test' });
-  const owner = await colleague(service);
   const scan = async () => {
-    const { data } = await owner<{ code: string }>('GET', 'time-clock/code');
+    const { code } = await apiClient.get<{ code: string }>('time-clock/code');
     await press(/^QR okutarak/);
-    type('Barkodu veya ürün kodunu elle girin', `https://ornek.test/mesai?k=${data.code}`);
+    type('Barkodu veya ürün kodunu elle girin', `https://ornek.test/mesai?k=${code}`);
     await press('Kodu ara');
   };
   renderRouter('./src/app', { initialUrl: '/hr/time-clock' });
@@ -39,7 +30,12 @@ test('a code punches without the position where that fails, and once though its 
   await scan();
   await screen.findByText(/Giriş kaydedildi \(\d\d:\d\d\)\.$/);
 
-  await press('Konumla çıkış');
+  jest.mocked(readPosition).mockReturnValueOnce(new Promise(() => {}));
+  await scan();
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  await screen.findByText(/Çıkış kaydedildi/);
+
+  await press('Konumla giriş');
   await screen.findByText(/Konum izni verilmedi; Ayarlar’dan Kelvora için konumu açın\./);
   // No answer arrives, so that the user tries again, from elsewhere by then.
   const restore = service.fail({ outcome: 'drop-response', on: /time-clock\/(punch|me)/, times: 99 });
@@ -48,8 +44,8 @@ test('a code punches without the position where that fails, and once though its 
   await screen.findByText(/Yanıt alınamadı/);
   restore();
   await scan();
-  await screen.findByText(/Çıkış kaydedildi/);
-  expect(await today()).toMatchObject([{ type: 'IN' }, { type: 'OUT' }]);
+  await screen.findByText(/Giriş kaydedildi/);
+  expect(await today()).toMatchObject([{ type: 'IN' }, { type: 'OUT' }, { type: 'IN' }]);
 });
 
 test('a request for leave is sent once, and decided by whoever may', async () => {
@@ -88,34 +84,44 @@ test('a user without a card learns so, and rejects a request with a reason', asy
 });
 
 test('a change of a day leaves alone what a colleague has entered for it meanwhile', async () => {
-  const { service } = await startSignedIn();
-  const call = await colleague(service);
+  await startSignedIn();
   const date = `${todayIso().slice(0, 7)}-15`;
   const read = async () => {
     const [row] = (await attendance.month({ month: date.slice(0, 7) }).fetch({ fresh: true })).slice(-1);
     return { row, day: row?.days.find((day) => day.date === date) };
   };
-  const { row } = await read();
+  const { row, day } = await read();
   renderRouter('./src/app', { initialUrl: '/hr/attendance' });
   await press(/^Departman/);
   await press(row?.employee.department ?? '');
   await press(new RegExp(`^${row?.employee.fullName} ${date}`));
-  await call('PUT', 'hr/attendance', { employeeId: row?.id, date, status: 'WORKED', overtimeHours: '2.5' });
+  await apiClient.put('hr/attendance', { ...day, employeeId: row?.id, overtimeHours: '2.5' });
   await press(/^Durum/);
-  await press('Resmî tatil');
+  await press('Devamsız');
   await press('Kaydet');
-  await screen.findByRole('button', { name: `${row?.employee.fullName} ${date}: Resmî tatil` });
-  expect((await read()).day).toMatchObject({ status: 'HOLIDAY', overtimeHours: '2.5' });
+  await screen.findByRole('button', { name: `${row?.employee.fullName} ${date}: Devamsız` });
+  expect((await read()).day).toMatchObject({ status: 'ABSENT', overtimeHours: '2.5' });
 });
 
-test('a payroll run whose answers get lost is there once, and no longer asks for its approval', async () => {
+test('a payroll run whose answers get lost is there once, and a second attempt counts what came since', async () => {
   const { service } = await startSignedIn();
+  const month = turkishDay(new Date()).slice(0, 7);
   renderRouter('./src/app', { initialUrl: '/hr/payroll' });
-  service.fail({ outcome: 'drop-response', on: /^POST payroll/, times: 99 });
+  const restore = service.fail({ outcome: 'drop-response', on: /^POST payroll/, times: 99 });
+  await screen.findByText('Dönemler');
+  type('Dönem (YYYY-AA)', month);
   await press('Bordroyu hesapla');
   await screen.findByText(/Yanıt alınamadı/);
   await waitFor(() => expect(screen.getAllByText('Taslak')).toHaveLength(2));
-  await press(`${new Date().toISOString().slice(0, 7)} ayrıntı`);
+  restore();
+  const [employee] = (await apiClient.get<{ items: { id: string }[] }>('personnel/employees?search=Zeynep'))
+    .items;
+  const bonus = { type: 'BONUS', amount: '1000.50', date: `${month}-01` };
+  await apiClient.post(`personnel/employees/${employee?.id}/transactions`, bonus);
+  await press('Bordroyu hesapla');
+  await screen.findByText(/Brüt ₺97\.000,50/);
+
+  service.fail({ outcome: 'drop-response', on: /^POST payroll/, times: 99 });
   await press('Bordroyu onayla');
   await waitFor(() => expect(screen.getAllByText('Taslak')).toHaveLength(1));
   await waitFor(() => expect(screen.queryByText('Bordroyu onayla')).toBeNull());

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiClient, apiPath, createIdempotencyKey, createQueries } from '@/data';
 import type { DecimalString, PayrollRunRequest, PayrollStatus } from '@/domain';
 
 export type PayrollRun = {
@@ -31,7 +31,9 @@ const { get } = createQueries(PAYROLL_KEYS);
 export const payroll = {
   runs: () => get<PayrollRun[]>('payroll/runs', { staleMs: 0 }),
   run: (id: string) => get<PayrollRun>(apiPath`payroll/runs/${id}`),
-  calculate: (body: PayrollRunRequest) => apiClient.post<PayrollRun>('payroll/runs', body),
+  /** Anew each time, also after a lost answer: by then an advance may have been booked. */
+  calculate: (body: PayrollRunRequest) =>
+    apiClient.post<PayrollRun>('payroll/runs', body, { identity: createIdempotencyKey('payroll') }),
   approve: (id: string) => apiClient.post<PayrollRun>(apiPath`payroll/runs/${id}/approve`, {}),
   payslip: (id: string, lineId: string) =>
     apiClient.getBinary(apiPath`payroll/runs/${id}/lines/${lineId}/payslip`),
