@@ -1,4 +1,4 @@
-import { shopWork } from './access/access.seed';
+import { registerDevices, shopWork } from './access/access.seed';
 import { clientIp } from './access/rules';
 import { openManyAccounts } from './current-accounts/many.seed';
 import { companyAge, replayHistory } from './history';
@@ -53,6 +53,7 @@ export function seed(service: ServiceRecords, load: Load = {}) {
   openPlatform(service, furniture);
 
   const staff = { owner, manager, storekeeper, salesperson, accountant };
+  registerDevices(service, organizationId, staff);
   const companyHistories = [
     [furniture, allAreas.flatMap(({ history }) => history?.furniture ?? [])],
     [design, allAreas.flatMap(({ history }) => history?.design ?? [])],

@@ -1,9 +1,10 @@
 import { API_KEY_PRESETS, type TrustedDeviceStatus } from '@/domain';
 import type { HistoryEvent, Staff } from '../history';
+import type { ServiceRecords } from '../records';
 import { now, withAuthor, withTime } from '../store';
 import { newPrefix } from './api-keys';
 import { auditLogOf } from './audit';
-import type { CompanyRole } from './rules';
+import { type CompanyRole, clientIp } from './rules';
 
 /** What is done in the shop, by a role of the company's own. */
 export const shopWork: CompanyRole = {
@@ -27,14 +28,22 @@ const nobodysRole: CompanyRole = {
 };
 
 const devices: [owner: keyof Staff, label: string, status: TrustedDeviceStatus, lastIp: string | null][] = [
-  ['owner', 'iPhone 15', 'APPROVED', '203.0.113.24'],
-  ['accountant', 'Muhasebe bilgisayarı · Windows 11 · Chrome', 'APPROVED', '203.0.113.24'],
+  ['owner', 'iPhone 15', 'APPROVED', clientIp],
+  ['accountant', 'Muhasebe bilgisayarı · Windows 11 · Chrome', 'APPROVED', clientIp],
   ['storekeeper', 'El terminali · Zebra TC22', 'PENDING', '198.51.100.7'],
   ['salesperson', 'Samsung Galaxy A54', 'PENDING', null],
   ['salesperson', 'Eski telefon', 'REJECTED', '2001:db8::42'],
 ];
 
 const daysLater = (days: number) => new Date(now().getTime() + days * 86_400_000).toISOString();
+
+/** Where the staff have signed in so far, the last one first. */
+export function registerDevices({ trustedDevices }: ServiceRecords, organizationId: string, staff: Staff) {
+  for (const [index, [owner, label, status, lastIp]] of devices.entries()) {
+    const lastSeenAt = daysLater(-1.3 * index);
+    trustedDevices.create({ organizationId, userId: staff[owner].id, label, status, lastIp, lastSeenAt });
+  }
+}
 
 type Key = {
   daysAgo: number;
@@ -69,20 +78,8 @@ export const accessHistory: HistoryEvent[] = [
   ),
   {
     daysAgo: 0,
-    apply(records, staff, { organizations, trustedDevices }) {
+    apply(records) {
       records.roles.create(nobodysRole);
-      const organization = organizations.all().find(({ ownerId }) => ownerId === staff.owner.id);
-      for (const [index, [owner, label, status, lastIp]] of devices.entries()) {
-        trustedDevices.create({
-          organizationId: organization?.id ?? '',
-          userId: staff[owner].id,
-          label,
-          status,
-          lastIp,
-          lastSeenAt: daysLater(-1.3 * index),
-        });
-      }
-
       const entered = [
         ['current-accounts', records.currentAccounts.all()],
         ['products', records.products.all()],

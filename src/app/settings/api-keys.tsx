@@ -49,7 +49,7 @@ export default function ApiKeysScreen() {
         </>
       }
       empty={{ title: 'Henüz anahtar yok.' }}
-      addLabel="Anahtar oluştur"
+      addLabel="Yeni anahtar"
       sheet={(_, onClose) => (
         <ApiKeySheet
           choice={choice}

@@ -10,6 +10,7 @@ import {
   RecordCard,
   Screen,
   SearchField,
+  s,
   Toggle,
   useAction,
 } from '@/ui';
@@ -21,7 +22,7 @@ export default function RolesScreen() {
   const scroll = useRef<ScrollView>(null);
   // The role that closes above may be many screens long.
   const showFromTop = ({ nativeEvent }: LayoutChangeEvent) =>
-    scroll.current?.scrollTo({ y: nativeEvent.layout.y });
+    scroll.current?.scrollTo({ y: nativeEvent.layout.y - s.sm, animated: false });
 
   return (
     <Screen {...pullToRefresh(list)} scrollRef={scroll} testID="roles">
@@ -31,7 +32,7 @@ export default function RolesScreen() {
             const { id, name, isSystem, permissionKeys } = role;
             const isOpen = id === openId;
             return (
-              <View key={id} onLayout={isOpen ? showFromTop : undefined}>
+              <View key={id} onLayout={(event) => isOpen && showFromTop(event)}>
                 <RecordCard
                   title={joinTexts(roleLabel(name), isSystem && 'Sistem')}
                   lines={[`${permissionKeys.length} yetki`]}

@@ -73,7 +73,7 @@ export const APPROVAL_STATUS_LABELS: Record<ApprovalStatus, string> = {
 export const approvalRuleRequestSchema = schema(() =>
   z.object({
     subject: z.enum(APPROVAL_SUBJECTS),
-    /** The amount above which the operation waits. */
+    /** From this amount on the operation waits. */
     minAmount: coercedNumber().min(0).max(1_000_000_000),
     approverIds: z.array(id()).min(1, 'En az bir onaylayıcı seçin.').max(20),
     isActive: z.boolean().default(true),

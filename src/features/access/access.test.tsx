@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { invalidateQueries } from '@/data';
-import { pauseResponses, startSignedIn } from '@/data/testing';
+import { grant, pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { accessControl, approvalRules, POLICY_KEYS, roles } from './access-api';
 
@@ -89,9 +89,19 @@ test('an approval rule is saved as its amount reads, and what is typed into the 
   screen.getByDisplayValue('7.500');
 });
 
+test('those who may only look see the rules, and nothing to change', async () => {
+  await startSignedIn();
+  grant(['settings.view']);
+  renderRouter('./src/app', { initialUrl: '/settings/approvals' });
+  await screen.findByText('₺250.000,00');
+  await screen.findByText('Elif Çınar, Zeynep Kaya');
+  expect(screen.queryByRole('switch')).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Kaydet' })).toBeNull();
+});
+
 test('an API key is shown once, with the rights that were chosen, and withdrawn', async () => {
   await openAt('/settings/api-keys');
-  await press('Anahtar oluştur');
+  await press('Yeni anahtar');
   type('Ad', 'Web sitesi');
   await press(/^Ürün ve stok okuma/, 'switch');
   await press('Anahtar oluştur');
