@@ -1,5 +1,5 @@
 import { EMPLOYEE_RANGES, isValidTaxIdentifier, ONBOARDING_GOALS } from '@/domain';
-import { KeyValue, Muted, Panel, PickerField, TextField, Toggle } from '@/ui';
+import { DigitsField, KeyValue, Muted, Panel, PickerField, TextField, Toggle } from '@/ui';
 import { type ChangeDraft, firstWarehouse, hasWarehouse, type OnboardingDraft } from './onboarding-draft';
 
 type StepProps = { draft: OnboardingDraft; onChange: ChangeDraft };
@@ -48,13 +48,13 @@ export function CompanyStep({ draft: { company, profile, createdCompanyId }, onC
         value={company.name}
         onChange={(name) => changeCompany({ name })}
       />
-      <TextField
+      <DigitsField
         label="Vergi numarası (VKN veya T.C. kimlik no)"
         placeholder="İsteğe bağlı"
-        inputMode="numeric"
+        maxDigits={11}
         editable={editable}
         value={taxIdentifier}
-        onChange={(text) => changeCompany({ taxIdentifier: text.replace(/\D/g, '').slice(0, 11) })}
+        onChange={(digits) => changeCompany({ taxIdentifier: digits })}
         error={taxIdentifier.length >= 10 && isWrong(taxIdentifier) ? WRONG_TAX_IDENTIFIER : null}
       />
       <TextField

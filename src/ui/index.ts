@@ -25,6 +25,7 @@ export * from './fields/code-field';
 export * from './fields/color-field';
 export * from './fields/date-field';
 export * from './fields/decimal-field';
+export * from './fields/digits-field';
 export * from './fields/field-row';
 export * from './fields/multi-choice-field';
 export * from './fields/next-field';

@@ -4,11 +4,11 @@ import { useQuery } from '@/data';
 import { shareFile } from '@/devices/share';
 import { accountingApi, type BaBsRow } from '@/features/accounting/accounting-api';
 import { baBsFileName, toCsv } from '@/features/accounting/ba-bs-file';
-import { DigitsField } from '@/features/accounting/digits-field';
 import { MonthField } from '@/features/accounting/month-field';
 import { previousMonth } from '@/features/accounting/months';
 import {
   Button,
+  DigitsField,
   FieldRow,
   GroupedList,
   Muted,

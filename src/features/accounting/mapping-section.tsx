@@ -6,9 +6,18 @@ import {
   type UpdateAccountingSettingsRequest,
 } from '@/domain';
 import { z } from '@/domain/core/common/zod';
-import { FoldedFields, FormPanel, joinTexts, Muted, Notice, QueryView, Toggle, useEditForm } from '@/ui';
+import {
+  DigitsField,
+  FoldedFields,
+  FormPanel,
+  joinTexts,
+  Muted,
+  Notice,
+  QueryView,
+  Toggle,
+  useEditForm,
+} from '@/ui';
 import { accountingApi } from './accounting-api';
-import { DigitsField } from './digits-field';
 
 const title = 'Hesap eşlemesi';
 

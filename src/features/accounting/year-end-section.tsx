@@ -1,8 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { Button, ConfirmAction, LinkRow, Muted, money, Notice, Panel, SectionTitle } from '@/ui';
+import { Button, ConfirmAction, DigitsField, LinkRow, Muted, money, Notice, Panel, SectionTitle } from '@/ui';
 import { ACCOUNTING_KEYS, accountingApi, type YearCloseResult } from './accounting-api';
-import { DigitsField } from './digits-field';
 
 /** Closes the books of a year and opens those of the next one. */
 export function YearEndSection() {

@@ -16,6 +16,7 @@ import {
 import {
   AmountField,
   BAD_AMOUNT,
+  DigitsField,
   type Form,
   FormSheet,
   MultiChoiceField,
@@ -24,7 +25,6 @@ import {
   PickerField,
   QueryView,
   TextField,
-  type TextFieldProps,
   Toggle,
   useEditForm,
 } from '@/ui';
@@ -148,7 +148,7 @@ export function RuleSheet({ rule, start, onClose, onSaved }: RuleSheetProps) {
         value={trigger}
         onChange={changeTrigger}
       />
-      {days && <DaysField label={days} {...form.field('triggerDays')} />}
+      {days && <DigitsField label={days} {...form.field('triggerDays')} />}
       {amount && <AmountField label={amount} {...form.field('triggerAmount')} />}
       <PickerField
         label="Ne yapılsın"
@@ -193,7 +193,7 @@ function ActionFields({ form }: ActionFieldsProps) {
       )}
       {titleLabel && <TextField label={titleLabel} maxLength={200} {...form.field('title')} />}
       {action === 'CREATE_TASK' && (
-        <DaysField label="Görevin son tarihi (kaç gün sonra)" {...form.field('taskDueDays')} />
+        <DigitsField label="Görevin son tarihi (kaç gün sonra)" {...form.field('taskDueDays')} />
       )}
       {(action === 'SEND_EMAIL' || action === 'EMAIL_USERS') && (
         <TextField label="E-posta konusu" required maxLength={200} {...form.field('subject')} />
@@ -228,13 +228,3 @@ function ActionFields({ form }: ActionFieldsProps) {
     </>
   );
 }
-
-type DaysFieldProps = Pick<TextFieldProps, 'label' | 'error'> & {
-  value: string;
-  onChange: (days: string) => void;
-};
-
-/** A count of days, of which 0 says something: on the very day. */
-const DaysField = ({ onChange, ...field }: DaysFieldProps) => (
-  <TextField keyboardType="number-pad" {...field} onChange={(text) => onChange(text.replace(/\D/g, ''))} />
-);

@@ -17,6 +17,7 @@ import {
   Chip,
   DateField,
   DecimalField,
+  DigitsField,
   FieldMessage,
   FieldRow,
   FoldedFields,
@@ -65,12 +66,7 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
         placeholder={account ? 'Boş bırakılırsa cari unvanı' : 'Ad soyad'}
         {...form.field('personName')}
       />
-      <TextField
-        label="T.C. kimlik / vergi no"
-        keyboardType="number-pad"
-        {...form.field('personTaxId')}
-        onChange={(text) => form.setValues({ personTaxId: text.replace(/\D/g, '').slice(0, 11) })}
-      />
+      <DigitsField label="T.C. kimlik / vergi no" maxDigits={11} {...form.field('personTaxId')} />
       <FoldedFields
         title={WITHHOLDING}
         holds={joinTexts(`%${qty(rate)}`, EXPENSE_VOUCHER_BASIS_LABELS[amountBasis])}
