@@ -1,17 +1,17 @@
 import {
   type CreateProductRequest,
   createProductRequestSchema,
-  createUnitRequestSchema,
   type ProductStatus,
   type VariantAttributes,
 } from '@/domain';
 import { ean13CheckDigit } from '@/domain/inventory/internal-barcodes';
 import { addDays, turkishDay } from '@/lib';
 import { takeNumber } from '../company/numbering';
-import { companyAge, exchangeRates, type HistoryEvent } from '../history';
+import { companyAge, exchangeRates, findByName, type HistoryEvent } from '../history';
 import { now } from '../store';
 import { createVariant } from './products';
 import { moveStock } from './stock';
+import { openUsualUnits } from './usual-units';
 
 type Opening = Omit<CreateProductRequest, 'baseUnitId'> & {
   /** The name of the unit. */
@@ -26,8 +26,6 @@ type Opening = Omit<CreateProductRequest, 'baseUnitId'> & {
   /** How many of them stand in the shop instead of the main warehouse. */
   inShop?: number;
 };
-
-const units = { ADET: 'Adet', M: 'Metre', M3: 'Metreküp', LT: 'Litre' };
 
 const goods = (
   name: string,
@@ -128,10 +126,7 @@ const share = (quantity: number, parts: number) =>
 export const openProducts = (products: readonly Opening[]): HistoryEvent => ({
   daysAgo: companyAge + 3,
   apply(records) {
-    const unitIds = new Map<string, string>();
-    for (const [code, name] of Object.entries(units)) {
-      unitIds.set(name, records.units.create(createUnitRequestSchema.parse({ code, name })).id);
-    }
+    openUsualUnits(records);
     const [main, shop] = records.warehouses.all().sort((a, b) => Number(b.isMain) - Number(a.isMain));
 
     const lines = products.flatMap(
@@ -146,7 +141,7 @@ export const openProducts = (products: readonly Opening[]): HistoryEvent => ({
           }),
         );
         const { id: productId } = records.products.create({
-          ...createProductRequestSchema.parse({ ...product, baseUnitId: unitIds.get(unit) }),
+          ...createProductRequestSchema.parse({ ...product, baseUnitId: findByName(records.units, unit).id }),
           code,
           status,
           variants,

@@ -2,6 +2,7 @@ import { hasAnyPermission } from '@/data/session/permission-catalog';
 import { type AccessPolicyRequest, createCompanyRequestSchema, TENANT_HEADERS } from '@/domain';
 import { permissionsOf } from '../access/rules';
 import { forbidden } from '../http';
+import { openUsualUnits } from '../inventory/usual-units';
 import type { ServiceRecords } from '../records';
 import type { RequestContext } from '../request';
 import { get, type MemberContext, post, requireMember, requireUser } from '../route';
@@ -74,6 +75,7 @@ export const tenantRoutes = [
       taxOffice,
     });
     service.memberships.create({ userId: user.id, companyId: company.id, role: 'OWNER' });
+    openUsualUnits(service.recordsOf(company));
     return company;
   }),
   get('users', requireMember('user.view'), ({ service, company }) =>
