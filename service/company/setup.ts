@@ -2,6 +2,8 @@ import {
   DEFAULT_COMPANY_LAYOUT,
   DEFAULT_COMPANY_MODULES,
   DEFAULT_COMPANY_TYPOGRAPHY,
+  DOCUMENT_NUMBER_TYPES,
+  type DocumentNumberingSetting,
   SETUP_STEPS,
   type SetupStepKey,
   updateSetupRequestSchema,
@@ -10,6 +12,12 @@ import { get, type MemberContext, put, requireMember } from '../route';
 
 /** What a company's users have said about its first set-up. */
 export type Setup = { dismissed: boolean; acknowledged: readonly SetupStepKey[] };
+
+const isUsualNumbering = ({ entityType, prefix, padding }: DocumentNumberingSetting) =>
+  DOCUMENT_NUMBER_TYPES.some(
+    (type) =>
+      type.entityType === entityType && type.defaultPrefix === prefix && type.defaultPadding === padding,
+  );
 
 /** The steps that the company's records show as done. */
 function doneInRecords({ service, company, records }: MemberContext): Partial<Record<SetupStepKey, boolean>> {
@@ -25,6 +33,7 @@ function doneInRecords({ service, company, records }: MemberContext): Partial<Re
     warehouse: records.warehouses.all().length > 0,
     cashAccount: records.cashAccounts.all().length > 0,
     currentAccount: records.currentAccounts.all().length > 0,
+    numbering: !records.numbering.all().every(isUsualNumbering),
     product: records.products.all().length > 0,
     team: members.length > 1,
   };

@@ -43,6 +43,9 @@ export {
   type ViewStyle,
 } from 'react-native';
 
+/** Only for samples of fonts: takes neither the fonts nor the scale that the company has chosen. */
+export const PlainText = NativeText;
+
 export type TextProps = ComponentProps<typeof NativeText>;
 export type TextInputElement = NativeTextInput;
 export type TextInputProps = ComponentPropsWithRef<typeof NativeTextInput>;

@@ -33,13 +33,14 @@ function resolve(settings: CompanyTypography, platform: string): ResolvedTypogra
   const { fontFamily, headingFontFamily, fontScale } = settings;
   if (fontFamily === 'system' && headingFontFamily === 'system' && fontScale === 'md') return null;
   return {
-    fontFamily: platformName(fontFamily, platform),
-    headingFontFamily: platformName(headingFontFamily, platform),
+    fontFamily: platformFont(fontFamily, platform),
+    headingFontFamily: platformFont(headingFontFamily, platform),
     scale: fontScaleFactor(fontScale),
   };
 }
 
-function platformName(key: string, platform: string): string | undefined {
+/** What the platform calls a font family; absent for its own font. */
+export function platformFont(key: string, platform: string): string | undefined {
   const family = fontFamilyOf(key);
   if (platform === 'ios') return family.ios ?? undefined;
   if (platform === 'android') return family.android ?? undefined;

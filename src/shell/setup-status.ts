@@ -27,10 +27,17 @@ export type SetupStatus = {
   }[];
 };
 
-const path = 'customization/setup';
-const family = 'setup:status:';
+export type SetupStep = SetupStatus['steps'][number];
 
-const status = createQueries(family).get<SetupStatus>(path, { staleMs: 60_000 });
+/** What each area's part in the set-up gets. `onDone` tells that it has just been finished. */
+export type SetupStepProps = { onDone: () => void };
+
+const path = 'customization/setup';
+
+/** Writes that may finish a step name it beside what else they change. */
+export const SETUP_KEYS = 'setup:status:';
+
+const status = createQueries(SETUP_KEYS).get<SetupStatus>(path, { staleMs: 60_000 });
 
 export function useSetupStatus() {
   const allowed = usePermissions().can(Permission.SETTINGS_UPDATE);
@@ -41,7 +48,7 @@ export function useSetupStatus() {
 
 /** Has everybody who shows the progress or the company's look read it again. */
 export function refreshSetup(): void {
-  invalidateQueries(family);
+  invalidateQueries(SETUP_KEYS);
   refreshCompanyAppearance();
 }
 

@@ -3,30 +3,49 @@ import { FileSources } from '@/business/files/file-sources';
 import { type FileAsset, uploadPickedFile } from '@/data';
 import { type PickedFile, pickFromGallery } from '@/devices/pick-files';
 import type { CompanyBranding } from '@/domain';
+import { turkishLowerCase } from '@/lib';
 import { Button, type LocalAction, Notice } from '@/ui';
+import type { BrandingForm } from './branding-form';
+
+export const LOGO_BACKGROUNDS = { light: 'Beyaz plaka', transparent: 'Şeffaf' } as const;
 
 const MAX_BYTES = 2 * 1024 * 1024;
 
-/**
- * Where the images of a brand can be seen by the ids of their files: the stored ones at the service,
- * and one that has just been picked on the device.
- */
-export function useBrandImages({ logoFileId, logoUrl, iconFileId, iconUrl }: CompanyBranding) {
+/** The images of a brand in its form, by the ids of their files. */
+export function useBrandImages(
+  { logoFileId, logoUrl, iconFileId, iconUrl }: CompanyBranding,
+  { values, setValues }: Pick<BrandingForm, 'values' | 'setValues'>,
+) {
+  /** Where one that has just been picked lies on the device. */
   const [picked, setPicked] = useState<Readonly<Record<string, string>>>({});
-  const addressOf = (fileId: string | null) => {
-    if (fileId === null) return null;
-    if (fileId === logoFileId) return logoUrl;
-    return fileId === iconFileId ? iconUrl : (picked[fileId] ?? null);
+  return {
+    /** Where an image can be seen. */
+    addressOf(name: ImageName) {
+      const fileId = values[name];
+      if (!fileId) return null;
+      if (fileId === logoFileId) return logoUrl;
+      return fileId === iconFileId ? iconUrl : (picked[fileId] ?? null);
+    },
+    /** Binds the buttons of an image. */
+    field: (name: ImageName) => ({
+      value: values[name] ?? null,
+      onChange(file: FileAsset | null, source?: PickedFile) {
+        if (file && source) setPicked((last) => ({ ...last, [file.id]: source.uri }));
+        setValues({ [name]: file?.id ?? null });
+      },
+    }),
   };
-  const remember = ({ id }: FileAsset, { uri }: PickedFile) => setPicked((last) => ({ ...last, [id]: uri }));
-  return { addressOf, remember };
 }
+
+type ImageName = 'logoFileId' | 'iconFileId';
 
 export type BrandImageButtonsProps = {
   /** What messages call the image, such as "Logo". */
   noun: string;
   pickLabel: string;
   removeLabel: string;
+  /** Tells the removal of one image from that of another, for those who listen. */
+  name?: string;
   /** The id of its file. */
   value: string | null;
   /** Receives the stored file with the one on the device that it was made of; null when the user removes it. */
@@ -40,6 +59,7 @@ export function BrandImageButtons({
   noun,
   pickLabel,
   removeLabel,
+  name,
   value,
   onChange,
   upload,
@@ -66,6 +86,7 @@ export function BrandImageButtons({
       {value && (
         <Button
           label={removeLabel}
+          aria-label={name ? `${name} ${turkishLowerCase(removeLabel)}` : removeLabel}
           variant="secondary"
           disabled={upload.busy !== null}
           onPress={() => onChange(null)}

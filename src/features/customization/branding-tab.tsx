@@ -1,6 +1,5 @@
 import { Image, neutral, StyleSheet } from '@/design-system';
-import { type CompanyBranding, updateBrandingRequestSchema } from '@/domain';
-import { nullIfBlank } from '@/lib';
+import type { CompanyBranding } from '@/domain';
 import {
   ChoiceField,
   ColorField,
@@ -11,14 +10,13 @@ import {
   SectionTitle,
   s,
   TextField,
-  useEditForm,
   useLocalAction,
 } from '@/ui';
-import { BrandImageButtons, useBrandImages } from './brand-images';
-import { CUSTOMIZATION_KEYS, customization } from './customization-api';
+import { BrandImageButtons, LOGO_BACKGROUNDS, useBrandImages } from './brand-images';
+import { useBrandingForm } from './branding-form';
+import { customization } from './customization-api';
 import { CustomizationTab, type TabProps } from './customization-tab';
 
-const LOGO_BACKGROUNDS = { light: 'Beyaz plaka', transparent: 'Şeffaf' } as const;
 const FOOTER_LENGTH = 200;
 
 export const BrandingTab = ({ head }: TabProps) => (
@@ -40,27 +38,14 @@ export const BrandingTab = ({ head }: TabProps) => (
 type BrandingFormProps = TabProps & { branding: CompanyBranding };
 
 function BrandingForm({ branding, head }: BrandingFormProps) {
-  const images = useBrandImages(branding);
   const upload = useLocalAction();
-  const form = useEditForm({
-    record: branding,
-    query: customization.branding.get(),
-    initialValues: NOTHING_SET,
-    schema: updateBrandingRequestSchema,
-    toRequest: ({ primaryColor, documentFooter, displayName, tagline, ...logo }) => ({
-      ...logo,
-      primaryColor: nullIfBlank(primaryColor),
-      documentFooter: nullIfBlank(documentFooter),
-      displayName: nullIfBlank(displayName),
-      tagline: nullIfBlank(tagline),
-    }),
-    submit: customization.branding.update,
-    invalidate: CUSTOMIZATION_KEYS,
+  const form = useBrandingForm(branding, {
     success: 'Görünüm kaydedildi. Logo, ad ve renk uygulamada; logo ve renk PDF belgelerde de kullanılır.',
     fallback: 'Kaydedilemedi.',
   });
-  const { logoFileId, logoBackground, primaryColor, documentFooter } = form.values;
-  const logoUrl = images.addressOf(logoFileId);
+  const { logoBackground, primaryColor, documentFooter } = form.values;
+  const images = useBrandImages(branding, form);
+  const logoUrl = images.addressOf('logoFileId');
   return (
     <FormScreen
       form={form}
@@ -77,11 +62,7 @@ function BrandingForm({ branding, head }: BrandingFormProps) {
           noun="Logo"
           pickLabel="Logo seç (PNG/JPEG, en fazla 2 MB)"
           removeLabel="Logoyu kaldır"
-          value={logoFileId}
-          onChange={(file, picked) => {
-            if (file && picked) images.remember(file, picked);
-            form.setValues({ logoFileId: file?.id ?? null });
-          }}
+          {...images.field('logoFileId')}
           upload={upload}
         />
         <ChoiceField
@@ -111,19 +92,6 @@ function BrandingForm({ branding, head }: BrandingFormProps) {
     </FormScreen>
   );
 }
-
-type Values = Pick<CompanyBranding, 'logoFileId'> &
-  Required<Pick<CompanyBranding, 'logoBackground'>> &
-  Record<'primaryColor' | 'documentFooter' | 'displayName' | 'tagline', string>;
-
-const NOTHING_SET: Values = {
-  logoFileId: null,
-  logoBackground: 'light',
-  primaryColor: '',
-  documentFooter: '',
-  displayName: '',
-  tagline: '',
-};
 
 type LogoProps = { url: string; background: CompanyBranding['logoBackground'] };
 

@@ -14,12 +14,13 @@ import {
   type UpdateCompanyModulesRequest,
   type UpdateDocumentNumberingRequest,
 } from '@/domain';
+import { SETUP_KEYS } from '@/shell/setup-status';
 
 /**
  * What every write here makes outdated beside its own record: how the whole app looks and which
  * modules its menus offer, and how far the company's set-up is.
  */
-export const CUSTOMIZATION_KEYS = ['settings:appearance:', 'setup:status:', 'settings:customization:'];
+export const CUSTOMIZATION_KEYS = ['settings:appearance:', SETUP_KEYS, 'settings:customization:'];
 
 const { get } = createQueries('settings:customization:');
 

@@ -8,7 +8,7 @@ import { AccessDenied } from './require-permission';
 import { Screen, type ScreenProps } from './screen';
 
 export type QueryScreenProps<Data> = QueryViewProps<Data> &
-  Pick<ScreenProps, 'head' | 'footer' | 'testID'> & {
+  Pick<ScreenProps, 'head' | 'footer' | 'scrollRef' | 'testID'> & {
     /** False for a content that is a screen by itself, such as a `FormScreen`. */
     ownScreen?: boolean;
     /** How the query keys of parts that read for themselves begin: they are read again with the answer. */
@@ -28,6 +28,7 @@ export const ScreenQueryContext = createContext<ScreenQuery>({
 export function QueryScreen<Data>({
   head,
   footer,
+  scrollRef,
   testID,
   ownScreen = true,
   refreshAlso,
@@ -43,7 +44,14 @@ export function QueryScreen<Data>({
     refresh();
   };
   return (
-    <Screen head={head} refreshing={refreshing} onRefresh={refreshAll} footer={footer} testID={testID}>
+    <Screen
+      head={head}
+      refreshing={refreshing}
+      onRefresh={refreshAll}
+      footer={footer}
+      scrollRef={scrollRef}
+      testID={testID}
+    >
       <QueryView {...view} />
     </Screen>
   );

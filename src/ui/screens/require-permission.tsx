@@ -12,16 +12,23 @@ type RequirePermissionProps = {
   permission?: string | readonly string[];
   /** The user must hold at least one of these. */
   any?: readonly string[];
+  /** What others see in place of the usual refusal, such as in a part of a screen. */
+  refusal?: ReactNode;
   children: ReactNode;
 };
 
 /** Shows a screen only to users who may see it in the selected company. */
-export function RequirePermission({ permission, any, children }: RequirePermissionProps) {
+export function RequirePermission({
+  permission,
+  any,
+  refusal = <AccessDenied />,
+  children,
+}: RequirePermissionProps) {
   const { loading, failed, can, canAny, reload } = usePermissions();
   if (loading) return <FullScreenLoader />;
   const granted = (!permission || can(permission)) && (!any || canAny(any));
   if (granted) return children;
-  if (!failed) return <AccessDenied />;
+  if (!failed) return refusal;
   return (
     <Screen contentStyle={centered}>
       <ErrorState message="Yetkileriniz yüklenemedi." onRetry={reload} />

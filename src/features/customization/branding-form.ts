@@ -1,0 +1,42 @@
+import { type CompanyBranding, updateBrandingRequestSchema } from '@/domain';
+import { nullIfBlank } from '@/lib';
+import { useEditForm } from '@/ui';
+import { CUSTOMIZATION_KEYS, customization } from './customization-api';
+
+type Values = Pick<CompanyBranding, 'logoFileId' | 'iconFileId'> &
+  Required<Pick<CompanyBranding, 'logoBackground'>> &
+  Record<'primaryColor' | 'documentFooter' | 'displayName' | 'tagline', string>;
+
+const NOTHING_SET: Values = {
+  logoFileId: null,
+  iconFileId: null,
+  logoBackground: 'light',
+  primaryColor: '',
+  documentFooter: '',
+  displayName: '',
+  tagline: '',
+};
+
+/** Changes how the company presents itself. What a form has no fields for is sent as it stands. */
+export const useBrandingForm = (
+  branding: CompanyBranding,
+  texts: { success?: string; fallback?: string } = {},
+) =>
+  useEditForm({
+    ...texts,
+    record: branding,
+    query: customization.branding.get(),
+    initialValues: NOTHING_SET,
+    schema: updateBrandingRequestSchema,
+    toRequest: ({ primaryColor, documentFooter, displayName, tagline, ...images }) => ({
+      ...images,
+      primaryColor: nullIfBlank(primaryColor),
+      documentFooter: nullIfBlank(documentFooter),
+      displayName: nullIfBlank(displayName),
+      tagline: nullIfBlank(tagline),
+    }),
+    submit: customization.branding.update,
+    invalidate: CUSTOMIZATION_KEYS,
+  });
+
+export type BrandingForm = ReturnType<typeof useBrandingForm>;

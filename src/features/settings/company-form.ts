@@ -1,0 +1,35 @@
+import { setQueryData, useTenant } from '@/data';
+import { updateCompanyRequestSchema } from '@/domain';
+import { SETUP_KEYS } from '@/shell/setup-status';
+import { useEditForm } from '@/ui';
+import { type Company, companies } from './company-api';
+
+/** Changes what documents say of the company. `texts` tell how a save ended. */
+export function useCompanyForm(company: Company, texts: { success?: string; fallback?: string } = {}) {
+  const { reload } = useTenant();
+  const query = companies.get(company.id);
+  const readAgain = async () => {
+    const stored = await query.fetch({ fresh: true });
+    setQueryData(query, stored);
+  };
+  const form = useEditForm({
+    ...texts,
+    record: company,
+    initialValues: { name: '', taxIdentifier: '', taxOffice: '' },
+    schema: updateCompanyRequestSchema,
+    async submit(request) {
+      await companies.update(company.id, request);
+      // The menu and the choice of a company show its name too. What can't be read now is read later.
+      await Promise.allSettled([readAgain(), reload()]);
+    },
+    invalidate: ['settings:companies:', SETUP_KEYS],
+  });
+
+  /** Shows what the service holds by then: a tax number or office that was emptied has stayed. */
+  const save = async () => {
+    const answer = await form.save();
+    if (answer) form.reset();
+    return answer;
+  };
+  return { ...form, save };
+}

@@ -1,0 +1,112 @@
+import { ACCOUNT_KEYS, apiClient, inventory, Permission } from '@/data';
+import {
+  type CashAccountKind,
+  type CreateCashAccountRequest,
+  type CreateWarehouseRequest,
+  createCashAccountRequestSchema,
+  createCurrentAccountRequestSchema,
+  createWarehouseRequestSchema,
+} from '@/domain';
+import { SETUP_KEYS, type SetupStepProps } from '@/shell/setup-status';
+import { ChoiceField, CodeField, InlineForm, Notice, RequirePermission, TextField, useForm } from '@/ui';
+
+/** Whether a name is long enough for the service. */
+const isName = (name: string) => name.trim().length >= 2;
+
+export const WarehouseStep = ({ onDone }: SetupStepProps) => (
+  <RequirePermission
+    permission={Permission.WAREHOUSE_MANAGE}
+    refusal={<Notice>Depo eklemek için “Depo yönetimi” yetkisi gerekir.</Notice>}
+  >
+    <WarehouseForm onDone={onDone} />
+  </RequirePermission>
+);
+
+function WarehouseForm({ onDone }: SetupStepProps) {
+  const form = useForm({
+    initialValues: { name: 'Merkez Depo', code: 'MERKEZ' },
+    schema: createWarehouseRequestSchema,
+    toRequest: (values): CreateWarehouseRequest => ({ ...values, isMain: true, warehouseType: 'MAIN' }),
+    submit: inventory.warehouses.create,
+    invalidate: ['ref:warehouses:', 'inv:', SETUP_KEYS],
+  });
+  const { name, code } = form.values;
+  const codeField = form.field('code');
+  return (
+    <InlineForm form={form} saveLabel="Depoyu oluştur" canSave={isName(name) && code !== ''} onSaved={onDone}>
+      <TextField label="Depo adı" {...form.field('name')} />
+      <CodeField
+        label="Depo kodu"
+        hint="Harf, rakam, tire veya alt çizgi."
+        maxLength={30}
+        {...codeField}
+        onChange={(typed) => codeField.onChange(typed.toUpperCase().replace(/[^A-Z0-9_-]/g, ''))}
+      />
+    </InlineForm>
+  );
+}
+
+export const CashAccountStep = ({ onDone }: SetupStepProps) => (
+  <RequirePermission
+    permission={Permission.CASH_MANAGE}
+    refusal={<Notice>Kasa veya banka hesabı eklemek için “Kasa yönetimi” yetkisi gerekir.</Notice>}
+  >
+    <CashAccountForm onDone={onDone} />
+  </RequirePermission>
+);
+
+const CASH_ACCOUNT_KINDS = { CASH: 'Kasa', BANK: 'Banka' } as const;
+const USUAL_NAMES: Record<CashAccountKind, string> = { CASH: 'Merkez Kasa', BANK: 'Banka Hesabı' };
+const FIRST_CASH_ACCOUNT: { kind: CashAccountKind; name: string } = { kind: 'CASH', name: USUAL_NAMES.CASH };
+
+function CashAccountForm({ onDone }: SetupStepProps) {
+  const form = useForm({
+    initialValues: FIRST_CASH_ACCOUNT,
+    schema: createCashAccountRequestSchema,
+    toRequest: (values): CreateCashAccountRequest => ({ ...values, currency: 'TRY' }),
+    submit: (request) => apiClient.post('cash-accounts', request),
+    invalidate: ['finance:', SETUP_KEYS],
+  });
+  const { kind, name } = form.values;
+  return (
+    <InlineForm form={form} saveLabel="Hesabı oluştur" canSave={isName(name)} onSaved={onDone}>
+      <ChoiceField
+        label="Hesap türü"
+        labels={CASH_ACCOUNT_KINDS}
+        value={kind}
+        // A name that the user has given stays.
+        onChange={(next) =>
+          form.setValues({ kind: next, name: name === USUAL_NAMES[kind] ? USUAL_NAMES[next] : name })
+        }
+      />
+      <TextField label="Hesap adı" {...form.field('name')} />
+    </InlineForm>
+  );
+}
+
+export const CurrentAccountStep = ({ onDone }: SetupStepProps) => (
+  <RequirePermission
+    permission={Permission.CURRENT_ACCOUNT_CREATE}
+    refusal={<Notice>Cari eklemek için “Cari oluşturma” yetkisi gerekir.</Notice>}
+  >
+    <CurrentAccountForm onDone={onDone} />
+  </RequirePermission>
+);
+
+const ACCOUNT_TYPES = { CUSTOMER: 'Müşteri', SUPPLIER: 'Tedarikçi', BOTH: 'Her ikisi' } as const;
+const FIRST_ACCOUNT: { type: keyof typeof ACCOUNT_TYPES; name: string } = { type: 'CUSTOMER', name: '' };
+
+function CurrentAccountForm({ onDone }: SetupStepProps) {
+  const form = useForm({
+    initialValues: FIRST_ACCOUNT,
+    schema: createCurrentAccountRequestSchema,
+    submit: (request) => apiClient.post('current-accounts', request),
+    invalidate: [ACCOUNT_KEYS, SETUP_KEYS],
+  });
+  return (
+    <InlineForm form={form} saveLabel="Cariyi oluştur" canSave={isName(form.values.name)} onSaved={onDone}>
+      <ChoiceField label="Cari türü" labels={ACCOUNT_TYPES} {...form.field('type')} />
+      <TextField label="Cari adı / unvanı" placeholder="Ör. Ada Mimarlık Ltd. Şti." {...form.field('name')} />
+    </InlineForm>
+  );
+}

@@ -1,0 +1,95 @@
+import Check from 'lucide-react-native/icons/check';
+import ChevronDown from 'lucide-react-native/icons/chevron-down';
+import ChevronUp from 'lucide-react-native/icons/chevron-up';
+import type { ReactNode } from 'react';
+import { Badge, Pressable, StyleSheet, Text, View, type ViewProps } from '@/design-system';
+import type { SetupStep } from '@/shell/setup-status';
+import { fontSize, kit, MAX_FONT_SCALE, s, theme } from '@/ui';
+
+type StepCardProps = {
+  step: SetupStep;
+  /** Its place in the group, from 1. */
+  position: number;
+  /** The group's colour. */
+  color: string;
+  expanded: boolean;
+  onPress: () => void;
+  onLayout: ViewProps['onLayout'];
+  /** What the step asks for, below its head. */
+  children: ReactNode;
+};
+
+/** One step of the set-up: its head always, what it asks for while it is open. */
+export function StepCard({ step, position, color, expanded, onPress, onLayout, children }: StepCardProps) {
+  const { key, label, description, done, optional } = step;
+  const edge = done ? theme.success : expanded ? theme.primary : optional ? theme.borderStrong : color;
+  const Chevron = expanded ? ChevronUp : ChevronDown;
+  return (
+    <View
+      onLayout={onLayout}
+      style={[
+        kit.panel,
+        styles.card,
+        optional && !done && !expanded && styles.optional,
+        done && styles.done,
+        expanded && styles.expanded,
+        { borderLeftColor: edge },
+      ]}
+      testID={`setup-step-${key}`}
+    >
+      <Pressable
+        role="button"
+        aria-label={done ? `${label}, tamamlandı` : label}
+        aria-expanded={expanded}
+        onPress={onPress}
+        style={styles.head}
+      >
+        <View style={[styles.dot, { borderColor: edge }, done && { backgroundColor: edge }]}>
+          {done ? (
+            <Check size={16} color={theme.textOnBrand} strokeWidth={3} />
+          ) : (
+            <Text allowFontScaling={false} style={[styles.position, { color: theme.textPrimary }]}>
+              {position}
+            </Text>
+          )}
+        </View>
+        <View style={kit.flex}>
+          <View style={styles.title}>
+            <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.strong}>
+              {label}
+            </Text>
+            {done && <Badge label="Tamamlandı" tone="success" />}
+            {optional && <Badge label="Opsiyonel" tone="neutral" />}
+          </View>
+          <Text
+            maxFontSizeMultiplier={MAX_FONT_SCALE}
+            style={[kit.muted, done && { color: theme.successStrong }]}
+          >
+            {description}
+          </Text>
+        </View>
+        <Chevron size={20} color={theme.textSecondary} />
+      </Pressable>
+      {expanded && <View style={styles.content}>{children}</View>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderColor: theme.border, borderLeftWidth: 4, borderWidth: 1, gap: 0, padding: 0 },
+  done: { backgroundColor: theme.successBg },
+  expanded: { borderColor: theme.primary },
+  optional: { borderStyle: 'dashed' },
+  head: { alignItems: 'center', flexDirection: 'row', gap: s.md, padding: s.md },
+  dot: {
+    alignItems: 'center',
+    borderRadius: 14,
+    borderWidth: 2,
+    height: 28,
+    justifyContent: 'center',
+    width: 28,
+  },
+  position: { fontSize: fontSize.sm, fontWeight: 700 },
+  title: { alignItems: 'center', columnGap: s.sm, flexDirection: 'row', flexWrap: 'wrap' },
+  content: { gap: s.md, padding: s.md, paddingTop: 0 },
+});
