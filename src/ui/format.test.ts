@@ -1,4 +1,4 @@
-import { date, dateTime, formatMoney, isIsoDate, money, qty, todayIso } from './format';
+import { date, dateTime, formatMoney, isIsoDate, money, percent, qty, todayIso } from './format';
 
 test.each([
   [money(null), '—'],
@@ -11,6 +11,8 @@ test.each([
   [qty('1000'), '1.000'],
   [qty(0.33333), '0,3333'],
   [qty('abc'), 'abc'],
+  [percent('2.500'), '%2,5'],
+  [percent(null), '—'],
   [date(undefined), '—'],
   [date('2024-01-15'), '15.01.2024'],
   [date('yakında'), 'yakında'],

@@ -73,6 +73,10 @@ export const money = (value: Shown<DecimalString | number>, currency?: string | 
 export const qty = (value: Shown<DecimalString | number>) =>
   showNumber(value, (number) => formatNumber(number, DEFAULT_LOCALE, 4));
 
+/** A rate as it is written here, with its sign before it: "%2,5". */
+export const percent = (value: Shown<DecimalString | number>) =>
+  showNumber(value, (number) => `%${formatNumber(number, DEFAULT_LOCALE, 3)}`);
+
 const shortFormat = memoize(
   () =>
     new Intl.DateTimeFormat(languageTags.tr, {

@@ -24,6 +24,7 @@ import {
   kit,
   money,
   Panel,
+  percent,
   RecordCard,
   RecordRoute,
   RecordScreen,
@@ -49,7 +50,7 @@ function OpportunityPage({ opportunity }: OpportunityPageProps) {
     <RecordScreen
       title={title}
       subtitle={opportunity.currentAccount ? customerName : `${customerName} (aday)`}
-      amount={joinTexts(money(amount, currency), `%${probability}`)}
+      amount={joinTexts(money(amount, currency), percent(probability))}
       badge={<EnumBadge value={stage} labels={CRM_STAGE_LABELS} tones={CRM_STAGE_TONES} />}
       next={can(Permission.CRM_MANAGE) && { label: 'Görüşme ekle', onPress: () => setLogging(true) }}
       actions={contactActions(opportunity)}

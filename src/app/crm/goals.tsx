@@ -7,6 +7,7 @@ import {
   joinTexts,
   money,
   ProgressBar,
+  percent,
   QueryScreen,
   RecordCard,
   SpaceBetween,
@@ -46,7 +47,7 @@ function GoalCard({ goal }: { goal: SalesGoalProgress }) {
           tone={tone}
         />,
         <SpaceBetween key="state" end={`hedef ${shown(targetValue)}`}>
-          {joinTexts(`%${formatNumber(progress)}`, text)}
+          {joinTexts(percent(progress), text)}
         </SpaceBetween>,
       ]}
     />
@@ -59,5 +60,5 @@ const TOLERANCE = 5;
 function stateOf({ progress, expectedProgress }: SalesGoalProgress) {
   if (progress >= 100) return { text: 'Hedefe ulaşıldı', tone: 'success' } as const;
   if (progress + TOLERANCE >= expectedProgress) return { text: 'Planda' };
-  return { text: `Geride (beklenen %${Math.round(expectedProgress)})`, tone: 'warning' } as const;
+  return { text: `Geride (beklenen ${percent(Math.round(expectedProgress))})`, tone: 'warning' } as const;
 }

@@ -15,6 +15,7 @@ import {
   labelOptions,
   money,
   PagedList,
+  percent,
   RecordCard,
   ScrollTabs,
   StatTile,
@@ -85,7 +86,7 @@ function Totals({ summary }: { summary: CrmSummary | undefined }) {
       <StatTile
         label="Bu ay kazanılan"
         value={money(wonThisMonth?.amount, currency)}
-        hint={winRate === null ? undefined : `Kazanma %${winRate}`}
+        hint={winRate === null ? undefined : `Kazanma ${percent(winRate)}`}
       />
     </View>
   );
@@ -100,7 +101,7 @@ function OpportunityRow({ opportunity, showOwner, onPress }: OpportunityRowProps
       title={title}
       amount={money(amount, currency)}
       badge={<EnumBadge value={stage} labels={CRM_STAGE_LABELS} tones={CRM_STAGE_TONES} />}
-      lines={[customerName, joinTexts(`%${probability}`, showOwner && owner.name)]}
+      lines={[customerName, joinTexts(percent(probability), showOwner && owner.name)]}
       onPress={onPress}
     />
   );

@@ -14,7 +14,7 @@ import {
   CrudScreen,
   Explanation,
   KeyValues,
-  qty,
+  percent,
   RecordCard,
   StatusBadge,
   useAction,
@@ -87,7 +87,7 @@ function ChannelCard({ channel, actions }: { channel: EcommerceChannel; actions:
         <KeyValues
           key="values"
           values={{
-            'Komisyon / fiyat farkı': `%${qty(commissionRate)} / %${qty(priceMarkup)}`,
+            'Komisyon / fiyat farkı': `${percent(commissionRate)} / ${percent(priceMarkup)}`,
             'Fatura carisi': currentAccount?.name ?? 'Seçilmedi',
             'Açık sipariş': openOrders,
             'API bağlantısı': connectionText(channel.integration),

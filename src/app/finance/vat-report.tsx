@@ -2,7 +2,7 @@ import { PeriodReport } from '@/business/period-report';
 import { finance, type VatResult } from '@/data';
 import { View } from '@/design-system';
 import { Breakdown, Monthly } from '@/features/finance-reports/breakdown';
-import { KeyValue, kit, Muted, money, Notice, Panel, StatTile } from '@/ui';
+import { KeyValue, kit, Muted, money, Notice, Panel, percent, StatTile } from '@/ui';
 
 export default function VatReportScreen() {
   return (
@@ -17,7 +17,9 @@ function VatReport({ report }: { report: VatResult }) {
   const payable = Number(report.payable);
   const amount = (value: string | number) => money(value, currency);
   const byRate = ({ invoices }: VatResult['sales']) =>
-    invoices.map(({ rate, base, tax }) => [`%${rate} · matrah ${amount(base)}`, amount(tax)] as const);
+    invoices.map(
+      ({ rate, base, tax }) => [`${percent(rate)} · matrah ${amount(base)}`, amount(tax)] as const,
+    );
   return (
     <>
       <View style={kit.wrapRow}>

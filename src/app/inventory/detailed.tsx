@@ -14,6 +14,7 @@ import {
   ListSearch,
   money,
   OptionSheet,
+  percent,
   pullToRefresh,
   QueryView,
   qty,
@@ -163,7 +164,7 @@ function StockCard({ row, warehouses, onPress }: StockCardProps) {
         joinTexts(
           averageCost !== null && `Ort. maliyet ${money(averageCost)}`,
           salePriceGross === null ? 'Satış fiyatı yok' : `Satış ${money(salePriceGross)}`,
-          marginRate !== null && `marj %${marginRate}`,
+          marginRate !== null && `marj ${percent(marginRate)}`,
         ),
         warehouses.length > 1 && (places.join(' · ') || 'Depolarda stok yok'),
       ]}

@@ -14,6 +14,7 @@ import {
   joinTexts,
   Muted,
   PickerField,
+  percent,
   qty,
   SectionTitle,
   todayIso,
@@ -122,7 +123,7 @@ function GoodsLines({ side, lines, withShare = false }: GoodsLinesProps) {
         {...lines}
         summary={({ title, quantity, costShare }) => ({
           title,
-          detail: withShare ? `Maliyet payı %${qty(costShare || 0)}` : undefined,
+          detail: withShare ? `Maliyet payı ${percent(costShare || 0)}` : undefined,
           value: qty(quantity),
         })}
         removeLabel={({ name }) => `${name} kaldır`}

@@ -12,7 +12,7 @@ import {
   type RejectRate,
 } from '@/features/quality/quality-api';
 import { inspectedQuantity } from '@/features/quality/quantities';
-import { addDays, roundHalfUp, turkishDay } from '@/lib';
+import { addDays, turkishDay } from '@/lib';
 import {
   Button,
   ButtonRow,
@@ -21,6 +21,7 @@ import {
   GroupedList,
   type GroupedListProps,
   joinTexts,
+  percent,
   pullToRefresh,
   QueryList,
   QueryView,
@@ -188,10 +189,7 @@ function RejectRates({ frame }: { frame: Frame }) {
       }
     >
       {({ name, inspections, rejectRate }) => (
-        <ReportRow
-          title={name}
-          values={[[`${inspections} muayene`, `%${qty(roundHalfUp(Number(rejectRate), 3))} red`]]}
-        />
+        <ReportRow title={name} values={[[`${inspections} muayene`, `${percent(rejectRate)} red`]]} />
       )}
     </GroupedList>
   );

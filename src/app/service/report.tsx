@@ -2,7 +2,7 @@ import { PeriodReport } from '@/business/period-report';
 import { SERVICE_OPERATION_LABELS, SERVICE_STATUS_LABELS } from '@/domain';
 import { type ServiceReport, serviceApi } from '@/features/service/service-api';
 import { sum } from '@/lib';
-import { Muted, money, Panel, ReportRow, SectionTitle, StatStrip, StatTile } from '@/ui';
+import { Muted, money, Panel, percent, ReportRow, SectionTitle, StatStrip, StatTile } from '@/ui';
 
 export default function ServiceReportScreen() {
   return (
@@ -74,7 +74,7 @@ function Breakdown({ title, rows }: BreakdownProps) {
             title={label}
             values={[
               ['Kayıt', String(count)],
-              ['Pay', `%${Math.round((100 * count) / total)}`],
+              ['Pay', percent(Math.round((100 * count) / total))],
               ...(revenue === undefined ? [] : [['Ciro', money(revenue)] as const]),
             ]}
           />

@@ -22,7 +22,7 @@ import {
   KeyValues,
   money,
   Panel,
-  qty,
+  percent,
   RecordRoute,
   RecordScreen,
   useAction,
@@ -111,7 +111,7 @@ function FileFigures({ file }: { file: TradeFile }) {
         }}
       />
       {isImport ? (
-        <KeyValue label="Masraf oranı" value={costRatio ? `%${qty(costRatio)}` : '—'} emphasize />
+        <KeyValue label="Masraf oranı" value={percent(costRatio)} emphasize />
       ) : (
         <KeyValue label="Dosya kârı" value={money(file.exportProfit ?? '0')} emphasize />
       )}

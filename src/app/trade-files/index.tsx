@@ -16,9 +16,9 @@ import {
   EnumBadge,
   joinTexts,
   money,
+  percent,
   pullToRefresh,
   QueryView,
-  qty,
   RecordCard,
   Screen,
 } from '@/ui';
@@ -65,7 +65,7 @@ export default function TradeFilesScreen() {
 
 function FileCard({ file, onPress }: { file: TradeFileSummary; onPress: () => void }) {
   const { number, title, type, status, currentAccountName, createdAt, costTotal, costRatio } = file;
-  const ratio = type === 'IMPORT' && costRatio ? ` (%${qty(costRatio)})` : '';
+  const ratio = type === 'IMPORT' && costRatio ? ` (${percent(costRatio)})` : '';
   return (
     <RecordCard
       title={joinTexts(number, title)}

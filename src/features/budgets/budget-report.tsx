@@ -1,16 +1,6 @@
 import { budgetVariance, type DecimalString, type IncomeExpenseKind, MONTH_LABELS } from '@/domain';
 import { sum } from '@/lib';
-import {
-  Badge,
-  formatNumber,
-  KeyValue,
-  KeyValues,
-  Muted,
-  money,
-  Panel,
-  RecordCard,
-  SectionTitle,
-} from '@/ui';
+import { Badge, KeyValue, KeyValues, Muted, money, Panel, percent, RecordCard, SectionTitle } from '@/ui';
 import type { Budget, BudgetReportLine, BudgetReport as Report } from './budgets-api';
 
 const SECTION_TITLES: Record<IncomeExpenseKind, string> = { INCOME: 'Gelirler', EXPENSE: 'Giderler' };
@@ -72,5 +62,5 @@ function Variance({ kind, planned, actual }: VarianceProps) {
   if (variance === null) return null;
   const isFavourable = kind === 'INCOME' ? variance >= 0 : variance <= 0;
   const tone = Math.abs(variance) < 5 ? 'neutral' : isFavourable ? 'success' : 'error';
-  return <Badge label={`${variance > 0 ? '+' : ''}%${formatNumber(variance)}`} tone={tone} />;
+  return <Badge label={`${variance > 0 ? '+' : ''}${percent(variance)}`} tone={tone} />;
 }

@@ -1,6 +1,15 @@
 import { budgetSeedSchema } from '@/domain';
-import { toTypedNumber, turkishDay } from '@/lib';
-import { BAD_NUMBER, DecimalField, FormScreen, Muted, NOT_A_NUMBER, useForm, WholeNumberField } from '@/ui';
+import { turkishDay } from '@/lib';
+import {
+  BAD_NUMBER,
+  DecimalField,
+  FormScreen,
+  Muted,
+  NOT_A_NUMBER,
+  percent,
+  useForm,
+  WholeNumberField,
+} from '@/ui';
 import { type Budget, budgets } from './budgets-api';
 
 type NewBudgetFormProps = { onClose: (created?: Budget) => void };
@@ -19,7 +28,7 @@ export function NewBudgetForm({ onClose }: NewBudgetFormProps) {
     },
     invalidate: ['finance:budgets:'],
     success: (_, { year, growthPercent }) =>
-      `${year} bütçesi ${year - 1} gerçekleşeni %${toTypedNumber(growthPercent || '0')} artışla oluşturuldu.`,
+      `${year} bütçesi ${year - 1} gerçekleşeni ${percent(growthPercent || '0')} artışla oluşturuldu.`,
     fallback: 'Bütçe oluşturulamadı.',
   });
   const { year } = form.values;

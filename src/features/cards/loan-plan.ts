@@ -6,7 +6,7 @@ import {
   roundMoney,
 } from '@/domain';
 import { sum } from '@/lib';
-import { formatNumber, isIsoDate } from '@/ui';
+import { isIsoDate } from '@/ui';
 
 /** What somebody enters of a new loan, as far as its plan depends on it. */
 export type LoanTerms = {
@@ -51,5 +51,3 @@ export function planOf(terms: LoanTerms): LoanPlan | null {
     annualCost: loanEffectiveAnnualCost(principal - fees, payments),
   };
 }
-
-export const percent = (rate: number | null) => (rate === null ? '—' : `%${formatNumber(rate, 'tr', 3)}`);

@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import type { QueryResult } from '@/data';
-import { toTypedNumber } from '@/lib';
 import {
   BAD_NUMBER,
   Button,
@@ -13,6 +12,7 @@ import {
   joinTexts,
   money,
   NOT_A_NUMBER,
+  percent,
   pullToRefresh,
   QueryView,
   type QueryViewProps,
@@ -88,10 +88,7 @@ export function ClaimList<Row, Saved>({
           {rows.length > 0 && (
             <FoldedFields
               title="KDV"
-              holds={joinTexts(
-                taxRate && `%${toTypedNumber(taxRate)}`,
-                taxIncluded ? 'Tutara dahil' : 'Tutara eklenir',
-              )}
+              holds={joinTexts(taxRate && percent(taxRate), taxIncluded ? 'Tutara dahil' : 'Tutara eklenir')}
               errors={[form.errorOf('taxRate')]}
             >
               <DecimalField label="KDV oranı (%)" {...form.field('taxRate')} />

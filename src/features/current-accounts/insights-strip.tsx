@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useQuery } from '@/data';
-import { date, money, QueryView, StatStrip, StatTile } from '@/ui';
+import { date, money, percent, QueryView, StatStrip, StatTile } from '@/ui';
 import { accounts } from './accounts-api';
 
 /** The key figures of an account; those that the user may not see are left out. */
@@ -34,7 +34,7 @@ export function InsightsStrip({ accountId }: { accountId: string }) {
           {typeof figures.riskUsage === 'number' && (
             <StatTile
               label="Risk limiti"
-              value={`%${figures.riskUsage}`}
+              value={percent(figures.riskUsage)}
               hint={`Limit ${money(figures.riskLimit, currency)}`}
               tone={riskTone(figures.riskUsage)}
             />

@@ -10,6 +10,7 @@ import {
   KeyValue,
   money,
   Notice,
+  percent,
   qty,
   RecordCard,
   ReportRow,
@@ -35,7 +36,7 @@ export function VoucherCard({ voucher, isOpen, onPress }: VoucherCardProps) {
           <EnumBadge value={status} labels={EXPENSE_VOUCHER_STATUS_LABELS} tones={{ POSTED: 'success' }} />
         }
         lines={[
-          joinTexts(date(documentDate), `stopaj ${money(withholdingTotal)} (%${qty(withholdingRate)})`),
+          joinTexts(date(documentDate), `stopaj ${money(withholdingTotal)} (${percent(withholdingRate)})`),
           isOpen && <VoucherDetails key="details" {...voucher} />,
         ]}
         name={number}

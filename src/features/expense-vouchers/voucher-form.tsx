@@ -28,6 +28,7 @@ import {
   money,
   Panel,
   PickerField,
+  percent,
   qty,
   SectionTitle,
   TextField,
@@ -69,14 +70,14 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
       <DigitsField label="T.C. kimlik / vergi no" maxDigits={11} {...form.field('personTaxId')} />
       <FoldedFields
         title={WITHHOLDING}
-        holds={joinTexts(`%${qty(rate)}`, EXPENSE_VOUCHER_BASIS_LABELS[amountBasis])}
+        holds={joinTexts(percent(rate), EXPENSE_VOUCHER_BASIS_LABELS[amountBasis])}
         errors={[form.errorOf('withholdingRate')]}
       >
         <View role="radiogroup" aria-label={WITHHOLDING} style={kit.wrapRow}>
           {EXPENSE_VOUCHER_RATE_PRESETS.map((preset) => (
             <Chip
               key={preset}
-              label={`%${preset}`}
+              label={percent(preset)}
               selected={preset === rate}
               onPress={() => form.setValues({ withholdingRate: String(preset) })}
             />

@@ -10,6 +10,7 @@ import {
   MAX_FONT_SCALE,
   Muted,
   Panel,
+  percent,
   qty,
   SectionTitle,
   theme,
@@ -38,7 +39,7 @@ export function PriceCheckPanel({ product, children }: PriceCheckPanelProps) {
         <Text style={styles.unit}>{` / ${unitCode}`}</Text>
       </Text>
       {salePrice && (
-        <Muted>{`KDV hariç ${formatLabelPrice(salePrice, currency)} · KDV %${qty(taxRate)}`}</Muted>
+        <Muted>{`KDV hariç ${formatLabelPrice(salePrice, currency)} · KDV ${percent(taxRate)}`}</Muted>
       )}
       {priceLists.length > 0 && <SectionTitle>Fiyat listeleri</SectionTitle>}
       {priceLists.map((list) => (

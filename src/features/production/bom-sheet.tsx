@@ -10,6 +10,7 @@ import {
   FormSheet,
   joinTexts,
   KeyValue,
+  percent,
   SectionTitle,
   TextField,
   Toggle,
@@ -167,7 +168,7 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
         {...lines}
         summary={({ label, quantity, wastageRate }) => ({
           title: label,
-          detail: Number(wastageRate) > 0 ? `Fire %${fmtQty(wastageRate)}` : undefined,
+          detail: Number(wastageRate) > 0 ? `Fire ${percent(wastageRate)}` : undefined,
           value: fmtQty(quantity),
         })}
         removeLabel={() => 'Bileşeni kaldır'}

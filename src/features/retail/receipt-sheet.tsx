@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { Permission, usePermissions } from '@/data';
-import { BottomSheet, Button, joinTexts, KeyValue, money, Notice, qty, ReportRow } from '@/ui';
+import { BottomSheet, Button, joinTexts, KeyValue, money, Notice, percent, qty, ReportRow } from '@/ui';
 import type { RetailSale } from './retail-api';
 
 type ReceiptSheetProps = { sale: RetailSale; onClose: () => void; onCancel: () => void };
@@ -37,7 +37,7 @@ export function ReceiptSheet({ sale, onClose, onCancel }: ReceiptSheetProps) {
           title={description}
           subtitle={joinTexts(
             `${qty(quantity)} × ${money(unitPriceGross)}`,
-            Number(discountRate) > 0 && `%${Number(discountRate)} isk.`,
+            Number(discountRate) > 0 && `${percent(discountRate)} isk.`,
           )}
           values={[['Tutar', money(lineTotal)]]}
         />

@@ -1,5 +1,5 @@
 import type { TradeDocumentLine } from '@/data';
-import { joinTexts, money, qty, RecordCard } from '@/ui';
+import { joinTexts, money, percent, qty, RecordCard } from '@/ui';
 
 type DocumentLineCardProps = {
   line: TradeDocumentLine;
@@ -19,8 +19,8 @@ export function DocumentLineCard({ line, currency, partial }: DocumentLineCardPr
       lines={[
         joinTexts(
           `${amount} × ${money(unitPrice, priceCurrency ?? currency)}`,
-          Number(discountRate) > 0 && `%${qty(discountRate)} isk.`,
-          `KDV %${qty(taxRate)}`,
+          Number(discountRate) > 0 && `${percent(discountRate)} isk.`,
+          `KDV ${percent(taxRate)}`,
         ),
         partial &&
           Number(line.processedQuantity) > 0 &&

@@ -1,6 +1,6 @@
 import type { TradeDocument } from '@/data';
 import { type DecimalString, TRADE_DOCUMENT_KIND_META } from '@/domain';
-import { date, KeyValue, KeyValues, money, Panel, qty } from '@/ui';
+import { date, KeyValue, KeyValues, money, Panel, percent } from '@/ui';
 import { isReceivable, remainingOf, useWaitingPayments } from './settlement';
 
 /** What a document is about, and what it comes to. */
@@ -26,7 +26,7 @@ export function DocumentSummary({ document }: { document: TradeDocument }) {
       />
       {taxBreakdown.length > 1 ? (
         taxBreakdown.map(({ rate, tax }) => (
-          <KeyValue key={rate} label={`KDV %${qty(rate)}`} value={amount(tax)} />
+          <KeyValue key={rate} label={`KDV ${percent(rate)}`} value={amount(tax)} />
         ))
       ) : (
         <KeyValue label="KDV" value={amount(document.taxTotal)} />

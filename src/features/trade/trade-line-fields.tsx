@@ -10,6 +10,7 @@ import {
   money,
   PickerField,
   type PickerOption,
+  percent,
   TextField,
 } from '@/ui';
 import { withPrice } from './line-sources';
@@ -72,7 +73,12 @@ export function TradeLineFields({ line, editor, currency, knownRate, taxRates }:
         />
       )}
       <FieldRow>
-        <PickerField label="KDV" options={taxRates} placeholder={`%${line.taxRate}`} {...field('taxRate')} />
+        <PickerField
+          label="KDV"
+          options={taxRates}
+          placeholder={percent(line.taxRate)}
+          {...field('taxRate')}
+        />
         <DecimalField
           label="İskonto %"
           selectTextOnFocus

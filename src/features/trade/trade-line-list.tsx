@@ -2,7 +2,7 @@ import { LineList, type LineSummary } from '@/business/lines/line-list';
 import type { BoundLines } from '@/business/lines/lines';
 import { type TaxRate, useTaxRates } from '@/data';
 import { calcTradeLine } from '@/domain';
-import { joinTexts, money, type PickerOption, qty } from '@/ui';
+import { joinTexts, money, type PickerOption, percent, qty } from '@/ui';
 import { totalText } from './totals-panel';
 import { TradeLineFields } from './trade-line-fields';
 import { type PriceRates, type TradeLineDraft, trimZeros } from './trade-lines';
@@ -46,8 +46,8 @@ function summaryOf(line: TradeLineDraft, position: number, currency: string): Li
     title: `${position}. ${description || 'Serbest satır'}`,
     detail: joinTexts(
       `${qty(quantity)} × ${money(unitPrice, priceIn)}`,
-      Number(discountRate) > 0 && `%${qty(discountRate)} isk.`,
-      `KDV %${taxRate}`,
+      Number(discountRate) > 0 && `${percent(discountRate)} isk.`,
+      `KDV ${percent(taxRate)}`,
     ),
     value: totalText(total, priceIn),
   };
@@ -58,5 +58,5 @@ const USUAL_RATES = ['0', '1', '10', '20'];
 /** The usual VAT rates, and those that the company has added. */
 function taxRateOptions(own: readonly TaxRate[] = []): PickerOption[] {
   const rates = new Set([...USUAL_RATES, ...own.map(({ rate }) => trimZeros(rate))]);
-  return [...rates].map((rate) => ({ value: rate, label: `%${rate}` }));
+  return [...rates].map((rate) => ({ value: rate, label: percent(rate) }));
 }

@@ -2,6 +2,7 @@ import Svg, { Circle, Path } from 'react-native-svg';
 import { StyleSheet, View } from '@/design-system';
 import { type ChartSeries, compactNumber, pieShares } from '@/domain';
 import { s, theme } from '../constants';
+import { percent } from '../format';
 import { ChartText } from './chart-text';
 import { type DrawingProps, valueAt } from './drawing';
 import { Legend } from './legend';
@@ -49,7 +50,7 @@ export function Pie({ labels, series, isDonut, colorOf, formatValue }: PieProps)
           key: label,
           label,
           color: colorOf(index),
-          value: `${formatValue(values[index] ?? 0, series.key)} · %${Math.round((shares[index] ?? 0) * 100)}`,
+          value: `${formatValue(values[index] ?? 0, series.key)} · ${percent(Math.round((shares[index] ?? 0) * 100))}`,
         }))}
       />
     </View>

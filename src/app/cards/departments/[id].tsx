@@ -7,6 +7,7 @@ import {
   Muted,
   money,
   Panel,
+  percent,
   RecordRoute,
   RecordScreen,
   ReportRow,
@@ -40,7 +41,11 @@ function DepartmentPage({ department }: { department: DepartmentDetail }) {
         <StatTile
           label="Bu ay gider"
           value={money(monthExpenses, currency)}
-          hint={monthlyBudget ? `Bütçe ${money(monthlyBudget, currency)} · %${budgetUsage ?? 0}` : undefined}
+          hint={
+            monthlyBudget
+              ? `Bütçe ${money(monthlyBudget, currency)} · ${percent(budgetUsage ?? 0)}`
+              : undefined
+          }
           tone={Number(budgetUsage) > 100 ? 'error' : undefined}
         />
         <StatTile label="Son 12 ay" value={money(spent, currency)} />

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { cards, type DepartmentCard, Permission, usePermissions, useQuery } from '@/data';
 import { DepartmentSheet } from '@/features/cards/department-sheet';
-import { CrudScreen, joinTexts, money, RecordCard, StatusBadge, Toggle } from '@/ui';
+import { CrudScreen, joinTexts, money, percent, RecordCard, StatusBadge, Toggle } from '@/ui';
 
 export default function DepartmentsScreen() {
   const router = useRouter();
@@ -70,5 +70,5 @@ function BudgetBadge({ department: { isActive, budgetUsage } }: { department: De
   if (!isActive) return <StatusBadge label="Pasif" tone="neutral" />;
   if (budgetUsage === null) return null;
   const tone = budgetUsage > 100 ? 'error' : budgetUsage > 85 ? 'warning' : 'success';
-  return <StatusBadge label={`%${budgetUsage}`} tone={tone} />;
+  return <StatusBadge label={percent(budgetUsage)} tone={tone} />;
 }

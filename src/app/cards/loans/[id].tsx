@@ -3,7 +3,6 @@ import { cards, type LoanDetail, Permission, usePermissions } from '@/data';
 import { View } from '@/design-system';
 import { LOAN_REPAYMENT_LABELS, LOAN_STATUS_LABELS, roundMoney } from '@/domain';
 import { LoanPaymentSheet } from '@/features/cards/loan-payment-sheet';
-import { percent } from '@/features/cards/loan-plan';
 import { INSTALMENT_STATUSES, isOpen, LOAN_STATUS_TONES } from '@/features/cards/loan-status';
 import {
   ConfirmAction,
@@ -14,6 +13,7 @@ import {
   kit,
   money,
   Panel,
+  percent,
   RecordRoute,
   RecordScreen,
   ReportRow,
@@ -98,7 +98,7 @@ function Terms({ loan }: LoanProps) {
         values={{
           'Banka / hesap': joinTexts(loan.bankName, loan.cashAccountName),
           Tutar: money(principal, currency) + feesText,
-          Faiz: `%${Number(annualRate)} · BSMV %${Number(bsmvRate)} · KKDF %${Number(kkdfRate)}`,
+          Faiz: `${percent(annualRate)} · BSMV ${percent(bsmvRate)} · KKDF ${percent(kkdfRate)}`,
           'Ödeme tipi': joinTexts(LOAN_REPAYMENT_LABELS[loan.repayment], `${loan.termMonths} ay`),
           'Yıllık maliyet': effectiveAnnualCost !== null && percent(effectiveAnnualCost),
           'İptal nedeni': loan.cancelReason,

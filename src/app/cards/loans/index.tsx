@@ -13,6 +13,7 @@ import {
   joinTexts,
   Muted,
   money,
+  percent,
   pullToRefresh,
   QueryList,
   RecordCard,
@@ -99,7 +100,7 @@ function LoanRow({ loan }: { loan: LoanListItem }) {
           loan.bankName,
           LOAN_REPAYMENT_LABELS[loan.repayment],
           `${termMonths} ay`,
-          `%${Number(loan.annualRate)}`,
+          percent(loan.annualRate),
         ),
         nextDueDate && (
           <Muted key="next">

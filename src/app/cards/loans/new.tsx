@@ -2,7 +2,7 @@ import { useDeferredValue } from 'react';
 import { cards, useCardOptions } from '@/data';
 import { View } from '@/design-system';
 import { addMonthsIso, LOAN_REPAYMENT_LABELS, type LoanRepayment, loanRequestSchema } from '@/domain';
-import { type LoanPlan, percent, planOf } from '@/features/cards/loan-plan';
+import { type LoanPlan, planOf } from '@/features/cards/loan-plan';
 import { useNextCode } from '@/features/cards/use-next-code';
 import {
   AmountField,
@@ -16,6 +16,7 @@ import {
   money,
   Panel,
   PickerField,
+  percent,
   ReportRow,
   SectionTitle,
   StatTile,

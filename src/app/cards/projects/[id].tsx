@@ -24,6 +24,7 @@ import {
   money,
   Panel,
   PickerField,
+  percent,
   RecordRoute,
   RecordScreen,
   ReportRow,
@@ -129,7 +130,7 @@ function Figures({ project }: SectionProps) {
       {budget && (
         <StatTile
           label="Bütçe kullanımı"
-          value={`%${budgetUsage ?? 0}`}
+          value={percent(budgetUsage ?? 0)}
           hint={`Bütçe ${money(budget, currency)}`}
           tone={Number(budgetUsage) > 100 ? 'error' : undefined}
         />

@@ -17,6 +17,7 @@ import {
   ListSearch,
   money,
   NOTHING_FOUND,
+  percent,
   pullToRefresh,
   QueryView,
   RecordCard,
@@ -97,7 +98,7 @@ function ProjectRow({ project }: { project: ProjectCard }) {
         joinTexts(
           `Gelir ${money(revenue)}`,
           `Maliyet ${money(costs)}`,
-          budgetUsage !== null && `Bütçe %${budgetUsage}`,
+          budgetUsage !== null && `Bütçe ${percent(budgetUsage)}`,
         ),
       ]}
       onPress={() => router.push(`/cards/projects/${id}`)}

@@ -15,6 +15,7 @@ import {
   money,
   Panel,
   PeriodFields,
+  percent,
   pullToRefresh,
   QueryView,
   ReportRow,
@@ -81,7 +82,7 @@ type PerformanceProps = { performance: SalesRepPerformance };
 function Performance({ performance }: PerformanceProps) {
   const { rep, currency, months, topAccounts, topProducts } = performance;
   const wayTo = useWayTo();
-  const rate = formatNumber(rep.commissionRate, 'tr', 3);
+  const rate = percent(rep.commissionRate);
   return (
     <>
       <Figures performance={performance} />
@@ -91,7 +92,7 @@ function Performance({ performance }: PerformanceProps) {
           values={{
             Bölge: rep.region,
             Kullanıcı: rep.userName,
-            Prim: `%${rate} · ${SALES_REP_COMMISSION_BASIS_LABELS[rep.commissionBasis]}`,
+            Prim: `${rate} · ${SALES_REP_COMMISSION_BASIS_LABELS[rep.commissionBasis]}`,
           }}
         />
       </Panel>
@@ -164,7 +165,7 @@ function Figures({ performance }: PerformanceProps) {
       {target !== null && (
         <StatTile
           label="Hedef gerçekleşmesi"
-          value={`%${targetRate ?? 0}`}
+          value={percent(targetRate ?? 0)}
           hint={`Hedef ${amount(target)}`}
           tone={Number(targetRate) < 50 ? 'warning' : undefined}
         />

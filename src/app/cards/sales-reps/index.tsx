@@ -2,16 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { cards, Permission, type SalesRepCard, usePermissions, useQuery } from '@/data';
 import { SalesRepSheet } from '@/features/cards/sales-rep-sheet';
-import {
-  CrudScreen,
-  formatNumber,
-  joinTexts,
-  money,
-  RecordCard,
-  StatusBadge,
-  showSuccess,
-  Toggle,
-} from '@/ui';
+import { CrudScreen, joinTexts, money, percent, RecordCard, StatusBadge, showSuccess, Toggle } from '@/ui';
 
 const READERS = [Permission.SALES_VIEW, Permission.PURCHASE_VIEW, Permission.CURRENT_ACCOUNT_VIEW];
 
@@ -52,7 +43,7 @@ export default function SalesRepsScreen() {
       {(salesRep, actions) => {
         const { id, code, name, region, userName, commissionRate, monthNetSales, monthlyTarget } = salesRep;
         const target = monthlyTarget
-          ? ` / hedef ${money(monthlyTarget)} (%${salesRep.monthTargetRate ?? 0})`
+          ? ` / hedef ${money(monthlyTarget)} (${percent(salesRep.monthTargetRate ?? 0)})`
           : '';
         return (
           <RecordCard
@@ -60,7 +51,7 @@ export default function SalesRepsScreen() {
             name={name}
             badge={<TargetBadge salesRep={salesRep} />}
             lines={[
-              joinTexts(region, userName, `Prim %${formatNumber(commissionRate, 'tr', 3)}`),
+              joinTexts(region, userName, `Prim ${percent(commissionRate)}`),
               `Bu ay ${money(monthNetSales)}${target}`,
             ]}
             dimmed={!salesRep.isActive}
@@ -76,5 +67,5 @@ export default function SalesRepsScreen() {
 function TargetBadge({ salesRep: { isActive, monthTargetRate } }: { salesRep: SalesRepCard }) {
   if (!isActive) return <StatusBadge label="Pasif" tone="neutral" />;
   if (monthTargetRate === null) return null;
-  return <StatusBadge label={`%${monthTargetRate}`} tone={monthTargetRate >= 100 ? 'success' : 'info'} />;
+  return <StatusBadge label={percent(monthTargetRate)} tone={monthTargetRate >= 100 ? 'success' : 'info'} />;
 }

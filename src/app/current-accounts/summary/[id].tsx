@@ -17,6 +17,7 @@ import {
   money,
   Panel,
   PeriodFields,
+  percent,
   presetRange,
   pullToRefresh,
   QueryView,
@@ -99,7 +100,7 @@ function AccountPanel({ account, currentBalance, riskUsage }: AccountStatementDa
       <Muted>{joinTexts(code, groupName, taxIdentifier)}</Muted>
       <KeyValue label="Güncel bakiye" value={balanceText(currentBalance, currency)} emphasize />
       {riskLimit && (
-        <KeyValue label="Risk limiti" value={joinTexts(money(riskLimit, currency), `%${riskUsage}`)} />
+        <KeyValue label="Risk limiti" value={joinTexts(money(riskLimit, currency), percent(riskUsage))} />
       )}
     </Panel>
   );

@@ -13,6 +13,7 @@ import {
   joinTexts,
   money,
   PagedList,
+  percent,
   RecordCard,
   useAction,
 } from '@/ui';
@@ -116,7 +117,7 @@ function benefitOf({ type, value, buyQuantity, payQuantity }: Campaign): string 
       return `${toTypedNumber(buyQuantity)} al ${toTypedNumber(payQuantity)} öde`;
     case 'PERCENT_DISCOUNT':
     case 'CART_PERCENT':
-      return `%${toTypedNumber(value)} indirim`;
+      return `${percent(value)} indirim`;
     case 'FIXED_PRICE':
       return `${money(value)} kampanya fiyatı`;
     case 'AMOUNT_DISCOUNT':

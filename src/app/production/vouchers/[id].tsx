@@ -17,6 +17,7 @@ import {
   Muted,
   money,
   Panel,
+  percent,
   qty,
   RecordCard,
   RecordRoute,
@@ -70,7 +71,7 @@ function VoucherDetail({ voucher }: { voucher: ProductionVoucher }) {
             {`${sheet.thicknessMm} × ${sheet.widthMm} × ${sheet.lengthMm} mm · ${qty(sheet.sheetCount)} levha`}
           </Muted>
           <Muted>
-            {`Sarf ${qty(sheet.consumedKg)} kg · parçalar ${qty(sheet.partsKg)} kg · fire ${qty(sheet.scrapKg)} kg (%${sheet.scrapRate})`}
+            {`Sarf ${qty(sheet.consumedKg)} kg · parçalar ${qty(sheet.partsKg)} kg · fire ${qty(sheet.scrapKg)} kg (${percent(sheet.scrapRate)})`}
           </Muted>
         </Panel>
       )}

@@ -34,7 +34,7 @@ describe('master data', () => {
     service.fail({ outcome: 'drop-response', on: /^POST tax-rates/ });
     await press('Ekle');
     await press('Ekle');
-    await press('OIV — Özel iletişim vergisi · %7.5', 'switch');
+    await press('OIV — Özel iletişim vergisi · %7,5', 'switch');
     await screen.findByText('Pasif');
     expect(await rates()).toMatchObject([{ rate: '7.5', isActive: false }]);
     expect(screen.getByLabelText('Kod')).toHaveDisplayValue('');

@@ -9,6 +9,7 @@ import {
   joinTexts,
   KeyValue,
   Panel,
+  percent,
   pullToRefresh,
   QueryView,
   Screen,
@@ -52,7 +53,7 @@ export function MasterDataScreen<Request>({ records, ...props }: MasterDataScree
         {(rows) => (
           <Panel>
             {rows.map(({ id, code, name, rate, isActive = true }) => {
-              const label = joinTexts(`${code} — ${name}`, rate && `%${rate}`);
+              const label = joinTexts(`${code} — ${name}`, rate && percent(rate));
               const state = isActive ? 'Aktif' : 'Pasif';
               if (!mayManage) return <KeyValue key={id} label={label} value={state} />;
               const setActive = (isActive: boolean) =>

@@ -2,7 +2,16 @@ import { useStockLookups } from '@/business/use-stock-lookups';
 import { inventory, type ProductRecord, toOptions, unitOptions } from '@/data';
 import { createProductRequestSchema, type ProductType, updateProductRequestSchema } from '@/domain';
 import { omitBlank } from '@/lib';
-import { AmountField, type Form, FormSheet, PickerField, TextField, useEditForm, useForm } from '@/ui';
+import {
+  AmountField,
+  type Form,
+  FormSheet,
+  PickerField,
+  percent,
+  TextField,
+  useEditForm,
+  useForm,
+} from '@/ui';
 import { useMayViewCosts } from '../products/use-may-view-costs';
 
 /** What is sold or bought without any stock. */
@@ -35,7 +44,7 @@ type Lookups = ReturnType<typeof useStockLookups>;
 
 const choicesOf = ({ units, taxRates }: Lookups) => ({
   baseUnitId: unitOptions(units),
-  salesTaxRateId: toOptions(taxRates, ({ name, rate }) => `${name} (%${Number(rate)})`),
+  salesTaxRateId: toOptions(taxRates, ({ name, rate }) => `${name} (${percent(rate)})`),
 });
 
 /** Here a card has one VAT rate, for sales and purchases alike. */

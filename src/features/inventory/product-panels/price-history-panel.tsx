@@ -1,6 +1,6 @@
 import { useQuery } from '@/data';
 import { useWayTo } from '@/shell/screens/can-open';
-import { date, joinTexts, ListGroup, ListItem, money, QueryView, qty } from '@/ui';
+import { date, joinTexts, ListGroup, ListItem, money, percent, QueryView, qty } from '@/ui';
 import { useMayViewCosts } from '../products/use-may-view-costs';
 import { type PriceHistoryEntry, priceHistory } from './product-panels-api';
 
@@ -33,7 +33,7 @@ function Prices({ title, entries }: PricesProps) {
         <ListItem
           // One invoice may hold a product twice.
           key={[documentId, quantity, unitPrice, discountRate].join()}
-          title={`${money(unitPrice, currency)}${Number(discountRate) > 0 ? ` (−%${Number(discountRate)})` : ''}`}
+          title={`${money(unitPrice, currency)}${Number(discountRate) > 0 ? ` (−${percent(discountRate)})` : ''}`}
           subtitle={joinTexts(date(sale.date), sale.accountName, `${qty(quantity)} adet`)}
           onPress={wayTo(`/finance/trade/${documentId}`)}
         />

@@ -12,6 +12,7 @@ import {
   Muted,
   Panel,
   PickerField,
+  percent,
   SectionTitle,
   TagField,
   TextField,
@@ -30,7 +31,7 @@ type ProductFieldsProps = FieldsProps & {
 
 /** What the pickers of a product card offer. */
 export function productChoices({ units, categories, brands, taxRates }: StockLookups) {
-  const rates = toOptions(taxRates, ({ name, rate }) => `${name} (%${rate})`);
+  const rates = toOptions(taxRates, ({ name, rate }) => `${name} (${percent(rate)})`);
   return {
     baseUnitId: unitOptions(units),
     categoryId: categories && categoryOptions(categories),

@@ -5,7 +5,7 @@ import {
   type SheetInput,
   sheetConsumeQuantity,
 } from '@/domain';
-import { Button, formatNumber, KeyValue, Notice, Panel, qty } from '@/ui';
+import { Button, formatNumber, KeyValue, Notice, Panel, percent, qty } from '@/ui';
 
 type Part = { widthMm: string; lengthMm: string; quantity: string };
 
@@ -76,7 +76,7 @@ export function SheetSummary({ figures, consumeUnit, onSuggestion }: SheetSummar
         <KeyValue label="Levha ağırlığı" value={kilograms(sheetWeightKg)} />
         <KeyValue label="Toplam sarf" value={`${kilograms(consumedKg)} (stoktan ${qty(taken)})`} />
         <KeyValue label="Parçalar" value={kilograms(partsKg)} />
-        <KeyValue label="Fire" value={`${kilograms(scrapKg)} · %${scrapRate}`} emphasize />
+        <KeyValue label="Fire" value={`${kilograms(scrapKg)} · ${percent(scrapRate)}`} emphasize />
         {suggestedSheets > 0 && suggestedSheets !== sheetCount && (
           <Button
             label={`Önerilen levha: ${suggestedSheets} — uygula`}

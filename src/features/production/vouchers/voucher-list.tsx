@@ -8,6 +8,7 @@ import {
   Explanation,
   joinTexts,
   money,
+  percent,
   pullToRefresh,
   QueryView,
   RecordCard,
@@ -41,7 +42,7 @@ export function ProductionVoucherList({ kind, intro, newHref, newLabel }: Produc
               title={joinTexts(voucherNumber, date(documentDate))}
               amount={money(totalCost)}
               badge={<VoucherBadge status={status} />}
-              lines={[outputSummary || '—', !!scrapRate && `fire %${scrapRate}`]}
+              lines={[outputSummary || '—', !!scrapRate && `fire ${percent(scrapRate)}`]}
               onPress={() => router.push(`/production/vouchers/${id}`)}
             />
           ))
