@@ -82,6 +82,7 @@ export default function NewGeneralScreen() {
       })),
     }),
     submit: extras.production.general,
+    bookOnce: true,
     success: 'Üretim fişi kaydedildi.',
     invalidate: ['inv:'],
     fallback: 'Üretim fişi kaydedilemedi.',

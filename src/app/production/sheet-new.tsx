@@ -118,6 +118,7 @@ export default function NewSheetScreen() {
       };
     },
     submit: extras.production.sheet,
+    bookOnce: true,
     success: 'Sac üretim kaydedildi.',
     invalidate: ['inv:'],
     fallback: 'Sac üretim kaydedilemedi.',

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
 import { useRef, useState } from 'react';
-import { generateRequestId, type QueryResult, useQuery } from '@/data';
+import { generateRequestId, isOutcomeUnknown, isRefusal, type QueryResult, useQuery } from '@/data';
 import { type ScrollView, StyleSheet, View } from '@/design-system';
 import {
   type CartLine,
@@ -80,6 +80,8 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const [scanning, setScanning] = useState(false);
   const [payment, setPayment] = useState(NO_PAYMENT);
   const [lastSale, setLastSale] = useState<RetailSale>();
+  // Nobody knows whether the cart has been sold: a changed one would be sold beside it.
+  const [isUnclear, setUnclear] = useState(false);
   const action = useLocalAction();
   const scroll = useRef<ScrollView>(null);
   const { discount, names, pending } = useDiscounts(cart);
@@ -101,12 +103,18 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   };
   const pay = async () => {
     const request = saleRequest(cart, settle(due, payment));
-    const sale = await action.run('sell', () => retail.sell(request, cartId), {
+    const sell = () =>
+      retail.sell(request, cartId).catch((error: unknown) => {
+        setUnclear((last) => isOutcomeUnknown(error) || (last && !isRefusal(error)));
+        throw error;
+      });
+    const sale = await action.run('sell', sell, {
       fallback: 'Satış tamamlanamadı.',
       invalidate: CHANGED_BY_SALES,
     });
     if (!sale) return;
     setLastSale(sale);
+    setUnclear(false);
     setCart([]);
     setPayment(NO_PAYMENT);
     setOpen(null);
@@ -126,22 +134,28 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
       stickyChild={lastSale ? 1 : 0}
     >
       {lastSale && <LastSale {...lastSale} />}
-      <View style={styles.search}>
-        <SearchField
-          label="Ürün ara"
-          placeholder="Kod veya ad"
-          maxLength={100}
-          value={search}
-          onChange={find}
-          style={kit.flex}
-        />
-        <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={() => setOpen('scanner')} />
-      </View>
-      <Found search={search.trim()} onPick={add} />
+      {isUnclear ? (
+        <Notice tone="warning">
+          Sonuç belli olana kadar sepet değiştirilemez. Satışı yeniden tamamlayın: ikinci kez kaydedilmez.
+        </Notice>
+      ) : (
+        <View style={styles.search}>
+          <SearchField
+            label="Ürün ara"
+            placeholder="Kod veya ad"
+            maxLength={100}
+            value={search}
+            onChange={find}
+            style={kit.flex}
+          />
+          <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={() => setOpen('scanner')} />
+        </View>
+      )}
+      <Found search={isUnclear ? '' : search.trim()} onPick={add} />
       <SectionTitle>{`Sepet (${cart.length})`}</SectionTitle>
       {discount > 0 && <Notice tone="success">{`Kampanya indirimi −${money(discount)} · ${names}`}</Notice>}
       {cart.length === 0 && <EmptyState title="Sepet boş" />}
-      <ListGroup iconInset={false}>
+      <ListGroup iconInset={false} style={isUnclear && styles.locked}>
         {cart.map((line) => (
           <CartRow key={lineKey(line.product)} line={line} onChange={(by) => change(line.product, by)} />
         ))}
@@ -199,6 +213,7 @@ function Found({ search, onPick }: { search: string; onPick: (product: RetailPro
 }
 
 const styles = StyleSheet.create({
+  locked: { opacity: 0.6, pointerEvents: 'none' },
   search: {
     alignItems: 'center',
     backgroundColor: theme.background,

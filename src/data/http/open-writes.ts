@@ -6,6 +6,15 @@ type OpenWrite = { key: string; triedAt: number };
 const rememberedMs = 10 * 60_000;
 
 const open = new Map<string, OpenWrite>();
+let waitingForms = 0;
+
+/** Forgets no write until the returned function is called, for a form that will send its own again. */
+export function keepOpenWrites(): () => void {
+  waitingForms += 1;
+  return () => {
+    waitingForms -= 1;
+  };
+}
 
 /**
  * Runs a write under the key by which the service does it only once. The same write keeps its key
@@ -17,7 +26,8 @@ export async function runUnderKey<T>(
   run: (key: string) => Promise<T>,
 ): Promise<T> {
   const now = Date.now();
-  for (const [id, { triedAt }] of open) if (now - triedAt > rememberedMs) open.delete(id);
+  if (waitingForms === 0)
+    for (const [id, { triedAt }] of open) if (now - triedAt > rememberedMs) open.delete(id);
 
   const id = JSON.stringify(write);
   const key = open.get(id)?.key ?? createKey();

@@ -40,6 +40,7 @@ export function PlanPaymentSheet({
       installmentId: installment?.id,
     }),
     submit: (request) => extras.plans.pay(planId, request),
+    bookOnce: true,
     invalidate: ['finance:'],
     success: 'Ödeme işlendi.',
     fallback: 'Kaydedilemedi.',

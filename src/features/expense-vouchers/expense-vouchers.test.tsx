@@ -17,6 +17,7 @@ test('a purchase from somebody without invoices is booked once, and taken back w
   const stock = async () => Number((await readStool()).stockAvailable);
   const [cashBefore, stockBefore] = [await cashBalance(), await stock()];
 
+  const create = jest.spyOn(expenseVouchers, 'create');
   open();
   await press('Yeni gider pusulası');
   type('Malı satan / işi yapan', 'Mustafa Gökçe');
@@ -37,7 +38,6 @@ test('a purchase from somebody without invoices is booked once, and taken back w
   await press(/^Ödenen kasa/);
   await press(/^Merkez Kasa/);
   service.fail({ outcome: 'drop-response', on: /^POST expense-vouchers/ });
-  const create = jest.spyOn(expenseVouchers, 'create');
   await press('Pusulayı düzenle');
   await press('Pusulayı düzenle');
   await screen.findByText(/düzenlendi: ₺2.500,00 ödenecek, ₺441,18 stopaj\.$/);

@@ -123,6 +123,7 @@ export function useVoucherForm() {
     schema: createExpenseVoucherSchema,
     toRequest,
     submit: expenseVouchers.create,
+    bookOnce: true,
     success: ({ number, netTotal, withholdingTotal }) =>
       `${number} düzenlendi: ${money(netTotal)} ödenecek, ${money(withholdingTotal)} stopaj.`,
     invalidate: CHANGED_BY_VOUCHERS,

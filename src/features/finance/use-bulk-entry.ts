@@ -87,6 +87,7 @@ export function useBulkEntry(allAccounts: readonly CashAccount[]) {
       setDay(transactionDate);
       return booked;
     },
+    bookOnce: true,
     invalidate: CHANGED_BY_CASH,
     success: (booked) =>
       `${booked.length} hareket kaydedildi: ${booked.map(({ documentNumber }) => documentNumber).join(', ')}`,

@@ -74,6 +74,7 @@ export function useCashCount(allAccounts: readonly CashAccount[], givenId?: stri
       setDay(transactionDate);
       return result;
     },
+    bookOnce: true,
     clearOnSave: true,
     invalidate: CHANGED_BY_CASH,
     success({ bookBalance, countedAmount, difference, balanceAfter }) {

@@ -72,6 +72,7 @@ export function useQuickStock() {
         }),
     }),
     submit: async (request) => withoutRefusal(await extras.products.quick(request)),
+    bookOnce: true,
     invalidate: ['inv:'],
     success: openedText,
     fallback: 'Kartlar açılamadı.',

@@ -80,6 +80,7 @@ test('a sale whose answer is lost is made once, as paid, and counts in the day�
   service.fail({ outcome: 'drop-response', on: /^POST retail.sales/ });
   await press('Satışı tamamla');
   await screen.findByText(/işlem yapılmış olabilir/);
+  expect(screen.queryByLabelText('Ürün ara')).toBeNull();
   type('Alınan nakit', '15.300');
   await press('Satışı tamamla');
   await screen.findByText(/kaydedildi · ₺16\.390,00 · para üstü ₺60,50$/);

@@ -7,7 +7,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { type ScrollView, View } from '@/design-system';
+import { type ScrollView, StyleSheet, View } from '@/design-system';
 import type { FieldError } from '@/domain';
 import { s } from '../constants';
 import { Notice } from '../feedback/notice';
@@ -33,11 +33,13 @@ type FormBodyProps = {
   fieldErrors: readonly FieldError[];
   /** What to scroll; a form that is in sight as a whole needs none. */
   scrollRef?: RefObject<ScrollView | null>;
+  /** Whether nothing can be changed until it is known what came of the last save. */
+  locked?: boolean;
   children: ReactNode;
 };
 
 /** The fields of a form. It says itself what was refused and no field shows, such as an error of a hidden one. */
-export function FormBody({ fieldErrors, scrollRef, children }: FormBodyProps) {
+export function FormBody({ fieldErrors, scrollRef, locked = false, children }: FormBodyProps) {
   const body = useRef<View>(null);
   const [shown] = useState(() => new Set<ShownError>());
   const [unshown, setUnshown] = useState<readonly FieldError[]>([]);
@@ -56,15 +58,29 @@ export function FormBody({ fieldErrors, scrollRef, children }: FormBodyProps) {
     else if (scrollRef) scrollToFirst(shown, body.current, scrollRef.current);
   }, [fieldErrors, shown, scrollRef]);
 
+  useEffect(() => {
+    if (locked) scrollRef?.current?.scrollTo({ y: 0 });
+  }, [locked, scrollRef]);
+
   return (
     <ShownErrors value={shown}>
-      <View ref={body} style={{ gap: s.md }}>
+      {locked && (
+        <Notice tone="warning">
+          Sonuç belli olana kadar bu kayıt değiştirilemez. Yeniden kaydedin: ikinci kez oluşmaz.
+        </Notice>
+      )}
+      <View ref={body} style={[styles.body, locked && styles.locked]}>
         {unshown.length > 0 && <Notice tone="error">{unshown.map(messageOf).join('\n')}</Notice>}
         {children}
       </View>
     </ShownErrors>
   );
 }
+
+const styles = StyleSheet.create({
+  body: { gap: s.md },
+  locked: { opacity: 0.6, pointerEvents: 'none' },
+});
 
 const messageOf = ({ message }: FieldError) => message;
 const countOf = (text: string, texts: readonly string[]) => texts.filter((other) => other === text).length;

@@ -53,7 +53,9 @@ export function InlineForm<Values, Saved>({
   );
   return (
     <>
-      <FormBody fieldErrors={form.fieldErrors}>{children}</FormBody>
+      <FormBody fieldErrors={form.fieldErrors} locked={form.locked}>
+        {children}
+      </FormBody>
       {form.error && <Notice tone="error">{form.error}</Notice>}
       {'conflict' in form && <VersionConflict conflict={form.conflict} />}
       {outcome ? <SpaceBetween end={button}>{outcome}</SpaceBetween> : button}

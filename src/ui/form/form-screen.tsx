@@ -100,7 +100,7 @@ export function FormScreen<Values, Saved>({
                 label={saveLabel}
                 loading={form.busy}
                 disabled={!canSave}
-                onPress={confirm ? () => setAsking(true) : save}
+                onPress={confirm && !form.locked ? () => setAsking(true) : save}
               />
             </View>
           </View>
@@ -110,7 +110,7 @@ export function FormScreen<Values, Saved>({
       testID={testID}
     >
       {'conflict' in form && <VersionConflict conflict={form.conflict} texts={conflictTexts} />}
-      <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef}>
+      <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef} locked={form.locked}>
         {children}
       </FormBody>
       {confirm && (

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { z } from 'zod';
-import { ApiRequestError, invalidateQueries } from '@/data';
+import { ApiRequestError, invalidateQueries, TransportError } from '@/data';
 import { Button } from '@/design-system';
 import { departmentRequestSchema } from '@/domain';
 import { DecimalField } from '../fields/decimal-field';
@@ -131,6 +131,7 @@ function OrderForm({ wares }: { wares?: { value: string; label: string }[] }) {
     toRequest: ({ note, lines }) => ({ note, lines: lines.filter(({ name }) => name) }),
     submit: (request, { warehouseId }) => send({ ...request, warehouseId }),
     clearOnSave: true,
+    bookOnce: true,
   });
   const { lines } = form.values;
   return (
@@ -190,6 +191,22 @@ test('a form that empties itself after a save keeps what was typed while that wa
   await act(async () => answer(null));
   expect(screen.getByLabelText('Not')).toHaveProp('value', 'Öğleden sonra');
   expect(screen.getByLabelText('Masa')).toHaveProp('value', '0');
+});
+
+test('what may have been booked is sent again as it was, and can be changed once it was refused', async () => {
+  render(<OrderForm />);
+  orderOneEach();
+  const lost = Object.assign(new TransportError(), { mayBeDone: true });
+  send.mockRejectedValueOnce(lost);
+  await save();
+  type('Masa', '2');
+  expect(screen.getByLabelText('Masa')).toHaveProp('value', '1');
+
+  send.mockRejectedValueOnce(new ApiRequestError('Stok yok.', 422, 'ANY'));
+  await save();
+  expect(send.mock.calls[1]).toEqual(send.mock.calls[0]);
+  type('Masa', '2');
+  expect(screen.getByLabelText('Masa')).toHaveProp('value', '2');
 });
 
 test('a choice stays while its options are read again, and goes once they lack it', async () => {

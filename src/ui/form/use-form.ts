@@ -1,6 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { z } from 'zod';
-import { ApiRequestError } from '@/data';
+import { ApiRequestError, isOutcomeUnknown, isRefusal, keepOpenWrites } from '@/data';
 import type { FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields } from '@/lib';
@@ -37,6 +37,12 @@ export type FormOptions<Values, Input, Request, Saved> = Omit<ActionOptions, 'su
    * while the save was on its way.
    */
   clearOnSave?: boolean;
+  /**
+   * For a request that books goods or money. When its answer is lost, the service may have booked it, and
+   * a changed one would be booked beside it: the form stays as it was sent, and each further save repeats
+   * that until the service has said yes or no.
+   */
+  bookOnce?: boolean;
 };
 
 type Messages<Values> = { readonly [Name in keyof Values]?: string | false };
@@ -72,6 +78,8 @@ export type Form<Values, Saved = unknown> = Pick<LocalAction, 'error' | 'setErro
   errorOf: (path: string, name?: string) => string | undefined;
   /** What the last save was refused for and nobody has changed since. */
   fieldErrors: readonly FieldError[];
+  /** Whether nothing can be changed, as nobody knows whether the service has booked what was sent. */
+  locked: boolean;
   /** Gives the service's answer, or nothing when the request was refused or got none. */
   save: () => Promise<{ saved: Saved } | undefined>;
   /** Takes back every change. */
@@ -87,10 +95,15 @@ export function useForm<Values extends object, Input, Request, Saved>({
   validate,
   submit,
   clearOnSave = false,
+  bookOnce = false,
   success,
   ...options
 }: FormOptions<Values, Input, Request, Saved> & MakesRequest<Values, Input>): Form<Values, Saved> {
-  const untouched: State<Values> = { initial: initialValues, kept: initialValues, entered: initialValues };
+  const untouched: State<Values, Saved> = {
+    initial: initialValues,
+    kept: initialValues,
+    entered: initialValues,
+  };
   const [state, setState] = useState({ ...untouched, entered: withDraft(initialValues) });
   const { kept, entered, errors = NO_ERRORS } = state;
   const changes = changedFields(kept, entered);
@@ -99,8 +112,12 @@ export function useForm<Values extends object, Input, Request, Saved>({
     setState({ ...state, ...untouched, entered: { ...initialValues, ...changes } });
   const values = offeredValues(entered, choices);
 
+  const locked = state.repeat !== undefined;
+  useEffect(() => (locked ? keepOpenWrites() : undefined), [locked]);
+
   const setValues = (next: Changes<Values>) =>
     setState((last) => {
+      if (last.repeat) return last;
       const changed = typeof next === 'function' ? next(last.entered) : next;
       const entered = { ...last.entered, ...changed };
       return { ...last, entered, errors: last.errors && standingErrors(last.errors, last.entered, entered) };
@@ -119,10 +136,26 @@ export function useForm<Values extends object, Input, Request, Saved>({
   };
 
   const { busy, run, error, setError } = useLocalAction();
-  const send = async (request: Request) => {
+  /** Makes the request of the values, or tells what is wrong with them. */
+  const prepare = () => {
+    const checked = checkRequest(schema, toBody(), messageFor);
+    const own = errorsOf(validate?.(values)).map((error) => keyedError(error, values, values));
+    if (checked.fieldErrors || own.length > 0) {
+      refuse([...own, ...(checked.fieldErrors ?? [])]);
+      setError('Girilen bilgileri kontrol edin.');
+      return undefined;
+    }
+    const { request } = checked;
+    return () => submit(request, values);
+  };
+  const attempt = async (send: () => Promise<Saved>) => {
     try {
-      return { saved: await submit(request, values) };
+      const saved = await send();
+      setState((last) => ({ ...last, repeat: undefined }));
+      return { saved };
     } catch (error) {
+      if (isRefusal(error)) setState((last) => ({ ...last, repeat: undefined }));
+      else if (bookOnce && isOutcomeUnknown(error)) setState((last) => ({ ...last, repeat: send }));
       if (error instanceof ApiRequestError) refuse(error.fieldErrors ?? []);
       throw error;
     }
@@ -149,18 +182,13 @@ export function useForm<Values extends object, Input, Request, Saved>({
     }),
     errorOf,
     fieldErrors: errors,
+    locked,
     async save() {
       clearMessage();
-      const checked = checkRequest(schema, toBody(), messageFor);
-      const own = errorsOf(validate?.(values)).map((error) => keyedError(error, values, values));
-      if (checked.fieldErrors || own.length > 0) {
-        refuse([...own, ...(checked.fieldErrors ?? [])]);
-        setError('Girilen bilgileri kontrol edin.');
-        return undefined;
-      }
+      const send = state.repeat ?? prepare();
+      if (!send) return undefined;
       setState((last) => ({ ...last, errors: undefined }));
-      const { request } = checked;
-      const answer = await run('submit', () => send(request), {
+      const answer = await run('submit', () => attempt(send), {
         ...options,
         success: typeof success === 'function' ? ({ saved }) => success(saved, values) : success,
       });
@@ -178,7 +206,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
 
 const NO_ERRORS: readonly FieldError[] = [];
 
-type State<Values> = {
+type State<Values, Saved> = {
   /** The initial values as they came last. */
   initial: Values;
   /** What the user's changes are counted from: the initial values, or those that were saved last. */
@@ -186,6 +214,8 @@ type State<Values> = {
   entered: Values;
   /** Of the last save's errors, those whose values are unchanged; undefined if there were none. */
   errors?: readonly FieldError[];
+  /** Sends once more what got no answer. */
+  repeat?: () => Promise<Saved>;
 };
 
 const errorsOf = <Values>(messages: Messages<Values> = {}): FieldError[] =>

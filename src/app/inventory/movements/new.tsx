@@ -11,8 +11,6 @@ import {
   movedGoods,
 } from '@/features/inventory/stock/draft-line';
 import { DraftLines } from '@/features/inventory/stock/draft-lines';
-import { SentEntry } from '@/features/inventory/stock/sent-entry';
-import { useSentEntry } from '@/features/inventory/stock/use-sent-entry';
 import {
   BAD_DATE,
   DateField,
@@ -66,7 +64,6 @@ function firstLines(product: ProductRecord | undefined): readonly DraftLine[] {
 function MovementForm({ product }: { product?: ProductRecord }) {
   const [lines] = useState(() => firstLines(product));
   const warehouses = useWarehouses();
-  const { submit, sentLines } = useSentEntry('mov', inventory.movements.create);
   const initialValues: Values = {
     type: 'MANUAL_IN',
     warehouseId: '',
@@ -94,7 +91,8 @@ function MovementForm({ product }: { product?: ProductRecord }) {
         note: line.note,
       })),
     }),
-    submit,
+    submit: inventory.movements.create,
+    bookOnce: true,
     success: ({ documentNumber }) => `Hareket kaydedildi · ${documentNumber}`,
     invalidate: ['inv:'],
     fallback: 'Hareket kaydedilemedi. Aynı belge anahtarı korunuyor; yeniden deneyin.',
@@ -108,29 +106,21 @@ function MovementForm({ product }: { product?: ProductRecord }) {
     <FormScreen
       form={{ ...form, dirty: dirty && isWorthKeeping }}
       saveLabel="Hareketi kaydet"
-      confirm={
-        !sentLines && {
-          title: 'Stok hareketini kaydet',
-          description: `${values.lines.length} satır tek istekte işlenecek. Çift dokunuş ikinci hareket oluşturmaz.`,
-        }
-      }
+      confirm={{
+        title: 'Stok hareketini kaydet',
+        description: `${values.lines.length} satır tek istekte işlenecek. Çift dokunuş ikinci hareket oluşturmaz.`,
+      }}
       redirectTo={({ id }) => `/inventory/movements/${id}`}
       testID="movement-form"
     >
-      {sentLines ? (
-        <SentEntry lines={sentLines} />
-      ) : (
-        <>
-          <FieldRow>
-            <PickerField label="Hareket türü" required labels={TYPES} {...form.field('type')} />
-            <DateField label="Tarih" required {...form.field('documentDate')} />
-          </FieldRow>
-          <PickerField label="Depo" required source={warehouses} {...form.choice('warehouseId')} />
-          <DraftLines lines={bindLines(form, 'lines')} isReceipt />
-          <TextField label="Referans" maxLength={60} {...form.field('externalReference')} />
-          <TextField label="Açıklama" multiline maxLength={1000} {...form.field('description')} />
-        </>
-      )}
+      <FieldRow>
+        <PickerField label="Hareket türü" required labels={TYPES} {...form.field('type')} />
+        <DateField label="Tarih" required {...form.field('documentDate')} />
+      </FieldRow>
+      <PickerField label="Depo" required source={warehouses} {...form.choice('warehouseId')} />
+      <DraftLines lines={bindLines(form, 'lines')} isReceipt />
+      <TextField label="Referans" maxLength={60} {...form.field('externalReference')} />
+      <TextField label="Açıklama" multiline maxLength={1000} {...form.field('description')} />
     </FormScreen>
   );
 }

@@ -3,8 +3,6 @@ import { inventory, useWarehouses, warehouseOptions } from '@/data';
 import { createStockTransferRequestSchema } from '@/domain';
 import { type DraftLine, lineProblems, movedGoods } from '@/features/inventory/stock/draft-line';
 import { DraftLines } from '@/features/inventory/stock/draft-lines';
-import { SentEntry } from '@/features/inventory/stock/sent-entry';
-import { useSentEntry } from '@/features/inventory/stock/use-sent-entry';
 import {
   BAD_DATE,
   DateField,
@@ -33,7 +31,6 @@ const NO_LINES: readonly DraftLine[] = [];
 export default function NewTransferScreen() {
   const warehouses = useWarehouses();
   const options = warehouseOptions(warehouses.data);
-  const { submit, sentLines } = useSentEntry('trf', inventory.transfers.create);
   const initialValues: Values = {
     sourceWarehouseId: '',
     destinationWarehouseId: '',
@@ -55,7 +52,8 @@ export default function NewTransferScreen() {
       ...lineProblems(lines),
     }),
     toRequest: ({ lines, ...transfer }) => ({ ...transfer, lines: lines.map(movedGoods) }),
-    submit,
+    submit: inventory.transfers.create,
+    bookOnce: true,
     success: ({ transferNumber }) => `Transfer kaydedildi · ${transferNumber}`,
     invalidate: ['inv:'],
     fallback: 'Transfer kaydedilemedi. Aynı anahtar korunuyor.',
@@ -66,39 +64,26 @@ export default function NewTransferScreen() {
       // Warehouses and texts alone are soon entered again.
       form={{ ...form, dirty: form.values.lines.length > 0 }}
       saveLabel="Transferi kaydet"
-      confirm={
-        !sentLines && {
-          title: 'Transferi kaydet',
-          description: 'Kaynak çıkış ve hedef giriş tek istekte oluşur.',
-        }
-      }
+      confirm={{
+        title: 'Transferi kaydet',
+        description: 'Kaynak çıkış ve hedef giriş tek istekte oluşur.',
+      }}
       redirectTo={({ id }) => `/inventory/transfers/${id}`}
       testID="transfer-form"
     >
-      {sentLines ? (
-        <SentEntry lines={sentLines} />
-      ) : (
-        <>
-          <PickerField
-            label="Kaynak depo"
-            required
-            source={warehouses}
-            {...form.choice('sourceWarehouseId')}
-          />
-          <PickerField
-            label="Hedef depo"
-            required
-            source={warehouses}
-            {...form.choice('destinationWarehouseId')}
-          />
-          <DraftLines lines={bindLines(form, 'lines')} />
-          <FieldRow>
-            <DateField label="Tarih" {...form.field('transferDate')} />
-            <TextField label="Referans" maxLength={60} {...form.field('externalReference')} />
-          </FieldRow>
-          <TextField label="Açıklama" multiline maxLength={1000} {...form.field('description')} />
-        </>
-      )}
+      <PickerField label="Kaynak depo" required source={warehouses} {...form.choice('sourceWarehouseId')} />
+      <PickerField
+        label="Hedef depo"
+        required
+        source={warehouses}
+        {...form.choice('destinationWarehouseId')}
+      />
+      <DraftLines lines={bindLines(form, 'lines')} />
+      <FieldRow>
+        <DateField label="Tarih" {...form.field('transferDate')} />
+        <TextField label="Referans" maxLength={60} {...form.field('externalReference')} />
+      </FieldRow>
+      <TextField label="Açıklama" multiline maxLength={1000} {...form.field('description')} />
     </FormScreen>
   );
 }

@@ -11,8 +11,6 @@ import {
   STOCK_VOUCHER_KINDS,
   type StockVoucherKind,
 } from '@/domain';
-import { SentEntry } from '@/features/inventory/stock/sent-entry';
-import { useSentEntry } from '@/features/inventory/stock/use-sent-entry';
 import {
   AmountField,
   DateField,
@@ -82,7 +80,6 @@ export default function NewVoucherScreen() {
   const params = useLocalSearchParams<{ kind?: string }>();
   const lookups = useStockLookups();
   const { warehouses, units } = lookups;
-  const { submit, sentLines } = useSentEntry('vch', extras.vouchers.create);
   const initialValues: Values = {
     kind: STOCK_VOUCHER_KINDS.find((known) => known === params.kind) ?? 'IN',
     warehouseId: (warehouses?.find(({ isMain }) => isMain) ?? warehouses?.[0])?.id ?? '',
@@ -102,7 +99,8 @@ export default function NewVoucherScreen() {
         unitCost: (STOCK_VOUCHER_KIND_META[voucher.kind].direction === 'IN' && unitCost) || undefined,
       })),
     }),
-    submit,
+    submit: extras.vouchers.create,
+    bookOnce: true,
     success: 'Fiş kaydedildi.',
     invalidate: ['inv:'],
     fallback: 'Fiş kaydedilemedi.',
@@ -120,58 +118,49 @@ export default function NewVoucherScreen() {
       redirectTo={({ id }) => `/inventory/movements/${id}`}
       testID="stock-voucher-form"
     >
-      {sentLines ? (
-        <SentEntry lines={sentLines} />
-      ) : (
-        <>
-          <PickerField label="Fiş türü" options={KINDS} {...form.field('kind')} />
-          <Muted>{description}</Muted>
-          <FieldRow>
-            <PickerField label="Depo" required source={lookups} {...form.choice('warehouseId')} />
-            <DateField label="Fiş tarihi" required {...form.field('documentDate')} />
-          </FieldRow>
-          <TextField label="Açıklama" placeholder={label} maxLength={1000} {...form.field('description')} />
-          <SectionTitle>{`Kalemler (${lines.length})`}</SectionTitle>
-          <LineList
-            {...bound}
-            summary={({ productName, sku, quantity, unitCost }) => ({
-              title: productName,
-              detail: joinTexts(sku, direction === 'IN' && unitCost && money(unitCost)),
-              value: qty(quantity),
-            })}
-            removeLabel={({ productName }) => `${productName} kaldır`}
-          >
-            {({ sku, onHand, unitId, isLotTracked }, { field }) => (
-              <>
-                <Muted>{joinTexts(sku, `Mevcut ${qty(onHand)}`)}</Muted>
-                <FieldRow>
-                  <DecimalField
-                    label="Miktar"
-                    hint={units?.find(({ id }) => id === unitId)?.name}
-                    selectTextOnFocus
-                    {...field('quantity')}
-                  />
-                  {direction === 'IN' && (
-                    <AmountField label="Birim maliyet" placeholder="Ortalama" {...field('unitCost')} />
-                  )}
-                </FieldRow>
-                {isLotTracked && (
-                  <TextField
-                    label="Lot / parti no"
-                    autoCapitalize="characters"
-                    maxLength={60}
-                    {...field('lotCode')}
-                  />
-                )}
-              </>
+      <PickerField label="Fiş türü" options={KINDS} {...form.field('kind')} />
+      <Muted>{description}</Muted>
+      <FieldRow>
+        <PickerField label="Depo" required source={lookups} {...form.choice('warehouseId')} />
+        <DateField label="Fiş tarihi" required {...form.field('documentDate')} />
+      </FieldRow>
+      <TextField label="Açıklama" placeholder={label} maxLength={1000} {...form.field('description')} />
+      <SectionTitle>{`Kalemler (${lines.length})`}</SectionTitle>
+      <LineList
+        {...bound}
+        summary={({ productName, sku, quantity, unitCost }) => ({
+          title: productName,
+          detail: joinTexts(sku, direction === 'IN' && unitCost && money(unitCost)),
+          value: qty(quantity),
+        })}
+        removeLabel={({ productName }) => `${productName} kaldır`}
+      >
+        {({ sku, onHand, unitId, isLotTracked }, { field }) => (
+          <>
+            <Muted>{joinTexts(sku, `Mevcut ${qty(onHand)}`)}</Muted>
+            <FieldRow>
+              <DecimalField
+                label="Miktar"
+                hint={units?.find(({ id }) => id === unitId)?.name}
+                selectTextOnFocus
+                {...field('quantity')}
+              />
+              {direction === 'IN' && (
+                <AmountField label="Birim maliyet" placeholder="Ortalama" {...field('unitCost')} />
+              )}
+            </FieldRow>
+            {isLotTracked && (
+              <TextField
+                label="Lot / parti no"
+                autoCapitalize="characters"
+                maxLength={60}
+                {...field('lotCode')}
+              />
             )}
-          </LineList>
-          <ProductButton
-            label="Ürün ekle"
-            onPick={(pick) => bound.updateLines(addLine(lineFromPick(pick)))}
-          />
-        </>
-      )}
+          </>
+        )}
+      </LineList>
+      <ProductButton label="Ürün ekle" onPick={(pick) => bound.updateLines(addLine(lineFromPick(pick)))} />
     </FormScreen>
   );
 }

@@ -133,8 +133,7 @@ export const vouchers = {
     voucherQueries.get<{ byKind: { kind: StockVoucherKind; count: number }[] }>('stock-vouchers/summary', {
       query,
     }),
-  create: (body: CreateStockVoucherRequest, key?: string) =>
-    apiClient.post<{ id: string }>('stock-vouchers', body, { key }),
+  create: (body: CreateStockVoucherRequest) => apiClient.post<{ id: string }>('stock-vouchers', body),
 };
 
 export const products = {

@@ -100,16 +100,16 @@ export function stockCalls(client: InventoryClient) {
       // Somebody may have reversed it since.
       get: (id: string) =>
         movementQueries.get<StockMovementRecord>(apiPath`stock-movements/${id}`, { staleMs: 0 }),
-      create: (body: CreateManualStockMovementRequest, key?: string) =>
-        client.post<StockMovementRecord>('stock-movements', body, { key, keyField: keyField('mov') }),
+      create: (body: CreateManualStockMovementRequest) =>
+        client.post<StockMovementRecord>('stock-movements', body, { keyField: keyField('mov') }),
       reverse: (id: string, reason: string) =>
         client.post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
     },
     transfers: {
       list: () => transferQueries.list<StockTransfer>('stock-transfers'),
       get: (id: string) => transferQueries.get<StockTransferRecord>(apiPath`stock-transfers/${id}`),
-      create: (body: CreateStockTransferRequest, key?: string) =>
-        client.post<StockTransferRecord>('stock-transfers', body, { key, keyField: keyField('trf') }),
+      create: (body: CreateStockTransferRequest) =>
+        client.post<StockTransferRecord>('stock-transfers', body, { keyField: keyField('trf') }),
     },
     reservations: {
       list: (query: ListFilters<ReservationListQuery> = {}) =>

@@ -68,7 +68,8 @@ test('goods received are booked once after a lost answer, and taken back once', 
   await press('Hareketi kaydet');
   await press('Kaydet');
   await screen.findByText(/işlem yapılmış olabilir/);
-  expect(screen.queryByRole('button', { name: 'Satır ekle' })).toBeNull();
+  // What was sent can't be changed meanwhile.
+  type('Miktar', '99');
   // Long after the client has forgotten other writes.
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000);
   await press('Hareketi kaydet');
