@@ -26,7 +26,8 @@ export const doorCode = (time = now().getTime()) =>
   createHash('sha256')
     .update(String(Math.floor(time / minuteMs)))
     .digest('hex')
-    .slice(0, 12);
+    .slice(0, 12)
+    .toUpperCase();
 
 /** A code that was scanned at the end of its minute arrives after it. */
 const isDoorCode = (code: string | undefined) =>

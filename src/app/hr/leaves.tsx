@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Permission, usePaginatedQuery, usePermissions, useQuery } from '@/data';
 import { LeaveCard } from '@/features/hr/leave-card';
-import { LeaveRequestButton } from '@/features/hr/leave-request-sheet';
+import { LeaveRequestButton } from '@/features/hr/leave-request-button';
 import { type LeaveTab, leaves, type OwnLeaveBalance } from '@/features/hr/leaves-api';
 import { joinTexts, Notice, PagedList, ScrollTabs, StatTile } from '@/ui';
 

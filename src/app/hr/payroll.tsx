@@ -23,8 +23,10 @@ const TONES = { APPROVED: 'info', PAID: 'success' } as const;
 export default function PayrollScreen() {
   const mayManage = usePermissions().can(Permission.PERSONNEL_MANAGE);
   const runs = useQuery(payroll.runs());
-  const [openId, open] = useState<string>();
+  const [shown, show] = useState<{ id: string; turn: number }>();
   const scroll = useRef<ScrollView>(null);
+  // A run that is opened again comes into sight again.
+  const open = (id: string) => show((last) => ({ id, turn: (last?.turn ?? 0) + 1 }));
   return (
     <Screen {...pullToRefresh(runs)} scrollRef={scroll}>
       <QueryView query={runs}>
@@ -36,10 +38,10 @@ export default function PayrollScreen() {
             {rows.map((run) => (
               <RunCard key={run.id} run={run} onOpen={open} />
             ))}
-            {openId && (
+            {shown && (
               <RunLines
-                key={openId}
-                id={openId}
+                key={shown.turn}
+                id={shown.id}
                 mayApprove={mayManage}
                 // It comes up below the periods, out of sight.
                 onPlaced={(y) => scroll.current?.scrollTo({ y })}

@@ -18,8 +18,6 @@ export type AttendanceRow = {
   totals: { worked: number; leave: number; sick: number; absent: number; overtimeHours: DecimalString };
 };
 
-/** Begins the keys of all that an approved leave changes as well. */
-export const HR_KEYS = 'hr:';
 export const ATTENDANCE_KEYS = 'hr:attendance:';
 
 const { get } = createQueries(ATTENDANCE_KEYS);

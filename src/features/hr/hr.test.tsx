@@ -48,7 +48,7 @@ test('a code punches without the position where that fails or takes long, and on
   expect(await today()).toMatchObject([{ type: 'IN' }, { type: 'OUT' }, { type: 'IN' }]);
 });
 
-test('a request for leave is sent once, and decided by whoever may', async () => {
+test('a request for leave whose answer got lost is there once, and can be withdrawn', async () => {
   const { service } = await startSignedIn({ email: 'depo@ornek.test' });
   renderRouter('./src/app', { initialUrl: '/hr/leaves' });
   await screen.findByLabelText('Kalan yıllık izin: 14 gün, Hak 14 · kullanılan 0 · bekleyen 2');

@@ -1,4 +1,4 @@
-import { useQuery } from '@/data';
+import { invalidateQueries, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import { Button, joinTexts, Muted, money, QueryView, RecordCard, SectionTitle, useAction } from '@/ui';
@@ -15,10 +15,10 @@ type RunLinesProps = {
 export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
   const { busy, run: act } = useAction();
   const approve = () =>
-    act('approve', () => payroll.approve(id), {
+    // After a refusal as well: a colleague may have approved it.
+    act('approve', () => payroll.approve(id).finally(() => invalidateQueries(PAYROLL_KEYS)), {
       success: 'Bordro onaylandı.',
       fallback: 'Onaylanamadı.',
-      invalidate: [PAYROLL_KEYS],
     });
   return (
     <QueryView query={useQuery(payroll.run(id))}>
