@@ -1,5 +1,5 @@
 import { hasAnyPermission, type PermissionKey } from '@/data/session/permission-catalog';
-import { AppError, TENANT_HEADERS } from '@/domain';
+import { AppError, type CompanyModuleKey, TENANT_HEADERS } from '@/domain';
 import { auditLogOf } from './access/audit';
 import { permissionsOf, requireAllowedAddress } from './access/rules';
 import { forbidden, HeldForApproval } from './http';
@@ -104,3 +104,13 @@ export const requireMember =
   };
 
 export type MemberContext = RequestContext & ReturnType<ReturnType<typeof requireMember>>;
+
+/** The route for those companies alone that have the module switched on. */
+export const withinModule = (module: CompanyModuleKey, { answer, ...route }: Route): Route => ({
+  ...route,
+  answer(request) {
+    const { modules } = requireMember()(request).records.appearance;
+    if (!modules[module]) throw new AppError('FORBIDDEN', 'Bu modül şirketinizde kapalı.', 403);
+    return answer(request);
+  },
+});

@@ -3,13 +3,15 @@ import { type Fault, Faults } from './faults';
 import { failure, success } from './http';
 import { allAreas, ServiceRecords } from './records';
 import { readRequest } from './request';
-import type { Route } from './route';
+import { type Route, withinModule } from './route';
 import { type Load, seed } from './seed';
 import { notFound } from './store';
 import { Auth } from './users/auth';
 import type { Mail, SignUpRules } from './users/sign-up';
 
-const routes = allAreas.flatMap((area) => area.routes);
+const routes = allAreas.flatMap(({ routes, module }) =>
+  module ? routes.map((route) => withinModule(module, route)) : routes,
+);
 
 /** Puts a fixed segment before a parameter in its place, since the first route that fits answers. */
 const rank = ({ path }: Route) => path.replaceAll(':', '~');

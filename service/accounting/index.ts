@@ -21,6 +21,7 @@ class AccountingRecords {
 
 /** The accountant's books. Other areas post to them through `bookEntry`. */
 export const accounting: Area<AccountingRecords> = {
+  module: 'accounting',
   records: AccountingRecords,
   routes: [
     ...accountRoutes,

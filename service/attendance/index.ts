@@ -13,6 +13,7 @@ class AttendanceRecords {
 
 /** Who was at work on which day. */
 export const attendance: Area<AttendanceRecords> = {
+  module: 'hr',
   records: AttendanceRecords,
   routes: [
     get('hr/attendance', requireMember('hr.attendance'), ({ records, query }) => {

@@ -8,6 +8,7 @@ class ConsignmentRecords {
 }
 
 export const consignments: Area<ConsignmentRecords> = {
+  module: 'sales',
   records: ConsignmentRecords,
   routes: consignmentRoutes,
   history: { furniture: consignmentHistory },

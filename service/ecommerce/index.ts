@@ -13,6 +13,7 @@ class EcommerceRecords {
 }
 
 export const ecommerce: Area<EcommerceRecords> = {
+  module: 'ecommerce',
   records: EcommerceRecords,
   routes: [...channelRoutes, ...marketplaceRoutes, ...orderRoutes, ...orderImportRoutes, ...reportRoutes],
   history: { furniture: ecommerceHistory },

@@ -8,6 +8,7 @@ class VoucherRecords {
 }
 
 export const expenseVouchers: Area<VoucherRecords> = {
+  module: 'sales',
   records: VoucherRecords,
   routes: voucherRoutes,
   history: { furniture: voucherHistory },

@@ -18,6 +18,7 @@ const leaveRow = (leave: Stored<Leave>, { records }: MemberContext) => ({
 
 /** The employees' leave. */
 export const leave: Area<LeaveRecords> = {
+  module: 'hr',
   records: LeaveRecords,
   routes: [
     get('hr/leaves/my-balance', requireMember('hr.leaveRequest'), (context) => {

@@ -40,6 +40,7 @@ function requireManager({ can }: MemberContext) {
 
 /** What the employees earn each month. */
 export const payroll: Area<PayrollRecords> = {
+  module: 'hr',
   records: PayrollRecords,
   routes: [
     get('payroll/runs', mayView, ({ records }) =>

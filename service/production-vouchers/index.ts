@@ -8,6 +8,7 @@ class ProductionVoucherRecords {
 }
 
 export const productionVouchers: Area<ProductionVoucherRecords> = {
+  module: 'production',
   records: ProductionVoucherRecords,
   routes: productionVoucherRoutes,
   history: { furniture: productionVoucherHistory },

@@ -14,6 +14,7 @@ class ProductionRecords {
 }
 
 export const production: Area<ProductionRecords> = {
+  module: 'production',
   records: ProductionRecords,
   routes: [...bomRoutes, ...productionOrderRoutes, ...operationRoutes, ...capacityRoutes],
   history: { furniture: productionHistory },

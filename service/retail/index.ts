@@ -13,6 +13,7 @@ class RetailRecords {
 
 /** The shop's counter. */
 export const retail: Area<RetailRecords> = {
+  module: 'retail',
   records: RetailRecords,
   routes: [...retailSettingsRoutes, ...retailProductRoutes, ...retailSaleRoutes, ...retailDayRoutes],
   history: { furniture: [openShop, ...shopSales] },

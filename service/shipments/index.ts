@@ -8,6 +8,7 @@ class ShipmentRecords {
 }
 
 export const shipments: Area<ShipmentRecords> = {
+  module: 'sales',
   records: ShipmentRecords,
   routes: shipmentRoutes,
   history: { furniture: shipmentHistory },

@@ -16,6 +16,7 @@ class TicketRecords {
 
 /** The service desk: what customers bring back for repair. */
 export const tickets: Area<TicketRecords> = {
+  module: 'service',
   records: TicketRecords,
   routes: [...ticketRoutes, ...deviceRoutes, ...faultTypeRoutes, ...serviceReportRoutes],
   history: { furniture: ticketHistory },

@@ -24,6 +24,7 @@ const punchRow = ({ createdAt, employeeId: _, day: __, ...row }: Stored<Punch>) 
 
 /** When the employees come and go. */
 export const timeClock: Area<TimeClockRecords> = {
+  module: 'hr',
   records: TimeClockRecords,
   routes: [
     get('time-clock/me', requireMember(), (context) => {

@@ -8,6 +8,7 @@ class TradeFileRecords {
 }
 
 export const tradeFiles: Area<TradeFileRecords> = {
+  module: 'sales',
   records: TradeFileRecords,
   routes: tradeFileRoutes,
   history: { furniture: tradeFileHistory },

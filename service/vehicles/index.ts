@@ -10,6 +10,7 @@ class VehicleRecords {
 }
 
 export const vehicles: Area<VehicleRecords> = {
+  module: 'vehicles',
   records: VehicleRecords,
   routes: [...vehicleRoutes, ...stockCheckRoutes],
   history: { furniture: vehicleHistory },

@@ -9,6 +9,7 @@ class VisitRecords {
 
 /** The days that sales people spend at their customers. */
 export const visits: Area<VisitRecords> = {
+  module: 'crm',
   records: VisitRecords,
   routes: visitRoutes,
   history: { furniture: [visitHistory] },
