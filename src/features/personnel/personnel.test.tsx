@@ -67,6 +67,21 @@ test('an edit by somebody who may not see the salary leaves it alone', async () 
   expect(await cardOf('Cemal')).toMatchObject({ title: 'Usta', grossSalary: '52000' });
 });
 
+test('an employee who moves to another department is gone from the open list of the old one', async () => {
+  await openAt('/cards/departments');
+  await press(/^SM · .* mağazası$/);
+  await press('Çalışanlar (2)', 'tab');
+  await press(/^P011 /, 'link');
+  await press('Düzenle');
+  type('Departman', 'Satış');
+  await press('Kaydet');
+  await screen.findByLabelText('Departman: Satış');
+  act(() => router.back());
+  await screen.findByRole('tab', { name: 'Çalışanlar (1)', selected: true });
+  screen.getByText(/^P014 /);
+  expect(screen.queryByText(/^P011 /)).toBeNull();
+});
+
 test('a document without a title bears the name of its file', async () => {
   await openAt('/personnel');
   await press(/^Ayla Şahin/);

@@ -85,9 +85,10 @@ export function RecordScreen({
     refresh();
   };
 
-  const tabs = Object.keys(sections).map((label) => ({ key: label, label }));
-  const [chosen, setChosen] = useState<string>();
-  const active = chosen ?? tabs[0]?.key;
+  const labels = Object.keys(sections);
+  // Its place, since a label may hold a count that changes.
+  const [chosen, setChosen] = useState(0);
+  const active = labels[chosen] ?? labels[0];
   const [unsaved, setUnsaved] = useState(0);
   useUnsavedChangesGuard(unsaved > 0);
   const { height } = useWindowDimensions();
@@ -96,7 +97,7 @@ export function RecordScreen({
   const startOfTabs = useRef(0);
   const showStart = () => scroll.current?.scrollTo({ y: startOfTabs.current });
   const show = (label: string) => {
-    setChosen(label);
+    setChosen(labels.indexOf(label));
     showStart();
   };
   const choose = (label: string) => {
@@ -126,7 +127,11 @@ export function RecordScreen({
       </View>
       {active && (
         <View style={{ marginHorizontal: -(s.lg + columnMargin) }}>
-          <ScrollTabs tabs={tabs} active={active} onChange={choose} />
+          <ScrollTabs
+            tabs={labels.map((label) => ({ key: label, label }))}
+            active={active}
+            onChange={choose}
+          />
         </View>
       )}
       {active && (
