@@ -7,6 +7,7 @@ import { EmployeeStatusBadge } from '@/features/personnel/employee-status-badge'
 import { type EmployeeSummary, personnelApi } from '@/features/personnel/personnel-api';
 import {
   Button,
+  ButtonRow,
   date,
   FilterChips,
   FilterSheet,
@@ -16,7 +17,6 @@ import {
   PagedList,
   PickerField,
   RecordCard,
-  TextButton,
 } from '@/ui';
 
 const STATUSES: Record<EmployeeStatus, string> = { ACTIVE: 'Çalışanlar', LEFT: 'Ayrılanlar' };
@@ -47,11 +47,17 @@ export default function PersonnelScreen() {
         onSearch: setSearch,
         action: <FiltersChip filters={filters} onPress={() => setOpen('filters')} />,
       }}
-      header={<FilterChips label="Durum" labels={STATUSES} value={status} onChange={setStatus} allLast />}
-      headerRight={
+      header={
         <>
-          <TextButton label="Avans ve prim" onPress={() => router.push('/personnel/transactions')} />
-          <TextButton label="Zimmetler" onPress={() => router.push('/personnel/assets')} />
+          <FilterChips label="Durum" labels={STATUSES} value={status} onChange={setStatus} allLast />
+          <ButtonRow>
+            <Button
+              label="Avans ve prim"
+              variant="secondary"
+              onPress={() => router.push('/personnel/transactions')}
+            />
+            <Button label="Zimmetler" variant="secondary" onPress={() => router.push('/personnel/assets')} />
+          </ButtonRow>
         </>
       }
       filtered={department !== undefined}

@@ -1,5 +1,5 @@
 import { keepChoice } from '@/business/keep-choice';
-import { companyUsers, Permission, toOptions, usePermissions, useQuery, userLabel } from '@/data';
+import { companyUsers, Permission, toOptions, usePermissions, useQuery } from '@/data';
 import { employeeBodySchema } from '@/domain';
 import { nullBlanks, omitBlank } from '@/lib';
 import {
@@ -52,7 +52,9 @@ export function EmployeeSheet({ employee, onClose, onSaved }: EmployeeSheetProps
     toValues: ({ user }) => ({ userId: user?.id ?? '' }),
     choices: {
       userId: keepChoice(
-        toOptions(users, (user) => joinTexts(userLabel(user), user.email)),
+        toOptions(users, ({ firstName, lastName, email }) =>
+          joinTexts(`${firstName} ${lastName}`.trim(), email),
+        ),
         employee?.user?.id,
         employee?.user?.email,
       ),
