@@ -1,5 +1,6 @@
 import { controlHeight, px, radius, StyleSheet } from '@/design-system';
 import { fontSize, linkColor, MIN_TOUCH, paragraph, READING_WIDTH, s, theme } from './constants';
+import { useLargeText } from './device';
 import { shadowStyle } from './platform';
 
 const styles = StyleSheet.create({
@@ -28,6 +29,7 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
   },
   lead: { flex: 1, minWidth: '45%' },
+  wideLead: { minWidth: '65%' },
   sectionTitleRow: {
     alignItems: 'center',
     flexDirection: 'row',
@@ -265,3 +267,6 @@ const sheets = StyleSheet.create({
 
 /** The looks that the kit's components and the screens' own texts and rows share. */
 export const kit = { ...styles, ...texts, ...fields, ...controls, ...displays, ...sheets };
+
+/** What begins a `splitRow`: large texts take more of it, so that words and numbers stay whole. */
+export const useLeadStyle = () => [kit.lead, useLargeText() && kit.wideLead];

@@ -18,6 +18,7 @@ import {
   s,
   TextButton,
   theme,
+  useLeadStyle,
 } from '@/ui';
 import {
   type BoundLines,
@@ -239,7 +240,7 @@ function FoldedLine<Line extends Keyed>({ line, position, summary, errors, onOpe
       style={[kit.panel, styles.folded]}
     >
       <View style={[kit.splitRow, kit.flex]}>
-        <View style={[kit.lead, styles.texts]}>
+        <View style={[useLeadStyle(), styles.texts]}>
           <Text numberOfLines={2} style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
             {title}
           </Text>

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Pressable, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, theme } from '../constants';
 import { type IconTone, type IconType, TONES } from '../icons';
-import { kit } from '../styles';
+import { kit, useLeadStyle } from '../styles';
 
 export type LinkRowProps = {
   title: string;
@@ -28,6 +28,7 @@ export function LinkRow({
   'aria-label': accessibleName,
   testID,
 }: LinkRowProps) {
+  const lead = useLeadStyle();
   return (
     <Pressable
       role="button"
@@ -42,17 +43,19 @@ export function LinkRow({
           <Icon size={20} color={TONES[tone].fg} />
         </View>
       )}
-      <View style={kit.flex}>
-        <Text style={kit.linkTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {title}
-        </Text>
-        {subtitle ? (
-          <Text style={kit.linkSubtitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-            {subtitle}
+      <View style={[kit.splitRow, kit.flex]}>
+        <View style={lead}>
+          <Text style={kit.linkTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            {title}
           </Text>
-        ) : null}
+          {subtitle ? (
+            <Text style={kit.linkSubtitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+              {subtitle}
+            </Text>
+          ) : null}
+        </View>
+        {right && <View>{right}</View>}
       </View>
-      {right && <View>{right}</View>}
       <ChevronRight size={18} color={theme.textDisabled} />
     </Pressable>
   );

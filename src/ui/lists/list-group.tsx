@@ -4,9 +4,10 @@ import { Children, isValidElement, type ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from '@/design-system';
 import { turkishUpperCase } from '@/lib';
 import { fontSize, linkColor, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '../constants';
+import { useLargeText } from '../device';
 import { IconTile, type IconTone, type IconType } from '../icons';
 import { shadowStyle } from '../platform';
-import { kit } from '../styles';
+import { kit, useLeadStyle } from '../styles';
 
 export type ListGroupProps = {
   title?: string;
@@ -113,7 +114,9 @@ export function ListItem({
   testID,
 }: ListItemProps) {
   const isChoice = selected !== undefined;
-  const numberOfLines = isChoice ? undefined : 2;
+  const hasLargeText = useLargeText();
+  const lead = useLeadStyle();
+  const numberOfLines = isChoice || hasLargeText ? undefined : 2;
   const subtitleText = subtitle ? (
     <Text
       numberOfLines={numberOfLines}
@@ -132,7 +135,7 @@ export function ListItem({
     <>
       {icon && <IconTile icon={icon} tone={destructive ? 'red' : tone} />}
       <View style={[kit.splitRow, kit.flex]}>
-        <View style={[kit.lead, listItemStyles.texts]}>
+        <View style={[lead, listItemStyles.texts]}>
           <Text
             numberOfLines={numberOfLines}
             style={[kit.linkTitle, destructive && { color: theme.error }]}
@@ -150,8 +153,8 @@ export function ListItem({
           )}
         </View>
         {!valueBelow && valueText}
+        {right && <View>{right}</View>}
       </View>
-      {right && <View>{right}</View>}
       {isChoice && <Check size={20} color={selected ? theme.primary : 'transparent'} />}
       {onPress && !destructive && !isChoice && <ChevronRight size={18} color={theme.textDisabled} />}
     </>

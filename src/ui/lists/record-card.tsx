@@ -2,8 +2,7 @@ import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { ActionBar, type Actions, ActionTexts, offeredActions } from '../actions';
 import { MAX_FONT_SCALE, s, theme } from '../constants';
-import { useLargeText } from '../device';
-import { kit } from '../styles';
+import { kit, useLeadStyle } from '../styles';
 import { mutedText } from '../text/texts';
 import { checkMark } from './list-group';
 
@@ -63,7 +62,7 @@ export function RecordCard({
   children,
   testID,
 }: RecordCardProps) {
-  const lead = [kit.lead, useLargeText() && styles.wideLead];
+  const lead = useLeadStyle();
   const name = ownName ?? (typeof title === 'string' ? title : undefined);
   const offered = offeredActions(actions);
   const fields = Children.toArray(children);
@@ -165,6 +164,5 @@ const styles = StyleSheet.create({
   row: { alignItems: 'center', flexDirection: 'row' },
   besideSummary: { paddingRight: s.lg },
   besideImage: { flex: 1, gap: 2 },
-  wideLead: { minWidth: '65%' },
   amount: { fontVariant: ['tabular-nums'], textAlign: 'right' },
 });

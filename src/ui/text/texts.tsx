@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { MAX_FONT_SCALE, MIN_TOUCH, theme } from '../constants';
-import { kit } from '../styles';
+import { kit, useLeadStyle } from '../styles';
 
 export function Muted({ children }: { children: ReactNode }) {
   return (
@@ -105,7 +105,7 @@ export type SplitLineProps = {
 export function SpaceBetween({ children, end }: SplitLineProps) {
   return (
     <View style={kit.splitRow}>
-      <View style={kit.lead}>{mutedText(children)}</View>
+      <View style={useLeadStyle()}>{mutedText(children)}</View>
       {mutedText(end)}
     </View>
   );
