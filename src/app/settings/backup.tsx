@@ -93,7 +93,7 @@ type BackupCardProps = { backup: DataBackup; busy: boolean; onDownload: () => vo
 function BackupCard({ backup, busy, onDownload }: BackupCardProps) {
   const { createdAt, status, trigger, requestedByName, sizeBytes, errorMessage } = backup;
   const source = trigger === 'SCHEDULED' ? 'Otomatik' : requestedByName;
-  const size = sizeBytes && `${(sizeBytes / 1024 / 1024).toFixed(1)} MB`;
+  const size = sizeBytes ? `${(sizeBytes / 1024 / 1024).toFixed(1)} MB` : null;
   return (
     <RecordCard
       small

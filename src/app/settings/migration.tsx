@@ -8,7 +8,17 @@ import {
   ledgerExportQuerySchema,
 } from '@/domain';
 import { accountingApi } from '@/features/accounting/accounting-api';
-import { ChoiceChips, DateField, FieldRow, FormPanel, Muted, Screen, useForm } from '@/ui';
+import {
+  BAD_DATE,
+  ChoiceChips,
+  DateField,
+  FieldRow,
+  FormPanel,
+  isIsoDate,
+  Muted,
+  Screen,
+  useForm,
+} from '@/ui';
 
 export default function MigrationScreen() {
   const { can } = usePermissions();
@@ -53,7 +63,8 @@ function JournalExport() {
     initialValues,
     schema: ledgerExportQuerySchema,
     validate: ({ dateFrom, dateTo }) => ({
-      dateTo: dateTo < dateFrom && 'Bitiş başlangıçtan önce olamaz.',
+      dateFrom: !isIsoDate(dateFrom) && BAD_DATE,
+      dateTo: !isIsoDate(dateTo) && BAD_DATE,
     }),
     submit: shareJournal,
     fallback: 'İndirilemedi.',

@@ -68,9 +68,9 @@ test('the journal is shared in the columns of the chosen package, for whoever ma
   await press('Mikro');
   screen.getByText(/^Sütunlar: Fiş Tarihi · Fiş Sıra No · /);
   type('Başlangıç', '2026-01-01');
-  type('Bitiş', '2025-12-31');
+  type('Bitiş', '2026-12');
   await press('Excel’i paylaş');
-  screen.getByText('Bitiş başlangıçtan önce olamaz.');
+  screen.getByText('Tarihi YYYY-AA-GG biçiminde girin.');
   type('Bitiş', '2026-12-31');
   await press('Excel’i paylaş');
   await waitFor(() =>

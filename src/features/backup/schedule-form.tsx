@@ -18,6 +18,10 @@ function valuesOf({ schedule }: StoredSchedule): Values {
   return { frequency, recipients: recipients.join(', '), isActive };
 }
 
+const MAX_RECIPIENTS = 5;
+
+const addressesIn = (text: string) => text.split(/[\s,;]+/).filter(Boolean);
+
 /** How often the service makes a backup by itself, and whom it sends it to. */
 export function BackupScheduleForm({ stored }: { stored: StoredSchedule }) {
   const query = dataBackups.schedule();
@@ -28,7 +32,11 @@ export function BackupScheduleForm({ stored }: { stored: StoredSchedule }) {
     toValues: valuesOf,
     toRequest: ({ recipients, ...schedule }) => ({
       ...schedule,
-      recipients: recipients.split(/[\s,;]+/).filter(Boolean),
+      recipients: addressesIn(recipients),
+    }),
+    validate: ({ recipients }) => ({
+      recipients:
+        addressesIn(recipients).length > MAX_RECIPIENTS && `En fazla ${MAX_RECIPIENTS} alıcı girin.`,
     }),
     schema: dataBackupScheduleRequestSchema,
     submit: dataBackups.saveSchedule,
@@ -47,7 +55,7 @@ export function BackupScheduleForm({ stored }: { stored: StoredSchedule }) {
     >
       <ChoiceChips label="Sıklık" labels={DATA_BACKUP_FREQUENCY_LABELS} {...form.field('frequency')} />
       <TextField
-        label="Alıcılar (virgülle, en fazla 5)"
+        label={`Alıcılar (virgülle, en fazla ${MAX_RECIPIENTS})`}
         keyboardType="email-address"
         autoCapitalize="none"
         {...form.field('recipients')}
