@@ -41,15 +41,7 @@ function OrganizationCard({ organization, onChange }: OrganizationCardProps) {
   return (
     <RecordCard
       title={name}
-      badge={
-        isOperator ? (
-          <StatusBadge label="Olmar Software" tone="info" />
-        ) : suspendedAt ? (
-          <StatusBadge label={ACCESS_LABELS.suspended} tone="error" />
-        ) : (
-          <StatusBadge label={ACCESS_LABELS.active} tone="success" />
-        )
-      }
+      badge={<AccessBadge {...organization} />}
       lines={[
         `Sahip: ${owners.map(({ email }) => email).join(', ') || '—'}`,
         joinTexts(`Şirket / kullanıcı: ${companyCount} / ${userCount}`, `Kayıt: ${date(createdAt)}`),
@@ -62,6 +54,12 @@ function OrganizationCard({ organization, onChange }: OrganizationCardProps) {
       ]}
     />
   );
+}
+
+function AccessBadge({ isOperator, suspendedAt }: PlatformOrganization) {
+  if (isOperator) return <StatusBadge label="Olmar Software" tone="info" />;
+  if (suspendedAt) return <StatusBadge label={ACCESS_LABELS.suspended} tone="error" />;
+  return <StatusBadge label={ACCESS_LABELS.active} tone="success" />;
 }
 
 type AccessQuestionProps = { organization: PlatformOrganization; onClose: () => void };

@@ -10,7 +10,6 @@ import {
   type WebhookEndpoint,
   webhooks,
 } from '@/features/integrations/integrations-api';
-import { SelectableText } from '@/features/integrations/selectable-text';
 import {
   Button,
   ButtonRow,
@@ -23,6 +22,7 @@ import {
   RecordCard,
   Screen,
   SectionTitle,
+  SelectableText,
   StatusBadge,
   showError,
   useAction,
@@ -66,7 +66,7 @@ function CalendarLink({ link }: { link: CalendarFeed | null }) {
   const share = () => shareText(url).catch(() => showError('Bağlantı paylaşılamadı.'));
   return (
     <Panel>
-      <SelectableText>{url}</SelectableText>
+      <SelectableText small>{url}</SelectableText>
       <Button label="Takvime ekle" onPress={() => openAddress(webcalUrl || url)} />
       <ButtonRow>
         <Button label="Paylaş" variant="secondary" onPress={share} />

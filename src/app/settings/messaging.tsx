@@ -9,7 +9,6 @@ import {
   type MessagingAccount,
   messagingAccounts,
 } from '@/features/integrations/integrations-api';
-import { SelectableText } from '@/features/integrations/selectable-text';
 import {
   type Actions,
   Button,
@@ -24,6 +23,7 @@ import {
   Screen,
   ScrollTabs,
   SectionTitle,
+  SelectableText,
   showError,
   useAction,
 } from '@/ui';
@@ -170,7 +170,7 @@ function AccountCard({ account, actions }: AccountCardProps) {
       {Object.entries(webhook).map(([label, value]) => (
         <View key={label}>
           <Muted>{label}</Muted>
-          <SelectableText>{value}</SelectableText>
+          <SelectableText small>{value}</SelectableText>
         </View>
       ))}
       <Muted>

@@ -15,7 +15,6 @@ import {
   type PaymentGateway,
   updatePaymentGatewaySettingRequestSchema,
 } from '@/domain';
-import { SelectableText } from '@/features/integrations/selectable-text';
 import {
   Button,
   ChoiceField,
@@ -27,6 +26,7 @@ import {
   QueryScreen,
   Screen,
   SecretField,
+  SelectableText,
   showError,
   Toggle,
   useEditForm,
@@ -196,7 +196,7 @@ function NotificationAddress({ setting: { paytrNotificationUrl: url } }: Setting
   return (
     <Panel>
       <Muted>PayTR mağaza panelinde “Bildirim URL” alanına şunu girin:</Muted>
-      <SelectableText>{url}</SelectableText>
+      <SelectableText small>{url}</SelectableText>
       <Button label="Adresi paylaş" variant="secondary" onPress={share} />
     </Panel>
   );

@@ -56,9 +56,14 @@ describe('online payment', () => {
   });
 });
 
-test('the business search follows the settings of the maps', async () => {
-  await openAt('/settings/google-maps');
+test('the business search follows the settings of the maps, also after an answer to a save was lost', async () => {
+  const service = await openAt('/settings/google-maps');
   await screen.findByDisplayValue('Konya');
+  type('API anahtarı (değiştirmek için girin)', 'AIzaSy');
+  type('Varsayılan bölge', 'Karaman');
+  service.fail({ outcome: 'drop-response', on: /^PUT/ });
+  await press('Kaydet');
+  await screen.findByText(/Yanıt alınamadı/);
   type('Varsayılan bölge', '');
   await press('İşletme Ara açık', 'switch');
   await press('Kaydet');

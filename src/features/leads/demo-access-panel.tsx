@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { writeEmail } from '@/business/contact';
-import { Text } from '@/design-system';
 import { shareText } from '@/devices/share';
-import { Button, kit, Muted, Notice, Panel, SectionTitle, useLocalAction } from '@/ui';
+import { Button, Muted, Notice, Panel, SectionTitle, SelectableText, useLocalAction } from '@/ui';
 import { CHANGED_BY_LEADS, type DemoAccess, demoAccess, type Lead, platformLeads } from './leads-api';
 
 /** Prepares the message by which a lead gets into the demo. The operator sends it. */
@@ -41,9 +40,7 @@ export function DemoAccessPanel({ lead }: { lead: Lead }) {
         </>
       ) : (
         <>
-          <Text selectable style={kit.body}>
-            {message}
-          </Text>
+          <SelectableText>{message}</SelectableText>
           <Button
             label="E-posta ile gönder"
             onPress={() => writeEmail(lead.email, { subject: 'Kelvora demo erişiminiz', body: message })}

@@ -7,7 +7,6 @@ import {
   countFilters,
   DayFilter,
   dateTime,
-  EnumBadge,
   FilterChips,
   FilterSheet,
   FiltersChip,
@@ -17,8 +16,8 @@ import {
   RecordCard,
   useAction,
 } from '@/ui';
+import { LeadStatusBadge } from './lead-status-badge';
 import type { Lead, LeadFilters, LeadsApi } from './leads-api';
-import { LEAD_STATUS_TONES } from './status';
 
 type LeadListProps = { leads: LeadsApi; onOpen: (id: string) => void };
 
@@ -80,7 +79,7 @@ type LeadCardProps = { lead: Lead; onPress: () => void };
 const LeadCard = ({ lead, onPress }: LeadCardProps) => (
   <RecordCard
     title={joinTexts(lead.fullName, lead.companyName)}
-    badge={<EnumBadge value={lead.status} labels={LEAD_STATUS_LABELS} tones={LEAD_STATUS_TONES} />}
+    badge={<LeadStatusBadge status={lead.status} />}
     lines={[joinTexts(LEAD_TYPE_LABELS[lead.type] ?? lead.type, dateTime(lead.createdAt)), lead.email]}
     onPress={onPress}
   />

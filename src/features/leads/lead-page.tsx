@@ -2,7 +2,6 @@ import Mail from 'lucide-react-native/icons/mail';
 import Phone from 'lucide-react-native/icons/phone';
 import type { ReactNode } from 'react';
 import { callPhone, writeEmail } from '@/business/contact';
-import { Text } from '@/design-system';
 import {
   LEAD_CONTACT_PREFERENCE_LABELS,
   LEAD_MODULE_LABELS,
@@ -14,23 +13,21 @@ import {
 import { nullIfBlank } from '@/lib';
 import {
   dateTime,
-  EnumBadge,
   FormPanel,
   KeyValues,
-  kit,
   Panel,
   PickerField,
   type PickerOption,
   RecordScreen,
   SectionTitle,
+  SelectableText,
   TextField,
   useAction,
   useEditForm,
   useUnsavedChangesGuard,
-  VersionConflict,
 } from '@/ui';
+import { LeadStatusBadge } from './lead-status-badge';
 import { CHANGED_BY_LEADS, type Lead, type LeadsApi } from './leads-api';
-import { LEAD_STATUS_TONES } from './status';
 
 type LeadPageProps = WorkPanelProps & {
   /** Stands between what the lead wrote and what becomes of it. */
@@ -45,7 +42,7 @@ export function LeadPage({ children, ...work }: LeadPageProps) {
     <RecordScreen
       title={lead.fullName}
       subtitle={`${LEAD_TYPE_LABELS[lead.type] ?? lead.type} · oluşturulma ${dateTime(lead.createdAt)}`}
-      badge={<EnumBadge value={lead.status} labels={LEAD_STATUS_LABELS} tones={LEAD_STATUS_TONES} />}
+      badge={<LeadStatusBadge status={lead.status} />}
       actions={[
         phone ? { label: 'Ara', icon: Phone, onPress: () => void callPhone(phone) } : null,
         { label: 'E-posta gönder', icon: Mail, onPress: () => void writeEmail(email) },
@@ -76,9 +73,7 @@ export function LeadPage({ children, ...work }: LeadPageProps) {
       />
       <Panel>
         <SectionTitle>Mesaj</SectionTitle>
-        <Text selectable style={kit.body}>
-          {lead.message || 'Mesaj girilmemiş.'}
-        </Text>
+        <SelectableText>{lead.message || 'Mesaj girilmemiş.'}</SelectableText>
       </Panel>
       {children}
       <WorkPanel {...work} />
@@ -141,32 +136,29 @@ function WorkPanel({ lead, leads, assignees }: WorkPanelProps) {
   });
   useUnsavedChangesGuard(form.dirty);
   return (
-    <>
-      <FormPanel title="Durum ve atama" form={form} saveLabel="Notu kaydet">
+    <FormPanel title="Durum ve atama" form={form} saveLabel="Notu kaydet" secondary>
+      <PickerField
+        label="Durumu değiştir"
+        labels={LEAD_STATUS_LABELS}
+        value={lead.status}
+        onChange={moveTo}
+      />
+      {assignees && (
         <PickerField
-          label="Durumu değiştir"
-          labels={LEAD_STATUS_LABELS}
-          value={lead.status}
-          onChange={moveTo}
+          label="Kişi ata"
+          placeholder="Atanmadı"
+          allowClear
+          options={assignees}
+          value={lead.assignedToUserId}
+          onChange={assignTo}
         />
-        {assignees && (
-          <PickerField
-            label="Kişi ata"
-            placeholder="Atanmadı"
-            allowClear
-            options={assignees}
-            value={lead.assignedToUserId}
-            onChange={assignTo}
-          />
-        )}
-        <TextField
-          label="Dahili not (yalnızca ekip içinde görünür)"
-          multiline
-          maxLength={2000}
-          {...form.field('internalNote')}
-        />
-      </FormPanel>
-      <VersionConflict conflict={form.conflict} />
-    </>
+      )}
+      <TextField
+        label="Dahili not (yalnızca ekip içinde görünür)"
+        multiline
+        maxLength={2000}
+        {...form.field('internalNote')}
+      />
+    </FormPanel>
   );
 }

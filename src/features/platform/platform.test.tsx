@@ -71,6 +71,7 @@ describe('leads', () => {
     const path = `leads/${items[0]?.id}`;
     await apiClient.patch(path, { internalNote: 'Aradım, pazartesi gelecek' });
     await press('Notu kaydet');
+    await screen.findByText('Kayıt bu arada değişti');
     await press('Sunucudaki güncel hali yükle');
     await waitFor(() => expect(screen.getByLabelText(note)).toHaveProp('value', 'Aradım, pazartesi gelecek'));
     type(note, '  ');

@@ -90,10 +90,17 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
 
   /** The last whole record that was sent as the user had it. */
   const lastSent = useRef<Request>(undefined);
-  /** Whether the record stands as the user's own last save left it, be its answer lost or not read again yet. */
+  const requestOf = (row: Row | null) =>
+    checkRequest(schema, withEmptyChoices(toBody(valuesOf(row)), choices, schema)).request;
+  /**
+   * Whether all that has changed in the record is the user's own last save, be its answer lost or not
+   * read again yet. Passwords and keys were sent, too, but no record ever shows them.
+   */
   const isAsSent = (fresh: Row) => {
-    const { request } = checkRequest(schema, withEmptyChoices(toBody(valuesOf(fresh)), choices, schema));
-    return request !== undefined && JSON.stringify(request) === JSON.stringify(lastSent.current);
+    const request = requestOf(fresh);
+    if (request === undefined || lastSent.current === undefined) return false;
+    const changes = changedFields(Object(requestOf(base)), Object(request));
+    return isEmpty(changedFields(Object(lastSent.current), changes));
   };
 
   const form: Form<Values, Saved> = useForm<Values, unknown, Request, Saved>({

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { MAX_FONT_SCALE, MIN_TOUCH, theme } from '../constants';
+import { MAX_FONT_SCALE, MIN_TOUCH, paragraph, theme } from '../constants';
 import { kit, useLeadStyle } from '../styles';
 
 export function Muted({ children }: { children: ReactNode }) {
@@ -42,6 +42,19 @@ export function Strong({ children }: { children: ReactNode }) {
   );
 }
 
+export type SelectableTextProps = {
+  /** For an address or the like, which is copied rather than read. */
+  small?: boolean;
+  children: string;
+};
+
+/** A text that can be copied into another app. */
+export const SelectableText = ({ small = false, children }: SelectableTextProps) => (
+  <Text selectable maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.body, small && styles.small]}>
+    {children}
+  </Text>
+);
+
 export type MarkedProps = {
   /** Needs attention, such as a date that has passed. */
   error?: boolean;
@@ -70,6 +83,7 @@ export function Highlight({ error, warning, success, struck, children }: MarkedP
 
 const styles = StyleSheet.create({
   explanation: { justifyContent: 'center', minHeight: MIN_TOUCH },
+  small: paragraph('xs'),
   error: { color: theme.errorStrong },
   warning: { color: theme.warningStrong },
   success: { color: theme.successStrong },
