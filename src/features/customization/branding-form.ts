@@ -17,13 +17,11 @@ const NOTHING_SET: Values = {
   tagline: '',
 };
 
+type Options = { success?: string; fallback?: string; submit?: typeof customization.branding.update };
+
 /** Changes how the company presents itself. What a form has no fields for is sent as it stands. */
-export const useBrandingForm = (
-  branding: CompanyBranding,
-  texts: { success?: string; fallback?: string } = {},
-) =>
+export const useBrandingForm = (branding: CompanyBranding, options: Options = {}) =>
   useEditForm({
-    ...texts,
     record: branding,
     query: customization.branding.get(),
     initialValues: NOTHING_SET,
@@ -37,6 +35,7 @@ export const useBrandingForm = (
     }),
     submit: customization.branding.update,
     invalidate: CUSTOMIZATION_KEYS,
+    ...options,
   });
 
 export type BrandingForm = ReturnType<typeof useBrandingForm>;

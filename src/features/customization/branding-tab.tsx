@@ -42,6 +42,8 @@ function BrandingForm({ branding, head }: BrandingFormProps) {
   const form = useBrandingForm(branding, {
     success: 'Görünüm kaydedildi. Logo, ad ve renk uygulamada; logo ve renk PDF belgelerde de kullanılır.',
     fallback: 'Kaydedilemedi.',
+    // The square icon is no matter of this form, and stays as it is.
+    submit: ({ iconFileId: _, ...request }) => customization.branding.update(request),
   });
   const { logoBackground, primaryColor, documentFooter } = form.values;
   const images = useBrandImages(branding, form);

@@ -28,11 +28,10 @@ export type ColorFieldProps = {
   /** As "#RRGGBB"; empty for the app's own colour. */
   value: string;
   onChange: (value: string) => void;
-  disabled?: boolean;
 };
 
 /** A colour, chosen among swatches or typed. A form with a `colorError` can't be saved. */
-export function ColorField({ label, value, onChange, disabled = false }: ColorFieldProps) {
+export function ColorField({ label, value, onChange }: ColorFieldProps) {
   const error = colorError(value);
   return (
     <View style={kit.field}>
@@ -40,14 +39,13 @@ export function ColorField({ label, value, onChange, disabled = false }: ColorFi
         {label}
       </Text>
       <View role="radiogroup" aria-label={label} style={kit.wrapRow}>
-        <Chip label="Varsayılan" selected={value === ''} onPress={() => !disabled && onChange('')} />
+        <Chip label="Varsayılan" selected={value === ''} onPress={() => onChange('')} />
         {SWATCHES.map((color) => (
           <Pressable
             key={color}
             role="radio"
             aria-label={`Renk ${color}`}
             aria-checked={value.toUpperCase() === color}
-            disabled={disabled}
             onPress={() => onChange(color)}
             style={[styles.swatch, { backgroundColor: color }]}
           >
@@ -63,7 +61,6 @@ export function ColorField({ label, value, onChange, disabled = false }: ColorFi
         label="Renk kodu (#RRGGBB)"
         autoCapitalize="characters"
         maxLength={7}
-        editable={!disabled}
         value={value}
         onChange={onChange}
         error={error}
