@@ -1,7 +1,8 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { MOVEMENT_TYPE_LABELS } from '@/business/labels';
-import { inventory, type StockMovement, usePaginatedQuery, useWarehouses, warehouseOptions } from '@/data';
+import { WarehouseFilter } from '@/business/warehouse-filter';
+import { inventory, type StockMovement, usePaginatedQuery } from '@/data';
 import type { StockMovementListQuery } from '@/domain';
 import {
   DayFilter,
@@ -13,7 +14,6 @@ import {
   FiltersChip,
   joinTexts,
   PagedList,
-  PickerField,
   RecordCard,
   SectionTitle,
   TextField,
@@ -102,21 +102,13 @@ function MovementCard({ movement, onPress }: MovementCardProps) {
 }
 
 function MovementFilters(sheet: Omit<FilterSheetProps<Filters>, 'children'>) {
-  const warehouses = useWarehouses();
   return (
     <FilterSheet {...sheet}>
       {(field) => (
         <>
           <SectionTitle>Ters durum</SectionTitle>
           <FilterChips label="Ters durum" labels={REVERSAL_STATES} {...field('reversalState')} />
-          <PickerField
-            label="Depo"
-            placeholder="Tümü"
-            allowClear
-            options={warehouseOptions(warehouses.data)}
-            source={warehouses}
-            {...field('warehouseId')}
-          />
+          <WarehouseFilter placeholder="Tümü" {...field('warehouseId')} />
           <DayFilter label="Başlangıç" {...field('dateFrom')} />
           <DayFilter label="Bitiş" {...field('dateTo')} />
           <SourceFilter {...field('referenceType')} />

@@ -1,23 +1,15 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import {
-  inventory,
-  type LowStockRow,
-  Permission,
-  usePaginatedQuery,
-  usePermissions,
-  useWarehouses,
-  warehouseOptions,
-} from '@/data';
+import { WarehouseFilter } from '@/business/warehouse-filter';
+import { inventory, type LowStockRow, Permission, usePaginatedQuery, usePermissions } from '@/data';
 import { shareText } from '@/devices/share';
 import { turkishLowerCase } from '@/lib';
-import { Button, ButtonRow, joinTexts, PagedList, PickerField, qty, RecordCard, useAction } from '@/ui';
+import { Button, ButtonRow, joinTexts, PagedList, qty, RecordCard, useAction } from '@/ui';
 
 export default function LowStockScreen() {
   const router = useRouter();
   const { can } = usePermissions();
   const { run } = useAction();
-  const warehouses = useWarehouses();
   const [warehouseId, setWarehouseId] = useState<string | null>(null);
   const [search, setSearch] = useState('');
   const report = usePaginatedQuery(
@@ -32,16 +24,7 @@ export default function LowStockScreen() {
       // The search looks through what has been read; the total is that of the whole list.
       query={{ ...report, items: rows, total: search ? rows.length : report.total }}
       search={{ label: 'Düşük stok ara', placeholder: 'Ürün ara', value: search, onSearch: setSearch }}
-      header={
-        <PickerField
-          label="Depo"
-          allowClear
-          options={warehouseOptions(warehouses.data)}
-          source={warehouses}
-          value={warehouseId}
-          onChange={setWarehouseId}
-        />
-      }
+      header={<WarehouseFilter value={warehouseId} onChange={setWarehouseId} />}
       empty={{ title: 'Kayıt yok', description: 'Yeniden sipariş seviyesinin altında ürün yok.' }}
       listFooter={
         report.hasMore && <Button label="Daha fazla" variant="secondary" onPress={report.loadMore} />

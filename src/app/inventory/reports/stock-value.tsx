@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { inventory, type StockValueReport, useQuery, useWarehouses, warehouseOptions } from '@/data';
+import { WarehouseFilter } from '@/business/warehouse-filter';
+import { inventory, type StockValueReport, useQuery } from '@/data';
 import { shareText } from '@/devices/share';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
@@ -9,7 +10,6 @@ import {
   joinTexts,
   KeyValue,
   money,
-  PickerField,
   pullToRefresh,
   QueryView,
   qty,
@@ -23,7 +23,6 @@ type Row = { id: string; title: string; value: string; subtitle?: string; produc
 export default function StockValueScreen() {
   const { run } = useAction();
   const wayTo = useWayTo();
-  const warehouses = useWarehouses();
   const [warehouseId, setWarehouseId] = useState<string | null>(null);
   const query = useQuery(
     inventory.reports.stockValue({ page: 1, pageSize: 50, warehouseId: warehouseId ?? undefined }),
@@ -34,14 +33,7 @@ export default function StockValueScreen() {
       {...pullToRefresh(query)}
       header={
         <>
-          <PickerField
-            label="Depo"
-            allowClear
-            options={warehouseOptions(warehouses.data)}
-            source={warehouses}
-            value={warehouseId}
-            onChange={setWarehouseId}
-          />
+          <WarehouseFilter value={warehouseId} onChange={setWarehouseId} />
           <QueryView query={query}>
             {({ summary: { grandTotal, currency } }) =>
               grandTotal && <KeyValue label="Genel toplam" value={money(grandTotal, currency)} emphasize />
