@@ -38,6 +38,22 @@ test('a request is approved, priced by three suppliers and ordered from the chos
   await expect(app.getByRole('button', { name: /^Sipariş .*₺44\.400,00.*Marmara/ })).toBeVisible();
 });
 
+test('what runs short is ordered from its usual supplier', async ({ app }) => {
+  await openCompany(app);
+  await app.goto('/inventory/reports/low-stock');
+  await press(app, 'Eksikler için sipariş oluştur');
+  await press(app, /^Tedarikçi:/);
+  await type(app, 'Cari ara', 'Usta Hırdavat');
+  await press(app, /^Usta Hırdavat/);
+  await press(app, 'Sipariş oluştur (1 ürün)');
+  await press(app, 'Alış siparişlerini aç');
+  await app
+    .getByRole('button', { name: /Usta Hırdavat.*Taslak/ })
+    .first()
+    .click();
+  await expect(app.getByText('100 ADET × ₺96,00 · KDV %10')).toBeVisible();
+});
+
 test('an inspection sends a part of a delivery into quarantine', async ({ app }) => {
   await openCompany(app);
   await app.goto('/quality');

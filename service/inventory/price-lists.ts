@@ -27,11 +27,14 @@ export type PriceListItem = z.output<typeof upsertPriceListItemRequestSchema> & 
 
 type PriceQuery = z.output<typeof effectivePriceQuerySchema>;
 
-/** In percent: the product's own, or what the company sells most things with. */
-export function salesTaxOf({ taxRates }: CompanyRecords, { salesTaxRateId }: Product): number {
-  const own = taxRates.find(salesTaxRateId ?? '');
+/** In percent: the rate with this id, or what the company trades most things with. */
+export function taxOf({ taxRates }: CompanyRecords, taxRateId = ''): number {
+  const own = taxRates.find(taxRateId);
   return (own ?? taxRates.all().find(({ isDefault }) => isDefault))?.rate ?? 0;
 }
+
+export const salesTaxOf = (records: CompanyRecords, { salesTaxRateId }: Product) =>
+  taxOf(records, salesTaxRateId);
 
 export const withTax = (net: DecimalString, rate: number) =>
   roundMoney(Number(net) * (1 + rate / 100)).toFixed(2);

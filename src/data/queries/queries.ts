@@ -81,6 +81,20 @@ export const pageOf = <Page extends PagedResult<unknown>>(
   page = 1,
 ): Query<Page> => ({ key: `${key}#${page}`, fetch: (options) => fetchPage(page, options) });
 
+/** Every entry of a long list, for whoever acts on all of them or looks for one. */
+export const allOf = <Item>({ key, fetchPage }: PagedQuery<PagedResult<Item>>): Query<Item[]> => ({
+  key: `${key}#all`,
+  async fetch(options) {
+    const all: Item[] = [];
+    for (let page = 1, last = 1; page <= last; page += 1) {
+      const { items, meta } = await fetchPage(page, options);
+      all.push(...items);
+      last = meta.totalPages;
+    }
+    return all;
+  },
+});
+
 /** A read whose answer differs from one user or company to the next; none as long as there is no owner. */
 export const queryFor = <T>(owner: string | null | undefined, query: Query<T>): Query<T> | null =>
   owner ? { ...query, key: `${query.key}@${owner}` } : null;

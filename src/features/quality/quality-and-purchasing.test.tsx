@@ -1,6 +1,6 @@
 import { act, fireEvent, within } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { invalidateQueries, inventory } from '@/data';
+import { apiClient, apiPath, finance, invalidateQueries, inventory } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { quality } from './quality-api';
@@ -42,6 +42,44 @@ test('the dearer quote that a buyer has chosen is ordered, however often the quo
     '₺67.680,00',
     '₺15.948,00',
   ]);
+});
+
+test('what runs short is ordered from its usual supplier, and in no quantity that can’t be read', async () => {
+  await startSignedIn();
+  const closing = await apiClient.post<{ id: string }>('current-accounts', { name: 'Kapanan Tedarik' });
+  const chooseSupplier = async (name: string) => {
+    await press(/^Tedarikçi/);
+    type('Cari ara', name);
+    await press(new RegExp(`^${name}`));
+  };
+  open('/finance/purchase-suggestions');
+  await press(/Meşe Sandalye/, 'checkbox');
+  await press('Sipariş oluştur (1 ürün)');
+  await screen.findByText(/Tedarikçi seçin\.$/);
+  await chooseSupplier('Kapanan Tedarik');
+  await apiClient.delete(apiPath`current-accounts/${closing.id}`);
+  await press('Sipariş oluştur (1 ürün)');
+  await screen.findByText(/Kayıt bulunamadı\.$/);
+
+  await chooseSupplier('Usta Hırdavat');
+  expect(screen.queryByText(/Kayıt bulunamadı/)).toBeNull();
+  type(/^URN000019 sipariş/, '12O');
+  await press('Sipariş oluştur (2 ürün)');
+  await screen.findByText('Miktar sıfırdan büyük, geçerli bir sayı olmalıdır.');
+  type(/^URN000019 sipariş/, '120,5');
+  await press('Sipariş oluştur (2 ürün)');
+  await screen.findByText(/^Başarılı: Usta Hırdavat için taslak/);
+  screen.getByRole('button', { name: 'Sipariş oluştur (0 ürün)' });
+
+  const drafts = finance.trade.list({ kind: 'PURCHASE_ORDER', status: 'DRAFT' });
+  const [draft] = (await drafts.fetchPage(1)).items;
+  expect(await finance.trade.detail(draft?.id ?? '').fetch()).toMatchObject({
+    currentAccountName: 'Usta Hırdavat',
+    lines: [
+      { description: 'Çekmece Rayı 45 cm', quantity: '120.5', unitPrice: '96.00' },
+      { description: 'Meşe Sandalye', quantity: '41' },
+    ],
+  });
 });
 
 test('a delivery is inspected once, and what is rejected leaves the warehouse', async () => {

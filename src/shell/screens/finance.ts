@@ -34,6 +34,7 @@ export const finance: Screens = {
   'vat-report': { title: 'KDV Raporu', permission: Permission.FINANCE_REPORT_VIEW },
   'cheques/index': { title: 'Çek / Senet', permission: Permission.CASH_VIEW },
   'cheques/[id]': { title: 'Çek / Senet Detayı', permission: Permission.CASH_VIEW },
+  'purchase-suggestions': { title: 'Satın Alma Önerileri', permission: Permission.PURCHASE_VIEW },
   recurring: { title: 'Tekrarlayan Faturalar', any: [Permission.SALES_VIEW, Permission.PURCHASE_VIEW] },
   'bank-reconciliation': { title: 'Banka Mutabakatı', permission: Permission.CASH_VIEW },
   'trade/index': { title: 'Satış ve Alış Belgeleri', any: [Permission.SALES_VIEW, Permission.PURCHASE_VIEW] },

@@ -4,7 +4,6 @@ import { hasAnyPermission, hasPermission, Permission } from '@/data';
 import { HOME_SHORTCUTS } from '@/domain';
 import { screens } from '.';
 import { canOpen } from './can-open';
-import { TO_COME } from './to-come';
 
 const source = join(__dirname, '../..');
 const filesIn = (folder: string) =>
@@ -33,7 +32,7 @@ const hasScreen = (address: string) =>
 
 /** Every text in the code that reads like an address of the app. The contracts' own lead to the web client. */
 const texts = filesIn('.')
-  .filter((file) => !/^(domain\/|shell\/screens\/to-come)/.test(file))
+  .filter((file) => !file.startsWith('domain/'))
   .flatMap(
     (file) =>
       readFileSync(join(source, file), 'utf8').match(/(?<=['"`])\/[a-z(](\$\{[^}]+\}|[\w()/-])*/g) ?? [],
@@ -46,9 +45,8 @@ const links = new Set(
   ),
 );
 
-test('every link leads to a screen, or to one that is still to come', () => {
-  const missing = [...links].filter((link) => !hasScreen(link)).sort();
-  expect(missing).toEqual([...TO_COME].sort());
+test('every link leads to a screen', () => {
+  expect([...links].filter((link) => !hasScreen(link))).toEqual([]);
 });
 
 test('every screen of an area has a title', () => {

@@ -1,9 +1,8 @@
 import { useState } from 'react';
-import { toggled } from '../fields/multi-choice-field';
 
 type TickedRowsOptions<Row> = {
   keyOf: (row: Row) => string;
-  /** Whether a row is ticked before the user has touched it. */
+  /** Whether a row is ticked as long as the user hasn't touched it. */
   isTickedFirst?: (row: Row) => boolean;
   /** What the rows were asked for: with other filters the user starts anew. */
   filters?: string;
@@ -11,7 +10,9 @@ type TickedRowsOptions<Row> = {
   limit?: number;
 };
 
-const NONE: readonly string[] = [];
+/** What the user has ticked or unticked, by the rows' keys. */
+type ByHand = Readonly<Record<string, boolean>>;
+const NONE: ByHand = {};
 
 /**
  * Which rows the user has ticked, for an action on all of them. What was ticked or unticked by hand
@@ -21,13 +22,12 @@ export function useTickedRows<Row>(
   rows: readonly Row[] = [],
   { keyOf, isTickedFirst = never, filters = '', limit = Number.POSITIVE_INFINITY }: TickedRowsOptions<Row>,
 ) {
-  const [state, setState] = useState({ filters, touched: NONE });
-  if (state.filters !== filters) setState({ filters, touched: NONE });
+  const [state, setState] = useState({ filters, byHand: NONE });
+  if (state.filters !== filters) setState({ filters, byHand: NONE });
 
-  const first = rows.filter(isTickedFirst).slice(0, limit);
-  const ticked = rows
-    .filter((row) => first.includes(row) !== state.touched.includes(keyOf(row)))
-    .slice(0, limit);
+  const first = new Set(rows.filter(isTickedFirst).slice(0, limit));
+  const isTicked = (row: Row, byHand: ByHand) => byHand[keyOf(row)] ?? first.has(row);
+  const ticked = rows.filter((row) => isTicked(row, state.byHand)).slice(0, limit);
   return {
     /** In the order of the list; their number and sum stand on the action's button. */
     ticked,
@@ -36,11 +36,15 @@ export function useTickedRows<Row>(
       checked: ticked.includes(row),
       onPress: () => {
         if (ticked.length >= limit && !ticked.includes(row)) return;
-        setState((last) => ({ ...last, touched: toggled(last.touched, keyOf(row)) }));
+        const key = keyOf(row);
+        setState(({ byHand, ...last }) => ({
+          ...last,
+          byHand: { ...byHand, [key]: !isTicked(row, byHand) },
+        }));
       },
     }),
     /** For when the action has succeeded. */
-    startAnew: () => setState({ filters, touched: NONE }),
+    startAnew: () => setState({ filters, byHand: NONE }),
   };
 }
 

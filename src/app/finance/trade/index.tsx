@@ -18,15 +18,17 @@ const KINDS = {
 } as const satisfies Record<TradeSide, readonly TradeDocumentKind[]>;
 
 export default function TradeListScreen() {
-  const { side } = useLocalSearchParams<{ side?: string }>();
+  const { side, kind } = useLocalSearchParams<{ side?: string; kind?: string }>();
   const shown = side === 'PURCHASE' ? 'PURCHASE' : 'SALES';
-  return <TradeDocuments key={shown} side={shown} />;
+  return <TradeDocuments key={shown} side={shown} firstKind={KINDS[shown].find((key) => key === kind)} />;
 }
 
-function TradeDocuments({ side }: { side: TradeSide }) {
+type TradeDocumentsProps = { side: TradeSide; firstKind?: TradeDocumentKind };
+
+function TradeDocuments({ side, firstKind }: TradeDocumentsProps) {
   const router = useRouter();
   const { can } = usePermissions();
-  const [kind, setKind] = useState<TradeDocumentKind>(KINDS[side][0]);
+  const [kind, setKind] = useState<TradeDocumentKind>(firstKind ?? KINDS[side][0]);
   const [search, setSearch] = useState('');
   const documents = usePaginatedQuery(finance.trade.list({ kind, search: search || undefined }));
 

@@ -9,8 +9,7 @@ import type {
 } from '@/domain';
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
-import { ApiRequestError } from '../../http/errors';
-import { createQueries, type ListFilters, type Query } from '../../queries/queries';
+import { allOf, createQueries, entryOf, type ListFilters } from '../../queries/queries';
 
 export type Campaign = CampaignRecord & {
   /** The names of the scope's products, categories or brands, in the order of their ids. */
@@ -26,19 +25,7 @@ const list = (query: ListFilters<CampaignListQuery>) => queries.list<Campaign>('
 export const campaigns = {
   list,
   /** The service tells of no campaign by itself, so this looks through the list. */
-  get: (id: string): Query<Campaign> => ({
-    key: `inv:campaigns:${id}`,
-    async fetch(options) {
-      const all = list({ state: 'ALL', pageSize: 200 });
-      for (let page = 1, last = 1; page <= last; page += 1) {
-        const { items, meta } = await all.fetchPage(page, options);
-        const campaign = items.find((item) => item.id === id);
-        if (campaign) return campaign;
-        last = meta.totalPages;
-      }
-      throw new ApiRequestError('Bu kayıt artık yok.', 404, 'NOT_FOUND');
-    },
-  }),
+  get: (id: string) => entryOf(allOf(list({ state: 'ALL', pageSize: 200 })), id),
   create: (body: UpsertCampaignRequest) => apiClient.post('campaigns', body),
   update: (id: string, body: UpsertCampaignRequest) => apiClient.put(apiPath`campaigns/${id}`, body),
   setActive: (id: string, isActive: boolean) =>

@@ -1,0 +1,190 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
+import { WarehouseFilter } from '@/business/warehouse-filter';
+import { allOf, finance, inventory, type LowStockRow, useQuery } from '@/data';
+import { createSuggestedOrdersRequestSchema, type DecimalString } from '@/domain';
+import { roundHalfUp, sum } from '@/lib';
+import {
+  Button,
+  DecimalField,
+  Explanation,
+  FieldRow,
+  FormError,
+  joinTexts,
+  LinkRow,
+  QueryList,
+  qty,
+  RecordCard,
+  useForm,
+  useTickedRows,
+} from '@/ui';
+
+/** As many products as an order takes. */
+const MAX_PRODUCTS = 300;
+
+/** The quantities that the user has changed, by product. */
+type Values = { quantities: Readonly<Record<string, DecimalString>> };
+
+const initialValues: Values = { quantities: {} };
+
+export default function PurchaseSuggestionsScreen() {
+  const router = useRouter();
+  const [warehouseId, setWarehouseId] = useState<string | null>(null);
+  const [supplier, setSupplier] = useState<CurrentAccountRef | null>(null);
+  const [outcome, setOutcome] = useState<string>();
+  const read = allOf(inventory.reports.lowStock({ warehouseId: warehouseId ?? undefined, pageSize: 200 }));
+  const report = useQuery(read);
+  const isUsual = ({ supplierName }: Shortage) => supplierName === supplier?.name;
+  // What the supplier usually delivers comes first, so that it is in sight what will be ordered.
+  const shortages =
+    report.data && byProduct(report.data).sort((a, b) => Number(isUsual(b)) - Number(isUsual(a)));
+  const { ticked, tick, startAnew } = useTickedRows(shortages, {
+    keyOf: ({ id }) => id,
+    isTickedFirst: isUsual,
+    filters: read.key,
+    limit: MAX_PRODUCTS,
+  });
+  const form = useForm({
+    initialValues,
+    schema: createSuggestedOrdersRequestSchema,
+    toRequest: ({ quantities }) => ({
+      warehouseId,
+      orders: [
+        {
+          supplierId: supplier?.id ?? '',
+          lines: ticked.map(({ id, missing }) => ({
+            key: id,
+            productId: id,
+            quantity: quantities[id] ?? missing,
+          })),
+        },
+      ],
+    }),
+    submit: finance.purchaseSuggestions.createOrders,
+    clearOnSave: true,
+    invalidate: ['finance:'],
+    fallback: 'Sipariş oluşturulamadı.',
+  });
+  const { quantities } = form.values;
+
+  const order = async () => {
+    setOutcome(undefined);
+    if (!supplier) return form.setError('Tedarikçi seçin.');
+    if (!(await form.save())) return;
+    setOutcome(`${supplier.name} için taslak alış siparişi oluşturuldu (${ticked.length} ürün).`);
+    setSupplier(null);
+    startAnew();
+  };
+
+  return (
+    <QueryList
+      query={{ ...report, data: shortages }}
+      outcome={outcome}
+      header={
+        <>
+          {outcome && (
+            <LinkRow
+              title="Alış siparişlerini aç"
+              onPress={() => router.push('/finance/trade?side=PURCHASE&kind=PURCHASE_ORDER')}
+            />
+          )}
+          <Explanation>
+            Tedarikçiyi seçince genelde ondan alınan ürünler işaretlenir; seçilenler tek taslak siparişe
+            yazılır.
+          </Explanation>
+          <FieldRow>
+            <CurrentAccountField
+              label="Tedarikçi"
+              value={supplier}
+              onChange={(account) => {
+                setSupplier(account);
+                form.setError(null);
+              }}
+            />
+            <WarehouseFilter
+              value={warehouseId}
+              onChange={(id) => {
+                setWarehouseId(id);
+                form.reset();
+              }}
+            />
+          </FieldRow>
+        </>
+      }
+      empty={{ title: 'Kayıt yok', description: 'Yeniden sipariş seviyesinin altında ürün yok.' }}
+      footer={
+        Boolean(shortages?.length) && (
+          <>
+            <FormError form={form} />
+            <Button
+              label={`Sipariş oluştur (${ticked.length} ürün)`}
+              loading={form.busy}
+              disabled={ticked.length === 0}
+              onPress={order}
+            />
+          </>
+        )
+      }
+      testID="purchase-suggestions"
+    >
+      {(shortage) => {
+        const { id, code, name, missing, places, supplierName } = shortage;
+        const ticking = tick(shortage);
+        return (
+          <RecordCard
+            {...ticking}
+            title={`${code} — ${name}`}
+            amount={`Eksik ${qty(missing)}`}
+            lines={[places, supplierName]}
+          >
+            {ticking.checked && (
+              <DecimalField
+                label="Sipariş miktarı"
+                aria-label={`${code} sipariş miktarı`}
+                selectTextOnFocus
+                value={quantities[id] ?? missing}
+                onChange={(quantity) =>
+                  form.setValues((last) => ({ quantities: { ...last.quantities, [id]: quantity } }))
+                }
+                error={form.errorOf(id, 'quantity')}
+              />
+            )}
+          </RecordCard>
+        );
+      }}
+    </QueryList>
+  );
+}
+
+type Shortage = {
+  /** The product's. */
+  id: string;
+  code: string;
+  name: string;
+  supplierName: string | null;
+  missing: DecimalString;
+  /** The warehouses that lack it; of several, each with its part. */
+  places: string;
+};
+
+/** An order names products alone: what is missing of one in several warehouses or variants is a single line. */
+function byProduct(rows: readonly LowStockRow[]): Shortage[] {
+  const products = new Map<string, { row: LowStockRow; missing: Map<string, number> }>();
+  for (const row of rows) {
+    const { missing } = products.get(row.productId) ?? { missing: new Map<string, number>() };
+    const before = missing.get(row.warehouseName) ?? 0;
+    missing.set(row.warehouseName, roundHalfUp(before + Number(row.shortageQuantity), 6));
+    products.set(row.productId, { row, missing });
+  }
+  return [...products].map(([id, { row, missing }]) => ({
+    id,
+    code: row.productCode,
+    name: row.productName,
+    supplierName: row.supplierName,
+    missing: String(roundHalfUp(sum([...missing.values()]), 6)),
+    places: joinTexts(
+      ...[...missing].map(([name, part]) => (missing.size > 1 ? `${name} ${qty(part)}` : name)),
+    ),
+  }));
+}
