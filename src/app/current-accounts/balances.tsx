@@ -7,6 +7,7 @@ import {
   DateField,
   date,
   FieldRow,
+  FilterPicker,
   FoldedFields,
   GroupedList,
   isIsoDate,
@@ -128,19 +129,15 @@ function BalanceFilters({ filters, onChange }: BalanceFiltersProps) {
           value={filters.groupBy}
           onChange={(groupBy) => change({ groupBy })}
         />
-        <PickerField
+        <FilterPicker
           label="Kart tipi"
-          placeholder="Tümü"
-          allowClear
           labels={CARD_TYPE_LABELS}
           value={filters.type}
           onChange={(type) => change({ type })}
         />
       </FieldRow>
-      <PickerField
+      <FilterPicker
         label="Bakiye yönü"
-        placeholder="Tümü"
-        allowClear
         labels={DIRECTION_LABELS}
         value={filters.direction}
         onChange={(direction) => change({ direction })}

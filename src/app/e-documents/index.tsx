@@ -22,11 +22,11 @@ import {
   EnumBadge,
   Explanation,
   FieldRow,
+  FilterPicker,
   FoldedFields,
   joinTexts,
   money,
   PagedList,
-  PickerField,
   RecordCard,
   useAction,
 } from '@/ui';
@@ -61,21 +61,12 @@ export default function EDocumentsScreen() {
             holds={joinTexts(type && EDOCUMENT_TYPE_LABELS[type], status && EDOCUMENT_STATUS_LABELS[status])}
           >
             <FieldRow>
-              <PickerField
-                label="Tür"
-                labels={EDOCUMENT_TYPE_LABELS}
-                value={type}
-                onChange={setType}
-                allowClear
-                placeholder="Tümü"
-              />
-              <PickerField
+              <FilterPicker label="Tür" labels={EDOCUMENT_TYPE_LABELS} value={type} onChange={setType} />
+              <FilterPicker
                 label="Durum"
                 labels={EDOCUMENT_STATUS_LABELS}
                 value={status}
                 onChange={setStatus}
-                allowClear
-                placeholder="Tümü"
               />
             </FieldRow>
           </FoldedFields>

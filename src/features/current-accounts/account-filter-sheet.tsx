@@ -4,9 +4,9 @@ import {
   Chip,
   ChoiceChips,
   FilterChips,
+  FilterPicker,
   FilterSheet,
   type FilterSheetProps,
-  PickerField,
   SectionTitle,
   Toggle,
 } from '@/ui';
@@ -67,21 +67,9 @@ export function AccountFilterSheet({ sort, onSort, ...sheet }: AccountFilterShee
             {...field('balanceDirection')}
           />
           <Toggle label="Yalnızca bakiyesi olanlar" {...field('hasBalance')} />
-          {groups?.length !== 0 && (
-            <PickerField label="Grup" placeholder="Tümü" allowClear options={groups} {...field('groupId')} />
-          )}
-          {tags?.length !== 0 && (
-            <PickerField label="Etiket" placeholder="Tümü" allowClear options={tags} {...field('tagId')} />
-          )}
-          {branches?.length !== 0 && (
-            <PickerField
-              label="Şube"
-              placeholder="Tümü"
-              allowClear
-              options={branches}
-              {...field('branchId')}
-            />
-          )}
+          {groups?.length !== 0 && <FilterPicker label="Grup" options={groups} {...field('groupId')} />}
+          {tags?.length !== 0 && <FilterPicker label="Etiket" options={tags} {...field('tagId')} />}
+          {branches?.length !== 0 && <FilterPicker label="Şube" options={branches} {...field('branchId')} />}
         </>
       )}
     </FilterSheet>

@@ -4,6 +4,7 @@ import {
   Chip,
   ChipRow,
   DateField,
+  FilterPicker,
   FoldedFields,
   PeriodFields,
   PickerField,
@@ -83,11 +84,9 @@ export function ReportFilterFields({ definition, filters, onChange }: ReportFilt
             <RefreshError message={lookups.error} onRetry={lookups.refresh} />
           )}
           {definition.lookups.map((key) => (
-            <PickerField
+            <FilterPicker
               key={key}
               label={REPORT_LOOKUP_LABELS[key]}
-              placeholder="Tümü"
-              allowClear
               searchable
               options={names[key]?.map(({ id, name }) => ({ value: id, label: name }))}
               value={textOf(key)}

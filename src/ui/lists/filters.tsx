@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { Button, Pressable, ScrollView, StyleSheet, Text } from '@/design-system';
-import { s } from '../constants';
+import { type PickerOption, s } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { DateField } from '../fields/date-field';
 import {
@@ -10,7 +10,7 @@ import {
   type PeriodPreset,
   presetRange,
 } from '../fields/period-fields';
-import { type Labels, labelOptions } from '../fields/picker-field';
+import { type Labels, labelOptions, PickerField, type PickerFieldProps } from '../fields/picker-field';
 import { isIsoDate } from '../format';
 import { kit } from '../styles';
 import { Chip } from './chip';
@@ -54,6 +54,19 @@ export function FilterChips<Key extends string>({
     </ChipRow>
   );
 }
+
+export type FilterPickerProps<Value extends string> = Pick<
+  PickerFieldProps,
+  'label' | 'searchable' | 'source'
+> & {
+  value: string | null | undefined;
+  onChange: (value: NoInfer<Value> | null) => void;
+} & ({ options: readonly PickerOption<Value>[] | undefined } | { labels: Labels<Value> });
+
+/** Narrows a list down to one of many values; without a choice it lets everything through. */
+export const FilterPicker = <Value extends string>(picker: FilterPickerProps<Value>) => (
+  <PickerField placeholder="Tümü" allowClear {...picker} />
+);
 
 type FilterField<Value> = { value: Value | null; onChange: (value: Value | null) => void };
 

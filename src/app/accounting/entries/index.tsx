@@ -9,6 +9,7 @@ import {
   Button,
   ButtonRow,
   date,
+  FilterPicker,
   FilterSheet,
   FiltersChip,
   Highlight,
@@ -16,7 +17,6 @@ import {
   money,
   PagedList,
   PeriodChips,
-  PickerField,
   RecordCard,
 } from '@/ui';
 
@@ -72,27 +72,9 @@ export default function JournalEntriesScreen() {
           >
             {(field) => (
               <>
-                <PickerField
-                  label="Fiş türü"
-                  placeholder="Tümü"
-                  allowClear
-                  labels={JOURNAL_ENTRY_TYPE_LABELS}
-                  {...field('type')}
-                />
-                <PickerField
-                  label="Durum"
-                  placeholder="Tümü"
-                  allowClear
-                  labels={JOURNAL_ENTRY_STATUS_LABELS}
-                  {...field('status')}
-                />
-                <PickerField
-                  label="Kaynak"
-                  placeholder="Tümü"
-                  allowClear
-                  labels={ORIGIN_LABELS}
-                  {...field('origin')}
-                />
+                <FilterPicker label="Fiş türü" labels={JOURNAL_ENTRY_TYPE_LABELS} {...field('type')} />
+                <FilterPicker label="Durum" labels={JOURNAL_ENTRY_STATUS_LABELS} {...field('status')} />
+                <FilterPicker label="Kaynak" labels={ORIGIN_LABELS} {...field('origin')} />
               </>
             )}
           </FilterSheet>

@@ -16,6 +16,7 @@ import {
   DateField,
   date,
   FieldRow,
+  FilterPicker,
   FoldedFields,
   GroupedList,
   isIsoDate,
@@ -105,10 +106,8 @@ function ReportFilters({ filters, onChange }: ReportFiltersProps) {
         onChange={(groupBy) => change({ groupBy })}
       />
       <FieldRow>
-        <PickerField
+        <FilterPicker
           label="Yön"
-          placeholder="Tümü"
-          allowClear
           labels={CHEQUE_NOTE_DIRECTION_LABELS}
           value={direction}
           onChange={(direction) => change({ direction: direction ?? undefined })}
@@ -122,10 +121,8 @@ function ReportFilters({ filters, onChange }: ReportFiltersProps) {
           onChange={(kind) => change({ kind: kind ?? undefined })}
         />
       </FieldRow>
-      <PickerField
+      <FilterPicker
         label="Durum"
-        placeholder="Tümü"
-        allowClear
         labels={CHEQUE_NOTE_STATUS_LABELS}
         value={status}
         onChange={(status) => change({ status: status ?? undefined })}

@@ -8,6 +8,7 @@ import {
   DayFilter,
   date,
   FilterChips,
+  FilterPicker,
   FilterPill,
   FilterSheet,
   type FilterSheetProps,

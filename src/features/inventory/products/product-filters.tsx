@@ -11,7 +11,7 @@ import {
   warehouseOptions,
 } from '@/data';
 import { type ProductStatus, type ProductType, productStatusSchema, productTypeSchema } from '@/domain';
-import { FilterChips, FilterSheet, type FilterSheetProps, PickerField, SectionTitle, Toggle } from '@/ui';
+import { FilterChips, FilterPicker, FilterSheet, type FilterSheetProps, SectionTitle, Toggle } from '@/ui';
 
 export type ProductFilters = {
   type?: ProductType;
@@ -53,35 +53,27 @@ export function ProductFilterSheet(sheet: ProductFilterSheetProps) {
           <FilterChips label="Tür" labels={PRODUCT_TYPE_LABELS} {...field('type')} />
           <SectionTitle>Durum</SectionTitle>
           <FilterChips label="Durum" labels={PRODUCT_STATUS_LABELS} {...field('status')} />
-          <PickerField
+          <FilterPicker
             label="Kategori"
-            placeholder="Tümü"
-            allowClear
             options={categories.data && categoryOptions(categories.data)}
             source={categories}
             {...field('categoryId')}
           />
-          <PickerField
+          <FilterPicker
             label="Marka"
-            placeholder="Tümü"
-            allowClear
             options={toOptions(brands.data, nameOf)}
             source={brands}
             {...field('brandId')}
           />
-          <PickerField
+          <FilterPicker
             label="Etiket"
-            placeholder="Tümü"
-            allowClear
             options={toOptions(tags.data, nameOf)}
             source={tags}
             {...field('tagId')}
           />
           {can(Permission.WAREHOUSE_VIEW) && (
-            <PickerField
+            <FilterPicker
               label="Depo"
-              placeholder="Tümü"
-              allowClear
               options={warehouseOptions(warehouses.data, false)}
               source={warehouses}
               {...field('warehouseId')}
