@@ -1,5 +1,5 @@
 import { TextInput, type TextInputProps } from '@/design-system';
-import { kit, MAX_FONT_SCALE, theme, useNextField } from '@/ui';
+import { kit, theme, useNextField } from '@/ui';
 
 /** A field that its placeholder names, for what the device's password store fills in. */
 export function CredentialInput(props: TextInputProps & { placeholder: string }) {
@@ -9,7 +9,6 @@ export function CredentialInput(props: TextInputProps & { placeholder: string })
       aria-label={props.placeholder}
       autoCapitalize="none"
       autoCorrect={false}
-      maxFontSizeMultiplier={MAX_FONT_SCALE}
       placeholderTextColor={theme.textSecondary}
       style={kit.input}
       {...nextField}

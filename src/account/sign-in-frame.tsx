@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Image, KeyboardAvoidingView, Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
-import { FieldOrder, fontSize, kit, linkColor, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
+import { FieldOrder, fontSize, kit, linkColor, MIN_TOUCH, s, theme } from '@/ui';
 import icon from '../../assets/icon.png';
 
 type SignInFrameProps = { product?: string; title: string; subtitle: string; children: ReactNode };
@@ -15,17 +15,11 @@ export function SignInFrame({ product, title, subtitle, children }: SignInFrameP
           <View style={styles.column}>
             <Image source={icon} style={styles.icon} aria-hidden />
             <View style={styles.greeting}>
-              {product && (
-                <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.product}>
-                  {product}
-                </Text>
-              )}
-              <Text role="heading" maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.title}>
+              {product && <Text style={styles.product}>{product}</Text>}
+              <Text role="heading" style={styles.title}>
                 {title}
               </Text>
-              <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.subtitle}>
-                {subtitle}
-              </Text>
+              <Text style={styles.subtitle}>{subtitle}</Text>
             </View>
             <FieldOrder>{children}</FieldOrder>
           </View>
@@ -41,9 +35,7 @@ type TextLinkProps = { label: string; onPress: () => void; tone?: 'primary' | 'q
 export function TextLink({ label, onPress, tone = 'primary' }: TextLinkProps) {
   return (
     <Pressable role="link" onPress={onPress} style={styles.link}>
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.linkText, linkTones[tone]]}>
-        {label}
-      </Text>
+      <Text style={[styles.linkText, linkTones[tone]]}>{label}</Text>
     </Pressable>
   );
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { type TrainingChapter, trainingProgress } from '@/domain';
-import { Button, kit, MAX_FONT_SCALE, Muted, ProgressBar, Screen, s, theme } from '@/ui';
+import { Button, kit, Muted, ProgressBar, Screen, s, theme } from '@/ui';
 
 type ChapterListProps = {
   /** Stands in place of the progress. */
@@ -28,12 +28,10 @@ export function ChapterList({ failure, chapters, completed, onOpen, onRestart }:
       {failure || (
         <>
           <View style={styles.progress}>
-            <Text style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            <Text style={kit.body}>
               {`${chapters.filter(isCompleted).length} / ${chapters.length} bölüm`}
             </Text>
-            <Text style={kit.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-              {`%${percent}`}
-            </Text>
+            <Text style={kit.strong}>{`%${percent}`}</Text>
           </View>
           <ProgressBar label="Eğitim ilerlemesi" percent={percent} />
         </>
@@ -75,15 +73,10 @@ function ChapterCard({ chapter, position, completed, onPress }: ChapterCardProps
       onPress={onPress}
       style={[kit.panel, styles.card, completed && { borderColor: theme.success }]}
     >
-      <Text
-        style={[kit.muted, completed && { color: theme.successStrong }]}
-        maxFontSizeMultiplier={MAX_FONT_SCALE}
-      >
+      <Text style={[kit.muted, completed && { color: theme.successStrong }]}>
         {`${completed ? '✓ Tamamlandı' : `${position}. bölüm`} · ${minutes} dk`}
       </Text>
-      <Text style={kit.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {title}
-      </Text>
+      <Text style={kit.strong}>{title}</Text>
       <Muted>{summary}</Muted>
     </Pressable>
   );

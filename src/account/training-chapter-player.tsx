@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from '@/design-system';
 import type { TrainingChapter } from '@/domain';
-import { Button, kit, MAX_FONT_SCALE, Muted, Panel, Screen, SectionTitle, s, theme } from '@/ui';
+import { Button, kit, Muted, Panel, Screen, SectionTitle, s, theme } from '@/ui';
 
 type ChapterPlayerProps = {
   chapter: TrainingChapter;
@@ -47,12 +47,10 @@ export function ChapterPlayer({
         <Panel>
           <Muted>{`Adım ${index + 1} / ${steps.length}`}</Muted>
           <SectionTitle>{step.title}</SectionTitle>
-          <Text style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-            {step.body}
-          </Text>
+          <Text style={kit.body}>{step.body}</Text>
           {step.tip && (
             <View style={[kit.notice, styles.tip]}>
-              <Text style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+              <Text style={kit.body}>
                 <Text style={kit.strong}>İpucu: </Text>
                 {step.tip}
               </Text>

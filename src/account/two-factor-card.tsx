@@ -2,19 +2,7 @@ import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import { useState } from 'react';
 import { useQuery } from '@/data';
 import { StyleSheet, Text, View } from '@/design-system';
-import {
-  Badge,
-  Button,
-  IconTile,
-  kit,
-  MAX_FONT_SCALE,
-  Muted,
-  Notice,
-  Panel,
-  QueryView,
-  s,
-  useLocalAction,
-} from '@/ui';
+import { Badge, Button, IconTile, kit, Muted, Notice, Panel, QueryView, s, useLocalAction } from '@/ui';
 import { ownAccountApi, type TwoFactorSetup, type TwoFactorStatus } from './own-account-api';
 import { RecoveryCodes } from './recovery-codes';
 import { DisableTwoFactor, EnableTwoFactor, RenewRecoveryCodes } from './two-factor-forms';
@@ -79,7 +67,7 @@ function Header({ status }: { status: TwoFactorStatus | undefined }) {
       <IconTile icon={ShieldCheck} tone={enabled ? 'green' : 'red'} />
       <View style={[kit.flex, styles.texts]}>
         <View style={kit.row}>
-          <Text role="heading" style={[kit.strong, kit.flex]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          <Text role="heading" style={[kit.strong, kit.flex]}>
             İki adımlı giriş
           </Text>
           {status && <Badge label={enabled ? 'Açık' : 'Kapalı'} tone={enabled ? 'success' : 'neutral'} />}

@@ -10,7 +10,6 @@ import {
   CodeField,
   type Form,
   kit,
-  MAX_FONT_SCALE,
   Muted,
   Notice,
   s,
@@ -49,7 +48,6 @@ export function EnableTwoFactor({ setup, onCodes, onCancel }: CodesProps & { set
           selectable
           onLongPress={() => shareText(setup.secret).catch(() => {})}
           style={[kit.body, styles.key]}
-          maxFontSizeMultiplier={MAX_FONT_SCALE}
         >
           {setup.secret.match(/.{1,4}/g)?.join(' ')}
         </Text>

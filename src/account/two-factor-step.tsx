@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useAuth } from '@/data';
 import { StyleSheet, TextInput } from '@/design-system';
 import { plainLetters } from '@/lib';
-import { Button, kit, MAX_FONT_SCALE, Notice, theme, useLocalAction } from '@/ui';
+import { Button, kit, Notice, theme, useLocalAction } from '@/ui';
 import { withServiceWordsAlone } from './sign-in-failure';
 import { SignInFrame, TextLink } from './sign-in-frame';
 
@@ -74,7 +74,6 @@ export function TwoFactorStep({
         autoComplete="one-time-code"
         autoCorrect={false}
         keyboardType={keyboard}
-        maxFontSizeMultiplier={MAX_FONT_SCALE}
         onChangeText={changeCode}
         placeholder={placeholder}
         placeholderTextColor={theme.textSecondary}

@@ -19,7 +19,6 @@ import {
   EmptyState,
   EnumBadge,
   kit,
-  MAX_FONT_SCALE,
   Muted,
   Notice,
   Panel,
@@ -132,11 +131,7 @@ function WaitingWrite({ operation, actions }: { operation: OutboxOperation; acti
       lines={[
         `Kaydedildi: ${shortDateTime(createdAt)}${tries}`,
         error && (
-          <Text
-            key="error"
-            style={[kit.body, status === 'failed' && { color: theme.errorStrong }]}
-            maxFontSizeMultiplier={MAX_FONT_SCALE}
-          >
+          <Text key="error" style={[kit.body, status === 'failed' && { color: theme.errorStrong }]}>
             {error}
           </Text>
         ),

@@ -3,18 +3,7 @@ import { type ActiveSession, OWN_ACCOUNT_KEYS, ownAccountApi } from '@/account/o
 import { TwoFactorCard } from '@/account/two-factor-card';
 import { invalidateQueries, useQuery } from '@/data';
 import { StyleSheet, Text, View } from '@/design-system';
-import {
-  kit,
-  ListGroup,
-  MAX_FONT_SCALE,
-  Muted,
-  QueryView,
-  Screen,
-  SectionTitle,
-  s,
-  TextButton,
-  useAction,
-} from '@/ui';
+import { kit, ListGroup, Muted, QueryView, Screen, SectionTitle, s, TextButton, useAction } from '@/ui';
 
 export default function SecurityScreen() {
   const sessions = useQuery(ownAccountApi.sessions());
@@ -54,9 +43,7 @@ function SessionRow({ session: { platform, ip, isCurrent }, onEnd }: SessionRowP
   return (
     <View style={[kit.row, styles.session]}>
       <View style={kit.flex}>
-        <Text style={kit.linkTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {isCurrent ? `${platform} (bu cihaz)` : platform}
-        </Text>
+        <Text style={kit.linkTitle}>{isCurrent ? `${platform} (bu cihaz)` : platform}</Text>
         <Muted>{ip ?? 'IP bilinmiyor'}</Muted>
       </View>
       {!isCurrent && <TextButton label="Sonlandır" onPress={onEnd} />}

@@ -50,6 +50,9 @@ export type TextProps = ComponentProps<typeof NativeText>;
 export type TextInputElement = NativeTextInput;
 export type TextInputProps = ComponentPropsWithRef<typeof NativeTextInput>;
 
+/** How far texts follow the system's font size, unless they say otherwise. */
+export const MAX_FONT_SCALE = 1.8;
+
 /** What the platform draws when a style sets no size. */
 const DEFAULT_SIZE = 14;
 
@@ -57,7 +60,8 @@ const DEFAULT_SIZE = 14;
 const Nested = createContext(false);
 
 /** The platform's text in the fonts and the scale that the company has chosen. */
-export function Text(props: TextProps) {
+export function Text(own: TextProps) {
+  const props = { maxFontSizeMultiplier: MAX_FONT_SCALE, ...own };
   const typography = useResolvedTypography();
   const nested = useContext(Nested);
   if (!typography) return <NativeText {...props} />;
@@ -70,7 +74,8 @@ export function Text(props: TextProps) {
 }
 
 /** The platform's text input in the body font and the scale that the company has chosen. */
-export function TextInput(props: TextInputProps) {
+export function TextInput(own: TextInputProps) {
+  const props = { maxFontSizeMultiplier: MAX_FONT_SCALE, ...own };
   const typography = useResolvedTypography();
   if (!typography) return <NativeTextInput {...props} />;
 

@@ -1,7 +1,7 @@
 import type { BarcodeScanningResult } from 'expo-camera';
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
+import { fontSize, MIN_TOUCH, s, theme } from '@/ui';
 import { CameraView } from './camera';
 import { SCANNABLE_BARCODE_TYPES } from './scan-gate';
 import { expandUpcA } from './scanned-code';
@@ -43,10 +43,7 @@ export function BarcodeCamera({ onCode }: BarcodeCameraProps) {
         onPress={() => setTorch(!torch)}
         style={[styles.torch, torch && styles.torchOn]}
       >
-        <Text
-          maxFontSizeMultiplier={MAX_FONT_SCALE}
-          style={[styles.torchText, torch && { color: theme.textPrimary }]}
-        >
+        <Text style={[styles.torchText, torch && { color: theme.textPrimary }]}>
           {torch ? 'Feneri kapat' : 'Feneri aç'}
         </Text>
       </Pressable>

@@ -41,6 +41,7 @@ jest.mock('expo-file-system', () => {
     }
   }
   class Directory extends File {
+    create() {}
     delete() {}
   }
   return { Directory, File, Paths: { cache } };

@@ -1,7 +1,7 @@
 import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from '@/design-system';
 import { normalizeScan, type ScannerDevice } from '@/domain';
-import { fontSize, kit, MAX_FONT_SCALE, MIN_TOUCH, s, TextButton, theme } from '@/ui';
+import { fontSize, kit, MIN_TOUCH, s, TextButton, theme } from '@/ui';
 import { createScanReader } from './scan-reader';
 
 export type HardwareScanInputProps = {
@@ -107,10 +107,7 @@ export function HardwareScanInput({
     <View style={styles.host} testID={testID}>
       <View style={[styles.frame, focused && styles.frameReady]}>
         <Pressable role="button" aria-label="Okuma alanını etkinleştir" onPress={focus} style={styles.status}>
-          <Text
-            style={[styles.statusText, focused && styles.statusReady]}
-            maxFontSizeMultiplier={MAX_FONT_SCALE}
-          >
+          <Text style={[styles.statusText, focused && styles.statusReady]}>
             {focused
               ? `● ${device.name} hazır — tetiğe basın veya okutun`
               : 'Okuyucuyu etkinleştirmek için buraya dokunun'}
@@ -125,7 +122,6 @@ export function HardwareScanInput({
           blurOnSubmit={false}
           editable={!disabled}
           inputMode={keyboardHidden ? 'none' : 'text'}
-          maxFontSizeMultiplier={MAX_FONT_SCALE}
           onBlur={leave}
           onChangeText={read}
           onFocus={() => setFocused(true)}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { StyleSheet, Text, View, type ViewProps } from '@/design-system';
-import { fontSize, kit, MAX_FONT_SCALE, s, theme } from '@/ui';
+import { fontSize, kit, s, theme } from '@/ui';
 
 type FloatingBannerProps = ViewProps & {
   /** What stands before the texts. */
@@ -30,12 +30,8 @@ export function FloatingBanner({
       <View {...view} style={[styles.banner, style]}>
         {mark}
         <View style={kit.flex}>
-          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.strong, onDark && styles.titleOnDark]}>
-            {title}
-          </Text>
-          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.text, onDark && styles.textOnDark]}>
-            {text}
-          </Text>
+          <Text style={[kit.strong, onDark && styles.titleOnDark]}>{title}</Text>
+          <Text style={[styles.text, onDark && styles.textOnDark]}>{text}</Text>
         </View>
       </View>
     </View>

@@ -9,7 +9,7 @@ import {
   useOutbox,
 } from '@/data';
 import { StyleSheet, Text, View } from '@/design-system';
-import { fontSize, kit, MAX_FONT_SCALE, s, shortDateTime, theme } from '@/ui';
+import { fontSize, kit, s, shortDateTime, theme } from '@/ui';
 
 /** What the user sees and may do without a connection. */
 function offlineText(served: ServedFromCacheNote | null, restoredAt: number | null, waiting: number): string {
@@ -54,12 +54,8 @@ function OfflineBar() {
     >
       <View style={styles.dot} />
       <View style={kit.flex}>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.title}>
-          Çevrimdışısınız
-        </Text>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.text}>
-          {offlineText(served, restoredAt, waiting)}
-        </Text>
+        <Text style={styles.title}>Çevrimdışısınız</Text>
+        <Text style={styles.text}>{offlineText(served, restoredAt, waiting)}</Text>
       </View>
     </View>
   );

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { PANEL_STYLES, type PanelStyle } from '@/data';
 import { Badge, StyleSheet, Text, View } from '@/design-system';
-import { ChoiceTile, kit, MAX_FONT_SCALE, Muted, s, theme } from '@/ui';
+import { ChoiceTile, kit, Muted, s, theme } from '@/ui';
 
 export type PanelStylePickerProps = {
   value?: PanelStyle;
@@ -27,9 +27,7 @@ export function PanelStylePicker({ value, onChange, busy = false }: PanelStylePi
             <Miniature panel={key} />
             <View style={kit.flex}>
               <View style={styles.head}>
-                <Text style={kit.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-                  {label}
-                </Text>
+                <Text style={kit.strong}>{label}</Text>
                 {selected && <Badge label="Seçili" tone="info" />}
               </View>
               <Muted>{description}</Muted>

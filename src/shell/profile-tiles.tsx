@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from '@/design-system';
 import { WORKSPACE_PROFILE_DEFS, type WorkspaceProfileDef } from '@/domain';
-import { ChoiceTile, fontSize, kit, linkColor, MAX_FONT_SCALE, Muted, s } from '@/ui';
+import { ChoiceTile, fontSize, kit, linkColor, Muted, s } from '@/ui';
 
 const EMOJI: Readonly<Record<string, string>> = {
   sales: '🛒',
@@ -34,9 +34,7 @@ export function ProfileTiles({ value, onPick, busy = false }: ProfileTilesProps)
               {EMOJI[key]}
             </Text>
             <View style={kit.flex}>
-              <Text style={kit.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-                {label}
-              </Text>
+              <Text style={kit.strong}>{label}</Text>
               <Muted>{description}</Muted>
             </View>
             <Text aria-hidden allowFontScaling={false} style={styles.mark}>

@@ -5,7 +5,7 @@ import { useEffect } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useIsScreenFocused } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, linkColor, MAX_FONT_SCALE, s, theme, useHasScreenMessage, useLargeText } from '@/ui';
+import { fontSize, linkColor, s, theme, useHasScreenMessage, useLargeText } from '@/ui';
 import { useSetupStatus } from './setup-status';
 
 /** Keeps the end of a page clear of the button, which floats over it. */
@@ -53,12 +53,8 @@ export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
       <Icon size={22} color={theme.textOnBrand} />
       {!done && !small && (
         <View>
-          <Text style={styles.title} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-            Kurulum sihirbazı
-          </Text>
-          <Text style={styles.progress} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-            {`${left} · ${completed}/${total}`}
-          </Text>
+          <Text style={styles.title}>Kurulum sihirbazı</Text>
+          <Text style={styles.progress}>{`${left} · ${completed}/${total}`}</Text>
         </View>
       )}
       {!done && small && (

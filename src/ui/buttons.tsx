@@ -1,6 +1,6 @@
 import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, linkColor, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from './constants';
+import { fontSize, linkColor, MIN_TOUCH, s, theme } from './constants';
 import { useLargeText } from './device';
 import type { IconType } from './icons';
 import { kit } from './styles';
@@ -29,9 +29,7 @@ export function TextButton({
       style={({ pressed }) => [styles.button, (pressed || disabled) && { opacity: 0.6 }]}
       testID={testID}
     >
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.label, underlined && styles.underlined]}>
-        {label}
-      </Text>
+      <Text style={[styles.label, underlined && styles.underlined]}>{label}</Text>
     </Pressable>
   );
 }

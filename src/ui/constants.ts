@@ -1,12 +1,9 @@
 import { px, spacing, theme, typography } from '@/design-system';
 
-export { theme } from '@/design-system';
+export { MAX_FONT_SCALE, theme } from '@/design-system';
 
 /** The smallest touch target, in points. */
 export const MIN_TOUCH = 44;
-
-/** How far texts follow the system's font size. */
-export const MAX_FONT_SCALE = 1.8;
 
 /** On a wide window the content keeps a width that reads well. */
 export const READING_WIDTH = 720;

@@ -12,17 +12,7 @@ import { type PermissionKey, usePermissions } from '@/data';
 import { Pressable, StyleSheet, Text } from '@/design-system';
 import { useCanOpen } from '@/shell/screens/can-open';
 import { roomForSetupFab } from '@/shell/setup-fab';
-import {
-  fontSize,
-  type IconTone,
-  type IconType,
-  ListGroup,
-  ListItem,
-  MAX_FONT_SCALE,
-  Screen,
-  s,
-  theme,
-} from '@/ui';
+import { fontSize, type IconTone, type IconType, ListGroup, ListItem, Screen, s, theme } from '@/ui';
 
 type Tile = {
   key: string;
@@ -133,12 +123,8 @@ const ScanButton = ({ onPress }: { onPress: () => void }) => (
     style={({ pressed }) => [styles.scan, pressed && { opacity: 0.85 }]}
   >
     <ScanLine size={56} color={theme.textOnBrand} strokeWidth={1.75} />
-    <Text style={styles.title} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-      Barkod tara
-    </Text>
-    <Text style={styles.hint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-      Kamerayı barkoda veya QR koda tutun; ürün kartı açılır.
-    </Text>
+    <Text style={styles.title}>Barkod tara</Text>
+    <Text style={styles.hint}>Kamerayı barkoda veya QR koda tutun; ürün kartı açılır.</Text>
   </Pressable>
 );
 

@@ -3,7 +3,7 @@ import { useQuery } from '@/data';
 import { StyleSheet, Text, View } from '@/design-system';
 import { MESSAGING_PROVIDER_INFO } from '@/domain';
 import { engagementApi, type MessagingConversation } from '@/features/crm/engagement-api';
-import { dateTime, joinTexts, kit, MAX_FONT_SCALE, QueryScreen, RecordCard, theme } from '@/ui';
+import { dateTime, joinTexts, kit, QueryScreen, RecordCard, theme } from '@/ui';
 
 export default function InboxScreen() {
   const conversations = useQuery(engagementApi.conversations());
@@ -41,7 +41,7 @@ function ConversationCard({ conversation }: { conversation: MessagingConversatio
       badge={unread > 0 && <View aria-hidden style={styles.unread} />}
       lines={[
         joinTexts(MESSAGING_PROVIDER_INFO[provider].label, dateTime(lastAt)),
-        <Text key="message" numberOfLines={2} maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.muted}>
+        <Text key="message" numberOfLines={2} style={kit.muted}>
           {lastMessage}
         </Text>,
       ]}

@@ -10,7 +10,6 @@ import {
   FormError,
   Highlight,
   kit,
-  MAX_FONT_SCALE,
   Muted,
   pullToRefresh,
   QueryView,
@@ -59,9 +58,7 @@ function Message({ message }: { message: MessagingMessage }) {
   return (
     <View style={[styles.message, isOwn && styles.ownMessage]}>
       <View style={[styles.bubble, isOwn && styles.ownBubble]}>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.body, isOwn && styles.ownText]}>
-          {body}
-        </Text>
+        <Text style={[kit.body, isOwn && styles.ownText]}>{body}</Text>
       </View>
       <Muted>
         {status === 'FAILED' ? (

@@ -13,7 +13,6 @@ import {
   kit,
   ListGroup,
   ListItem,
-  MAX_FONT_SCALE,
   Notice,
   Panel,
   Screen,
@@ -121,7 +120,7 @@ function MissingProduct({ outcome, query }: PriceCheckResult) {
   const { can } = usePermissions();
   return (
     <Panel testID="price-check-missing">
-      <Text style={kit.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text style={kit.strong}>
         {outcome === 'AMBIGUOUS' ? 'Bu barkod birden fazla ürüne bağlı.' : `“${query}” için ürün bulunamadı.`}
       </Text>
       {outcome === 'NOT_FOUND' && can(Permission.PRODUCT_CREATE) && (

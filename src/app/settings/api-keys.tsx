@@ -15,7 +15,6 @@ import {
   Explanation,
   joinTexts,
   kit,
-  MAX_FONT_SCALE,
   Muted,
   Notice,
   Panel,
@@ -68,7 +67,7 @@ export default function ApiKeysScreen() {
 }
 
 const Copyable = ({ text, muted = false }: { text: string; muted?: boolean }) => (
-  <Text selectable style={muted ? kit.muted : kit.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+  <Text selectable style={muted ? kit.muted : kit.strong}>
     {text}
   </Text>
 );

@@ -9,7 +9,6 @@ import {
   FieldMessage,
   IconButton,
   kit,
-  MAX_FONT_SCALE,
   MIN_TOUCH,
   Muted,
   Panel,
@@ -241,7 +240,7 @@ function FoldedLine<Line extends Keyed>({ line, position, summary, errors, onOpe
     >
       <View style={[kit.splitRow, kit.flex]}>
         <View style={[useLeadStyle(), styles.texts]}>
-          <Text numberOfLines={2} style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+          <Text numberOfLines={2} style={kit.body}>
             {title}
           </Text>
           {detail ? <Muted>{detail}</Muted> : null}

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from '@/design-system';
-import { kit, MAX_FONT_SCALE, Muted, money, s, shrinkToFit, theme } from '@/ui';
+import { kit, Muted, money, s, shrinkToFit, theme } from '@/ui';
 import { type EntryLineDraft, entryTotals } from './entry-lines';
 
 type EntryTotalsProps = { lines: readonly Pick<EntryLineDraft, 'debit' | 'credit'>[] };
@@ -25,11 +25,7 @@ type TotalProps = { label: string; value: string; color?: string };
 const Total = ({ label, value, color }: TotalProps) => (
   <View accessible aria-label={`${label}: ${value}`} style={kit.flex}>
     <Muted>{label}</Muted>
-    <Text
-      {...shrinkToFit}
-      maxFontSizeMultiplier={MAX_FONT_SCALE}
-      style={[kit.strong, color ? { color } : null]}
-    >
+    <Text {...shrinkToFit} style={[kit.strong, color ? { color } : null]}>
       {value}
     </Text>
   </View>

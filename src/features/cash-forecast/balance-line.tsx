@@ -3,7 +3,7 @@ import Svg, { Circle, ClipPath, Defs, G, Line, Path, Rect } from 'react-native-s
 import { type ForecastDay, useChartColors } from '@/data';
 import { StyleSheet, Text, View, type ViewProps } from '@/design-system';
 import { compactNumber } from '@/domain';
-import { ChartText, fontSize, joinTexts, MAX_FONT_SCALE, money, s, shortDay, theme } from '@/ui';
+import { ChartText, fontSize, joinTexts, money, s, shortDay, theme } from '@/ui';
 import { balanceScale, HEIGHT, PLOT } from './balance-scale';
 
 export type BalanceProps = { days: readonly ForecastDay[]; currency: string };
@@ -113,7 +113,7 @@ export function BalanceLine({ days, currency }: BalanceProps) {
           </Svg>
         )}
       </View>
-      <Text aria-live="polite" maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.caption}>
+      <Text aria-live="polite" style={styles.caption}>
         {selectedDay
           ? describeDay(selectedDay, currency)
           : `En düşük: ${lowestText} (${shortDay(lowest.date)}). Ayrıntı için grafiğe dokunun.`}

@@ -10,18 +10,7 @@ import {
   fontScaleFactor,
 } from '@/domain';
 import type { SetupStepProps } from '@/shell/setup-status';
-import {
-  Chip,
-  ChoiceTile,
-  InlineForm,
-  kit,
-  MAX_FONT_SCALE,
-  Muted,
-  QueryView,
-  s,
-  theme,
-  useEditForm,
-} from '@/ui';
+import { Chip, ChoiceTile, InlineForm, kit, Muted, QueryView, s, theme, useEditForm } from '@/ui';
 import { CUSTOMIZATION_KEYS, customization } from './customization-api';
 
 /** The fonts and the text size of all clients. */
@@ -87,7 +76,7 @@ const fontOf = (family: FontFamilyKey) => ({ fontFamily: platformFont(family, Pl
 
 const Choices = ({ label, children }: { label: string; children: ReactNode }) => (
   <View style={kit.field}>
-    <Text aria-hidden style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+    <Text aria-hidden style={kit.fieldLabel}>
       {label}
     </Text>
     <View role="radiogroup" aria-label={label} style={kit.wrapRow}>

@@ -2,19 +2,7 @@ import type { ReactNode } from 'react';
 import type { PriceCheckProduct } from '@/data';
 import { px, StyleSheet, Text, typography } from '@/design-system';
 import { formatLabelPrice } from '@/domain';
-import {
-  fontSize,
-  joinTexts,
-  KeyValue,
-  kit,
-  MAX_FONT_SCALE,
-  Muted,
-  Panel,
-  percent,
-  qty,
-  SectionTitle,
-  theme,
-} from '@/ui';
+import { fontSize, joinTexts, KeyValue, kit, Muted, Panel, percent, qty, SectionTitle, theme } from '@/ui';
 
 type PriceCheckPanelProps = { product: PriceCheckProduct; children: ReactNode };
 
@@ -25,16 +13,11 @@ export function PriceCheckPanel({ product, children }: PriceCheckPanelProps) {
   const gross = formatLabelPrice(product.salePriceGross, currency) || 'Fiyat yok';
   return (
     <Panel testID="price-check-result">
-      <Text role="heading" style={styles.name} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text role="heading" style={styles.name}>
         {name}
       </Text>
       <Muted>{joinTexts(code, barcode, brandName)}</Muted>
-      <Text
-        aria-label={`KDV dahil fiyat ${gross}`}
-        style={styles.price}
-        maxFontSizeMultiplier={MAX_FONT_SCALE}
-        testID="price-check-gross"
-      >
+      <Text aria-label={`KDV dahil fiyat ${gross}`} style={styles.price} testID="price-check-gross">
         {gross}
         <Text style={styles.unit}>{` / ${unitCode}`}</Text>
       </Text>

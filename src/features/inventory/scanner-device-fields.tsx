@@ -13,7 +13,6 @@ import {
   ChoiceChips,
   type Form,
   kit,
-  MAX_FONT_SCALE,
   Panel,
   PickerField,
   SectionTitle,
@@ -59,7 +58,7 @@ export function ScannerDeviceFields({ form }: { form: Form<ScannerDevice, void> 
       <Panel>
         <SectionTitle>Cihazda yapılacak ayar</SectionTitle>
         {setup.map((step, index) => (
-          <Text key={step} maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.body}>
+          <Text key={step} style={kit.body}>
             {`${index + 1}. ${step}`}
           </Text>
         ))}

@@ -1,17 +1,6 @@
 import { StyleSheet, Text, View } from '@/design-system';
 import { shareText } from '@/devices/share';
-import {
-  Button,
-  ButtonRow,
-  fontSize,
-  kit,
-  MAX_FONT_SCALE,
-  Muted,
-  SectionTitle,
-  s,
-  theme,
-  useAction,
-} from '@/ui';
+import { Button, ButtonRow, fontSize, kit, Muted, SectionTitle, s, theme, useAction } from '@/ui';
 
 export type Password = { email: string; password: string };
 
@@ -25,7 +14,7 @@ export function IssuedPassword({ email, password, onClose }: IssuedPasswordProps
       <View style={[kit.column, styles.content]}>
         <SectionTitle>Geçici şifre oluşturuldu</SectionTitle>
         <Muted>{`${email} için yeni şifre. Bu şifre bir daha gösterilmez.`}</Muted>
-        <Text selectable maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.password}>
+        <Text selectable style={styles.password}>
           {password}
         </Text>
         <ButtonRow>

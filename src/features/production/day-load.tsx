@@ -1,7 +1,7 @@
 import { px, radius, StyleSheet, Text, View } from '@/design-system';
 import { WEEKDAY_LABELS } from '@/domain';
 import { isoWeekday, roundHalfUp } from '@/lib';
-import { fontSize, kit, MAX_FONT_SCALE, theme } from '@/ui';
+import { fontSize, kit, theme } from '@/ui';
 import type { PlannedDay } from './capacity-api';
 
 /** How much of a day's capacity is taken; work on a day without any has no share. */
@@ -22,15 +22,11 @@ export function DayLoad({ day }: { day: PlannedDay }) {
   const { width, text, color } = loadOf(day);
   return (
     <View accessible aria-label={`${label}: ${text}`} style={kit.row}>
-      <Text style={styles.day} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {label}
-      </Text>
+      <Text style={styles.day}>{label}</Text>
       <View style={styles.track}>
         <View style={{ backgroundColor: color, flex: 1, maxWidth: `${width}%` }} />
       </View>
-      <Text style={styles.percent} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {text}
-      </Text>
+      <Text style={styles.percent}>{text}</Text>
     </View>
   );
 }

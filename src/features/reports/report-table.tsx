@@ -45,13 +45,7 @@ export function ReportTable({ result: { columns, rows, currency } }: { result: R
         <View role="table" style={styles.table}>
           <View role="row" style={[styles.row, { height: rowHeight }]}>
             {table.map(({ key, label, style }) => (
-              <Text
-                key={key}
-                role="columnheader"
-                numberOfLines={1}
-                maxFontSizeMultiplier={MAX_FONT_SCALE}
-                style={[style, styles.heading]}
-              >
+              <Text key={key} role="columnheader" numberOfLines={1} style={[style, styles.heading]}>
                 {label}
               </Text>
             ))}
@@ -60,13 +54,7 @@ export function ReportTable({ result: { columns, rows, currency } }: { result: R
             {(index) => (
               <View key={index} role="row" style={[styles.row, { height: rowHeight }]}>
                 {table.map(({ key, style, textOf }) => (
-                  <Text
-                    key={key}
-                    role="cell"
-                    numberOfLines={1}
-                    maxFontSizeMultiplier={MAX_FONT_SCALE}
-                    style={style}
-                  >
+                  <Text key={key} role="cell" numberOfLines={1} style={style}>
                     {textOf(rows[index] ?? {})}
                   </Text>
                 ))}

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from '@/design-system';
-import { fontSize, IconButton, kit, MAX_FONT_SCALE, money, s, theme } from '@/ui';
+import { fontSize, IconButton, kit, money, s, theme } from '@/ui';
 import { amountOf, type CartLine } from './cart';
 
 type CartRowProps = { line: CartLine; onChange: (by: number) => void };
@@ -10,12 +10,10 @@ export function CartRow({ line, onChange }: CartRowProps) {
   return (
     <View style={styles.row}>
       <View style={styles.texts}>
-        <Text numberOfLines={2} maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {product.name}
         </Text>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.amount}>
-          {money(amountOf(line))}
-        </Text>
+        <Text style={styles.amount}>{money(amountOf(line))}</Text>
       </View>
       <View style={styles.stepper}>
         <IconButton label={`${product.name} azalt`} glyph="−" onPress={() => onChange(-1)} />

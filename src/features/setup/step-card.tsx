@@ -4,7 +4,7 @@ import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import type { ReactNode } from 'react';
 import { Badge, Pressable, StyleSheet, Text, View, type ViewProps } from '@/design-system';
 import type { SetupStep } from '@/shell/setup-status';
-import { fontSize, kit, MAX_FONT_SCALE, s, theme } from '@/ui';
+import { fontSize, kit, s, theme } from '@/ui';
 
 type StepCardProps = {
   step: SetupStep;
@@ -55,18 +55,11 @@ export function StepCard({ step, position, color, expanded, onPress, onLayout, c
         </View>
         <View style={kit.flex}>
           <View style={styles.title}>
-            <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.strong}>
-              {label}
-            </Text>
+            <Text style={kit.strong}>{label}</Text>
             {done && <Badge label="Tamamlandı" tone="success" />}
             {optional && <Badge label="Opsiyonel" tone="neutral" />}
           </View>
-          <Text
-            maxFontSizeMultiplier={MAX_FONT_SCALE}
-            style={[kit.muted, done && { color: theme.successStrong }]}
-          >
-            {description}
-          </Text>
+          <Text style={[kit.muted, done && { color: theme.successStrong }]}>{description}</Text>
         </View>
         <Chevron size={20} color={theme.textSecondary} />
       </Pressable>

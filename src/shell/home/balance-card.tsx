@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { darkTheme, Pressable, px, StyleSheet, Text, typography, View } from '@/design-system';
-import { fontSize, formatMoney, MAX_FONT_SCALE, s, shrinkToFit, theme } from '@/ui';
+import { fontSize, formatMoney, s, shrinkToFit, theme } from '@/ui';
 import { useWayTo } from '../screens/can-open';
 import type { DashboardSummary } from './dashboard-summary';
 
@@ -61,9 +61,7 @@ function Card({ accessibleName, label, amount, parts, onPress, children }: CardP
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
       testID="balance-card"
     >
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.label}>
-        {label}
-      </Text>
+      <Text style={styles.label}>{label}</Text>
       <Text {...shrinkToFit} maxFontSizeMultiplier={1.4} style={styles.amount}>
         {amount}
       </Text>
@@ -71,7 +69,7 @@ function Card({ accessibleName, label, amount, parts, onPress, children }: CardP
         {parts.map(
           (part) =>
             part && (
-              <Text key={part} maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.part}>
+              <Text key={part} style={styles.part}>
                 {part}
               </Text>
             ),

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { finance, useQuery } from '@/data';
 import { Button, StyleSheet, Text, View } from '@/design-system';
 import type { DataViewType } from '@/domain';
-import { BottomSheet, Chip, ErrorState, kit, MAX_FONT_SCALE, PickerField, s, theme, ViewChips } from '@/ui';
+import { BottomSheet, Chip, ErrorState, kit, PickerField, s, theme, ViewChips } from '@/ui';
 import { type HomeLayout, MAX_HOME_REPORTS, orderSections } from './home-layout';
 
 const WIDGET_VIEWS: readonly DataViewType[] = ['table', 'bar', 'barH', 'line', 'pie', 'donut'];
@@ -80,12 +80,7 @@ export function HomeCustomizeSheet({
           const isHidden = hidden.includes(key);
           return (
             <View key={key} style={styles.row}>
-              <Text
-                maxFontSizeMultiplier={MAX_FONT_SCALE}
-                style={[kit.body, kit.flex, isHidden && styles.hidden]}
-              >
-                {name}
-              </Text>
+              <Text style={[kit.body, kit.flex, isHidden && styles.hidden]}>{name}</Text>
               {key in labels ? (
                 <Chip label={isHidden ? 'Gizli' : 'Açık'} selected={!isHidden} onPress={() => toggle(key)} />
               ) : (

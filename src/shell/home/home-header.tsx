@@ -7,7 +7,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth, useCompanyBrand, useSelectedCompany, useTenant } from '@/data';
 import { iconSize, Pressable, px, radius, StyleSheet, Text, View } from '@/design-system';
 import { turkishTime } from '@/lib';
-import { fontSize, kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
+import { fontSize, kit, MIN_TOUCH, s, theme } from '@/ui';
 import { useMobileLayout } from '../mobile-layout';
 import { CompanyMark } from '../navigation/company-mark';
 
@@ -48,12 +48,10 @@ export function Header({ unread }: { unread: number }) {
   const day = useClock(dayFormat.format);
   const greeting = (
     <View style={!standsAlone && kit.flex}>
-      <Text role="heading" maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.greeting}>
+      <Text role="heading" style={styles.greeting}>
         {[timeOfDay, user?.firstName].filter(Boolean).join(', ')}
       </Text>
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.day}>
-        {day}
-      </Text>
+      <Text style={styles.day}>{day}</Text>
     </View>
   );
 
@@ -64,7 +62,7 @@ export function Header({ unread }: { unread: number }) {
           {standsAlone ? (
             <>
               <CompanyMark brand={brand} size={34} />
-              <Text numberOfLines={1} maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.company}>
+              <Text numberOfLines={1} style={styles.company}>
                 {brand.name}
               </Text>
             </>
@@ -86,7 +84,7 @@ export function Header({ unread }: { unread: number }) {
             <View>
               <Building2 color={theme.sidebarTextMuted} size={iconSize.dense} />
             </View>
-            <Text numberOfLines={1} maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.pillText}>
+            <Text numberOfLines={1} style={styles.pillText}>
               {company.name}
             </Text>
             <View>

@@ -14,7 +14,6 @@ import { turkishDay } from '@/lib';
 import {
   formatReportCell,
   kit,
-  MAX_FONT_SCALE,
   Muted,
   NativeChart,
   Panel,
@@ -54,9 +53,7 @@ export function HomeReportWidget({ reportId, title, view }: HomeReportWidgetProp
       style={({ pressed }) => pressed && styles.pressed}
     >
       <Panel>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.strong}>
-          {title}
-        </Text>
+        <Text style={kit.strong}>{title}</Text>
         {data ? (
           <ReportInSmall title={title} view={view} {...data} />
         ) : (

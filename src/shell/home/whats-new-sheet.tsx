@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { deviceStore } from '@/data';
 import { Button, StyleSheet, Text, View } from '@/design-system';
 import { LATEST_RELEASE, PREVIOUS_RELEASES, type ReleaseNote, type ReleaseVisual } from '@/domain';
-import { BottomSheet, kit, MAX_FONT_SCALE, Panel, SectionTitle, s } from '@/ui';
+import { BottomSheet, kit, Panel, SectionTitle, s } from '@/ui';
 
 /** Where the device keeps the date of the newest release that its user has been told about. */
 export const WHATS_NEW_SEEN_KEY = 'kl-whats-new-seen';
@@ -59,12 +59,8 @@ export function WhatsNewSheet() {
               {EMOJI[highlight.visual]}
             </Text>
             <View style={kit.flex}>
-              <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.strong}>
-                {highlight.title}
-              </Text>
-              <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.body}>
-                {highlight.description}
-              </Text>
+              <Text style={kit.strong}>{highlight.title}</Text>
+              <Text style={kit.body}>{highlight.description}</Text>
             </View>
           </View>
         </Panel>
@@ -72,11 +68,11 @@ export function WhatsNewSheet() {
       {PREVIOUS_RELEASES.length > 0 && <SectionTitle>Diğer son güncellemeler</SectionTitle>}
       {PREVIOUS_RELEASES.map((release) => (
         <View key={`${release.date} ${release.title}`} style={styles.release}>
-          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.strong}>
+          <Text style={kit.strong}>
             {`${release.date.split('-').reverse().join('.')} · ${release.title}`}
           </Text>
           {release.highlights.map((highlight) => (
-            <Text key={highlight.title} maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.body}>
+            <Text key={highlight.title} style={kit.body}>
               {`• ${highlight.title}: ${highlight.description}`}
             </Text>
           ))}

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import type { AuthUser } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { turkishUpperCase } from '@/lib';
-import { fontSize, kit, MAX_FONT_SCALE, s, theme } from '@/ui';
+import { fontSize, kit, s, theme } from '@/ui';
 
 /** Whose menu this is; it leads to the profile. */
 export function ProfileCard({ user: { firstName, lastName, email } }: { user: AuthUser }) {
@@ -23,10 +23,10 @@ export function ProfileCard({ user: { firstName, lastName, email } }: { user: Au
         </Text>
       </View>
       <View style={kit.flex}>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={2} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={1} style={kit.muted}>
+        <Text numberOfLines={1} style={kit.muted}>
           {email}
         </Text>
       </View>

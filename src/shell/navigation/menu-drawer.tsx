@@ -21,7 +21,6 @@ import {
   keyboardDismissMode,
   kit,
   LoadingSkeleton,
-  MAX_FONT_SCALE,
   MIN_TOUCH,
   nativeAnimations,
   s,
@@ -99,7 +98,6 @@ function DrawerPanel({ slides, onClose }: { slides: boolean; onClose: () => void
         <TextInput
           aria-label="Menüde ara"
           autoCorrect={false}
-          maxFontSizeMultiplier={MAX_FONT_SCALE}
           onChangeText={searchFor}
           placeholder="Ekran ara (ör. kasa, mizan)"
           placeholderTextColor={theme.sidebarTextMuted}
@@ -113,13 +111,7 @@ function DrawerPanel({ slides, onClose }: { slides: boolean; onClose: () => void
         initialNumToRender={20}
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
-        ListEmptyComponent={
-          loading ? null : (
-            <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.empty}>
-              Eşleşen ekran yok.
-            </Text>
-          )
-        }
+        ListEmptyComponent={loading ? null : <Text style={styles.empty}>Eşleşen ekran yok.</Text>}
         ListFooterComponent={<DrawerFoot onPress={() => open('/preferences')} />}
         ListHeaderComponent={loading ? <LoadingSkeleton rows={3} label="Menü hazırlanıyor" /> : null}
         ref={list}
@@ -145,7 +137,7 @@ function useSlide(from: number): Animated.Value {
 const SectionHeading = ({ section: { icon: Icon, title } }: { section: MenuSection }) => (
   <View style={styles.heading}>
     <Icon color={theme.sidebarActive} size={iconSize.dense} strokeWidth={iconSize.strokeWidth} />
-    <Text role="heading" maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.headingText}>
+    <Text role="heading" style={styles.headingText}>
       {turkishUpperCase(title)}
     </Text>
   </View>
@@ -161,9 +153,7 @@ const DrawerItem = ({ item: { key, label, href }, onOpen }: DrawerItemProps) => 
     style={({ pressed }) => [styles.item, pressed && styles.pressed]}
     testID={`drawer-${key}`}
   >
-    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.itemText}>
-      {label}
-    </Text>
+    <Text style={styles.itemText}>{label}</Text>
   </Pressable>
 );
 
@@ -174,9 +164,7 @@ const DrawerFoot = ({ onPress }: { onPress: () => void }) => (
       onPress={onPress}
       style={({ pressed }) => [styles.item, pressed && styles.pressed]}
     >
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.link}>
-        Panel düzenini değiştir
-      </Text>
+      <Text style={styles.link}>Panel düzenini değiştir</Text>
     </Pressable>
     <PoweredBy tone="light" style={styles.poweredBy} />
   </View>

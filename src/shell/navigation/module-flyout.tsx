@@ -10,7 +10,7 @@ import {
   useWindowDimensions,
   View,
 } from '@/design-system';
-import { fontSize, kit, MAX_FONT_SCALE, MIN_TOUCH, s, shadowStyle, theme, useReducedMotion } from '@/ui';
+import { fontSize, kit, MIN_TOUCH, s, shadowStyle, theme, useReducedMotion } from '@/ui';
 import type { MenuSection } from '../menu/menu-section';
 
 export const RAIL_WIDTH = 64;
@@ -53,7 +53,7 @@ export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
           <View style={styles.mark}>
             <Icon color={theme.primary} size={20} strokeWidth={iconSize.strokeWidth} />
           </View>
-          <Text role="heading" maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.sheetTitle}>
+          <Text role="heading" style={kit.sheetTitle}>
             {title}
           </Text>
         </View>
@@ -70,10 +70,8 @@ export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
               style={({ pressed }) => [styles.item, pressed && styles.itemPressed]}
               testID={`flyout-${key}`}
             >
-              <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.itemLabel}>
-                {label}
-              </Text>
-              <Text numberOfLines={2} maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.muted}>
+              <Text style={styles.itemLabel}>{label}</Text>
+              <Text numberOfLines={2} style={kit.muted}>
                 {description}
               </Text>
             </Pressable>

@@ -1,6 +1,6 @@
 import { useCompanyBrand } from '@/data';
 import { iconSize, Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, type IconType, kit, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '@/ui';
+import { fontSize, type IconType, kit, MIN_TOUCH, s, theme } from '@/ui';
 import { CompanyMark } from './company-mark';
 
 type PanelHeadProps = {
@@ -20,10 +20,10 @@ export function PanelHead({
     <View style={styles.head}>
       <CompanyMark brand={brand} size={markSize} />
       <View style={kit.flex}>
-        <Text numberOfLines={1} maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.company}>
+        <Text numberOfLines={1} style={styles.company}>
           {brand.name || 'Şirket'}
         </Text>
-        <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.title}>
+        <Text role="heading" numberOfLines={1} style={styles.title}>
           {title}
         </Text>
       </View>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import Svg, { G, Line } from 'react-native-svg';
 import { ScrollView, StyleSheet, Text, View } from '@/design-system';
 import { type ChartSeries, compactNumber } from '@/domain';
-import { fontSize, MAX_FONT_SCALE, s, theme } from '../constants';
+import { fontSize, s, theme } from '../constants';
 import { Muted } from '../text/texts';
 import {
   type CartesianScale,
@@ -58,9 +58,7 @@ function SeriesRow({
       {series.map(({ key, label }, index) => (
         <View key={key} style={styles.series}>
           <Swatch color={colorOf(index)} />
-          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.seriesLabel}>
-            {label}
-          </Text>
+          <Text style={styles.seriesLabel}>{label}</Text>
         </View>
       ))}
     </View>

@@ -10,7 +10,7 @@ import {
   isPieView,
   MAX_CHART_SERIES,
 } from '@/domain';
-import { fontSize, MAX_FONT_SCALE, type PickerOption, s, theme } from '../constants';
+import { fontSize, type PickerOption, s, theme } from '../constants';
 import { PickerField } from '../fields/picker-field';
 import { Chip } from '../lists/chip';
 import { kit } from '../styles';
@@ -86,9 +86,7 @@ function ValueChips({ fields, selected, onChange }: ValueChipsProps) {
 
   return (
     <>
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.caption}>
-        Değerler
-      </Text>
+      <Text style={styles.caption}>Değerler</Text>
       <View style={kit.wrapRow}>
         {fields.map(({ key, label }) => (
           <Chip key={key} label={label} selected={selected.includes(key)} onPress={() => toggle(key)} />

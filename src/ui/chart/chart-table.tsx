@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, Text, View } from '@/design-system';
 import type { ChartData } from '@/domain';
-import { fontSize, MAX_FONT_SCALE, s, theme } from '../constants';
+import { fontSize, s, theme } from '../constants';
 import { type FormatValue, valueAt } from './drawing';
 import { useColumnWidth } from './use-column-width';
 
@@ -18,17 +18,12 @@ export function ChartTable({ data: { labels, series }, formatValue }: ChartTable
     <ScrollView contentContainerStyle={styles.content} horizontal>
       <View role="table" style={styles.table}>
         <View role="row" style={styles.row}>
-          <Text
-            maxFontSizeMultiplier={MAX_FONT_SCALE}
-            role="columnheader"
-            style={[styles.cell, styles.first, styles.heading]}
-          >
+          <Text role="columnheader" style={[styles.cell, styles.first, styles.heading]}>
             Kalem
           </Text>
           {columns.map(({ key, label, width }) => (
             <Text
               key={key}
-              maxFontSizeMultiplier={MAX_FONT_SCALE}
               role="columnheader"
               style={[styles.cell, styles.heading, styles.right, { width }]}
             >
@@ -38,21 +33,11 @@ export function ChartTable({ data: { labels, series }, formatValue }: ChartTable
         </View>
         {labels.map((label, index) => (
           <View key={label} role="row" style={styles.row}>
-            <Text
-              maxFontSizeMultiplier={MAX_FONT_SCALE}
-              numberOfLines={2}
-              role="rowheader"
-              style={[styles.cell, styles.first]}
-            >
+            <Text numberOfLines={2} role="rowheader" style={[styles.cell, styles.first]}>
               {label}
             </Text>
             {columns.map(({ key, texts, width }) => (
-              <Text
-                key={key}
-                maxFontSizeMultiplier={MAX_FONT_SCALE}
-                role="cell"
-                style={[styles.cell, styles.right, { width }]}
-              >
+              <Text key={key} role="cell" style={[styles.cell, styles.right, { width }]}>
                 {texts[index]}
               </Text>
             ))}

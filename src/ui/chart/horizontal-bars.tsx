@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from '@/design-system';
-import { fontSize, MAX_FONT_SCALE, s, theme } from '../constants';
+import { fontSize, s, theme } from '../constants';
 import { type DrawingProps, valueAt } from './drawing';
 import { Legend } from './legend';
 import { useColumnWidth } from './use-column-width';
@@ -21,7 +21,7 @@ export function HorizontalBars({ data: { labels, series }, colorOf, formatValue 
       )}
       {labels.map((label, index) => (
         <View key={label} style={styles.block}>
-          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={1} style={styles.label}>
+          <Text numberOfLines={1} style={styles.label}>
             {label}
           </Text>
           {series.map((one, place) => {
@@ -36,9 +36,7 @@ export function HorizontalBars({ data: { labels, series }, colorOf, formatValue 
                 <View style={styles.track}>
                   <View style={[styles.bar, bar]} />
                 </View>
-                <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.value, { width: valueWidth }]}>
-                  {formatValue(value, one.key)}
-                </Text>
+                <Text style={[styles.value, { width: valueWidth }]}>{formatValue(value, one.key)}</Text>
               </View>
             );
           })}

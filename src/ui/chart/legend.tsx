@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from '@/design-system';
-import { fontSize, MAX_FONT_SCALE, s, theme } from '../constants';
+import { fontSize, s, theme } from '../constants';
 
 type LegendProps = {
   entries: readonly { key: string; label: string; color: string; value?: string }[];
@@ -11,14 +11,10 @@ export function Legend({ entries }: LegendProps) {
       {entries.map(({ key, label, color, value }) => (
         <View key={key} style={styles.entry}>
           <Swatch color={color} />
-          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={1} style={styles.label}>
+          <Text numberOfLines={1} style={styles.label}>
             {label}
           </Text>
-          {value ? (
-            <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.value}>
-              {value}
-            </Text>
-          ) : null}
+          {value ? <Text style={styles.value}>{value}</Text> : null}
         </View>
       ))}
     </View>

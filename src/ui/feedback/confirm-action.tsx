@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import { Button, Text } from '@/design-system';
-import { MAX_FONT_SCALE } from '../constants';
 import { TextField } from '../fields/text-field';
 import { kit } from '../styles';
 import { BottomSheet } from './bottom-sheet';
@@ -124,13 +123,7 @@ export function ConfirmSheet({
         </>
       }
     >
-      {typeof description === 'string' ? (
-        <Text style={kit.body} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {description}
-        </Text>
-      ) : (
-        description
-      )}
+      {typeof description === 'string' ? <Text style={kit.body}>{description}</Text> : description}
       {reasonLabel ? (
         <TextField
           label={reasonLabel}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from '@/design-system';
 import { IconButton } from '../buttons';
-import { MAX_FONT_SCALE, s, theme } from '../constants';
+import { s, theme } from '../constants';
 import { kit } from '../styles';
 import { clearMessage, type ScreenMessage } from './screen-message';
 
@@ -20,7 +20,7 @@ export function Notice({ tone = 'info', children }: NoticeProps) {
   const { background, color, prefix } = TONES[tone];
   return (
     <View role={tone === 'error' ? 'alert' : undefined} style={[kit.notice, { backgroundColor: background }]}>
-      <Text style={[kit.noticeText, { color }]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text style={[kit.noticeText, { color }]}>
         <Text style={{ fontWeight: 700 }}>{`${prefix}: `}</Text>
         {children}
       </Text>

@@ -1,5 +1,4 @@
 import { Text, View } from '@/design-system';
-import { MAX_FONT_SCALE } from '../constants';
 import { Chip } from '../lists/chip';
 import { kit } from '../styles';
 import { type Labels, labelOptions } from './picker-field';
@@ -11,7 +10,7 @@ export type ChoiceFieldProps<Key extends string> = ChoiceChipsProps<Key> & { err
 export function ChoiceField<Key extends string>({ error, ...choice }: ChoiceFieldProps<Key>) {
   return (
     <View style={kit.field}>
-      <Text aria-hidden style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text aria-hidden style={kit.fieldLabel}>
         {choice.label}
       </Text>
       <ChoiceChips {...choice} />

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { contrastRatioWithWhite } from '@/domain';
-import { MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '../constants';
+import { MIN_TOUCH, s, theme } from '../constants';
 import { Chip } from '../lists/chip';
 import { kit } from '../styles';
 import { TextField } from './text-field';
@@ -35,9 +35,7 @@ export function ColorField({ label, value, onChange }: ColorFieldProps) {
   const error = colorError(value);
   return (
     <View style={kit.field}>
-      <Text style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {label}
-      </Text>
+      <Text style={kit.fieldLabel}>{label}</Text>
       <View role="radiogroup" aria-label={label} style={kit.wrapRow}>
         <Chip label="Varsayılan" selected={value === ''} onPress={() => onChange('')} />
         {SWATCHES.map((color) => (

@@ -1,5 +1,4 @@
 import { Text, View } from '@/design-system';
-import { MAX_FONT_SCALE } from '../constants';
 import { Chip } from '../lists/chip';
 import { kit } from '../styles';
 import { type Labels, labelOptions } from './picker-field';
@@ -24,9 +23,7 @@ export function MultiChoiceField<Key extends string>({
 }: MultiChoiceFieldProps<Key>) {
   return (
     <View style={kit.field}>
-      <Text style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {label}
-      </Text>
+      <Text style={kit.fieldLabel}>{label}</Text>
       <View role="group" aria-label={label} style={kit.wrapRow}>
         {labelOptions(labels).map((option) => (
           <Chip

@@ -1,7 +1,6 @@
 import { StyleSheet, Text, View } from '@/design-system';
 import { addDays, addMonths } from '@/lib';
 import { IconButton } from '../buttons';
-import { MAX_FONT_SCALE } from '../constants';
 import { longDay, longMonth } from '../format';
 import { kit } from '../styles';
 
@@ -17,11 +16,7 @@ export function PeriodStepper({ value, onChange }: PeriodStepperProps) {
   return (
     <View style={kit.row}>
       <IconButton label={`Önceki ${unit}`} glyph="‹" onPress={() => onChange(step(value, -1))} />
-      <Text
-        accessibilityLiveRegion="polite"
-        style={[kit.strong, styles.title]}
-        maxFontSizeMultiplier={MAX_FONT_SCALE}
-      >
+      <Text accessibilityLiveRegion="polite" style={[kit.strong, styles.title]}>
         {title(value)}
       </Text>
       <IconButton label={`Sonraki ${unit}`} glyph="›" onPress={() => onChange(step(value, 1))} />

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { FlatList, Pressable, StyleSheet, Text, View } from '@/design-system';
 import { turkishLowerCase } from '@/lib';
-import { linkColor, MAX_FONT_SCALE, type PickerOption, s, theme } from '../constants';
+import { linkColor, type PickerOption, s, theme } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { ErrorState } from '../screens/error-state';
 import { kit } from '../styles';
@@ -103,9 +103,7 @@ export function PickerButton({
 }: PickerButtonProps) {
   return (
     <View style={kit.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
-      <Text style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {required ? `${label} *` : label}
-      </Text>
+      <Text style={kit.fieldLabel}>{required ? `${label} *` : label}</Text>
       <Pressable
         role="button"
         aria-label={`${label}: ${valueLabel ?? accessibilityPlaceholder}`}
@@ -118,7 +116,6 @@ export function PickerButton({
         <Text
           numberOfLines={2}
           style={[kit.pickerText, valueLabel === undefined && { color: theme.textSecondary }]}
-          maxFontSizeMultiplier={MAX_FONT_SCALE}
         >
           {valueLabel ?? placeholder}
         </Text>
@@ -185,7 +182,7 @@ export function OptionSheet<Value extends string>({
           options === undefined && source?.error && !source.loading ? (
             <ErrorState message={source.error} onRetry={source.refresh} />
           ) : (
-            <Text style={kit.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+            <Text style={kit.fieldHint}>
               {isLoading ? 'Yükleniyor…' : options?.length ? 'Eşleşen seçenek yok.' : empty}
             </Text>
           )
@@ -217,17 +214,10 @@ type OptionProps = Omit<PickerOption, 'value'> & { selected: boolean; onPress: (
 function Option({ label, description, selected, onPress }: OptionProps) {
   return (
     <Pressable role="button" aria-label={label} aria-selected={selected} onPress={onPress} style={kit.option}>
-      <Text
-        style={[kit.optionText, selected && { color: linkColor, fontWeight: 700 }]}
-        maxFontSizeMultiplier={MAX_FONT_SCALE}
-      >
+      <Text style={[kit.optionText, selected && { color: linkColor, fontWeight: 700 }]}>
         {selected ? `✓ ${label}` : label}
       </Text>
-      {description ? (
-        <Text style={kit.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {description}
-        </Text>
-      ) : null}
+      {description ? <Text style={kit.fieldHint}>{description}</Text> : null}
     </Pressable>
   );
 }

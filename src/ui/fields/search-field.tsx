@@ -8,7 +8,7 @@ import {
   View,
   type ViewStyle,
 } from '@/design-system';
-import { MAX_FONT_SCALE, theme } from '../constants';
+import { theme } from '../constants';
 import { KeyboardReadyContext } from '../feedback/bottom-sheet';
 import { kit } from '../styles';
 
@@ -44,7 +44,6 @@ export function SearchField({
         // A keyboard that isn't Turkish would begin "ilhan" with "I", which is another letter.
         autoCapitalize="none"
         autoCorrect={false}
-        maxFontSizeMultiplier={MAX_FONT_SCALE}
         onChangeText={onChange}
         placeholder={placeholder}
         placeholderTextColor={theme.textSecondary}

@@ -1,5 +1,4 @@
 import { Text, View } from '@/design-system';
-import { MAX_FONT_SCALE } from '../constants';
 import { Chip } from '../lists/chip';
 import { kit } from '../styles';
 
@@ -16,7 +15,7 @@ export function TagField({ tags, value, onChange }: TagFieldProps) {
   if (tags.length === 0) return null;
   return (
     <View role="group" aria-label="Etiketler" style={kit.field}>
-      <Text aria-hidden style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text aria-hidden style={kit.fieldLabel}>
         Etiketler
       </Text>
       <View style={kit.wrapRow}>

@@ -1,5 +1,5 @@
 import { Text, TextInput, type TextInputProps, View } from '@/design-system';
-import { MAX_FONT_SCALE, theme } from '../constants';
+import { theme } from '../constants';
 import { useShownError } from '../form/form-body';
 import { kit } from '../styles';
 import { useNextField } from './next-field';
@@ -28,16 +28,13 @@ export function TextField({
   const nextField = useNextField({ multiline, editable: input.editable });
   return (
     <View style={kit.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
-      <Text style={kit.fieldLabel} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {required ? `${label} *` : label}
-      </Text>
+      <Text style={kit.fieldLabel}>{required ? `${label} *` : label}</Text>
       <TextInput
         aria-label={label}
         accessibilityHint={error || hint}
         multiline={multiline}
         onChangeText={onChange}
         placeholderTextColor={theme.textSecondary}
-        maxFontSizeMultiplier={MAX_FONT_SCALE}
         style={[
           kit.input,
           multiline && kit.inputMultiline,
@@ -56,18 +53,14 @@ export function TextField({
 export function FieldMessage({ error, hint }: Pick<TextFieldProps, 'error' | 'hint'>) {
   if (error) return <FieldError message={error} />;
   if (!hint) return null;
-  return (
-    <Text style={kit.fieldHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-      {hint}
-    </Text>
-  );
+  return <Text style={kit.fieldHint}>{hint}</Text>;
 }
 
 function FieldError({ message }: { message: string }) {
   const place = useShownError(message);
   return (
     <View ref={place}>
-      <Text role="alert" style={kit.fieldError} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+      <Text role="alert" style={kit.fieldError}>
         {message}
       </Text>
     </View>

@@ -1,6 +1,6 @@
 import { Pressable, Text, View } from '@/design-system';
 import { turkishLowerCase } from '@/lib';
-import { MAX_FONT_SCALE, theme } from '../constants';
+import { theme } from '../constants';
 import { kit } from '../styles';
 
 export type ToggleProps = {
@@ -31,9 +31,7 @@ export function Toggle({ label, value, onChange, hint, disabled = false, testID 
       testID={testID}
     >
       <View style={kit.flex}>
-        <Text style={[kit.body, { fontWeight: 600 }]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {label}
-        </Text>
+        <Text style={[kit.body, { fontWeight: 600 }]}>{label}</Text>
         {hint ? <Text style={kit.fieldHint}>{hint}</Text> : null}
       </View>
       <View style={[kit.toggleTrack, value && kit.toggleTrackOn, disabled && { opacity: 0.5 }]}>

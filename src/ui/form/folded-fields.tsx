@@ -2,7 +2,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '../constants';
+import { MIN_TOUCH, s, theme } from '../constants';
 import { kit } from '../styles';
 import { Muted } from '../text/texts';
 
@@ -37,9 +37,7 @@ export function FoldedFields({ title, holds, errors = [], children }: FoldedFiel
         style={[kit.row, styles.head]}
       >
         <View style={kit.flex}>
-          <Text style={kit.strong} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-            {title}
-          </Text>
+          <Text style={kit.strong}>{title}</Text>
           {!isOpen && holds ? <Muted>{holds}</Muted> : null}
         </View>
         <Chevron size={18} color={theme.textSecondary} />

@@ -3,7 +3,6 @@ import { ApiRequestError, type Query } from '@/data';
 import { Button, Text } from '@/design-system';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields } from '@/lib';
-import { MAX_FONT_SCALE } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { Notice } from '../feedback/notice';
 import { useLocalAction } from '../feedback/use-action';
@@ -230,10 +229,8 @@ export function VersionConflict({ conflict, texts }: VersionConflictProps) {
           </>
         }
       >
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.strong}>
-          {message || conflict.message}
-        </Text>
-        <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.body}>
+        <Text style={kit.strong}>{message || conflict.message}</Text>
+        <Text style={kit.body}>
           Değişikliklerinizi uygularsanız yalnızca sizin değiştirdiğiniz alanlar güncel kayda yazılır. {loss}
         </Text>
       </BottomSheet>

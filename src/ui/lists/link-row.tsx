@@ -1,7 +1,7 @@
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import type { ReactNode } from 'react';
 import { Pressable, Text, View } from '@/design-system';
-import { MAX_FONT_SCALE, theme } from '../constants';
+import { theme } from '../constants';
 import { type IconTone, type IconType, TONES } from '../icons';
 import { kit, useLeadStyle } from '../styles';
 
@@ -45,14 +45,8 @@ export function LinkRow({
       )}
       <View style={[kit.splitRow, kit.flex]}>
         <View style={lead}>
-          <Text style={kit.linkTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-            {title}
-          </Text>
-          {subtitle ? (
-            <Text style={kit.linkSubtitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-              {subtitle}
-            </Text>
-          ) : null}
+          <Text style={kit.linkTitle}>{title}</Text>
+          {subtitle ? <Text style={kit.linkSubtitle}>{subtitle}</Text> : null}
         </View>
         {right && <View>{right}</View>}
       </View>

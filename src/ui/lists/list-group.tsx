@@ -3,7 +3,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Children, isValidElement, type ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from '@/design-system';
 import { turkishUpperCase } from '@/lib';
-import { fontSize, linkColor, MAX_FONT_SCALE, MIN_TOUCH, s, theme } from '../constants';
+import { fontSize, linkColor, MIN_TOUCH, s, theme } from '../constants';
 import { useLargeText } from '../device';
 import { IconTile, type IconTone, type IconType } from '../icons';
 import { shadowStyle } from '../platform';
@@ -41,15 +41,13 @@ export function ListGroup({ title, footer, children, iconInset = true, style, te
 }
 
 export const GroupTitle = ({ text }: { text: string }) => (
-  <Text role="heading" aria-label={text} style={styles.title} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+  <Text role="heading" aria-label={text} style={styles.title}>
     {turkishUpperCase(text)}
   </Text>
 );
 
 export const GroupFooter = ({ text }: { text: string }) => (
-  <Text style={[kit.muted, styles.footer]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-    {text}
-  </Text>
+  <Text style={[kit.muted, styles.footer]}>{text}</Text>
 );
 
 const RowLine = ({ iconInset }: { iconInset: boolean }) => (
@@ -118,29 +116,17 @@ export function ListItem({
   const lead = useLeadStyle();
   const numberOfLines = isChoice || hasLargeText ? undefined : 2;
   const subtitleText = subtitle ? (
-    <Text
-      numberOfLines={numberOfLines}
-      style={[kit.muted, listItemStyles.subtitle]}
-      maxFontSizeMultiplier={MAX_FONT_SCALE}
-    >
+    <Text numberOfLines={numberOfLines} style={[kit.muted, listItemStyles.subtitle]}>
       {subtitle}
     </Text>
   ) : null;
-  const valueText = value ? (
-    <Text style={listItemStyles.value} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-      {value}
-    </Text>
-  ) : null;
+  const valueText = value ? <Text style={listItemStyles.value}>{value}</Text> : null;
   const content = (
     <>
       {icon && <IconTile icon={icon} tone={destructive ? 'red' : tone} />}
       <View style={[kit.splitRow, kit.flex]}>
         <View style={[lead, listItemStyles.texts]}>
-          <Text
-            numberOfLines={numberOfLines}
-            style={[kit.linkTitle, destructive && { color: theme.error }]}
-            maxFontSizeMultiplier={MAX_FONT_SCALE}
-          >
+          <Text numberOfLines={numberOfLines} style={[kit.linkTitle, destructive && { color: theme.error }]}>
             {title}
           </Text>
           {valueBelow ? (
@@ -214,9 +200,7 @@ export function CheckRow({ label, checked, onPress }: CheckRowProps) {
       onPress={onPress}
       style={checkRowStyles.row}
     >
-      <Text style={[kit.body, checked && checkRowStyles.checked]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {`${checkMark(checked)} ${label}`}
-      </Text>
+      <Text style={[kit.body, checked && checkRowStyles.checked]}>{`${checkMark(checked)} ${label}`}</Text>
     </Pressable>
   );
 }

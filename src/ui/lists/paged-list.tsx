@@ -10,7 +10,7 @@ import {
   Text,
   View,
 } from '@/design-system';
-import { MAX_FONT_SCALE, s, theme } from '../constants';
+import { s, theme } from '../constants';
 import { useContentEnd } from '../device';
 import { formatNumber } from '../format';
 import { keyboardDismissMode } from '../platform';
@@ -92,7 +92,7 @@ export function PagedList<Item>({
           <View style={styles.header}>
             {header}
             <View style={styles.count}>
-              <Text role="status" style={[kit.muted, kit.flex]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+              <Text role="status" style={[kit.muted, kit.flex]}>
                 {loading ? 'Yükleniyor…' : hasFailed ? '' : `${formatNumber(total)} kayıt`}
               </Text>
               <View>

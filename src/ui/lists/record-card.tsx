@@ -1,7 +1,7 @@
 import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { ActionBar, type Actions, ActionTexts, offeredActions } from '../actions';
-import { MAX_FONT_SCALE, s, theme } from '../constants';
+import { s, theme } from '../constants';
 import { kit, useLeadStyle } from '../styles';
 import { mutedText } from '../text/texts';
 import { checkMark } from './list-group';
@@ -86,9 +86,7 @@ export function RecordCard({
   const content = (
     <>
       <View style={kit.splitRow}>
-        <Text style={[kit.strong, lead]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-          {mark ? [mark, ' ', title] : title}
-        </Text>
+        <Text style={[kit.strong, lead]}>{mark ? [mark, ' ', title] : title}</Text>
         {amount ? <Amount>{amount}</Amount> : badge}
         {!texts && beside}
       </View>
@@ -149,9 +147,7 @@ export function RecordCard({
 }
 
 const Amount = ({ children }: { children: ReactNode }) => (
-  <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.strong, styles.amount]}>
-    {children}
-  </Text>
+  <Text style={[kit.strong, styles.amount]}>{children}</Text>
 );
 
 const styles = StyleSheet.create({

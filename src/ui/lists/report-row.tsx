@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { MAX_FONT_SCALE, s, theme } from '../constants';
+import { s, theme } from '../constants';
 import { kit } from '../styles';
 import { Muted, SpaceBetween } from '../text/texts';
 
@@ -31,11 +31,7 @@ export function ReportRow({
   onPress,
 }: ReportRowProps) {
   const color = tone ? toneColors[tone] : theme.textPrimary;
-  const titleText = (
-    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.body, { color }, strong && styles.strong]}>
-      {title}
-    </Text>
-  );
+  const titleText = <Text style={[kit.body, { color }, strong && styles.strong]}>{title}</Text>;
   const content = (
     <>
       {badge ? <SpaceBetween end={badge}>{titleText}</SpaceBetween> : titleText}
@@ -45,12 +41,7 @@ export function ReportRow({
           <View style={styles.label}>
             <Muted>{label}</Muted>
           </View>
-          <Text
-            maxFontSizeMultiplier={MAX_FONT_SCALE}
-            style={[kit.body, styles.value, { color }, strong && styles.strong]}
-          >
-            {value}
-          </Text>
+          <Text style={[kit.body, styles.value, { color }, strong && styles.strong]}>{value}</Text>
         </View>
       ))}
     </>

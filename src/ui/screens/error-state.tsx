@@ -1,5 +1,4 @@
 import { Button, Text, View } from '@/design-system';
-import { MAX_FONT_SCALE } from '../constants';
 import { kit } from '../styles';
 
 export type ErrorStateProps = {
@@ -19,12 +18,8 @@ export function ErrorState({
 }: ErrorStateProps) {
   return (
     <View role="alert" style={kit.errorState}>
-      <Text style={kit.errorTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {offline ? 'Çevrimdışısınız' : title}
-      </Text>
-      <Text style={kit.errorMessage} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {message}
-      </Text>
+      <Text style={kit.errorTitle}>{offline ? 'Çevrimdışısınız' : title}</Text>
+      <Text style={kit.errorMessage}>{message}</Text>
       {onRetry && <Button label="Tekrar dene" variant="secondary" onPress={onRetry} />}
     </View>
   );

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, Animated, Text, View } from '@/design-system';
-import { MAX_FONT_SCALE, theme } from '../constants';
+import { theme } from '../constants';
 import { useReducedMotion } from '../device';
 import { nativeAnimations } from '../platform';
 import { kit } from '../styles';
@@ -23,12 +23,8 @@ export function LoadingSkeleton({
       <View style={kit.loadingHead}>
         <ActivityIndicator aria-hidden size="large" color={theme.primary} />
         <View style={kit.flex}>
-          <Text style={kit.loadingTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-            Yükleniyor
-          </Text>
-          <Text style={kit.loadingHint} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-            {label}
-          </Text>
+          <Text style={kit.loadingTitle}>Yükleniyor</Text>
+          <Text style={kit.loadingHint}>{label}</Text>
         </View>
       </View>
       {Array.from({ length: rows }, (_, row) => (

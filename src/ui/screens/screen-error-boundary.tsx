@@ -4,7 +4,7 @@ import { StatusBar } from 'expo-status-bar';
 import { useEffect } from 'react';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Button, ScrollView, StyleSheet, Text, View } from '@/design-system';
-import { MAX_FONT_SCALE, s } from '../constants';
+import { s } from '../constants';
 import { kit } from '../styles';
 import { useResetTo } from './navigation';
 
@@ -20,10 +20,10 @@ export function ScreenErrorBoundary({ retry }: ErrorBoundaryProps) {
       <StatusBar style="dark" />
       <ScrollView contentContainerStyle={styles.content}>
         <View testID="screen-error" role="alert" style={[kit.panel, styles.panel]}>
-          <Text role="heading" maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.sectionTitle}>
+          <Text role="heading" style={kit.sectionTitle}>
             Bu ekran açılamadı
           </Text>
-          <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.body}>
+          <Text style={kit.body}>
             Beklenmeyen bir hata oluştu. Kayıtlı verileriniz etkilenmedi; ekranı yeniden deneyebilir veya
             başka bir ekrana geçebilirsiniz.
           </Text>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from '@/design-system';
-import { MAX_FONT_SCALE, s } from '../constants';
+import { s } from '../constants';
 import { useLargeText } from '../device';
 import { kit } from '../styles';
 
@@ -34,9 +34,7 @@ export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
       aria-label={typeof value === 'string' ? `${label}: ${value}` : undefined}
       style={[kit.kv, wraps && styles.wraps]}
     >
-      <Text style={[kit.kvLabel, wraps && styles.wrapsLabel]} maxFontSizeMultiplier={MAX_FONT_SCALE}>
-        {label}
-      </Text>
+      <Text style={[kit.kvLabel, wraps && styles.wrapsLabel]}>{label}</Text>
       {typeof value === 'string' || typeof value === 'number' ? (
         <Text
           style={[
@@ -44,7 +42,6 @@ export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
             emphasize && kit.kvValueStrong,
             String(value).length > SHORT && { textAlign: 'left' },
           ]}
-          maxFontSizeMultiplier={MAX_FONT_SCALE}
         >
           {value}
         </Text>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from '@/design-system';
 import type { DecimalString } from '@/domain';
-import { fontSize, MAX_FONT_SCALE, theme } from '../constants';
+import { fontSize, theme } from '../constants';
 import { money } from '../format';
 
 type SignedAmountProps = {
@@ -13,7 +13,7 @@ type SignedAmountProps = {
 export function SignedAmount({ amount, currency, direction }: SignedAmountProps) {
   const isIn = direction === 'IN';
   return (
-    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={[styles.amount, isIn ? styles.in : styles.out]}>
+    <Text style={[styles.amount, isIn ? styles.in : styles.out]}>
       {isIn ? '+' : '−'}
       {money(amount, currency)}
     </Text>

@@ -1,14 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { MAX_FONT_SCALE, MIN_TOUCH, paragraph, theme } from '../constants';
+import { MIN_TOUCH, paragraph, theme } from '../constants';
 import { kit, useLeadStyle } from '../styles';
 
 export function Muted({ children }: { children: ReactNode }) {
-  return (
-    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.muted}>
-      {children}
-    </Text>
-  );
+  return <Text style={kit.muted}>{children}</Text>;
 }
 
 /** What a list is for, for those who wonder: two lines until it is pressed. */
@@ -22,7 +18,7 @@ export function Explanation({ children }: { children: string }) {
       onPress={() => setOpen(!isOpen)}
       style={styles.explanation}
     >
-      <Text maxFontSizeMultiplier={MAX_FONT_SCALE} numberOfLines={isOpen ? undefined : 2} style={kit.muted}>
+      <Text numberOfLines={isOpen ? undefined : 2} style={kit.muted}>
         {children}
       </Text>
     </Pressable>
@@ -35,11 +31,7 @@ export const mutedText = (content: ReactNode) =>
 
 /** What counts on a card beside its title, such as its amount. */
 export function Strong({ children }: { children: ReactNode }) {
-  return (
-    <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={kit.strong}>
-      {children}
-    </Text>
-  );
+  return <Text style={kit.strong}>{children}</Text>;
 }
 
 export type SelectableTextProps = {
@@ -50,7 +42,7 @@ export type SelectableTextProps = {
 
 /** A text that can be copied into another app. */
 export const SelectableText = ({ small = false, children }: SelectableTextProps) => (
-  <Text selectable maxFontSizeMultiplier={MAX_FONT_SCALE} style={[kit.body, small && styles.small]}>
+  <Text selectable style={[kit.body, small && styles.small]}>
     {children}
   </Text>
 );
@@ -100,7 +92,7 @@ export function SectionTitle({ children, action }: SectionTitleProps) {
   return (
     <View style={kit.sectionTitleRow}>
       <View style={kit.sectionTitleLead}>
-        <Text role="heading" style={kit.sectionTitle} maxFontSizeMultiplier={MAX_FONT_SCALE}>
+        <Text role="heading" style={kit.sectionTitle}>
           {children}
         </Text>
       </View>

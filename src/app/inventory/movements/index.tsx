@@ -8,7 +8,6 @@ import {
   DayFilter,
   date,
   FilterChips,
-  FilterPicker,
   FilterPill,
   FilterSheet,
   type FilterSheetProps,
