@@ -31,8 +31,9 @@ export function workingDays(from: string, to: string): string[] {
 export function setAttendance({ attendance }: CompanyRecords, entry: AttendanceEntry) {
   const { employeeId, date } = entry;
   const last = attendance.with('employeeId', employeeId).find((one) => one.date === date);
-  // What an earlier leave has filled is no longer its.
-  return last ? attendance.update(last.id, { leaveId: undefined, ...entry }) : attendance.create(entry);
+  // A leave keeps the days that it has filled, until somebody says that they were none.
+  const leaveId = last?.status === entry.status ? last.leaveId : undefined;
+  return last ? attendance.update(last.id, { leaveId, ...entry }) : attendance.create(entry);
 }
 
 function dayByItself(records: CompanyRecords, employeeId: string, date: string): AttendanceDay {

@@ -1,9 +1,10 @@
 import { type AttendanceStatus, attendanceMonthQuerySchema, setAttendanceRequestSchema } from '@/domain';
+import { turkishDay } from '@/lib';
 import type { Area } from '../area';
 import { invalid } from '../http';
 import { fullName } from '../personnel/people';
 import { get, put, requireMember } from '../route';
-import { Collection, matching } from '../store';
+import { Collection, matching, now } from '../store';
 import { type AttendanceEntry, attendanceOf, overtimeOf, setAttendance } from './attendance';
 import { attendanceHistory } from './attendance.seed';
 
@@ -18,10 +19,13 @@ export const attendance: Area<AttendanceRecords> = {
   routes: [
     get('hr/attendance', requireMember('hr.attendance'), ({ records, query }) => {
       const { month, department } = query(attendanceMonthQuerySchema);
+      const today = turkishDay(now());
       const rows = records.employees.all().flatMap((employee) => {
         const days = attendanceOf(records, employee, month);
         if (days.length === 0) return [];
-        const count = (counted: AttendanceStatus) => days.filter(({ status }) => status === counted).length;
+        // Leave may be planned, but nobody has worked yet on the days to come.
+        const known = days.filter(({ date, status }) => date <= today || status !== 'WORKED');
+        const count = (counted: AttendanceStatus) => known.filter(({ status }) => status === counted).length;
         return {
           employee: { id: employee.id, fullName: fullName(employee), department: employee.department },
           department: employee.department,

@@ -20,6 +20,15 @@ export type Leave = Request & {
 export function requestLeave({ leaves }: CompanyRecords, request: Request & { employeeId: string }) {
   const days = workingDays(request.startDate, request.endDate).length;
   if (days === 0) throw invalid('Bu tarihlerde iş günü yok.');
+  const overlaps = leaves
+    .with('employeeId', request.employeeId)
+    .some(
+      ({ status, startDate, endDate }) =>
+        (status === 'PENDING' || status === 'APPROVED') &&
+        startDate <= request.endDate &&
+        endDate >= request.startDate,
+    );
+  if (overlaps) throw conflict('Bu tarihlerde başka bir izin talebi var.');
   return leaves.create({ ...request, days, status: 'PENDING' });
 }
 

@@ -60,6 +60,8 @@ test('an advance, leave, attendance and pay agree, to the kuruş and over the mo
     absent: 1,
     overtimeHours: '10',
   });
+  const { data: ahead } = await call<Month>('GET', 'hr/attendance?month=2099-01');
+  expect(ahead.rows[0]?.totals).toMatchObject({ worked: 0 });
   const { data: card } = await call<{ leaveBalance: object }>('GET', `personnel/employees/${elif.id}`);
   expect((await call('GET', 'hr/leaves/my-balance')).data).toEqual(card.leaveBalance);
 
@@ -72,4 +74,17 @@ test('an advance, leave, attendance and pay agree, to the kuruş and over the mo
   });
   expect((await call('POST', `payroll/runs/${february.id}/approve`, {})).status).toBe(200);
   expect((await pay('2026-02')).status).toBe(409);
+
+  // What the pay has withheld isn't owed any more, and the next one withholds the rest alone.
+  const { data: owing } = await call('GET', `personnel/employees/${elif.id}`);
+  expect(owing).toMatchObject({ advanceBalance: '700.00' });
+  await takeLeave('UNPAID', '2026-03-09', '2026-03-13');
+  // The foreman confirms a day of it.
+  await enter('2026-03-10', 'LEAVE');
+  const march = await pay('2026-03');
+  expect(march.line?.paidDays).toBe(23);
+  expect(Number(march.line?.net) - Number(march.line?.payable)).toBeCloseTo(700);
+
+  await takeLeave('UNPAID', '2026-04-01', '2026-04-30');
+  expect((await pay('2026-04')).line).toMatchObject({ paidDays: 0, gross: '0.00' });
 });

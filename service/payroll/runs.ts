@@ -5,7 +5,7 @@ import {
   type PayrollResult,
   type PayrollStatus,
 } from '@/domain';
-import { addMonths, daysBetween, sum } from '@/lib';
+import { addDays, addMonths, daysBetween, sum } from '@/lib';
 import { attendanceOf, overtimeOf } from '../attendance/attendance';
 import { conflict, invalid } from '../http';
 import { total } from '../money';
@@ -14,11 +14,20 @@ import { fullName } from '../personnel/people';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 
-export type PayrollLine = PayrollResult & { employeeId: string; employeeName: string; paidDays: number };
+export type PayrollLine = PayrollResult & {
+  employeeId: string;
+  employeeName: string;
+  paidDays: number;
+  /** What it withholds of the month's advances. */
+  advances: number;
+};
 
 export type PayrollRun = { period: string; status: PayrollStatus; lines: PayrollLine[] };
 
-/** A month has 30 paid days, whatever the calendar says, and loses those without pay. */
+/**
+ * A month has 30 paid days, whatever the calendar says, and loses those without pay. Five of them are a
+ * week, which takes its weekend along.
+ */
 function paidDaysOf(records: CompanyRecords, days: ReturnType<typeof attendanceOf>, period: string): number {
   const firstDay = `${period}-01`;
   const isWholeMonth = days.length === daysBetween(firstDay, addMonths(firstDay, 1));
@@ -26,7 +35,10 @@ function paidDaysOf(records: CompanyRecords, days: ReturnType<typeof attendanceO
     ({ status, leaveId }) =>
       status === 'ABSENT' || (leaveId && records.leaves.get(leaveId).type === 'UNPAID'),
   );
-  return Math.max(0, (isWholeMonth ? 30 : Math.min(days.length, 30)) - unpaid.length);
+  const weekdays = days.filter(({ status }) => status !== 'WEEKEND');
+  if (unpaid.length > 0 && unpaid.length === weekdays.length) return 0;
+  const lost = unpaid.length + 2 * Math.floor(unpaid.length / 5);
+  return Math.max(0, (isWholeMonth ? 30 : Math.min(days.length, 30)) - lost);
 }
 
 function lineOf(records: CompanyRecords, employee: Stored<Employee>, period: string): PayrollLine[] {
@@ -46,6 +58,7 @@ function lineOf(records: CompanyRecords, employee: Stored<Employee>, period: str
         .map(({ amount }) => Number(amount)),
     );
   const paidDays = paidDaysOf(records, days, period);
+  const advances = booked('ADVANCE') - booked('ADVANCE_REPAYMENT');
   const result = calculatePayroll(
     {
       monthlyGross: Number(grossSalary),
@@ -54,12 +67,12 @@ function lineOf(records: CompanyRecords, employee: Stored<Employee>, period: str
       bonus: booked('BONUS'),
       previousCumulativeBase: total(earlier.map(({ incomeTaxBase }) => incomeTaxBase)),
       previousMinWageBase: total(earlier.map(({ minWageBase }) => minWageBase)),
-      advances: booked('ADVANCE') - booked('ADVANCE_REPAYMENT'),
+      advances,
       deductions: booked('DEDUCTION'),
     },
     PAYROLL_DEFAULTS_2026,
   );
-  return [{ ...result, employeeId: id, employeeName: fullName(employee), paidDays }];
+  return [{ ...result, employeeId: id, employeeName: fullName(employee), paidDays, advances }];
 }
 
 /** Works out a month, anew as long as nobody has approved it. */
@@ -74,7 +87,21 @@ export function calculateRun(records: CompanyRecords, period: string): Stored<Pa
     : payrollRuns.create({ period, status: 'DRAFT', lines });
 }
 
-export function approveRun({ payrollRuns }: CompanyRecords, { id, status }: Stored<PayrollRun>) {
+/** From then on, what the pay has withheld of the advances counts as paid back. */
+export function approveRun(records: CompanyRecords, { id, status, period, lines }: Stored<PayrollRun>) {
   if (status !== 'DRAFT') throw conflict('Bu bordro taslak değil.');
-  return payrollRuns.update(id, { status: 'APPROVED' });
+  for (const { employeeId, advances, payable } of lines) {
+    // Where the pay was too little for it, the rest stays open.
+    const withheld = advances + Math.min(0, payable);
+    if (withheld <= 0 || !records.employees.find(employeeId)) continue;
+    records.employeeTransactions.create({
+      employeeId,
+      type: 'ADVANCE_REPAYMENT',
+      amount: withheld.toFixed(2),
+      // Within the month, or it would be set off against the advances of the next.
+      date: addDays(addMonths(`${period}-01`, 1), -1),
+      description: `${period} bordrosu`,
+    });
+  }
+  return records.payrollRuns.update(id, { status: 'APPROVED' });
 }

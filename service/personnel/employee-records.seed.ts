@@ -19,8 +19,9 @@ type Transaction = [
 
 const transactions: Transaction[] = [
   [171, 'Oya Tuncer', 'ADVANCE', '6000'],
+  // Before the first payroll run, which would withhold it at once.
+  [165, 'Cemal Taş', 'ADVANCE', '15000', 'Düğün masrafları için, üç taksitte geri ödenecek'],
   [150, 'Oya Tuncer', 'ADVANCE_REPAYMENT', '6000', 'Çıkış öncesi kapatıldı'],
-  [126, 'Cemal Taş', 'ADVANCE', '15000', 'Düğün masrafları için, üç taksitte geri ödenecek'],
   [95, 'Cemal Taş', 'ADVANCE_REPAYMENT', '5000'],
   [92, 'Can Özdemir', 'BONUS', '8500', 'Satış primi'],
   [64, 'Cemal Taş', 'ADVANCE_REPAYMENT', '5000'],

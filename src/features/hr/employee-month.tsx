@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { ATTENDANCE_CODES, ATTENDANCE_STATUS_LABELS, type AttendanceStatus } from '@/domain';
-import { fontSize, joinTexts, kit, Muted, qty, RecordCard, s, theme } from '@/ui';
+import { fontSize, joinTexts, kit, Muted, qty, RecordCard, s, theme, todayIso } from '@/ui';
 import type { AttendanceDay, AttendanceRow } from './attendance-api';
 
 const CODE_COLORS: Record<AttendanceStatus, string> = {
@@ -12,16 +12,28 @@ const CODE_COLORS: Record<AttendanceStatus, string> = {
   HOLIDAY: theme.textSecondary,
 };
 
+/** Nobody has worked yet on a day to come. */
+const colorOf = (date: string, status: AttendanceStatus) =>
+  status === 'WORKED' && date > todayIso() ? theme.textSecondary : CODE_COLORS[status];
+
 export type EmployeeMonthProps = { row: AttendanceRow; onPress: (day: AttendanceDay) => void };
 
 /** An employee's month: a cell for each day, and what they come to. */
 export function EmployeeMonth({ row: { employee, days, totals }, onPress }: EmployeeMonthProps) {
   const { worked, leave, sick, absent, overtimeHours } = totals;
+  // As many days in each row as a week has, so that weekends stand below each other.
+  const rows = Array.from({ length: Math.ceil(days.length / 7) }, (_, row) =>
+    days.slice(7 * row, 7 * row + 7),
+  );
   return (
     <RecordCard title={employee.fullName} lines={[employee.department]}>
       <View style={styles.days}>
-        {days.map((day) => (
-          <DayCell key={day.date} name={employee.fullName} day={day} onPress={() => onPress(day)} />
+        {rows.map((ofRow) => (
+          <View key={ofRow[0]?.date} style={styles.row}>
+            {ofRow.map((day) => (
+              <DayCell key={day.date} name={employee.fullName} day={day} onPress={() => onPress(day)} />
+            ))}
+          </View>
         ))}
       </View>
       <Muted>
@@ -49,7 +61,7 @@ const DayCell = ({ name, day: { date, status, overtimeHours, source }, onPress }
     <Text maxFontSizeMultiplier={1.2} style={styles.number}>
       {Number(date.slice(8))}
     </Text>
-    <Text maxFontSizeMultiplier={1.2} style={[styles.code, { color: CODE_COLORS[status] }]}>
+    <Text maxFontSizeMultiplier={1.2} style={[styles.code, { color: colorOf(date, status) }]}>
       {ATTENDANCE_CODES[status]}
       {Number(overtimeHours) > 0 && '+'}
     </Text>
@@ -58,6 +70,8 @@ const DayCell = ({ name, day: { date, status, overtimeHours, source }, onPress }
 
 const styles = StyleSheet.create({
   days: { ...kit.wrapRow, gap: s.xs },
+  // Seven cells of 40 with what lies between them, or as wide as the card.
+  row: { flexDirection: 'row', gap: s.xs, maxWidth: '100%', width: 304 },
   day: {
     alignItems: 'center',
     backgroundColor: theme.surface,
@@ -66,7 +80,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     height: 44,
     justifyContent: 'center',
-    width: 40,
+    width: '13.1%',
   },
   onLeave: { backgroundColor: theme.primarySubtle },
   number: { color: theme.textSecondary, fontSize: 11 },

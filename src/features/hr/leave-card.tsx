@@ -63,8 +63,10 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
         reasonLabel="Neden"
         reasonMinLength={3}
         action={(reason) => leaves.decide(id, { decision: 'REJECTED', note: reason })}
-        invalidate={CHANGED_BY_LEAVES}
-        onClose={() => setRejecting(false)}
+        onClose={() => {
+          setRejecting(false);
+          readAgain();
+        }}
       />
     </>
   );

@@ -19,6 +19,8 @@ export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
     act('approve', () => payroll.approve(id).finally(() => invalidateQueries(PAYROLL_KEYS)), {
       success: 'Bordro onaylandı.',
       fallback: 'Onaylanamadı.',
+      // The advances that it withholds are paid back.
+      invalidate: ['personnel:'],
     });
   return (
     <QueryView query={useQuery(payroll.run(id))}>
