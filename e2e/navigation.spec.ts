@@ -14,6 +14,19 @@ test('the way back from a page that a link opened leads home', async ({ app }) =
   await expect(app.getByRole('tab', { name: 'Menü' })).toBeVisible();
 });
 
+test('the browser leads back to a list without a connection, also after a reload', async ({
+  app,
+  context,
+}) => {
+  await openCompany(app);
+  await app.goto('/personnel');
+  await press(app, /^Ayla Şahin/);
+  await expect(app.getByText('Sicil P012')).toBeVisible();
+  await context.setOffline(true);
+  await app.goBack();
+  await expect(app.getByRole('button', { name: /^Ayla Şahin/ })).toBeVisible();
+});
+
 test('every navigation style stands at once and is kept over a reload', async ({ app }) => {
   const choose = (choice: string) => app.getByRole('radio', { name: choice }).click();
   await openCompany(app);
