@@ -10,7 +10,7 @@ export const roleRoutes = [
   ),
   get('roles', requireMember('role.view'), ({ records }) => [
     ...records.roles.all().map((role) => ({ ...role, isSystem: false })),
-    ...[...builtInRoles].map(([name, permissionKeys]) => ({
+    ...Object.entries(builtInRoles).map(([name, permissionKeys]) => ({
       id: name,
       name,
       isSystem: true,
@@ -19,7 +19,7 @@ export const roleRoutes = [
   ]),
   patch('roles/:id/permissions', requireMember('role.manage'), ({ records, param, body }) => {
     const { permissionKeys } = body(updateRolePermissionsRequestSchema);
-    if (builtInRoles.has(param('id'))) {
+    if (param('id') in builtInRoles) {
       throw new AppError('FORBIDDEN', 'Sistem rolleri değiştirilemez.', 403);
     }
     const unknown = permissionKeys.find((key) => !(key in permissionTexts));

@@ -6,11 +6,11 @@ import type { Organization } from '../users/tenants';
 /** A role that the company has made itself. */
 export type CompanyRole = { name: string; permissionKeys: readonly string[] };
 
-export const builtInRoles = new Map<string, readonly string[]>(Object.entries(DEFAULT_ROLE_PERMISSIONS));
+export const builtInRoles: Readonly<Record<string, readonly string[]>> = DEFAULT_ROLE_PERMISSIONS;
 
 /** What a member may do, by the name of a built-in role or the id of one of the company's own. */
 export const permissionsOf = ({ roles }: CompanyRecords, role: string): readonly string[] =>
-  builtInRoles.get(role) ?? roles.get(role).permissionKeys;
+  builtInRoles[role] ?? roles.get(role).permissionKeys;
 
 export const openToAll: AccessPolicyRequest = {
   ipRestrictionEnabled: false,
