@@ -30,7 +30,7 @@ export { retail } from './retail';
 export { shipments } from './shipments';
 export { tasks } from './tasks';
 export { tickets } from './tickets';
-export { timeClock } from './time-clock';
+export { doorScreen, timeClock } from './time-clock';
 export { trade } from './trade';
 export { tradeFiles } from './trade-files';
 export { users } from './users';

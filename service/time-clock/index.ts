@@ -48,8 +48,11 @@ export const timeClock: Area<TimeClockRecords> = {
       punch(records, card.id, body(timeClockPunchSchema));
       return { today: today(records, card.id).map(punchRow) };
     }),
-    // In place of the screen at the door, which whoever tries the app here doesn't have.
-    get('time-clock/code', allowAnyone, () => ({ code: doorCode() })),
   ],
   history: { furniture: punchHistory },
+};
+
+/** In place of the screen at the door, which whoever tries the app here doesn't have. */
+export const doorScreen: Area = {
+  routes: [get('time-clock/code', allowAnyone, () => ({ code: doorCode() }))],
 };
