@@ -10,12 +10,12 @@ import {
   ButtonRow,
   date,
   FilterChips,
+  FilterPicker,
   FilterSheet,
   FiltersChip,
   joinTexts,
   money,
   PagedList,
-  PickerField,
   RecordCard,
 } from '@/ui';
 
@@ -87,10 +87,8 @@ function DepartmentFilter({ filters, onApply, onClose }: DepartmentFilterProps) 
   return (
     <FilterSheet filters={filters} onApply={onApply} onClear={() => onApply({})} onClose={onClose}>
       {(field) => (
-        <PickerField
+        <FilterPicker
           label="Departman"
-          placeholder="Tümü"
-          allowClear
           source={departments}
           options={departments.data?.map((name) => ({ value: name, label: name }))}
           {...field('department')}
