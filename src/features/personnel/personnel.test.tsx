@@ -50,7 +50,10 @@ test('an advance is booked once after a lost answer, and what is no amount is re
   await press('Kaydet');
   await screen.findByText('Geçerli bir tutar girin.');
   type('Tutar', '1.250,50');
-  service.fail({ outcome: 'drop-response', on: /transactions$/ });
+  service.fail({ outcome: 'drop-response', on: /^POST .*transactions$/ });
+  await press('Kaydet');
+  await screen.findByText(/işlem yapılmış olabilir/);
+  type('Tutar', '1.300');
   await press('Kaydet');
   await screen.findByText('Avans / prim · bakiye ₺1.250,50');
   expect(await cardOf('Ayla')).toMatchObject({ transactions: [{ amount: '1250.50' }] });
