@@ -7,6 +7,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { describeError } from '../http/describe-error';
 import { onResume } from '../offline/connectivity';
 import { createPrefetch } from '../queries/prefetch';
 import { createQueries } from '../queries/queries';
@@ -17,8 +18,8 @@ import { useTenant } from './tenant';
 export type PermissionsState = {
   permissions: readonly string[];
   loading: boolean;
-  /** The keys didn't load: that none is held says nothing about the user. */
-  failed: boolean;
+  /** Why the keys didn't load: that none is held then says nothing about the user. */
+  error: string | null;
   /** Whether the user holds the key, or every key of a list. */
   can: (permission: string | readonly string[]) => boolean;
   /** Whether the user holds at least one of the keys. */
@@ -26,8 +27,8 @@ export type PermissionsState = {
   reload: () => Promise<void>;
 };
 
-/** The keys with the user and company that they were granted for; null after a failed load. */
-type Held = { owner: string; permissions: readonly string[] | null };
+/** The keys with the user and company that they were granted for. */
+type Held = { owner: string; permissions: readonly string[]; error: string | null };
 
 export const permissionsRead = createPrefetch(
   createQueries('session:').get<{ permissions: string[] }>('users/me/permissions'),
@@ -46,16 +47,17 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
     latestLoad.current += 1;
     const number = latestLoad.current;
     if (owner === null) return;
-    const permissions = await permissionsRead.fetch().then(
-      (answer) => answer.permissions,
-      () => null,
+    const answer = await permissionsRead.fetch().then(
+      ({ permissions }) => ({ permissions, error: null }),
+      (error) => ({ permissions: [], error: describeError(error, 'Yanıt alınamadı.') }),
     );
-    if (number === latestLoad.current) setState({ owner, permissions });
+    if (number === latestLoad.current) setState({ owner, ...answer });
   };
   const loadForOwner = useEffectEvent(load);
 
   const current = held?.owner === owner ? held : undefined;
-  const failed = current?.permissions === null;
+  const error = current?.error ?? null;
+  const failed = error !== null;
 
   useEffect(() => {
     if (owner === null) return;
@@ -72,7 +74,7 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
     permissions,
     // Until the session and the company are known, nothing can be said about the user's rights.
     loading: owner === null ? status !== 'unauthenticated' : current === undefined,
-    failed,
+    error,
     can: (permission) => hasPermission(permissions, permission),
     canAny: (keys) => hasAnyPermission(permissions, keys),
     reload: load,

@@ -122,7 +122,7 @@ test('nothing is changed upon preferences or rights that have not arrived', asyn
   expect(screen.queryByText('Bakiye kartı')).toBeNull();
   await press('Tamam');
   await press('+ Kısayol ekle');
-  await screen.findByText('Kısayollarınız yüklenemedi.');
+  await screen.findByText('Kısayollarınız yüklenemedi');
   expect(screen.queryByText('Kaydet')).toBeNull();
 
   for (const end of restore) end();

@@ -14,8 +14,8 @@ export function ShortcutSheet({ available, onClose }: ShortcutSheetProps) {
   const [draft, setDraft] = useState<HomeShortcutKey[]>();
 
   // Saved without them, the choice would lose what the user merely couldn't see.
-  const ready = preferences.loaded && !permissions.loading && !permissions.failed;
-  const failed = permissions.failed || preferences.error !== null;
+  const ready = preferences.loaded && !permissions.loading && !permissions.error;
+  const failure = permissions.error ?? preferences.error;
 
   const chosen = draft ?? homeShortcuts.filter((key) => available.some((shortcut) => shortcut.key === key));
   const choose = (key: HomeShortcutKey, on: boolean) => {
@@ -42,9 +42,10 @@ export function ShortcutSheet({ available, onClose }: ShortcutSheetProps) {
         available.map(({ key, label }) => (
           <Toggle key={key} label={label} value={chosen.includes(key)} onChange={(on) => choose(key, on)} />
         ))
-      ) : failed ? (
+      ) : failure ? (
         <ErrorState
-          message="Kısayollarınız yüklenemedi."
+          title="Kısayollarınız yüklenemedi"
+          message={failure}
           offline={preferences.offline}
           onRetry={() => {
             permissions.reload();

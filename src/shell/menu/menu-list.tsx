@@ -95,11 +95,11 @@ export function MenuList({
 
 /** Says of a menu that it is short because the rights didn't load. */
 export function MissingRights() {
-  const { failed, reload } = usePermissions();
-  return failed ? (
+  const { error, reload } = usePermissions();
+  return error ? (
     <ErrorState
       title="Yetkileriniz yüklenemedi"
-      message="Bu yüzden bazı ekranlar burada görünmüyor."
+      message={`Bazı ekranlar burada görünmüyor. ${error}`}
       onRetry={reload}
     />
   ) : null;

@@ -30,6 +30,7 @@ test('rights that failed to load are no missing rights', async () => {
   const mend = service.fail({ outcome: 400, on: /permissions/, times: 9 });
   open('/reports');
   await screen.findAllByText('Yetkileriniz yüklenemedi');
+  screen.getAllByText('Bazı ekranlar burada görünmüyor. Hizmet şu anda yanıt veremiyor.');
   expect(screen.queryByText('Görüntülenecek modül yok')).toBeNull();
   mend();
   fireEvent.press(screen.getAllByText('Tekrar dene')[0]);

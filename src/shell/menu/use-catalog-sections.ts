@@ -10,7 +10,7 @@ type Catalog = {
 
 /** What the user may open of each catalog. */
 export function useCatalogSections(catalogs: readonly Catalog[]) {
-  const { loading, failed, can, canAny } = usePermissions();
+  const { loading, error, can, canAny } = usePermissions();
   const modules = useCompanyModules();
   if (loading) return { loading, sections: [] };
 
@@ -19,7 +19,7 @@ export function useCatalogSections(catalogs: readonly Catalog[]) {
     title,
     items: visibleItems(items, { can, canAny }, modules),
     // Rights that failed to load are no missing rights.
-    emptyText: failed ? undefined : emptyText,
+    emptyText: error ? undefined : emptyText,
   }));
   return { loading, sections: sections.filter(({ items, emptyText }) => items.length > 0 || emptyText) };
 }

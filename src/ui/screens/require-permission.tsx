@@ -24,14 +24,14 @@ export function RequirePermission({
   refusal = <AccessDenied />,
   children,
 }: RequirePermissionProps) {
-  const { loading, failed, can, canAny, reload } = usePermissions();
+  const { loading, error, can, canAny, reload } = usePermissions();
   if (loading) return <FullScreenLoader />;
   const granted = (!permission || can(permission)) && (!any || canAny(any));
   if (granted) return children;
-  if (!failed) return refusal;
+  if (!error) return refusal;
   return (
     <Screen contentStyle={centered}>
-      <ErrorState message="Yetkileriniz yüklenemedi." onRetry={reload} />
+      <ErrorState title="Yetkileriniz yüklenemedi" message={error} onRetry={reload} />
     </Screen>
   );
 }
