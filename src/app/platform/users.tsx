@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { ShownOnce } from '@/business/shown-once';
 import { usePaginatedQuery } from '@/data';
 import { USER_STATUS_LABELS, type UserStatus } from '@/domain';
-import { IssuedPassword, type Password } from '@/features/platform/issued-password';
 import { OPERATOR_KEYS, type PlatformUser, platformApi } from '@/features/platform/platform-api';
 import {
   ConfirmAction,
@@ -10,14 +10,18 @@ import {
   EnumBadge,
   FilterChips,
   joinTexts,
+  Muted,
   PagedList,
   RecordCard,
+  SectionTitle,
   StatusBadge,
 } from '@/ui';
 
 const STATUS_TONES = { ACTIVE: 'success', PENDING_VERIFICATION: 'info', DISABLED: 'error' } as const;
 
 type Change = 'lock' | 'unlock' | 'password';
+
+type Password = { email: string; password: string };
 
 export default function PlatformUsersScreen() {
   const [search, setSearch] = useState('');
@@ -31,7 +35,14 @@ export default function PlatformUsersScreen() {
   return (
     <PagedList
       query={users}
-      head={password && <IssuedPassword {...password} onClose={() => setPassword(undefined)} />}
+      head={
+        password && (
+          <ShownOnce secret={password.password} onClose={() => setPassword(undefined)}>
+            <SectionTitle>Geçici şifre oluşturuldu</SectionTitle>
+            <Muted>{`${password.email} için yeni şifre. Bu şifre bir daha gösterilmez.`}</Muted>
+          </ShownOnce>
+        )
+      }
       search={{ label: 'Ara', placeholder: 'Ad veya e-posta', value: search, onSearch: setSearch }}
       header={<FilterChips label="Durum" labels={USER_STATUS_LABELS} value={status} onChange={setStatus} />}
       filtered={status !== null}

@@ -1,26 +1,22 @@
 import { useState } from 'react';
+import { ShownOnce } from '@/business/shown-once';
 import { mobileEnv, useQuery } from '@/data';
-import { Text } from '@/design-system';
-import { shareText } from '@/devices/share';
 import { API_KEY_PREFIX } from '@/domain';
 import { API_KEY_KEYS, type ApiKey, apiKeys, type CreatedApiKey } from '@/features/access/access-api';
 import { ApiKeySheet, FIRST_CHOICE } from '@/features/access/api-key-sheet';
 import {
-  Button,
-  ButtonRow,
   ConfirmAction,
   CrudScreen,
   date,
   dateTime,
   Explanation,
   joinTexts,
-  kit,
   Muted,
   Notice,
   Panel,
   RecordCard,
+  SelectableText,
   StatusBadge,
-  useAction,
 } from '@/ui';
 
 const EXAMPLE = `curl -H "X-Api-Key: ${API_KEY_PREFIX}…" "${mobileEnv.apiUrl}/products?pageSize=50"`;
@@ -32,7 +28,15 @@ export default function ApiKeysScreen() {
   return (
     <CrudScreen
       query={useQuery(apiKeys.list())}
-      head={created && <NewKey created={created} onClose={() => setCreated(undefined)} />}
+      head={
+        created && (
+          <ShownOnce secret={created.key} onClose={() => setCreated(undefined)}>
+            <Notice tone="success">
+              {`“${created.name}” anahtarı oluşturuldu. Bu anahtar bir daha gösterilmeyecek; şimdi kopyalayıp güvenli bir yere kaydedin.`}
+            </Notice>
+          </ShownOnce>
+        )
+      }
       header={
         <>
           <Explanation>
@@ -42,8 +46,8 @@ export default function ApiKeysScreen() {
           </Explanation>
           <Panel>
             <Muted>Adres</Muted>
-            <Copyable text={mobileEnv.apiUrl} />
-            <Copyable muted text={EXAMPLE} />
+            <SelectableText>{mobileEnv.apiUrl}</SelectableText>
+            <SelectableText small>{EXAMPLE}</SelectableText>
           </Panel>
         </>
       }
@@ -63,32 +67,6 @@ export default function ApiKeysScreen() {
     >
       {(apiKey) => <KeyCard apiKey={apiKey} />}
     </CrudScreen>
-  );
-}
-
-const Copyable = ({ text, muted = false }: { text: string; muted?: boolean }) => (
-  <Text selectable style={muted ? kit.muted : kit.strong}>
-    {text}
-  </Text>
-);
-
-function NewKey({ created: { name, key }, onClose }: { created: CreatedApiKey; onClose: () => void }) {
-  const { run } = useAction();
-  return (
-    <Panel>
-      <Notice tone="success">
-        {`“${name}” anahtarı oluşturuldu. Bu anahtar bir daha gösterilmeyecek; şimdi kopyalayıp güvenli bir yere kaydedin.`}
-      </Notice>
-      <Copyable text={key} />
-      <ButtonRow>
-        <Button
-          label="Paylaş / kopyala"
-          variant="secondary"
-          onPress={() => run('share', () => shareText(key), { pending: null })}
-        />
-        <Button label="Kapat" variant="secondary" onPress={onClose} />
-      </ButtonRow>
-    </Panel>
   );
 }
 

@@ -1,9 +1,8 @@
-import { useState } from 'react';
 import { companyUsers, Permission, useCompanyModules, usePermissions, useQuery } from '@/data';
 import { APPROVAL_SUBJECT_META, APPROVAL_SUBJECTS } from '@/domain';
 import { approvalRules } from '@/features/access/access-api';
 import { RulePanel, RuleSummary } from '@/features/access/rule-panel';
-import { Muted, QueryScreen, UnsavedFormsContext, useUnsavedChangesGuard } from '@/ui';
+import { FormPanels, Muted, QueryScreen } from '@/ui';
 
 export default function ApprovalRulesScreen() {
   const mayChange = usePermissions().can(Permission.SETTINGS_UPDATE);
@@ -13,12 +12,10 @@ export default function ApprovalRulesScreen() {
     (subject) => modules[APPROVAL_SUBJECT_META[subject].module] !== false,
   );
   const SubjectPanel = mayChange ? RulePanel : RuleSummary;
-  const [unsaved, setUnsaved] = useState(0);
-  useUnsavedChangesGuard(unsaved > 0);
   return (
     <QueryScreen query={useQuery(approvalRules.list())} testID="approval-rules">
       {(rules) => (
-        <UnsavedFormsContext value={setUnsaved}>
+        <FormPanels>
           <Muted>
             Belirlediğiniz tutarı aşan sipariş onayı, fatura kesinleştirme ve ödemeler seçtiğiniz kişilerin
             onayına düşer. Ödemeler onaylanınca otomatik işlenir.
@@ -26,7 +23,7 @@ export default function ApprovalRulesScreen() {
           {subjects.map((subject) => (
             <SubjectPanel key={subject} subject={subject} rules={rules} users={users} />
           ))}
-        </UnsavedFormsContext>
+        </FormPanels>
       )}
     </QueryScreen>
   );

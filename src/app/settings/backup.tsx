@@ -7,6 +7,7 @@ import {
   Button,
   dateTime,
   EnumBadge,
+  FormPanels,
   joinTexts,
   Muted,
   pullToRefresh,
@@ -75,7 +76,11 @@ export default function DataBackupScreen() {
         }
       </QueryView>
       <QueryView query={schedule} errorTitle="Otomatik yedek">
-        {(stored) => <BackupScheduleForm stored={stored} />}
+        {(stored) => (
+          <FormPanels>
+            <BackupScheduleForm stored={stored} />
+          </FormPanels>
+        )}
       </QueryView>
     </Screen>
   );

@@ -25,7 +25,8 @@ export const roles = {
       const list = roles.list();
       const stored = await list.fetch({ fresh: true });
       const role = stored.find((one) => one.id === id);
-      const others = role?.permissionKeys.filter((other) => other !== key) ?? [];
+      if (!role) throw new Error('Somebody has deleted the role, or another company is open by now.');
+      const others = role.permissionKeys.filter((other) => other !== key);
       const changed = await apiClient.patch<Role>(apiPath`roles/${id}/permissions`, {
         permissionKeys: isAllowed ? [...others, key] : others,
       });
@@ -96,11 +97,12 @@ export type ApprovalRule = {
   isActive: boolean;
 };
 
+export const RULE_KEYS = 'settings:approval-rules:';
+
 export const approvalRules = {
-  list: () => createQueries('settings:approval-rules:').get<ApprovalRule[]>('approvals/rules'),
-  /** Both answer with all rules. */
-  save: (body: ApprovalRuleRequest) => apiClient.put<ApprovalRule[]>('approvals/rules', body),
-  remove: (subject: ApprovalSubject) => apiClient.delete<ApprovalRule[]>(apiPath`approvals/rules/${subject}`),
+  list: () => createQueries(RULE_KEYS).get<ApprovalRule[]>('approvals/rules'),
+  save: (body: ApprovalRuleRequest) => apiClient.put('approvals/rules', body),
+  remove: (subject: ApprovalSubject) => apiClient.delete(apiPath`approvals/rules/${subject}`),
 };
 
 export type AuditLogEntry = {

@@ -1,4 +1,4 @@
-import { type CompanyUser, type Query, type QueryResult, setQueryData, userLabel } from '@/data';
+import { type CompanyUser, type Query, type QueryResult, userLabel } from '@/data';
 import {
   APPROVAL_SUBJECT_META,
   type ApprovalSubject,
@@ -22,7 +22,7 @@ import {
   Toggle,
   useEditForm,
 } from '@/ui';
-import { type ApprovalRule, approvalRules } from './access-api';
+import { type ApprovalRule, approvalRules, RULE_KEYS } from './access-api';
 
 /** What a panel sets; a subject without a rule needs no approval. */
 type RuleSetting = {
@@ -73,10 +73,9 @@ export function RulePanel({ subject, rules, users }: RulePanelProps) {
     validate: ({ needsApproval, minAmount }) => ({
       minAmount: needsApproval && !/^(\d+(\.\d{1,2})?)?$/.test(minAmount) && BAD_AMOUNT,
     }),
-    async submit({ needsApproval, ...rule }) {
-      const left = 'subject' in rule ? await approvalRules.save(rule) : await approvalRules.remove(subject);
-      setQueryData(approvalRules.list(), left);
-    },
+    submit: ({ needsApproval, ...rule }) =>
+      'subject' in rule ? approvalRules.save(rule) : approvalRules.remove(subject),
+    invalidate: [RULE_KEYS],
     success: (_, { needsApproval }) => (needsApproval ? 'Kural kaydedildi.' : 'Kural kaldırıldı.'),
     fallback: 'Kaydedilemedi.',
   });

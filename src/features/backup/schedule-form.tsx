@@ -51,6 +51,7 @@ export function BackupScheduleForm({ stored }: { stored: StoredSchedule }) {
       title="Otomatik yedek"
       form={form}
       saveLabel="Kaydet"
+      secondary
       canSave={form.values.recipients.trim() !== ''}
     >
       <ChoiceChips label="Sıklık" labels={DATA_BACKUP_FREQUENCY_LABELS} {...form.field('frequency')} />

@@ -1,10 +1,11 @@
-import { type ReactNode, useContext, useEffect } from 'react';
+import { type ReactNode, useContext, useEffect, useState } from 'react';
 import { Button } from '@/design-system';
 import { Notice } from '../feedback/notice';
 import { Panel } from '../panel';
 import { UnsavedFormsContext } from '../screens/record-screen';
 import { SectionTitle, SpaceBetween } from '../text/texts';
 import { FormBody } from './form-body';
+import { useUnsavedChangesGuard } from './unsaved-changes';
 import { type EditForm, VersionConflict } from './use-edit-form';
 import type { Form } from './use-form';
 
@@ -72,3 +73,10 @@ export const FormPanel = <Values, Saved>({ title, ...form }: FormPanelProps<Valu
     <InlineForm {...form} />
   </Panel>
 );
+
+/** The part of a screen that holds its `FormPanel`s: one that is half filled is asked about before the screen is left. */
+export function FormPanels({ children }: { children: ReactNode }) {
+  const [unsaved, setUnsaved] = useState(0);
+  useUnsavedChangesGuard(unsaved > 0);
+  return <UnsavedFormsContext value={setUnsaved}>{children}</UnsavedFormsContext>;
+}

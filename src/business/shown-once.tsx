@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from '@/design-system';
+import { shareText } from '@/devices/share';
+import { Button, ButtonRow, fontSize, kit, s, theme, useAction } from '@/ui';
+
+export type ShownOnceProps = {
+  secret: string;
+  onClose: () => void;
+  /** What it is for, and that it won't be shown again. */
+  children: ReactNode;
+};
+
+/**
+ * A new password or key, for the one time that anybody sees it. As a screen's `head` it stays in
+ * sight however far the list below has scrolled.
+ */
+export function ShownOnce({ secret, onClose, children }: ShownOnceProps) {
+  const { run } = useAction();
+  return (
+    <View style={styles.head}>
+      <View style={[kit.column, styles.content]}>
+        {children}
+        <Text selectable style={styles.secret}>
+          {secret}
+        </Text>
+        <ButtonRow>
+          <Button
+            label="Paylaş / kopyala"
+            variant="secondary"
+            onPress={() => run('share', () => shareText(secret), { pending: null })}
+          />
+          <Button label="Kapat" variant="secondary" onPress={onClose} />
+        </ButtonRow>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { backgroundColor: theme.surface, borderBottomColor: theme.border, borderBottomWidth: 1 },
+  content: { gap: s.sm, paddingBottom: s.md, paddingHorizontal: s.lg },
+  secret: { color: theme.textPrimary, fontFamily: 'monospace', fontSize: fontSize.lg, fontWeight: 700 },
+});
