@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { invalidateQueries, PROVIDER_KEYS, type Provider, providers } from '@/data';
+import { PROVIDER_KEYS, type Provider, providers } from '@/data';
 import {
   Button,
   dateTime,
@@ -89,15 +89,19 @@ type ProviderTestProps = {
 /** Tries a provider with the settings as they are stored. */
 export function ProviderTest({ kind, label, to, success }: ProviderTestProps) {
   const { busy, run } = useAction();
-  // Also a refused test has changed what is known of the last one.
-  const test = () => providers[kind].test({ to }).finally(() => invalidateQueries(PROVIDER_KEYS));
+  const test = () =>
+    run('test', () => providers[kind].test({ to }), {
+      success,
+      fallback: 'Deneme başarısız.',
+      invalidate: [PROVIDER_KEYS],
+    });
   return (
     <Button
       label={label}
       variant="secondary"
       disabled={to?.trim() === ''}
       loading={busy !== null}
-      onPress={() => run('test', test, { success, fallback: 'Deneme başarısız.' })}
+      onPress={test}
     />
   );
 }

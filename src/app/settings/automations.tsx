@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { invalidateQueries, Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
 import {
   AUTOMATION_GROUP_LABELS,
   AUTOMATION_RECIPES,
@@ -35,9 +35,6 @@ import {
   StatusBadge,
   useAction,
 } from '@/ui';
-
-/** After a refusal as well: a colleague may have changed or deleted the rule. */
-const readAgain = () => invalidateQueries(AUTOMATION_KEYS);
 
 /** What a rule written from scratch begins with. */
 const OWN_RULE = automationRecipeRequest({
@@ -245,8 +242,9 @@ function OwnRules({ frame, heading, rules, onEdit, onBrowse }: OwnRulesProps) {
           description={deleting.name}
           confirmLabel="Sil"
           destructive
-          action={() => automations.remove(deleting.id).finally(readAgain)}
+          action={() => automations.remove(deleting.id)}
           fallback="Kural silinemedi."
+          invalidate={[AUTOMATION_KEYS]}
           onClose={() => setDeleting(undefined)}
         />
       )}
@@ -260,8 +258,9 @@ function RuleCard({ rule, onEdit, onDelete }: RuleCardProps) {
   const { id, name, isActive, trigger, triggerDays, triggerAmount, action } = rule;
   const { busy, run } = useAction();
   const toggle = () =>
-    run('toggle', () => automations.setActive(id, !isActive).finally(readAgain), {
+    run('toggle', () => automations.setActive(id, !isActive), {
       fallback: 'Kural güncellenemedi.',
+      invalidate: [AUTOMATION_KEYS],
     });
   return (
     <RecordCard

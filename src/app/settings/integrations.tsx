@@ -1,5 +1,5 @@
 import { openAddress } from '@/business/contact';
-import { invalidateQueries, Permission, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { shareText } from '@/devices/share';
 import { WEBHOOK_EVENT_LABELS } from '@/domain';
 import {
@@ -80,15 +80,14 @@ function CalendarLink({ link }: { link: CalendarFeed | null }) {
 function WebhookCard({ endpoint }: { endpoint: WebhookEndpoint }) {
   const { id, url, events, isActive } = endpoint;
   const { busy, run } = useAction();
-  /** After a refusal as well: a colleague may have changed the endpoint. */
-  const readAgain = () => invalidateQueries(WEBHOOK_KEYS);
   const test = async () => {
-    const answer = await run('test', () => webhooks.test(id).finally(readAgain), {
+    const answer = await run('test', () => webhooks.test(id), {
+      invalidate: [WEBHOOK_KEYS],
       success: ({ lastStatus }) => (lastStatus === 'FAILED' ? undefined : 'Deneme gönderildi.'),
     });
     if (answer?.lastStatus === 'FAILED') showError('Deneme gönderildi ancak adrese ulaşmadı.');
   };
-  const toggle = () => run('toggle', () => webhooks.setActive(id, !isActive).finally(readAgain));
+  const toggle = () => run('toggle', () => webhooks.setActive(id, !isActive), { invalidate: [WEBHOOK_KEYS] });
   return (
     <RecordCard
       title={url}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { invalidateQueries, Permission, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareText } from '@/devices/share';
 import { MESSAGING_PROVIDER_INFO, MESSAGING_PROVIDERS, type MessagingProvider } from '@/domain';
@@ -103,9 +103,7 @@ function Accounts({ label, accounts, actionsOf }: AccountsProps) {
     for (const { id } of accounts) await messagingAccounts.refresh(id);
   };
   const refresh = () =>
-    run('refresh', () => refreshAll().finally(() => invalidateQueries(MESSAGING_KEYS)), {
-      fallback: 'Bağlantı yenilenemedi.',
-    });
+    run('refresh', refreshAll, { fallback: 'Bağlantı yenilenemedi.', invalidate: [MESSAGING_KEYS] });
   return (
     <>
       {connected > 0 ? (

@@ -1,15 +1,9 @@
 import { useState } from 'react';
-import { invalidateQueries } from '@/data';
 import { LEAVE_STATUS_LABELS, LEAVE_TYPE_LABELS } from '@/domain';
 import { ConfirmAction, date, EnumBadge, joinTexts, RecordCard, useAction } from '@/ui';
 import { CHANGED_BY_LEAVES, type LeaveRow, type LeaveTab, leaves } from './leaves-api';
 
 const TONES = { PENDING: 'warning', APPROVED: 'success', REJECTED: 'error' } as const;
-
-/** After a refusal as well: a colleague may have decided on it. */
-function readAgain() {
-  for (const prefix of CHANGED_BY_LEAVES) invalidateQueries(prefix);
-}
 
 /** A request for leave, with what the user may do about it. */
 export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
@@ -19,7 +13,7 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
   const isMine = tab === 'mine';
   const isOpen = status === 'PENDING';
   const act = (key: string, action: () => Promise<unknown>) =>
-    run(key, () => action().finally(readAgain), { pending: null });
+    run(key, action, { pending: null, invalidate: CHANGED_BY_LEAVES });
   return (
     <>
       <RecordCard

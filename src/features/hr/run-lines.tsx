@@ -1,4 +1,4 @@
-import { invalidateQueries, useQuery } from '@/data';
+import { useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import { Button, joinTexts, Muted, money, QueryView, RecordCard, SectionTitle, useAction } from '@/ui';
@@ -15,8 +15,8 @@ type RunLinesProps = {
 export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
   const { busy, run: act } = useAction();
   const approve = () =>
-    // After a refusal as well: a colleague may have approved it.
-    act('approve', () => payroll.approve(id).finally(() => invalidateQueries(PAYROLL_KEYS)), {
+    act('approve', () => payroll.approve(id), {
+      invalidate: [PAYROLL_KEYS],
       success: 'Bordro onaylandı.',
       fallback: 'Onaylanamadı.',
       // The advances that it withholds are paid back.

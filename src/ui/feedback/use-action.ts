@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { describeError, invalidateQueries, isOfflineError, isRefusal } from '@/data';
+import { describeError, invalidateQueries, isOfflineError } from '@/data';
 import { beginOperation } from './operation-status';
 import { clearMessage, showError, showSuccess } from './screen-message';
 
@@ -10,7 +10,7 @@ export type ActionOptions<Result = unknown> = {
   success?: string | ((result: Result) => string | undefined);
   /** What is said of a failure that has no text of its own. */
   fallback?: string;
-  /** The prefixes of the query keys whose answers it makes outdated. */
+  /** The prefixes of the query keys whose answers it makes outdated, or shows to be if it is refused. */
   invalidate?: readonly string[];
 };
 
@@ -70,8 +70,8 @@ function createRun(setBusy: (key: string | null) => void, setError: (error: stri
       if (text) showSuccess(text);
       return result;
     } catch (error) {
-      // The service may have done it all the same.
-      if (!isRefusal(error) && !isOfflineError(error)) readAgain();
+      // A refusal may tell of what a colleague has changed. Without an answer, all may have been done.
+      if (!isOfflineError(error)) readAgain();
       setError(describeError(error, fallback));
       return undefined;
     } finally {
