@@ -57,10 +57,8 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
         reasonLabel="Neden"
         reasonMinLength={3}
         action={(reason) => leaves.decide(id, { decision: 'REJECTED', note: reason })}
-        onClose={() => {
-          setRejecting(false);
-          readAgain();
-        }}
+        invalidate={CHANGED_BY_LEAVES}
+        onClose={() => setRejecting(false)}
       />
     </>
   );

@@ -16,11 +16,10 @@ export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
   const { busy, run: act } = useAction();
   const approve = () =>
     act('approve', () => payroll.approve(id), {
-      invalidate: [PAYROLL_KEYS],
       success: 'Bordro onaylandı.',
       fallback: 'Onaylanamadı.',
       // The advances that it withholds are paid back.
-      invalidate: ['personnel:'],
+      invalidate: [PAYROLL_KEYS, 'personnel:'],
     });
   return (
     <QueryView query={useQuery(payroll.run(id))}>
