@@ -1,5 +1,5 @@
 import { act, fireEvent } from '@testing-library/react-native';
-import { router } from 'expo-router';
+import { type Href, router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { endSession } from '@/data/session/session';
 import { setConnected, startService } from '@/data/testing';
@@ -39,7 +39,7 @@ beforeEach(endSession);
 
 test('a new user comes in by the mailed links, also after a lost answer and a forgotten password', async () => {
   const { fail, mails } = startService();
-  const openMail = () => act(async () => router.push(mails.at(-1)?.link ?? ''));
+  const openMail = () => act(async () => router.push(mails.at(-1)?.link as Href));
 
   fail({ outcome: 'drop-response', on: /^POST auth.register/ });
   await signUp();

@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { type Href, router } from 'expo-router';
 import { type BottomTabNavigationOptions, Tabs } from 'expo-router/js-tabs';
 import ChartNoAxesCombined from 'lucide-react-native/icons/chart-no-axes-combined';
 import House from 'lucide-react-native/icons/house';
@@ -38,7 +38,7 @@ export default function TabsLayout() {
   useEffect(() => {
     registerForPushNotifications();
     recoverInterruptedPick().then(
-      (page) => page && router.push(page),
+      (page) => page && router.push(page as Href),
       () => {},
     );
   }, []);

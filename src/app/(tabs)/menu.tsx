@@ -1,5 +1,5 @@
 import Constants from 'expo-constants';
-import { useRouter } from 'expo-router';
+import { type Href, useRouter } from 'expo-router';
 import Bell from 'lucide-react-native/icons/bell';
 import Building from 'lucide-react-native/icons/building';
 import CircleUser from 'lucide-react-native/icons/circle-user';
@@ -109,7 +109,7 @@ export default function MenuScreen() {
   );
 }
 
-function Way({ to, ...row }: Pick<ListItemProps, 'title' | 'subtitle' | 'icon' | 'tone'> & { to: string }) {
+function Way({ to, ...row }: Pick<ListItemProps, 'title' | 'subtitle' | 'icon' | 'tone'> & { to: Href }) {
   const router = useRouter();
   return <ListItem {...row} onPress={() => router.push(to)} />;
 }

@@ -113,9 +113,9 @@ describe('a record', () => {
   });
 
   test('is read again after a save when its screen is in front', async () => {
-    renderRouter({ _layout: Root, index: Names, form: Form });
+    renderRouter({ _layout: Root, index: Names, login: Form });
     await names.answer('before');
-    act(() => router.push('/form'));
+    act(() => router.push('/login'));
     act(() => invalidateQueries('names'));
     expect(names.read).toHaveBeenCalledTimes(1);
     act(() => router.back());

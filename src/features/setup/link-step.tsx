@@ -1,12 +1,12 @@
 import type { SetupStepKey } from '@/domain';
-import { useWayTo } from '@/shell/screens/can-open';
+import { type Address, useWayTo } from '@/shell/screens/can-open';
 import { acknowledgeSetupStep } from '@/shell/setup-status';
 import { Button, Muted, Notice, useLocalAction } from '@/ui';
 
 type Link = {
   about: string;
   label: string;
-  href: string;
+  href: Address;
   /** For whoever wants nothing changed there. */
   acknowledgement?: string;
 };

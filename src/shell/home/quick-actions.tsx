@@ -11,7 +11,7 @@ import { useCompanyModules, usePermissions } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import type { CompanyModuleKey } from '@/domain';
 import { fontSize, IconTile, type IconTone, type IconType, kit, Panel, SectionTitle, s, theme } from '@/ui';
-import { useCanOpen } from '../screens/can-open';
+import { type Address, useCanOpen } from '../screens/can-open';
 import { MyShortcuts } from './my-shortcuts';
 
 type QuickAction = {
@@ -19,7 +19,7 @@ type QuickAction = {
   label: string;
   icon: IconType;
   tone: IconTone;
-  href: string;
+  href: Address;
   module?: CompanyModuleKey;
 };
 

@@ -1,13 +1,13 @@
 import type { ModuleSwitches } from '@/data';
 import type { CompanyModuleKey } from '@/domain';
-import { canOpen, type Permissions } from '../screens/can-open';
+import { type Address, canOpen, type Permissions } from '../screens/can-open';
 
 /** A screen that the menus open. Two items may open the same one. */
 export type MenuItem = {
   key: string;
   label: string;
   description: string;
-  href: string;
+  href: Address;
   /** The key that the user must hold beside what the screen itself asks for. */
   permission?: string;
   /** The keys of which the user must hold one. */

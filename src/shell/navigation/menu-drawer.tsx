@@ -68,7 +68,7 @@ function DrawerPanel({ slides, onClose }: { slides: boolean; onClose: () => void
     setSearch(text);
     list.current?.getScrollResponder()?.scrollTo({ y: 0, animated: false });
   };
-  const open = (href: string) => {
+  const open = (href: MenuItem['href']) => {
     onClose();
     router.push(href);
   };
@@ -143,7 +143,7 @@ const SectionHeading = ({ section: { icon: Icon, title } }: { section: MenuSecti
   </View>
 );
 
-type DrawerItemProps = { item: MenuItem; onOpen: (href: string) => void };
+type DrawerItemProps = { item: MenuItem; onOpen: (href: MenuItem['href']) => void };
 
 const DrawerItem = ({ item: { key, label, href }, onOpen }: DrawerItemProps) => (
   <Pressable

@@ -3,6 +3,9 @@ import { type PermissionsState, usePermissions } from '@/data';
 import { requirementOf } from '@/ui';
 import { screens } from '.';
 
+/** A screen's address as a text, with its query. */
+export type Address = Extract<Href, string>;
+
 export type Permissions = Pick<PermissionsState, 'can' | 'canAny'>;
 
 const segmentsOf = (path: string) => path.split('/').filter((segment) => segment && segment !== 'index');
@@ -39,8 +42,8 @@ export function useCanOpen(): (href: string) => boolean {
 }
 
 /** What a press on a tile or row does: it leads to the screen, or is nothing where the user may not see that. */
-export function useWayTo(): (href: string) => (() => void) | undefined {
+export function useWayTo(): (href: Address) => (() => void) | undefined {
   const router = useRouter();
   const mayOpen = useCanOpen();
-  return (href) => (mayOpen(href) ? () => router.push(href as Href) : undefined);
+  return (href) => (mayOpen(href) ? () => router.push(href) : undefined);
 }

@@ -78,7 +78,7 @@ export const reportPresets = (now = new Date()): ReportPreset[] =>
     return range ? { label: REPORT_RANGE_PRESET_LABELS[preset], from: range.dateFrom, to: range.dateTo } : [];
   });
 
-const ROUTES: Readonly<Record<ReportLink, string>> = {
+const ROUTES = {
   currentAccount: '/current-accounts/',
   product: '/inventory/products/',
   tradeDocument: '/finance/trade/',
@@ -87,10 +87,10 @@ const ROUTES: Readonly<Record<ReportLink, string>> = {
   stockCount: '/inventory/counts/',
   salesRep: '/cards/sales-reps/',
   project: '/cards/projects/',
-};
+} as const satisfies Record<ReportLink, string>;
 
 const isReportLink = (kind: string): kind is ReportLink => Object.hasOwn(ROUTES, kind);
 
 /** Where the record behind a row is shown. */
-export const reportRoute = (kind: string, id: string): string =>
-  isReportLink(kind) ? ROUTES[kind] + id : '/settings/branches';
+export const reportRoute = (kind: string, id: string) =>
+  isReportLink(kind) ? (`${ROUTES[kind]}${id}` as const) : '/settings/branches';
