@@ -7,7 +7,11 @@ type RecordLinksProps<Row> = {
   /** What stands in place of a list without entries. */
   empty: string;
   /** The address below which each record has its page. */
-  path: `/inventory/${'counts' | 'movements' | 'transfers' | 'vehicle-stock-control'}`;
+  path:
+    | '/inventory/counts'
+    | '/inventory/movements'
+    | '/inventory/transfers'
+    | '/inventory/vehicle-stock-control';
   children: (row: Row) => Pick<ListItemProps, 'title' | 'subtitle' | 'right'>;
 };
 
