@@ -4,8 +4,8 @@ import { Permission, usePaginatedQuery, usePermissions } from '@/data';
 import {
   EDOCUMENT_STATUS_LABELS,
   EDOCUMENT_TYPE_LABELS,
+  type EDocumentListQuery,
   type EDocumentStatus,
-  type EDocumentType,
 } from '@/domain';
 import {
   EDOCUMENT_STATUS_ACTIONS,
@@ -21,9 +21,10 @@ import {
   date,
   EnumBadge,
   Explanation,
-  FieldRow,
+  FilterChips,
   FilterPicker,
-  FoldedFields,
+  FilterSheet,
+  FiltersChip,
   joinTexts,
   money,
   PagedList,
@@ -35,13 +36,14 @@ export default function EDocumentsScreen() {
   const router = useRouter();
   const params = useLocalSearchParams<{ search?: string }>();
   const { can } = usePermissions();
-  const [type, setType] = useState<EDocumentType | null>(null);
   const [status, setStatus] = useState<EDocumentStatus | null>(null);
+  const [filters, setFilters] = useState<Pick<EDocumentListQuery, 'type'>>({});
+  const [isFiltering, setFiltering] = useState(false);
   const [search, setSearch] = useState(params.search?.trim() ?? '');
   const [change, setChange] = useState<{ eDocument: EDocument; status: EDocumentStatus }>();
   const { busy, run } = useAction();
 
-  const query = { type: type ?? undefined, status: status ?? undefined, search: search || undefined };
+  const query = { ...filters, status: status ?? undefined, search: search || undefined };
   const list = usePaginatedQuery(eDocumentApi.list(query));
   const shareXml = (id: string) => run(id, () => shareEDocumentXml(id), { fallback: 'XML indirilemedi.' });
 
@@ -56,28 +58,30 @@ export default function EDocumentsScreen() {
             alarak UBL-TR XML olarak üretilir. XML’i paylaşıp entegratörünüzün veya GİB portalına yükleyin,
             ardından durumunu buradan güncelleyin.
           </Explanation>
-          <FoldedFields
-            title="Filtreler"
-            holds={joinTexts(type && EDOCUMENT_TYPE_LABELS[type], status && EDOCUMENT_STATUS_LABELS[status])}
-          >
-            <FieldRow>
-              <FilterPicker label="Tür" labels={EDOCUMENT_TYPE_LABELS} value={type} onChange={setType} />
-              <FilterPicker
-                label="Durum"
-                labels={EDOCUMENT_STATUS_LABELS}
-                value={status}
-                onChange={setStatus}
-              />
-            </FieldRow>
-          </FoldedFields>
+          <FilterChips label="Durum" labels={EDOCUMENT_STATUS_LABELS} value={status} onChange={setStatus} />
         </>
       }
-      filtered={type !== null || status !== null}
+      headerRight={<FiltersChip filters={filters} onPress={() => setFiltering(true)} />}
+      filtered={status !== null || filters.type !== undefined}
       empty={{
         title: 'e-Belge yok',
         description: 'Kesinleşmiş bir faturayı açıp “e-Belge oluştur” deyin.',
       }}
-      sheet={change && <StatusSheet {...change} onClose={() => setChange(undefined)} />}
+      sheet={
+        <>
+          {change && <StatusSheet {...change} onClose={() => setChange(undefined)} />}
+          {isFiltering && (
+            <FilterSheet
+              filters={filters}
+              onApply={setFilters}
+              onClear={() => setFilters({})}
+              onClose={() => setFiltering(false)}
+            >
+              {(field) => <FilterPicker label="Tür" labels={EDOCUMENT_TYPE_LABELS} {...field('type')} />}
+            </FilterSheet>
+          )}
+        </>
+      }
       footer={
         can(Permission.SETTINGS_UPDATE) && (
           <Button

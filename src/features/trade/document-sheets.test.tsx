@@ -39,8 +39,8 @@ test('an invoice is posted with what is collected at once, and no entered row is
   expect(await finance.trade.detail(id).fetch()).toMatchObject({ status: 'POSTED', paidAmount: '1250.00' });
 });
 
-test('a part of an order is taken over, and a quantity that cannot be read stops it', async () => {
-  await startSignedIn();
+test('a part of an order is taken over once, and a quantity that cannot be read stops it', async () => {
+  const { service } = await startSignedIn();
   const { id, lines } = await open('SALES_ORDER', 'CONFIRMED', 'Selçuklu');
   expect(lines.map(({ remainingQuantity }) => remainingQuantity)).toEqual(['14', '6']);
   await press('Satış irsaliyesi oluştur');
@@ -49,6 +49,10 @@ test('a part of an order is taken over, and a quantity that cannot be read stops
   await screen.findByText('"Meşe Sandalye" için en fazla 14 aktarılabilir.');
   screen.getByText('Geçerli bir tutar girin.');
   enter('Aktarılacak', '4,5', '');
+  service.fail({ outcome: 'drop-response', on: /^POST .*convert$/ });
+  await press('Satış irsaliyesi oluştur');
+  await screen.findByText(/işlem yapılmış olabilir/);
+  enter('Aktarılacak', '3', '');
   await press('Satış irsaliyesi oluştur');
   await screen.findByText('Satırlar (1)');
   const order = await finance.trade.detail(id).fetch();

@@ -106,6 +106,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
       ...form.choice('warehouseId'),
       value: warehouseOf(values),
       error: warehouses.error,
+      source: warehouses.source,
     },
     currency: currencyOf(values),
     rates: knownRates(values.lines, values.exchangeRate),

@@ -3,41 +3,22 @@ import Share from 'lucide-react-native/icons/share-2';
 import { useState } from 'react';
 import { finance, type TradeDocument } from '@/data';
 import { shareFile } from '@/devices/share';
-import { TRADE_CONVERSIONS, TRADE_DOCUMENT_KIND_META, TRADE_DOCUMENT_STATUS_LABELS } from '@/domain';
+import { TRADE_CONVERSIONS, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { E_DOCUMENT_KEYS } from '@/features/e-documents/e-document-api';
 import { EDocumentPanel } from '@/features/e-documents/e-document-panel';
 import { DocumentLineCard } from '@/features/trade/document-line-card';
+import { DocumentStatusBadge } from '@/features/trade/document-status-badge';
 import { type DocumentStep, DocumentStepSheet } from '@/features/trade/document-step-sheet';
 import { DocumentSummary } from '@/features/trade/document-summary';
 import { useDocumentActions, useMayTransact } from '@/features/trade/use-document-actions';
 import { usePrintLayout } from '@/features/trade/use-print-layout';
-import {
-  EnumBadge,
-  LinkRow,
-  money,
-  OptionSheet,
-  RecordRoute,
-  RecordScreen,
-  SectionTitle,
-  useAction,
-} from '@/ui';
+import { LinkRow, money, OptionSheet, RecordRoute, RecordScreen, SectionTitle, useAction } from '@/ui';
 
 export default function TradeDetailScreen() {
   return (
     <RecordRoute read={finance.trade.detail}>{(document) => <TradeDetail document={document} />}</RecordRoute>
   );
 }
-
-const STATUS_TONES = {
-  DRAFT: 'info',
-  SENT: 'info',
-  ACCEPTED: 'info',
-  REJECTED: 'info',
-  CONFIRMED: 'info',
-  CLOSED: 'info',
-  POSTED: 'success',
-  CANCELLED: 'error',
-} as const;
 
 function TradeDetail({ document }: { document: TradeDocument }) {
   const { id, kind, status, documentNumber, currency, lines, sourceDocument, derivedDocuments } = document;
@@ -57,7 +38,7 @@ function TradeDetail({ document }: { document: TradeDocument }) {
       refreshAlso={E_DOCUMENT_KEYS}
       title={`${label} ${documentNumber}`}
       subtitle={document.currentAccountName}
-      badge={<EnumBadge value={status} labels={TRADE_DOCUMENT_STATUS_LABELS} tones={STATUS_TONES} />}
+      badge={<DocumentStatusBadge status={status} />}
       amount={money(document.grandTotal, currency)}
       next={next}
       actions={[

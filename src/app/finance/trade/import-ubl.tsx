@@ -9,7 +9,7 @@ import { TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { InvoicePreview } from '@/features/ubl-import/invoice-preview';
 import { stripEmbeddedDocuments } from '@/features/ubl-import/strip-embedded-documents';
 import { turkishLowerCase } from '@/lib';
-import { Button, Muted, Notice, offered, PickerField, Screen, showError, useAction } from '@/ui';
+import { Button, Muted, offered, PickerField, Screen, showError, useAction } from '@/ui';
 
 /** Of the file with its attachments: a phone reads it into its memory. */
 const MAX_FILE_BYTES = 25 * 1024 ** 2;
@@ -95,13 +95,14 @@ export default function UblImportScreen() {
           onChangeCreateAccount={setCreateAccount}
         />
       )}
-      {kind && movesGoods && warehouses.error && <Notice tone="error">{warehouses.error}</Notice>}
-      {kind && movesGoods && Boolean(warehouses.options?.length) && (
+      {kind && movesGoods && (warehouses.error || Boolean(warehouses.options?.length)) && (
         <PickerField
           label={kind.stockDirection === 'OUT' ? 'Çıkış deposu' : 'Giriş deposu'}
           options={warehouses.options}
           value={warehouseId}
           onChange={setWarehouse}
+          error={warehouses.error}
+          source={warehouses.source}
         />
       )}
     </Screen>

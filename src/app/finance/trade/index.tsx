@@ -2,12 +2,8 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { TRADE_PERMISSIONS } from '@/business/trade-permissions';
 import { finance, usePaginatedQuery, usePermissions } from '@/data';
-import {
-  TRADE_DOCUMENT_KIND_META,
-  TRADE_DOCUMENT_STATUS_LABELS,
-  type TradeDocumentKind,
-  type TradeSide,
-} from '@/domain';
+import { TRADE_DOCUMENT_KIND_META, type TradeDocumentKind, type TradeSide } from '@/domain';
+import { DocumentStatusBadge } from '@/features/trade/document-status-badge';
 import { turkishLowerCase } from '@/lib';
 import { Button, date, joinTexts, money, PagedList, RecordCard, ScrollTabs } from '@/ui';
 
@@ -63,7 +59,8 @@ function TradeDocuments({ side, firstKind }: TradeDocumentsProps) {
         <RecordCard
           title={documentNumber}
           amount={money(grandTotal, currency)}
-          lines={[joinTexts(currentAccountName, date(documentDate), TRADE_DOCUMENT_STATUS_LABELS[status])]}
+          badge={<DocumentStatusBadge status={status} />}
+          lines={[joinTexts(currentAccountName, date(documentDate))]}
           onPress={() => router.push(`/finance/trade/${id}`)}
         />
       )}

@@ -44,12 +44,10 @@ export default function NewTradeDocumentScreen() {
   return <NewTradeDocument key={`${kind} ${copyFrom}`} kind={kind} copyFrom={copyFrom} />;
 }
 
-const useDocument = (id: string | undefined) =>
-  useQuery(id ? finance.trade.detail(id) : null, { fresh: true });
-
 function EditTradeDocument({ id }: { id: string }) {
+  const document = useQuery(finance.trade.detail(id), { fresh: true });
   return (
-    <QueryScreen query={useDocument(id)} ownScreen={false}>
+    <QueryScreen query={document} ownScreen={false}>
       {(draft) =>
         draft.status === 'DRAFT' ? (
           <TradeDocumentForm kind={draft.kind} draft={draft} />
@@ -63,9 +61,9 @@ function EditTradeDocument({ id }: { id: string }) {
   );
 }
 
-/** A copy fills the form once it has been read. */
+/** A copy fills the form once it has been read, be it from the device. */
 function NewTradeDocument({ kind, copyFrom }: { kind: TradeDocumentKind; copyFrom?: string }) {
-  const { data: source, error } = useDocument(copyFrom);
+  const { data: source, error } = useQuery(copyFrom ? finance.trade.detail(copyFrom) : null);
   const copied = source && `${source.documentNumber} kopyalandı; tarih bugüne ayarlandı.`;
   return (
     <TradeDocumentForm
