@@ -78,6 +78,11 @@ test('without a version, only what was changed is sent, or the record as it stan
   await press('Değişikliklerimi güncel sürüme uygula');
   await press('Kaydet');
   expect(update).toHaveBeenLastCalledWith({ name: 'Tır', plate: '35 C 3' });
+
+  // No fresh record would help against this refusal.
+  update.mockRejectedValueOnce(new ApiRequestError('Kayıt kapatılmış.', 409, 'CONFLICT'));
+  await press('Kaydet');
+  expect(screen.queryByText('Kayıt kapatılmış.')).toBeNull();
 });
 
 test('what the user has saved last is no change by others, even if its answer was lost', async () => {

@@ -126,7 +126,8 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
         return submit(checked.request, values);
       };
       return send().catch(async (error: unknown) => {
-        if (!isStale(error)) throw error;
+        // Whoever takes a record whole knows of no versions, and refuses for a reason of their own.
+        if (!isStale(error) || (isWhole && error !== changedMeanwhile)) throw error;
         const fresh = await readFresh().catch(() => undefined);
         // The record has moved on by the user's own save, whose answer was lost.
         if (!isWhole && fresh && isEmpty(changedByOthers(fresh, values)))
