@@ -1,4 +1,4 @@
-import type { z } from 'zod';
+import { z } from 'zod';
 import {
   AppError,
   createCustomFieldDefinitionRequestSchema,
@@ -30,7 +30,7 @@ export function readCustomValue({ label, fieldType, options = [] }: CustomField,
   return fieldType === 'NUMBER' ? Number(text) : value;
 }
 
-const querySchema = paginationQuerySchema.extend({ entityType: paginationQuerySchema.shape.search });
+const querySchema = paginationQuerySchema.extend({ entityType: z.string().optional() });
 
 export const customFieldRoutes = resource('custom-fields', {
   collection: ({ customFields }) => customFields,
