@@ -1,13 +1,9 @@
-import { act, fireEvent } from '@testing-library/react-native';
+import { fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
 import { startSignedIn } from '@/data/testing';
+import { press, type } from '@/ui/testing';
 import { eDocumentApi } from './e-document-api';
-
-const press = async (name: string | RegExp) => {
-  const control = await screen.findByRole('button', { name });
-  await act(async () => fireEvent.press(control));
-};
 
 test('an e-document is offered only once it is known that there is none, and made only once', async () => {
   const { service } = await startSignedIn();
@@ -24,7 +20,7 @@ test('an e-document is offered only once it is known that there is none, and mad
   await press('e-Belge oluştur');
   await press('Belge türü: e-Arşiv Fatura');
   await press('e-Serbest Meslek Makbuzu');
-  fireEvent.changeText(screen.getByLabelText('Gelir vergisi stopajı %'), '12,5');
+  type('Gelir vergisi stopajı %', '12,5');
   // Once for the sheet, and once for all who show e-documents.
   failReading(2);
   await press('Oluştur');
@@ -42,7 +38,7 @@ test('a cancellation needs a reason, and makes room for another e-document', asy
   await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/e-documents?search=SFT' });
   await screen.findByText('0 kayıt');
-  fireEvent.changeText(screen.getByLabelText('Ara'), 'EAR');
+  type('Ara', 'EAR');
   fireEvent(screen.getByLabelText('Ara'), 'submitEditing');
   await screen.findByText('2 kayıt');
   await press('Gönderildi olarak işaretle');
@@ -52,9 +48,9 @@ test('a cancellation needs a reason, and makes room for another e-document', asy
 
   const [cancel] = screen.getAllByRole('button', { name: 'İptal et' });
   fireEvent.press(cancel);
-  fireEvent.changeText(screen.getByLabelText('İptal nedeni'), '  ');
+  type('İptal nedeni', '  ');
   expect(screen.getByRole('button', { name: 'Kaydet' })).toBeDisabled();
-  fireEvent.changeText(screen.getByLabelText('İptal nedeni'), 'Yanlış alıcı');
+  type('İptal nedeni', 'Yanlış alıcı');
   await press('Kaydet');
   await press(/Yanlış alıcı/);
   await press('e-Belge oluştur');
@@ -66,7 +62,7 @@ test('the settings keep what a colleague has changed meanwhile, and reopen as th
   fireEvent.changeText(await screen.findByLabelText('e-Arşiv Fatura'), 'i');
   await press('Kaydet');
   await screen.findByText('Seri 3 karakter (harf/rakam) olmalıdır.');
-  fireEvent.changeText(screen.getByLabelText('e-Arşiv Fatura'), 'iar');
+  type('e-Arşiv Fatura', 'iar');
   screen.getByText(/IAR2026000000001/);
 
   const settings = await eDocumentApi.settings().fetch();

@@ -1,16 +1,10 @@
-import { act, fireEvent } from '@testing-library/react-native';
+import { act } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, finance, flushOutbox, getOutbox } from '@/data';
-import { pauseResponses, startSignedIn } from '@/data/testing';
+import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
 import type { CreateTradeDocumentRequest } from '@/domain';
-
-const press = async (name: string | RegExp) => {
-  const [control] = await screen.findAllByRole('button', { name });
-  await act(async () => fireEvent.press(control));
-};
-
-const type = (label: string | RegExp, text: string) =>
-  fireEvent.changeText(screen.getByLabelText(label), text);
+import { press, type } from '@/ui/testing';
 
 const open = (query: string) => renderRouter('./src/app', { initialUrl: `/finance/trade/new?${query}` });
 
@@ -122,7 +116,7 @@ test('an edit keeps what no field shows, and asks anew for the rate of another c
   });
 });
 
-test('a copy carries its prices in the currency of the document, or says that there is none', async () => {
+test('a copy needs no connection, and carries its prices in the currency of the document', async () => {
   await startSignedIn();
   const { id, documentNumber } = await finance.trade.create({
     kind: 'SALES_QUOTE',
@@ -132,12 +126,16 @@ test('a copy carries its prices in the currency of the document, or says that th
       { description: 'Menteşe', quantity: '3', unitPrice: '10', priceCurrency: 'USD', priceRate: '41.5' },
     ],
   });
-  open(`kind=SALES_QUOTE&copyFrom=${id}`);
+  await finance.trade.detail(id).fetch();
+  open('kind=SALES_QUOTE');
+  await screen.findByText('Yeni teklif');
+  act(() => setConnected(false));
+  act(() => router.setParams({ copyFrom: id }));
   await screen.findByText(new RegExp(`${documentNumber} kopyalandı; tarih bugüne ayarlandı\\.$`));
   expect(screen.getByLabelText('Birim fiyat')).toHaveProp('value', '415,00');
   screen.getByLabelText('Genel toplam: ₺1.245,00');
 
-  open('kind=SALES_QUOTE&copyFrom=5b2f6a10-0000-4000-8000-000000000003');
+  act(() => router.setParams({ copyFrom: '5b2f6a10-0000-4000-8000-000000000003' }));
   await screen.findByText(/Kopyalanacak belge yüklenemedi\.$/);
 });
 
