@@ -73,10 +73,10 @@ function UserCard({ user, onAsk }: UserCardProps) {
         isPlatformAdmin
           ? []
           : [
+              { label: 'Geçici şifre', onPress: () => onAsk('password') },
               status === 'DISABLED'
                 ? { label: 'Kilidi aç', onPress: () => onAsk('unlock') }
                 : { label: 'Kilitle', destructive: true, onPress: () => onAsk('lock') },
-              { label: 'Geçici şifre', onPress: () => onAsk('password') },
             ]
       }
     />
