@@ -1,5 +1,6 @@
 import type { TradeDocumentLine } from '@/data';
 import { joinTexts, money, percent, qty, RecordCard } from '@/ui';
+import { discountText } from './trade-lines';
 
 type DocumentLineCardProps = {
   line: TradeDocumentLine;
@@ -10,7 +11,7 @@ type DocumentLineCardProps = {
 };
 
 export function DocumentLineCard({ line, currency, partial }: DocumentLineCardProps) {
-  const { description, quantity, unitCode, unitPrice, priceCurrency, discountRate, taxRate } = line;
+  const { description, quantity, unitCode, unitPrice, priceCurrency, taxRate } = line;
   const amount = [qty(quantity), unitCode].filter(Boolean).join(' ');
   return (
     <RecordCard
@@ -19,7 +20,7 @@ export function DocumentLineCard({ line, currency, partial }: DocumentLineCardPr
       lines={[
         joinTexts(
           `${amount} × ${money(unitPrice, priceCurrency ?? currency)}`,
-          Number(discountRate) > 0 && `${percent(discountRate)} isk.`,
+          discountText(line, currency),
           `KDV ${percent(taxRate)}`,
         ),
         partial &&

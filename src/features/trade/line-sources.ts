@@ -5,7 +5,7 @@ import type { DecimalString, TradeSide } from '@/domain';
 import { emptyLine, type Price, type TradeLineDraft, trimZeros } from './trade-lines';
 
 /** What an account has bought or sold, as it was priced the last time. */
-export type RecentProduct = {
+type RecentProduct = {
   productId: string;
   productVariantId?: string | null;
   unitId?: string | null;

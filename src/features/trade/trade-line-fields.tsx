@@ -38,7 +38,13 @@ export function TradeLineFields({ line, editor, currency, knownRate, taxRates }:
 
   return (
     <>
-      <TextField label="Açıklama" required maxLength={500} {...field('description')} />
+      <TextField
+        label="Açıklama"
+        required
+        maxLength={500}
+        autoFocus={line.description === ''}
+        {...field('description')}
+      />
       <FieldRow>
         <DecimalField label="Miktar" selectTextOnFocus {...field('quantity')} />
         <AmountField
@@ -82,6 +88,9 @@ export function TradeLineFields({ line, editor, currency, knownRate, taxRates }:
         <DecimalField
           label="İskonto %"
           selectTextOnFocus
+          hint={
+            Number(line.discountAmount) > 0 ? `Ayrıca ${money(line.discountAmount, currency)}` : undefined
+          }
           {...field('discountRate')}
           error={errorOf('discountRate') ?? errorOf('discountAmount')}
         />

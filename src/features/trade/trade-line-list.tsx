@@ -5,7 +5,7 @@ import { calcTradeLine } from '@/domain';
 import { joinTexts, money, type PickerOption, percent, qty } from '@/ui';
 import { totalText } from './totals-panel';
 import { TradeLineFields } from './trade-line-fields';
-import { type PriceRates, type TradeLineDraft, trimZeros } from './trade-lines';
+import { discountText, type PriceRates, type TradeLineDraft, trimZeros } from './trade-lines';
 
 type TradeLineListProps = {
   lines: BoundLines<TradeLineDraft>;
@@ -39,14 +39,14 @@ export function TradeLineList({ lines, currency, rates }: TradeLineListProps) {
 }
 
 function summaryOf(line: TradeLineDraft, position: number, currency: string): LineSummary {
-  const { description, quantity, unitPrice, priceCurrency, discountRate, taxRate } = line;
+  const { description, quantity, unitPrice, priceCurrency, taxRate } = line;
   const priceIn = priceCurrency ?? currency;
   const { total } = calcTradeLine({ ...line, priceRate: null });
   return {
     title: `${position}. ${description || 'Serbest satır'}`,
     detail: joinTexts(
       `${qty(quantity)} × ${money(unitPrice, priceIn)}`,
-      Number(discountRate) > 0 && `${percent(discountRate)} isk.`,
+      discountText(line, currency),
       `KDV ${percent(taxRate)}`,
     ),
     value: totalText(total, priceIn),

@@ -1,7 +1,7 @@
 import type { PriceLevelPrice, TradeDocument, TradeDocumentLine } from '@/data';
 import type { DecimalString, TradeDocumentLineInput } from '@/domain';
 import { roundHalfUp } from '@/lib';
-import { NOT_A_NUMBER } from '@/ui';
+import { joinTexts, money, NOT_A_NUMBER, percent } from '@/ui';
 import { documentPrice } from './template-line';
 import type { LineTemplate } from './templates-api';
 
@@ -104,6 +104,15 @@ export function knownRates(lines: readonly TradeLineDraft[], exchangeRate: Decim
   }
   return rates;
 }
+
+type Discounts = Pick<TradeDocumentLine, 'discountRate' | 'discountAmount'>;
+
+/** What is taken off a line, as a share and as an amount in the document's currency. */
+export const discountText = ({ discountRate, discountAmount }: Discounts, currency: string) =>
+  joinTexts(
+    Number(discountRate) > 0 && `${percent(discountRate)} isk.`,
+    Number(discountAmount) > 0 && `${money(discountAmount, currency)} isk.`,
+  );
 
 const serialNumbersIn = (text: string) =>
   text
