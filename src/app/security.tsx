@@ -53,5 +53,5 @@ function SessionRow({ session: { platform, ip, isCurrent }, onEnd }: SessionRowP
 
 const styles = StyleSheet.create({
   // The button brings its own room at the right.
-  session: { minHeight: 60, paddingLeft: s.lg },
+  session: { minHeight: 60, paddingLeft: s.lg, paddingVertical: s.sm },
 });

@@ -1,5 +1,12 @@
 import { theme } from './colors';
-import { ActivityIndicator, Pressable, type PressableProps, StyleSheet, Text } from './primitives';
+import {
+  ActivityIndicator,
+  MAX_FONT_SCALE,
+  Pressable,
+  type PressableProps,
+  StyleSheet,
+  Text,
+} from './primitives';
 import { px } from './px';
 import { controlHeight, radius, spacing, typography } from './tokens';
 
@@ -42,7 +49,11 @@ export function Button({
       {loading && (
         <ActivityIndicator aria-hidden color={variant === 'secondary' ? theme.primary : theme.textOnBrand} />
       )}
-      <Text style={[styles.caption, size && styles.largeCaption, { color: caption }]}>
+      <Text
+        // Large already, it needs to grow less.
+        maxFontSizeMultiplier={size ? 1.4 : MAX_FONT_SCALE}
+        style={[styles.caption, size && styles.largeCaption, { color: caption }]}
+      >
         {loading ? 'Yükleniyor…' : label}
       </Text>
     </Pressable>

@@ -202,7 +202,13 @@ const displays = StyleSheet.create({
   errorState: { alignItems: 'center', gap: s.md, padding: s.xl },
   errorTitle: { color: theme.textPrimary, fontSize: fontSize.md, fontWeight: 700 },
   errorMessage: { color: theme.textSecondary, ...paragraph('sm'), textAlign: 'center' },
-  loaderHost: { backgroundColor: theme.background, flex: 1, justifyContent: 'center', padding: s.lg },
+  loaderHost: {
+    backgroundColor: theme.background,
+    flex: 1,
+    gap: s.md,
+    justifyContent: 'center',
+    padding: s.lg,
+  },
   loadingCard: {
     backgroundColor: theme.surface,
     borderRadius: 16,

@@ -88,7 +88,8 @@ function Forecast({ forecast }: { forecast: CashForecastResult }) {
           values={Object.fromEntries(
             (['invoice', 'cheque', 'recurring'] as const).map((source) => {
               const { inflow, outflow } = bySource[source];
-              return [SOURCES[source], `+${amount(inflow)} / −${amount(outflow)}`];
+              // The sign stays with its amount where the line breaks.
+              return [SOURCES[source], `+${amount(inflow)} / −\u2060${amount(outflow)}`];
             }),
           )}
         />

@@ -11,6 +11,7 @@ import {
   MAX_CHART_SERIES,
 } from '@/domain';
 import { fontSize, type PickerOption, s, theme } from '../constants';
+import { FieldRow } from '../fields/field-row';
 import { PickerField } from '../fields/picker-field';
 import { Chip } from '../lists/chip';
 import { kit } from '../styles';
@@ -49,24 +50,20 @@ export function ChartSettingsFields({ fields, settings, view, onChange }: ChartS
           onChange={(valueKeys) => change({ valueKeys })}
         />
       )}
-      <View style={kit.row}>
-        <View style={kit.flex}>
-          <PickerField
-            label="Sıra"
-            value={settings.sort}
-            options={sortOptions}
-            onChange={(chosen) => change({ sort: CHART_SORTS.find((sort) => sort === chosen) })}
-          />
-        </View>
-        <View style={kit.flex}>
-          <PickerField
-            label="En fazla"
-            value={String(settings.limit)}
-            options={limitOptions}
-            onChange={(limit) => change({ limit: Number(limit) })}
-          />
-        </View>
-      </View>
+      <FieldRow>
+        <PickerField
+          label="Sıra"
+          value={settings.sort}
+          options={sortOptions}
+          onChange={(chosen) => change({ sort: CHART_SORTS.find((sort) => sort === chosen) })}
+        />
+        <PickerField
+          label="En fazla"
+          value={String(settings.limit)}
+          options={limitOptions}
+          onChange={(limit) => change({ limit: Number(limit) })}
+        />
+      </FieldRow>
     </View>
   );
 }

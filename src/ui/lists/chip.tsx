@@ -1,5 +1,7 @@
+import { use } from 'react';
 import { Pressable, Text } from '@/design-system';
 import { theme } from '../constants';
+import { ShowChosenContext } from '../start-in-sight';
 import { kit } from '../styles';
 import { checkMark } from './list-group';
 
@@ -25,6 +27,7 @@ export function Chip({
   color,
   testID,
 }: ChipProps) {
+  const showChosen = use(ShowChosenContext);
   const mark = checkable ? checkMark(selected) : selected && '✓';
   return (
     <Pressable
@@ -32,6 +35,7 @@ export function Chip({
       aria-checked={checkable ? selected : undefined}
       aria-label={accessibilityLabel}
       aria-selected={checkable ? undefined : selected}
+      onLayout={selected ? showChosen : undefined}
       onPress={onPress}
       style={[
         kit.chip,

@@ -12,6 +12,7 @@ import {
 } from '../fields/period-fields';
 import { type Labels, labelOptions, PickerField, type PickerFieldProps } from '../fields/picker-field';
 import { isIsoDate } from '../format';
+import { ShowChosenContext, useChosenInSight } from '../start-in-sight';
 import { kit } from '../styles';
 import { Chip } from './chip';
 
@@ -163,10 +164,15 @@ export type ChipRowProps = {
   children: ReactNode;
 };
 
-/** Chips on one line, however many: they scroll off at the edge of the screen, not at that of the text. */
+/**
+ * Chips on one line, however many: they scroll off at the edge of the screen, not at that of the text.
+ * One that is chosen from the start is in sight.
+ */
 export function ChipRow({ label, role, children }: ChipRowProps) {
+  const { row, showChosen } = useChosenInSight();
   return (
     <ScrollView
+      ref={row}
       horizontal
       role={role}
       aria-label={label}
@@ -174,7 +180,7 @@ export function ChipRow({ label, role, children }: ChipRowProps) {
       contentContainerStyle={styles.chips}
       style={styles.row}
     >
-      {children}
+      <ShowChosenContext value={showChosen}>{children}</ShowChosenContext>
     </ScrollView>
   );
 }

@@ -3,7 +3,7 @@ import { invalidateQueries } from '@/data';
 import { Button, type ScrollView, StyleSheet, Text, useWindowDimensions, View } from '@/design-system';
 import { type Action, ActionRow, type Actions, offeredActions } from '../actions';
 import { fontSize, s, theme } from '../constants';
-import { useColumnMargin } from '../device';
+import { useColumnMargin, useLargeText } from '../device';
 import { confirmDiscard, useUnsavedChangesGuard } from '../form/unsaved-changes';
 import { shrinkToFit } from '../platform';
 import { kit } from '../styles';
@@ -25,11 +25,12 @@ export type RecordHeadProps = {
 
 /** Who or what a page is about, and what it comes to. It stays in sight while the page scrolls. */
 export function RecordHead({ title, subtitle, amount, badge }: RecordHeadProps) {
+  const titleLines = useLargeText() ? 3 : 2;
   return (
     <View style={styles.head}>
       <View style={[kit.column, styles.headContent]}>
         {(subtitle || badge) && <SpaceBetween end={badge}>{subtitle}</SpaceBetween>}
-        <Text role="heading" numberOfLines={2} maxFontSizeMultiplier={1.4} style={styles.title}>
+        <Text role="heading" numberOfLines={titleLines} maxFontSizeMultiplier={1.4} style={styles.title}>
           {title}
         </Text>
         {amount ? (

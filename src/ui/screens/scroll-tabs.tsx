@@ -1,7 +1,7 @@
-import { useRef } from 'react';
-import { Pressable, ScrollView, Text, useWindowDimensions } from '@/design-system';
+import { Pressable, ScrollView, Text } from '@/design-system';
 import { s } from '../constants';
 import { useColumnMargin } from '../device';
+import { useChosenInSight } from '../start-in-sight';
 import { kit } from '../styles';
 
 export type ScrollTabsProps<Key extends string> = {
@@ -13,13 +13,7 @@ export type ScrollTabsProps<Key extends string> = {
 /** Tabs from one edge of the screen to the other. One that is open from the start is in sight, however many there are. */
 export function ScrollTabs<Key extends string>({ tabs, active, onChange }: ScrollTabsProps<Key>) {
   const margin = useColumnMargin();
-  const { width } = useWindowDimensions();
-  const row = useRef<ScrollView>(null);
-  const hasMoved = useRef(false);
-  const showFrom = (end: number) => {
-    if (!hasMoved.current) row.current?.scrollTo({ x: Math.max(0, end + s.xl - width), animated: false });
-    hasMoved.current = true;
-  };
+  const { row, showChosen } = useChosenInSight();
   return (
     <ScrollView
       ref={row}
@@ -37,9 +31,7 @@ export function ScrollTabs<Key extends string>({ tabs, active, onChange }: Scrol
             role="tab"
             aria-label={label}
             aria-selected={selected}
-            onLayout={
-              selected ? ({ nativeEvent: { layout } }) => showFrom(layout.x + layout.width) : undefined
-            }
+            onLayout={selected ? showChosen : undefined}
             onPress={() => onChange(key)}
             style={[kit.tab, selected && kit.tabSelected]}
           >
