@@ -1,6 +1,6 @@
 import { expect, openCompany, openTab, press, test, type } from './app';
 
-test('a new logo, name and set of modules show in the whole app at once', async ({ app }) => {
+test('a new logo, name, colour and set of modules show in the whole app at once', async ({ app }) => {
   await openCompany(app);
   await press(app, 'Şimdilik geç');
   await openTab(app, 'Menü');
@@ -11,8 +11,11 @@ test('a new logo, name and set of modules show in the whole app at once', async 
   await chooser.setFiles('service/inventory/pictures/kanepe.jpg');
   await expect(app.getByRole('img', { name: 'Şirket logosu' })).toBeVisible();
   await type(app, 'Panelde görünen ad', 'Çınar');
+  await app.getByRole('radio', { name: 'Renk #0E6E5C' }).click();
   await press(app, 'Görünümü kaydet');
   await expect(app.getByText(/Görünüm kaydedildi\./)).toBeVisible();
+  const green = 'rgb(14, 110, 92)';
+  await expect(app.getByRole('button', { name: 'Görünümü kaydet' })).toHaveCSS('background-color', green);
 
   await openTab(app, 'Modüller');
   await app.getByRole('switch', { name: 'Web Servis (API)' }).click();

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from '@/design-system';
+import { StyleSheet, Text, useAccent, View } from '@/design-system';
 import type { TrainingChapter } from '@/domain';
 import { Button, kit, Muted, Panel, Screen, SectionTitle, s, theme } from '@/ui';
 
@@ -24,6 +24,7 @@ export function ChapterPlayer({
   onClose,
 }: ChapterPlayerProps) {
   const router = useRouter();
+  const { fill, tint } = useAccent();
   const [index, setIndex] = useState(0);
   const [completing, setCompleting] = useState(false);
   const { title, steps, mobileRoute } = chapter;
@@ -40,7 +41,7 @@ export function ChapterPlayer({
       <Muted>{`${position}/${total} · ${title}`}</Muted>
       <View aria-hidden style={styles.steps}>
         {steps.map((other, place) => (
-          <View key={other.title} style={[styles.step, place <= index && styles.stepReached]} />
+          <View key={other.title} style={[styles.step, place <= index && { backgroundColor: fill }]} />
         ))}
       </View>
       {step && (
@@ -49,7 +50,7 @@ export function ChapterPlayer({
           <SectionTitle>{step.title}</SectionTitle>
           <Text style={kit.body}>{step.body}</Text>
           {step.tip && (
-            <View style={[kit.notice, styles.tip]}>
+            <View style={[kit.notice, { backgroundColor: tint }]}>
               <Text style={kit.body}>
                 <Text style={kit.strong}>İpucu: </Text>
                 {step.tip}
@@ -91,6 +92,4 @@ export function ChapterPlayer({
 const styles = StyleSheet.create({
   steps: { flexDirection: 'row', gap: s.xs },
   step: { backgroundColor: theme.border, borderRadius: 2, flex: 1, height: 4 },
-  stepReached: { backgroundColor: theme.primary },
-  tip: { backgroundColor: theme.primarySubtle },
 });

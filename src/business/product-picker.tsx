@@ -11,7 +11,6 @@ import {
   Notice,
   qty,
   SheetList,
-  theme,
   useLocalAction,
 } from '@/ui';
 import { defaultVariantOf } from './barcode-resolution';
@@ -95,7 +94,7 @@ export function ProductPicker({
           items={products}
           empty={
             loading ? (
-              <ActivityIndicator color={theme.primary} />
+              <ActivityIndicator />
             ) : (
               !error && <Muted>{search ? 'Eşleşen ürün yok.' : NO_PRODUCTS}</Muted>
             )
@@ -139,7 +138,7 @@ function ProductRow({ product, loading, onPress }: ProductRowProps) {
       aria-label={`${code} ${name}, kullanılabilir ${available}`}
       title={`${code} — ${name}`}
       subtitle={stockAvailable === null ? 'Stok takibi yok' : `Kullanılabilir: ${available}`}
-      right={loading && <ActivityIndicator color={theme.primary} />}
+      right={loading && <ActivityIndicator />}
       onPress={onPress}
     />
   );

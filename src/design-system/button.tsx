@@ -1,3 +1,4 @@
+import { useAccent } from './accent';
 import { theme } from './colors';
 import {
   ActivityIndicator,
@@ -29,6 +30,7 @@ export function Button({
   disabled,
   ...pressable
 }: ButtonProps) {
+  const { fill } = useAccent();
   const inactive = loading || disabled === true;
   const caption = variant === 'secondary' ? theme.textPrimary : theme.textOnBrand;
   return (
@@ -39,7 +41,7 @@ export function Button({
       disabled={inactive}
       style={({ pressed }) => [
         styles.button,
-        styles[variant],
+        variant === 'primary' ? { backgroundColor: fill } : styles[variant],
         size && styles.large,
         pressed && styles.pressed,
         inactive && styles.inactive,
@@ -47,7 +49,7 @@ export function Button({
       {...pressable}
     >
       {loading && (
-        <ActivityIndicator aria-hidden color={variant === 'secondary' ? theme.primary : theme.textOnBrand} />
+        <ActivityIndicator aria-hidden color={variant === 'secondary' ? fill : theme.textOnBrand} />
       )}
       <Text
         // Large already, it needs to grow less.
@@ -71,7 +73,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: px(spacing[4]),
     paddingVertical: px(spacing[1]),
   },
-  primary: { backgroundColor: theme.primary },
   secondary: { backgroundColor: theme.surface, borderWidth: 1, borderColor: theme.border },
   danger: { backgroundColor: theme.error },
   large: { minHeight: 60, borderRadius: px(radius.lg) },

@@ -1,3 +1,4 @@
+import { useAccent } from './accent';
 import { theme } from './colors';
 import { StyleSheet, Text, View } from './primitives';
 import { px } from './px';
@@ -6,10 +7,11 @@ import { radius, spacing, typography } from './tokens';
 export type EmptyStateProps = { title: string; description?: string };
 
 export function EmptyState({ title, description }: EmptyStateProps) {
+  const { fill, tint } = useAccent();
   return (
     <View style={styles.box}>
-      <View style={styles.mark}>
-        <View style={styles.bar} />
+      <View style={[styles.mark, { backgroundColor: tint }]}>
+        <View style={[styles.bar, { backgroundColor: fill }]} />
       </View>
       <Text style={styles.title}>{title}</Text>
       {description ? <Text style={styles.description}>{description}</Text> : null}
@@ -29,14 +31,13 @@ const styles = StyleSheet.create({
   },
   mark: {
     alignItems: 'center',
-    backgroundColor: theme.primarySubtle,
     borderRadius: 24,
     height: 48,
     justifyContent: 'center',
     marginBottom: px(spacing[1]),
     width: 48,
   },
-  bar: { backgroundColor: theme.primary, borderRadius: 2, height: 4, width: 18 },
+  bar: { borderRadius: 2, height: 4, width: 18 },
   title: {
     color: theme.textPrimary,
     fontSize: px(typography.size.md),

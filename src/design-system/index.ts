@@ -1,3 +1,4 @@
+export * from './accent';
 export * from './badge';
 export * from './button';
 export * from './card';

@@ -1,10 +1,17 @@
 import { type ComponentProps, type ComponentPropsWithRef, createContext, useContext } from 'react';
-import { Text as NativeText, TextInput as NativeTextInput, StyleSheet, type TextStyle } from 'react-native';
+import {
+  ActivityIndicator as NativeActivityIndicator,
+  RefreshControl as NativeRefreshControl,
+  Text as NativeText,
+  TextInput as NativeTextInput,
+  StyleSheet,
+  type TextStyle,
+} from 'react-native';
+import { useAccent } from './accent';
 import { type ResolvedTypography, useResolvedTypography } from './typography';
 
 export {
   AccessibilityInfo,
-  ActivityIndicator,
   Alert,
   Animated,
   AppState,
@@ -27,7 +34,6 @@ export {
   Platform,
   Pressable,
   type PressableProps,
-  RefreshControl,
   ScrollView,
   type ScrollViewProps,
   SectionList,
@@ -42,6 +48,15 @@ export {
   type ViewProps,
   type ViewStyle,
 } from 'react-native';
+
+/** The platform's spinner in the accent, unless it stands on a colour of its own. */
+export const ActivityIndicator = (props: ComponentProps<typeof NativeActivityIndicator>) => (
+  <NativeActivityIndicator color={useAccent().fill} {...props} />
+);
+
+export const RefreshControl = (props: ComponentProps<typeof NativeRefreshControl>) => (
+  <NativeRefreshControl colors={[useAccent().fill]} {...props} />
+);
 
 /** Only for samples of fonts: takes neither the fonts nor the scale that the company has chosen. */
 export const PlainText = NativeText;

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { ActivityIndicator, StyleSheet } from '@/design-system';
+import { ActivityIndicator, StyleSheet, useAccent } from '@/design-system';
 import { getOperationStatus, subscribeOperationStatus, theme } from '@/ui';
 import { FloatingBanner } from './floating-banner';
 
@@ -10,16 +10,17 @@ export function OperationBanner() {
     getOperationStatus,
     getOperationStatus,
   );
+  const { fill } = useAccent();
   if (!active) return null;
   return (
     <FloatingBanner
       role="progressbar"
       aria-label="Yükleniyor"
-      mark={<ActivityIndicator color={theme.primary} />}
+      mark={<ActivityIndicator />}
       title="Yükleniyor"
       text={label}
       level={40}
-      style={styles.card}
+      style={[styles.card, { borderLeftColor: fill }]}
     />
   );
 }
@@ -28,7 +29,6 @@ const styles = StyleSheet.create({
   card: {
     backgroundColor: theme.surface,
     borderColor: theme.border,
-    borderLeftColor: theme.primary,
     borderLeftWidth: 4,
     borderWidth: 1,
     elevation: 8,

@@ -1,6 +1,6 @@
-import { StyleSheet, Text, View } from '@/design-system';
+import { StyleSheet, Text, useAccent, View } from '@/design-system';
 import { WORKSPACE_PROFILE_DEFS, type WorkspaceProfileDef } from '@/domain';
-import { ChoiceTile, fontSize, kit, linkColor, Muted, s } from '@/ui';
+import { ChoiceTile, fontSize, kit, Muted, s } from '@/ui';
 
 const EMOJI: Readonly<Record<string, string>> = {
   sales: '🛒',
@@ -17,6 +17,7 @@ export type ProfileTilesProps = {
 };
 
 export function ProfileTiles({ value, onPick, busy = false }: ProfileTilesProps) {
+  const { text } = useAccent();
   return (
     <View role="radiogroup" aria-label="Çalışma profili" style={styles.tiles}>
       {WORKSPACE_PROFILE_DEFS.map((profile) => {
@@ -37,7 +38,7 @@ export function ProfileTiles({ value, onPick, busy = false }: ProfileTilesProps)
               <Text style={kit.strong}>{label}</Text>
               <Muted>{description}</Muted>
             </View>
-            <Text aria-hidden allowFontScaling={false} style={styles.mark}>
+            <Text aria-hidden allowFontScaling={false} style={[styles.mark, { color: text }]}>
               {selected ? '✓' : ' '}
             </Text>
           </ChoiceTile>
@@ -50,5 +51,5 @@ export function ProfileTiles({ value, onPick, busy = false }: ProfileTilesProps)
 const styles = StyleSheet.create({
   tiles: { gap: s.sm },
   emoji: { fontSize: 24 },
-  mark: { color: linkColor, fontSize: fontSize.lg, fontWeight: 700, minWidth: s.lg },
+  mark: { fontSize: fontSize.lg, fontWeight: 700, minWidth: s.lg },
 });

@@ -4,8 +4,8 @@ import Sparkles from 'lucide-react-native/icons/sparkles';
 import { useEffect } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useIsScreenFocused } from '@/data';
-import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, linkColor, s, theme, useHasScreenMessage, useLargeText } from '@/ui';
+import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
+import { fontSize, s, theme, useHasScreenMessage, useLargeText } from '@/ui';
 import { useSetupStatus } from './setup-status';
 
 /** Keeps the end of a page clear of the button, which floats over it. */
@@ -26,6 +26,7 @@ export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
   const isHome = usePathname() === '/';
   const hasLargeText = useLargeText();
   const hasMessage = useHasScreenMessage();
+  const { fill, text } = useAccent();
 
   useEffect(() => {
     if (inFront) revalidate();
@@ -46,7 +47,7 @@ export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
       style={({ pressed }) => [
         styles.button,
         { bottom: insets.bottom + bottomOffset + s.md, right: insets.right + s.md },
-        done && { backgroundColor: theme.success },
+        { backgroundColor: done ? theme.success : fill },
         pressed && styles.pressed,
       ]}
     >
@@ -58,8 +59,8 @@ export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
         </View>
       )}
       {!done && small && (
-        <View style={styles.badge}>
-          <Text allowFontScaling={false} style={styles.count}>
+        <View style={[styles.badge, { borderColor: fill }]}>
+          <Text allowFontScaling={false} style={[styles.count, { color: text }]}>
             {total - completed}
           </Text>
         </View>
@@ -73,7 +74,6 @@ const SIZE = 52;
 const styles = StyleSheet.create({
   button: {
     alignItems: 'center',
-    backgroundColor: theme.primary,
     borderRadius: SIZE / 2,
     elevation: 6,
     flexDirection: 'row',
@@ -90,7 +90,6 @@ const styles = StyleSheet.create({
   badge: {
     alignItems: 'center',
     backgroundColor: theme.surface,
-    borderColor: theme.primary,
     borderRadius: 11,
     borderWidth: 2,
     height: 22,
@@ -101,5 +100,5 @@ const styles = StyleSheet.create({
     right: -4,
     top: -4,
   },
-  count: { color: linkColor, fontSize: fontSize.xs, fontWeight: 700 },
+  count: { fontSize: fontSize.xs, fontWeight: 700 },
 });

@@ -1,6 +1,6 @@
 import { Children, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, linkColor, MIN_TOUCH, s, theme } from './constants';
+import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
+import { fontSize, MIN_TOUCH, s, theme } from './constants';
 import { useLargeText } from './device';
 import type { IconType } from './icons';
 import { kit } from './styles';
@@ -21,6 +21,7 @@ export function TextButton({
   underlined = false,
   testID,
 }: TextButtonProps) {
+  const { text } = useAccent();
   return (
     <Pressable
       role="button"
@@ -29,7 +30,7 @@ export function TextButton({
       style={({ pressed }) => [styles.button, (pressed || disabled) && { opacity: 0.6 }]}
       testID={testID}
     >
-      <Text style={[styles.label, underlined && styles.underlined]}>{label}</Text>
+      <Text style={[styles.label, { color: text }, underlined && styles.underlined]}>{label}</Text>
     </Pressable>
   );
 }
@@ -42,7 +43,7 @@ const styles = StyleSheet.create({
     minHeight: MIN_TOUCH,
     paddingHorizontal: s.lg,
   },
-  label: { color: linkColor, fontSize: fontSize.base, fontWeight: 600, textAlign: 'center' },
+  label: { fontSize: fontSize.base, fontWeight: 600, textAlign: 'center' },
   underlined: { textDecorationLine: 'underline' },
 });
 
@@ -67,6 +68,7 @@ export function IconButton({
   primary = false,
   testID,
 }: IconButtonProps) {
+  const { fill } = useAccent();
   return (
     <Pressable
       role="button"
@@ -76,7 +78,7 @@ export function IconButton({
       onPress={onPress}
       style={({ pressed }) => [
         kit.iconButton,
-        primary && kit.iconButtonPrimary,
+        primary && [kit.iconButtonPrimary, { backgroundColor: fill }],
         { opacity: disabled ? 0.4 : pressed ? 0.7 : 1 },
       ]}
       testID={testID}

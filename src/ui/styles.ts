@@ -1,5 +1,5 @@
 import { controlHeight, px, radius, StyleSheet } from '@/design-system';
-import { fontSize, linkColor, MIN_TOUCH, paragraph, READING_WIDTH, s, theme } from './constants';
+import { fontSize, MIN_TOUCH, paragraph, READING_WIDTH, s, theme } from './constants';
 import { useLargeText } from './device';
 import { shadowStyle } from './platform';
 
@@ -105,9 +105,8 @@ const controls = StyleSheet.create({
     minWidth: MIN_TOUCH,
     paddingHorizontal: s.md,
   },
-  chipSelected: { backgroundColor: theme.primarySubtle, borderColor: theme.primary },
   chipText: { color: theme.textPrimary, fontSize: fontSize.sm },
-  chipTextSelected: { color: linkColor, fontWeight: 700 },
+  chipTextSelected: { fontWeight: 700 },
   pill: {
     alignItems: 'center',
     backgroundColor: theme.textPrimary,
@@ -130,9 +129,7 @@ const controls = StyleSheet.create({
     minHeight: 48,
     paddingHorizontal: s.md,
   },
-  tabSelected: { borderBottomColor: theme.primary },
   tabText: { color: theme.textSecondary, fontSize: fontSize.sm, fontWeight: 600 },
-  tabTextSelected: { color: linkColor },
   iconButton: {
     alignItems: 'center',
     borderRadius: px(radius.md),
@@ -141,7 +138,6 @@ const controls = StyleSheet.create({
     minWidth: MIN_TOUCH,
   },
   iconButtonPrimary: {
-    backgroundColor: theme.primary,
     borderRadius: 12,
     minHeight: px(controlHeight.touch),
     minWidth: 64,
@@ -157,7 +153,6 @@ const controls = StyleSheet.create({
     minWidth: 64,
     paddingHorizontal: s.sm,
   },
-  toggleTrackOn: { backgroundColor: theme.primary },
   toggleText: { color: theme.textPrimary, fontSize: fontSize.xs, fontWeight: 700 },
 });
 

@@ -17,7 +17,7 @@ import { RecentMovements } from '@/shell/home/recent-movements';
 import { TrainingInvite } from '@/shell/home/training-invite';
 import { WhatsNewSheet } from '@/shell/home/whats-new-sheet';
 import { roomForSetupFab } from '@/shell/setup-fab';
-import { ErrorState, kit, LoadingSkeleton, RefreshButton, ScreenFooter, TextButton, theme } from '@/ui';
+import { ErrorState, kit, LoadingSkeleton, RefreshButton, ScreenFooter, TextButton } from '@/ui';
 
 const HOME_SECTIONS = ['balance', 'quick', 'alerts', 'metrics', 'recent'] as const;
 
@@ -71,9 +71,7 @@ function HomePage({ unread, refreshing, onRefresh, children }: HomePageProps) {
   return (
     <View style={kit.flex}>
       <ScrollView
-        refreshControl={
-          <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
-        }
+        refreshControl={<RefreshControl onRefresh={onRefresh} refreshing={refreshing} />}
         style={kit.screen}
       >
         {inFront && !underPageHeader && <StatusBar style="light" />}

@@ -9,7 +9,7 @@ import Tag from 'lucide-react-native/icons/tag';
 import Truck from 'lucide-react-native/icons/truck';
 import { useBarcodeLookup } from '@/business/use-barcode-lookup';
 import { type PermissionKey, usePermissions } from '@/data';
-import { Pressable, StyleSheet, Text } from '@/design-system';
+import { Pressable, StyleSheet, Text, useAccent } from '@/design-system';
 import { useCanOpen } from '@/shell/screens/can-open';
 import { roomForSetupFab } from '@/shell/setup-fab';
 import { fontSize, type IconTone, type IconType, ListGroup, ListItem, Screen, s, theme } from '@/ui';
@@ -115,23 +115,25 @@ export default function ScanHubScreen() {
   );
 }
 
-const ScanButton = ({ onPress }: { onPress: () => void }) => (
-  <Pressable
-    role="button"
-    aria-label="Barkod tara"
-    onPress={onPress}
-    style={({ pressed }) => [styles.scan, pressed && { opacity: 0.85 }]}
-  >
-    <ScanLine size={56} color={theme.textOnBrand} strokeWidth={1.75} />
-    <Text style={styles.title}>Barkod tara</Text>
-    <Text style={styles.hint}>Kamerayı barkoda veya QR koda tutun; ürün kartı açılır.</Text>
-  </Pressable>
-);
+function ScanButton({ onPress }: { onPress: () => void }) {
+  const { fill } = useAccent();
+  return (
+    <Pressable
+      role="button"
+      aria-label="Barkod tara"
+      onPress={onPress}
+      style={({ pressed }) => [styles.scan, { backgroundColor: fill }, pressed && { opacity: 0.85 }]}
+    >
+      <ScanLine size={56} color={theme.textOnBrand} strokeWidth={1.75} />
+      <Text style={styles.title}>Barkod tara</Text>
+      <Text style={styles.hint}>Kamerayı barkoda veya QR koda tutun; ürün kartı açılır.</Text>
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
   scan: {
     alignItems: 'center',
-    backgroundColor: theme.primary,
     borderRadius: 20,
     gap: s.sm,
     padding: s.xl,

@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router';
 import { useQuery } from '@/data';
-import { StyleSheet, Text, View } from '@/design-system';
+import { StyleSheet, Text, useAccent, View } from '@/design-system';
 import { MESSAGING_PROVIDER_INFO } from '@/domain';
 import { engagementApi, type MessagingConversation } from '@/features/crm/engagement-api';
-import { dateTime, joinTexts, kit, QueryScreen, RecordCard, theme } from '@/ui';
+import { dateTime, joinTexts, kit, QueryScreen, RecordCard } from '@/ui';
 
 export default function InboxScreen() {
   const conversations = useQuery(engagementApi.conversations());
@@ -31,6 +31,7 @@ export default function InboxScreen() {
 
 function ConversationCard({ conversation }: { conversation: MessagingConversation }) {
   const router = useRouter();
+  const { fill } = useAccent();
   const { accountId, contactId, contactName, currentAccount, provider, unread, lastAt, lastMessage } =
     conversation;
   const name = currentAccount?.name || contactName || contactId;
@@ -38,7 +39,7 @@ function ConversationCard({ conversation }: { conversation: MessagingConversatio
   return (
     <RecordCard
       title={unread > 0 ? `${name} (${unread})` : name}
-      badge={unread > 0 && <View aria-hidden style={styles.unread} />}
+      badge={unread > 0 && <View aria-hidden style={[styles.unread, { backgroundColor: fill }]} />}
       lines={[
         joinTexts(MESSAGING_PROVIDER_INFO[provider].label, dateTime(lastAt)),
         <Text key="message" numberOfLines={2} style={kit.muted}>
@@ -51,5 +52,5 @@ function ConversationCard({ conversation }: { conversation: MessagingConversatio
 }
 
 const styles = StyleSheet.create({
-  unread: { backgroundColor: theme.primary, borderRadius: 5, height: 10, width: 10 },
+  unread: { borderRadius: 5, height: 10, width: 10 },
 });

@@ -1,7 +1,7 @@
 import { Stack, useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { invalidateQueries, Permission, usePermissions, useQuery } from '@/data';
-import { type ScrollView, StyleSheet, Text, View } from '@/design-system';
+import { type ScrollView, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { sendMessagingMessageRequestSchema } from '@/domain';
 import { CONVERSATION_KEYS, engagementApi, type MessagingMessage } from '@/features/crm/engagement-api';
 import {
@@ -54,10 +54,11 @@ export default function ThreadScreen() {
 
 function Message({ message }: { message: MessagingMessage }) {
   const { direction, body, createdAt, status, error } = message;
+  const { fill } = useAccent();
   const isOwn = direction === 'OUT';
   return (
     <View style={[styles.message, isOwn && styles.ownMessage]}>
-      <View style={[styles.bubble, isOwn && styles.ownBubble]}>
+      <View style={[styles.bubble, isOwn && { backgroundColor: fill, borderColor: fill }]}>
         <Text style={[kit.body, isOwn && styles.ownText]}>{body}</Text>
       </View>
       <Muted>
@@ -112,6 +113,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: s.md,
     paddingVertical: s.sm,
   },
-  ownBubble: { backgroundColor: theme.primary, borderColor: theme.primary },
   ownText: { color: theme.textOnBrand },
 });

@@ -36,7 +36,7 @@ export const ChartColorsTab = ({ head }: TabProps) => (
     about={ABOUT}
     values={({ colors }) =>
       Object.fromEntries(
-        CHART_COLOR_ROLES.map(({ key, label }) => [label, <Swatch key={key} color={colors[key]} />]),
+        CHART_COLOR_ROLES.map(({ key, label }) => [label, <Dot key={key} color={colors[key]} />]),
       )
     }
   >
@@ -125,10 +125,12 @@ function inCapitals(colors: ChartColors): ChartColors {
 const PaletteSwatches = ({ colors }: { colors: ChartColors }) => (
   <View style={styles.palette}>
     {CHART_COLOR_ROLES.map(({ key }) => (
-      <View key={key} style={[styles.small, { backgroundColor: colors[key] }]} />
+      <Dot key={key} color={colors[key]} />
     ))}
   </View>
 );
+
+const Dot = ({ color }: { color: string }) => <View style={[styles.dot, { backgroundColor: color }]} />;
 
 /** A colour as the charts show it; neutral while its code is still being typed. */
 const Swatch = ({ color }: { color: string }) => (
@@ -139,6 +141,6 @@ const Swatch = ({ color }: { color: string }) => (
 
 const styles = StyleSheet.create({
   palette: { flexDirection: 'row', gap: 4 },
-  small: { borderRadius: 8, height: 16, width: 16 },
+  dot: { borderRadius: 8, height: 16, width: 16 },
   swatch: { borderRadius: s.sm, height: 32, width: 32 },
 });

@@ -2,7 +2,7 @@ import Check from 'lucide-react-native/icons/check';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import type { ReactNode } from 'react';
-import { Badge, Pressable, StyleSheet, Text, View, type ViewProps } from '@/design-system';
+import { Badge, Pressable, StyleSheet, Text, useAccent, View, type ViewProps } from '@/design-system';
 import type { SetupStep } from '@/shell/setup-status';
 import { fontSize, kit, s, theme } from '@/ui';
 
@@ -22,7 +22,8 @@ type StepCardProps = {
 /** One step of the set-up: its head always, what it asks for while it is open. */
 export function StepCard({ step, position, color, expanded, onPress, onLayout, children }: StepCardProps) {
   const { key, label, description, done, optional } = step;
-  const edge = done ? theme.success : expanded ? theme.primary : optional ? theme.borderStrong : color;
+  const { fill } = useAccent();
+  const edge = done ? theme.success : expanded ? fill : optional ? theme.borderStrong : color;
   const Chevron = expanded ? ChevronUp : ChevronDown;
   return (
     <View
@@ -32,7 +33,7 @@ export function StepCard({ step, position, color, expanded, onPress, onLayout, c
         styles.card,
         optional && !done && !expanded && styles.optional,
         done && styles.done,
-        expanded && styles.expanded,
+        expanded && { borderColor: fill },
         { borderLeftColor: edge },
       ]}
       testID={`setup-step-${key}`}
@@ -56,7 +57,7 @@ export function StepCard({ step, position, color, expanded, onPress, onLayout, c
         <View style={kit.flex}>
           <View style={styles.title}>
             <Text style={kit.strong}>{label}</Text>
-            {done && <Badge label="Tamamlandı" tone="success" />}
+            {done && <Text style={styles.doneTag}>Tamamlandı</Text>}
             {optional && <Badge label="Opsiyonel" tone="neutral" />}
           </View>
           <Text style={[kit.muted, done && { color: theme.successStrong }]}>{description}</Text>
@@ -71,7 +72,6 @@ export function StepCard({ step, position, color, expanded, onPress, onLayout, c
 const styles = StyleSheet.create({
   card: { borderColor: theme.border, borderLeftWidth: 4, borderWidth: 1, gap: 0, padding: 0 },
   done: { backgroundColor: theme.successBg },
-  expanded: { borderColor: theme.primary },
   optional: { borderStyle: 'dashed' },
   head: { alignItems: 'center', flexDirection: 'row', gap: s.md, padding: s.md },
   dot: {
@@ -84,5 +84,6 @@ const styles = StyleSheet.create({
   },
   position: { fontSize: fontSize.sm, fontWeight: 700 },
   title: { alignItems: 'center', columnGap: s.sm, flexDirection: 'row', flexWrap: 'wrap' },
+  doneTag: { color: theme.successStrong, fontSize: fontSize.xs, fontWeight: 700 },
   content: { gap: s.md, padding: s.md, paddingTop: 0 },
 });

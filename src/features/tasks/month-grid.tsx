@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { daysInMonth, isoWeekday } from '@/lib';
 import { fontSize, kit, MIN_TOUCH, s, theme, todayIso } from '@/ui';
 
@@ -57,22 +57,33 @@ type DayCellProps = {
   onPress: () => void;
 };
 
-const DayCell = ({ number, count, selected, isToday, onPress }: DayCellProps) => (
-  <Pressable
-    role="button"
-    aria-label={count > 0 ? `${number}, ${count} görev` : String(number)}
-    aria-selected={selected}
-    onPress={onPress}
-    style={[styles.cell, styles.day, isToday && styles.today, selected && styles.selected]}
-  >
-    <Text maxFontSizeMultiplier={1.2} style={[styles.number, selected && styles.onSelected]}>
-      {number}
-    </Text>
-    <Text maxFontSizeMultiplier={1.2} style={[styles.count, selected && styles.onSelected]}>
-      {count > 0 ? `●${count}` : ' '}
-    </Text>
-  </Pressable>
-);
+function DayCell({ number, count, selected, isToday, onPress }: DayCellProps) {
+  const { fill } = useAccent();
+  return (
+    <Pressable
+      role="button"
+      aria-label={count > 0 ? `${number}, ${count} görev` : String(number)}
+      aria-selected={selected}
+      onPress={onPress}
+      style={[
+        styles.cell,
+        styles.day,
+        isToday && { borderColor: fill },
+        selected && { backgroundColor: fill },
+      ]}
+    >
+      <Text maxFontSizeMultiplier={1.2} style={[styles.number, selected && styles.onSelected]}>
+        {number}
+      </Text>
+      <Text
+        maxFontSizeMultiplier={1.2}
+        style={[styles.count, { color: fill }, selected && styles.onSelected]}
+      >
+        {count > 0 ? `●${count}` : ' '}
+      </Text>
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 0, padding: s.sm },
@@ -87,9 +98,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     minHeight: MIN_TOUCH,
   },
-  today: { borderColor: theme.primary },
-  selected: { backgroundColor: theme.primary },
   number: { color: theme.textPrimary, fontSize: fontSize.base, fontWeight: 600 },
-  count: { color: theme.primary, fontSize: 11, fontWeight: 700 },
+  count: { fontSize: 11, fontWeight: 700 },
   onSelected: { color: theme.textOnBrand },
 });

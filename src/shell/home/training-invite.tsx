@@ -1,20 +1,21 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useUserPreferences } from '@/data';
-import { Button, StyleSheet, View } from '@/design-system';
-import { kit, Muted, theme } from '@/ui';
+import { Button, useAccent, View } from '@/design-system';
+import { kit, Muted } from '@/ui';
 import { TitledPanel } from './titled-panel';
 
 /** Invites a user who has finished no chapter yet into the training. */
 export function TrainingInvite() {
   const router = useRouter();
   const { preferences, loaded, update } = useUserPreferences();
+  const { fill } = useAccent();
   const [later, setLater] = useState(false);
   const { trainingPrompt, trainingCompleted = [] } = preferences;
   if (!loaded || later || trainingPrompt === 'dismissed' || trainingCompleted.length > 0) return null;
 
   return (
-    <TitledPanel title="🎓 Eğitim modu hazır" style={styles.frame}>
+    <TitledPanel title="🎓 Eğitim modu hazır" style={{ borderColor: fill, borderWidth: 1 }}>
       <Muted>Cariden faturaya, stoktan raporlara kadar sistemi adım adım öğrenin.</Muted>
       <Button label="Eğitime başla" onPress={() => router.push('/training')} />
       <View style={kit.wrapRow}>
@@ -28,5 +29,3 @@ export function TrainingInvite() {
     </TitledPanel>
   );
 }
-
-const styles = StyleSheet.create({ frame: { borderColor: theme.primary, borderWidth: 1 } });

@@ -1,12 +1,13 @@
 import { useRouter } from 'expo-router';
 import type { AuthUser } from '@/data';
-import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { turkishUpperCase } from '@/lib';
 import { fontSize, kit, s, theme } from '@/ui';
 
 /** Whose menu this is; it leads to the profile. */
 export function ProfileCard({ user: { firstName, lastName, email } }: { user: AuthUser }) {
   const router = useRouter();
+  const { fill } = useAccent();
   const name = `${firstName} ${lastName}`;
   const initials = turkishUpperCase(firstName.charAt(0) + lastName.charAt(0)) || 'K';
   return (
@@ -17,7 +18,7 @@ export function ProfileCard({ user: { firstName, lastName, email } }: { user: Au
       onPress={() => router.push('/profile')}
       style={[kit.panel, styles.card]}
     >
-      <View aria-hidden style={styles.avatar}>
+      <View aria-hidden style={[styles.avatar, { backgroundColor: fill }]}>
         <Text allowFontScaling={false} style={styles.initials}>
           {initials}
         </Text>
@@ -38,7 +39,6 @@ const styles = StyleSheet.create({
   card: { alignItems: 'center', flexDirection: 'row', gap: s.md, overflow: 'hidden' },
   avatar: {
     alignItems: 'center',
-    backgroundColor: theme.primary,
     borderRadius: 26,
     height: 52,
     justifyContent: 'center',

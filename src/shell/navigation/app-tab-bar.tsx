@@ -1,6 +1,6 @@
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { iconSize, Pressable, StyleSheet, Text, View } from '@/design-system';
+import { iconSize, Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { fontSize, s, shadowStyle, theme } from '@/ui';
 import { type PanelTab, toPanelTabs } from './panel-tab';
 
@@ -29,7 +29,8 @@ export function AppTabBar(props: BottomTabBarProps) {
 
 function BarTab({ tab }: { tab: PanelTab }) {
   const { name, label, focused, renderIcon, onPress } = tab;
-  const color = focused ? theme.primary : theme.textSecondary;
+  const { fill, tint } = useAccent();
+  const color = focused ? fill : theme.textSecondary;
   const raisedAboveBar = name === 'scan';
   return (
     <Pressable
@@ -44,11 +45,11 @@ function BarTab({ tab }: { tab: PanelTab }) {
       {({ pressed }) => (
         <>
           {raisedAboveBar ? (
-            <View style={[styles.circle, pressed && styles.circlePressed]}>
+            <View style={[styles.circle, { backgroundColor: fill }, pressed && styles.circlePressed]}>
               {renderIcon(theme.textOnBrand, 28)}
             </View>
           ) : (
-            <View style={[styles.pill, focused && styles.pillFocused]}>
+            <View style={[styles.pill, focused && { backgroundColor: tint }]}>
               {renderIcon(color, iconSize.touch)}
             </View>
           )}
@@ -80,7 +81,6 @@ const styles = StyleSheet.create({
   },
   circle: {
     alignItems: 'center',
-    backgroundColor: theme.primary,
     borderColor: theme.surface,
     borderRadius: 30,
     borderWidth: 4,
@@ -90,6 +90,5 @@ const styles = StyleSheet.create({
   },
   circlePressed: { transform: [{ scale: 0.94 }] },
   pill: { alignItems: 'center', borderRadius: 15, height: 30, justifyContent: 'center', width: 52 },
-  pillFocused: { backgroundColor: theme.primarySubtle },
   label: { fontSize: fontSize.xs, fontWeight: 600, maxWidth: '100%' },
 });

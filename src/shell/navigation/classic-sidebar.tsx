@@ -1,6 +1,14 @@
 import Grid3x3 from 'lucide-react-native/icons/grid-3x3';
 import { useState } from 'react';
-import { iconSize, Pressable, ScrollView, StyleSheet, Text, type ViewStyle } from '@/design-system';
+import {
+  iconSize,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  Text,
+  useAccent,
+  type ViewStyle,
+} from '@/design-system';
 import { fontSize, s, theme } from '@/ui';
 import { MenuDrawer } from './menu-drawer';
 import type { PanelTab } from './panel-tab';
@@ -44,6 +52,7 @@ type EntryProps = Pick<PanelTab, 'label' | 'renderIcon' | 'onPress'> & {
 };
 
 function Entry({ role, label, focused, renderIcon, onPress, style, testID }: EntryProps) {
+  const { fill } = useAccent();
   const color = focused ? theme.textOnBrand : theme.sidebarTextMuted;
   return (
     <Pressable
@@ -55,7 +64,7 @@ function Entry({ role, label, focused, renderIcon, onPress, style, testID }: Ent
         styles.entry,
         style,
         pressed && styles.entryPressed,
-        focused && styles.entryFocused,
+        focused && { backgroundColor: fill },
       ]}
       testID={testID}
     >
@@ -84,7 +93,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: s.xs,
     width: 72,
   },
-  entryFocused: { backgroundColor: theme.sidebarActive },
   entryPressed: { backgroundColor: theme.sidebarSurface },
   menuButton: { borderColor: theme.sidebarSurface, borderWidth: 1 },
   label: { fontSize: fontSize.xs, fontWeight: 600 },

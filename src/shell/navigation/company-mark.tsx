@@ -1,6 +1,15 @@
 import { useState } from 'react';
 import { type CompanyBrand, useOptionalTenant } from '@/data';
-import { Image, neutral, type StyleProp, StyleSheet, Text, View, type ViewStyle } from '@/design-system';
+import {
+  Image,
+  neutral,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  useAccent,
+  View,
+  type ViewStyle,
+} from '@/design-system';
 import { companyInitials } from '@/domain';
 import { theme } from '@/ui';
 
@@ -15,6 +24,7 @@ export type CompanyMarkProps = {
 /** The company's image, or its initials where it has none. */
 export function CompanyMark({ brand, size, variant = 'icon', style }: CompanyMarkProps) {
   const { logoUrl, iconUrl, logoBackground, name } = brand;
+  const { fill } = useAccent();
   const awaitsName = useOptionalTenant()?.loading && !name;
   const [brokenUrl, setBrokenUrl] = useState<string>();
   const url = variant === 'logo' ? logoUrl || iconUrl : iconUrl || logoUrl;
@@ -26,7 +36,7 @@ export function CompanyMark({ brand, size, variant = 'icon', style }: CompanyMar
         accessible
         role="img"
         aria-label={name || 'Şirket'}
-        style={[styles.initials, { borderRadius, height: size, width: size }, style]}
+        style={[styles.initials, { backgroundColor: fill, borderRadius, height: size, width: size }, style]}
         testID="company-mark-initials"
       >
         <Text allowFontScaling={false} style={[styles.letters, { fontSize: Math.round(0.4 * size) }]}>
@@ -60,7 +70,7 @@ export function CompanyMark({ brand, size, variant = 'icon', style }: CompanyMar
 }
 
 const styles = StyleSheet.create({
-  initials: { alignItems: 'center', backgroundColor: theme.primary, justifyContent: 'center' },
+  initials: { alignItems: 'center', justifyContent: 'center' },
   letters: { color: theme.textOnBrand, fontWeight: 800 },
   image: { height: '100%', width: '100%' },
 });

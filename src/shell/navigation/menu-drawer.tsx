@@ -12,6 +12,7 @@ import {
   StyleSheet,
   Text,
   TextInput,
+  useAccent,
   useWindowDimensions,
   View,
 } from '@/design-system';
@@ -136,7 +137,7 @@ function useSlide(from: number): Animated.Value {
 
 const SectionHeading = ({ section: { icon: Icon, title } }: { section: MenuSection }) => (
   <View style={styles.heading}>
-    <Icon color={theme.sidebarActive} size={iconSize.dense} strokeWidth={iconSize.strokeWidth} />
+    <Icon color={useAccent().onDark} size={iconSize.dense} strokeWidth={iconSize.strokeWidth} />
     <Text role="heading" style={styles.headingText}>
       {turkishUpperCase(title)}
     </Text>

@@ -7,6 +7,7 @@ import {
   ScrollView,
   StyleSheet,
   Text,
+  useAccent,
   useWindowDimensions,
   View,
 } from '@/design-system';
@@ -23,6 +24,7 @@ export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
   const insets = useSafeAreaInsets();
   const window = useWindowDimensions();
   const reducedMotion = useReducedMotion();
+  const accent = useAccent();
   if (!section) return null;
 
   const { title, icon: Icon, items } = section;
@@ -50,8 +52,8 @@ export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
         ]}
       >
         <View style={styles.head}>
-          <View style={styles.mark}>
-            <Icon color={theme.primary} size={20} strokeWidth={iconSize.strokeWidth} />
+          <View style={[styles.mark, { backgroundColor: accent.tint }]}>
+            <Icon color={accent.fill} size={20} strokeWidth={iconSize.strokeWidth} />
           </View>
           <Text role="heading" style={kit.sheetTitle}>
             {title}
@@ -67,7 +69,7 @@ export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
                 onClose();
                 router.push(href);
               }}
-              style={({ pressed }) => [styles.item, pressed && styles.itemPressed]}
+              style={({ pressed }) => [styles.item, pressed && { backgroundColor: accent.tint }]}
               testID={`flyout-${key}`}
             >
               <Text style={styles.itemLabel}>{label}</Text>
@@ -97,7 +99,6 @@ const styles = StyleSheet.create({
   head: { alignItems: 'center', flexDirection: 'row', gap: s.md, paddingHorizontal: s.lg },
   mark: {
     alignItems: 'center',
-    backgroundColor: theme.primarySubtle,
     borderRadius: 11,
     height: 36,
     justifyContent: 'center',
@@ -110,6 +111,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: s.lg,
     paddingVertical: s.sm,
   },
-  itemPressed: { backgroundColor: theme.primarySubtle },
   itemLabel: { color: theme.textPrimary, fontSize: fontSize.base, fontWeight: 600 },
 });

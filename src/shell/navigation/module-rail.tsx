@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { iconSize, Pressable, ScrollView, StyleSheet, View } from '@/design-system';
+import { iconSize, Pressable, ScrollView, StyleSheet, useAccent, View } from '@/design-system';
 import { MIN_TOUCH, s, theme } from '@/ui';
 import { useAppSections } from '../menu/use-app-sections';
 import { ModuleFlyout, RAIL_WIDTH } from './module-flyout';
@@ -57,22 +57,25 @@ type RailButtonProps = {
   children: (color: string, size: number) => ReactNode;
 };
 
-const RailButton = ({ name, label, selected, onPress, children }: RailButtonProps) => (
-  <Pressable
-    role="button"
-    aria-label={label}
-    aria-selected={selected}
-    onPress={onPress}
-    style={({ pressed }) => [
-      styles.button,
-      pressed && styles.buttonPressed,
-      selected && styles.buttonSelected,
-    ]}
-    testID={`rail-${name}`}
-  >
-    {children(selected ? theme.textOnBrand : theme.sidebarTextMuted, iconSize.touch)}
-  </Pressable>
-);
+function RailButton({ name, label, selected, onPress, children }: RailButtonProps) {
+  const { fill } = useAccent();
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-selected={selected}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.button,
+        pressed && styles.buttonPressed,
+        selected && { backgroundColor: fill },
+      ]}
+      testID={`rail-${name}`}
+    >
+      {children(selected ? theme.textOnBrand : theme.sidebarTextMuted, iconSize.touch)}
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
@@ -85,6 +88,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     width: MIN_TOUCH + 4,
   },
-  buttonSelected: { backgroundColor: theme.sidebarActive },
   buttonPressed: { backgroundColor: theme.sidebarSurface },
 });

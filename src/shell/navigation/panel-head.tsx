@@ -1,5 +1,5 @@
 import { useCompanyBrand } from '@/data';
-import { iconSize, Pressable, StyleSheet, Text, View } from '@/design-system';
+import { iconSize, Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { fontSize, type IconType, kit, MIN_TOUCH, s, theme } from '@/ui';
 import { CompanyMark } from './company-mark';
 
@@ -16,11 +16,12 @@ export function PanelHead({
   action: { label, icon: Icon, onPress, testID },
 }: PanelHeadProps) {
   const brand = useCompanyBrand();
+  const { onDark } = useAccent();
   return (
     <View style={styles.head}>
       <CompanyMark brand={brand} size={markSize} />
       <View style={kit.flex}>
-        <Text numberOfLines={1} style={styles.company}>
+        <Text numberOfLines={1} style={[styles.company, { color: onDark }]}>
           {brand.name || 'Şirket'}
         </Text>
         <Text role="heading" numberOfLines={1} style={styles.title}>
@@ -42,7 +43,7 @@ export function PanelHead({
 
 const styles = StyleSheet.create({
   head: { alignItems: 'center', flexDirection: 'row', gap: s.md, paddingHorizontal: s.lg },
-  company: { color: theme.sidebarActive, fontSize: fontSize.sm, fontWeight: 700 },
+  company: { fontSize: fontSize.sm, fontWeight: 700 },
   title: { color: theme.sidebarText, fontSize: fontSize.lg, fontWeight: 700 },
   button: {
     alignItems: 'center',

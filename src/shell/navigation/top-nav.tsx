@@ -3,7 +3,17 @@ import Grid3x3 from 'lucide-react-native/icons/grid-3x3';
 import { useEffect, useRef, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useIsScreenFocused } from '@/data';
-import { iconSize, Pressable, px, radius, ScrollView, StyleSheet, Text, View } from '@/design-system';
+import {
+  iconSize,
+  Pressable,
+  px,
+  radius,
+  ScrollView,
+  StyleSheet,
+  Text,
+  useAccent,
+  View,
+} from '@/design-system';
 import { fontSize, s, theme } from '@/ui';
 import { MenuDrawer } from './menu-drawer';
 import { PanelHead } from './panel-head';
@@ -54,6 +64,7 @@ type PillProps = {
 };
 
 function Pill({ tab: { name, label, focused, renderIcon, onPress }, reveal }: PillProps) {
+  const { fill } = useAccent();
   const [x, setX] = useState<number>();
 
   useEffect(() => {
@@ -69,7 +80,7 @@ function Pill({ tab: { name, label, focused, renderIcon, onPress }, reveal }: Pi
       onPress={onPress}
       style={({ pressed }) => [
         styles.pill,
-        focused && styles.pillFocused,
+        focused && { backgroundColor: fill },
         pressed && !focused && styles.pressed,
       ]}
       testID={`nav-${name}`}
@@ -95,7 +106,6 @@ const styles = StyleSheet.create({
     minHeight: 40,
     paddingHorizontal: s.md,
   },
-  pillFocused: { backgroundColor: theme.sidebarActive },
   pillText: { color: theme.sidebarText, fontSize: fontSize.sm, fontWeight: 600 },
   pillTextFocused: { color: theme.textOnBrand },
 });

@@ -1,4 +1,4 @@
-import { px, radius, StyleSheet, View } from '@/design-system';
+import { px, radius, StyleSheet, useAccent, View } from '@/design-system';
 import { theme } from '../constants';
 
 export type ProgressBarProps = {
@@ -11,6 +11,7 @@ export type ProgressBarProps = {
 
 /** How much of something is done. */
 export function ProgressBar({ percent, label, tone }: ProgressBarProps) {
+  const { fill } = useAccent();
   return (
     <View
       accessible
@@ -21,12 +22,12 @@ export function ProgressBar({ percent, label, tone }: ProgressBarProps) {
       aria-valuenow={percent}
       style={styles.track}
     >
-      <View style={[styles.done, { width: `${percent}%` }, tone && { backgroundColor: theme[tone] }]} />
+      <View style={[styles.done, { width: `${percent}%` }, { backgroundColor: tone ? theme[tone] : fill }]} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   track: { backgroundColor: theme.border, borderRadius: px(radius.full), height: 8, overflow: 'hidden' },
-  done: { backgroundColor: theme.primary, flex: 1 },
+  done: { flex: 1 },
 });

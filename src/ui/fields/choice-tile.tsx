@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet } from '@/design-system';
+import { Pressable, StyleSheet, useAccent } from '@/design-system';
 import { s, theme } from '../constants';
 
 export type ChoiceTileProps = {
@@ -15,6 +15,7 @@ export type ChoiceTileProps = {
 
 /** A card that stands for one choice of a radio group; its content lies in a row. */
 export function ChoiceTile({ label, selected, disabled, onPress, children, testID }: ChoiceTileProps) {
+  const { fill, tint } = useAccent();
   return (
     <Pressable
       role="radio"
@@ -22,7 +23,11 @@ export function ChoiceTile({ label, selected, disabled, onPress, children, testI
       aria-checked={selected}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.tile, selected && styles.selected, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        styles.tile,
+        selected && [styles.selected, { backgroundColor: tint, borderColor: fill }],
+        pressed && styles.pressed,
+      ]}
       testID={testID}
     >
       {children}
@@ -42,11 +47,6 @@ const styles = StyleSheet.create({
     padding: s.md,
   },
   // The thicker border takes its room from the padding, so that nothing moves.
-  selected: {
-    backgroundColor: theme.primarySubtle,
-    borderColor: theme.primary,
-    borderWidth: 2,
-    padding: s.md - 1,
-  },
+  selected: { borderWidth: 2, padding: s.md - 1 },
   pressed: { opacity: 0.9 },
 });

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { FlatList, Pressable, StyleSheet, Text, View } from '@/design-system';
+import { FlatList, Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { turkishLowerCase } from '@/lib';
-import { linkColor, type PickerOption, s, theme } from '../constants';
+import { type PickerOption, s, theme } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { ErrorState } from '../screens/error-state';
 import { kit } from '../styles';
@@ -212,9 +212,10 @@ const styles = StyleSheet.create({
 type OptionProps = Omit<PickerOption, 'value'> & { selected: boolean; onPress: () => void };
 
 function Option({ label, description, selected, onPress }: OptionProps) {
+  const { text } = useAccent();
   return (
     <Pressable role="button" aria-label={label} aria-selected={selected} onPress={onPress} style={kit.option}>
-      <Text style={[kit.optionText, selected && { color: linkColor, fontWeight: 700 }]}>
+      <Text style={[kit.optionText, selected && { color: text, fontWeight: 700 }]}>
         {selected ? `✓ ${label}` : label}
       </Text>
       {description ? <Text style={kit.fieldHint}>{description}</Text> : null}

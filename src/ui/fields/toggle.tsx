@@ -1,4 +1,4 @@
-import { Pressable, Text, View } from '@/design-system';
+import { Pressable, Text, useAccent, View } from '@/design-system';
 import { turkishLowerCase } from '@/lib';
 import { theme } from '../constants';
 import { kit } from '../styles';
@@ -15,6 +15,7 @@ export type ToggleProps = {
 };
 
 export function Toggle({ label, value, onChange, hint, disabled = false, testID }: ToggleProps) {
+  const { fill } = useAccent();
   // "Kapalı fatura: Açık" would say the opposite.
   const isState = /açık|kapalı/.test(turkishLowerCase(label));
   const [on, off] = isState ? ['Evet', 'Hayır'] : ['Açık', 'Kapalı'];
@@ -34,7 +35,7 @@ export function Toggle({ label, value, onChange, hint, disabled = false, testID 
         <Text style={[kit.body, { fontWeight: 600 }]}>{label}</Text>
         {hint ? <Text style={kit.fieldHint}>{hint}</Text> : null}
       </View>
-      <View style={[kit.toggleTrack, value && kit.toggleTrackOn, disabled && { opacity: 0.5 }]}>
+      <View style={[kit.toggleTrack, value && { backgroundColor: fill }, disabled && { opacity: 0.5 }]}>
         <Text maxFontSizeMultiplier={1.4} style={[kit.toggleText, value && { color: theme.textOnBrand }]}>
           {value ? on : off}
         </Text>

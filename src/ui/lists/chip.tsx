@@ -1,5 +1,5 @@
 import { use } from 'react';
-import { Pressable, Text } from '@/design-system';
+import { Pressable, Text, useAccent } from '@/design-system';
 import { theme } from '../constants';
 import { ShowChosenContext } from '../start-in-sight';
 import { kit } from '../styles';
@@ -28,6 +28,7 @@ export function Chip({
   testID,
 }: ChipProps) {
   const showChosen = use(ShowChosenContext);
+  const accent = useAccent();
   const mark = checkable ? checkMark(selected) : selected && '✓';
   return (
     <Pressable
@@ -39,7 +40,7 @@ export function Chip({
       onPress={onPress}
       style={[
         kit.chip,
-        selected && kit.chipSelected,
+        selected && { backgroundColor: accent.tint, borderColor: accent.fill },
         color && { borderColor: color },
         color && selected && { backgroundColor: color },
       ]}
@@ -48,7 +49,7 @@ export function Chip({
       <Text
         style={[
           kit.chipText,
-          selected && kit.chipTextSelected,
+          selected && [kit.chipTextSelected, { color: accent.text }],
           color && selected && { color: theme.textOnBrand },
         ]}
         maxFontSizeMultiplier={1.4}

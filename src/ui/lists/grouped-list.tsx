@@ -84,11 +84,7 @@ export function GroupedList<Row extends { id: string }>({
         initialNumToRender={8}
         windowSize={11}
         stickySectionHeadersEnabled={false}
-        refreshControl={
-          onRefresh && (
-            <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
-          )
-        }
+        refreshControl={onRefresh && <RefreshControl onRefresh={onRefresh} refreshing={refreshing} />}
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[kit.screenContent, kit.column, styles.content, contentEnd]}

@@ -1,9 +1,17 @@
 import Check from 'lucide-react-native/icons/check';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { Children, isValidElement, type ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from '@/design-system';
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  useAccent,
+  View,
+  type ViewStyle,
+} from '@/design-system';
 import { turkishUpperCase } from '@/lib';
-import { fontSize, linkColor, MIN_TOUCH, s, theme } from '../constants';
+import { fontSize, MIN_TOUCH, s, theme } from '../constants';
 import { useLargeText } from '../device';
 import { IconTile, type IconTone, type IconType } from '../icons';
 import { shadowStyle } from '../platform';
@@ -112,6 +120,7 @@ export function ListItem({
   testID,
 }: ListItemProps) {
   const isChoice = selected !== undefined;
+  const { fill } = useAccent();
   const hasLargeText = useLargeText();
   const lead = useLeadStyle();
   const numberOfLines = isChoice || hasLargeText ? undefined : 2;
@@ -141,7 +150,7 @@ export function ListItem({
         {!valueBelow && valueText}
         {right && <View>{right}</View>}
       </View>
-      {isChoice && <Check size={20} color={selected ? theme.primary : 'transparent'} />}
+      {isChoice && <Check size={20} color={selected ? fill : 'transparent'} />}
       {onPress && !destructive && !isChoice && <ChevronRight size={18} color={theme.textDisabled} />}
     </>
   );
@@ -191,6 +200,7 @@ export type CheckRowProps = { label: string; checked: boolean; onPress: () => vo
 
 /** A row of a `ListGroup` that is chosen together with others. */
 export function CheckRow({ label, checked, onPress }: CheckRowProps) {
+  const { text } = useAccent();
   return (
     <Pressable
       role="checkbox"
@@ -200,7 +210,9 @@ export function CheckRow({ label, checked, onPress }: CheckRowProps) {
       onPress={onPress}
       style={checkRowStyles.row}
     >
-      <Text style={[kit.body, checked && checkRowStyles.checked]}>{`${checkMark(checked)} ${label}`}</Text>
+      <Text style={[kit.body, checked && { color: text, fontWeight: 600 }]}>
+        {`${checkMark(checked)} ${label}`}
+      </Text>
     </Pressable>
   );
 }
@@ -213,5 +225,4 @@ const checkRowStyles = StyleSheet.create({
     paddingHorizontal: s.lg,
     paddingVertical: s.sm,
   },
-  checked: { color: linkColor, fontWeight: 600 },
 });

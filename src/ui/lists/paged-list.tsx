@@ -10,7 +10,7 @@ import {
   Text,
   View,
 } from '@/design-system';
-import { s, theme } from '../constants';
+import { s } from '../constants';
 import { useContentEnd } from '../device';
 import { formatNumber } from '../format';
 import { keyboardDismissMode } from '../platform';
@@ -111,15 +111,11 @@ export function PagedList<Item>({
             <EmptyState {...(narrowed ? NOTHING_FOUND : empty)} />
           )
         }
-        ListFooterComponent={
-          loadingMore ? <ActivityIndicator color={theme.primary} /> : <View>{listFooter}</View>
-        }
+        ListFooterComponent={loadingMore ? <ActivityIndicator /> : <View>{listFooter}</View>}
         onEndReached={loadMore}
         onEndReachedThreshold={1.5}
         windowSize={11}
-        refreshControl={
-          <RefreshControl colors={[theme.primary]} onRefresh={refresh} refreshing={refreshing} />
-        }
+        refreshControl={<RefreshControl onRefresh={refresh} refreshing={refreshing} />}
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[kit.column, styles.content, hasTop && styles.belowTop, contentEnd]}

@@ -1,5 +1,5 @@
 import { Children, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { ActionBar, type Actions, ActionTexts, offeredActions } from '../actions';
 import { s, theme } from '../constants';
 import { kit, useLeadStyle } from '../styles';
@@ -63,6 +63,7 @@ export function RecordCard({
   testID,
 }: RecordCardProps) {
   const lead = useLeadStyle();
+  const { fill } = useAccent();
   const name = ownName ?? (typeof title === 'string' ? title : undefined);
   const offered = offeredActions(actions);
   const fields = Children.toArray(children);
@@ -116,7 +117,7 @@ export function RecordCard({
         kit.panel,
         styles.card,
         isRow && styles.row,
-        selected && styles.selected,
+        selected && [styles.selected, { outlineColor: fill }],
         { marginLeft: indent * s.md },
       ]}
       testID={testID}
@@ -153,7 +154,7 @@ const Amount = ({ children }: { children: ReactNode }) => (
 const styles = StyleSheet.create({
   card: { gap: 0, overflow: 'hidden', padding: 0 },
   // The border lies within the card, so that nothing moves as it comes and goes.
-  selected: { outlineColor: theme.primary, outlineOffset: -2, outlineStyle: 'solid', outlineWidth: 2 },
+  selected: { outlineOffset: -2, outlineStyle: 'solid', outlineWidth: 2 },
   dimmed: { opacity: 0.6 },
   summary: { borderRadius: 16, gap: 2, outlineOffset: -2, paddingHorizontal: s.lg, paddingVertical: s.md },
   fields: { gap: s.sm, paddingBottom: s.md, paddingHorizontal: s.lg },

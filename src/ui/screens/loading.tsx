@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, Animated, Text, View } from '@/design-system';
-import { theme } from '../constants';
 import { useReducedMotion } from '../device';
 import { nativeAnimations } from '../platform';
 import { kit } from '../styles';
@@ -21,7 +20,7 @@ export function LoadingSkeleton({
   return (
     <View accessible role="progressbar" aria-label="Yükleniyor" style={kit.loadingCard} testID={testID}>
       <View style={kit.loadingHead}>
-        <ActivityIndicator aria-hidden size="large" color={theme.primary} />
+        <ActivityIndicator aria-hidden size="large" />
         <View style={kit.flex}>
           <Text style={kit.loadingTitle}>Yükleniyor</Text>
           <Text style={kit.loadingHint}>{label}</Text>

@@ -8,7 +8,7 @@ import {
   View,
   type ViewStyle,
 } from '@/design-system';
-import { s, theme } from '../constants';
+import { s } from '../constants';
 import { useBottomInset, useContentEnd, useInsets } from '../device';
 import { MessageNotice } from '../feedback/notice';
 import { useScreenMessage } from '../feedback/screen-message';
@@ -79,11 +79,7 @@ export function Screen({
               contentContainerStyle={[kit.screenContent, kit.column, contentEnd, contentStyle]}
               keyboardDismissMode={keyboardDismissMode}
               keyboardShouldPersistTaps="handled"
-              refreshControl={
-                onRefresh && (
-                  <RefreshControl colors={[theme.primary]} onRefresh={onRefresh} refreshing={refreshing} />
-                )
-              }
+              refreshControl={onRefresh && <RefreshControl onRefresh={onRefresh} refreshing={refreshing} />}
               ref={scrollRef}
               stickyHeaderIndices={
                 stickyChild === undefined ? undefined : [stickyChild + (onRefresh ? 1 : 0)]

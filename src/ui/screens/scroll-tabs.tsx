@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, Text } from '@/design-system';
+import { Pressable, ScrollView, Text, useAccent } from '@/design-system';
 import { s } from '../constants';
 import { useColumnMargin } from '../device';
 import { useChosenInSight } from '../start-in-sight';
@@ -12,6 +12,7 @@ export type ScrollTabsProps<Key extends string> = {
 
 /** Tabs from one edge of the screen to the other. One that is open from the start is in sight, however many there are. */
 export function ScrollTabs<Key extends string>({ tabs, active, onChange }: ScrollTabsProps<Key>) {
+  const accent = useAccent();
   const margin = useColumnMargin();
   const { row, showChosen } = useChosenInSight();
   return (
@@ -33,9 +34,9 @@ export function ScrollTabs<Key extends string>({ tabs, active, onChange }: Scrol
             aria-selected={selected}
             onLayout={selected ? showChosen : undefined}
             onPress={() => onChange(key)}
-            style={[kit.tab, selected && kit.tabSelected]}
+            style={[kit.tab, selected && { borderBottomColor: accent.fill }]}
           >
-            <Text style={[kit.tabText, selected && kit.tabTextSelected]} maxFontSizeMultiplier={1.4}>
+            <Text style={[kit.tabText, selected && { color: accent.text }]} maxFontSizeMultiplier={1.4}>
               {label}
             </Text>
           </Pressable>
