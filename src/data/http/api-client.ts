@@ -33,7 +33,7 @@ class CachingApiClient extends ApiClient {
   override async get<T>(path: string, options: RequestOptions = {}): Promise<T> {
     const scope = getOfflineCacheScope();
     const tenant = options.tenant ?? (await loadStoredTenant());
-    const mayKeep = !options.skipAuth && !options.secret;
+    const mayKeep = !options.skipAuth && !options.secret && !options.inPassing;
     const cacheable = mayKeep && scope !== null && belongsTo(scope, tenant);
     const read = super.get<T>(path, { ...options, tenant });
     if (!cacheable) return read;

@@ -50,6 +50,8 @@ export type RequestOptions = {
   fresh?: boolean;
   /** The answer holds secrets or a signed address: no copy of it may lie on the device. */
   secret?: boolean;
+  /** Leaves no copy on the device: hundreds of such reads would push out what the user has looked at. */
+  inPassing?: boolean;
   /** Told when the answer is a copy kept on the device, with the time that it was saved. */
   onStored?: (savedAt: number) => void;
   /** A POST that changes nothing, such as a preview. */

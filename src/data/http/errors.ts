@@ -71,6 +71,10 @@ export const isRetryable = (error: unknown): boolean =>
     passingStatuses.has(error.statusCode) &&
     error.errorCode !== 'ALREADY_EXISTS');
 
+/** Whether the write doesn't fit what the service has by now. */
+export const isConflict = (error: unknown): boolean =>
+  error instanceof ApiRequestError && error.statusCode === 409;
+
 /** Whether the service has said no for good. After any other failure the same write may still be done. */
 export const isRefusal = (error: unknown): boolean => error instanceof ApiRequestError && !isRetryable(error);
 

@@ -3,7 +3,7 @@ import type { ApiClient, PagedResult, QueryParams, RequestOptions } from '../htt
 import { ApiRequestError } from '../http/errors';
 
 /** What whoever reads may add to a request. */
-export type FetchOptions = Pick<RequestOptions, 'signal' | 'fresh' | 'onStored'>;
+export type FetchOptions = Pick<RequestOptions, 'signal' | 'fresh' | 'inPassing' | 'onStored'>;
 
 /** One read of the service, declared beside the writes of its area. */
 export type Query<T> = {

@@ -35,7 +35,7 @@ const FILTER_LABELS: Record<string, string> = {
   equal: 'Eşit',
   uncounted: 'Sayılmamış',
 };
-/** Lines that can't be saved as they are, or whose stock has moved since they were counted. */
+/** Lines that can't be saved as they are, whose stock has moved since they were counted, or that came too late. */
 const TO_CHECK = 'to-check';
 const LABELS_WITH_CHECK = { ...FILTER_LABELS, [TO_CHECK]: 'Kontrol edilecek' };
 
@@ -61,6 +61,7 @@ type CountProps = { session: CountSession; query: QueryResult<CountList>; list: 
 function Count({ session, query, list }: CountProps) {
   const hasConflict = useSyncExternalStore(session.subscribe, session.hasConflict);
   const hasMoved = useSyncExternalStore(session.subscribe, session.countMoved) > 0;
+  const leftOut = useSyncExternalStore(session.subscribe, session.countLeftOut);
   const [{ filter, ids }, setShown] = useState<Shown>({ filter: null });
   const [approving, setApproving] = useState(false);
   const { run, busy } = useAction();
@@ -101,6 +102,11 @@ function Count({ session, query, list }: CountProps) {
               <Button label="Sunucudan yenile" variant="secondary" onPress={reload} />
             </>
           )}
+          {leftOut > 0 && (
+            <Notice tone="error">
+              {`Sayım onaylandığında bu telefondaki ${leftOut} satır gönderilmemişti; stoğa işlenmedi.`}
+            </Notice>
+          )}
           <SpaceBetween end={<CountStatusBadge status={list.status} />}>
             <Strong>{list.countNumber}</Strong>
             <Muted>{joinTexts(date(list.startedAt), `${list.lines.length} satır`)}</Muted>
@@ -109,7 +115,7 @@ function Count({ session, query, list }: CountProps) {
           <RecentScans session={session} />
           <FilterChips
             label="Fark"
-            labels={hasMoved || filter === TO_CHECK ? LABELS_WITH_CHECK : FILTER_LABELS}
+            labels={hasMoved || leftOut > 0 || filter === TO_CHECK ? LABELS_WITH_CHECK : FILTER_LABELS}
             value={filter}
             onChange={choose}
           />

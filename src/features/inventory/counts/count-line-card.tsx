@@ -42,7 +42,7 @@ export function CountLineCard({ session, line }: CountLineCardProps) {
   const code = product?.code ?? 'Ürün';
   const stored = storedOf(line);
   const { quantity, note } = entry ?? stored;
-  const difference = DIFFERENCES[classOf(quantity, systemQuantity)];
+  const difference = DIFFERENCES[classOf(isOpen ? quantity : stored.quantity, systemQuantity)];
 
   return (
     <Panel style={styles.card} testID={`count-line-${code}`}>

@@ -1,10 +1,10 @@
 import { type BarcodeMatch, resolveBarcode } from '@/business/barcode-resolution';
-import { extras, inventory, type StockCount } from '@/data';
+import { extras, inventory, type ProductRecord, type StockCount } from '@/data';
 import type { ProductQrPayload } from '@/domain';
 import { turkishLowerCase } from '@/lib';
 
 /** What a line of a count is about. */
-export type CountedProduct = { code: string; name: string; unitName?: string };
+export type CountedProduct = { productId?: string; code: string; name: string; unitName?: string };
 
 /** A count with what its lines are about, by their variants. */
 export type CountList = StockCount & {
@@ -14,9 +14,19 @@ export type CountList = StockCount & {
    * stands for several variants: there the service has to say more.
    */
   codes: Record<string, string>;
+  /** The products whose barcodes are among the codes, by their ids. */
+  learned: Record<string, true>;
 };
 
-export const toCountedProduct = ({ product: { code, name } }: BarcodeMatch): CountedProduct => ({
+/** What is known of the products before anything has been read. */
+export const nothingKnown = (): Pick<CountList, 'products' | 'codes' | 'learned'> => ({
+  products: {},
+  codes: {},
+  learned: {},
+});
+
+export const toCountedProduct = ({ product: { id, code, name } }: BarcodeMatch): CountedProduct => ({
+  productId: id,
   code,
   name,
 });
@@ -39,14 +49,16 @@ const MOST_STRANGERS = 20;
 
 /** Adds what the lines are about and what their products' own codes are, as far as it isn't known yet. */
 export async function withProducts(count: StockCount, known?: CountList): Promise<CountList> {
-  const list = { ...count, products: known?.products ?? {}, codes: known?.codes ?? {} };
+  const { products, codes, learned } = known ?? nothingKnown();
+  const list: CountList = { ...count, products, codes, learned };
   const unnamed = () => count.lines.filter(({ productVariantId }) => !list.products[productVariantId]);
   if (unnamed().length === 0) return list;
 
   const stock = await inventory.warehouses.stock(count.warehouseId).fetch();
-  for (const { productVariantId, productCode, productName, variantSku, unitName } of stock) {
+  for (const { productId, productVariantId, productCode, productName, variantSku, unitName } of stock) {
     const isVariant = variantSku !== productCode;
     list.products[productVariantId] = {
+      productId,
       code: isVariant ? variantSku : productCode,
       name: productName,
       unitName,
@@ -65,16 +77,39 @@ export async function withProducts(count: StockCount, known?: CountList): Promis
   return list;
 }
 
-/** Learns the barcodes of what lies in the warehouse, for products without variants. */
+/** Learns a product's barcodes, apart from those that stand for a box: the user is to hear of one each time. */
+export function learnProduct(list: CountList, { variants }: Pick<ProductRecord, 'variants'>): void {
+  for (const { id, barcodes } of variants) {
+    for (const { barcode, unitId } of barcodes) if (!unitId) learnCode(list, barcode, id);
+  }
+}
+
+/** Learns the barcodes of all that is counted, also of what the books say there is none of. */
 export async function learnBarcodes(list: CountList): Promise<void> {
-  const { warehouseId } = list;
-  const pages = extras.detailedStock({ warehouseId, stock: 'IN_STOCK', pageSize: 200 });
-  for (let page = 1, last = 1; page <= last; page += 1) {
-    const { items, meta } = await pages.fetchPage(page);
+  const left = new Map<string, string>();
+  for (const [variantId, { productId }] of Object.entries(list.products)) {
+    if (productId && !list.learned[productId]) left.set(productId, variantId);
+  }
+  const withVariants: string[] = [];
+  const pages = extras.detailedStock({ warehouseId: list.warehouseId, status: 'ALL', pageSize: 200 });
+  // Once fewer products are left than pages, they are read one by one.
+  for (let page = 1, last = 1; page <= last && left.size > last - page; page += 1) {
+    const { items, meta } = await pages.fetchPage(page, { inPassing: true });
     last = meta.totalPages;
-    for (const { code, barcode, variantCount } of items) {
-      const variantId = variantCount === 0 && variantWithCode(list, code);
-      if (barcode && variantId) learnCode(list, barcode, variantId);
+    for (const { id, barcode, variantCount } of items) {
+      const variantId = left.get(id);
+      if (!variantId) continue;
+      left.delete(id);
+      // The report tells one barcode of each product.
+      if (variantCount > 0) withVariants.push(id);
+      else {
+        if (barcode) learnCode(list, barcode, variantId);
+        list.learned[id] = true;
+      }
     }
+  }
+  for (const id of [...left.keys(), ...withVariants]) {
+    learnProduct(list, await inventory.products.get(id).fetch({ inPassing: true }));
+    list.learned[id] = true;
   }
 }

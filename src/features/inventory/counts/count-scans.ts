@@ -1,8 +1,8 @@
 import type { ProductPick } from '@/business/use-barcode-lookup';
-import { ApiRequestError, isOutcomeUnknown } from '@/data';
+import { isConflict, isOutcomeUnknown } from '@/data';
 import type { DecimalString } from '@/domain';
 import { createEmitter } from '@/lib';
-import { learnCode, toCountedProduct, variantWithCode } from './count-list';
+import { learnProduct, toCountedProduct, variantWithCode } from './count-list';
 import type { CountSession } from './count-session';
 import { addOne, hasSerial, withoutSerial, withSerial } from './line-entry';
 
@@ -49,29 +49,8 @@ export class CountScans {
 
   /** Counts one of what the lookup has found, on a new line if need be. */
   async scanProduct(pick: ProductPick): Promise<ScanOutcome> {
-    const { variantId, serialNumber } = pick;
     this.learn(pick);
-    const counted = this.count(pick);
-    if (counted) return counted;
-
-    const newLine: ScanOutcome = { kind: 'new-line', variantId, quantity: '1' };
-    try {
-      await this.session.addLine({
-        productVariantId: variantId,
-        countedQuantity: '1',
-        note: serialNumber ? withSerial('', serialNumber) : undefined,
-      });
-    } catch (error) {
-      if (isOutcomeUnknown(error)) this.unsure.add(variantId);
-      if (!(error instanceof ApiRequestError && error.statusCode === 409)) throw error;
-      await this.session.read();
-      // The line is there: by an earlier request of this phone, or because a colleague has found the product, too.
-      const onTheirLine = this.unsure.delete(variantId) ? newLine : this.count(pick);
-      if (!onTheirLine) throw error;
-      return onTheirLine;
-    }
-    this.unsure.delete(variantId);
-    return newLine;
+    return this.count(pick) ?? (await this.countOnNewLine(pick));
   }
 
   /** Takes the last scan back, if there is one, and answers what now stands at its line. */
@@ -86,6 +65,31 @@ export class CountScans {
     this.last = null;
     this.changed.emit();
     return last;
+  }
+
+  private async countOnNewLine(pick: ProductPick, hasLookedAgain = false): Promise<ScanOutcome> {
+    const { session, unsure } = this;
+    const { variantId, serialNumber } = pick;
+    const newLine: ScanOutcome = { kind: 'new-line', variantId, quantity: '1' };
+    try {
+      await session.addLine({
+        productVariantId: variantId,
+        countedQuantity: '1',
+        note: serialNumber ? withSerial('', serialNumber) : undefined,
+      });
+    } catch (error) {
+      if (isOutcomeUnknown(error)) unsure.add(variantId);
+      if (!isConflict(error) || hasLookedAgain) throw error;
+      await session.read();
+      // Stock has moved since the count was last read.
+      if (!session.lineOf(variantId)) return this.countOnNewLine(pick, true);
+      // The line is there: by an earlier request of this phone, or because a colleague has found the product, too.
+      const onTheirLine = unsure.delete(variantId) ? newLine : this.count(pick);
+      if (!onTheirLine) throw error;
+      return onTheirLine;
+    }
+    unsure.delete(variantId);
+    return newLine;
   }
 
   /** Adds one to the line of a product; null when the count has none. */
@@ -110,9 +114,6 @@ export class CountScans {
     const list = this.session.getList();
     if (!list) return;
     list.products[pick.variantId] ??= toCountedProduct(pick);
-    for (const { id, barcodes } of pick.product.variants) {
-      // One that stands for a box is asked for each time, so that the user hears of it.
-      for (const { barcode, unitId } of barcodes) if (!unitId) learnCode(list, barcode, id);
-    }
+    learnProduct(list, pick.product);
   }
 }

@@ -2,6 +2,7 @@ import {
   ApiRequestError,
   countRecords,
   inventory,
+  isConflict,
   isRetryable,
   isUnreachableError,
   onQueryCacheCleared,
@@ -9,7 +10,7 @@ import {
 } from '@/data';
 import type { AddStockCountExtraLineRequest, DecimalString } from '@/domain';
 import { changedFields, createEmitter, createMutex } from '@/lib';
-import { type CountList, learnBarcodes, withProducts } from './count-list';
+import { type CountList, learnBarcodes, nothingKnown, withProducts } from './count-list';
 import { CountScans } from './count-scans';
 import {
   afterRead,
@@ -30,10 +31,10 @@ const RETRY_MS = 5000;
 const LOOK_MS = 60_000;
 const LINES_AT_ONCE = 5000;
 
+/** The list as it lies on the device, with the books as they were when a line was counted. */
+type KeptList = CountList & { countedAt?: Record<string, DecimalString> };
 /** What waits on the device, by line. */
 type Unsent = Record<string, LineEntry>;
-
-const isConflict = (error: unknown) => error instanceof ApiRequestError && error.statusCode === 409;
 
 /**
  * A count as it is being made on this phone. What the user enters stands here, on the device at once and
@@ -48,13 +49,15 @@ export class CountSession {
   private lines = new Map<string, StockCountLine>();
   private linesByVariant = new Map<string, StockCountLine>();
   private entries = new Map<string, LineEntry>();
+  /** The lines that differ from what the service has; worked out once for each change. */
+  private unsavedLines: readonly string[] | null = null;
   /** The books as they were when a line was counted, where they have changed since. */
   private readonly countedAt = new Map<string, DecimalString>();
   private conflict = false;
 
   /** Reads and saves take turns, so that no answer is older than what it meets. */
   private readonly runExclusive = createMutex();
-  private readonly records: ReturnType<typeof countRecords<CountList, Unsent>>;
+  private readonly records: ReturnType<typeof countRecords<KeptList, Unsent>>;
   private readonly restored: Promise<void>;
   private readAt = 0;
   private hasBarcodes = false;
@@ -64,7 +67,7 @@ export class CountSession {
   private ended = false;
 
   constructor(readonly id: string) {
-    this.records = countRecords<CountList, Unsent>(id);
+    this.records = countRecords<KeptList, Unsent>(id);
     this.restored = this.restore();
   }
 
@@ -73,25 +76,28 @@ export class CountSession {
   readonly hasConflict = () => this.conflict;
   readonly dismissConflict = (): void => {
     this.conflict = false;
-    this.changed.emit();
+    this.tell();
   };
   readonly entryOf = (lineId: string) => this.entries.get(lineId);
   readonly stockWhenCounted = (lineId: string) => this.countedAt.get(lineId);
   readonly isOpen = () => this.list?.status === 'DRAFT';
 
-  /** How many lines the service doesn't have as they stand here. */
-  readonly countUnsaved = () => (this.isOpen() ? [...this.entries.values()].filter(isUnsaved).length : 0);
+  /** How many lines wait to be sent, as the service doesn't have them as they stand here. */
+  readonly countUnsaved = () => (this.isOpen() ? this.unsaved().length : 0);
+  /** How many lines came too late: the count was approved without them. */
+  readonly countLeftOut = () => (this.isOpen() ? 0 : this.unsaved().length);
 
   /** The lines that can't be saved before the user has looked at them. */
   readonly linesToMend = () =>
     [...this.entries].flatMap(([id, entry]) => (entry.theirs || problemOf(entry) ? [id] : []));
 
-  /** Those, and the lines whose stock has moved since they were counted. */
-  readonly linesToCheck = () => [...new Set([...this.linesToMend(), ...this.countedAt.keys()])];
-  readonly countMoved = () => this.countedAt.size;
+  /** Those, and the lines whose stock has moved since they were counted; of an approved count what it lacks. */
+  readonly linesToCheck = () =>
+    this.isOpen() ? [...new Set([...this.linesToMend(), ...this.countedAt.keys()])] : this.unsaved();
+  readonly countMoved = () => (this.isOpen() ? this.countedAt.size : 0);
 
   readonly classOfLine = (line: StockCountLine): LineClass =>
-    classOf(this.countedOf(line).quantity, line.systemQuantity);
+    classOf((this.isOpen() ? this.countedOf(line) : storedOf(line)).quantity, line.systemQuantity);
 
   countClasses(): Record<LineClass, number> {
     const counts = { surplus: 0, deficit: 0, equal: 0, uncounted: 0 };
@@ -107,7 +113,7 @@ export class CountSession {
     if (!line || !this.isOpen()) return;
     const stored = storedOf(line);
     this.entries.set(lineId, { ...stored, stored, ...this.entries.get(lineId), ...changes });
-    if ('quantity' in changes) this.countedAt.delete(lineId);
+    if ('quantity' in changes && this.countedAt.delete(lineId)) this.keepList();
     this.noteChange();
   };
 
@@ -171,28 +177,42 @@ export class CountSession {
     clearTimeout(this.timer);
   }
 
+  private tell(): void {
+    this.unsavedLines = null;
+    this.changed.emit();
+  }
+
+  private unsaved(): readonly string[] {
+    this.unsavedLines ??= [...this.entries].flatMap(([id, entry]) => (isUnsaved(entry) ? [id] : []));
+    return this.unsavedLines;
+  }
+
   private waiting() {
     if (!this.isOpen()) return [];
     return [...this.entries].flatMap(([id, entry]) => toRequest(id, entry)).slice(0, LINES_AT_ONCE);
   }
 
   private noteChange(): void {
-    this.changed.emit();
+    this.tell();
     this.keep();
     this.saveSoon(AUTOSAVE_MS);
   }
 
   private saveSoon(ms: number): void {
     clearTimeout(this.timer);
-    if (this.ended || this.waiting().length === 0) return;
+    if (this.ended) return;
     this.timer = setTimeout(() => {
       this.runExclusive(this.saveNow).then(
-        () => this.saveSoon(AUTOSAVE_MS),
+        this.saveRest,
         // After a conflict the user looks first.
         (error: unknown) => isRetryable(error) && !isConflict(error) && this.saveSoon(RETRY_MS),
       );
     }, ms);
   }
+
+  private readonly saveRest = (): void => {
+    if (this.waiting().length > 0) this.saveSoon(AUTOSAVE_MS);
+  };
 
   private readonly saveNow = async (): Promise<void> => {
     if (Date.now() - this.readAt > LOOK_MS) await this.readNow();
@@ -208,7 +228,7 @@ export class CountSession {
     }
     for (const line of lines) this.updateEntry(line.lineId, (entry) => afterSave(entry, line));
     this.settleConflict();
-    this.changed.emit();
+    this.tell();
     this.keep();
   };
 
@@ -220,7 +240,7 @@ export class CountSession {
   private noteConflict(error: unknown): void {
     if (!isConflict(error)) return;
     this.conflict = true;
-    this.changed.emit();
+    this.tell();
   }
 
   /** Where stock has moved, only the user can say that it has been seen. */
@@ -232,8 +252,7 @@ export class CountSession {
     const count = await inventory.counts.get(this.id).fetch({ fresh: true });
     // The lines can be counted without their names as well.
     const list = await withProducts(count, this.list ?? undefined).catch(() => ({
-      products: {},
-      codes: {},
+      ...nothingKnown(),
       ...this.list,
       ...count,
     }));
@@ -246,10 +265,10 @@ export class CountSession {
       if (merged) this.entries.set(line.id, merged);
       else this.entries.delete(line.id);
     }
-    this.changed.emit();
+    this.tell();
     this.keep();
     this.keepList();
-    this.saveSoon(AUTOSAVE_MS);
+    this.saveRest();
     if (this.isOpen() && !this.hasBarcodes) this.prepareScans();
     return shown;
   }
@@ -276,25 +295,26 @@ export class CountSession {
   private async prepareScans(): Promise<void> {
     if (!this.list) return;
     this.hasBarcodes = true;
-    try {
-      await learnBarcodes(this.list);
-      this.keepList();
-    } catch {
-      // The next read tries again; until then the service is asked for each code.
+    await learnBarcodes(this.list).catch(() => {
+      // The next read goes on; until then the service is asked for each code.
       this.hasBarcodes = false;
-    }
+    });
+    this.keepList();
   }
 
   private async restore(): Promise<void> {
     const [list, unsent] = await Promise.all([this.records.list.load(), this.records.unsent.load()]);
     this.entries = new Map(Object.entries(unsent ?? {}));
     if (list) this.take(list);
-    this.changed.emit();
+    for (const [id, stock] of Object.entries(list?.countedAt ?? {})) this.countedAt.set(id, stock);
+    this.tell();
   }
 
   /** A full device costs only the copy. */
   private keepList(): void {
-    if (!this.ended) this.records.list.save(this.isOpen() ? this.list : null).catch(() => {});
+    if (this.ended) return;
+    const countedAt = Object.fromEntries(this.countedAt);
+    this.records.list.save(this.list && this.isOpen() ? { ...this.list, countedAt } : null).catch(() => {});
   }
 
   /** Writes what waits to the device: at once, and once more at the end for all that changes meanwhile. */

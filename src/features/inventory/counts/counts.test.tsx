@@ -5,6 +5,7 @@ import { setConnected, startSignedIn } from '@/data/testing';
 import { shareText } from '@/devices/share';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
+import { learnBarcodes, variantWithCode, withProducts } from './count-list';
 
 jest.mock('@/devices/share', () => ({ shareText: jest.fn() }));
 
@@ -37,6 +38,7 @@ async function openCount(warehouse: string) {
     },
     productOf,
     open,
+    approveElsewhere: () => inventory.counts.approve(id),
     countElsewhere: (lineId: string, countedQuantity: string) =>
       inventory.counts.submitLines(id, { lines: [{ lineId, countedQuantity }] }),
     lines: async () => (await inventory.counts.get(id).fetch()).lines,
@@ -113,6 +115,34 @@ test('a number that can’t be saved stays at its line, and a count that isn’t
   await saved();
   expect(await count.stored('Berjer')).toMatchObject({ countedQuantity: '4' });
   expect(await count.onHand('Berjer')).toBe('2');
+});
+
+test('what a phone had not sent when somebody approved the count is named there', async () => {
+  const count = await openCount('Selçuklu Mağaza Deposu');
+  const sofa = count.productOf('Üçlü Kanepe');
+  await count.open();
+  type(sofa.field, '9');
+  await count.approveElsewhere();
+  await screen.findByText(/^Uyarı: Stok veya sayım değişti/, {}, { timeout: 5000 });
+  await press('Sunucudan yenile');
+  await screen.findByText(/bu telefondaki 1 satır gönderilmemişti/);
+  await press('Kontrol edilecek');
+  screen.getByLabelText('Bu telefonda kalan: 9');
+  expect(screen.queryByTestId('count-line-URN000005')).toBeNull();
+});
+
+test('the phone knows the barcodes on its list, also of variants and of what the books have none of', async () => {
+  await startSignedIn();
+  const { id: warehouseId = '' } =
+    (await inventory.warehouses.list().fetch()).find((one) => one.isMain) ?? {};
+  const list = await withProducts(await inventory.counts.create({ warehouseId }));
+  await learnBarcodes(list);
+  for (const name of ['Berjer Göreme', 'Bar Taburesi Ihlara']) {
+    const [found] = (await inventory.products.list({ search: name }).fetchPage(1)).items;
+    const { variants } = await inventory.products.get(found?.id ?? '').fetch();
+    const barcodes = variants.map((variant) => variant.barcodes[0]?.barcode ?? '');
+    expect(barcodes.map((barcode) => variantWithCode(list, barcode))).toEqual(variants.map(({ id }) => id));
+  }
 });
 
 test('what the list lacks gets one line, also after a lost answer, and each serial number counts once', async () => {
