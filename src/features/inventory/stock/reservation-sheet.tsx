@@ -3,12 +3,22 @@ import { ProductPicker } from '@/business/product-picker';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { inventory, useWarehouses, warehouseOptions } from '@/data';
 import { createReservationRequestSchema } from '@/domain';
+import { readTypedDay } from '@/lib';
 import { DecimalField, FormSheet, PickerButton, PickerField, TextField, useForm } from '@/ui';
 
 /** What stays for the next reservation. */
 export type KeptFields = { warehouseId: string; quantity: string; expiresAt: string };
 
 const MISSING = 'Ürün ve depo seçin.';
+const BAD_END = 'Bitişi 2027-01-31T18:00 gibi yazın.';
+
+/** The end by the clock in Türkiye, where a day alone counts to its end; null for what can't be read. */
+function readEnd(typed: string): string | null {
+  const [dayText = '', time = '23:59', ...rest] = typed.trim().split(/[T ]+/);
+  const day = readTypedDay(dayText);
+  const isTime = /^([01]\d|2[0-3]):[0-5]\d$/.test(time) && rest.length === 0;
+  return day && isTime ? `${day}T${time}:00+03:00` : null;
+}
 
 type ReservationSheetProps = {
   initial: KeptFields;
@@ -27,14 +37,15 @@ export function ReservationSheet({ initial, onSaved, onClose }: ReservationSheet
     initialValues: { ...initial, productId: '' },
     choices: { warehouseId: warehouseOptions(warehouses.data) },
     schema: createReservationRequestSchema,
-    validate: ({ productId, warehouseId }) => ({
+    validate: ({ productId, warehouseId, expiresAt }) => ({
       productId: !productId && MISSING,
       warehouseId: !warehouseId && MISSING,
+      expiresAt: expiresAt.trim() !== '' && !readEnd(expiresAt) && BAD_END,
     }),
     toRequest: ({ expiresAt, ...values }) => ({
       ...values,
       productVariantId: pick?.variantId,
-      expiresAt: expiresAt.trim() || undefined,
+      expiresAt: readEnd(expiresAt) ?? undefined,
     }),
     submit: async (request, { warehouseId, quantity, expiresAt }) => {
       await inventory.reservations.create(request);

@@ -121,11 +121,17 @@ test('goods are kept for somebody until they are released', async () => {
   await screen.findByText('Ürün ve depo seçin.');
   await choose(/^Depo/, /Merkez Depo/);
   type('Miktar', '1,5');
+  type('Bitiş (ISO)', '05.01.2035 25:00');
+  await press('Kaydet');
+  await screen.findByText(/^Bitişi .* gibi yazın\.$/);
+  type('Bitiş (ISO)', '05.01.2035 18:00');
   await press('Kaydet');
   await press(/^1,5 · ACTIVE/);
   await screen.findByText(/Rezervasyon çözüldü\./);
   const { items } = await inventory.reservations.list({ status: 'RELEASED' }).fetchPage(1);
-  expect(items).toContainEqual(expect.objectContaining({ quantity: '1.5', expiresAt: null }));
+  expect(items).toContainEqual(
+    expect.objectContaining({ quantity: '1.5', expiresAt: '2035-01-05T15:00:00.000Z' }),
+  );
 });
 
 test('waste is written off without a cost of its own', async () => {
