@@ -19,6 +19,10 @@ export type ProductPick = {
 export const variantOf = ({ product, variantId }: ProductPick) =>
   product.variants.length > 1 ? variantId : null;
 
+/** Whether the barcode stands for another unit than the one that stock is kept in, such as a box. */
+export const isOtherUnit = ({ product, unitId }: ProductPick) =>
+  Boolean(unitId) && unitId !== product.baseUnitId;
+
 const unitOf = ({ product }: ProductPick, code: string) =>
   product.variants.flatMap(({ barcodes }) => barcodes).find(({ barcode }) => barcode === code.trim())?.unitId;
 

@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { LineList } from '@/business/lines/line-list';
 import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
-import { type ProductPick, variantOf } from '@/business/use-barcode-lookup';
+import { isOtherUnit, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
 import { useStockLookups } from '@/business/use-stock-lookups';
 import { extras, toOptions } from '@/data';
 import {
@@ -37,6 +37,8 @@ type VoucherLine = {
   unitId: string;
   onHand: string | null;
   isLotTracked: boolean;
+  /** Whether the barcode of a box was scanned, while vouchers count pieces. */
+  isBox: boolean;
   quantity: string;
   unitCost: string;
   lotCode: string;
@@ -45,6 +47,7 @@ type VoucherLine = {
 function lineFromPick(pick: ProductPick): VoucherLine {
   const { id, code, name, variants, baseUnitId, stockOnHand, isLotTracked } = pick.product;
   const productVariantId = variantOf(pick) ?? undefined;
+  const isBox = isOtherUnit(pick);
   return {
     key: newLineKey(),
     productId: id,
@@ -54,7 +57,8 @@ function lineFromPick(pick: ProductPick): VoucherLine {
     unitId: baseUnitId,
     onHand: stockOnHand,
     isLotTracked,
-    quantity: '1',
+    isBox,
+    quantity: isBox ? '' : '1',
     unitCost: '',
     lotCode: pick.lotCode ?? '',
   };
@@ -135,13 +139,16 @@ export default function NewVoucherScreen() {
         })}
         removeLabel={({ productName }) => `${productName} kaldır`}
       >
-        {({ sku, onHand, unitId, isLotTracked }, { field }) => (
+        {({ sku, onHand, unitId, isLotTracked, isBox }, { field }) => (
           <>
             <Muted>{joinTexts(sku, `Mevcut ${qty(onHand)}`)}</Muted>
             <FieldRow>
               <DecimalField
                 label="Miktar"
-                hint={units?.find(({ id }) => id === unitId)?.name}
+                hint={joinTexts(
+                  units?.find(({ id }) => id === unitId)?.name,
+                  isBox && 'Barkod başka bir birimin; içindeki miktarı yazın.',
+                )}
                 selectTextOnFocus
                 {...field('quantity')}
               />

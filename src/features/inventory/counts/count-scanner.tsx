@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { useBarcodeLookup } from '@/business/use-barcode-lookup';
+import { isOtherUnit, type ProductPick, useBarcodeLookup } from '@/business/use-barcode-lookup';
 import { describeError } from '@/data';
 import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { playFeedback } from '@/devices/scan-feedback';
@@ -15,13 +15,19 @@ export function CountScanner({ session }: Props) {
   const textOf = ({ variantId, quantity }: Pick<ScanOutcome, 'variantId' | 'quantity'>) =>
     `${joinTexts(productOf(variantId)?.code, productOf(variantId)?.name)}: ${quantity ? qty(quantity) : 'sayılmadı'}`;
 
-  const tell = (outcome: ScanOutcome, lotCode?: string | null): ScanMessage => {
+  const tell = (outcome: ScanOutcome, pick?: ProductPick): ScanMessage => {
     const { kind, variantId } = outcome;
     const code = productOf(variantId)?.code ?? '';
-    playFeedback(kind === 'first' || kind === 'new-line' ? 'success' : 'warn');
+    const isBox = pick !== undefined && isOtherUnit(pick);
+    // Whoever counts by ear has to look up when a box has counted as one piece.
+    playFeedback(isBox ? 'error' : kind === 'first' || kind === 'new-line' ? 'success' : 'warn');
     if (kind === 'known-serial') return { tone: 'warning', text: `${code}: bu seri zaten sayıldı.` };
-    scans.note(kind === 'new-line' ? `Yeni satır ${code}` : `${code} ${lotCode ?? ''}`.trim());
-    return { tone: 'success', text: textOf(outcome) };
+    scans.note(kind === 'new-line' ? `Yeni satır ${code}` : `${code} ${pick?.lotCode ?? ''}`.trim());
+    if (!isBox) return { tone: 'success', text: textOf(outcome) };
+    return {
+      tone: 'warning',
+      text: `${textOf(outcome)}. Barkod başka bir birimin; miktarı kontrol edin.`,
+    };
   };
 
   const lookup = useBarcodeLookup(
@@ -32,9 +38,7 @@ export function CountScanner({ session }: Props) {
       },
       async take(pick) {
         try {
-          const told = tell(await scans.scanProduct(pick), pick.lotCode);
-          if (!pick.unitId || pick.unitId === pick.product.baseUnitId) return told;
-          return { tone: 'warning', text: `${told.text}. Barkod başka bir birimin; miktarı kontrol edin.` };
+          return tell(await scans.scanProduct(pick), pick);
         } catch (error) {
           playFeedback('error');
           return { tone: 'error', text: describeError(error, 'Sayımda olmayan ürün eklenemedi.') };
