@@ -9,6 +9,7 @@ import {
   createCashTransferRequestSchema,
   type DecimalString,
   moneyAmountSchema,
+  roundMoney,
 } from '@/domain';
 
 export const CASH_ENTRY_LABELS = {
@@ -78,6 +79,9 @@ export const sendCashEntry = (kind: CashEntryKind, entry: { label: string; body:
   return sendOrQueue({ ...entry, path, schema, invalidate: CHANGED_BY_CASH });
 };
 
-/** The amount, if it is one that can be booked. */
-export const bookableAmount = (amount: DecimalString) =>
-  moneyAmountSchema.safeParse(amount).success && Number(amount) > 0 ? amount : null;
+/** The amount, if it is one that can be booked: money has no parts smaller than a kuruş. */
+export function bookableAmount(amount: DecimalString) {
+  const isWhole =
+    moneyAmountSchema.safeParse(amount).success && roundMoney(Number(amount)) === Number(amount);
+  return isWhole && Number(amount) > 0 ? amount : null;
+}

@@ -32,10 +32,12 @@ test('an entry shows in its account at once, and goes again once it is reversed'
   renderRouter('./src/app', { initialUrl: `/finance/cash/${main.id}` });
   await press('Ödeme / Gider');
   await screen.findByText('Paranın çıktığı hesap *');
-  type('Tutar (KDV dahil)', '1.250,5o');
   type('Açıklama', 'Raf boyası');
-  await press('Gider kaydet');
-  await screen.findByText('Geçerli bir tutar girin.');
+  for (const refused of ['1.250,5o', '12,555']) {
+    type('Tutar (KDV dahil)', refused);
+    await press('Gider kaydet');
+    await screen.findByText('Geçerli bir tutar girin.');
+  }
 
   type('Tutar (KDV dahil)', '12,5');
   screen.getByText('KDV ₺2,08 · KDV hariç ₺10,42');
