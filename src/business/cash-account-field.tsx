@@ -27,7 +27,7 @@ export function CashAccountField({ label, value, onChange, error, filter }: Cash
       value={value}
       placeholder={summary.loading ? 'Yükleniyor…' : 'Hesap seçin'}
       options={summary.data && accounts.map(toOption)}
-      empty="Uygun hesap yok. Kasa ve Banka ekranında ekleyin."
+      empty="Uygun hesap yok. Kasa ve banka hesapları web veya masaüstünden tanımlanır."
       onChange={(id) => {
         const account = accounts.find((offered) => offered.id === id);
         if (account) onChange(id, account);

@@ -87,7 +87,7 @@ export default function NewCashTransactionScreen() {
             label="Kategori"
             placeholder="Kategorisiz"
             allowClear
-            empty="Henüz kategori yok. Gelir ve Gider ekranında ekleyin."
+            empty="Henüz kategori yok. Kategoriler web veya masaüstünden tanımlanır."
             {...form.choice('categoryId')}
           />
           {projects.length > 0 && (
