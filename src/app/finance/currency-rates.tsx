@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { type CurrencyRate, finance, Permission, usePermissions, useQuery } from '@/data';
 import { TRACKED_CURRENCIES, upsertCurrencyRateRequestSchema } from '@/domain';
+import { useEntryDay, useNewDay } from '@/features/finance/use-entry-day';
 import {
   Button,
   DateField,
@@ -18,7 +19,6 @@ import {
   ReportRow,
   Screen,
   SectionTitle,
-  todayIso,
   useAction,
   useForm,
 } from '@/ui';
@@ -99,14 +99,15 @@ const valuesOf = ({ buying, selling }: CurrencyRate) =>
   ] as const;
 
 function RateForm() {
-  // Whoever enters several rates does so for one day, as a rule.
-  const [last, setLast] = useState({ rateDate: todayIso(), currency: 'USD' });
+  const { day, keepDay, renewDay } = useEntryDay();
+  const [lastCurrency, setLastCurrency] = useState('USD');
   const form = useForm({
-    initialValues: { ...last, buying: '', selling: '' },
+    initialValues: { rateDate: day, currency: lastCurrency, buying: '', selling: '' },
     schema: upsertCurrencyRateRequestSchema,
     async submit(rate) {
       await finance.currency.save(rate);
-      setLast({ rateDate: rate.rateDate, currency: rate.currency });
+      keepDay(rate.rateDate);
+      setLastCurrency(rate.currency);
       return rate;
     },
     clearOnSave: true,
@@ -114,6 +115,7 @@ function RateForm() {
     success: ({ currency }) => `${currency} kuru kaydedildi.`,
     fallback: 'Kur kaydedilemedi.',
   });
+  useNewDay(form, renewDay);
   const { buying, selling } = form.values;
   return (
     <FormPanel

@@ -1,9 +1,11 @@
+import { act } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { type CashAccount, finance } from '@/data';
-import { startSignedIn } from '@/data/testing';
+import { type CashAccount, finance, flushOutbox, getOutbox, removeOutboxOperation } from '@/data';
+import { setConnected, startSignedIn } from '@/data/testing';
 import { addDays } from '@/lib';
 import { date, money, todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
+import { sendCashEntry } from './cash-entry';
 
 const accountNamed = async (name: string): Promise<CashAccount> => {
   const { accounts } = await finance.cash.summary().fetch({ fresh: true });
@@ -55,6 +57,27 @@ test('a till is counted only once something has been counted', async () => {
   await press('Sayımı kaydet');
   await screen.findByText('Geçerli bir tutar girin.');
   expect(Number((await accountNamed('Merkez Kasa')).balance)).toBeCloseTo(Number(till.balance) + 4.5, 6);
+});
+
+test('a till is not counted while an entry of it stands on the device, which would make it a surplus', async () => {
+  const { service } = await startSignedIn();
+  const till = await accountNamed('Merkez Kasa');
+  setConnected(false);
+  service.fail({ outcome: 422, on: /cash-transactions/ });
+  const entry = { amount: '40.00', transactionDate: todayIso(), description: 'Çay' };
+  const body = { ...entry, type: 'EXPENSE', cashAccountId: till.id };
+  await sendCashEntry('EXPENSE', { label: 'Gider', body });
+  setConnected(true);
+  await flushOutbox();
+
+  open('cash/handover');
+  await screen.findByText('Küpür sayımı');
+  type('veya toplam sayılan tutar', money(till.balance).slice(1));
+  await press('Sayımı kaydet');
+  await screen.findByText(/^Bu kasanın 1 kaydı henüz gönderilmedi/);
+  for (const { id } of getOutbox()) await act(() => removeOutboxOperation(id));
+  await press('Sayımı kaydet');
+  await screen.findByText(/^Başarılı: Sayım kaydedildi\. Defter (\S+), sayılan \1\. Kalan/);
 });
 
 test('a bank line is matched, once the accounts could be read', async () => {

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import type { CurrentAccountRef } from '@/business/current-account-field';
 import { addLine, bindLines, type Keyed, newLineKey } from '@/business/lines/lines';
 import { type CashAccount, finance } from '@/data';
@@ -6,6 +5,7 @@ import { createCashCounterpartyBulkRequestSchema, type PaymentChannel, roundMone
 import { sum } from '@/lib';
 import { BAD_DATE, isIsoDate, todayIso, useForm } from '@/ui';
 import { CHANGED_BY_CASH } from './cash-entry';
+import { useEntryDay, useNewDay } from './use-entry-day';
 
 export type BulkRow = Keyed & {
   type: 'COLLECTION' | 'PAYMENT';
@@ -58,8 +58,7 @@ export function useBulkEntry(allAccounts: readonly CashAccount[]) {
       return missing ? [[`rows.${row.key}.${missing}`, message]] : [];
     });
 
-  // The next rows are of the same day, as a rule.
-  const [day, setDay] = useState(todayIso());
+  const { day, keepDay, renewDay } = useEntryDay();
   const initialValues = { transactionDate: day, rows: firstRows };
   const form = useForm({
     initialValues,
@@ -84,7 +83,7 @@ export function useBulkEntry(allAccounts: readonly CashAccount[]) {
     }),
     async submit({ rows }, { transactionDate }) {
       const booked = await finance.cash.bulk(rows);
-      setDay(transactionDate);
+      keepDay(transactionDate);
       return booked;
     },
     bookOnce: true,
@@ -95,14 +94,16 @@ export function useBulkEntry(allAccounts: readonly CashAccount[]) {
   });
   const { rows } = form.values;
   const lines = bindLines(form, 'rows');
+  const dirty = rows.some(
+    ({ currentAccountId, amount, description }) =>
+      currentAccountId !== null || amount !== '' || description.trim() !== '',
+  );
+  useNewDay({ dirty }, renewDay);
 
   return {
     form: {
       ...form,
-      dirty: rows.some(
-        ({ currentAccountId, amount, description }) =>
-          currentAccountId !== null || amount !== '' || description.trim() !== '',
-      ),
+      dirty,
       async save() {
         const answer = await form.save();
         if (answer) lines.updateLines((latest) => withoutSaved(latest, rows));

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { type CashAccount, finance, toOptions } from '@/data';
+import { type CashAccount, finance, getOutbox, toOptions } from '@/data';
 import { cashHandoverRequestSchema, roundMoney } from '@/domain';
 import { sum } from '@/lib';
-import { money, todayIso, useForm } from '@/ui';
+import { money, useForm } from '@/ui';
 import { CHANGED_BY_CASH } from './cash-entry';
+import { useEntryDay, useNewDay } from './use-entry-day';
 
 /** The notes and coins, in kuruş, by the names of their fields. */
 export const DENOMINATIONS = [20_000, 10_000, 5_000, 2_000, 1_000, 500, 100, 50, 25, 10, 5].map((value) => ({
@@ -24,10 +25,20 @@ type Values = {
 
 /** What has been counted, in whole kuruş until it is all added up; undefined as long as there is nothing to read. */
 function countedIn({ countedAmount, counts }: Values): number | undefined {
-  if (countedAmount !== '') return Number.isFinite(Number(countedAmount)) ? Number(countedAmount) : undefined;
+  if (countedAmount !== '') {
+    const total = roundMoney(Number(countedAmount));
+    return Number.isFinite(total) ? total : undefined;
+  }
   const pieces = Object.entries(counts).filter(([, count]) => count !== '');
   if (pieces.length === 0) return undefined;
   return sum(pieces.map(([value, count]) => Number(value) * Number(count))) / 100;
+}
+
+/** Why an account can't be counted yet: the service would take the money of waiting entries for a surplus. */
+function waitingIn(accountId = ''): string | undefined {
+  const { length } = getOutbox().filter(({ body }) => Object.values(Object(body)).includes(accountId));
+  if (length === 0) return undefined;
+  return `Bu kasanın ${length} kaydı henüz gönderilmedi. Önce Menü › Çevrimdışı ve Bekleyen İşlemler ekranından gönderin veya silin.`;
 }
 
 /** The form that counts a till and hands its money over. It opens with the account that `givenId` names. */
@@ -39,8 +50,7 @@ export function useCashCount(allAccounts: readonly CashAccount[], givenId?: stri
   const currency = account?.currency;
   const targets = accounts.filter((target) => target !== account && target.currency === currency);
 
-  // The next till is counted on the same day, as a rule.
-  const [day, setDay] = useState(todayIso());
+  const { day, keepDay, renewDay } = useEntryDay();
   const initialValues: Values = {
     transactionDate: day,
     counts: {},
@@ -63,15 +73,16 @@ export function useCashCount(allAccounts: readonly CashAccount[], givenId?: stri
       return {
         ...values,
         countedAmount: countedIn({ ...values, counts })?.toFixed(2) ?? '',
-        transferAmount: transferToAccountId && transferAmount ? Number(transferAmount).toFixed(2) : undefined,
+        transferAmount:
+          transferToAccountId && transferAmount ? roundMoney(Number(transferAmount)).toFixed(2) : undefined,
       };
     },
     validate: (values) => ({
-      countedAmount: countedIn(values) === undefined && 'Geçerli bir tutar girin.',
+      countedAmount: countedIn(values) === undefined ? 'Geçerli bir tutar girin.' : waitingIn(account?.id),
     }),
     async submit(request, { transactionDate }) {
       const result = await finance.cash.handover(account?.id ?? '', request);
-      setDay(transactionDate);
+      keepDay(transactionDate);
       return result;
     },
     bookOnce: true,
@@ -87,12 +98,10 @@ export function useCashCount(allAccounts: readonly CashAccount[], givenId?: stri
 
   const { counts, countedAmount, transferAmount, note } = form.values;
   const counted = countedIn(form.values);
+  const dirty = [...Object.values(counts), countedAmount, transferAmount, note.trim()].some(Boolean);
+  useNewDay({ dirty }, renewDay);
   return {
-    form: {
-      ...form,
-      dirty:
-        Object.values(counts).some(Boolean) || [countedAmount, transferAmount, note.trim()].some(Boolean),
-    },
+    form: { ...form, dirty },
     tills: toOptions(tills, ({ name }) => name),
     account,
     chooseAccount,

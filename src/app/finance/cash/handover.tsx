@@ -17,7 +17,8 @@ import {
 } from '@/ui';
 
 export default function CashHandoverScreen() {
-  const summary = useQuery(finance.cash.summary());
+  // Colleagues may still sell while the till is counted.
+  const summary = useQuery(finance.cash.summary(), { refetchInterval: () => 20_000 });
   return (
     <QueryScreen query={summary} ownScreen={false}>
       {({ accounts }) => <CashCountForm accounts={accounts} />}
