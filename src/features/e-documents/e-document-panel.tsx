@@ -39,24 +39,29 @@ export function EDocumentPanel({ document }: EDocumentPanelProps) {
   // Without a fresh answer there may be one already, and a document has no more than one that is valid.
   const items = error === null ? data?.items : undefined;
   const isFree = items?.every((eDocument) => eDocument.status === 'CANCELLED');
-  const isPosted = status === 'POSTED';
+  // A draft has none, but is posted in a moment: then the answer is there.
+  const isDraft = status === 'DRAFT';
 
   return (
     <>
       <SectionTitle>e-Belge</SectionTitle>
-      <QueryView query={query}>
-        {(list) => list.items.map((eDocument) => <EDocumentCard key={eDocument.id} eDocument={eDocument} />)}
-      </QueryView>
-      {items?.length === 0 && (
+      {!isDraft && (
+        <QueryView query={query}>
+          {(list) =>
+            list.items.map((eDocument) => <EDocumentCard key={eDocument.id} eDocument={eDocument} />)
+          }
+        </QueryView>
+      )}
+      {(isDraft || items?.length === 0) && (
         <Panel>
           <Muted>
-            {isPosted
-              ? 'Bu belge için henüz e-belge oluşturulmadı.'
-              : 'e-Belge, belge kesinleştirildikten sonra oluşturulur.'}
+            {isDraft
+              ? 'e-Belge, belge kesinleştirildikten sonra oluşturulur.'
+              : 'Bu belge için henüz e-belge oluşturulmadı.'}
           </Muted>
         </Panel>
       )}
-      {isPosted && isFree && can(Permission.SALES_MANAGE) && (
+      {status === 'POSTED' && isFree && can(Permission.SALES_MANAGE) && (
         <Button label="e-Belge oluştur" variant="secondary" onPress={() => setCreating(true)} />
       )}
       {creating && (

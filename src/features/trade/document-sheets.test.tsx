@@ -1,7 +1,7 @@
-import { fireEvent } from '@testing-library/react-native';
+import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
-import { startSignedIn } from '@/data/testing';
+import { pauseResponses, startSignedIn } from '@/data/testing';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
 import { press } from '@/ui/testing';
 
@@ -34,7 +34,11 @@ test('an invoice is posted with what is collected at once, and no entered row is
   await press('Kesinleştir');
   await screen.findByText('Ödemeler toplamı belge tutarını aşıyor.');
   enter('Tutar', '1.000,50', '249,5');
+  const release = pauseResponses(/trade-documents\/[\w-]+$/);
   await press('Kesinleştir');
+  // The draft's own button isn't offered once more.
+  screen.getByText('Satış faturası kesinleştirilsin mi?');
+  await act(async () => release());
   await screen.findByText('Kesinleşti');
   expect(await finance.trade.detail(id).fetch()).toMatchObject({ status: 'POSTED', paidAmount: '1250.00' });
 });

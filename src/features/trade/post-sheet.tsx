@@ -3,7 +3,7 @@ import { postTradeDocumentRequestSchema, TRADE_DOCUMENT_KIND_META } from '@/doma
 import { FieldMessage, FormSheet, Muted, money, Notice, QueryView, TextButton, Toggle, useForm } from '@/ui';
 import { PaymentRowPanel } from './payment-row-panel';
 import { openAmount, openAmountText, type PaymentRow, paymentErrors, toPayments } from './payments';
-import { CHANGED_BY_DOCUMENTS, isReceivable } from './settlement';
+import { CHANGED_BY_DOCUMENTS, isReceivable, takeStep } from './settlement';
 
 type PostSheetProps = {
   document: TradeDocument;
@@ -36,7 +36,7 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
     schema: postTradeDocumentRequestSchema,
     toRequest: ({ paysNow, payments }) => (paysNow ? { payments: toPayments(payments) } : {}),
     validate: ({ paysNow, payments }) => (paysNow ? paymentErrors(grandTotal, payments, accounts) : {}),
-    submit: ({ payments }) => finance.trade.post(id, payments),
+    submit: ({ payments }) => takeStep(id, finance.trade.post(id, payments)),
     bookOnce: true,
     invalidate: CHANGED_BY_DOCUMENTS,
     success: 'Belge kesinleştirildi.',

@@ -1,4 +1,4 @@
-import { type TradeDocument, useOutbox } from '@/data';
+import { finance, setQueryData, type TradeDocument, useOutbox } from '@/data';
 import {
   createCashCounterpartyTransactionRequestSchema,
   type DecimalString,
@@ -9,6 +9,14 @@ import { subtractDecimal, sum } from '@/lib';
 
 /** What changes when a document takes effect, or loses it. */
 export const CHANGED_BY_DOCUMENTS = ['finance:', 'inv:', 'cards:projects:', 'cards:sales-reps:'] as const;
+
+/** Waits for a step of a document, and shows what it has become before the next step is offered. */
+export async function takeStep(id: string, step: Promise<unknown>): Promise<void> {
+  await step;
+  const query = finance.trade.detail(id);
+  const document = await query.fetch({ fresh: true }).catch(() => null);
+  if (document) setQueryData(query, document);
+}
 
 /** Whether a document of the kind is paid by the other party, rather than to it. */
 export const isReceivable = (kind: TradeDocumentKind) =>
