@@ -69,6 +69,7 @@ export {
   invalidateQueries,
   onQueriesInvalidated,
   onQueryCacheCleared,
+  refreshQuery,
   setQueryData,
 } from './queries/query-cache';
 export * from './queries/use-is-screen-focused';

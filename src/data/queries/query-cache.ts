@@ -65,6 +65,12 @@ export function setQueryData<T>({ key, offlineKey }: ServiceQuery<T>, data: T): 
   for (const listener of [...invalidationListeners]) listener(key);
 }
 
+/** Reads again what a write has changed, so that the user finds it up to date on the screen that comes next. */
+export async function refreshQuery<T>(query: ServiceQuery<T>): Promise<void> {
+  const data = await query.fetch({ fresh: true }).catch(() => undefined);
+  if (data !== undefined) setQueryData(query, data);
+}
+
 export function onQueriesInvalidated(listener: (prefix: string) => void): () => void {
   invalidationListeners.add(listener);
   return () => {

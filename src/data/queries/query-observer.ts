@@ -34,6 +34,10 @@ export abstract class QueryObserver<State> {
   }
 
   protected abstract resume(): void;
+  /** Whether a write has said what is read now: that shows at once, also below another screen. */
+  protected isAnswered(): boolean {
+    return false;
+  }
   /** Loads again because a write has changed what is read. */
   protected abstract reloadAfterWrite(): void;
 
@@ -60,7 +64,7 @@ export abstract class QueryObserver<State> {
   }
 
   private catchUp(): void {
-    if (!this.inFront || !this.outdated) return;
+    if (!this.outdated || !(this.inFront || this.isAnswered())) return;
     this.outdated = false;
     this.reloadAfterWrite();
   }

@@ -116,9 +116,11 @@ describe('a record', () => {
     renderRouter({ _layout: Root, index: Names, login: Form });
     await names.answer('before');
     act(() => router.push('/login'));
+    act(() => setQueryData({ key: 'names', fetch: names.read }, 'written'));
     act(() => invalidateQueries('names'));
     expect(names.read).toHaveBeenCalledTimes(1);
     act(() => router.back());
+    expect(screen.getByText('written')).toBeOnTheScreen();
     await names.answer('after');
     expect(screen.getByText('after')).toBeOnTheScreen();
   });

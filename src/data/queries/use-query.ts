@@ -62,9 +62,13 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
     else this.revalidate();
   }
 
-  readonly revalidate = async (): Promise<void> => {
+  private freshAnswer() {
     const { query } = this;
-    const kept = query && getFreshQuery(query.key, query.staleMs ?? defaultStaleMs);
+    return query ? getFreshQuery(query.key, query.staleMs ?? defaultStaleMs) : undefined;
+  }
+
+  readonly revalidate = async (): Promise<void> => {
+    const kept = this.freshAnswer();
     if (!kept) return this.load();
     // A load that has begun before may bring less than this.
     this.beginLoad();
@@ -101,6 +105,10 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
   protected resume(): void {
     if (this.getState().error === null) this.revalidate();
     else this.load();
+  }
+
+  protected isAnswered(): boolean {
+    return !this.fresh && this.freshAnswer() !== undefined;
   }
 
   protected reloadAfterWrite(): void {

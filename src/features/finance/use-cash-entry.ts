@@ -4,6 +4,7 @@ import {
   type FileAsset,
   finance,
   Permission,
+  refreshQuery,
   toOptions,
   usePermissions,
   useQuery,
@@ -160,11 +161,14 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     schema,
     toRequest,
     validate,
-    submit: (body, values) => {
+    submit: async (body, values) => {
       const { amount, currency } = read(values);
       const counterparty = counterpartyLabel && values.currentAccountId?.name;
       const label = joinTexts(CASH_ENTRY_LABELS[kind], counterparty, money(amount, currency));
-      return sendCashEntry(kind, { label, body });
+      const sent = await sendCashEntry(kind, { label, body });
+      // Its page offers to collect what is open.
+      if (tradeDocumentId && !sent.queued) await refreshQuery(finance.trade.detail(tradeDocumentId));
+      return sent;
     },
     success({ queued }, values) {
       const { amount, currency } = read(values);

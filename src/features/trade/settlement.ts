@@ -1,4 +1,4 @@
-import { finance, setQueryData, type TradeDocument, useOutbox } from '@/data';
+import { finance, refreshQuery, type TradeDocument, useOutbox } from '@/data';
 import {
   createCashCounterpartyTransactionRequestSchema,
   type DecimalString,
@@ -13,9 +13,7 @@ export const CHANGED_BY_DOCUMENTS = ['finance:', 'inv:', 'cards:projects:', 'car
 /** Waits for a step of a document, and shows what it has become before the next step is offered. */
 export async function takeStep(id: string, step: Promise<unknown>): Promise<void> {
   await step;
-  const query = finance.trade.detail(id);
-  const document = await query.fetch({ fresh: true }).catch(() => null);
-  if (document) setQueryData(query, document);
+  await refreshQuery(finance.trade.detail(id));
 }
 
 /** Whether a document of the kind is paid by the other party, rather than to it. */

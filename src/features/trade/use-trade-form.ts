@@ -1,6 +1,6 @@
 import type { CurrentAccountRef } from '@/business/current-account-field';
 import { bindLines, newLineKey } from '@/business/lines/lines';
-import { finance, sendOrQueue, type TradeDocument, useWorkPrefs } from '@/data';
+import { finance, sendOrQueue, setQueryData, type TradeDocument, useWorkPrefs } from '@/data';
 import {
   type CreateTradeDocumentRequest,
   createTradeDocumentRequestSchema,
@@ -83,7 +83,9 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     async submit(request, { currentAccountId: account, lines }) {
       if (draft) {
         const { kind: _, ...changes } = request;
-        return { queued: false, data: await finance.trade.update(draft.id, changes) } as const;
+        const data = await finance.trade.update(draft.id, changes);
+        setQueryData(finance.trade.detail(draft.id), data);
+        return { queued: false, data } as const;
       }
       return sendOrQueue<TradeDocument>({
         label: `${label} taslağı · ${account?.name} · ${lines.length} kalem`,
