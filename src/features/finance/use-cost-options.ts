@@ -5,9 +5,7 @@ import type { CashEntryKind } from './cash-entry';
 export function useCostOptions(kind: CashEntryKind) {
   const enabled = kind === 'INCOME' || kind === 'EXPENSE';
   const categories = useQuery(finance.incomeExpense.categories(), { enabled });
-  const projects = useQuery(cards.projects.list({ status: 'OPEN' }), {
-    enabled,
-  });
+  const projects = useQuery(cards.projects.list({ status: 'OPEN' }), { enabled });
   const departments = useQuery(cards.departments.list(false), { enabled });
   return {
     categories: toOptions(
@@ -16,5 +14,6 @@ export function useCostOptions(kind: CashEntryKind) {
     ),
     projects: toOptions(projects.data, ({ code, name }) => `${code} · ${name}`),
     departments: toOptions(departments.data, ({ path }) => path),
+    categorySource: categories,
   };
 }

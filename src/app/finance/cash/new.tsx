@@ -87,6 +87,7 @@ export default function NewCashTransactionScreen() {
             label="Kategori"
             placeholder="Kategorisiz"
             allowClear
+            source={costOptions.categorySource}
             empty="Henüz kategori yok. Kategoriler web veya masaüstünden tanımlanır."
             {...form.choice('categoryId')}
           />
