@@ -1,14 +1,6 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { type Query, useQuery } from '@/data';
-import {
-  type DateRange,
-  PeriodChips,
-  type PeriodPreset,
-  presetRange,
-  pullToRefresh,
-  QueryView,
-  Screen,
-} from '@/ui';
+import { type DateRange, PeriodChips, pullToRefresh, QueryView, Screen, usePeriod } from '@/ui';
 
 type PeriodReportProps<Report> = {
   read: (period: DateRange) => Query<Report>;
@@ -18,18 +10,11 @@ type PeriodReportProps<Report> = {
 
 /** A report over one of the usual periods, this month at first. */
 export function PeriodReport<Report>({ read, children, testID }: PeriodReportProps<Report>) {
-  const [preset, setPreset] = useState<PeriodPreset>('this-month');
-  const [period, setPeriod] = useState(() => presetRange(preset));
-  const report = useQuery(read(period));
+  const { range, chips } = usePeriod();
+  const report = useQuery(read(range));
   return (
     <Screen {...pullToRefresh(report)} testID={testID}>
-      <PeriodChips
-        value={preset}
-        onChange={(chosen, range) => {
-          setPreset(chosen);
-          setPeriod(range);
-        }}
-      />
+      <PeriodChips {...chips} />
       <QueryView query={report}>{children}</QueryView>
     </Screen>
   );

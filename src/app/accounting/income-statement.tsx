@@ -2,8 +2,17 @@ import { useState } from 'react';
 import { useQuery } from '@/data';
 import { accountingApi } from '@/features/accounting/accounting-api';
 import { accountLabel } from '@/features/accounting/accounts';
-import { usePeriod } from '@/features/accounting/use-period';
-import { money, Panel, PeriodChips, pullToRefresh, QueryView, ReportRow, Screen, Toggle } from '@/ui';
+import {
+  money,
+  Panel,
+  PeriodChips,
+  pullToRefresh,
+  QueryView,
+  ReportRow,
+  Screen,
+  Toggle,
+  usePeriod,
+} from '@/ui';
 
 export default function IncomeStatementScreen() {
   const { range, chips } = usePeriod('this-year');

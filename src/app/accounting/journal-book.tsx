@@ -6,7 +6,6 @@ import {
   type JournalBookEntry,
   type JournalBookLine,
 } from '@/features/accounting/accounting-api';
-import { usePeriod } from '@/features/accounting/use-period';
 import {
   date,
   EmptyState,
@@ -19,6 +18,7 @@ import {
   pullToRefresh,
   QueryView,
   ReportRow,
+  usePeriod,
 } from '@/ui';
 
 /** An entry's own row, or one of its lines. */

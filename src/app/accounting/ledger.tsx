@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { toOptions, useQuery } from '@/data';
 import { accountingApi, type LedgerLine } from '@/features/accounting/accounting-api';
 import { accountLabel } from '@/features/accounting/accounts';
-import { usePeriod } from '@/features/accounting/use-period';
 import {
   date,
   GroupedList,
@@ -18,6 +17,7 @@ import {
   QueryView,
   ReportRow,
   reportBalance,
+  usePeriod,
 } from '@/ui';
 
 const balance = (value: string) => (Number(value) === 0 ? '0,00' : reportBalance(value, 'TRY'));

@@ -6,7 +6,6 @@ import {
   type TrialBalanceTotals,
 } from '@/features/accounting/accounting-api';
 import { accountLabel } from '@/features/accounting/accounts';
-import { usePeriod } from '@/features/accounting/use-period';
 import {
   EmptyState,
   GroupedList,
@@ -20,6 +19,7 @@ import {
   QueryView,
   ReportRow,
   Toggle,
+  usePeriod,
 } from '@/ui';
 
 const LEVELS = [

@@ -13,12 +13,11 @@ import {
   Notice,
   Panel,
   PeriodChips,
-  type PeriodPreset,
-  presetRange,
   pullToRefresh,
   QueryView,
   ReportRow,
   ScrollTabs,
+  usePeriod,
 } from '@/ui';
 
 const TABS = [
@@ -29,8 +28,7 @@ const NONE = { COLLECTION: 'Bu dönemde tahsilat yok.', PAYMENT: 'Bu dönemde ö
 
 export default function CollectionsScreen() {
   const router = useRouter();
-  const [preset, setPreset] = useState<PeriodPreset>('this-month');
-  const [range, setRange] = useState(() => presetRange('this-month'));
+  const { range, chips } = usePeriod();
   const [type, setType] = useState<keyof typeof NONE>('COLLECTION');
   const [typedCurrency, setTypedCurrency] = useState('TRY');
   // While a currency is being typed, the report stays as it is.
@@ -47,13 +45,7 @@ export default function CollectionsScreen() {
       head={<ScrollTabs tabs={TABS} active={type} onChange={setType} />}
       header={
         <>
-          <PeriodChips
-            value={preset}
-            onChange={(preset, range) => {
-              setPreset(preset);
-              setRange(range);
-            }}
-          />
+          <PeriodChips {...chips} />
           <FoldedFields title="Filtreler" holds={typedCurrency}>
             <CodeField
               label="Rapor para birimi"

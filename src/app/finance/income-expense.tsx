@@ -23,8 +23,6 @@ import {
   PagedList,
   Panel,
   PeriodChips,
-  type PeriodPreset,
-  presetRange,
   QueryView,
   RecordCard,
   SectionTitle,
@@ -32,6 +30,7 @@ import {
   SpaceBetween,
   StatTile,
   StatusBadge,
+  usePeriod,
 } from '@/ui';
 
 const KIND_LABELS = { INCOME: 'Gelirler', EXPENSE: 'Giderler' };
@@ -39,13 +38,10 @@ const KIND_LABELS = { INCOME: 'Gelirler', EXPENSE: 'Giderler' };
 export default function IncomeExpenseScreen() {
   const router = useRouter();
   const { can } = usePermissions();
-  const [period, setPeriod] = useState<{ preset: PeriodPreset; range: ReturnType<typeof presetRange> }>({
-    preset: 'this-month',
-    range: presetRange('this-month'),
-  });
+  const { range, chips } = usePeriod();
   const [kind, setKind] = useState<IncomeExpenseKind | null>(null);
-  const summary = useQuery(finance.incomeExpense.summary(period.range));
-  const entries = usePaginatedQuery(finance.incomeExpense.transactions(period.range, kind ?? undefined));
+  const summary = useQuery(finance.incomeExpense.summary(range));
+  const entries = usePaginatedQuery(finance.incomeExpense.transactions(range, kind ?? undefined));
 
   const refresh = () => {
     summary.refresh();
@@ -57,7 +53,7 @@ export default function IncomeExpenseScreen() {
       query={{ ...entries, refresh }}
       header={
         <>
-          <PeriodChips value={period.preset} onChange={(preset, range) => setPeriod({ preset, range })} />
+          <PeriodChips {...chips} />
           <QueryView query={summary}>{(sums) => <PeriodSummary summary={sums} />}</QueryView>
           <FilterChips label="Tür" labels={KIND_LABELS} value={kind} onChange={setKind} />
           <SectionTitle>Kayıtlar</SectionTitle>

@@ -11,9 +11,9 @@ import {
   SectionTitle,
   Toggle,
   useLocalAction,
+  usePeriod,
 } from '@/ui';
 import { ACCOUNTING_KEYS, accountingApi, type IntegrationResult } from './accounting-api';
-import { usePeriod } from './use-period';
 
 /** Turns what a period has brought elsewhere in the company into journal entries. */
 export function IntegrationSection() {

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { usePaginatedQuery } from '@/data';
 import { JOURNAL_ENTRY_STATUS_LABELS, JOURNAL_ENTRY_TYPE_LABELS, type JournalEntryListQuery } from '@/domain';
 import { accountingApi } from '@/features/accounting/accounting-api';
-import { usePeriod } from '@/features/accounting/use-period';
 import { useCanOpen } from '@/shell/screens/can-open';
 import {
   Button,
@@ -18,6 +17,7 @@ import {
   PagedList,
   PeriodChips,
   RecordCard,
+  usePeriod,
 } from '@/ui';
 
 const ORIGIN_LABELS = { MANUAL: 'Elle girilen', INTEGRATION: 'Ön muhasebeden' };
