@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { finance, type TradeDocument } from '@/data';
+import { finance, setQueryData, type TradeDocument } from '@/data';
 import { TRADE_DOCUMENT_STATUS_LABELS, type TradeDocumentKind, type TradeDocumentStatus } from '@/domain';
 import { ConfirmAction, goBack } from '@/ui';
 import { PostSheet } from './post-sheet';
@@ -34,7 +34,10 @@ export function DocumentStepSheet({ document, next, allowPayment, onClose }: Doc
           document={document}
           targetKind={next.targetKind}
           onClose={onClose}
-          onSaved={(created) => router.replace(`/finance/trade/${created.id}`)}
+          onSaved={(created) => {
+            setQueryData(finance.trade.detail(created.id), created);
+            router.replace(`/finance/trade/${created.id}`);
+          }}
         />
       );
     case 'setStatus':

@@ -87,15 +87,18 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
         setQueryData(finance.trade.detail(draft.id), data);
         return { queued: false, data } as const;
       }
-      return sendOrQueue<TradeDocument>({
+      const sent = await sendOrQueue<TradeDocument>({
         label: `${label} taslağı · ${account?.name} · ${lines.length} kalem`,
         path: 'trade-documents',
         body: request,
         schema: createTradeDocumentRequestSchema,
         invalidate: ['finance:'],
       });
+      // Its page opens without asking for it once more.
+      if (!sent.queued) setQueryData(finance.trade.detail(sent.data.id), sent.data);
+      return sent;
     },
-    invalidate: ['finance:'],
+    invalidate: draft && ['finance:'],
     fallback: 'Belge kaydedilemedi.',
   });
 
