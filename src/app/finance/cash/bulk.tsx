@@ -49,7 +49,7 @@ function BulkEntryForm({ accounts }: { accounts: readonly CashAccount[] }) {
         summary={(row, position) => ({
           title: `${position}. ${row.currentAccountId?.name ?? 'Cari seçilmedi'}`,
           detail: joinTexts(TYPE_LABELS[row.type], accountOf(row)?.name),
-          value: money(row.amount, accountOf(row)?.currency),
+          value: money(row.amount, row.currentAccountId?.currency ?? accountOf(row)?.currency),
         })}
       >
         {(row, { position, field }) => (
