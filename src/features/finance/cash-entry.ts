@@ -1,5 +1,5 @@
 import type { z } from 'zod';
-import { sendOrQueue } from '@/data';
+import { ApiRequestError, invalidateQueries, sendOrQueue } from '@/data';
 import {
   type CreateCashCounterpartyTransactionRequest,
   type CreateCashIncomeExpenseRequest,
@@ -8,6 +8,7 @@ import {
   createCashIncomeExpenseRequestSchema,
   createCashTransferRequestSchema,
   type DecimalString,
+  ErrorCode,
   moneyAmountSchema,
   roundMoney,
 } from '@/domain';
@@ -73,11 +74,30 @@ export const CHANGED_BY_CASH = [
   'cards:sales-reps:',
 ] as const;
 
-/** Without a connection the entry waits on the device under its label. */
-export const sendCashEntry = (kind: CashEntryKind, entry: { label: string; body: unknown }) => {
-  const { path, schema } = CASH_ENTRIES[kind];
-  return sendOrQueue({ ...entry, path, schema, invalidate: CHANGED_BY_CASH });
+type SentEntry = {
+  queued: boolean;
+  /** What the service says of a payment that somebody has to approve first. */
+  held?: string;
 };
+
+/**
+ * Without a connection the entry waits on the device under its label. A payment that is held for approval
+ * has been passed on: whoever took it for refused and entered it again would pay twice.
+ */
+export async function sendCashEntry(
+  kind: CashEntryKind,
+  entry: { label: string; body: unknown },
+): Promise<SentEntry> {
+  const { path, schema } = CASH_ENTRIES[kind];
+  try {
+    const { queued } = await sendOrQueue({ ...entry, path, schema, invalidate: CHANGED_BY_CASH });
+    return { queued };
+  } catch (error) {
+    if (!(error instanceof ApiRequestError) || error.errorCode !== ErrorCode.APPROVAL_REQUIRED) throw error;
+    invalidateQueries('approvals:');
+    return { queued: false, held: error.message };
+  }
+}
 
 /** The amount, if it is one that can be booked: money has no parts smaller than a kuruş. */
 export function bookableAmount(amount: DecimalString) {

@@ -122,6 +122,20 @@ test('offline, only what the service will take is kept, and it arrives once', as
   expect(Number((await tills()).euro.balance)).toBeCloseTo(before + 250.25, 6);
 });
 
+test('a payment that has to be approved first is passed on, and its form is left', async () => {
+  await startSignedIn();
+  const { id = '', name = '' } = await account('Usta Hırdavat');
+  const bank = (await finance.cash.summary().fetch()).accounts.find(({ name }) => name === 'Ticari Hesap');
+  renderRouter('./src/app', { initialUrl: '/finance/cash' });
+  await screen.findByText('Yeni kayıt');
+  const params = { type: 'PAYMENT', currentAccountId: id, currentAccountName: name, amount: '300000' };
+  act(() => router.push({ pathname: '/finance/cash/new', params: { ...params, cashAccountId: bank?.id } }));
+  await press('Ödeme kaydet');
+  await screen.findByText(/^Başarılı: Bu işlem onay gerektiriyor/);
+  await screen.findByText('Yeni kayıt');
+  expect((await finance.cash.summary().fetch({ fresh: true })).accounts).toContainEqual(bank);
+});
+
 test('a collection opened from an invoice settles it', async () => {
   await startSignedIn();
   const [invoice] = (

@@ -11,7 +11,7 @@ import {
   useWorkPrefs,
 } from '@/data';
 import { taxFromGross } from '@/domain';
-import { BAD_DATE, isIsoDate, joinTexts, money, offered, todayIso, useForm } from '@/ui';
+import { BAD_DATE, isIsoDate, joinTexts, money, offered, useForm, useToday } from '@/ui';
 import {
   bookableAmount,
   CASH_ENTRIES,
@@ -79,7 +79,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     toCashAccountId: '',
     currentAccountId: useGivenAccount(given),
     amount: given.amount ?? '',
-    transactionDate: todayIso(),
+    transactionDate: useToday(),
     description: documentNumber ? `${documentNumber} faturası` : '',
     categoryId: '',
     projectId: given.projectId ?? '',
@@ -170,10 +170,12 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
       if (tradeDocumentId && !sent.queued) await refreshQuery(finance.trade.detail(tradeDocumentId));
       return sent;
     },
-    success({ queued }, values) {
+    success({ queued, held }, values) {
       const { amount, currency } = read(values);
       // What waits on the device has a banner of its own.
-      return queued ? undefined : `${CASH_ENTRY_LABELS[kind]} kaydedildi · ${money(amount, currency)}`;
+      return queued
+        ? undefined
+        : (held ?? `${CASH_ENTRY_LABELS[kind]} kaydedildi · ${money(amount, currency)}`);
     },
     fallback: 'Kayıt yapılamadı.',
   });

@@ -3,13 +3,16 @@ import { onResume } from '@/data';
 import { todayIso } from '../format';
 import { type PeriodPreset, presetRange } from './period-fields';
 
+/** Today on the device's calendar, also once a new day has begun behind a screen that stays open. */
+export const useToday = () => useSyncExternalStore(onResume, todayIso, todayIso);
+
 /**
  * The days that a screen shows, and what its `PeriodChips` take. On a phone that kept the screen overnight
  * they go on to the new day, or what is entered then would be missing.
  */
 export function usePeriod(initial: PeriodPreset = 'this-month') {
   const [preset, setPreset] = useState(initial);
-  const today = useSyncExternalStore(onResume, todayIso, todayIso);
+  const today = useToday();
   return {
     range: presetRange(preset, new Date(`${today}T12:00`)),
     chips: { value: preset, onChange: (chosen: PeriodPreset) => setPreset(chosen) },
