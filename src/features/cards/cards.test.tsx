@@ -102,12 +102,12 @@ test('a rate that is no number stops the save of a representative', async () => 
   await screen.findByText(/Can Özdemir belgelerde kullanıldığı için pasife alındı\./);
 });
 
-test('a project changes its status, and with documents it stays', async () => {
+test('a completed project still takes its last bills, and with documents it stays', async () => {
   await openAt('/cards/projects');
   await press(/^PRJ-0002/);
   await press(/^Durumu değiştir/);
-  await press('Beklemede');
-  await screen.findByText(/Durum: Beklemede/);
+  await press('Tamamlandı');
+  await screen.findByText(/Durum: Tamamlandı/);
   await press('Diğer işlemler');
   await press('Sil');
   await press('Sil');
@@ -120,6 +120,8 @@ test('a project changes its status, and with documents it stays', async () => {
     const project = await findByCode(cards.projects.list({}), 'PRJ-0002');
     expect(project.currentAccountName).toBeFalsy();
   });
+  await press('Gider ekle');
+  await screen.findByRole('button', { name: /^Proje: PRJ-0002 · / });
 });
 
 test('an asset takes the useful life of its class, is saved once, and leaves again', async () => {

@@ -72,7 +72,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
   const { defaults } = useWorkPrefs();
   const summary = useQuery(finance.cash.summary());
   const accounts = summary.data?.accounts.filter(({ isActive }) => isActive);
-  const costOptions = useCostOptions(kind);
+  const costOptions = useCostOptions(kind, given.projectId);
 
   const initialValues: Values = {
     cashAccountId: given.cashAccountId ?? defaults.cashAccountId ?? '',

@@ -1,18 +1,27 @@
+import { keepChoice } from '@/business/keep-choice';
 import { cards, finance, toOptions, useQuery } from '@/data';
 import type { CashEntryKind } from './cash-entry';
 
-/** What an income or an expense can be put down to; each list is missing until it has loaded. */
-export function useCostOptions(kind: CashEntryKind) {
+const projectLabel = ({ code, name }: { code: string; name: string }) => `${code} · ${name}`;
+
+/**
+ * What an income or an expense can be put down to; each list is missing until it has loaded. The project that
+ * the entry is opened for is offered even once it is completed: its last bills arrive later.
+ */
+export function useCostOptions(kind: CashEntryKind, projectId?: string) {
   const enabled = kind === 'INCOME' || kind === 'EXPENSE';
   const categories = useQuery(finance.incomeExpense.categories(), { enabled });
   const projects = useQuery(cards.projects.list({ status: 'OPEN' }), { enabled });
+  const { data: project, loading } = useQuery(projectId ? cards.projects.get(projectId) : null, { enabled });
   const departments = useQuery(cards.departments.list(false), { enabled });
   return {
     categories: toOptions(
       categories.data?.filter((category) => category.kind === kind && category.isActive),
       ({ name }) => name,
     ),
-    projects: toOptions(projects.data, ({ code, name }) => `${code} · ${name}`),
+    projects: loading
+      ? undefined
+      : keepChoice(toOptions(projects.data, projectLabel), project?.id, project && projectLabel(project)),
     departments: toOptions(departments.data, ({ path }) => path),
     categorySource: categories,
   };

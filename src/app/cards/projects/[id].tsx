@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import Pencil from 'lucide-react-native/icons/pencil';
 import Trash from 'lucide-react-native/icons/trash-2';
 import { useState } from 'react';
@@ -17,6 +16,7 @@ import {
   ConfirmAction,
   date,
   EnumBadge,
+  goBack,
   joinTexts,
   KeyValues,
   kit,
@@ -42,7 +42,6 @@ export default function ProjectScreen() {
 
 function ProjectPage({ project }: { project: ProjectDetail }) {
   const { id, code, name, status, startDate, endDate, description } = project;
-  const router = useRouter();
   const wayTo = useWayTo();
   const { canAny } = usePermissions();
   const mayManage = canAny([Permission.SETTINGS_UPDATE, Permission.SALES_MANAGE]);
@@ -108,7 +107,7 @@ function ProjectPage({ project }: { project: ProjectDetail }) {
         fallback="Proje silinemedi."
         invalidate={['cards:']}
         onClose={close}
-        onDone={() => router.back()}
+        onDone={goBack}
       />
     </RecordScreen>
   );
