@@ -3,6 +3,7 @@ import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { accountingApi } from './accounting-api';
 import { signedBalance } from './accounts';
+import { entryTotals, newEntryLine, toLineRequest } from './entry-lines';
 import { previousMonth } from './months';
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/accounting/${path}` });
@@ -97,6 +98,12 @@ test('accounts are found by Turkish rules, opened below others, and deleted whil
   await screen.findByText(/242\.II Eğitim iştiraki silindi\./);
   await press(/^242 İştirakler/);
   expect(screen.queryByRole('button', { name: 'Sil' })).toBeNull();
+});
+
+test('parts of a kuruş are rounded once, for the totals as for what is sent', () => {
+  const line = { ...newEntryLine(), debit: '2.675' };
+  expect(toLineRequest(line).debit).toBe('2.68');
+  expect(entryTotals([line]).debit).toBe(2.68);
 });
 
 test.each([

@@ -54,7 +54,7 @@ export const isBlankLine = ({ ledgerAccountId, debit, credit }: EntryLineDraft) 
 
 /** In whole kuruş, as the books have it. What is no number stays as it is, and the contract refuses it. */
 const inKurus = (amount: DecimalString) =>
-  isZero(amount) || Number.isNaN(Number(amount)) ? amount || '0' : Number(amount).toFixed(2);
+  isZero(amount) || Number.isNaN(Number(amount)) ? amount || '0' : roundHalfUp(Number(amount)).toFixed(2);
 
 export const toLineRequest = (line: EntryLineDraft) => ({
   key: line.key,

@@ -31,6 +31,7 @@ export function useEntryForm(draft?: JournalEntry) {
     validate: entryErrors,
     submit: (request) =>
       draft ? accountingApi.updateEntry(draft.id, request) : accountingApi.createEntry(request),
+    bookOnce: !draft,
     invalidate: [ACCOUNTING_KEYS],
     success: 'Fiş kaydedildi.',
     fallback: 'Fiş kaydedilemedi.',
