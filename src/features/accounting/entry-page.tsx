@@ -1,51 +1,79 @@
 import { useState } from 'react';
-import { Permission, usePermissions, useQuery } from '@/data';
+import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
 import { JOURNAL_DOCUMENT_TYPE_LABELS, JOURNAL_ENTRY_TYPE_LABELS } from '@/domain';
-import { date, goBackTo, KeyValues, money, Notice, Panel, RecordScreen, ReportRow, SectionTitle } from '@/ui';
+import {
+  ActionRow,
+  date,
+  GroupedList,
+  goBackTo,
+  KeyValues,
+  money,
+  Notice,
+  offeredActions,
+  Panel,
+  pullToRefresh,
+  RecordHead,
+  RefreshError,
+  ReportRow,
+} from '@/ui';
 import { accountingApi, type JournalEntry, type JournalLine } from './accounting-api';
 import { accountLabel } from './accounts';
 import { headOf } from './entry-head';
 import { type EntryStep, EntryStepSheet, endingsOf } from './entry-step';
 import { EntryTotals } from './entry-totals';
 
-/** An entry that can no longer be changed, or not by this user. */
-export function EntryPage({ entry }: { entry: JournalEntry }) {
+type EntryPageProps = { entry: JournalEntry; query: QueryResult<JournalEntry> };
+
+/**
+ * An entry that can no longer be changed, or not by this user. That which closes or opens a year has
+ * a line for each customer and supplier.
+ */
+export function EntryPage({ entry, query }: EntryPageProps) {
   const { type, entryDate, description, cancelReason, lines } = entry;
   const { can } = usePermissions();
-  const { data: accounts } = useQuery(accountingApi.accounts());
+  const { data: accounts = [] } = useQuery(accountingApi.accounts());
+  const labels = new Map(accounts.map((account) => [account.id, accountLabel(account)]));
   const [step, setStep] = useState<EntryStep>();
+  const endings = can(Permission.ACCOUNTING_MANAGE) ? offeredActions(endingsOf(entry, setStep)) : [];
   return (
-    <RecordScreen
-      {...headOf(entry)}
-      actions={can(Permission.ACCOUNTING_MANAGE) ? endingsOf(entry, setStep) : []}
-      testID="entry-page"
-    >
-      {cancelReason && <Notice tone="warning">{`İptal nedeni: ${cancelReason}`}</Notice>}
-      <Panel>
-        <KeyValues
-          values={{
-            'Fiş türü': JOURNAL_ENTRY_TYPE_LABELS[type],
-            'Fiş tarihi': date(entryDate),
-            Açıklama: description,
-          }}
-        />
-        <EntryTotals lines={lines} />
-      </Panel>
-      <SectionTitle>Fiş satırları</SectionTitle>
-      <Panel>
-        {lines.map((line, index) => {
-          const account = accounts?.find(({ id }) => id === line.ledgerAccountId);
-          return (
-            <ReportRow
-              // biome-ignore lint/suspicious/noArrayIndexKey: the lines of this entry never change
-              key={index}
-              title={`${index + 1}. ${account ? accountLabel(account) : '—'}`}
-              subtitle={line.description}
-              values={valuesOf(line)}
-            />
-          );
-        })}
-      </Panel>
+    <>
+      <GroupedList
+        {...pullToRefresh(query)}
+        head={<RecordHead {...headOf(entry)} />}
+        header={
+          <>
+            {query.error && <RefreshError message={query.error} onRetry={query.refresh} />}
+            {endings.length > 0 && <ActionRow actions={endings} />}
+            {cancelReason && <Notice tone="warning">{`İptal nedeni: ${cancelReason}`}</Notice>}
+            <Panel>
+              <KeyValues
+                values={{
+                  'Fiş türü': JOURNAL_ENTRY_TYPE_LABELS[type],
+                  'Fiş tarihi': date(entryDate),
+                  Açıklama: description,
+                }}
+              />
+              <EntryTotals lines={lines} />
+            </Panel>
+          </>
+        }
+        groups={[
+          {
+            key: 'lines',
+            title: 'Fiş satırları',
+            rows: lines.map((line, index) => ({ id: String(index + 1), line })),
+          },
+        ]}
+        testID="entry-page"
+      >
+        {({ id, line }) => (
+          <ReportRow
+            title={`${id}. ${labels.get(line.ledgerAccountId) ?? '—'}`}
+            subtitle={line.description}
+            values={valuesOf(line)}
+          />
+        )}
+      </GroupedList>
       {step && (
         <EntryStepSheet
           entry={entry}
@@ -54,7 +82,7 @@ export function EntryPage({ entry }: { entry: JournalEntry }) {
           onDeleted={() => goBackTo('/accounting/entries')}
         />
       )}
-    </RecordScreen>
+    </>
   );
 }
 

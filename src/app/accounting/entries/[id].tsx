@@ -8,11 +8,11 @@ export default function JournalEntryScreen() {
   const mayManage = usePermissions().can(Permission.ACCOUNTING_MANAGE);
   return (
     <RecordRoute read={accountingApi.entry}>
-      {(entry) =>
+      {(entry, query) =>
         entry.status === 'DRAFT' && !entry.sourceType && mayManage ? (
           <EntryForm key={entry.id} draft={entry} />
         ) : (
-          <EntryPage entry={entry} />
+          <EntryPage entry={entry} query={query} />
         )
       }
     </RecordRoute>
