@@ -1,4 +1,5 @@
 import { act } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
@@ -20,7 +21,9 @@ test('a month becomes entries once, also when the answer was lost', async () => 
   await press('Muhasebeleştir');
   const first = await screen.findByText(/[1-9]\d* fiş oluşturuldu, 0 kayıt atlandı/);
   const [count] = /\d+/.exec(String(first.props.children[1])) ?? [];
-  screen.getByRole('button', { name: 'Fişleri gör' });
+  await press('Fişleri gör');
+  await screen.findByText(`${count} kayıt`);
+  act(() => router.back());
   await press('Muhasebeleştir');
   await screen.findByText(new RegExp(` 0 fiş oluşturuldu, ${count} kayıt atlandı`));
   expect(screen.queryByRole('button', { name: 'Fişleri gör' })).toBeNull();

@@ -8,6 +8,7 @@ import {
   Notice,
   Panel,
   PeriodChips,
+  type PeriodPreset,
   SectionTitle,
   Toggle,
   useLocalAction,
@@ -19,7 +20,7 @@ import { ACCOUNTING_KEYS, accountingApi, type IntegrationResult } from './accoun
 export function IntegrationSection() {
   const { range, chips } = usePeriod('this-month');
   const [sources, setSources] = useState<readonly AccountingSource[]>(ACCOUNTING_SOURCES);
-  const [result, setResult] = useState<IntegrationResult>();
+  const [result, setResult] = useState<ResultProps>();
   const { busy, error, run } = useLocalAction();
 
   const integrate = async () => {
@@ -32,7 +33,7 @@ export function IntegrationSection() {
         invalidate: [ACCOUNTING_KEYS],
       },
     );
-    setResult(answer);
+    setResult(answer && { ...answer, period: chips.value });
   };
 
   return (
@@ -68,7 +69,10 @@ export function IntegrationSection() {
   );
 }
 
-function Result({ created, skipped, errors }: IntegrationResult) {
+/** The period is the one that was integrated, whatever has been chosen since. */
+type ResultProps = IntegrationResult & { period: PeriodPreset };
+
+function Result({ created, skipped, errors, period }: ResultProps) {
   const router = useRouter();
   return (
     <>
@@ -78,7 +82,9 @@ function Result({ created, skipped, errors }: IntegrationResult) {
       {created > 0 && (
         <LinkRow
           title="Fişleri gör"
-          onPress={() => router.push({ pathname: '/accounting/entries', params: { origin: 'INTEGRATION' } })}
+          onPress={() =>
+            router.push({ pathname: '/accounting/entries', params: { origin: 'INTEGRATION', period } })
+          }
         />
       )}
       {errors.map(({ reference, message }, index) => (

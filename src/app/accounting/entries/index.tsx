@@ -15,6 +15,7 @@ import {
   joinTexts,
   money,
   PagedList,
+  PERIOD_PRESETS,
   PeriodChips,
   RecordCard,
   usePeriod,
@@ -29,8 +30,8 @@ const readOrigin = (text?: string) => (text === 'MANUAL' || text === 'INTEGRATIO
 export default function JournalEntriesScreen() {
   const router = useRouter();
   const mayOpen = useCanOpen();
-  const { origin } = useLocalSearchParams<{ origin?: string }>();
-  const { range, chips } = usePeriod('this-month');
+  const { origin, period } = useLocalSearchParams<{ origin?: string; period?: string }>();
+  const { range, chips } = usePeriod(PERIOD_PRESETS.find((preset) => preset === period) ?? 'this-month');
   const [filters, setFilters] = useState<Filters>({ origin: readOrigin(origin) });
   const [search, setSearch] = useState('');
   const [isFiltering, setFiltering] = useState(false);
