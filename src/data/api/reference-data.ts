@@ -7,7 +7,7 @@ import { Permission } from '../session/permission-catalog';
 import { usePermissions } from '../session/permissions';
 import type { CurrentAccountListItem } from './finance/accounts';
 import { inventory } from './inventory';
-import type { ProductCategory, Unit } from './inventory/catalog';
+import type { ProductCategory, TaxRate, Unit } from './inventory/catalog';
 import type { Warehouse } from './inventory/warehouses';
 
 export const useUnits = () => useQuery(inventory.units.list());
@@ -73,6 +73,10 @@ export const unitOptions = (units: readonly Unit[] | undefined) =>
 
 const inTurkishOrder = <Item>(items: readonly Item[], textOf: (item: Item) => string) =>
   [...items].sort((a, b) => compareTexts(textOf(a), textOf(b)));
+
+/** The rate that a product names, or the usual one for a product that names none. */
+export const taxRateOf = (taxRates: readonly TaxRate[] = [], taxRateId: string | null) =>
+  taxRates.find(({ id }) => id === taxRateId) ?? taxRates.find(({ isDefault }) => isDefault);
 
 /** Labelled with the names from the top category down, as in "Giyim › Ayakkabı". */
 export function categoryOptions(categories: readonly ProductCategory[] = []): Option[] {

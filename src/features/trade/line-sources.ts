@@ -1,6 +1,6 @@
 import { newLineKey } from '@/business/lines/lines';
 import type { ProductPick } from '@/business/use-barcode-lookup';
-import { apiPath, createQueries, type EffectivePrice, type TaxRate } from '@/data';
+import { apiPath, createQueries, type EffectivePrice, type TaxRate, taxRateOf } from '@/data';
 import type { DecimalString, TradeSide } from '@/domain';
 import { emptyLine, type Price, type TradeLineDraft, trimZeros } from './trade-lines';
 
@@ -45,11 +45,10 @@ export const lineFromRecent = (recent: RecentProduct): TradeLineDraft => ({
 export function lineFromProduct(
   { product, variantId, lotCode, serialNumber }: ProductPick,
   side: TradeSide,
-  taxRates: readonly TaxRate[] = [],
+  taxRates?: readonly TaxRate[],
 ): TradeLineDraft {
   const isSale = side === 'SALES';
-  const taxRateId = isSale ? product.salesTaxRateId : product.purchaseTaxRateId;
-  const taxRate = taxRates.find(({ id }) => id === taxRateId) ?? taxRates.find(({ isDefault }) => isDefault);
+  const taxRate = taxRateOf(taxRates, isSale ? product.salesTaxRateId : product.purchaseTaxRateId);
   return {
     ...emptyLine,
     key: newLineKey(),

@@ -128,3 +128,14 @@ test('a price list asks for prices that no card tells, keeps those agreed on, an
   await screen.findByText('$382,50');
   screen.getByText('$11,25');
 });
+
+test('a card’s price enters a list with tax as what the customer pays', async () => {
+  await startSignedIn();
+  const request = { name: 'Vitrin', type: 'SALES', currency: 'TRY', isTaxInclusive: true } as const;
+  const { id } = await inventory.priceLists.create(request);
+  open(`price-lists/${id}`);
+  await press('Ürün ekle');
+  type('Ürün ara', 'Berjer Göreme');
+  await press(/Berjer Göreme, kullanılabilir/);
+  await screen.findByText(/eklendi · ₺16\.390,00$/);
+});

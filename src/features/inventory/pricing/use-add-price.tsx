@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import type { ProductPick } from '@/business/use-barcode-lookup';
-import { inventory, type PriceList, useUnits } from '@/data';
+import { inventory, type PriceList, type TaxRate, taxRateOf, useTaxRates, useUnits } from '@/data';
 import { upsertPriceListItemRequestSchema } from '@/domain';
+import { applyPercent } from '@/lib';
 import { AmountField, FormSheet, joinTexts, Muted, money, useAction, useForm } from '@/ui';
 
 const CHANGED_BY_PRICES = ['inv:price-lists:'];
@@ -28,15 +29,21 @@ async function findPrice(listId: string, pick: ProductPick) {
   );
 }
 
-/** The price on the product's card, where it is one for this unit and in the list's currency. */
-function priceOnCard({ product, unitId }: ProductPick, { currency }: PriceList) {
-  const isFor = (unitId ?? product.baseUnitId) === product.baseUnitId && product.currency === currency;
-  return isFor ? (product.defaultSalePrice ?? '0.00') : undefined;
+/** The price on the product's card as the list has it, where both are for the same unit and currency. */
+function priceOnCard({ product, unitId }: ProductPick, list: PriceList, taxRates?: readonly TaxRate[]) {
+  const isFor = (unitId ?? product.baseUnitId) === product.baseUnitId && product.currency === list.currency;
+  if (!isFor) return undefined;
+  const price = product.defaultSalePrice ?? '0.00';
+  if (!list.isTaxInclusive) return price;
+  // Cards have their prices without tax.
+  const tax = taxRateOf(taxRates, product.salesTaxRateId);
+  return tax && applyPercent(price, tax.rate, 'increase');
 }
 
 /** Adds products to a price list. The screen draws `sheet`, which asks for a price that no card tells. */
 export function useAddPrice(list: PriceList) {
   const [asked, setAsked] = useState<ProductPick>();
+  const taxRates = useTaxRates().data;
   const { run } = useAction();
 
   const add = async (pick: ProductPick) => {
@@ -44,7 +51,7 @@ export function useAddPrice(list: PriceList) {
     const send = async () => {
       const known = await findPrice(list.id, pick);
       if (known) return `${name} zaten listede · ${money(known.price, list.currency)}`;
-      const price = priceOnCard(pick, list);
+      const price = priceOnCard(pick, list, taxRates);
       if (price === undefined) return setAsked(pick);
       await inventory.priceLists.upsertItem(list.id, { ...itemOf(pick), price });
       return `${name} eklendi · ${money(price, list.currency)}`;
@@ -65,6 +72,7 @@ type PriceSheetProps = { list: PriceList; pick: ProductPick; onClose: () => void
 
 function PriceSheet({ list, pick, onClose }: PriceSheetProps) {
   const { code, name, currency, defaultSalePrice } = pick.product;
+  const cardPrice = `Karttaki satış fiyatı: ${money(defaultSalePrice, currency)}`;
   const unit = useUnits().data?.find(({ id }) => id === itemOf(pick).unitId);
   const form = useForm({
     initialValues: { price: '' },
@@ -77,9 +85,9 @@ function PriceSheet({ list, pick, onClose }: PriceSheetProps) {
   });
   return (
     <FormSheet title={name} form={form} canSave={form.values.price !== ''} saveLabel="Ekle" onClose={onClose}>
-      <Muted>{joinTexts(code, `Karttaki satış fiyatı: ${money(defaultSalePrice, currency)}`)}</Muted>
+      <Muted>{joinTexts(code, list.isTaxInclusive ? `${cardPrice} + KDV` : cardPrice)}</Muted>
       <AmountField
-        label={`Liste fiyatı (${[list.currency, unit?.name].filter(Boolean).join(' / ')})`}
+        label={`Liste fiyatı (${[list.currency, unit?.name, list.isTaxInclusive && 'KDV dahil'].filter(Boolean).join(' / ')})`}
         required
         {...form.field('price')}
       />

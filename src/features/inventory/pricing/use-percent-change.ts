@@ -55,6 +55,8 @@ export function usePercentChange(listId: string, items: readonly PriceListItem[]
       onChange: (next: string) => {
         setPercent(next);
         setError(undefined);
+        // Those that were shown are for another percentage.
+        setChanges(undefined);
       },
       error,
     },
