@@ -128,7 +128,7 @@ function benefitOf({ type, value, buyQuantity, payQuantity }: Campaign): string 
 
 const validityOf = ({ startsAt, endsAt, daysOfWeek, startTime, endTime }: Campaign) =>
   joinTexts(
-    `${date(startsAt)} –${endsAt ? ` ${date(endsAt)}` : ''}`,
+    endsAt ? `${date(startsAt)} – ${date(endsAt)}` : date(startsAt),
     daysOfWeek.map((day) => WEEKDAY_LABELS[day]).join(', '),
     startTime && `${startTime}–${endTime}`,
   );
