@@ -1,6 +1,6 @@
 import type { z } from 'zod';
 import type { EffectivePrice } from '@/data/api/inventory/price-lists';
-import type { PriceCheckProduct, PriceCheckResult } from '@/data/api/inventory/products';
+import type { PriceCheckProduct, PriceCheckResult, ProductVariant } from '@/data/api/inventory/products';
 import {
   createPriceListRequestSchema,
   createTaxRateRequestSchema,
@@ -18,6 +18,7 @@ import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
+import { pricesOfVariant } from './product-groups';
 import type { Product } from './products';
 import { stockOf } from './stock';
 
@@ -75,20 +76,17 @@ function stockByWarehouse(
 function checkPrice({ records, query }: MemberContext): PriceCheckResult {
   const { barcode } = query(priceCheckQuerySchema);
   const isAskedFor = (code: string) => code.toUpperCase() === barcode.toUpperCase();
+  const isVariant = ({ sku, barcodes }: ProductVariant) =>
+    [sku, ...barcodes.map((entry) => entry.barcode)].some(isAskedFor);
   const found = records.products
     .all()
-    .filter(
-      ({ code, variants }) =>
-        isAskedFor(code) ||
-        variants.some(({ sku, barcodes }) =>
-          [sku, ...barcodes.map((entry) => entry.barcode)].some(isAskedFor),
-        ),
-    );
+    .filter(({ code, variants }) => isAskedFor(code) || variants.some(isVariant));
   const [product] = found;
   if (!product) return { query: barcode, outcome: 'NOT_FOUND', product: null };
   if (found.length > 1) return { query: barcode, outcome: 'AMBIGUOUS', product: null };
 
-  const { id, name, code, currency, variants, defaultSalePrice: salePrice = null } = product;
+  const { id, name, code, currency, variants } = product;
+  const { salePrice } = pricesOfVariant(records, product, variants.find(isVariant)?.id);
   const taxRate = salesTaxOf(records, product);
   return {
     query: barcode,
@@ -171,14 +169,15 @@ function keepItem({ records, param, body }: MemberContext) {
 function effectivePrice({ records, query, can }: MemberContext): EffectivePrice {
   const asked = query(effectivePriceQuerySchema);
   const product = records.products.get(asked.productId);
+  const { salePrice, purchasePrice } = pricesOfVariant(records, product, asked.productVariantId);
   const isSale = asked.type === 'SALES';
   const levels = PRICE_LEVELS.flatMap((level) => {
-    const prices = [product.defaultSalePrice, product.salePrice2, product.salePrice3];
+    const prices = [salePrice, product.salePrice2, product.salePrice3];
     const price = prices[level - 1];
     return price && isSale ? [{ level, label: records.priceLevelNames[level - 1] ?? '', price }] : [];
   });
-  const cost = can('product.viewCost') ? product.defaultPurchasePrice : null;
-  const price = (isSale ? product.defaultSalePrice : cost) ?? null;
+  const cost = can('product.viewCost') ? purchasePrice : null;
+  const price = isSale ? salePrice : cost;
   const own = { price, currency: product.currency, source: 'Ürün kartı' };
   return { ...(listPrice(records, product, asked) ?? own), levels };
 }

@@ -47,6 +47,15 @@ export function groupOf(
   return group ?? { productId, options: optionsOf(variants), prices: {} };
 }
 
+/** What a variant is sold and bought for: at prices of its own, else at those of the card. */
+export function pricesOfVariant(records: CompanyRecords, product: Stored<Product>, variantId = '') {
+  const { salePrice, purchasePrice } = groupOf(records, product).prices[variantId] ?? {};
+  return {
+    salePrice: salePrice ?? product.defaultSalePrice ?? null,
+    purchasePrice: purchasePrice ?? product.defaultPurchasePrice ?? null,
+  };
+}
+
 export function changeGroup(
   records: CompanyRecords,
   product: Stored<Product>,

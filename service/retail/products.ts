@@ -1,6 +1,7 @@
 import { retailProductQuerySchema, roundMoney } from '@/domain';
 import { exchangeRates } from '../history';
 import { salesTaxOf } from '../inventory/price-lists';
+import { pricesOfVariant } from '../inventory/product-groups';
 import type { Product } from '../inventory/products';
 import { stockOf } from '../inventory/stock';
 import type { CompanyRecords } from '../records';
@@ -8,9 +9,9 @@ import { get, type MemberContext, requireMember } from '../route';
 import { matching, type Stored } from '../store';
 
 /** What a piece costs over the counter, in lira. */
-export function counterPrice(records: CompanyRecords, product: Product) {
-  const { currency, defaultSalePrice } = product;
-  const net = Number(defaultSalePrice ?? 0) * Number(exchangeRates[currency] ?? 1);
+export function counterPrice(records: CompanyRecords, product: Stored<Product>, variantId?: string) {
+  const { salePrice } = pricesOfVariant(records, product, variantId);
+  const net = Number(salePrice ?? 0) * Number(exchangeRates[product.currency] ?? 1);
   const taxRate = salesTaxOf(records, product);
   return { net, taxRate, gross: roundMoney(net * (1 + taxRate / 100)) };
 }
@@ -25,7 +26,6 @@ export function counterName({ name, hasVariants, variants }: Product, variantId?
 function rowsOf(records: CompanyRecords, product: Stored<Product>) {
   const { id, code, type, hasVariants, variants } = product;
   const warehouseId = records.retailSettings.warehouseId ?? undefined;
-  const priceGross = counterPrice(records, product).gross.toFixed(2);
   return variants
     .filter(({ isActive }) => isActive)
     .map(({ id: variantId, sku, barcodes }) => ({
@@ -36,7 +36,7 @@ function rowsOf(records: CompanyRecords, product: Stored<Product>) {
         productVariantId: hasVariants ? variantId : null,
         name: counterName(product, variantId),
         code: hasVariants ? sku : code,
-        priceGross,
+        priceGross: counterPrice(records, product, variantId).gross.toFixed(2),
         available:
           type === 'STOCKED'
             ? String(stockOf(records, id, { productVariantId: variantId, warehouseId }).available)

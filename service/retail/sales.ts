@@ -46,7 +46,7 @@ function priced(records: CompanyRecords, { lines, applyCampaigns, currentAccount
   const cart = lines.map((line, index) => {
     const product = records.products.get(line.productId);
     if (product.status !== 'ACTIVE') throw invalid(`${product.name} satışta değil.`);
-    const { net, gross, taxRate } = counterPrice(records, product);
+    const { net, gross, taxRate } = counterPrice(records, product, line.productVariantId);
     const asked = line.unitPriceGross && Number(line.unitPriceGross);
     return {
       ...line,

@@ -21,11 +21,14 @@ export function AddLineButtons({ side, accountId, updateLines }: AddLineButtonsP
   const add = async (pick: ProductPick) => {
     const picked = lineFromProduct(pick, side, taxRates);
     updateLines(addLine(picked));
-    const { id: productId } = pick.product;
-    const query = { productId, type: side, currentAccountId: accountId };
     // Without an answer the line keeps the price on the product's card.
     const price = await inventory.priceLists
-      .effectivePrice(query)
+      .effectivePrice({
+        productId: pick.product.id,
+        productVariantId: pick.variantId,
+        type: side,
+        currentAccountId: accountId,
+      })
       .fetch()
       .catch(() => null);
     if (!price) return;

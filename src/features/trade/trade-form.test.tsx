@@ -54,6 +54,16 @@ test('a price in another currency asks for its rate, and stays as it was typed',
   });
 });
 
+test('a variant is sold at its own price', async () => {
+  await startSignedIn();
+  open('kind=SALES_INVOICE');
+  await chooseAccount('Ada Mimarlık');
+  await pick('Alaçatı');
+  await press('Varyant KLF01-KREM-UCLU');
+  // The card says 1.450.
+  await screen.findByDisplayValue('2.350,00');
+});
+
 test('without a connection only a sound document is kept, and it arrives once', async () => {
   const { service } = await startSignedIn();
   open('kind=SALES_ORDER');

@@ -129,7 +129,7 @@ test('a price list asks for prices that no card tells, keeps those agreed on, an
   screen.getByText('$11,25');
 });
 
-test('a card’s price enters a list with tax as what the customer pays', async () => {
+test('a list with tax gets what the customer pays, for a variant by its own price', async () => {
   await startSignedIn();
   const request = { name: 'Vitrin', type: 'SALES', currency: 'TRY', isTaxInclusive: true } as const;
   const { id } = await inventory.priceLists.create(request);
@@ -138,4 +138,10 @@ test('a card’s price enters a list with tax as what the customer pays', async 
   type('Ürün ara', 'Berjer Göreme');
   await press(/Berjer Göreme, kullanılabilir/);
   await screen.findByText(/eklendi · ₺16\.390,00$/);
+
+  await press('Ürün ekle');
+  type('Ürün ara', 'Alaçatı');
+  await press(/Alaçatı, kullanılabilir/);
+  await press('Varyant KLF01-KREM-UCLU');
+  await screen.findByText(/eklendi · ₺2\.585,00$/);
 });
