@@ -72,7 +72,7 @@ export function PagedList<Item>({
   const isOutdated = error !== null && items.length > 0;
   const narrowed = filtered || Boolean(search?.value);
   const contentEnd = useContentEnd();
-  if (denied && hasFailed) return <AccessDenied />;
+  if (denied && hasFailed) return <AccessDenied reason={error} />;
 
   const hasTop = search !== undefined || isOutdated;
 

@@ -31,8 +31,9 @@ test.each([
 });
 
 test('whoever may not see the answer is told so, and not asked to try again', () => {
-  const query = { ...idle, ...actions, error: 'Bu işlem için yetkiniz yok.', denied: true };
+  const query = { ...idle, ...actions, error: 'Bu modül şirketinizde kapalı.', denied: true };
   render(<QueryScreen query={query}>{() => null}</QueryScreen>);
   expect(screen.getByText('Bu ekrana erişim yetkiniz yok')).toBeVisible();
+  expect(screen.getByText(/^Bu modül şirketinizde kapalı\./)).toBeVisible();
   expect(screen.queryByText('Tekrar dene')).toBeNull();
 });

@@ -34,8 +34,8 @@ export function QueryScreen<Data>({
   refreshAlso,
   ...view
 }: QueryScreenProps<Data>) {
-  const { data, denied, refreshing, refresh } = view.query;
-  if (denied && data === undefined) return <AccessDenied />;
+  const { data, error, denied, refreshing, refresh } = view.query;
+  if (denied && data === undefined) return <AccessDenied reason={error} />;
   if (!ownScreen && data !== undefined) {
     return <ScreenQueryContext value={view.query}>{view.children(data)}</ScreenQueryContext>;
   }

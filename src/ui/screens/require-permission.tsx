@@ -36,13 +36,20 @@ export function RequirePermission({
   );
 }
 
+type AccessDeniedProps = {
+  /** What the service says, such as that the company has switched the module off. */
+  reason?: string | null;
+};
+
 /** Stands in place of a screen that the user may not see. */
-export function AccessDenied() {
+export function AccessDenied({ reason }: AccessDeniedProps) {
   return (
     <Screen testID="permission-denied" contentStyle={centered}>
       <EmptyState
         title="Bu ekrana erişim yetkiniz yok"
-        description="Yetki almak için şirket yöneticinizle iletişime geçin."
+        description={[reason, 'Yetki almak için şirket yöneticinizle iletişime geçin.']
+          .filter(Boolean)
+          .join(' ')}
       />
       <Button label="Geri dön" variant="secondary" onPress={goBack} />
     </Screen>
