@@ -20,6 +20,7 @@ import {
   useSetupStatus,
 } from '@/shell/setup-status';
 import {
+  FormPanels,
   IconTile,
   type IconTone,
   type IconType,
@@ -87,10 +88,10 @@ function SetupGuide() {
       testID="setup-screen"
     >
       {(setup) => (
-        <>
+        <FormPanels>
           <Progress {...setup} />
           <Steps steps={setup.steps} onNext={(top) => scrollRef.current?.scrollTo({ y: top - s.sm })} />
-        </>
+        </FormPanels>
       )}
     </QueryScreen>
   );

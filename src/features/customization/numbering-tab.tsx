@@ -1,30 +1,26 @@
-import { useState } from 'react';
 import { entryOf, Permission, usePermissions, useQuery } from '@/data';
 import { type DocumentNumberingSetting, updateDocumentNumberingRequestSchema } from '@/domain';
 import {
   CodeField,
   FieldRow,
   FormPanel,
+  FormPanels,
   KeyValues,
   Muted,
   Panel,
   PickerField,
   QueryScreen,
-  UnsavedFormsContext,
   useEditForm,
-  useUnsavedChangesGuard,
 } from '@/ui';
 import { CUSTOMIZATION_KEYS, customization, type NumberingSetting } from './customization-api';
 import type { TabProps } from './customization-tab';
 
 export function NumberingTab({ head }: TabProps) {
   const mayChange = usePermissions().can(Permission.SETTINGS_UPDATE);
-  const [unsaved, setUnsaved] = useState(0);
-  useUnsavedChangesGuard(unsaved > 0);
   return (
     <QueryScreen query={useQuery(customization.numbering.list(), { fresh: true })} head={head}>
       {(settings) => (
-        <UnsavedFormsContext value={setUnsaved}>
+        <FormPanels>
           <Muted>
             Değişiklik yalnızca bundan sonra oluşturulan kayıtlara uygulanır; mevcut kodlar değişmez ve sıra
             numarası kaldığı yerden devam eder.
@@ -38,7 +34,7 @@ export function NumberingTab({ head }: TabProps) {
               />
             </Panel>
           )}
-        </UnsavedFormsContext>
+        </FormPanels>
       )}
     </QueryScreen>
   );
