@@ -26,6 +26,7 @@ import {
   SpaceBetween,
   Strong,
   showError,
+  TextButton,
   useAction,
 } from '@/ui';
 
@@ -103,9 +104,12 @@ function Count({ session, query, list }: CountProps) {
             </>
           )}
           {leftOut > 0 && (
-            <Notice tone="error">
-              {`Sayım onaylandığında bu telefondaki ${leftOut} satır gönderilmemişti; stoğa işlenmedi.`}
-            </Notice>
+            <>
+              <Notice tone="error">
+                {`Sayım onaylandığında bu telefondaki ${leftOut} satır gönderilmemişti; stoğa işlenmedi.`}
+              </Notice>
+              <TextButton label="Gördüm, listeyi kaldır" onPress={session.dropLeftOut} />
+            </>
           )}
           <SpaceBetween end={<CountStatusBadge status={list.status} />}>
             <Strong>{list.countNumber}</Strong>

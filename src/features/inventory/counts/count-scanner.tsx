@@ -4,6 +4,7 @@ import { describeError } from '@/data';
 import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { playFeedback } from '@/devices/scan-feedback';
 import { Button, joinTexts, Notice, qty } from '@/ui';
+import { CountLineCard } from './count-line-card';
 import type { CountScans, ScanOutcome } from './count-scans';
 import type { CountSession } from './count-session';
 
@@ -22,7 +23,10 @@ export function CountScanner({ session }: Props) {
     // Whoever counts by ear has to look up when a box has counted as one piece.
     playFeedback(isBox ? 'error' : kind === 'first' || kind === 'new-line' ? 'success' : 'warn');
     if (kind === 'known-serial') return { tone: 'warning', text: `${code}: bu seri zaten sayıldı.` };
-    scans.note(kind === 'new-line' ? `Yeni satır ${code}` : `${code} ${pick?.lotCode ?? ''}`.trim());
+    scans.note(
+      kind === 'new-line' ? `Yeni satır ${code}` : `${code} ${pick?.lotCode ?? ''}`.trim(),
+      variantId,
+    );
     if (!isBox) return { tone: 'success', text: textOf(outcome) };
     return {
       tone: 'warning',
@@ -61,16 +65,19 @@ export function CountScanner({ session }: Props) {
   );
 }
 
-/** The last codes, with the way back from the last one. */
+/** The last codes, with the line of the last one: whoever has found it so can type how many there are. */
 export function RecentScans({ session }: Props) {
   const { scans } = session;
   const isOpen = useSyncExternalStore(session.subscribe, session.isOpen);
   const recent = useSyncExternalStore(scans.subscribe, scans.getRecent);
+  const latest = useSyncExternalStore(scans.subscribe, scans.getLatest);
+  const line = useSyncExternalStore(session.subscribe, () => latest && session.lineOf(latest));
   if (recent.length === 0) return null;
   return (
     <>
       <Notice>{`Son tarananlar: ${recent.join(' · ')}`}</Notice>
       {isOpen && <UndoButton scans={scans} />}
+      {isOpen && line && <CountLineCard session={session} line={line} />}
     </>
   );
 }

@@ -24,6 +24,7 @@ export class CountScans {
   readonly subscribe = this.changed.subscribe;
 
   private recent: readonly string[] = [];
+  private latest: string | null = null;
   private last: (Scanned & { quantity: DecimalString }) | null = null;
   /** The serial numbers that have counted, as a line's note has room only for so many. */
   private readonly serials = new Set<string>();
@@ -33,10 +34,13 @@ export class CountScans {
   constructor(private readonly session: CountSession) {}
 
   readonly getRecent = () => this.recent;
+  /** The variant that was scanned last. */
+  readonly getLatest = () => this.latest;
   readonly canUndo = () => this.last !== null;
 
-  readonly note = (code: string): void => {
+  readonly note = (code: string, variantId: string): void => {
     this.recent = [code, ...this.recent].slice(0, MOST_RECENT);
+    this.latest = variantId;
     this.changed.emit();
   };
 

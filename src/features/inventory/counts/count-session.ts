@@ -87,6 +87,14 @@ export class CountSession {
   /** How many lines came too late: the count was approved without them. */
   readonly countLeftOut = () => (this.isOpen() ? 0 : this.unsaved().length);
 
+  /** Lets go of what came too late, once the user knows of it. */
+  readonly dropLeftOut = (): void => {
+    if (this.isOpen()) return;
+    this.entries.clear();
+    this.tell();
+    this.keep();
+  };
+
   /** The lines that can't be saved before the user has looked at them. */
   readonly linesToMend = () =>
     [...this.entries].flatMap(([id, entry]) => (entry.theirs || problemOf(entry) ? [id] : []));

@@ -67,7 +67,8 @@ test('a phone counts on without a connection and after a restart, and undoes not
   await count.countElsewhere(chair.lineId, '7');
   await count.countElsewhere(unit.lineId, '6');
 
-  await count.open();
+  renderRouter('./src/app', { initialUrl: '/inventory/counts' });
+  await press(/gönderilmemiş satırlar var/);
   expect(screen.getByLabelText(sofa.field)).toHaveProp('value', '9');
   await screen.findByText('Uyarı: Bu satırı başkası da saydı: 7.');
   expect(screen.getByLabelText(unit.field)).toHaveProp('value', '6');
@@ -129,6 +130,8 @@ test('what a phone had not sent when somebody approved the count is named there'
   await press('Kontrol edilecek');
   screen.getByLabelText('Bu telefonda kalan: 9');
   expect(screen.queryByTestId('count-line-URN000005')).toBeNull();
+  await press('Gördüm, listeyi kaldır');
+  expect(screen.queryByText(/gönderilmemişti/)).toBeNull();
 });
 
 test('the phone knows the barcodes on its list, also of variants and of what the books have none of', async () => {
