@@ -179,7 +179,6 @@ const displays = StyleSheet.create({
     borderRadius: 16,
     flexBasis: '46%',
     flexGrow: 1,
-    justifyContent: 'space-between',
     minHeight: 88,
     padding: s.md,
     ...shadowStyle(1),
