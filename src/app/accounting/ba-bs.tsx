@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useQuery } from '@/data';
 import { shareFile } from '@/devices/share';
@@ -6,6 +5,7 @@ import { accountingApi, type BaBsRow } from '@/features/accounting/accounting-ap
 import { baBsFileName, toCsv } from '@/features/accounting/ba-bs-file';
 import { MonthField } from '@/features/accounting/month-field';
 import { previousMonth } from '@/features/accounting/months';
+import { useWayTo } from '@/shell/screens/can-open';
 import {
   Button,
   DigitsField,
@@ -27,7 +27,7 @@ const groupOf = (key: string, title: string, rows: readonly BaBsRow[]) => ({
 });
 
 export default function BaBsScreen() {
-  const router = useRouter();
+  const wayTo = useWayTo();
   const [period, setPeriod] = useState(previousMonth);
   const [limit, setLimit] = useState('5000');
   const { busy, run } = useAction();
@@ -91,7 +91,7 @@ export default function BaBsScreen() {
             ['Belge', String(documentCount)],
             ['Tutar', money(amount)],
           ]}
-          onPress={() => router.push(`/current-accounts/${currentAccountId}`)}
+          onPress={wayTo(`/current-accounts/${currentAccountId}`)}
         />
       )}
     </GroupedList>

@@ -224,8 +224,9 @@ export const accountingApi = {
     get<BalanceSheetReport>('accounting/reports/balance-sheet', { query: { date } }),
   incomeStatement: (range: AccountingRangeQuery) =>
     get<IncomeStatementReport>('accounting/reports/income-statement', { query: range }),
+  /** Read again whenever the screen is: whoever has just entered a missing tax number hands in the forms next. */
   baBs: (query: { year: string; month: string; threshold: string }) =>
-    get<BaBsReport>('accounting/reports/ba-bs', { query }),
+    get<BaBsReport>('accounting/reports/ba-bs', { query, staleMs: 0 }),
   /** Made afresh each time; a file kept on the device would be handed in as a new one. */
   eDefter: (query: { year: string; month: string; kind: EDefterKind }) =>
     get<EDefterFile>('e-documents/e-defter', { query, secret: true, staleMs: 0, ...LONG }),
