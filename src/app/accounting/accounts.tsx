@@ -42,13 +42,21 @@ export default function AccountsScreen() {
   const [deleting, setDeleting] = useState<LedgerAccount>();
   const chart = useQuery(accountingApi.accounts());
 
+  // In small letters once for each chart, and not with each key: every customer and supplier has an account.
+  const accounts = (chart.data ?? []).map((account) => ({
+    account,
+    code: turkishLowerCase(account.code),
+    name: turkishLowerCase(account.name),
+  }));
   const text = turkishLowerCase(search.trim());
-  const found = (chart.data ?? []).filter(
-    (account) =>
-      (turkishLowerCase(account.code).startsWith(text) || turkishLowerCase(account.name).includes(text)) &&
-      (!onlyMoved || hasMovements(account)) &&
-      account.code.startsWith(ledgerClass ?? ''),
-  );
+  const found = accounts
+    .filter(
+      ({ account, code, name }) =>
+        (code.startsWith(text) || name.includes(text)) &&
+        (!onlyMoved || hasMovements(account)) &&
+        code.startsWith(ledgerClass ?? ''),
+    )
+    .map(({ account }) => account);
   const showLedger = ({ id }: LedgerAccount) =>
     router.push({ pathname: '/accounting/ledger', params: { account: id } });
 

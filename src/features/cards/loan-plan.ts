@@ -32,17 +32,17 @@ export type LoanPlan = {
 /** What a loan will cost; nothing until the amount, the term and the first due date are there. */
 export function planOf(terms: LoanTerms): LoanPlan | null {
   const { termMonths, firstDueDate } = terms;
-  const [principal, annualRate, bsmvRate, kkdfRate, fees] = [
-    terms.principal,
-    terms.annualRate,
-    terms.bsmvRate,
-    terms.kkdfRate,
-    terms.fees,
-  ].map(Number) as [number, number, number, number, number];
-  const isReadable = [annualRate, bsmvRate, kkdfRate, fees].every(Number.isFinite);
+  const principal = Number(terms.principal);
+  const fees = Number(terms.fees);
+  const rates = {
+    annualRate: Number(terms.annualRate),
+    bsmvRate: Number(terms.bsmvRate),
+    kkdfRate: Number(terms.kkdfRate),
+  };
+  const isReadable = [fees, ...Object.values(rates)].every(Number.isFinite);
   const hasTerm = termMonths >= 1 && termMonths <= 360;
   if (!(principal > 0) || !isReadable || !hasTerm || !isIsoDate(firstDueDate)) return null;
-  const schedule = buildLoanSchedule({ ...terms, principal, annualRate, bsmvRate, kkdfRate });
+  const schedule = buildLoanSchedule({ ...terms, ...rates, principal });
   const payments = schedule.map(({ total }) => total);
   return {
     schedule,
