@@ -157,6 +157,15 @@ test('a collection opened from an invoice settles it', async () => {
   renderRouter('./src/app', { initialUrl: `/finance/cash/new?${new URLSearchParams(params)}` });
   await screen.findByText(`Bilgi: ${document.documentNumber} faturasına bağlı tahsilat.`);
   expect(screen.queryByText('Virman')).toBeNull();
+  const choose = async (name: string) => {
+    await press(/^Tahsilat yapılan cari: /);
+    type('Cari ara', name);
+    await press(new RegExp(`^${name}`));
+  };
+  await choose('Ege Yapı Market');
+  await press('Tahsilat kaydet');
+  await screen.findByText(`${document.documentNumber} bu cariye ait değil.`);
+  await choose(document.currentAccountName);
   await press('Tahsilat kaydet');
   expect((await finance.trade.detail(document.id).fetch()).paidAmount).toBe(document.grandTotal);
 });

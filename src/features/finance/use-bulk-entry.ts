@@ -133,7 +133,9 @@ function withoutSaved(rows: readonly BulkRow[], saved: readonly BulkRow[]): read
 function totalsOf(rows: readonly BulkRow[], accountOf: (row: BulkRow) => CashAccount | undefined) {
   const booked = rows.flatMap((row) => {
     const currency = accountOf(row)?.currency;
-    return currency && Number(row.amount) > 0 ? { currency, type: row.type, amount: Number(row.amount) } : [];
+    return currency && Number(row.amount) > 0
+      ? { currency, type: row.type, amount: roundMoney(Number(row.amount)) }
+      : [];
   });
   return [...new Set(booked.map(({ currency }) => currency))].map((currency) => {
     const total = (type: BulkRow['type']) =>

@@ -135,6 +135,15 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     }
   };
 
+  const counterpartyError = (counterparty: CurrentAccountRef | null) => {
+    if (!counterpartyLabel) return false;
+    if (!counterparty) return 'Cari seçin.';
+    const owner = tradeDocumentId && given.currentAccountId;
+    return (
+      Boolean(owner) && counterparty.id !== owner && `${documentNumber ?? 'Fatura'} bu cariye ait değil.`
+    );
+  };
+
   const validate = (values: Values) => {
     const { currentAccountId: counterparty, transactionDate } = values;
     const { cashAccountId, toCashAccountId, currency, amount } = read(values);
@@ -145,7 +154,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
         ? 'Hesap seçin.'
         : isForeign && `Cari ${counterparty.currency} cinsinden; ${counterparty.currency} hesabı seçin.`,
       amount: !amount && 'Geçerli bir tutar girin.',
-      currentAccountId: counterpartyLabel !== undefined && !counterparty && 'Cari seçin.',
+      currentAccountId: counterpartyError(counterparty),
       toCashAccountId: kind === 'TRANSFER' && !toCashAccountId && 'Giriş hesabını seçin.',
       transactionDate: !isIsoDate(transactionDate) && BAD_DATE,
     };

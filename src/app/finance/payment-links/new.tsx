@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
 import { finance, Permission, pageOf, toOptions, usePermissions, useQuery } from '@/data';
-import { createPaymentLinkRequestSchema } from '@/domain';
+import { createPaymentLinkRequestSchema, roundMoney } from '@/domain';
 import { sharePaymentLink } from '@/features/collections/share-payment-link';
 import { readTypedNumber } from '@/lib';
 import { FormScreen, joinTexts, money, Notice, PickerField, RefreshError, TextField, useForm } from '@/ui';
@@ -40,7 +40,7 @@ function readAmount(typed: string): string {
   const amount = Number(
     typed.includes('.') && typed.includes(',') ? null : readTypedNumber(typed, { isAmount: true }),
   );
-  return amount > 0 ? amount.toFixed(2) : '';
+  return amount > 0 ? roundMoney(amount).toFixed(2) : '';
 }
 
 export default function NewPaymentLinkScreen() {

@@ -4,6 +4,7 @@ import { entryOf, finance, type PaymentSubscription, useQuery } from '@/data';
 import {
   DEFAULT_SUBSCRIPTION_MESSAGE,
   RECURRING_FREQUENCY_LABELS,
+  roundMoney,
   SUBSCRIPTION_SEND_LABELS,
   type SubscriptionFrequency,
   type SubscriptionSendChannel,
@@ -78,7 +79,7 @@ function PlanForm({ plan }: { plan: PaymentSubscription | null }) {
     toRequest: ({ currentAccountId, amount, endDate, message, linkValidDays, ...values }) => ({
       ...values,
       currentAccountId: currentAccountId?.id ?? '',
-      amount: Number(amount).toFixed(2),
+      amount: roundMoney(Number(amount)).toFixed(2),
       endDate: endDate || null,
       message: values.sendVia === 'NONE' || isDefault(message) ? null : message,
       linkValidDays: Number(linkValidDays),
