@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { apiClient, finance, flushOutbox, getOutbox } from '@/data';
+import { apiClient, finance, flushOutbox, getOutbox, inventory } from '@/data';
 import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
 import type { CreateTradeDocumentRequest } from '@/domain';
 import { press, type } from '@/ui/testing';
@@ -54,13 +54,21 @@ test('a price in another currency asks for its rate, and stays as it was typed',
   });
 });
 
-test('a variant is sold at its own price', async () => {
+test('what is sold has the price of its list, or else of its variant', async () => {
   await startSignedIn();
+  const { priceLists, products } = inventory;
+  const [chair] = (await products.list({ search: 'Berjer Göreme' }).fetchPage(1)).items;
+  const { id: productId, baseUnitId: unitId, variants } = await products.get(chair?.id ?? '').fetch();
+  const { id } = await priceLists.create({ name: 'Vitrin', type: 'SALES' });
+  const item = { productId, productVariantId: variants[0]?.id, unitId, minQuantity: '1' };
+  await priceLists.upsertItem(id, { ...item, price: '13410' });
+
   open('kind=SALES_INVOICE');
   await chooseAccount('Ada Mimarlık');
+  await pick('Berjer Göreme');
+  await screen.findByDisplayValue('13.410,00');
   await pick('Alaçatı');
   await press('Varyant KLF01-KREM-UCLU');
-  // The card says 1.450.
   await screen.findByDisplayValue('2.350,00');
 });
 

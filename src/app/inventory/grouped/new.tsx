@@ -106,6 +106,7 @@ export default function GroupedFormScreen() {
       };
     },
     submit: extras.grouped.create,
+    bookOnce: true,
     invalidate: ['inv:'],
     fallback: 'Gruplu stok kaydedilemedi.',
   });
