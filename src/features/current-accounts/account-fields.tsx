@@ -6,7 +6,7 @@ import {
   type CurrentAccountType,
   taxIdentifierWarning,
 } from '@/domain';
-import { ChoiceField, CodeField, type Form, TextField } from '@/ui';
+import { ChoiceField, CodeField, DigitsField, type Form, TextField } from '@/ui';
 import type { ACCOUNT_CURRENCIES } from './accounts-api';
 import { DuplicateWarning } from './duplicate-warning';
 
@@ -71,9 +71,9 @@ export function TaxFields({ form, accountId }: AccountFieldsProps & { accountId?
   const { error, ...input } = form.field('taxIdentifier');
   return (
     <>
-      <TextField
+      <DigitsField
         label={kind === 'INDIVIDUAL' ? 'T.C. Kimlik No' : 'Vergi No'}
-        keyboardType="number-pad"
+        maxDigits={11}
         error={error ?? taxIdentifierWarning(taxIdentifier)}
         {...input}
       />
