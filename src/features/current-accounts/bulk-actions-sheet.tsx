@@ -50,7 +50,7 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
     toRequest: ({ paymentTermId }) => ({ accountIds, paymentTermId }),
     submit: accounts.setPaymentTerm,
     invalidate: [ACCOUNT_KEYS],
-    success: 'Ödeme vadesi atandı.',
+    success: (_, { paymentTermId }) => (paymentTermId ? 'Ödeme vadesi atandı.' : 'Ödeme vadesi kaldırıldı.'),
     fallback: 'Vade atanamadı.',
   });
   const message = useForm({
@@ -63,6 +63,7 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
       currentAccountIds: accountIds,
     }),
     submit: messageCampaigns.send,
+    bookOnce: true,
     invalidate: [ACCOUNT_KEYS],
     success: 'Mesajlar gönderime alındı.',
     fallback: 'Gönderilemedi.',
