@@ -9,7 +9,7 @@ export type KeyValuesProps = {
   values: Readonly<Record<string, ReactNode>>;
 };
 
-/** What is known of a record, one line each. */
+/** What is known of a record, one line each. The values can be copied into another app. */
 export function KeyValues({ values }: KeyValuesProps) {
   return Object.entries(values).map(
     ([label, value]) => (value || value === 0) && <KeyValue key={label} label={label} value={value} />,
@@ -37,6 +37,7 @@ export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
       <Text style={[kit.kvLabel, wraps && styles.wrapsLabel]}>{label}</Text>
       {typeof value === 'string' || typeof value === 'number' ? (
         <Text
+          selectable
           style={[
             kit.kvValue,
             emphasize && kit.kvValueStrong,
