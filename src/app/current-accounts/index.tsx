@@ -39,6 +39,8 @@ const NOBODY = '00000000-0000-0000-0000-000000000000';
 export default function CurrentAccountsScreen() {
   const router = useRouter();
   const canOpen = useCanOpen();
+  const mayImport = canOpen('/current-accounts/import');
+  const mayCreate = canOpen('/current-accounts/new');
   const { groupId } = useLocalSearchParams<{ groupId?: string }>();
   const { favorites, recents } = useWorkPrefs();
   const [search, setSearch] = useState('');
@@ -118,16 +120,16 @@ export default function CurrentAccountsScreen() {
             <Button label="Toplu işlem" onPress={() => setOpen('actions')} />
           </View>
         ) : (
-          canOpen('/current-accounts/new') && (
+          (mayImport || mayCreate) && (
             <ButtonRow>
-              {canOpen('/current-accounts/import') && (
+              {mayImport && (
                 <Button
                   label="İçe Aktar"
                   variant="secondary"
                   onPress={() => router.push('/current-accounts/import')}
                 />
               )}
-              <Button label="+ Yeni" onPress={() => router.push('/current-accounts/new')} />
+              {mayCreate && <Button label="+ Yeni" onPress={() => router.push('/current-accounts/new')} />}
             </ButtonRow>
           )
         )
