@@ -110,3 +110,15 @@ test('a picked file is kept with the account until it is put away or deleted', a
   await screen.findByText('Henüz dosya yok');
   expect(await accountFiles.list(id).fetch()).toEqual([]);
 });
+
+test('a salesperson is offered only what the service lets them do', async () => {
+  await startSignedIn({ email: 'satis@ornek.test' });
+  await openTab(await findAccount('Ada Mimarlık'), 'Cari Hareketler');
+  await screen.findByText('Açılış (Borç)');
+  expect(screen.queryByRole('button', { name: /Ters Kayıt|Mahsup|PDF/ })).toBeNull();
+  await press('Dosyalar', 'tab');
+  await screen.findByText('Henüz dosya yok');
+  expect(screen.queryByText('Dosya Seç…')).toBeNull();
+  await press('Notlar', 'tab');
+  await screen.findByRole('button', { name: 'Ekle' });
+});

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { View } from '@/design-system';
 import {
   createCurrentAccountAddressRequestSchema,
@@ -24,6 +24,7 @@ type AddressesSectionProps = { accountId: string };
 /** Where an account gets its invoices and its goods. */
 export function AddressesSection({ accountId }: AddressesSectionProps) {
   const { run } = useAction();
+  const mayChange = usePermissions().can(Permission.CURRENT_ACCOUNT_MANAGE_ADDRESSES);
   const query = useQuery(addresses.list(accountId));
   const [open, setOpen] = useState<{ address?: AccountAddress }>();
 
@@ -39,7 +40,7 @@ export function AddressesSection({ accountId }: AddressesSectionProps) {
     });
   return (
     <>
-      <Button label="Yeni Adres Ekle" variant="secondary" onPress={() => setOpen({})} />
+      {mayChange && <Button label="Yeni Adres Ekle" variant="secondary" onPress={() => setOpen({})} />}
       {open && <AddressSheet accountId={accountId} {...open} onClose={() => setOpen(undefined)} />}
       <QueryView query={query} empty={{ title: 'Henüz adres yok' }}>
         {(all) =>
@@ -48,18 +49,22 @@ export function AddressesSection({ accountId }: AddressesSectionProps) {
               key={address.id}
               title={address.label}
               lines={[placeOf(address), <Defaults key="defaults" {...address} />]}
-              actions={[
-                { label: 'Düzenle', onPress: () => setOpen({ address }) },
-                !address.isDefaultBilling && {
-                  label: 'Fatura Varsayılanı Yap',
-                  onPress: () => makeDefault(address.id, 'isDefaultBilling'),
-                },
-                !address.isDefaultShipping && {
-                  label: 'Sevkiyat Varsayılanı Yap',
-                  onPress: () => makeDefault(address.id, 'isDefaultShipping'),
-                },
-                { label: 'Pasife Al', destructive: true, onPress: () => deactivate(address.id) },
-              ]}
+              actions={
+                mayChange
+                  ? [
+                      { label: 'Düzenle', onPress: () => setOpen({ address }) },
+                      !address.isDefaultBilling && {
+                        label: 'Fatura Varsayılanı Yap',
+                        onPress: () => makeDefault(address.id, 'isDefaultBilling'),
+                      },
+                      !address.isDefaultShipping && {
+                        label: 'Sevkiyat Varsayılanı Yap',
+                        onPress: () => makeDefault(address.id, 'isDefaultShipping'),
+                      },
+                      { label: 'Pasife Al', destructive: true, onPress: () => deactivate(address.id) },
+                    ]
+                  : []
+              }
             />
           ))
         }

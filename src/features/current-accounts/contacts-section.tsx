@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { createCurrentAccountContactRequestSchema, updateCurrentAccountContactRequestSchema } from '@/domain';
 import { omitBlank } from '@/lib';
 import {
@@ -20,6 +20,7 @@ type ContactsSectionProps = { accountId: string };
 /** The people to talk to at an account. */
 export function ContactsSection({ accountId }: ContactsSectionProps) {
   const { run } = useAction();
+  const mayChange = usePermissions().can(Permission.CURRENT_ACCOUNT_MANAGE_CONTACTS);
   const query = useQuery(contacts.list(accountId));
   const [open, setOpen] = useState<{ contact?: AccountContact }>();
 
@@ -35,7 +36,7 @@ export function ContactsSection({ accountId }: ContactsSectionProps) {
     });
   return (
     <>
-      <Button label="Yeni Kişi Ekle" variant="secondary" onPress={() => setOpen({})} />
+      {mayChange && <Button label="Yeni Kişi Ekle" variant="secondary" onPress={() => setOpen({})} />}
       {open && <ContactSheet accountId={accountId} {...open} onClose={() => setOpen(undefined)} />}
       <QueryView query={query} empty={{ title: 'Henüz kişi yok' }}>
         {(all) =>
@@ -45,11 +46,15 @@ export function ContactsSection({ accountId }: ContactsSectionProps) {
               title={`${contact.firstName} ${contact.lastName}`}
               badge={contact.isPrimary && <StatusBadge label="Birincil" tone="info" />}
               lines={[[contact.title, contact.phone, contact.email].map((text) => text || '—').join(' · ')]}
-              actions={[
-                { label: 'Düzenle', onPress: () => setOpen({ contact }) },
-                !contact.isPrimary && { label: 'Birincil Yap', onPress: () => makePrimary(contact.id) },
-                { label: 'Pasife Al', destructive: true, onPress: () => deactivate(contact.id) },
-              ]}
+              actions={
+                mayChange
+                  ? [
+                      { label: 'Düzenle', onPress: () => setOpen({ contact }) },
+                      !contact.isPrimary && { label: 'Birincil Yap', onPress: () => makePrimary(contact.id) },
+                      { label: 'Pasife Al', destructive: true, onPress: () => deactivate(contact.id) },
+                    ]
+                  : []
+              }
             />
           ))
         }

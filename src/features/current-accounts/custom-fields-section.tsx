@@ -1,18 +1,20 @@
-import { ACCOUNT_KEYS, type CustomField, customFields, useQuery } from '@/data';
+import { ACCOUNT_KEYS, type CustomField, customFields, Permission, usePermissions, useQuery } from '@/data';
 import { setCurrentAccountCustomFieldsRequestSchema } from '@/domain';
 import { changedFields } from '@/lib';
-import { FormPanel, QueryView, useForm } from '@/ui';
+import { FormPanel, KeyValues, Panel, QueryView, useForm } from '@/ui';
 import { accounts, type CurrentAccount } from './accounts-api';
 import {
   CustomFieldInputs,
   type CustomValues,
   customFieldErrors,
+  customTextsOf,
   customValuesOf,
   toCustomFieldsRequest,
 } from './custom-fields';
 
 /** What an account has in the fields that the company added. */
 export function CustomFieldsSection({ account }: { account: CurrentAccount }) {
+  const mayChange = usePermissions().can(Permission.CURRENT_ACCOUNT_UPDATE);
   return (
     <QueryView
       query={useQuery(customFields.list('CURRENT_ACCOUNT'))}
@@ -21,7 +23,15 @@ export function CustomFieldsSection({ account }: { account: CurrentAccount }) {
         description: 'Şirket ayarlarından bu cari hesap türü için özel alan tanımlayabilirsiniz.',
       }}
     >
-      {(fields) => <CustomFieldsForm account={account} fields={fields} />}
+      {(fields) =>
+        mayChange ? (
+          <CustomFieldsForm account={account} fields={fields} />
+        ) : (
+          <Panel>
+            <KeyValues values={customTextsOf(fields, account.customFields)} />
+          </Panel>
+        )
+      }
     </QueryView>
   );
 }

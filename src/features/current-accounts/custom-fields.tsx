@@ -5,9 +5,11 @@ import {
   BAD_NUMBER,
   DateField,
   DecimalField,
+  date,
   isIsoDate,
   NOT_A_NUMBER,
   PickerField,
+  qty,
   TextField,
   Toggle,
 } from '@/ui';
@@ -29,6 +31,22 @@ export const customValuesOf = (
         (fieldType === 'BOOLEAN' ? false : null),
     ]),
   );
+
+/** The values as they are read, by the labels of the fields. */
+export const customTextsOf = (
+  fields: readonly CustomField[],
+  stored: readonly SetCustomFieldValueRequest[],
+): Record<string, string> => {
+  const values = customValuesOf(fields, stored);
+  return Object.fromEntries(fields.map(({ id, label, fieldType }) => [label, textOf(fieldType, values[id])]));
+};
+
+function textOf(type: CustomField['fieldType'], value: CustomValue = null): string {
+  if (type === 'BOOLEAN') return value ? 'Evet' : 'Hayır';
+  if (value === null) return '—';
+  if (type === 'DATE') return date(String(value));
+  return type === 'NUMBER' ? qty(String(value)) : String(value);
+}
 
 /** The values as the service takes them. It leaves alone what isn't among them. */
 export const toCustomFieldsRequest = (values: Partial<CustomValues>): SetCustomFieldValueRequest[] =>

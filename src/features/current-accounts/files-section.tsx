@@ -1,7 +1,7 @@
 import { FileSources } from '@/business/files/file-sources';
 import { UploadList } from '@/business/files/upload-list';
 import { useUploads } from '@/business/files/uploads';
-import { inventory, useQuery } from '@/data';
+import { inventory, Permission, usePermissions, useQuery } from '@/data';
 import { captureFromCamera, pickDocument, pickFromGallery } from '@/devices/pick-files';
 import { shareFile } from '@/devices/share';
 import { type Actions, date, joinTexts, QueryView, RecordCard, useAction } from '@/ui';
@@ -19,6 +19,7 @@ type FilesSectionProps = { accountId: string };
 /** The documents and photos that are kept with an account. */
 export function FilesSection({ accountId }: FilesSectionProps) {
   const { run } = useAction();
+  const mayChange = usePermissions().can(Permission.CURRENT_ACCOUNT_MANAGE_FILES);
   const files = useQuery(accountFiles.list(accountId));
 
   const uploads = useUploads(`${ACCOUNT_FILE_KEYS}${accountId}`, [ACCOUNT_FILE_KEYS]);
@@ -28,12 +29,14 @@ export function FilesSection({ accountId }: FilesSectionProps) {
   };
   return (
     <>
-      <FileSources
-        sources={SOURCES}
-        onPick={(picked) =>
-          uploads.add(picked, ({ id }) => accountFiles.attach(accountId, { fileAssetId: id }))
-        }
-      />
+      {mayChange && (
+        <FileSources
+          sources={SOURCES}
+          onPick={(picked) =>
+            uploads.add(picked, ({ id }) => accountFiles.attach(accountId, { fileAssetId: id }))
+          }
+        />
+      )}
       <UploadList {...uploads} />
       <QueryView query={files} empty={{ title: 'Henüz dosya yok' }}>
         {(all) =>
@@ -46,7 +49,7 @@ export function FilesSection({ accountId }: FilesSectionProps) {
                   label: 'Farklı Kaydet',
                   onPress: () => run(`save ${file.id}`, () => save(file), { fallback: 'Dosya açılamadı.' }),
                 },
-                {
+                mayChange && {
                   label: file.archivedAt ? 'Arşivden Çıkar' : 'Arşivle',
                   onPress: () =>
                     run(
@@ -55,7 +58,7 @@ export function FilesSection({ accountId }: FilesSectionProps) {
                       { fallback: 'Güncellenemedi.', invalidate: [ACCOUNT_FILE_KEYS] },
                     ),
                 },
-                {
+                mayChange && {
                   label: 'Sil',
                   destructive: true,
                   onPress: () =>

@@ -1,4 +1,4 @@
-import { ACCOUNT_KEYS } from '@/data';
+import { ACCOUNT_KEYS, Permission } from '@/data';
 import {
   type CurrentAccountTransactionDirection,
   createManualAdjustmentRequestSchema,
@@ -14,12 +14,14 @@ const OPENING = {
   description: 'Açılış bakiyesi',
   schema: setOpeningBalanceRequestSchema,
   send: transactions.setOpening,
+  permission: Permission.CURRENT_ACCOUNT_SET_OPENING_BALANCE,
 };
 const ADJUSTMENT = {
   title: 'Manuel Mahsup Ekle',
   description: '',
   schema: createManualAdjustmentRequestSchema,
   send: transactions.adjust,
+  permission: Permission.CURRENT_ACCOUNT_MANUAL_ADJUSTMENT,
 };
 
 /** What may be entered by hand: the opening balance once, and from then on adjustments. */

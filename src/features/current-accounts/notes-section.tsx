@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ACCOUNT_KEYS, useQuery } from '@/data';
+import { ACCOUNT_KEYS, Permission, usePermissions, useQuery } from '@/data';
 import {
   createCurrentAccountNoteRequestSchema,
   type NotePrivacyLevel,
@@ -30,6 +30,7 @@ type NotesSectionProps = { accountId: string };
 /** What people have noted down about an account. */
 export function NotesSection({ accountId }: NotesSectionProps) {
   const { run } = useAction();
+  const mayChange = usePermissions().can(Permission.CURRENT_ACCOUNT_MANAGE_NOTES);
   const query = useQuery(notes.list(accountId));
   const [editing, setEditing] = useState<AccountNote>();
 
@@ -40,7 +41,7 @@ export function NotesSection({ accountId }: NotesSectionProps) {
     });
   return (
     <>
-      <NewNotePanel accountId={accountId} />
+      {mayChange && <NewNotePanel accountId={accountId} />}
       {editing && <NoteSheet accountId={accountId} note={editing} onClose={() => setEditing(undefined)} />}
       <QueryView query={query} empty={{ title: 'Henüz not yok' }}>
         {(all) =>
@@ -52,10 +53,17 @@ export function NotesSection({ accountId }: NotesSectionProps) {
                 joinTexts(note.authorName, date(note.createdAt), note.privacyLevel === 'PRIVATE' && 'Özel'),
               ]}
               name={note.content}
-              actions={[
-                { label: note.isPinned ? 'Sabitlemeyi Kaldır' : 'Sabitle', onPress: () => togglePin(note) },
-                { label: 'Düzenle', onPress: () => setEditing(note) },
-              ]}
+              actions={
+                mayChange
+                  ? [
+                      {
+                        label: note.isPinned ? 'Sabitlemeyi Kaldır' : 'Sabitle',
+                        onPress: () => togglePin(note),
+                      },
+                      { label: 'Düzenle', onPress: () => setEditing(note) },
+                    ]
+                  : []
+              }
             />
           ))
         }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { createReconciliationRequestSchema } from '@/domain';
 import {
   Button,
@@ -29,6 +29,8 @@ export function ReconciliationSection({ accountId, currency }: ReconciliationSec
   const [drafting, setDrafting] = useState(false);
   const { busy, exportPdf } = usePdfExport();
   const { run } = useAction();
+  const { can } = usePermissions();
+  const mayChange = can(Permission.CURRENT_ACCOUNT_RECONCILIATION_MANAGE);
 
   const savePdf = (reconciliationId: string) =>
     exportPdf(reconciliationId, {
@@ -46,7 +48,9 @@ export function ReconciliationSection({ accountId, currency }: ReconciliationSec
     });
   return (
     <>
-      <Button label="Yeni Mutabakat Taslağı" variant="secondary" onPress={() => setDrafting(true)} />
+      {mayChange && (
+        <Button label="Yeni Mutabakat Taslağı" variant="secondary" onPress={() => setDrafting(true)} />
+      )}
       {drafting && <DraftSheet accountId={accountId} onClose={() => setDrafting(false)} />}
       <QueryView query={query} empty={{ title: 'Henüz mutabakat kaydı yok' }}>
         {(all) =>
@@ -64,8 +68,13 @@ export function ReconciliationSection({ accountId, currency }: ReconciliationSec
                 note,
               ]}
               actions={[
-                { label: 'PDF Kaydet', busy: busy === id, onPress: () => savePdf(id) },
-                status === 'DRAFT' && { label: 'İptal Et', destructive: true, onPress: () => cancel(id) },
+                can(Permission.CURRENT_ACCOUNT_EXPORT) && {
+                  label: 'PDF Kaydet',
+                  busy: busy === id,
+                  onPress: () => savePdf(id),
+                },
+                mayChange &&
+                  status === 'DRAFT' && { label: 'İptal Et', destructive: true, onPress: () => cancel(id) },
               ]}
             />
           ))

@@ -1,5 +1,5 @@
 import { useContext, useState } from 'react';
-import { ACCOUNT_KEYS, pageOf, useQuery } from '@/data';
+import { ACCOUNT_KEYS, Permission, pageOf, usePermissions, useQuery } from '@/data';
 import { CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS } from '@/domain';
 import {
   Button,
@@ -29,6 +29,8 @@ export function StatementSection({ accountId, currency }: StatementSectionProps)
   const [adding, setAdding] = useState(false);
   const [reversing, setReversing] = useState<string>();
   const { busy, exportPdf } = usePdfExport();
+  const { can } = usePermissions();
+  const mayReverse = can(Permission.CURRENT_ACCOUNT_REVERSE_TRANSACTION);
   const showStart = useContext(ScrollToSectionContext);
 
   const turnTo = (other: number) => {
@@ -47,35 +49,37 @@ export function StatementSection({ accountId, currency }: StatementSectionProps)
 
   return (
     <>
-      <Panel>
-        <SectionTitle>Ekstre Dışa Aktar</SectionTitle>
-        <Button
-          label="PDF Olarak Dışa Aktar"
-          variant="secondary"
-          loading={busy === 'statement'}
-          onPress={exportStatement}
-        />
-      </Panel>
+      {can(Permission.CURRENT_ACCOUNT_EXPORT) && (
+        <Panel>
+          <SectionTitle>Ekstre Dışa Aktar</SectionTitle>
+          <Button
+            label="PDF Olarak Dışa Aktar"
+            variant="secondary"
+            loading={busy === 'statement'}
+            onPress={exportStatement}
+          />
+        </Panel>
+      )}
       {/* Where neither could be read, the entries below say it for both. */}
       {(opening.data !== undefined || (opening.error && entries.data)) && (
         <QueryView query={opening}>
-          {(hasOpening) => (
-            <>
-              <Button
-                label={ledgerEntry(hasOpening).title}
-                variant="secondary"
-                onPress={() => setAdding(true)}
-              />
-              {adding && (
-                <LedgerEntrySheet
-                  accountId={accountId}
-                  entry={ledgerEntry(hasOpening)}
-                  onClose={() => setAdding(false)}
-                  onSaved={() => setPage(1)}
-                />
-              )}
-            </>
-          )}
+          {(hasOpening) => {
+            const entry = ledgerEntry(hasOpening);
+            if (!can(entry.permission)) return null;
+            return (
+              <>
+                <Button label={entry.title} variant="secondary" onPress={() => setAdding(true)} />
+                {adding && (
+                  <LedgerEntrySheet
+                    accountId={accountId}
+                    entry={entry}
+                    onClose={() => setAdding(false)}
+                    onSaved={() => setPage(1)}
+                  />
+                )}
+              </>
+            );
+          }}
         </QueryView>
       )}
       <QueryView query={entries} errorTitle="Ekstre yüklenemedi." empty={{ title: 'Henüz hareket yok' }}>
@@ -86,7 +90,7 @@ export function StatementSection({ accountId, currency }: StatementSectionProps)
                 key={entry.id}
                 entry={entry}
                 currency={currency}
-                onReverse={() => setReversing(entry.id)}
+                onReverse={mayReverse ? () => setReversing(entry.id) : undefined}
               />
             ))}
             <ButtonRow>
@@ -124,7 +128,7 @@ export function StatementSection({ accountId, currency }: StatementSectionProps)
   );
 }
 
-type EntryCardProps = { entry: AccountTransaction; currency: string; onReverse: () => void };
+type EntryCardProps = { entry: AccountTransaction; currency: string; onReverse?: () => void };
 
 function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
   const { type, direction, amount, description, balanceAfter, createdByName, createdAt, isReversed } = entry;
@@ -144,7 +148,9 @@ function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
       ]}
       small
       actions={[
-        type !== 'REVERSAL' && !isReversed && { label: 'Ters Kayıt', destructive: true, onPress: onReverse },
+        onReverse &&
+          type !== 'REVERSAL' &&
+          !isReversed && { label: 'Ters Kayıt', destructive: true, onPress: onReverse },
       ]}
     />
   );
