@@ -159,7 +159,12 @@ export class CountSession {
   /** Saves all that waits. Raises what keeps it from being saved. */
   readonly save = async (): Promise<void> => {
     clearTimeout(this.timer);
-    while (this.waiting().length > 0) await this.runExclusive(this.saveNow);
+    try {
+      while (this.waiting().length > 0) await this.runExclusive(this.saveNow);
+    } catch (error) {
+      this.noteConflict(error);
+      throw error;
+    }
   };
 
   /** Books the differences, of what the service has: what can't be saved stops it. */
@@ -210,11 +215,7 @@ export class CountSession {
     clearTimeout(this.timer);
     if (this.ended) return;
     this.timer = setTimeout(() => {
-      this.runExclusive(this.saveNow).then(
-        this.saveRest,
-        // After a conflict the user looks first.
-        (error: unknown) => isRetryable(error) && !isConflict(error) && this.saveSoon(RETRY_MS),
-      );
+      this.runExclusive(this.saveNow).then(this.saveRest, this.saveLater);
     }, ms);
   }
 
@@ -222,18 +223,25 @@ export class CountSession {
     if (this.waiting().length > 0) this.saveSoon(AUTOSAVE_MS);
   };
 
+  private readonly saveLater = (error: unknown): void => {
+    if (isConflict(error)) this.lookAgain(error);
+    else if (isRetryable(error)) this.saveSoon(RETRY_MS);
+  };
+
+  /** Goods are sold while others are counted: the list then tells which lines that concerns, and the rest is saved. */
+  private lookAgain(conflict: unknown): void {
+    const hasJustLooked = Date.now() - this.readAt < RETRY_MS;
+    if (hasJustLooked) this.noteConflict(conflict);
+    else this.read().catch(() => this.noteConflict(conflict));
+  }
+
   private readonly saveNow = async (): Promise<void> => {
     if (Date.now() - this.readAt > LOOK_MS) await this.readNow();
     const lines = this.waiting();
     if (lines.length === 0) return;
     for (const { lineId } of lines)
       this.updateEntry(lineId, ({ quantity, note }) => ({ sent: { quantity, note } }));
-    try {
-      await inventory.counts.submitLines(this.id, { lines });
-    } catch (error) {
-      this.noteConflict(error);
-      throw error;
-    }
+    await inventory.counts.submitLines(this.id, { lines });
     for (const line of lines) this.updateEntry(line.lineId, (entry) => afterSave(entry, line));
     this.settleConflict();
     this.tell();

@@ -124,9 +124,10 @@ test('what a phone had not sent when somebody approved the count is named there'
   await count.open();
   type(sofa.field, '9');
   await count.approveElsewhere();
-  await screen.findByText(/^Uyarı: Stok veya sayım değişti/, {}, { timeout: 5000 });
-  await press('Sunucudan yenile');
-  await screen.findByText(/bu telefondaki 1 satır gönderilmemişti/);
+  // By then the list was read some time ago.
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 10_000);
+  await screen.findByText(/bu telefondaki 1 satır gönderilmemişti/, {}, { timeout: 5000 });
+  jest.restoreAllMocks();
   await press('Kontrol edilecek');
   screen.getByLabelText('Bu telefonda kalan: 9');
   expect(screen.queryByTestId('count-line-URN000005')).toBeNull();
