@@ -162,7 +162,8 @@ export class CountSession {
     try {
       while (this.waiting().length > 0) await this.runExclusive(this.saveNow);
     } catch (error) {
-      this.noteConflict(error);
+      if (isConflict(error)) this.noteConflict();
+      else this.saveLater(error);
       throw error;
     }
   };
@@ -179,7 +180,7 @@ export class CountSession {
     try {
       await this.runExclusive(() => inventory.counts.approve(this.id));
     } catch (error) {
-      this.noteConflict(error);
+      if (isConflict(error)) this.noteConflict();
       throw error;
     }
   };
@@ -224,15 +225,15 @@ export class CountSession {
   };
 
   private readonly saveLater = (error: unknown): void => {
-    if (isConflict(error)) this.lookAgain(error);
+    if (isConflict(error)) this.lookAgain();
     else if (isRetryable(error)) this.saveSoon(RETRY_MS);
   };
 
   /** Goods are sold while others are counted: the list then tells which lines that concerns, and the rest is saved. */
-  private lookAgain(conflict: unknown): void {
+  private lookAgain(): void {
     const hasJustLooked = Date.now() - this.readAt < RETRY_MS;
-    if (hasJustLooked) this.noteConflict(conflict);
-    else this.read().catch(() => this.noteConflict(conflict));
+    if (hasJustLooked) this.noteConflict();
+    else this.read().catch(() => this.noteConflict());
   }
 
   private readonly saveNow = async (): Promise<void> => {
@@ -253,8 +254,7 @@ export class CountSession {
     if (entry) this.entries.set(lineId, { ...entry, ...update(entry) });
   }
 
-  private noteConflict(error: unknown): void {
-    if (!isConflict(error)) return;
+  private noteConflict(): void {
     this.conflict = true;
     this.tell();
   }
