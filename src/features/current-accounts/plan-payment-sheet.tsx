@@ -1,6 +1,16 @@
 import { extras, finance, type PaymentPlan, type PaymentPlanInstallment, toOptions, useQuery } from '@/data';
-import { payPaymentPlanRequestSchema } from '@/domain';
-import { AmountField, FormSheet, Muted, offered, PickerField, QueryView, todayIso, useForm } from '@/ui';
+import { payPaymentPlanRequestSchema, roundMoney } from '@/domain';
+import {
+  AmountField,
+  BAD_AMOUNT,
+  FormSheet,
+  Muted,
+  offered,
+  PickerField,
+  QueryView,
+  todayIso,
+  useForm,
+} from '@/ui';
 
 type PlanPaymentSheetProps = {
   planId: string;
@@ -39,6 +49,8 @@ export function PlanPaymentSheet({
       transactionDate: todayIso(),
       installmentId: installment?.id,
     }),
+    // A till holds no parts of a kuruş.
+    validate: ({ amount }) => ({ amount: roundMoney(Number(amount)) !== Number(amount) && BAD_AMOUNT }),
     submit: (request) => extras.plans.pay(planId, request),
     bookOnce: true,
     invalidate: ['finance:'],
