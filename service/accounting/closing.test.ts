@@ -49,8 +49,10 @@ test('an invoice is booked once, and back again once it is cancelled', async () 
   ]);
 
   await call('POST', `trade-documents/${invoice.id}/cancel`, { reason: 'Yanlış cari' });
-  expect(await integrate({ sources: ['SALES'] })).toMatchObject({ created: 1 });
-  expect(await integrate({ sources: ['SALES'] })).toMatchObject({ created: 0 });
+  // The month of the invoice may be long closed.
+  const today = { sources: ['SALES'], dateFrom: turkishDay(new Date()) };
+  expect(await integrate(today)).toMatchObject({ created: 1 });
+  expect(await integrate(today)).toMatchObject({ created: 0 });
   const [reversal, ...others] = await entries();
   expect(others).toEqual([booked]);
   expect(reversal?.lines).toMatchObject([{ credit: '1100.00' }, { debit: '1000.00' }, { debit: '100.00' }]);

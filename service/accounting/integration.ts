@@ -64,9 +64,10 @@ export function integrate(
 ) {
   const counts = { created: 0, skipped: 0 };
   const errors: { reference: string; message: string }[] = [];
+  const isWithin = (day = '') => day >= dateFrom && day <= dateTo;
   const found = sources
     .flatMap((source) => bookables[source](records).map((bookable) => ({ source, bookable })))
-    .filter(({ bookable: { entryDate } }) => entryDate >= dateFrom && entryDate <= dateTo)
+    .filter(({ bookable: { entryDate, cancelledOn } }) => isWithin(entryDate) || isWithin(cancelledOn))
     .sort((a, b) => a.bookable.entryDate.localeCompare(b.bookable.entryDate));
   for (const { source, bookable } of found) {
     try {
