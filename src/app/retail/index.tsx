@@ -1,7 +1,14 @@
 import { useRouter } from 'expo-router';
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
-import { useRef, useState } from 'react';
-import { generateRequestId, isOutcomeUnknown, isRefusal, type QueryResult, useQuery } from '@/data';
+import { useEffect, useRef, useState } from 'react';
+import {
+  generateRequestId,
+  isOutcomeUnknown,
+  isRefusal,
+  keepOpenWrites,
+  type QueryResult,
+  useQuery,
+} from '@/data';
 import { type ScrollView, StyleSheet, View } from '@/design-system';
 import {
   type CartLine,
@@ -9,6 +16,8 @@ import {
   dueFor,
   lineKey,
   NO_PAYMENT,
+  type PaymentChoice,
+  paymentOf,
   saleRequest,
   settle,
 } from '@/features/retail/cart';
@@ -45,6 +54,7 @@ import {
   theme,
   useDebounced,
   useLocalAction,
+  useUnsavedChangesGuard,
 } from '@/ui';
 
 export default function RetailPosScreen() {
@@ -78,10 +88,12 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const [search, setSearch] = useState('');
   const [open, setOpen] = useState<'scanner' | 'payment' | null>(null);
   const [scanning, setScanning] = useState(false);
-  const [payment, setPayment] = useState(NO_PAYMENT);
+  const [payment, setPayment] = useState<PaymentChoice>(NO_PAYMENT);
   const [lastSale, setLastSale] = useState<RetailSale>();
   // Nobody knows whether the cart has been sold: a changed one would be sold beside it.
   const [isUnclear, setUnclear] = useState(false);
+  useEffect(() => (isUnclear ? keepOpenWrites() : undefined), [isUnclear]);
+  useUnsavedChangesGuard(cart.length > 0);
   const action = useLocalAction();
   const scroll = useRef<ScrollView>(null);
   const { discount, names, pending } = useDiscounts(cart);
@@ -102,7 +114,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
     scroll.current?.scrollTo({ y: 0, animated: false });
   };
   const pay = async () => {
-    const request = saleRequest(cart, settle(due, payment));
+    const request = saleRequest(cart, settle(due, paymentOf(payment, due)));
     const sell = () =>
       retail.sell(request, cartId).catch((error: unknown) => {
         setUnclear((last) => isOutcomeUnknown(error) || (last && !isRefusal(error)));
@@ -172,7 +184,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
       <PaymentSheet
         visible={open === 'payment'}
         due={due}
-        payment={payment}
+        choice={payment}
         onChange={setPayment}
         pending={pending || scanning}
         settings={settings}

@@ -26,6 +26,12 @@ export type Payment = { cash: DecimalString; card: DecimalString };
 
 export const NO_PAYMENT: Payment = { cash: '', card: '' };
 
+/** What is paid wholly by card follows the amount due, also when the cart or its discount changes after that. */
+export type PaymentChoice = Payment | 'BY_CARD';
+
+export const paymentOf = (choice: PaymentChoice, due: number): Payment =>
+  choice === 'BY_CARD' ? { cash: '0', card: due.toFixed(2) } : choice;
+
 export function settle(due: number, payment: Payment) {
   const card = Number(payment.card || 0);
   const rest = Math.max(0, due - card);

@@ -9,18 +9,23 @@ import {
   FieldRow,
   kit,
   type LocalAction,
+  Muted,
   money,
   RefreshError,
   StatTile,
+  useDebounced,
 } from '@/ui';
-import { type Payment, settle } from './cart';
+import { type PaymentChoice, paymentOf, settle } from './cart';
 import type { RetailSettings } from './retail-api';
+
+/** Until then nobody misses the answer. */
+const PATIENCE_MS = 1000;
 
 type PaymentSheetProps = {
   visible: boolean;
   due: number;
-  payment: Payment;
-  onChange: (payment: Payment) => void;
+  choice: PaymentChoice;
+  onChange: (choice: PaymentChoice) => void;
   /** Whether the amount due may still change. */
   pending: boolean;
   settings: QueryResult<RetailSettings>;
@@ -32,7 +37,7 @@ type PaymentSheetProps = {
 export function PaymentSheet({
   visible,
   due,
-  payment,
+  choice,
   onChange,
   pending,
   settings,
@@ -40,6 +45,8 @@ export function PaymentSheet({
   onClose,
   onPay,
 }: PaymentSheetProps) {
+  const payment = paymentOf(choice, due);
+  const isSlow = useDebounced(pending, PATIENCE_MS) && pending;
   const { rest, change, isShort } = settle(due, payment);
   const takesCards = Boolean(settings.data?.cardAccount);
   return (
@@ -77,11 +84,7 @@ export function PaymentSheet({
       </FieldRow>
       {takesCards && (
         <View style={kit.wrapRow}>
-          <Chip
-            label="Tamamı kart"
-            selected={false}
-            onPress={() => onChange({ cash: '0', card: due.toFixed(2) })}
-          />
+          <Chip label="Tamamı kart" selected={choice === 'BY_CARD'} onPress={() => onChange('BY_CARD')} />
         </View>
       )}
       {!settings.data && settings.error && (
@@ -94,6 +97,7 @@ export function PaymentSheet({
           <StatTile label="Para üstü" value={Number.isNaN(change) ? '—' : money(Math.max(0, change))} />
         )}
       </View>
+      {isSlow && <Muted>Sepet hesaplanıyor…</Muted>}
     </BottomSheet>
   );
 }

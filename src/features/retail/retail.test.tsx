@@ -1,4 +1,5 @@
 import { act, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance, invalidateQueries } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
@@ -104,6 +105,32 @@ test('without its settings the till takes cash, and says what is missing', async
   await press('Tekrar dene');
   await press('Tamamı kart');
   screen.getByLabelText('Para üstü: ₺0,00');
+});
+
+test('what is paid wholly by card stays so when the cart changes, and a full cart isn’t left by a slip', async () => {
+  await startSignedIn();
+  open('/sales');
+  await press('Hızlı satış');
+  await screen.findByText('Sepet boş');
+  await add('Berjer Göreme');
+  await press('Berjer Göreme artır');
+  await press('Ödeme al · ₺32.780,00');
+  await press('Tamamı kart');
+  await press('Kapat');
+  await press('Berjer Göreme azalt');
+  await press('Ödeme al · ₺16.390,00');
+  screen.getByLabelText('Para üstü: ₺0,00');
+  await press('Kapat');
+
+  act(() => router.back());
+  await press('Ödeme al · ₺16.390,00');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
+  await press('Satışı tamamla');
+  await screen.findByText(/kaydedildi · ₺16\.390,00$/);
+  expect((await retail.sales(todayIso()).fetch())[0]).toMatchObject({
+    cashAmount: '0.00',
+    cardAmount: '16390.00',
+  });
 });
 
 test('a cancelled receipt says why, and only whoever manages the till may cancel one', async () => {
