@@ -12,19 +12,7 @@ import {
 } from '@/features/consignments/consignments-api';
 import { NewConsignmentSheet } from '@/features/consignments/new-consignment-sheet';
 import { sum } from '@/lib';
-import {
-  Button,
-  EnumBadge,
-  Explanation,
-  joinTexts,
-  Muted,
-  money,
-  pullToRefresh,
-  QueryView,
-  qty,
-  RecordCard,
-  Screen,
-} from '@/ui';
+import { Button, EnumBadge, Explanation, joinTexts, Muted, money, QueryList, qty, RecordCard } from '@/ui';
 
 export default function ConsignmentsScreen() {
   const router = useRouter();
@@ -43,36 +31,32 @@ export default function ConsignmentsScreen() {
   const files = useQuery(consignments.list(direction));
 
   return (
-    <Screen
-      {...pullToRefresh(files)}
-      footer={
-        can(CONSIGNMENT_PERMISSIONS[direction].manage) && (
-          <Button label="Yeni konsinye dosyası" onPress={() => setOpening(true)} testID="kn-new" />
-        )
-      }
-    >
-      <Explanation>
-        Satıldıkça faturalanan mal: irsaliyeyle gönderin, satılanı faturalayın, satılmayanı iade alın.
-      </Explanation>
-      {chips}
-      <QueryView
+    <>
+      <QueryList
         query={files}
+        header={
+          <>
+            <Explanation>
+              Satıldıkça faturalanan mal: irsaliyeyle gönderin, satılanı faturalayın, satılmayanı iade alın.
+            </Explanation>
+            {chips}
+            {files.data && <Pending files={files.data} place={WORDS[direction].place} />}
+          </>
+        }
         empty={{
           title: 'Konsinye dosyası yok',
           description: 'Cari başına bir dosya açıp gönderim yapın.',
         }}
+        footer={
+          can(CONSIGNMENT_PERMISSIONS[direction].manage) && (
+            <Button label="Yeni konsinye dosyası" onPress={() => setOpening(true)} testID="kn-new" />
+          )
+        }
       >
-        {(rows) => (
-          <>
-            <Pending files={rows} place={WORDS[direction].place} />
-            {rows.map((file) => (
-              <FileCard key={file.id} file={file} onPress={() => router.push(`/consignments/${file.id}`)} />
-            ))}
-          </>
-        )}
-      </QueryView>
+        {(file) => <FileCard file={file} onPress={() => router.push(`/consignments/${file.id}`)} />}
+      </QueryList>
       {isOpening && <NewConsignmentSheet direction={direction} onClose={() => setOpening(false)} />}
-    </Screen>
+    </>
   );
 }
 

@@ -10,12 +10,9 @@ import {
   DateField,
   isIsoDate,
   joinTexts,
-  ListGroup,
-  ListItem,
   money,
-  pullToRefresh,
-  QueryView,
-  Screen,
+  QueryList,
+  RecordCard,
   todayIso,
 } from '@/ui';
 
@@ -26,25 +23,23 @@ export default function RetailSalesScreen() {
   const [cancelled, setCancelled] = useState<RetailSale | null>(null);
   const sales = useQuery(isIsoDate(day) ? retail.sales(day) : null);
   return (
-    <Screen
-      {...pullToRefresh(sales)}
-      footer={<Button label="Hızlı satış" onPress={() => router.push('/retail')} />}
-    >
-      <DateField label="Tarih" value={day} onChange={setDay} />
-      <QueryView query={sales} empty={{ title: 'Bu tarihte satış yok' }}>
-        {(receipts) => (
-          <ListGroup iconInset={false}>
-            {receipts.map((sale) => (
-              <ListItem
-                key={sale.id}
-                title={joinTexts(sale.documentNumber, sale.cancelled ? 'İptal' : money(sale.total))}
-                subtitle={describe(sale)}
-                onPress={() => setShown(sale)}
-              />
-            ))}
-          </ListGroup>
+    <>
+      <QueryList
+        query={sales}
+        header={<DateField label="Tarih" value={day} onChange={setDay} />}
+        empty={{ title: 'Bu tarihte satış yok' }}
+        footer={<Button label="Hızlı satış" onPress={() => router.push('/retail')} />}
+      >
+        {(sale) => (
+          <RecordCard
+            title={joinTexts(sale.documentNumber, sale.cancelled && 'İptal')}
+            amount={!sale.cancelled && money(sale.total)}
+            lines={[describe(sale)]}
+            dimmed={sale.cancelled}
+            onPress={() => setShown(sale)}
+          />
         )}
-      </QueryView>
+      </QueryList>
       {shown && (
         <ReceiptSheet
           sale={shown}
@@ -68,7 +63,7 @@ export default function RetailSalesScreen() {
         invalidate={CHANGED_BY_SALES}
         onClose={() => setCancelled(null)}
       />
-    </Screen>
+    </>
   );
 }
 

@@ -10,18 +10,7 @@ import {
   type TradeFileSummary,
   tradeFiles,
 } from '@/features/trade-files/trade-files-api';
-import {
-  Button,
-  date,
-  EnumBadge,
-  joinTexts,
-  money,
-  percent,
-  pullToRefresh,
-  QueryView,
-  RecordCard,
-  Screen,
-} from '@/ui';
+import { Button, date, EnumBadge, joinTexts, money, percent, QueryList, RecordCard } from '@/ui';
 
 export default function TradeFilesScreen() {
   const router = useRouter();
@@ -36,30 +25,24 @@ export default function TradeFilesScreen() {
   const files = useQuery(tradeFiles.list(type));
 
   return (
-    <Screen
-      {...pullToRefresh(files)}
-      footer={
-        can(TRADE_FILE_PERMISSIONS[type].manage) && (
-          <Button label="Yeni dosya" onPress={() => setOpening(true)} />
-        )
-      }
-    >
-      {chips}
-      <QueryView
+    <>
+      <QueryList
         query={files}
+        header={chips}
         empty={{
           title: 'Dosya yok',
           description: 'Her sevkiyat için bir dosya açın; faturaları ve masrafları bağlayın.',
         }}
-      >
-        {(rows) =>
-          rows.map((file) => (
-            <FileCard key={file.id} file={file} onPress={() => router.push(`/trade-files/${file.id}`)} />
-          ))
+        footer={
+          can(TRADE_FILE_PERMISSIONS[type].manage) && (
+            <Button label="Yeni dosya" onPress={() => setOpening(true)} />
+          )
         }
-      </QueryView>
+      >
+        {(file) => <FileCard file={file} onPress={() => router.push(`/trade-files/${file.id}`)} />}
+      </QueryList>
       {isOpening && <NewFileSheet type={type} onClose={() => setOpening(false)} />}
-    </Screen>
+    </>
   );
 }
 
