@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { MOVEMENT_TYPE_LABELS } from '@/business/labels';
 import {
   type InventoryDashboard,
@@ -6,11 +6,12 @@ import {
   type LowStockRow,
   Permission,
   pageOf,
+  type QueryResult,
+  useIsScreenFocused,
   usePermissions,
   useQuery,
 } from '@/data';
 import { View } from '@/design-system';
-import { useFreshOnReturn } from '@/features/inventory/use-fresh-on-return';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Badge,
@@ -58,6 +59,14 @@ export default function InventoryDashboardScreen() {
       {running.length > 0 && <RunningJobs names={running} />}
     </Screen>
   );
+}
+
+/** Asks again when the user comes back to the screen, unless the answer is still fresh. */
+function useFreshOnReturn({ revalidate }: QueryResult<unknown>) {
+  const isFocused = useIsScreenFocused();
+  useEffect(() => {
+    if (isFocused) revalidate();
+  }, [isFocused, revalidate]);
 }
 
 /** What is counted, each with the way to its list. */

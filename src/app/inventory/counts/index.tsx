@@ -1,18 +1,14 @@
 import { useRouter } from 'expo-router';
-import { countsWithUnsent, inventory, Permission, usePaginatedQuery, usePermissions, useQuery } from '@/data';
+import { inventory, Permission, usePaginatedQuery, usePermissions, useQuery } from '@/data';
 import { CountStatusBadge } from '@/features/inventory/counts/count-status';
-import { useFreshOnReturn } from '@/features/inventory/use-fresh-on-return';
+import { unsentCounts } from '@/features/inventory/counts/kept-count';
 import { Button, date, joinTexts, PagedList, RecordCard } from '@/ui';
-
-/** What was counted here is sent while its count is open, so the list tells where something was left. */
-const UNSENT = { key: 'inv:counts:unsent', staleMs: 0, fetch: countsWithUnsent };
 
 export default function CountsScreen() {
   const router = useRouter();
   const { can } = usePermissions();
   const counts = usePaginatedQuery(inventory.counts.list());
-  const unsent = useQuery(UNSENT);
-  useFreshOnReturn(unsent);
+  const unsent = useQuery(unsentCounts);
   return (
     <PagedList
       query={counts}

@@ -1,6 +1,5 @@
 import {
   ApiRequestError,
-  countRecords,
   inventory,
   isConflict,
   isRetryable,
@@ -12,6 +11,7 @@ import type { AddStockCountExtraLineRequest, DecimalString } from '@/domain';
 import { changedFields, createEmitter, createMutex } from '@/lib';
 import { type CountList, learnBarcodes, nothingKnown, withProducts } from './count-list';
 import { CountScans } from './count-scans';
+import { KeptCount } from './kept-count';
 import {
   afterRead,
   afterSave,
@@ -31,11 +31,6 @@ const RETRY_MS = 5000;
 const LOOK_MS = 60_000;
 const LINES_AT_ONCE = 5000;
 
-/** The list as it lies on the device, with the books as they were when a line was counted. */
-type KeptList = CountList & { countedAt?: Record<string, DecimalString> };
-/** What waits on the device, by line. */
-type Unsent = Record<string, LineEntry>;
-
 /**
  * A count as it is being made on this phone. What the user enters stands here, on the device at once and
  * a moment later at the service. Rows follow their own line, so that an entry draws one of them.
@@ -48,7 +43,7 @@ export class CountSession {
   private list: CountList | null = null;
   private lines = new Map<string, StockCountLine>();
   private linesByVariant = new Map<string, StockCountLine>();
-  private entries = new Map<string, LineEntry>();
+  private readonly entries = new Map<string, LineEntry>();
   /** The lines that differ from what the service has; worked out once for each change. */
   private unsavedLines: readonly string[] | null = null;
   /** The books as they were when a line was counted, where they have changed since. */
@@ -57,17 +52,15 @@ export class CountSession {
 
   /** Reads and saves take turns, so that no answer is older than what it meets. */
   private readonly runExclusive = createMutex();
-  private readonly records: ReturnType<typeof countRecords<KeptList, Unsent>>;
+  private readonly kept: KeptCount;
   private readonly restored: Promise<void>;
   private readAt = 0;
   private hasBarcodes = false;
   private timer?: ReturnType<typeof setTimeout>;
-  private keeping = false;
-  private outdated = false;
   private ended = false;
 
   constructor(readonly id: string) {
-    this.records = countRecords<KeptList, Unsent>(id);
+    this.kept = new KeptCount(id);
     this.restored = this.restore();
   }
 
@@ -92,7 +85,7 @@ export class CountSession {
     if (this.isOpen()) return;
     this.entries.clear();
     this.tell();
-    this.keep();
+    this.kept.saveUnsent(this.entries);
   };
 
   /** The lines that can't be saved before the user has looked at them. */
@@ -188,6 +181,7 @@ export class CountSession {
   /** Ends with the session of the user, whose entries stay on the device. */
   end(): void {
     this.ended = true;
+    this.kept.end();
     clearTimeout(this.timer);
   }
 
@@ -208,7 +202,7 @@ export class CountSession {
 
   private noteChange(): void {
     this.tell();
-    this.keep();
+    this.kept.saveUnsent(this.entries);
     this.saveSoon(AUTOSAVE_MS);
   }
 
@@ -246,7 +240,7 @@ export class CountSession {
     for (const line of lines) this.updateEntry(line.lineId, (entry) => afterSave(entry, line));
     this.settleConflict();
     this.tell();
-    this.keep();
+    this.kept.saveUnsent(this.entries);
   };
 
   private updateEntry(lineId: string, update: (entry: LineEntry) => Partial<LineEntry>): void {
@@ -282,7 +276,7 @@ export class CountSession {
       else this.entries.delete(line.id);
     }
     this.tell();
-    this.keep();
+    this.kept.saveUnsent(this.entries);
     this.keepList();
     this.saveRest();
     if (this.isOpen() && !this.hasBarcodes) this.prepareScans();
@@ -319,31 +313,16 @@ export class CountSession {
   }
 
   private async restore(): Promise<void> {
-    const [list, unsent] = await Promise.all([this.records.list.load(), this.records.unsent.load()]);
-    this.entries = new Map(Object.entries(unsent ?? {}));
+    const [list, unsent] = await this.kept.load();
+    for (const [id, entry] of Object.entries(unsent ?? {})) this.entries.set(id, entry);
     if (list) this.take(list);
     for (const [id, stock] of Object.entries(list?.countedAt ?? {})) this.countedAt.set(id, stock);
     this.tell();
   }
 
-  /** A full device costs only the copy. */
   private keepList(): void {
-    if (this.ended) return;
     const countedAt = Object.fromEntries(this.countedAt);
-    this.records.list.save(this.list && this.isOpen() ? { ...this.list, countedAt } : null).catch(() => {});
-  }
-
-  /** Writes what waits to the device: at once, and once more at the end for all that changes meanwhile. */
-  private async keep(): Promise<void> {
-    this.outdated = true;
-    if (this.keeping) return;
-    this.keeping = true;
-    while (this.outdated && !this.ended) {
-      this.outdated = false;
-      const unsaved = [...this.entries].filter(([, entry]) => isUnsaved(entry));
-      await this.records.unsent.save(unsaved.length > 0 ? Object.fromEntries(unsaved) : null).catch(() => {});
-    }
-    this.keeping = false;
+    this.kept.saveList(this.list && this.isOpen() ? { ...this.list, countedAt } : null);
   }
 }
 
