@@ -15,13 +15,14 @@ test("a day's route is visited with the connection coming and going", async ({ a
   await context.setOffline(true);
   await press(app, 'Ada Mimarlık Ltd. Şti. müşterideyim');
   await expect(app.getByText('Gönderilmeyi bekliyor', { exact: true })).toBeVisible();
-  await press(app, 'Ada Mimarlık Ltd. Şti. diğer işlemler');
-  await press(app, 'Tamamla');
+  await press(app, 'Ada Mimarlık Ltd. Şti. tamamla');
   await type(app, 'Ziyaret notu', '12 sandalye, haftaya teslim');
   await press(app, 'Tamamla');
 
-  await context.setOffline(false);
   await expect(app.getByText('Sipariş alındı — 12 sandalye, haftaya teslim')).toBeVisible();
+
+  await context.setOffline(false);
+  await expect(app.getByText('Gönderilmeyi bekliyor', { exact: true })).toBeHidden();
   await press(app, 'Güneş Koleji müşterideyim');
   await expect(app.getByRole('button', { name: 'Güneş Koleji tamamla' })).toBeVisible();
 });

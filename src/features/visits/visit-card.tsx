@@ -30,13 +30,15 @@ export function VisitCard({ visit, position }: VisitCardProps) {
         const place = await readPosition();
         if (!place) return showError(POSITION_REFUSED);
         // Finding the place takes a while indoors. After its result, the service would refuse the entry.
-        if (!waitingSteps(visit).completion) await visits.checkIn(visit, { ...place, occurredAt });
+        if (!waitingSteps(visit).result) await visits.checkIn(visit, { ...place, occurredAt });
       },
       { invalidate: [VISIT_KEYS] },
     );
 
-  const isAhead = isOwn && (status === 'PLANNED' || status === 'MISSED');
-  const isOpen = isAhead || (isOwn && status === 'CHECKED_IN');
+  const mayGoOn = isOwn && !waiting.result;
+  const isAhead = mayGoOn && !waiting.hasCheckedIn && (status === 'PLANNED' || status === 'MISSED');
+  const isOpen = mayGoOn && ['PLANNED', 'MISSED', 'CHECKED_IN'].includes(status);
+  const result = waiting.result ?? { outcome, note: resultNote };
   return (
     <>
       <RecordCard
@@ -45,23 +47,19 @@ export function VisitCard({ visit, position }: VisitCardProps) {
         badge={<EnumBadge value={status} labels={FIELD_VISIT_STATUS_LABELS} tones={TONES} />}
         lines={[
           joinTexts(plannedTime, purpose, address, !isOwn && visit.assignedToName),
-          outcome && [FIELD_VISIT_OUTCOME_LABELS[outcome], resultNote].filter(Boolean).join(' — '),
-          (waiting.checkIn || waiting.completion) && 'Gönderilmeyi bekliyor',
+          result.outcome &&
+            [FIELD_VISIT_OUTCOME_LABELS[result.outcome], result.note].filter(Boolean).join(' — '),
+          (waiting.hasCheckedIn || waiting.result) && 'Gönderilmeyi bekliyor',
         ]}
         actions={[
-          isAhead && {
-            label: 'Müşterideyim',
-            busy: busy !== null,
-            disabled: waiting.checkIn || waiting.completion,
-            onPress: checkIn,
-          },
+          isAhead && { label: 'Müşterideyim', busy: busy !== null, onPress: checkIn },
           isAhead &&
             Boolean(address) && {
               label: 'Yol tarifi',
               onPress: () => void openAddress(directionsUrl(address ?? '')),
             },
           isAhead && Boolean(phone) && { label: 'Ara', onPress: () => void callPhone(phone ?? '') },
-          isOpen && { label: 'Tamamla', disabled: waiting.completion, onPress: () => setEnding(true) },
+          isOpen && { label: 'Tamamla', onPress: () => setEnding(true) },
         ]}
       />
       {isEnding && <VisitResultSheet visit={visit} onClose={() => setEnding(false)} />}

@@ -60,10 +60,15 @@ export const visits = {
     apiClient.post(apiPath`field-visits/${id}/missed`, body),
 };
 
-/** Which steps of a visit were taken without a connection and wait on the device. */
+/** The steps of a visit that were taken without a connection and wait on the device. */
 export function waitingSteps({ id }: Visit, outbox = getOutbox()) {
-  const paths = outbox.flatMap(({ status, path }) => (status === 'failed' ? [] : path));
-  return { checkIn: paths.includes(checkInPath(id)), completion: paths.includes(completePath(id)) };
+  const stepAt = (step: string) => outbox.find(({ status, path }) => status !== 'failed' && path === step);
+  const completion = stepAt(completePath(id));
+  return {
+    hasCheckedIn: stepAt(checkInPath(id)) !== undefined,
+    /** What came of the visit. */
+    result: completion && fieldVisitCompleteSchema.parse(completion.body),
+  };
 }
 
 export const useWaitingSteps = (visit: Visit) => waitingSteps(visit, useOutbox());

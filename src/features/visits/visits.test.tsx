@@ -1,4 +1,4 @@
-import { act } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, flushOutbox, getOutbox } from '@/data';
 import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
@@ -25,14 +25,16 @@ test('a visit without a connection is entered once, and ends with its result', a
   act(() => setConnected(false));
   await press('Ada Mimarlık Ltd. Şti. müşterideyim');
   await screen.findByText('Gönderilmeyi bekliyor');
-  await press('Ada Mimarlık Ltd. Şti. müşterideyim');
-  expect(labels()).toEqual(['Ziyaret girişi · Ada Mimarlık Ltd. Şti.']);
-  await press('Ada Mimarlık Ltd. Şti. diğer işlemler');
-  await press('Tamamla');
+  expect(screen.queryByLabelText('Ada Mimarlık Ltd. Şti. müşterideyim')).toBeNull();
+  await press('Ada Mimarlık Ltd. Şti. tamamla');
   await press('Tahsilat yapıldı');
   type('Ziyaret notu', ' Çek alındı ');
   await press('Tamamla');
-  expect(labels()).toHaveLength(2);
+  await screen.findByText('Tahsilat yapıldı — Çek alındı');
+  expect(screen.queryByLabelText('Ada Mimarlık Ltd. Şti. tamamla')).toBeNull();
+  expect(labels()).toEqual(
+    ['Ziyaret girişi', 'Ziyaret sonucu'].map((step) => `${step} · Ada Mimarlık Ltd. Şti.`),
+  );
 
   let find = (_: { lat: number; lng: number }) => {};
   jest.mocked(readPosition).mockReturnValueOnce(new Promise((resolve) => (find = resolve)));
@@ -45,7 +47,7 @@ test('a visit without a connection is entered once, and ends with its result', a
 
   act(() => setConnected(true));
   await act(() => flushOutbox());
-  await screen.findByText('Tahsilat yapıldı — Çek alındı');
+  await waitFor(() => expect(screen.queryByText('Gönderilmeyi bekliyor')).toBeNull());
   expect((await today())[0]).toMatchObject({ status: 'COMPLETED', outcome: 'COLLECTION' });
 });
 
