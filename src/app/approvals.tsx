@@ -26,6 +26,7 @@ import {
   SpaceBetween,
   Strong,
   showError,
+  showSuccess,
   useLocalAction,
 } from '@/ui';
 
@@ -73,9 +74,12 @@ function RequestPanel({ request }: { request: ApprovalRequest }) {
   const cancelling = useLocalAction();
 
   const decide = async (verdict: Verdict, note: string) => {
-    const decided = await approvalsApi.decide(id, verdict, note ? { note } : {});
-    // By then the request has left the inbox, and its panel with it.
-    if (decided.status === 'FAILED') showError(joinTexts(APPROVAL_STATUS_LABELS.FAILED, decided.error));
+    const answer = await approvalsApi.decide(id, verdict, note ? { note } : {});
+    // The request leaves the inbox, and its panel with it.
+    const outcome = verdict === 'reject' ? 'REJECTED' : answer.status;
+    const text = joinTexts(APPROVAL_STATUS_LABELS[outcome], title, money(amount, currency));
+    if (outcome === 'FAILED') showError(joinTexts(text, answer.error));
+    else showSuccess(text);
   };
   return (
     <Panel>
