@@ -3,7 +3,7 @@ import { Permission, usePermissions, useQuery } from '@/data';
 import { ClaimCard } from '@/features/expenses/claim-card';
 import { type ExpenseBox, expenseClaims } from '@/features/expenses/expenses-api';
 import { NewClaim } from '@/features/expenses/new-claim';
-import { Muted, pullToRefresh, QueryView, Screen, ScrollTabs, SectionTitle } from '@/ui';
+import { FormPanels, Muted, pullToRefresh, QueryView, Screen, ScrollTabs, SectionTitle } from '@/ui';
 
 const BOXES: Record<ExpenseBox, string> = { mine: 'Masraflarım', all: 'Tüm beyanlar' };
 const TABS = [
@@ -22,7 +22,11 @@ export default function ExpenseClaimsScreen() {
       head={maySeeAll && <ScrollTabs tabs={TABS} active={box} onChange={choose} />}
       {...pullToRefresh(claims)}
     >
-      {box === 'mine' && can(Permission.EXPENSE_CLAIM_CREATE) && <NewClaim />}
+      {box === 'mine' && can(Permission.EXPENSE_CLAIM_CREATE) && (
+        <FormPanels>
+          <NewClaim />
+        </FormPanels>
+      )}
       <SectionTitle>{BOXES[box]}</SectionTitle>
       <QueryView query={claims}>
         {(rows) =>
