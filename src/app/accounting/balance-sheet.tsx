@@ -17,11 +17,12 @@ import {
   Screen,
   SectionTitle,
   Toggle,
-  todayIso,
+  useShownDay,
+  useToday,
 } from '@/ui';
 
 export default function BalanceSheetScreen() {
-  const [day, setDay] = useState(() => todayIso());
+  const { value: day, onChange: setDay } = useShownDay(useToday());
   const [isDetailed, setDetailed] = useState(false);
   const sheet = useQuery(isIsoDate(day) ? accountingApi.balanceSheet(day) : null);
   return (

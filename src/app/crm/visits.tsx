@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { finance, useQuery } from '@/data';
 import { fieldVisitRequestSchema } from '@/domain';
 import { VisitCard } from '@/features/visits/visit-card';
@@ -14,17 +13,16 @@ import {
   Screen,
   TextField,
   useForm,
+  useShownDay,
+  useUtcToday,
 } from '@/ui';
 
-/** Routes go by the day in UTC, also while it is already the next one on the device. */
-const currentDay = () => new Date().toISOString().slice(0, 10);
-
 export default function FieldVisitsScreen() {
-  const [day, setDay] = useState(currentDay);
-  const route = useQuery(visits.ofDay(day));
+  const day = useShownDay(useUtcToday());
+  const route = useQuery(visits.ofDay(day.value));
   return (
     <Screen {...pullToRefresh(route)}>
-      <PeriodStepper value={day} onChange={setDay} />
+      <PeriodStepper {...day} />
       <QueryView query={route}>
         {(stops) =>
           stops.length === 0 ? (
@@ -34,7 +32,7 @@ export default function FieldVisitsScreen() {
           )
         }
       </QueryView>
-      <NewVisit day={day} />
+      <NewVisit day={day.value} />
     </Screen>
   );
 }

@@ -5,14 +5,14 @@ import { attendance } from '@/features/hr/attendance-api';
 import { DaySheet, type DaySheetProps } from '@/features/hr/day-sheet';
 import { EmployeeMonth } from '@/features/hr/employee-month';
 import { personnelApi } from '@/features/personnel/personnel-api';
-import { joinTexts, Muted, PeriodStepper, PickerField, QueryList, todayIso } from '@/ui';
+import { joinTexts, Muted, PeriodStepper, PickerField, QueryList, useShownDay, useToday } from '@/ui';
 
 const LEGEND = joinTexts(
   ...ATTENDANCE_STATUSES.map((status) => `${ATTENDANCE_CODES[status]} ${ATTENDANCE_STATUS_LABELS[status]}`),
 );
 
 export default function AttendanceScreen() {
-  const [month, setMonth] = useState(() => todayIso().slice(0, 7));
+  const { value: month, onChange: setMonth } = useShownDay(useToday().slice(0, 7));
   const [department, setDepartment] = useState<string | null>(null);
   const [changing, change] = useState<Omit<DaySheetProps, 'onClose'>>();
   const departments = useQuery(personnelApi.departments());

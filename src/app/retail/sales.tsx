@@ -13,12 +13,13 @@ import {
   money,
   QueryList,
   RecordCard,
-  todayIso,
+  useShownDay,
+  useToday,
 } from '@/ui';
 
 export default function RetailSalesScreen() {
   const router = useRouter();
-  const [day, setDay] = useState(todayIso);
+  const { value: day, onChange: setDay } = useShownDay(useToday());
   const [shown, setShown] = useState<RetailSale | null>(null);
   const [cancelled, setCancelled] = useState<RetailSale | null>(null);
   const sales = useQuery(isIsoDate(day) ? retail.sales(day) : null);

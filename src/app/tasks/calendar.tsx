@@ -1,5 +1,4 @@
 import { useRouter } from 'expo-router';
-import { useState } from 'react';
 import { useQuery } from '@/data';
 import { TASK_STATUS_LABELS } from '@/domain';
 import { MonthGrid } from '@/features/tasks/month-grid';
@@ -18,7 +17,8 @@ import {
   RecordCard,
   Screen,
   SectionTitle,
-  todayIso,
+  useShownDay,
+  useToday,
 } from '@/ui';
 
 const SCOPE_LABELS = { all: 'Ekip görevleri', mine: 'Benim görevlerim' };
@@ -26,7 +26,7 @@ const SCOPE_LABELS = { all: 'Ekip görevleri', mine: 'Benim görevlerim' };
 export default function TaskCalendarScreen() {
   const router = useRouter();
   const { scope, chips } = useTeamScope(SCOPE_LABELS);
-  const [day, setDay] = useState(() => todayIso());
+  const { value: day, onChange: setDay } = useShownDay(useToday());
   const month = day.slice(0, 7);
   const dueFrom = `${month}-01`;
   const query = useQuery(tasksApi.all({ scope, dueFrom, dueTo: addDays(addMonths(dueFrom, 1), -1) }));

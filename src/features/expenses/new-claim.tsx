@@ -13,6 +13,8 @@ import {
   TextField,
   useForm,
   useLocalAction,
+  useShownDay,
+  useUtcToday,
 } from '@/ui';
 import { expenseClaims } from './expenses-api';
 
@@ -20,14 +22,12 @@ const emptyClaim = { amount: '', taxAmount: '', description: '', receipt: null a
 
 /** Claims an expense. The next one is often of the same day and category, so these stay. */
 export function NewClaim() {
-  const [usual, setUsual] = useState(() => ({
-    expenseDate: new Date().toISOString().slice(0, 10),
-    categoryId: '',
-  }));
+  const day = useShownDay(useUtcToday());
+  const [usualCategory, setUsualCategory] = useState('');
   const upload = useLocalAction();
   const categories = useQuery(finance.incomeExpense.categories());
   const form = useForm({
-    initialValues: { ...usual, ...emptyClaim },
+    initialValues: { expenseDate: day.value, categoryId: usualCategory, ...emptyClaim },
     choices: {
       categoryId: toOptions(
         categories.data?.filter(({ kind, isActive }) => kind === 'EXPENSE' && isActive),
@@ -52,7 +52,10 @@ export function NewClaim() {
       form={form}
       saveLabel="Onaya gönder"
       canSave={upload.busy === null && amount !== '' && description.trim().length >= 2}
-      onSaved={() => setUsual({ expenseDate, categoryId })}
+      onSaved={() => {
+        day.onChange(expenseDate);
+        setUsualCategory(categoryId);
+      }}
     >
       <FileField
         label="Fiş"
