@@ -18,12 +18,14 @@ import {
   ReportRow,
   type RowGroup,
   Toggle,
-  todayIso,
+  useToday,
 } from '@/ui';
 
 export default function DailyActivityScreen() {
   const router = useRouter();
-  const [range, setRange] = useState<DateRange>({ dateFrom: todayIso(), dateTo: todayIso() });
+  const today = useToday();
+  const [chosen, setChosen] = useState<DateRange>();
+  const range = chosen ?? { dateFrom: today, dateTo: today };
   const [showsDetails, setShowsDetails] = useState(false);
   const activity = useQuery(finance.operations.dailyActivity(range));
 
@@ -54,7 +56,7 @@ export default function DailyActivityScreen() {
       onRefresh={activity.refresh}
       header={
         <>
-          <PeriodFields value={range} onChange={setRange} />
+          <PeriodFields value={range} onChange={setChosen} />
           <QueryView query={activity}>{() => null}</QueryView>
         </>
       }

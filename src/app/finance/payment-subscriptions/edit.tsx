@@ -19,8 +19,8 @@ import {
   QueryScreen,
   TextField,
   Toggle,
-  todayIso,
   useEditForm,
+  useToday,
 } from '@/ui';
 
 const VALIDITY_LABELS = { '3': '3 gün', '7': '7 gün', '15': '15 gün', '30': '30 gün' };
@@ -60,7 +60,7 @@ function PlanForm({ plan }: { plan: PaymentSubscription | null }) {
     name: '',
     amount: '',
     frequency: 'MONTHLY',
-    nextRunDate: todayIso(),
+    nextRunDate: useToday(),
     endDate: '',
     sendVia: 'SMS',
     message: DEFAULT_SUBSCRIPTION_MESSAGE,

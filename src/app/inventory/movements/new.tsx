@@ -20,8 +20,8 @@ import {
   PickerField,
   QueryScreen,
   TextField,
-  todayIso,
   useForm,
+  useToday,
 } from '@/ui';
 
 const TYPES = {
@@ -67,7 +67,7 @@ function MovementForm({ product }: { product?: ProductRecord }) {
   const initialValues: Values = {
     type: 'MANUAL_IN',
     warehouseId: '',
-    documentDate: todayIso(),
+    documentDate: useToday(),
     externalReference: '',
     description: '',
     lines,

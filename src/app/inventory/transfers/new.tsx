@@ -11,8 +11,8 @@ import {
   isIsoDate,
   PickerField,
   TextField,
-  todayIso,
   useForm,
+  useToday,
 } from '@/ui';
 
 type Values = {
@@ -34,7 +34,7 @@ export default function NewTransferScreen() {
   const initialValues: Values = {
     sourceWarehouseId: '',
     destinationWarehouseId: '',
-    transferDate: todayIso(),
+    transferDate: useToday(),
     externalReference: '',
     description: '',
     lines: NO_LINES,

@@ -24,8 +24,8 @@ import {
   qty,
   SectionTitle,
   TextField,
-  todayIso,
   useForm,
+  useToday,
 } from '@/ui';
 
 type VoucherLine = {
@@ -87,7 +87,7 @@ export default function NewVoucherScreen() {
   const initialValues: Values = {
     kind: STOCK_VOUCHER_KINDS.find((known) => known === params.kind) ?? 'IN',
     warehouseId: (warehouses?.find(({ isMain }) => isMain) ?? warehouses?.[0])?.id ?? '',
-    documentDate: todayIso(),
+    documentDate: useToday(),
     description: '',
     lines: NO_LINES,
   };
