@@ -86,7 +86,8 @@ function checkPrice({ records, query }: MemberContext): PriceCheckResult {
   if (found.length > 1) return { query: barcode, outcome: 'AMBIGUOUS', product: null };
 
   const { id, name, code, currency, variants } = product;
-  const { salePrice } = pricesOfVariant(records, product, variants.find(isVariant)?.id);
+  const variant = variants.find(isVariant) ?? variants.find(({ isDefault }) => isDefault);
+  const { salePrice } = pricesOfVariant(records, product, variant?.id);
   const taxRate = salesTaxOf(records, product);
   return {
     query: barcode,
@@ -95,7 +96,7 @@ function checkPrice({ records, query }: MemberContext): PriceCheckResult {
       id,
       name,
       code,
-      barcode: variants.flatMap(({ barcodes }) => barcodes)[0]?.barcode ?? null,
+      barcode: variant?.barcodes[0]?.barcode ?? null,
       brandName: null,
       unitCode: records.units.get(product.baseUnitId).code,
       currency,
