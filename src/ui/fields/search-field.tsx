@@ -49,6 +49,8 @@ export function SearchField({
         placeholderTextColor={theme.textSecondary}
         ref={field}
         returnKeyType="search"
+        // Whoever comes back for the next search types over the last one.
+        selectTextOnFocus
         style={[kit.input, kit.searchInput]}
         value={value}
         {...input}

@@ -1,5 +1,6 @@
+import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ACCOUNT_KEYS, useWorkPrefs } from '@/data';
+import { ACCOUNT_KEYS, useQuery, useWorkPrefs } from '@/data';
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_STATUS_LABELS } from '@/domain';
 import { STATUS_TONES } from '@/features/current-accounts/account-row';
@@ -19,6 +20,9 @@ import { useAccountActions } from '@/features/current-accounts/use-account-actio
 import { EnumBadge, kit, money, Notice, RecordRoute, RecordScreen, StatusBadge } from '@/ui';
 
 export default function CurrentAccountScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  // The card shows them: asked for beside the account, they are there as soon as it is.
+  useQuery(accounts.insights(id));
   return (
     <RecordRoute read={accounts.get} errorTitle="Yüklenemedi">
       {(account) => <AccountCard account={account} />}
