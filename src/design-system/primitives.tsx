@@ -26,6 +26,7 @@ export {
   KeyboardAvoidingView,
   type KeyboardTypeOptions,
   type LayoutChangeEvent,
+  type LayoutRectangle,
   Linking,
   type ListRenderItemInfo,
   Modal,

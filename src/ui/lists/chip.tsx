@@ -1,7 +1,6 @@
-import { use } from 'react';
 import { Pressable, Text, useAccent } from '@/design-system';
 import { theme } from '../constants';
-import { ShowChosenContext } from '../start-in-sight';
+import { useInSight } from '../in-sight';
 import { kit } from '../styles';
 import { checkMark } from './list-group';
 
@@ -27,7 +26,7 @@ export function Chip({
   color,
   testID,
 }: ChipProps) {
-  const showChosen = use(ShowChosenContext);
+  const onLayout = useInSight(selected);
   const accent = useAccent();
   const mark = checkable ? checkMark(selected) : selected && '✓';
   return (
@@ -36,7 +35,7 @@ export function Chip({
       aria-checked={checkable ? selected : undefined}
       aria-label={accessibilityLabel}
       aria-selected={checkable ? undefined : selected}
-      onLayout={selected ? showChosen : undefined}
+      onLayout={onLayout}
       onPress={onPress}
       style={[
         kit.chip,

@@ -12,7 +12,7 @@ import {
 } from '../fields/period-fields';
 import { type Labels, labelOptions, PickerField, type PickerFieldProps } from '../fields/picker-field';
 import { isIsoDate } from '../format';
-import { ShowChosenContext, useChosenInSight } from '../start-in-sight';
+import { ShowInRowContext, useSidewaysRow } from '../in-sight';
 import { kit } from '../styles';
 import { Chip } from './chip';
 
@@ -166,13 +166,13 @@ export type ChipRowProps = {
 
 /**
  * Chips on one line, however many: they scroll off at the edge of the screen, not at that of the text.
- * One that is chosen from the start is in sight.
+ * The chosen one is in sight.
  */
 export function ChipRow({ label, role, children }: ChipRowProps) {
-  const { row, showChosen } = useChosenInSight();
+  const { show, scroll } = useSidewaysRow();
   return (
     <ScrollView
-      ref={row}
+      {...scroll}
       horizontal
       role={role}
       aria-label={label}
@@ -180,7 +180,7 @@ export function ChipRow({ label, role, children }: ChipRowProps) {
       contentContainerStyle={styles.chips}
       style={styles.row}
     >
-      <ShowChosenContext value={showChosen}>{children}</ShowChosenContext>
+      <ShowInRowContext value={show}>{children}</ShowInRowContext>
     </ScrollView>
   );
 }

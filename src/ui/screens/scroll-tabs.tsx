@@ -1,7 +1,7 @@
 import { Pressable, ScrollView, Text, useAccent } from '@/design-system';
 import { s } from '../constants';
 import { useColumnMargin } from '../device';
-import { useChosenInSight } from '../start-in-sight';
+import { ShowInRowContext, useInSight, useSidewaysRow } from '../in-sight';
 import { kit } from '../styles';
 
 export type ScrollTabsProps<Key extends string> = {
@@ -10,38 +10,44 @@ export type ScrollTabsProps<Key extends string> = {
   onChange: (key: Key) => void;
 };
 
-/** Tabs from one edge of the screen to the other. One that is open from the start is in sight, however many there are. */
+/** Tabs from one edge of the screen to the other. The open one is in sight, however many there are. */
 export function ScrollTabs<Key extends string>({ tabs, active, onChange }: ScrollTabsProps<Key>) {
-  const accent = useAccent();
   const margin = useColumnMargin();
-  const { row, showChosen } = useChosenInSight();
+  const { show, scroll } = useSidewaysRow();
   return (
     <ScrollView
-      ref={row}
+      {...scroll}
       horizontal
       role="tablist"
       showsHorizontalScrollIndicator={false}
       style={kit.tabs}
       contentContainerStyle={{ gap: s.xs, paddingHorizontal: margin + s.xs }}
     >
-      {tabs.map(({ key, label }) => {
-        const selected = key === active;
-        return (
-          <Pressable
-            key={key}
-            role="tab"
-            aria-label={label}
-            aria-selected={selected}
-            onLayout={selected ? showChosen : undefined}
-            onPress={() => onChange(key)}
-            style={[kit.tab, selected && { borderBottomColor: accent.fill }]}
-          >
-            <Text style={[kit.tabText, selected && { color: accent.text }]} maxFontSizeMultiplier={1.4}>
-              {label}
-            </Text>
-          </Pressable>
-        );
-      })}
+      <ShowInRowContext value={show}>
+        {tabs.map(({ key, label }) => (
+          <Tab key={key} label={label} selected={key === active} onPress={() => onChange(key)} />
+        ))}
+      </ShowInRowContext>
     </ScrollView>
+  );
+}
+
+type TabProps = { label: string; selected: boolean; onPress: () => void };
+
+function Tab({ label, selected, onPress }: TabProps) {
+  const accent = useAccent();
+  return (
+    <Pressable
+      role="tab"
+      aria-label={label}
+      aria-selected={selected}
+      onLayout={useInSight(selected)}
+      onPress={onPress}
+      style={[kit.tab, selected && { borderBottomColor: accent.fill }]}
+    >
+      <Text style={[kit.tabText, selected && { color: accent.text }]} maxFontSizeMultiplier={1.4}>
+        {label}
+      </Text>
+    </Pressable>
   );
 }
