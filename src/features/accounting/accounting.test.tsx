@@ -3,7 +3,7 @@ import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { accountingApi } from './accounting-api';
 import { signedBalance } from './accounts';
-import { entryTotals, newEntryLine, toLineRequest } from './entry-lines';
+import { entryTotals, lineFromEntry, newEntryLine, toLineRequest } from './entry-lines';
 import { previousMonth } from './months';
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/accounting/${path}` });
@@ -73,6 +73,27 @@ test('an entry is drawn up until it balances, saved once, and posted as it is st
   await press('İptal et');
   await screen.findByText(/İptal nedeni: Çift kayıt/);
   expect(Number((await postedSums())('770')?.debit)).toBe(before);
+});
+
+test('a draft that a colleague has changed is seen before it is posted, and no later edit is lost silently', async () => {
+  await startSignedIn({ email: 'muhasebe@ornek.test' });
+  const { items } = await accountingApi.entries({ status: 'DRAFT' }).fetchPage(1);
+  const id = String(items[0]?.id);
+  open(`entries/${id}`);
+  await press('Kesinleştir');
+  const { type: kind, entryDate, lines } = await accountingApi.entry(id).fetch();
+  const request = { type: kind, entryDate, lines: lines.map(lineFromEntry).map(toLineRequest) };
+  await accountingApi.updateEntry(id, { ...request, description: 'İki yıllık lisans' });
+  await press('Kesinleştir');
+  await screen.findByText(/Bu fişi başka biri değiştirdi\./);
+  await screen.findByDisplayValue('İki yıllık lisans');
+
+  await press('Vazgeç');
+  typeAt('Açıklama', 0, 'Üç yıllık lisans');
+  await accountingApi.postEntry(id);
+  await press('Kaydet');
+  await screen.findByText(/Yalnızca elle girilen taslak fişler düzenlenebilir\./);
+  screen.getByLabelText('Açıklama: İki yıllık lisans');
 });
 
 test('accounts are found by Turkish rules, opened below others, and deleted while nothing stands on them', async () => {

@@ -1,3 +1,5 @@
+import { ApiRequestError } from '@/data';
+import { changedFields } from '@/lib';
 import { type Actions, ConfirmAction, type ConfirmActionProps } from '@/ui';
 import { ACCOUNTING_KEYS, accountingApi, type JournalEntry } from './accounting-api';
 
@@ -7,7 +9,20 @@ export type EntryStep = 'post' | 'cancel' | 'delete';
 type Question = Pick<
   ConfirmActionProps<unknown>,
   'title' | 'description' | 'confirmLabel' | 'destructive' | 'reasonLabel' | 'reasonMinLength' | 'success'
-> & { action: (id: string, reason: string) => Promise<unknown> };
+> & { action: (entry: JournalEntry, reason: string) => Promise<unknown> };
+
+/** Posts a draft only as the user sees it: a colleague may have changed it, and a posted entry stays as it is. */
+async function postAsShown(shown: JournalEntry) {
+  const { type, entryDate, description, lines } = await accountingApi.entry(shown.id).fetch({ fresh: true });
+  const changes = changedFields(shown, { ...shown, type, entryDate, description, lines });
+  if (Object.keys(changes).length > 0)
+    throw new ApiRequestError(
+      'Bu fişi başka biri değiştirdi. Güncel halini kontrol edip yeniden kesinleştirin.',
+      409,
+      'CONFLICT',
+    );
+  return accountingApi.postEntry(shown.id);
+}
 
 const QUESTIONS: Record<EntryStep, Question> = {
   post: {
@@ -15,7 +30,7 @@ const QUESTIONS: Record<EntryStep, Question> = {
     description:
       'Kesinleşen fiş yevmiye madde numarası alır ve artık düzenlenemez; yalnızca iptal edilebilir.',
     confirmLabel: 'Kesinleştir',
-    action: accountingApi.postEntry,
+    action: postAsShown,
     success: 'Fiş kesinleşti.',
   },
   cancel: {
@@ -24,14 +39,14 @@ const QUESTIONS: Record<EntryStep, Question> = {
     destructive: true,
     reasonLabel: 'İptal nedeni',
     reasonMinLength: 3,
-    action: accountingApi.cancelEntry,
+    action: ({ id }, reason) => accountingApi.cancelEntry(id, reason),
     success: 'Fiş iptal edildi.',
   },
   delete: {
     title: 'Taslak silinsin mi?',
     confirmLabel: 'Sil',
     destructive: true,
-    action: accountingApi.deleteEntry,
+    action: ({ id }) => accountingApi.deleteEntry(id),
     success: 'Taslak silindi.',
   },
 };
@@ -53,7 +68,7 @@ export function EntryStepSheet({ entry, step, hasChanges = false, onClose, onDel
       {...question}
       visible
       description={[description, warning].filter(Boolean).join(' ')}
-      action={(reason) => action(entry.id, reason)}
+      action={(reason) => action(entry, reason)}
       invalidate={[ACCOUNTING_KEYS]}
       onClose={onClose}
       onDone={() => step === 'delete' && onDeleted()}

@@ -1,5 +1,6 @@
+import { ApiRequestError } from '@/data';
 import { createJournalEntryRequestSchema } from '@/domain';
-import { todayIso, useEditForm } from '@/ui';
+import { showError, todayIso, useEditForm } from '@/ui';
 import { ACCOUNTING_KEYS, accountingApi, type JournalEntry } from './accounting-api';
 import {
   type EntryValues,
@@ -9,6 +10,12 @@ import {
   newEntryLine,
   toLineRequest,
 } from './entry-lines';
+
+/** Once a colleague has posted the draft, its page takes the place of the form, and of what the form would say. */
+function tellOnPage(error: unknown): never {
+  if (error instanceof ApiRequestError && error.statusCode === 409) showError(error.message);
+  throw error;
+}
 
 /** The form of a draft, or of a new entry. */
 export function useEntryForm(draft?: JournalEntry) {
@@ -30,7 +37,9 @@ export function useEntryForm(draft?: JournalEntry) {
     }),
     validate: entryErrors,
     submit: (request) =>
-      draft ? accountingApi.updateEntry(draft.id, request) : accountingApi.createEntry(request),
+      draft
+        ? accountingApi.updateEntry(draft.id, request).catch(tellOnPage)
+        : accountingApi.createEntry(request),
     bookOnce: !draft,
     invalidate: [ACCOUNTING_KEYS],
     success: 'Fiş kaydedildi.',
