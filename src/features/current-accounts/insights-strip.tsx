@@ -58,7 +58,7 @@ export function InsightsStrip({ accountId }: { accountId: string }) {
             <StatTile
               label="Bu yıl satış"
               value={money(figures.yearSales, currency)}
-              hint={figures.openOrderCount ? `${figures.openOrderCount} açık sipariş` : ''}
+              hint={figures.openOrderCount ? `${figures.openOrderCount} açık sipariş` : undefined}
             />
           )}
         </StatStrip>

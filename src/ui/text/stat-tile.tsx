@@ -7,14 +7,11 @@ import { kit } from '../styles';
 export type StatTileProps = {
   label: string;
   value: string | number;
-  /** An empty one keeps its room, for a tile beside others that have one. */
   hint?: string;
   tone?: 'warning' | 'error';
   onPress?: () => void;
   testID?: string;
 };
-
-const BLANK = '\u00a0';
 
 /** More characters than this don't fit beside a second tile on a phone, as with amounts in tens of millions. */
 const LONG_VALUE = 13;
@@ -39,11 +36,11 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
       >
         {value}
       </Text>
-      {hint !== undefined && (
+      {hint ? (
         <Text style={kit.statHint} maxFontSizeMultiplier={1.4}>
-          {hint || BLANK}
+          {hint}
         </Text>
-      )}
+      ) : null}
     </>
   );
   if (!onPress) {
@@ -88,6 +85,7 @@ export function StatStrip({ children = BLANK_TILES, testID }: StatStripProps) {
   );
 }
 
+const BLANK = '\u00a0';
 const BLANK_TILES = [1, 2, 3].map((key) => <StatTile key={key} label={BLANK} value={BLANK} hint={BLANK} />);
 
 const styles = StyleSheet.create({
