@@ -48,6 +48,7 @@ export function TimelineList({ accountId }: { accountId: string }) {
                 title={title}
                 amount={amount && money(amount, currency)}
                 lines={[detail, dateTime(at)]}
+                small
                 actions={[
                   event.kind === 'DOCUMENT' &&
                     Boolean(event.refId) && {
