@@ -69,6 +69,7 @@ export function PlanPaymentSheet({
           <PickerField
             label="Kasa / banka"
             options={options}
+            empty={`${currency} hesabı yok. Kasa ve banka hesapları web veya masaüstünden tanımlanır.`}
             value={paidFrom}
             onChange={onChooseCashAccount}
             error={form.errorOf('cashAccountId')}
