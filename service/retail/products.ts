@@ -17,9 +17,9 @@ export function counterPrice(records: CompanyRecords, product: Stored<Product>, 
 }
 
 /** What a receipt and the till call a product, or one of its variants. */
-export function counterName({ name, hasVariants, variants }: Product, variantId?: string) {
-  const variant = hasVariants && variants.find(({ id }) => id === variantId);
-  return variant ? `${name} · ${Object.values(variant.attributes ?? {}).join(', ')}` : name;
+export function counterName({ name, variants }: Product, variantId?: string) {
+  const attributes = variants.find(({ id }) => id === variantId)?.attributes ?? {};
+  return [name, Object.values(attributes).join(', ')].filter(Boolean).join(' · ');
 }
 
 /** A row for each variant, with every code that stands for it. */

@@ -1,4 +1,4 @@
-import { inventory, useBrands, useCategories, useQuery, useTaxRates, useUnits } from '@/data';
+import { inventory, type Unit, useBrands, useCategories, useQuery, useTaxRates, useUnits } from '@/data';
 
 /**
  * What the forms of stock records choose from: the warehouses, units, categories, brands and tax rates
@@ -28,6 +28,10 @@ export function useStockLookups() {
 }
 
 export type StockLookups = ReturnType<typeof useStockLookups>;
+
+/** What goods are counted in unless somebody says otherwise: pieces, if there is such a unit. */
+export const usualUnitOf = (units: readonly Unit[] = []) =>
+  units.find(({ code }) => /^ad(et)?$/i.test(code)) ?? units[0];
 
 const inUse = <Item extends { isActive: boolean }>(items: readonly Item[] | undefined) =>
   items?.filter(({ isActive }) => isActive);

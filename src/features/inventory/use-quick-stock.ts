@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { bindLines, type Keyed, newLineKey, type UpdateLines } from '@/business/lines/lines';
-import { useStockLookups } from '@/business/use-stock-lookups';
+import { useStockLookups, usualUnitOf } from '@/business/use-stock-lookups';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
 import { ApiRequestError, extras, type QuickStockResult } from '@/data';
 import { type QuickStockRequest, quickStockRequestSchema } from '@/domain';
@@ -45,9 +45,8 @@ export function useQuickStock() {
   const warehouses = useWarehouseChoices();
   const [opened, setOpened] = useState<QuickStockResult>();
 
-  const usualUnit = units.find(({ code }) => /^ad(et)?$/i.test(code)) ?? units[0];
   const unitIdOf = ({ baseUnitId }: NewCard) =>
-    (units.find(({ id }) => id === baseUnitId) ?? usualUnit)?.id ?? '';
+    (units.find(({ id }) => id === baseUnitId) ?? usualUnitOf(units))?.id ?? '';
   const taxRateId = taxRates?.find(({ isDefault }) => isDefault)?.id;
 
   const form = useForm({

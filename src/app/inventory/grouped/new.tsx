@@ -1,6 +1,7 @@
 import { useDeferredValue } from 'react';
-import { useStockLookups } from '@/business/use-stock-lookups';
-import { extras, toOptions, unitOptions } from '@/data';
+import { useStockLookups, usualUnitOf } from '@/business/use-stock-lookups';
+import { useWarehouseChoices } from '@/business/use-warehouse-choices';
+import { extras, unitOptions } from '@/data';
 import { createGroupedProductRequestSchema, skuPart, variantLabel } from '@/domain';
 import {
   combineVariants,
@@ -65,10 +66,9 @@ const usualRows: readonly OptionRow[] = ['Renk', 'Beden'].map((name) => ({ ...em
 
 export default function GroupedFormScreen() {
   const lookups = useStockLookups();
-  const { units, warehouses, taxRates } = lookups;
+  const { units, taxRates } = lookups;
+  const warehouses = useWarehouseChoices();
   const mayViewCosts = useMayViewCosts();
-  const usualUnit = units?.find(({ code }) => /^(ad|adet)$/i.test(code)) ?? units?.[0];
-  const usualWarehouse = warehouses?.find(({ isMain }) => isMain) ?? warehouses?.[0];
   const taxRateId = taxRates?.find(({ isDefault }) => isDefault)?.id;
 
   const form = useForm({
@@ -76,15 +76,15 @@ export default function GroupedFormScreen() {
       ...noChoice,
       name: '',
       code: '',
-      baseUnitId: usualUnit?.id ?? '',
+      baseUnitId: usualUnitOf(units)?.id ?? '',
       defaultPurchasePrice: '',
       defaultSalePrice: '',
       rows: usualRows,
-      warehouseId: usualWarehouse?.id ?? '',
+      warehouseId: warehouses.usualId,
     },
     choices: {
       baseUnitId: unitOptions(units),
-      warehouseId: toOptions(warehouses, ({ name }) => name),
+      warehouseId: warehouses.options,
     },
     schema: createGroupedProductRequestSchema,
     toRequest(values) {
@@ -174,7 +174,7 @@ export default function GroupedFormScreen() {
         />
       ))}
       {Object.values(openings).some(Boolean) && (
-        <PickerField label="Açılış deposu" source={lookups} {...form.choice('warehouseId')} />
+        <PickerField label="Açılış deposu" source={warehouses.source} {...form.choice('warehouseId')} />
       )}
     </FormScreen>
   );
