@@ -16,10 +16,11 @@ import {
   Button,
   ButtonRow,
   Chip,
+  ChipRow,
   countFilters,
-  FilterChips,
   FiltersChip,
   kit,
+  labelOptions,
   Muted,
   PagedList,
   TextButton,
@@ -65,6 +66,10 @@ export default function CurrentAccountsScreen() {
     setFilters({});
     setStatus(null);
   };
+  const showAll = () => {
+    setScope(null);
+    setStatus(null);
+  };
   const toggle = (id: string) =>
     setSelected(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id]);
   const close = () => setOpen(null);
@@ -83,10 +88,19 @@ export default function CurrentAccountsScreen() {
         action: <FiltersChip filters={filters} onPress={() => setOpen('filters')} />,
       }}
       header={
-        <FilterChips label="Durum" labels={CURRENT_ACCOUNT_STATUS_LABELS} value={status} onChange={setStatus}>
+        <ChipRow role="group" label="Gösterilen cariler">
+          <Chip label="Tümü" selected={!scope && !status} onPress={showAll} />
           {scopeChip('favorites', `★ Favoriler (${favorites.length})`)}
           {scopeChip('recents', `Son açılanlar (${recents.length})`)}
-        </FilterChips>
+          {labelOptions(CURRENT_ACCOUNT_STATUS_LABELS).map(({ value, label }) => (
+            <Chip
+              key={value}
+              label={label}
+              selected={status === value}
+              onPress={() => setStatus(status === value ? null : value)}
+            />
+          ))}
+        </ChipRow>
       }
       headerRight={(filterCount > 0 || status) && <TextButton label="Temizle" onPress={clearFilters} />}
       filtered={filterCount > 0 || status !== null}

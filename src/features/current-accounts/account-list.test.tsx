@@ -33,6 +33,18 @@ test('opens on one group, and shows everybody once the filters are cleared', asy
   expect(screen.queryByText('Temizle')).toBeNull();
 });
 
+test('finds those opened last beside the search, and everybody again', async () => {
+  await startSignedIn();
+  await openList();
+  await press(/^Akasya/);
+  await screen.findByText('Genel Bakış');
+  act(() => router.back());
+  await press('Son açılanlar (1)');
+  await screen.findByText('1 kayıt');
+  await press('Tümü');
+  await screen.findByText(/^6\d kayıt$/);
+});
+
 test('a payment term waits for the list of terms, and goes to all who were picked out', async () => {
   await startSignedIn();
   await openList();

@@ -25,8 +25,6 @@ export type FilterChipsProps<Key extends string> = {
   onChange: (value: NoInfer<Key> | null) => void;
   /** Whether "Tümü" stands at the end, for lists that open with a filter. */
   allLast?: boolean;
-  /** Further chips on the same line, such as one for favourites. */
-  children?: ReactNode;
 };
 
 /** Narrows a list down to one of a few values. */
@@ -36,7 +34,6 @@ export function FilterChips<Key extends string>({
   value,
   onChange,
   allLast = false,
-  children,
 }: FilterChipsProps<Key>) {
   const all = <Chip key="all" label="Tümü" selected={value === null} onPress={() => onChange(null)} />;
   return (
@@ -51,7 +48,6 @@ export function FilterChips<Key extends string>({
         />
       ))}
       {allLast && all}
-      {children}
     </ChipRow>
   );
 }
