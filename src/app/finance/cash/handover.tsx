@@ -38,13 +38,17 @@ function CashCountForm({ accounts }: { accounts: readonly CashAccount[] }) {
     params.account,
   );
   const { counts, transferToAccountId } = form.values;
+  const currency = account?.currency ?? 'TRY';
+  const total = counted === undefined ? [] : [money(counted, currency)];
+  // A miscount is noticed before it is saved, also at the end of the page.
+  if (difference) total.push(differenceText(difference, currency));
   return (
     <FormScreen
       form={form}
       stayOpen
       saveLabel="Sayımı kaydet"
       canSave={account !== undefined}
-      total={counted === undefined ? undefined : money(counted, account?.currency)}
+      total={total.join('\n')}
       testID="cash-handover"
     >
       <PickerField
