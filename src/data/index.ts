@@ -50,7 +50,7 @@ export * from './http/idempotency-key';
 export { keepOpenWrites } from './http/open-writes';
 export * from './http/upload';
 export * from './offline/connectivity';
-export { countRecords, countsWithUnsent } from './offline/count-records';
+export { countRecords, countsOnDevice } from './offline/count-records';
 export * from './offline/device-store';
 export * from './offline/offline-cache';
 export * from './offline/offline-sync';

@@ -8,11 +8,23 @@ const unsent = ':unsent';
 /** Before the counts of this user in this company. */
 const ownPrefix = () => `${prefix}${getOfflineCacheScope()}:`;
 
-/** The ids of the counts of which something still waits here. */
-export async function countsWithUnsent(): Promise<string[]> {
+async function read<T>(key: string): Promise<T | null> {
+  try {
+    return JSON.parse((await deviceStore.get(key)) ?? 'null');
+  } catch {
+    return null;
+  }
+}
+
+/** The counts that lie on this phone, and the ids of those of which something waits to be sent. */
+export async function countsOnDevice<List>(): Promise<{ lists: List[]; unsentIds: string[] }> {
   const own = ownPrefix();
-  const keys = (await deviceStore.keys()).filter((key) => key.startsWith(own) && key.endsWith(unsent));
-  return keys.map((key) => key.slice(own.length, -unsent.length));
+  const keys = (await deviceStore.keys()).filter((key) => key.startsWith(own));
+  const lists = await Promise.all(keys.filter((key) => !key.endsWith(unsent)).map((key) => read<List>(key)));
+  return {
+    lists: lists.filter((list) => list !== null),
+    unsentIds: keys.filter((key) => key.endsWith(unsent)).map((key) => key.slice(own.length, -unsent.length)),
+  };
 }
 
 /**
@@ -22,13 +34,7 @@ export async function countsWithUnsent(): Promise<string[]> {
 export function countRecords<List, Unsent>(countId: string) {
   const key = ownPrefix() + countId;
   const record = <T>(name: string) => ({
-    async load(): Promise<T | null> {
-      try {
-        return JSON.parse((await deviceStore.get(name)) ?? 'null');
-      } catch {
-        return null;
-      }
-    },
+    load: () => read<T>(name),
     save: (value: T | null) =>
       value === null ? deviceStore.remove([name]) : deviceStore.set({ [name]: JSON.stringify(value) }),
   });

@@ -1,17 +1,30 @@
 import { useRouter } from 'expo-router';
-import { inventory, Permission, usePaginatedQuery, usePermissions, useQuery } from '@/data';
+import { useSyncExternalStore } from 'react';
+import {
+  getConnectivity,
+  inventory,
+  Permission,
+  subscribeConnectivity,
+  usePaginatedQuery,
+  usePermissions,
+  useQuery,
+} from '@/data';
 import { CountStatusBadge } from '@/features/inventory/counts/count-status';
-import { unsentCounts } from '@/features/inventory/counts/kept-count';
+import { keptCounts } from '@/features/inventory/counts/kept-count';
 import { Button, date, joinTexts, PagedList, RecordCard } from '@/ui';
 
 export default function CountsScreen() {
   const router = useRouter();
   const { can } = usePermissions();
   const counts = usePaginatedQuery(inventory.counts.list());
-  const unsent = useQuery(unsentCounts);
+  const { lists = [], unsentIds = [] } = useQuery(keptCounts).data ?? {};
+  const { online } = useSyncExternalStore(subscribeConnectivity, getConnectivity, getConnectivity);
+  // Without a connection the service's list is old or can't be read; what lies here can be counted all the same.
+  const known = new Set(counts.items.map(({ id }) => id));
+  const missing = online ? [] : lists.filter(({ id }) => !known.has(id));
   return (
     <PagedList
-      query={counts}
+      query={{ ...counts, items: [...missing, ...counts.items], total: counts.total + missing.length }}
       empty={{ title: 'Sayım yok', description: 'Taslak sayım oluşturarak sahaya çıkın.' }}
       footer={
         can(Permission.STOCK_COUNT) && (
@@ -25,7 +38,7 @@ export default function CountsScreen() {
           badge={<CountStatusBadge status={status} />}
           lines={[
             joinTexts(date(startedAt), `${lines.length} satır`),
-            unsent.data?.includes(id) && 'Bu telefonda gönderilmemiş satırlar var',
+            unsentIds.includes(id) && 'Bu telefonda gönderilmemiş satırlar var',
           ]}
           onPress={() => router.push(`/inventory/counts/${id}`)}
         />

@@ -172,6 +172,7 @@ export class CountSession {
     }
     try {
       await this.runExclusive(() => inventory.counts.approve(this.id));
+      this.kept.saveList(null);
     } catch (error) {
       if (isConflict(error)) this.noteConflict();
       throw error;

@@ -67,7 +67,12 @@ test('a phone counts on without a connection and after a restart, and undoes not
   await count.countElsewhere(chair.lineId, '7');
   await count.countElsewhere(unit.lineId, '6');
 
+  count.service.fail({ outcome: 400, on: /^GET stock-counts/ });
   renderRouter('./src/app', { initialUrl: '/inventory/counts' });
+  await screen.findByText('Hizmet şu anda yanıt veremiyor.');
+  act(() => setConnected(false));
+  await screen.findByText('Bu telefonda gönderilmemiş satırlar var');
+  act(() => setConnected(true));
   await press(/gönderilmemiş satırlar var/);
   expect(screen.getByLabelText(sofa.field)).toHaveProp('value', '9');
   await screen.findByText('Uyarı: Bu satırı başkası da saydı: 7.');

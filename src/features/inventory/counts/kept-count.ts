@@ -1,4 +1,4 @@
-import { countRecords, countsWithUnsent, invalidateQueries } from '@/data';
+import { countRecords, countsOnDevice, invalidateQueries } from '@/data';
 import type { DecimalString } from '@/domain';
 import type { CountList } from './count-list';
 import { isUnsaved, type LineEntry } from './line-entry';
@@ -6,8 +6,8 @@ import { isUnsaved, type LineEntry } from './line-entry';
 /** The list with the books as they were when a line was counted, where they have changed since. */
 type KeptList = CountList & { countedAt: Record<string, DecimalString> };
 
-/** The counts of which something waits on this phone: it is sent only once they have been opened. */
-export const unsentCounts = { key: 'inv:counts:unsent', staleMs: 0, fetch: countsWithUnsent };
+/** The counts on this phone. What waits of one is sent only once it has been opened. */
+export const keptCounts = { key: 'inv:counts:kept', staleMs: 0, fetch: () => countsOnDevice<KeptList>() };
 
 /** What the phone keeps of a count. A full device costs only the copy. */
 export class KeptCount {
@@ -37,7 +37,7 @@ export class KeptCount {
       const unsaved = [...entries].filter(([, entry]) => isUnsaved(entry));
       const hasUnsent = unsaved.length > 0;
       await this.records.unsent.save(hasUnsent ? Object.fromEntries(unsaved) : null).catch(() => {});
-      if (hasUnsent !== this.hasUnsent) invalidateQueries(unsentCounts.key);
+      if (hasUnsent !== this.hasUnsent) invalidateQueries(keptCounts.key);
       this.hasUnsent = hasUnsent;
     }
     this.writing = false;
