@@ -39,9 +39,11 @@ import {
 
 const SHOWN_CLOSED = 15;
 
+const lastChecks = pageOf(inventory.vehicleStockChecks.list({ pageSize: 50 }));
+
 export default function VehicleStockControlScreen() {
   const vehicles = useQuery(pageOf(inventory.vehicles.list({ isActive: true, pageSize: 100 })));
-  const checks = useQuery(pageOf(inventory.vehicleStockChecks.list({ pageSize: 50 })));
+  const checks = useQuery(lastChecks);
   const query = combineQueries({ vehicles, checks });
   return (
     <QueryScreen query={query} ownScreen={false}>
@@ -73,7 +75,10 @@ function VehicleStockControlHub({ vehicles, checks, query }: HubProps) {
       async () => showCheck(await inventory.vehicleStockChecks.create({ vehicleId })),
       { fallback: 'Kontrol oturumu başlatılamadı.', invalidate: ['inv:vehicle-checks:'] },
     );
-    if (check) router.push(`/inventory/vehicle-stock-control/${check.id}`);
+    if (!check) return;
+    router.push(`/inventory/vehicle-stock-control/${check.id}`);
+    // The copy for reading offline then has it, too: the connection may be gone when the user comes back.
+    lastChecks.fetch().catch(() => {});
   };
   const open = (id: string) => () => router.push(`/inventory/vehicle-stock-control/${id}`);
   const openChecks = checks.filter(isOpen);
