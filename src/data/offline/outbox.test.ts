@@ -99,6 +99,17 @@ test('what is deleted or asked for during a flush counts', async () => {
   expect(await booked()).toEqual(['Yeni 1']);
 });
 
+test('a write stays behind the one that has to arrive first', async () => {
+  const { service } = await startSignedIn();
+  service.fail({ outcome: 503, times: 3, on: /^POST/ });
+  await runTimers(sendOrQueue(account('Yeni 1')));
+  const follower = { ...account('Yeni 2'), after: 'current-accounts' };
+  expect(await sendOrQueue(follower)).toMatchObject({ queued: true });
+  expect(getOutbox()).toMatchObject([{ label: 'Yeni 1' }, { label: 'Yeni 2' }]);
+  expect(await flushOutbox()).toEqual({ sent: 2, failed: 0, remaining: 0 });
+  expect(await sendOrQueue({ ...follower, body: { name: 'Yeni 3' } })).toMatchObject({ queued: false });
+});
+
 describe('a write belongs to the company in which it was made', () => {
   test('when it waited there', async () => {
     const { companies, selectCompany } = await startSignedIn();

@@ -21,6 +21,8 @@ export type OutboxRequest = {
   body?: unknown;
   /** Checks the body before it is queued: a refusal that comes later leaves nothing to correct. */
   schema: z.ZodType;
+  /** The path of a write that has to arrive first: while that one waits, this one waits behind it. */
+  after?: string;
   /** The query families to drop once it is sent. */
   invalidate?: readonly string[];
 };
@@ -215,7 +217,10 @@ async function deliver<T>(
   operation: OutboxOperation,
   request: OutboxRequest,
 ): Promise<SendOrQueueResult<T>> {
-  if (getConnectivity().online) {
+  const isBehind = queue?.operations.some(
+    ({ status, path }) => status !== 'failed' && path === request.after,
+  );
+  if (getConnectivity().online && !isBehind) {
     try {
       const data = await send<T>(queue, operation);
       dropQueries(operation);
@@ -227,6 +232,7 @@ async function deliver<T>(
   if (!queue) throw new Error('Çevrimdışı kayıt için oturum ve şirket gerekli.');
   check(request);
   await queue.add(operation);
+  if (isBehind) flushOutbox();
   return { queued: true, id: operation.id };
 }
 

@@ -52,6 +52,8 @@ export const visits = {
     sendOrQueue({
       label: `Ziyaret sonucu · ${currentAccountName}`,
       path: completePath(id),
+      // Once it has its result, the service refuses the entry.
+      after: checkInPath(id),
       body,
       schema: fieldVisitCompleteSchema,
       invalidate: [VISIT_KEYS],
