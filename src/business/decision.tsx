@@ -53,6 +53,7 @@ export function Decision({
       <TextField
         label={noteLabel}
         multiline
+        short
         maxLength={500}
         value={note}
         onChange={setNote}

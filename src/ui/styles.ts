@@ -69,6 +69,7 @@ const fields = StyleSheet.create({
     paddingHorizontal: s.md,
   },
   inputMultiline: { minHeight: 96, paddingTop: s.md, textAlignVertical: 'top' },
+  inputGrowing: { maxHeight: 160, paddingVertical: s.md, textAlignVertical: 'top' },
   inputError: { borderColor: theme.error },
   searchBox: { justifyContent: 'center' },
   searchInput: { paddingRight: MIN_TOUCH },

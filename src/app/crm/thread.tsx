@@ -91,7 +91,7 @@ function Reply({ accountId, contactId, currentAccountId }: Params) {
   return (
     <>
       <FormError form={form} />
-      <TextField label="Yanıt" multiline {...form.field('body')} />
+      <TextField label="Yanıt" multiline short {...form.field('body')} />
       <Button
         label="Gönder"
         loading={form.busy}

@@ -9,6 +9,8 @@ export type TextFieldProps = Omit<TextInputProps, 'accessibilityLabel' | 'onChan
   onChange?: (text: string) => void;
   required?: boolean;
   hint?: string;
+  /** For a multiline text that is mostly a few words: it begins low, and grows with them. */
+  short?: boolean;
   /** Takes the place of the hint. */
   error?: string | null;
   /** Receives where the field lies within its parent, so that a screen can scroll to it. */
@@ -21,6 +23,7 @@ export function TextField({
   hint,
   error,
   multiline,
+  short = false,
   onChange,
   onLayoutY,
   ...input
@@ -37,7 +40,7 @@ export function TextField({
         placeholderTextColor={theme.textSecondary}
         style={[
           kit.input,
-          multiline && kit.inputMultiline,
+          multiline && (short ? kit.inputGrowing : kit.inputMultiline),
           error ? kit.inputError : null,
           input.editable === false && { opacity: 0.5 },
         ]}
