@@ -42,6 +42,8 @@ export type RequestOptions = {
   headers?: Record<string, string>;
   signal?: AbortSignal;
   timeoutMs?: number;
+  /** How many more attempts follow a time-out or a failure of the service. */
+  maxRetries?: number;
   skipAuth?: boolean;
   skipTenantHeaders?: boolean;
   /** Sends the call for this company instead of the selected one. */
@@ -377,7 +379,7 @@ export class ApiClient {
 
   /** Tries again after time-outs and failures of the service, waiting longer each time. */
   private async attempts(call: Call): Promise<unknown> {
-    const retries = mayRepeat(call) ? (this.config.maxRetries ?? 2) : 0;
+    const retries = mayRepeat(call) ? (call.options.maxRetries ?? this.config.maxRetries ?? 2) : 0;
     for (let attempt = 0; ; attempt += 1) {
       try {
         return await this.attempt(call);

@@ -48,7 +48,7 @@ test('a write is sent, kept or refused', async () => {
   await expect(send('A')).rejects.toMatchObject({ statusCode: 422 });
   expect(waiting()).toEqual([]);
 
-  service.fail({ outcome: 503, times: 3, on: /^POST/ });
+  service.fail({ outcome: 503, on: /^POST/ });
   expect(await send('Yeni B')).toEqual({ queued: true, id: expect.stringMatching(/^op-/) });
   service.fail({ outcome: 'drop-response', on: /^POST/ });
   await send('Yeni C');
@@ -101,8 +101,8 @@ test('what is deleted or asked for during a flush counts', async () => {
 
 test('a write stays behind the one that has to arrive first', async () => {
   const { service } = await startSignedIn();
-  service.fail({ outcome: 503, times: 3, on: /^POST/ });
-  await runTimers(sendOrQueue(account('Yeni 1')));
+  service.fail({ outcome: 503, on: /^POST/ });
+  await sendOrQueue(account('Yeni 1'));
   const follower = { ...account('Yeni 2'), after: 'current-accounts' };
   expect(await sendOrQueue(follower)).toMatchObject({ queued: true });
   expect(getOutbox()).toMatchObject([{ label: 'Yeni 1' }, { label: 'Yeni 2' }]);
@@ -127,7 +127,7 @@ describe('a write belongs to the company in which it was made', () => {
 
   test('when it failed after the user had left', async () => {
     const { service, selectCompany } = await startSignedIn();
-    service.fail({ outcome: 'hang', times: 3, on: /^POST/ });
+    service.fail({ outcome: 'hang', on: /^POST/ });
     const write = sendOrQueue(account('Yeni'));
     await selectCompany(1);
     await runTimers(write);
@@ -155,9 +155,11 @@ test('what waits goes out with the next write that gets through, and a duplicate
   const { service } = await startSignedIn();
   startOutboxAutoFlush();
   const duplicate = { label: 'Grup', path: 'current-account-groups', body: { name: 'Yeni', code: 'YENI' } };
-  service.fail({ outcome: 'drop', times: 2, on: /^POST/ });
+  const mend = service.fail({ outcome: 'drop', times: 99, on: /^POST/ });
   await sendOrQueue({ ...duplicate, schema: createCurrentAccountGroupRequestSchema });
   await sendOrQueue(account('Yeni'));
+  await flushOutbox();
+  mend();
   await apiClient.post(duplicate.path, { ...duplicate.body, name: 'Eski' });
   await flushOutbox();
   expect(waiting()).toEqual([['Grup', 'failed']]);

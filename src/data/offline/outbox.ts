@@ -179,10 +179,14 @@ export async function setOutboxScope(scope: string | null): Promise<void> {
   if (current?.scope === scope && getConnectivity().online) flushOutbox();
 }
 
-function send<T>(queue: ScopeQueue | null, { id, method, path, body }: OutboxOperation): Promise<T> {
+function send<T>(
+  queue: ScopeQueue | null,
+  { id, method, path, body }: OutboxOperation,
+  retrying: Pick<RequestOptions, 'maxRetries'> = {},
+): Promise<T> {
   const [, organizationId, companyId] = queue?.scope.split(':') ?? [];
   const tenant = queue ? { organizationId, companyId } : undefined;
-  const options: RequestOptions = { headers: { 'Idempotency-Key': id }, tenant };
+  const options: RequestOptions = { ...retrying, headers: { 'Idempotency-Key': id }, tenant };
   if (method === 'PUT') return apiClient.put<T>(path, body, options);
   if (method === 'PATCH') return apiClient.patch<T>(path, body, options);
   return apiClient.post<T>(path, body, options);
@@ -222,7 +226,8 @@ async function deliver<T>(
   );
   if (getConnectivity().online && !isBehind) {
     try {
-      const data = await send<T>(queue, operation);
+      // On a weak connection nobody waits for further attempts: the device keeps the write for them.
+      const data = await send<T>(queue, operation, { maxRetries: 0 });
       dropQueries(operation);
       return { queued: false, data };
     } catch (error) {
@@ -232,7 +237,7 @@ async function deliver<T>(
   if (!queue) throw new Error('Çevrimdışı kayıt için oturum ve şirket gerekli.');
   check(request);
   await queue.add(operation);
-  if (isBehind) flushOutbox();
+  if (flushesByItself && getConnectivity().online) flushOutbox();
   return { queued: true, id: operation.id };
 }
 
