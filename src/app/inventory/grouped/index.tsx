@@ -14,7 +14,9 @@ export default function GroupedListScreen() {
       query={groups}
       search={{ label: 'Ara', placeholder: 'Ad, kod, SKU veya barkod', value: search, onSearch: setSearch }}
       empty={{ title: 'Gruplu stok yok' }}
-      listFooter={<Muted>Karta dokununca varyant stokları ve fiyatları açılır.</Muted>}
+      listFooter={
+        groups.items.length > 0 && <Muted>Karta dokununca varyant stokları ve fiyatları açılır.</Muted>
+      }
       footer={
         mayCreate && (
           <Button label="Gruplu stok formu" onPress={() => router.push('/inventory/grouped/new')} />
