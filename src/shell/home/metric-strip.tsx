@@ -122,7 +122,7 @@ function Metric({ label, value, icon, tone, onPress }: MetricProps) {
       >
         {value}
       </Text>
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={kit.muted}>
+      <Text numberOfLines={2} maxFontSizeMultiplier={1.3} style={kit.muted}>
         {label}
       </Text>
     </>

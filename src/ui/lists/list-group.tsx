@@ -125,7 +125,10 @@ export function ListItem({
   const lead = useLeadStyle();
   const numberOfLines = isChoice || hasLargeText ? undefined : 2;
   const subtitleText = subtitle ? (
-    <Text numberOfLines={numberOfLines} style={[kit.muted, listItemStyles.subtitle]}>
+    <Text
+      numberOfLines={numberOfLines}
+      style={[kit.muted, listItemStyles.subtitle, valueBelow && listItemStyles.besideValue]}
+    >
       {subtitle}
     </Text>
   ) : null;
@@ -139,7 +142,7 @@ export function ListItem({
             {title}
           </Text>
           {valueBelow ? (
-            <View style={listItemStyles.lastLine}>
+            <View style={[listItemStyles.lastLine, hasLargeText && { flexWrap: 'wrap' }]}>
               {subtitleText}
               {valueText}
             </View>
@@ -190,8 +193,21 @@ const listItemStyles = StyleSheet.create({
   },
   texts: { gap: 2 },
   subtitle: { flexShrink: 1 },
-  lastLine: { alignItems: 'baseline', flexDirection: 'row', gap: s.md, justifyContent: 'space-between' },
-  value: { color: theme.textPrimary, fontSize: fontSize.sm, fontVariant: ['tabular-nums'], fontWeight: 700 },
+  besideValue: { flexGrow: 1 },
+  lastLine: {
+    alignItems: 'baseline',
+    columnGap: s.md,
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
+  },
+  value: {
+    color: theme.textPrimary,
+    flexShrink: 0,
+    fontSize: fontSize.sm,
+    fontVariant: ['tabular-nums'],
+    fontWeight: 700,
+    maxWidth: '100%',
+  },
 });
 
 export const checkMark = (checked: boolean) => (checked ? '☑' : '☐');
