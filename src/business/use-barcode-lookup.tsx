@@ -23,6 +23,9 @@ export const variantOf = ({ product, variantId }: ProductPick) =>
 export const isOtherUnit = ({ product, unitId }: ProductPick) =>
   Boolean(unitId) && unitId !== product.baseUnitId;
 
+/** Stands at the quantity of such a pick where lines go by the base unit. */
+export const OTHER_UNIT_HINT = 'Barkod başka bir birimin; içindeki miktarı yazın.';
+
 const unitOf = ({ product }: ProductPick, code: string) =>
   product.variants.flatMap(({ barcodes }) => barcodes).find(({ barcode }) => barcode === code.trim())?.unitId;
 

@@ -1,5 +1,5 @@
 import { newLineKey } from '@/business/lines/lines';
-import type { ProductPick } from '@/business/use-barcode-lookup';
+import { isOtherUnit, type ProductPick } from '@/business/use-barcode-lookup';
 import { apiPath, createQueries, type EffectivePrice, type TaxRate, taxRateOf } from '@/data';
 import type { DecimalString, TradeSide } from '@/domain';
 import { emptyLine, type Price, type TradeLineDraft, trimZeros } from './trade-lines';
@@ -43,11 +43,13 @@ export const lineFromRecent = (recent: RecentProduct): TradeLineDraft => ({
 
 /** A line with one of the product, at the price on its card. */
 export function lineFromProduct(
-  { product, variantId, lotCode, serialNumber }: ProductPick,
+  pick: ProductPick,
   side: TradeSide,
   taxRates?: readonly TaxRate[],
 ): TradeLineDraft {
+  const { product, variantId, lotCode, serialNumber } = pick;
   const isSale = side === 'SALES';
+  const isBox = isOtherUnit(pick);
   const taxRate = taxRateOf(taxRates, isSale ? product.salesTaxRateId : product.purchaseTaxRateId);
   return {
     ...emptyLine,
@@ -57,6 +59,8 @@ export function lineFromProduct(
     unitId: product.baseUnitId,
     productCode: product.code,
     description: product.name,
+    isBox,
+    quantity: isBox ? '' : '1',
     unitPrice: trimZeros(isSale ? product.defaultSalePrice : product.defaultPurchasePrice),
     priceCurrency: product.currency,
     taxRate: trimZeros(taxRate?.rate ?? emptyLine.taxRate),

@@ -54,7 +54,7 @@ test('a price in another currency asks for its rate, and stays as it was typed',
   });
 });
 
-test('what is sold has the price of its list, or else of its variant', async () => {
+test('what is sold has the price of its list or its variant, and a scanned box asks how much is in it', async () => {
   await startSignedIn();
   const { priceLists, products } = inventory;
   const [chair] = (await products.list({ search: 'Berjer Göreme' }).fetchPage(1)).items;
@@ -70,6 +70,16 @@ test('what is sold has the price of its list, or else of its variant', async () 
   await pick('Alaçatı');
   await press('Varyant KLF01-KREM-UCLU');
   await screen.findByDisplayValue('2.350,00');
+
+  // A scanned carton is no piece.
+  const [hinge] = (await products.list({ search: 'Frenli Menteşe' }).fetchPage(1)).items;
+  const { variants: hinges } = await products.get(hinge?.id ?? '').fetch();
+  await press('Ürün ekle / barkod');
+  await press('Barkod tara');
+  type('Barkodu veya ürün kodunu elle girin', hinges[0]?.barcodes[1]?.barcode ?? '');
+  await press('Kodu ara');
+  await screen.findByText('Barkod başka bir birimin; içindeki miktarı yazın.');
+  expect(screen.getByLabelText('Miktar')).toHaveProp('value', '');
 });
 
 test('without a connection only a sound document is kept, and it arrives once', async () => {

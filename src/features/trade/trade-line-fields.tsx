@@ -1,4 +1,5 @@
 import type { LineEditor } from '@/business/lines/line-list';
+import { OTHER_UNIT_HINT } from '@/business/use-barcode-lookup';
 import { View } from '@/design-system';
 import { toTypedNumber } from '@/lib';
 import {
@@ -46,7 +47,12 @@ export function TradeLineFields({ line, editor, currency, knownRate, taxRates }:
         {...field('description')}
       />
       <FieldRow>
-        <DecimalField label="Miktar" selectTextOnFocus {...field('quantity')} />
+        <DecimalField
+          label="Miktar"
+          hint={line.isBox ? OTHER_UNIT_HINT : undefined}
+          selectTextOnFocus
+          {...field('quantity')}
+        />
         <AmountField
           label="Birim fiyat"
           selectTextOnFocus

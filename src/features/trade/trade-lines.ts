@@ -21,6 +21,8 @@ export type TradeLineDraft = Price & {
   productCode?: string | null;
   description: string;
   quantity: DecimalString;
+  /** Whether the barcode of a box was scanned, while the line goes by the piece. */
+  isBox?: boolean;
   /** What the user says that the price's currency is worth in the document's. */
   priceRate: DecimalString;
   discountRate: DecimalString;

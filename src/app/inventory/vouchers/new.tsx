@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { LineList } from '@/business/lines/line-list';
 import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
-import { isOtherUnit, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
+import { isOtherUnit, OTHER_UNIT_HINT, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
 import { useStockLookups } from '@/business/use-stock-lookups';
 import { extras, toOptions } from '@/data';
 import {
@@ -145,10 +145,7 @@ export default function NewVoucherScreen() {
             <FieldRow>
               <DecimalField
                 label="Miktar"
-                hint={joinTexts(
-                  units?.find(({ id }) => id === unitId)?.name,
-                  isBox && 'Barkod başka bir birimin; içindeki miktarı yazın.',
-                )}
+                hint={joinTexts(units?.find(({ id }) => id === unitId)?.name, isBox && OTHER_UNIT_HINT)}
                 selectTextOnFocus
                 {...field('quantity')}
               />
