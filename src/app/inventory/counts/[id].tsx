@@ -4,11 +4,12 @@ import { type QueryResult, useQuery } from '@/data';
 import { ApprovalSheet } from '@/features/inventory/counts/approval-sheet';
 import { CountLineCard } from '@/features/inventory/counts/count-line-card';
 import type { CountList } from '@/features/inventory/counts/count-list';
-import { CountScanner, RecentScans } from '@/features/inventory/counts/count-scanner';
+import { CountScanner, MissedScans, RecentScans } from '@/features/inventory/counts/count-scanner';
 import { type CountSession, countSession } from '@/features/inventory/counts/count-session';
 import { CountStatusBadge } from '@/features/inventory/counts/count-status';
 import { LeaveGuard, SaveStatus } from '@/features/inventory/counts/save-status';
 import { ScanFeedbackFields } from '@/features/inventory/counts/scan-feedback-fields';
+import { UncountedNotice } from '@/features/inventory/uncounted-notice';
 import {
   Button,
   ButtonRow,
@@ -26,7 +27,6 @@ import {
   SpaceBetween,
   Strong,
   showError,
-  TextButton,
   useAction,
 } from '@/ui';
 
@@ -104,18 +104,17 @@ function Count({ session, query, list }: CountProps) {
             </>
           )}
           {leftOut > 0 && (
-            <>
-              <Notice tone="error">
-                {`Sayım onaylandığında bu telefondaki ${leftOut} satır gönderilmemişti; stoğa işlenmedi.`}
-              </Notice>
-              <TextButton label="Gördüm, listeyi kaldır" onPress={session.dropLeftOut} />
-            </>
+            <UncountedNotice
+              text={`Sayım onaylandığında bu telefondaki ${leftOut} satır gönderilmemişti; stoğa işlenmedi.`}
+              onSeen={session.dropLeftOut}
+            />
           )}
           <SpaceBetween end={<CountStatusBadge status={list.status} />}>
             <Strong>{list.countNumber}</Strong>
             <Muted>{joinTexts(date(list.startedAt), `${list.lines.length} satır`)}</Muted>
           </SpaceBetween>
           {isOpen && <ScanFeedbackFields />}
+          <MissedScans session={session} />
           <RecentScans session={session} />
           <FilterChips
             label="Fark"

@@ -1,3 +1,4 @@
+import { sum } from '@/lib';
 import { ConfirmAction, goBack } from '@/ui';
 import type { CountList } from './count-list';
 import type { CountSession } from './count-session';
@@ -8,8 +9,10 @@ type ApprovalSheetProps = { session: CountSession; list: CountList; onClose: () 
 export function ApprovalSheet({ session, list, onClose }: ApprovalSheetProps) {
   const { surplus, deficit, equal, uncounted } = session.countClasses();
   const moved = session.countMoved();
+  const missed = sum([...session.scans.getMissed().values()]);
   const texts = [
     `Fazla ${surplus}, eksik ${deficit}, eşit ${equal}, sayılmamış ${uncounted}. Onay fark hareketlerini oluşturur.`,
+    missed > 0 && `${missed} okuma sayıma girmedi.`,
     moved > 0 && `${moved} satırın stoğu sayıldıktan sonra değişti.`,
   ];
   return (

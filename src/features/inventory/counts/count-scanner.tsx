@@ -4,6 +4,7 @@ import { describeError } from '@/data';
 import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { playFeedback } from '@/devices/scan-feedback';
 import { Button, joinTexts, Notice, qty } from '@/ui';
+import { UncountedNotice } from '../uncounted-notice';
 import { CountLineCard } from './count-line-card';
 import type { CountScans, ScanOutcome } from './count-scans';
 import type { CountSession } from './count-session';
@@ -45,6 +46,7 @@ export function CountScanner({ session }: Props) {
           return tell(await scans.scanProduct(pick), pick);
         } catch (error) {
           playFeedback('error');
+          scans.miss(pick.product.code);
           return { tone: 'error', text: describeError(error, 'Sayımda olmayan ürün eklenemedi.') };
         }
       },
@@ -55,13 +57,26 @@ export function CountScanner({ session }: Props) {
         />
       ),
     },
-    (_, reason) => playFeedback(reason === 'not-found' || reason === 'error' ? 'error' : 'warn'),
+    (code, reason) => {
+      playFeedback(reason === 'not-found' || reason === 'error' ? 'error' : 'warn');
+      scans.miss(code);
+    },
   );
   return (
     <>
       <Button label="Barkodla bul" onPress={lookup.open} />
       {lookup.sheet}
     </>
+  );
+}
+
+/** The codes that were scanned in vain, so that none of the goods behind them is forgotten. */
+export function MissedScans({ session: { scans } }: Props) {
+  const missed = useSyncExternalStore(scans.subscribe, scans.getMissed);
+  if (missed.size === 0) return null;
+  const codes = [...missed].map(([code, count]) => `${code} (${count} kez)`);
+  return (
+    <UncountedNotice text={`Sayıma girmeyen okumalar:\n${codes.join('\n')}`} onSeen={scans.forgetMissed} />
   );
 }
 

@@ -25,6 +25,8 @@ export class CountScans {
 
   private recent: readonly string[] = [];
   private latest: string | null = null;
+  /** How often a code was scanned in vain. */
+  private missed: ReadonlyMap<string, number> = new Map();
   private last: (Scanned & { quantity: DecimalString }) | null = null;
   /** The serial numbers that have counted, as a line's note has room only for so many. */
   private readonly serials = new Set<string>();
@@ -36,11 +38,22 @@ export class CountScans {
   readonly getRecent = () => this.recent;
   /** The variant that was scanned last. */
   readonly getLatest = () => this.latest;
+  readonly getMissed = () => this.missed;
   readonly canUndo = () => this.last !== null;
 
   readonly note = (code: string, variantId: string): void => {
     this.recent = [code, ...this.recent].slice(0, MOST_RECENT);
     this.latest = variantId;
+    this.changed.emit();
+  };
+
+  /** Remembers a code that couldn't be counted: its message is soon gone, as the next scan has one of its own. */
+  readonly miss = (code: string): void => {
+    this.missed = new Map(this.missed).set(code, (this.missed.get(code) ?? 0) + 1);
+    this.changed.emit();
+  };
+  readonly forgetMissed = (): void => {
+    this.missed = new Map();
     this.changed.emit();
   };
 

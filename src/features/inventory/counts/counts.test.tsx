@@ -174,6 +174,10 @@ test('what the list lacks gets one line, also after a lost answer, and each seri
   await scan('MMA-26-0124');
   await screen.findByText(/Motorlu Masa Ayağı: 3$/);
   await press('Son işlemi geri al');
+  await scan('YOK-1');
+  await screen.findByText(/“?YOK-1.* için ürün bulunamadı/);
+  await press('Kapat');
+  screen.getByText(/YOK-1 \(1 kez\)/);
   await saved();
   expect((await count.lines()).at(-1)).toMatchObject({
     countedQuantity: '2',

@@ -2,6 +2,7 @@ import type { DraftScanEvent } from '@/data';
 import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { roundHalfUp, sum } from '@/lib';
 import { Notice, TextButton } from '@/ui';
+import { UncountedNotice } from '../uncounted-notice';
 
 export type ScanNoticesProps = {
   /** What came of the last scan. */
@@ -27,10 +28,7 @@ export function ScanNotices({ message, waiting, lost, onSync, onDropLost }: Scan
         </>
       )}
       {uncounted.length > 0 && (
-        <>
-          <Notice tone="error">{`Sayıma girmeyen okumalar:\n${uncounted.join('\n')}`}</Notice>
-          <TextButton label="Gördüm, listeyi kaldır" onPress={onDropLost} />
-        </>
+        <UncountedNotice text={`Sayıma girmeyen okumalar:\n${uncounted.join('\n')}`} onSeen={onDropLost} />
       )}
     </>
   );
