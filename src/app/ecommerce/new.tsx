@@ -22,8 +22,8 @@ import {
   qty,
   SectionTitle,
   TextField,
-  todayIso,
   useForm,
+  useToday,
 } from '@/ui';
 
 type OrderLine = { key: string; sku: string; description: string; quantity: string; unitPriceGross: string };
@@ -52,7 +52,7 @@ function OrderForm({ channels }: { channels: readonly EcommerceChannel[] }) {
     initialValues: {
       channelId: channels[0]?.id ?? '',
       externalOrderNo: '',
-      orderDate: todayIso(),
+      orderDate: useToday(),
       customerName: '',
       customerPhone: '',
       shippingAddress: '',

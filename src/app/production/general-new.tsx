@@ -17,8 +17,8 @@ import {
   percent,
   qty,
   SectionTitle,
-  todayIso,
   useForm,
+  useToday,
 } from '@/ui';
 
 type Line = {
@@ -60,7 +60,7 @@ const NO_LINES: readonly Line[] = [];
 export default function NewGeneralScreen() {
   const warehouses = useWarehouseChoices();
   const initialValues: Values = {
-    documentDate: todayIso(),
+    documentDate: useToday(),
     sourceWarehouseId: warehouses.usualId,
     targetWarehouseId: warehouses.usualId,
     costMethod: 'QUANTITY',

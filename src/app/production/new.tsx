@@ -7,7 +7,7 @@ import {
   type ProductionOrderKind,
 } from '@/domain';
 import { CHANGED_BY_PRODUCTION, productionApi } from '@/features/production/production-api';
-import { DateField, DecimalField, FormScreen, Notice, PickerField, todayIso, useForm } from '@/ui';
+import { DateField, DecimalField, FormScreen, Notice, PickerField, useForm, useToday } from '@/ui';
 
 type Values = {
   kind: ProductionOrderKind;
@@ -42,7 +42,7 @@ export default function NewProductionOrderScreen() {
     quantity: '1',
     sourceWarehouseId: warehouses.usualId,
     targetWarehouseId: warehouses.usualId,
-    plannedDate: todayIso(),
+    plannedDate: useToday(),
   };
   const form = useForm({
     initialValues,

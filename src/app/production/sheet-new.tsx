@@ -31,8 +31,8 @@ import {
   qty,
   SectionTitle,
   Strong,
-  todayIso,
   useForm,
+  useToday,
 } from '@/ui';
 
 type Goods = { productId: string; name: string; title: string; onHand: string | null; baseUnitId: string };
@@ -94,7 +94,7 @@ export default function NewSheetScreen() {
     parts: NO_PARTS,
     scrap: null,
     scrapUnitValue: '',
-    documentDate: todayIso(),
+    documentDate: useToday(),
     sourceWarehouseId: warehouses.usualId,
   };
   const form = useForm({

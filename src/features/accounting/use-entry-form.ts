@@ -1,6 +1,6 @@
 import { ApiRequestError } from '@/data';
 import { createJournalEntryRequestSchema } from '@/domain';
-import { showError, todayIso, useEditForm } from '@/ui';
+import { showError, useEditForm, useToday } from '@/ui';
 import { ACCOUNTING_KEYS, accountingApi, type JournalEntry } from './accounting-api';
 import {
   type EntryValues,
@@ -21,7 +21,7 @@ function tellOnPage(error: unknown): never {
 export function useEntryForm(draft?: JournalEntry) {
   const initialValues: EntryValues = {
     type: 'GENERAL',
-    entryDate: todayIso(),
+    entryDate: useToday(),
     description: '',
     lines: [newEntryLine('first'), newEntryLine('second')],
   };

@@ -1,6 +1,6 @@
 import { cards, type FixedAssetDetail } from '@/data';
 import { type DisposeFixedAssetRequest, disposeFixedAssetRequestSchema } from '@/domain';
-import { AmountField, DateField, FormSheet, PickerField, TextField, todayIso, useForm } from '@/ui';
+import { AmountField, DateField, FormSheet, PickerField, TextField, useForm, useToday } from '@/ui';
 
 const DISPOSALS: Record<DisposeFixedAssetRequest['status'], string> = {
   SOLD: 'Satış',
@@ -13,7 +13,7 @@ export function DisposalSheet({ asset, onClose }: DisposalSheetProps) {
   const form = useForm({
     initialValues: {
       status: 'SOLD' as DisposeFixedAssetRequest['status'],
-      disposalDate: todayIso(),
+      disposalDate: useToday(),
       disposalAmount: '',
       disposalNote: '',
     },

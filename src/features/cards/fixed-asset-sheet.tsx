@@ -19,8 +19,8 @@ import {
   Strong,
   TextField,
   Toggle,
-  todayIso,
   useEditForm,
+  useToday,
   WholeNumberField,
 } from '@/ui';
 import { useNextCode } from './use-next-code';
@@ -64,7 +64,7 @@ export function FixedAssetSheet({ asset, onClose }: FixedAssetSheetProps) {
   const form = useEditForm({
     record: asset,
     query: asset && cards.fixedAssets.get(asset.id),
-    initialValues: { ...newAsset, code: nextCode, acquisitionDate: todayIso() },
+    initialValues: { ...newAsset, code: nextCode, acquisitionDate: useToday() },
     choices: {
       branchId: keepChoice(branches, asset?.branchId, asset?.branchName),
       departmentId: keepChoice(departments, asset?.departmentId, asset?.departmentName),

@@ -1,6 +1,6 @@
 import { cards, type LoanDetail, type LoanInstallment, useCardOptions } from '@/data';
 import { closeLoanEarlyRequestSchema, roundMoney } from '@/domain';
-import { AmountField, DateField, FormSheet, KeyValue, money, PickerField, todayIso, useForm } from '@/ui';
+import { AmountField, DateField, FormSheet, KeyValue, money, PickerField, useForm, useToday } from '@/ui';
 
 type LoanPaymentSheetProps = {
   loan: LoanDetail;
@@ -15,7 +15,7 @@ export function LoanPaymentSheet({ loan, instalment, onClose }: LoanPaymentSheet
   );
   const usual = accounts?.find(({ value }) => value === loan.cashAccountId) ?? accounts?.[0];
   const form = useForm({
-    initialValues: { cashAccountId: usual?.value ?? '', paymentDate: todayIso(), penalty: '' },
+    initialValues: { cashAccountId: usual?.value ?? '', paymentDate: useToday(), penalty: '' },
     choices: { cashAccountId: accounts },
     schema: closeLoanEarlyRequestSchema,
     toRequest: ({ penalty, ...payment }) => ({ ...payment, penalty: penalty || '0' }),

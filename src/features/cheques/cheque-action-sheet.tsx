@@ -9,7 +9,7 @@ import {
   type ChequeNoteAction,
   chequeNoteActionRequestSchema,
 } from '@/domain';
-import { DateField, FormSheet, joinTexts, money, TextField, todayIso, useForm } from '@/ui';
+import { DateField, FormSheet, joinTexts, money, TextField, useForm, useToday } from '@/ui';
 
 /** The actions for which the paper or its money goes to or through an account. */
 const ACCOUNT_LABELS: Partial<Record<ChequeNoteAction, string>> = {
@@ -30,7 +30,7 @@ export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheet
     isActive && (action !== 'DEPOSIT' || kind === 'BANK');
   const accounts = useQuery(finance.cash.summary(), { enabled: accountLabel !== undefined }).data?.accounts;
   const initialValues: Values = {
-    date: todayIso(),
+    date: useToday(),
     cashAccountId: cheque.cashAccount?.id ?? '',
     endorsedToId: null,
     note: '',

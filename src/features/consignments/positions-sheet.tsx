@@ -1,7 +1,6 @@
 import { bindLines, changeLine } from '@/business/lines/lines';
 import { consignmentSettleSchema, type DecimalString } from '@/domain';
-import { turkishDay } from '@/lib';
-import { DateField, DecimalField, FormSheet, qty, Toggle, useForm } from '@/ui';
+import { DateField, DecimalField, FormSheet, qty, Toggle, useForm, useToday } from '@/ui';
 import {
   CHANGED_BY_CONSIGNMENTS,
   type Consignment,
@@ -35,7 +34,7 @@ type PositionsSheetProps = {
 export function PositionsSheet({ consignment, sale, onClose }: PositionsSheetProps) {
   const { id, direction, positions } = consignment;
   const initialValues: Values = {
-    documentDate: turkishDay(new Date()),
+    documentDate: useToday(),
     lines: positions
       .filter(isOpenPosition)
       .map((position) => ({ ...position, key: positionKey(position), quantity: '' })),

@@ -3,8 +3,17 @@ import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
 import { type ProductPick, variantOf } from '@/business/use-barcode-lookup';
 import { type ConsignmentDirection, consignmentShipmentSchema, type DecimalString } from '@/domain';
-import { turkishDay } from '@/lib';
-import { AmountField, DateField, DecimalField, FieldRow, FormSheet, money, qty, useForm } from '@/ui';
+import {
+  AmountField,
+  DateField,
+  DecimalField,
+  FieldRow,
+  FormSheet,
+  money,
+  qty,
+  useForm,
+  useToday,
+} from '@/ui';
 import { CHANGED_BY_CONSIGNMENTS, type Consignment, consignments, WORDS } from './consignments-api';
 
 type ShipmentLine = {
@@ -43,7 +52,7 @@ type ShipmentSheetProps = { consignment: Consignment; onClose: () => void };
 
 /** Sends goods to the customer, or takes in those of the supplier. */
 export function ShipmentSheet({ consignment: { id, direction }, onClose }: ShipmentSheetProps) {
-  const initialValues: Values = { documentDate: turkishDay(new Date()), lines: [] };
+  const initialValues: Values = { documentDate: useToday(), lines: [] };
   const form = useForm({
     initialValues,
     schema: consignmentShipmentSchema,

@@ -1,6 +1,6 @@
 import { ACCOUNT_KEYS } from '@/data';
 import { type SendStatementRequest, sendStatementRequestSchema } from '@/domain';
-import { DateField, FormSheet, Muted, PickerField, TextField, todayIso, useForm } from '@/ui';
+import { DateField, FormSheet, Muted, PickerField, TextField, useForm, useToday } from '@/ui';
 import { accounts, type CurrentAccount } from './accounts-api';
 
 const KIND_LABELS = { STATEMENT: 'Hesap ekstresi', RECONCILIATION: 'Mutabakat isteği' };
@@ -16,7 +16,7 @@ type SendStatementSheetProps = {
 /** Sends an account its statement, or asks it to confirm its balance. */
 export function SendStatementSheet({ account, onClose, onSent }: SendStatementSheetProps) {
   const { id, phone, email } = account;
-  const today = todayIso();
+  const today = useToday();
   const initialValues: Required<SendStatementRequest> = {
     kind: 'STATEMENT',
     channel: email ? 'EMAIL' : 'WHATSAPP',

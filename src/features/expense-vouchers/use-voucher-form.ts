@@ -10,8 +10,8 @@ import {
   type ExpenseVoucherSettlement,
   expenseVoucherTotals,
 } from '@/domain';
-import { nullIfBlank, turkishDay } from '@/lib';
-import { money, useForm } from '@/ui';
+import { nullIfBlank } from '@/lib';
+import { money, useForm, useToday } from '@/ui';
 import { CHANGED_BY_VOUCHERS, expenseVouchers } from './expense-vouchers-api';
 
 export type VoucherLine = {
@@ -99,7 +99,7 @@ export function useVoucherForm() {
   const categories = useQuery(finance.incomeExpense.categories());
   const warehouses = useWarehouseChoices();
   const initialValues: Values = {
-    documentDate: turkishDay(new Date()),
+    documentDate: useToday(),
     currentAccountId: null,
     personName: '',
     personTaxId: '',

@@ -16,6 +16,7 @@ import {
   todayIso,
   useAction,
   useForm,
+  useToday,
 } from '@/ui';
 import { type EmployeeAsset, type EmployeeDetail, PERSONNEL_KEYS, personnelApi } from './personnel-api';
 
@@ -70,7 +71,7 @@ type SheetProps = { employeeId: string; onClose: () => void };
 
 function AssetSheet({ employeeId, onClose }: SheetProps) {
   const form = useForm({
-    initialValues: { name: '', category: '', serialNumber: '', assignedAt: todayIso() },
+    initialValues: { name: '', category: '', serialNumber: '', assignedAt: useToday() },
     choices: { category: CATEGORIES },
     schema: createEmployeeAssetRequestSchema,
     toRequest: ({ name, assignedAt, ...optional }) => ({ name, assignedAt, ...nullBlanks(optional) }),

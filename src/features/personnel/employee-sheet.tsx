@@ -11,8 +11,8 @@ import {
   joinTexts,
   PickerField,
   TextField,
-  todayIso,
   useEditForm,
+  useToday,
 } from '@/ui';
 import { CHANGED_BY_EMPLOYEES, type EmployeeDetail, personnelApi } from './personnel-api';
 
@@ -48,7 +48,7 @@ export function EmployeeSheet({ employee, onClose, onSaved }: EmployeeSheetProps
   const form = useEditForm({
     record: employee,
     query: employee && personnelApi.detail(employee.id),
-    initialValues: { ...newEmployee, startDate: todayIso() },
+    initialValues: { ...newEmployee, startDate: useToday() },
     toValues: ({ user }) => ({ userId: user?.id ?? '' }),
     choices: {
       userId: keepChoice(

@@ -19,9 +19,9 @@ import {
   SectionTitle,
   TextButton,
   TextField,
-  todayIso,
   useAction,
   useForm,
+  useToday,
 } from '@/ui';
 import { type EmployeeDetail, PERSONNEL_KEYS, personnelApi } from './personnel-api';
 
@@ -69,7 +69,7 @@ function TransactionSheet({ employeeId, onClose }: SheetProps) {
     initialValues: {
       type: 'ADVANCE' as EmployeeTransactionType,
       amount: '',
-      date: todayIso(),
+      date: useToday(),
       description: '',
     },
     schema: createEmployeeTransactionRequestSchema,

@@ -11,7 +11,7 @@ import {
   type WithholdingRate,
 } from '@/domain';
 import { addDays, nullIfBlank } from '@/lib';
-import { BAD_DATE, isIsoDate, todayIso, useEditForm } from '@/ui';
+import { BAD_DATE, isIsoDate, useEditForm, useToday } from '@/ui';
 import type { LineTemplate } from './templates-api';
 import {
   knownRates,
@@ -74,7 +74,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
   const form = useEditForm({
     record: draft ?? null,
     query: draft ? finance.trade.detail(draft.id) : null,
-    initialValues: newValues(source, paymentDays),
+    initialValues: newValues(useToday(), source, paymentDays),
     toValues: storedValues,
     choices: { warehouseId: warehouses?.options },
     schema: createTradeDocumentRequestSchema,
@@ -165,12 +165,12 @@ const storedValues = (draft: TradeDocument): Values => ({
   lines: draft.lines.map((line, index) => ({ ...lineFromDocument(line, draft), key: `d${index}` })),
 });
 
-function newValues(source: TradeDocument | undefined, paymentDays: number | undefined): Values {
+function newValues(documentDate: string, source?: TradeDocument, paymentDays?: number): Values {
   const values: Values = {
     currentAccountId: null,
     warehouseId: source?.warehouseId ?? '',
     exchangeRate: '',
-    documentDate: todayIso(),
+    documentDate,
     dueDate: '',
     externalNumber: '',
     withholdingRate: null,

@@ -108,11 +108,11 @@ export function useForm<Values extends object, Input, Request, Saved>({
   const { kept, entered, errors = NO_ERRORS } = state;
   const changes = changedFields(kept, entered);
   useDraft(initialValues, changes);
-  if (!isEmpty(changedFields(state.initial, initialValues)))
+  const locked = state.repeat !== undefined;
+  if (!locked && !isEmpty(changedFields(state.initial, initialValues)))
     setState({ ...state, ...untouched, entered: { ...initialValues, ...changes } });
   const values = offeredValues(entered, choices);
 
-  const locked = state.repeat !== undefined;
   useEffect(() => (locked ? keepOpenWrites() : undefined), [locked]);
 
   const setValues = (next: Changes<Values>) =>

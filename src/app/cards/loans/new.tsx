@@ -22,8 +22,8 @@ import {
   StatTile,
   TextField,
   Toggle,
-  todayIso,
   useForm,
+  useToday,
   WholeNumberField,
 } from '@/ui';
 
@@ -44,7 +44,7 @@ const newLoan = {
 export default function NewLoanScreen() {
   const nextCode = useNextCode(cards.loans.nextCode());
   const { cashAccounts } = useCardOptions(['cashAccounts']);
-  const today = todayIso();
+  const today = useToday();
   const form = useForm({
     initialValues: {
       ...newLoan,

@@ -25,6 +25,7 @@ import {
   TextField,
   todayIso,
   useForm,
+  useToday,
   WholeNumberField,
   withinLimits,
 } from '@/ui';
@@ -61,7 +62,7 @@ export default function NewPaymentPlanScreen() {
     downPayment: '',
     count: 6,
     frequency: 'MONTHLY',
-    firstDueDate: inOneMonth(),
+    firstDueDate: oneMonthAfter(useToday()),
     interestRate: '0',
   };
   const form = useForm({
@@ -121,8 +122,8 @@ export default function NewPaymentPlanScreen() {
 }
 
 /** A day that the next month lacks carries over into the one after. */
-function inOneMonth(): string {
-  const day = new Date();
+function oneMonthAfter(today: string): string {
+  const day = new Date(`${today}T12:00`);
   day.setMonth(day.getMonth() + 1);
   return todayIso(day);
 }

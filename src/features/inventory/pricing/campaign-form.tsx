@@ -30,8 +30,8 @@ import {
   SectionTitle,
   TextField,
   Toggle,
-  todayIso,
   useEditForm,
+  useToday,
   WeekdayField,
   WholeNumberField,
 } from '@/ui';
@@ -67,13 +67,13 @@ type Values = {
   usageLimit: number | null;
 };
 
-const newCampaign = (): Values => ({
+const newCampaign = (startsAt: string): Values => ({
   name: '',
   type: 'PERCENT_DISCOUNT',
   value: '',
   buyQuantity: '3',
   payQuantity: '2',
-  startsAt: todayIso(),
+  startsAt,
   endsAt: '',
   startTime: '',
   endTime: '',
@@ -120,7 +120,7 @@ export function CampaignForm({ campaign }: { campaign: Campaign | null }) {
   const form = useEditForm({
     record: campaign,
     query: campaign && extras.campaigns.get(campaign.id),
-    initialValues: newCampaign(),
+    initialValues: newCampaign(useToday()),
     toValues: ({ productIds, scopeNames }) => ({
       products: productIds.map((id, index) => ({ id, name: scopeNames[index] ?? id })),
     }),
