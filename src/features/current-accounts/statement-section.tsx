@@ -146,6 +146,7 @@ function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
         description,
         joinTexts(`Bakiye: ${money(balanceAfter, currency)}`, createdByName, date(createdAt)),
       ]}
+      dimmed={isReversed}
       small
       actions={[
         onReverse &&
