@@ -153,3 +153,15 @@ test('waste is written off without a cost of its own', async () => {
   const [voucher] = (await extras.vouchers.list({ kind: 'WASTE' }).fetchPage(1)).items;
   expect(Number(voucher?.totalCost)).toBeLessThan(9999);
 });
+
+test('a voucher asks how much is in a scanned box', async () => {
+  await startSignedIn();
+  open('vouchers/new');
+  await press('Ürün ekle');
+  await press('Barkod tara');
+  type('Barkodu veya ürün kodunu elle girin', '18691425301806');
+  await press('Kodu ara');
+  await screen.findByText(/içindeki miktarı yazın/);
+  await press('Fişi kaydet');
+  await screen.findByText(/^Miktar sıfırdan büyük/);
+});
