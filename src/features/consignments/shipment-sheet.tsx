@@ -1,7 +1,8 @@
 import { LineList } from '@/business/lines/line-list';
 import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
-import { type ProductPick, variantOf } from '@/business/use-barcode-lookup';
+import { isOtherUnit, OTHER_UNIT_HINT, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
+import { withVariantPrices } from '@/business/variant-price';
 import { type ConsignmentDirection, consignmentShipmentSchema, type DecimalString } from '@/domain';
 import {
   AmountField,
@@ -22,6 +23,8 @@ type ShipmentLine = {
   productVariantId: string | null;
   unitId: string;
   description: string;
+  /** Whether the barcode of a box was scanned, while the line goes by the piece. */
+  isBox: boolean;
   quantity: DecimalString;
   unitPrice: DecimalString;
   taxRate: DecimalString;
@@ -32,6 +35,7 @@ type ShipmentLine = {
 function lineOf(pick: ProductPick, direction: ConsignmentDirection): ShipmentLine {
   const { id, code, name, baseUnitId, currency, ...product } = pick.product;
   const price = direction === 'OUT' ? product.defaultSalePrice : product.defaultPurchasePrice;
+  const isBox = isOtherUnit(pick);
   const isForeign = Boolean(price) && currency !== 'TRY';
   return {
     key: newLineKey(),
@@ -39,7 +43,8 @@ function lineOf(pick: ProductPick, direction: ConsignmentDirection): ShipmentLin
     productVariantId: variantOf(pick),
     unitId: baseUnitId,
     description: `${code} · ${name}`,
-    quantity: '1',
+    isBox,
+    quantity: isBox ? '' : '1',
     unitPrice: isForeign ? '' : (price ?? ''),
     taxRate: '20',
     priceHint: isForeign ? `Ürün kartında ${money(price, currency)}` : undefined,
@@ -89,10 +94,15 @@ export function ShipmentSheet({ consignment: { id, direction }, onClose }: Shipm
         })}
         removeLabel={() => 'Kaldır'}
       >
-        {({ priceHint }, { field }) => (
+        {({ isBox, priceHint }, { field }) => (
           <>
             <FieldRow>
-              <DecimalField label="Miktar" selectTextOnFocus {...field('quantity')} />
+              <DecimalField
+                label="Miktar"
+                hint={isBox ? OTHER_UNIT_HINT : undefined}
+                selectTextOnFocus
+                {...field('quantity')}
+              />
               <DecimalField label="KDV %" selectTextOnFocus {...field('taxRate')} />
             </FieldRow>
             <AmountField
@@ -106,7 +116,11 @@ export function ShipmentSheet({ consignment: { id, direction }, onClose }: Shipm
       </LineList>
       <ProductButton
         label="Ürün ekle"
-        onPick={(pick) => lines.updateLines(addLine(lineOf(pick, direction)))}
+        onPick={async (pick) => {
+          // Without an answer the line has the price on the product's card.
+          const priced = await withVariantPrices(pick).catch(() => pick);
+          lines.updateLines(addLine(lineOf(priced, direction)));
+        }}
       />
     </FormSheet>
   );

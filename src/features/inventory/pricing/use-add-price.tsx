@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ProductPick } from '@/business/use-barcode-lookup';
-import { extras, inventory, type PriceList, type TaxRate, taxRateOf, useTaxRates, useUnits } from '@/data';
+import { withVariantPrices } from '@/business/variant-price';
+import { inventory, type PriceList, type TaxRate, taxRateOf, useTaxRates, useUnits } from '@/data';
 import { upsertPriceListItemRequestSchema } from '@/domain';
 import { applyPercent } from '@/lib';
 import { AmountField, FormSheet, joinTexts, Muted, money, useAction, useForm } from '@/ui';
@@ -29,15 +30,6 @@ async function findPrice(listId: string, pick: ProductPick) {
   );
 }
 
-/** The pick with the price of its variant in place of the card's, where that has one of its own. */
-async function withVariantPrice(pick: ProductPick): Promise<ProductPick> {
-  const { product, variantId } = pick;
-  if (!product.hasVariants) return pick;
-  const { variants } = await extras.grouped.get(product.id).fetch();
-  const defaultSalePrice = variants.find(({ id }) => id === variantId)?.salePrice ?? product.defaultSalePrice;
-  return { ...pick, product: { ...product, defaultSalePrice } };
-}
-
 /** The price on the product's card as the list has it, where both are for the same unit and currency. */
 function priceOnCard({ product, unitId }: ProductPick, list: PriceList, taxRates?: readonly TaxRate[]) {
   const isFor = (unitId ?? product.baseUnitId) === product.baseUnitId && product.currency === list.currency;
@@ -60,7 +52,7 @@ export function useAddPrice(list: PriceList) {
     const send = async () => {
       const known = await findPrice(list.id, pick);
       if (known) return `${name} zaten listede · ${money(known.price, list.currency)}`;
-      const priced = await withVariantPrice(pick);
+      const priced = await withVariantPrices(pick);
       const price = priceOnCard(priced, list, taxRates);
       if (price === undefined) return setAsked(priced);
       await inventory.priceLists.upsertItem(list.id, { ...itemOf(pick), price });
