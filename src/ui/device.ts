@@ -16,11 +16,15 @@ function followKeyboard(listener: () => void): () => void {
   };
 }
 
+const hasKeyboard = () => Keyboard.isVisible();
+
+/** Whether the keyboard takes its part of the window. */
+export const useKeyboardOpen = () => useSyncExternalStore(followKeyboard, hasKeyboard, hasKeyboard);
+
 /** The room that the system's bar takes at the lower edge: none while the keyboard lies over it. */
 export function useBottomInset(): number {
   const { bottom } = useInsets();
-  const hasKeyboard = () => Keyboard.isVisible();
-  return useSyncExternalStore(followKeyboard, hasKeyboard, hasKeyboard) ? 0 : bottom;
+  return useKeyboardOpen() ? 0 : bottom;
 }
 
 /** What scrolling content leaves free at its end, so that its last row isn't under the system's bar. */

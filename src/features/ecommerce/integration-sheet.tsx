@@ -120,22 +120,6 @@ export function IntegrationSheet({ channel, spec, onClose }: IntegrationSheetPro
         <>
           {success && <MessageNotice tone="success" text={success} />}
           <Button label="Kaydet" loading={form.busy} disabled={busy !== null} onPress={save} />
-          <ButtonRow>
-            <Button
-              label="Bağlantıyı test et"
-              variant="secondary"
-              loading={busy === 'test'}
-              disabled={!configured || isBusy}
-              onPress={test}
-            />
-            <Button
-              label="Siparişleri şimdi çek"
-              variant="secondary"
-              loading={busy === 'sync'}
-              disabled={!enabled || isBusy}
-              onPress={sync}
-            />
-          </ButtonRow>
         </>
       }
     >
@@ -172,6 +156,22 @@ export function IntegrationSheet({ channel, spec, onClose }: IntegrationSheetPro
         />
       )}
       <Muted>{`Son senkron: ${lastSyncText(integration)}`}</Muted>
+      <ButtonRow>
+        <Button
+          label="Bağlantıyı test et"
+          variant="secondary"
+          loading={busy === 'test'}
+          disabled={!configured || isBusy}
+          onPress={test}
+        />
+        <Button
+          label="Siparişleri şimdi çek"
+          variant="secondary"
+          loading={busy === 'sync'}
+          disabled={!enabled || isBusy}
+          onPress={sync}
+        />
+      </ButtonRow>
     </BottomSheet>
   );
 }

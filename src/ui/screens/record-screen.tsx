@@ -3,7 +3,7 @@ import { invalidateQueries } from '@/data';
 import { Button, type ScrollView, StyleSheet, Text, useWindowDimensions, View } from '@/design-system';
 import { type Action, ActionRow, type Actions, offeredActions } from '../actions';
 import { fontSize, s, theme } from '../constants';
-import { useColumnMargin, useLargeText } from '../device';
+import { useColumnMargin, useKeyboardOpen, useLargeText } from '../device';
 import { confirmDiscard, useUnsavedChangesGuard } from '../form/unsaved-changes';
 import { shrinkToFit } from '../platform';
 import { kit } from '../styles';
@@ -23,14 +23,24 @@ export type RecordHeadProps = {
   badge?: ReactNode;
 };
 
-/** Who or what a page is about, and what it comes to. It stays in sight while the page scrolls. */
+/**
+ * Who or what a page is about, and what it comes to. It stays in sight while the page scrolls, but leaves its
+ * room to the fields where large texts and the keyboard take most of the screen.
+ */
 export function RecordHead({ title, subtitle, amount, badge }: RecordHeadProps) {
-  const titleLines = useLargeText() ? 3 : 2;
+  const hasLargeText = useLargeText();
+  const isTyping = useKeyboardOpen();
+  if (hasLargeText && isTyping) return null;
   return (
     <View style={styles.head}>
       <View style={[kit.column, styles.headContent]}>
         {(subtitle || badge) && <SpaceBetween end={badge}>{subtitle}</SpaceBetween>}
-        <Text role="heading" numberOfLines={titleLines} maxFontSizeMultiplier={1.4} style={styles.title}>
+        <Text
+          role="heading"
+          numberOfLines={hasLargeText ? 3 : 2}
+          maxFontSizeMultiplier={1.4}
+          style={styles.title}
+        >
           {title}
         </Text>
         {amount ? (
