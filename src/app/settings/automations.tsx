@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { ACCOUNT_KEYS, Permission, type QueryResult, usePermissions, useQuery } from '@/data';
 import {
   AUTOMATION_GROUP_LABELS,
   AUTOMATION_RECIPES,
@@ -58,7 +58,8 @@ export default function AutomationsScreen() {
       success: ({ rules, executed, failed }) =>
         `${rules} kural tarandı: ${executed} işlem yapıldı${failed > 0 ? `, ${failed} hata` : ''}.`,
       fallback: 'Kurallar çalıştırılamadı.',
-      invalidate: [AUTOMATION_KEYS],
+      // What the rules do shows there.
+      invalidate: [AUTOMATION_KEYS, ACCOUNT_KEYS, 'tasks:'],
     });
   return (
     <QueryScreen query={query} ownScreen={false}>

@@ -35,14 +35,14 @@ class CachingApiClient extends ApiClient {
     const tenant = options.tenant ?? (await loadStoredTenant());
     const mayKeep = !options.skipAuth && !options.secret && !options.inPassing;
     const cacheable = mayKeep && scope !== null && belongsTo(scope, tenant);
-    const read = super.get<T>(path, { ...options, tenant });
-    if (!cacheable) return read;
+    if (!cacheable) return super.get<T>(path, { ...options, tenant });
 
     // An answer that arrives after a switch of company belongs to neither.
     const scopeHolds = () => getOfflineCacheScope() === scope;
     const key = offlineCacheKey(path, options.query);
+    const hasFallback = async () => !options.fresh && (await readPersisted(key)) !== null;
     try {
-      const answer = await read;
+      const answer = await super.get<T>(path, { ...options, tenant, hasFallback });
       if (scopeHolds()) writePersisted(key, answer);
       return answer;
     } catch (error) {

@@ -44,6 +44,8 @@ export type RequestOptions = {
   timeoutMs?: number;
   /** How many more attempts follow a time-out or a failure of the service. */
   maxRetries?: number;
+  /** Asked after a time-out: whether the caller has something else to show, so that it ends the call. */
+  hasFallback?: () => Promise<boolean>;
   skipAuth?: boolean;
   skipTenantHeaders?: boolean;
   /** Sends the call for this company instead of the selected one. */
@@ -385,9 +387,10 @@ export class ApiClient {
         return await this.attempt(call);
       } catch (error) {
         if (isLost(error)) call.lost = error;
-        const passing =
-          error instanceof ApiRequestError && (error.statusCode >= 500 || error.errorCode === 'TIMEOUT');
+        const hasTimedOut = error instanceof ApiRequestError && error.errorCode === 'TIMEOUT';
+        const passing = hasTimedOut || (error instanceof ApiRequestError && error.statusCode >= 500);
         if (!passing || attempt >= retries) throw error;
+        if (hasTimedOut && (await call.options.hasFallback?.())) throw error;
         await sleep(2 ** attempt * retryDelayMs);
         if (this.outlived(call)) throw error;
       }

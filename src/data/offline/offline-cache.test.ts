@@ -36,6 +36,11 @@ test('reads are answered from the device while the service can’t be reached', 
   setConnected(true);
   service.fail({ outcome: 'drop' });
   expect(await apiClient.get('current-accounts')).toEqual(answer);
+  // On a weak connection nobody waits for a second time-out.
+  service.fail({ outcome: 'hang' });
+  const { length } = service.requests;
+  expect(await runTimers(apiClient.get('current-accounts'))).toEqual(answer);
+  expect(service.requests).toHaveLength(length + 1);
   service.fail({ outcome: 503, times: 3 });
   await expect(runTimers(apiClient.get('current-accounts'))).rejects.toMatchObject({ statusCode: 503 });
 });
