@@ -42,15 +42,24 @@ test('three scanned products with a campaign are paid by card and cash, and coun
   await expect(app.getByText(/Depo el terminalleri hazır/)).toBeVisible();
   const hinges = Array.from({ length: 8 }, () => codeOf(hinge));
   await scan(app, [codeOf(shelf), ...hinges, codeOf(chair)]);
-  await expect(app.getByText('Berjer Göreme eklendi.')).toBeVisible();
+  // What was scanned still comes in while the customer already pays.
+  const dialog = app.getByRole('dialog');
+  await dialog.getByRole('button', { name: /^Ödeme al/ }).click();
   // ₺10.780,00 less a tenth, eight at ₺68,20 and one at ₺16.390,00.
-  await app.getByRole('dialog').getByRole('button', { name: 'Ödeme al · ₺26.637,60' }).click();
+  await expect(app.getByText('Ödeme · ₺26.637,60')).toBeVisible();
 
   await type(app, 'Kart', '16.637,60');
   await type(app, 'Alınan nakit', '10.200');
   await expect(app.getByLabel('Para üstü: ₺200,00')).toBeVisible();
   await press(app, 'Satışı tamamla');
-  await expect(app.getByText(/kaydedildi · ₺26\.637,60 · para üstü ₺200,00/)).toBeVisible();
+  await expect(dialog.getByText(/kaydedildi · ₺26\.637,60 · para üstü ₺200,00/)).toBeVisible();
+
+  // The next customer's goods go on at once.
+  await expect(app.getByText(/Depo el terminalleri hazır/)).toBeVisible();
+  await scan(app, [codeOf(hinge)]);
+  await expect(dialog.getByRole('button', { name: 'Ödeme al · ₺68,20' })).toBeVisible();
+  await app.keyboard.press('Escape');
+  await press(app, 'Frenli Menteşe azalt');
   await press(app, 'Gün sonu raporu');
   await expect(app.getByLabel(/^Fiş: 3/)).toBeVisible();
   expect(Number((await products(service, 'Frenli Menteşe')).stockOnHand)).toBe(Number(hinge.stockOnHand) - 8);

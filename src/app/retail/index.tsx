@@ -10,6 +10,8 @@ import {
   useQuery,
 } from '@/data';
 import { type ScrollView, StyleSheet, View } from '@/design-system';
+import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
+import { useScannerDevices } from '@/devices/scanner-store';
 import {
   type CartLine,
   changeCart,
@@ -86,8 +88,10 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const [cart, setCart] = useState<readonly CartLine[]>([]);
   const [cartId, setCartId] = useState(generateRequestId);
   const [search, setSearch] = useState('');
-  const [open, setOpen] = useState<'scanner' | 'payment' | null>(null);
-  const [scanning, setScanning] = useState(false);
+  const [isScanning, setScanning] = useState(false);
+  const [isLookingUp, setLookingUp] = useState(false);
+  const [scanMessage, setScanMessage] = useState<ScanMessage>();
+  const [isPaying, setPaying] = useState(false);
   const [payment, setPayment] = useState<PaymentChoice>(NO_PAYMENT);
   const [lastSale, setLastSale] = useState<RetailSale>();
   // Nobody knows whether the cart has been sold: a changed one would be sold beside it.
@@ -96,6 +100,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   useUnsavedChangesGuard(cart.length > 0);
   const action = useLocalAction();
   const scroll = useRef<ScrollView>(null);
+  const { active: scanner } = useScannerDevices();
   const { discount, names, pending } = useDiscounts(cart);
   const due = dueFor(cart, discount);
 
@@ -113,6 +118,11 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
     // What is found stands above the cart.
     scroll.current?.scrollTo({ y: 0, animated: false });
   };
+  const endPayment = () => {
+    setPaying(false);
+    // The next goods go on through a scanner. A camera would read again what still lies before it.
+    if (isUnclear || scanner.inputMode !== 'hardware') setScanning(false);
+  };
   const pay = async () => {
     const request = saleRequest(cart, settle(due, paymentOf(payment, due)));
     const sell = () =>
@@ -126,14 +136,15 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
     });
     if (!sale) return;
     setLastSale(sale);
+    setScanMessage({ tone: 'success', text: describeSale(sale) });
     setUnclear(false);
     setCart([]);
     setPayment(NO_PAYMENT);
-    setOpen(null);
+    endPayment();
   };
 
   const toPayment = cart.length > 0 && (
-    <Button label={`Ödeme al · ${money(due)}`} size="large" onPress={() => setOpen('payment')} />
+    <Button label={`Ödeme al · ${money(due)}`} size="large" onPress={() => setPaying(true)} />
   );
   return (
     <Screen
@@ -145,7 +156,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
       scrollRef={scroll}
       stickyChild={lastSale ? 1 : 0}
     >
-      {lastSale && <LastSale {...lastSale} />}
+      {lastSale && <Notice tone="success">{describeSale(lastSale)}</Notice>}
       {isUnclear ? (
         <Notice tone="warning">
           Sonuç belli olana kadar sepet değiştirilemez. Satışı yeniden tamamlayın: ikinci kez kaydedilmez.
@@ -160,7 +171,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
             onChange={find}
             style={kit.flex}
           />
-          <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={() => setOpen('scanner')} />
+          <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={() => setScanning(true)} />
         </View>
       )}
       <Found search={isUnclear ? '' : search.trim()} onPick={add} />
@@ -169,37 +180,43 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
       {cart.length === 0 && <EmptyState title="Sepet boş" />}
       <ListGroup iconInset={false} style={isUnclear && styles.locked}>
         {cart.map((line) => (
-          <CartRow key={lineKey(line.product)} line={line} onChange={(by) => change(line.product, by)} />
+          <CartRow key={lineKey(line.product)} line={line} onChange={change} />
         ))}
       </ListGroup>
 
       <ScanSheet
-        visible={open === 'scanner'}
-        busy={scanning}
-        onBusy={setScanning}
+        visible={isScanning}
+        // Codes that were read before still come into the cart.
+        covered={isPaying}
+        busy={isLookingUp}
+        onBusy={setLookingUp}
+        message={scanMessage}
+        onMessage={setScanMessage}
         onProduct={add}
-        onClose={() => setOpen(null)}
+        onClose={() => setScanning(false)}
         footer={toPayment}
       />
       <PaymentSheet
-        visible={open === 'payment'}
+        visible={isPaying}
         due={due}
         choice={payment}
         onChange={setPayment}
-        pending={pending || scanning}
+        pending={pending || isLookingUp}
         settings={settings}
         action={action}
-        onClose={() => setOpen(null)}
+        onClose={endPayment}
         onPay={pay}
       />
     </Screen>
   );
 }
 
-function LastSale({ documentNumber, total, changeAmount }: RetailSale) {
-  const change = Number(changeAmount) > 0 && `para üstü ${money(changeAmount)}`;
-  return <Notice tone="success">{joinTexts(`${documentNumber} kaydedildi`, money(total), change)}</Notice>;
-}
+const describeSale = ({ documentNumber, total, changeAmount }: RetailSale) =>
+  joinTexts(
+    `${documentNumber} kaydedildi`,
+    money(total),
+    Number(changeAmount) > 0 && `para üstü ${money(changeAmount)}`,
+  );
 
 const SHORTEST_SEARCH = 2;
 

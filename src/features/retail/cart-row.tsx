@@ -1,8 +1,13 @@
 import { StyleSheet, Text, View } from '@/design-system';
 import { fontSize, IconButton, kit, money, s, theme } from '@/ui';
 import { amountOf, type CartLine } from './cart';
+import type { RetailProduct } from './retail-api';
 
-type CartRowProps = { line: CartLine; onChange: (by: number) => void };
+type CartRowProps = {
+  line: CartLine;
+  /** The same for all rows, so that a scan draws one of them and not the whole cart. */
+  onChange: (product: RetailProduct, by: number) => void;
+};
 
 /** A line of the cart, with its buttons where the thumb is. */
 export function CartRow({ line, onChange }: CartRowProps) {
@@ -16,11 +21,11 @@ export function CartRow({ line, onChange }: CartRowProps) {
         <Text style={styles.amount}>{money(amountOf(line))}</Text>
       </View>
       <View style={styles.stepper}>
-        <IconButton label={`${product.name} azalt`} glyph="−" onPress={() => onChange(-1)} />
+        <IconButton label={`${product.name} azalt`} glyph="−" onPress={() => onChange(product, -1)} />
         <Text maxFontSizeMultiplier={1.4} style={styles.quantity}>
           {quantity}
         </Text>
-        <IconButton label={`${product.name} artır`} glyph="+" onPress={() => onChange(1)} />
+        <IconButton label={`${product.name} artır`} glyph="+" onPress={() => onChange(product, 1)} />
       </View>
     </View>
   );

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { describeError } from '@/data';
 import {
   BarcodeScannerSheet,
@@ -8,34 +7,32 @@ import {
 import { playFeedback } from '@/devices/scan-feedback';
 import { type RetailProduct, retail } from './retail-api';
 
-type ScanSheetProps = Pick<BarcodeScannerSheetProps, 'visible' | 'onClose' | 'footer'> & {
+type ScanSheetProps = Omit<BarcodeScannerSheetProps, 'title' | 'onCode'> & {
   onProduct: (product: RetailProduct) => void;
-  /** Whether a code is being looked up. */
-  busy: boolean;
+  onMessage: (message: ScanMessage) => void;
+  /** Told whether a code is being looked up. */
   onBusy: (busy: boolean) => void;
 };
 
 /** Reads one product after the other, until the user closes it. */
-export function ScanSheet({ onProduct, busy, onBusy, ...sheet }: ScanSheetProps) {
-  const [message, setMessage] = useState<ScanMessage | null>(null);
-
+export function ScanSheet({ onProduct, onMessage, onBusy, ...sheet }: ScanSheetProps) {
   const lookUp = async (code: string) => {
     onBusy(true);
     try {
       const [product] = await retail.barcode(code).fetch({ fresh: true });
       if (product) onProduct(product);
       playFeedback(product ? 'success' : 'warn');
-      setMessage(
+      onMessage(
         product
           ? { tone: 'success', text: `${product.name} eklendi.` }
           : { tone: 'warning', text: `“${code}” bulunamadı.` },
       );
     } catch (error) {
       playFeedback('error');
-      setMessage({ tone: 'error', text: describeError(error, 'Barkod aranamadı.') });
+      onMessage({ tone: 'error', text: describeError(error, 'Barkod aranamadı.') });
     }
     onBusy(false);
     return false;
   };
-  return <BarcodeScannerSheet {...sheet} title="Ürün okut" message={message} busy={busy} onCode={lookUp} />;
+  return <BarcodeScannerSheet {...sheet} title="Ürün okut" onCode={lookUp} />;
 }
