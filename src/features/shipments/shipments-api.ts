@@ -50,7 +50,9 @@ const { get } = createQueries(SHIPMENT_KEYS);
 
 export const shipments = {
   list: (query: ShipmentListQuery) => get<Shipment[]>('shipments', { query, staleMs: 0 }),
-  draft: (tradeDocumentId?: string) => get<ShipmentDraft>('shipments/draft', { query: { tradeDocumentId } }),
+  /** Read anew each time: an address that has just been put right must not go to the carrier as it was. */
+  draft: (tradeDocumentId?: string) =>
+    get<ShipmentDraft>('shipments/draft', { query: { tradeDocumentId }, staleMs: 0 }),
   create: (body: ShipmentRequest) => apiClient.post('shipments', body),
   setStatus: (id: string, body: ShipmentStatusRequest) =>
     apiClient.post(apiPath`shipments/${id}/status`, body),
