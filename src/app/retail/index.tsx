@@ -10,7 +10,6 @@ import {
   useQuery,
 } from '@/data';
 import { type ScrollView, StyleSheet, View } from '@/design-system';
-import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { useScannerDevices } from '@/devices/scanner-store';
 import {
   type CartLine,
@@ -34,6 +33,7 @@ import {
 } from '@/features/retail/retail-api';
 import { ScanSheet } from '@/features/retail/scan-sheet';
 import { useDiscounts } from '@/features/retail/use-discounts';
+import { useScans } from '@/features/retail/use-scans';
 import {
   Button,
   EmptyState,
@@ -88,9 +88,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const [cart, setCart] = useState<readonly CartLine[]>([]);
   const [cartId, setCartId] = useState(generateRequestId);
   const [search, setSearch] = useState('');
-  const [isScanning, setScanning] = useState(false);
-  const [isLookingUp, setLookingUp] = useState(false);
-  const [scanMessage, setScanMessage] = useState<ScanMessage>();
+  const scans = useScans();
   const [isPaying, setPaying] = useState(false);
   const [payment, setPayment] = useState<PaymentChoice>(NO_PAYMENT);
   const [lastSale, setLastSale] = useState<RetailSale>();
@@ -118,10 +116,14 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
     // What is found stands above the cart.
     scroll.current?.scrollTo({ y: 0, animated: false });
   };
+  const beginPayment = () => {
+    scans.cover();
+    setPaying(true);
+  };
   const endPayment = () => {
     setPaying(false);
     // The next goods go on through a scanner. A camera would read again what still lies before it.
-    if (isUnclear || scanner.inputMode !== 'hardware') setScanning(false);
+    if (isUnclear || scanner.inputMode !== 'hardware') scans.close();
   };
   const pay = async () => {
     const request = saleRequest(cart, settle(due, paymentOf(payment, due)));
@@ -136,7 +138,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
     });
     if (!sale) return;
     setLastSale(sale);
-    setScanMessage({ tone: 'success', text: describeSale(sale) });
+    scans.say({ tone: 'success', text: describeSale(sale) });
     setUnclear(false);
     setCart([]);
     setPayment(NO_PAYMENT);
@@ -144,7 +146,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   };
 
   const toPayment = cart.length > 0 && (
-    <Button label={`Ödeme al · ${money(due)}`} size="large" onPress={() => setPaying(true)} />
+    <Button label={`Ödeme al · ${money(due)}`} size="large" onPress={beginPayment} />
   );
   return (
     <Screen
@@ -171,7 +173,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
             onChange={find}
             style={kit.flex}
           />
-          <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={() => setScanning(true)} />
+          <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={scans.open} />
         </View>
       )}
       <Found search={isUnclear ? '' : search.trim()} onPick={add} />
@@ -184,24 +186,14 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
         ))}
       </ListGroup>
 
-      <ScanSheet
-        visible={isScanning}
-        // Codes that were read before still come into the cart.
-        covered={isPaying}
-        busy={isLookingUp}
-        onBusy={setLookingUp}
-        message={scanMessage}
-        onMessage={setScanMessage}
-        onProduct={add}
-        onClose={() => setScanning(false)}
-        footer={toPayment}
-      />
+      <ScanSheet {...scans.sheet} covered={isPaying} onProduct={add} footer={toPayment} />
       <PaymentSheet
         visible={isPaying}
         due={due}
+        missed={scans.missed}
         choice={payment}
         onChange={setPayment}
-        pending={pending || isLookingUp}
+        pending={pending || scans.busy}
         settings={settings}
         action={action}
         onClose={endPayment}

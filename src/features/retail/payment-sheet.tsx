@@ -1,5 +1,6 @@
 import type { QueryResult } from '@/data';
 import { View } from '@/design-system';
+import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { toTypedNumber } from '@/lib';
 import {
   AmountField,
@@ -11,6 +12,7 @@ import {
   type LocalAction,
   Muted,
   money,
+  Notice,
   RefreshError,
   StatTile,
   useDebounced,
@@ -24,6 +26,8 @@ const PATIENCE_MS = 1000;
 type PaymentSheetProps = {
   visible: boolean;
   due: number;
+  /** Says of goods that were scanned that they aren't in the cart. */
+  missed: readonly ScanMessage[];
   choice: PaymentChoice;
   onChange: (choice: PaymentChoice) => void;
   /** Whether the amount due may still change. */
@@ -37,6 +41,7 @@ type PaymentSheetProps = {
 export function PaymentSheet({
   visible,
   due,
+  missed,
   choice,
   onChange,
   pending,
@@ -66,6 +71,11 @@ export function PaymentSheet({
         />
       }
     >
+      {missed.map(({ tone, text }, index) => (
+        <Notice key={String(index)} tone={tone}>
+          {text}
+        </Notice>
+      ))}
       <FieldRow>
         <AmountField
           label="Alınan nakit"

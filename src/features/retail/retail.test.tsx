@@ -58,7 +58,15 @@ test('a code that was not looked up says so, and the next one counts', async () 
   await scan('0000');
   await screen.findByText(/“0000” bulunamadı\.$/);
   await scan(hinge);
+
+  // The customer already pays, and the last code is still being looked up.
+  const answer = pauseResponses(/^GET .*retail.products/);
+  await scan('1111');
   await press('Ödeme al · ₺136,40');
+  expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeDisabled();
+  expect(screen.queryByText(/“0000” bulunamadı/)).toBeNull();
+  answer();
+  expect(await screen.findAllByText(/“1111” bulunamadı\.$/)).toHaveLength(2);
 });
 
 test('a sale whose answer is lost is made once, as paid, and counts in the day’s end at once', async () => {
