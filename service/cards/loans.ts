@@ -189,13 +189,16 @@ function statusOf(loan: Loan, instalment: Instalment) {
   return instalment.dueDate.slice(0, 7) === today.slice(0, 7) ? 'DUE' : 'UPCOMING';
 }
 
+/** What is left of a loan itself, without its interest. */
+export const remainingPrincipal = (loan: Loan) => sumOf(openInstalments(loan), 'principal');
+
 function loanRow(loan: Stored<Loan>) {
   const { installments, disbursementId, ...row } = loan;
   const open = openInstalments(loan);
   const [next] = open;
   return {
     ...row,
-    remainingPrincipal: sumOf(open, 'principal').toFixed(2),
+    remainingPrincipal: remainingPrincipal(loan).toFixed(2),
     paidCount: installments.filter(isPaid).length,
     nextDueDate: next?.dueDate,
     nextAmount: next?.total,

@@ -1,7 +1,7 @@
 import { createRetailSaleRequestSchema } from '@/domain';
 import { turkishDay } from '@/lib';
 import { findByName, type HistoryEvent, type Staff } from '../history';
-import { moveStock } from '../inventory/stock';
+import { transferStock } from '../inventory/transfers';
 import { now, withAuthor } from '../store';
 import { counterPrice } from './products';
 import { cancelSale, sell } from './sales';
@@ -17,25 +17,17 @@ const broughtToShop = {
 export const openShop: HistoryEvent = {
   daysAgo: 25,
   apply(records) {
-    const main = findByName(records.warehouses, 'Merkez Depo').id;
     const shop = findByName(records.warehouses, 'Selçuklu Mağaza Deposu').id;
-    const moves = [
-      ['TRANSFER_OUT', 'OUT', main],
-      ['TRANSFER_IN', 'IN', shop],
-    ] as const;
-    for (const [type, direction, warehouseId] of moves) {
-      moveStock(records, {
-        type,
-        documentDate: turkishDay(now()),
-        description: 'Mağazaya sevk',
-        lines: Object.entries(broughtToShop).map(([name, quantity]) => ({
-          productId: findByName(records.products, name).id,
-          warehouseId,
-          direction,
-          quantity: String(quantity),
-        })),
-      });
-    }
+    transferStock(records, {
+      sourceWarehouseId: findByName(records.warehouses, 'Merkez Depo').id,
+      destinationWarehouseId: shop,
+      transferDate: turkishDay(now()),
+      description: 'Mağazaya sevk',
+      lines: Object.entries(broughtToShop).map(([name, quantity]) => {
+        const { id: productId, baseUnitId: unitId } = findByName(records.products, name);
+        return { productId, unitId, quantity: String(quantity) };
+      }),
+    });
     records.retailSettings = {
       warehouseId: shop,
       cashAccountId: findByName(records.cashAccounts, 'Mağaza Kasası').id,

@@ -1,6 +1,7 @@
 import { OPEN_CHEQUE_NOTE_STATUSES, type TradeSide } from '@/domain';
 import { sum } from '@/lib';
 import { bookValueOf } from '../../cards/fixed-assets';
+import { remainingPrincipal } from '../../cards/loans';
 import { inPeriod, movementOf } from '../../current-accounts/ledger';
 import { invoicesOf } from '../../finance/accruals';
 import { type CashAccount, netOf } from '../../finance/cash';
@@ -102,6 +103,7 @@ function companyFigures(
         .filter(({ status }) => OPEN_CHEQUE_NOTE_STATUSES.includes(status))
         .map(({ amount, currency }) => inLira(Number(amount), currency)),
     );
+  const loans = records.loans.all().map((loan) => inLira(remainingPrincipal(loan), loan.currency));
   const assets = records.fixedAssets.with('status', 'ACTIVE');
   const figure = (label: string, value: number, hint?: string) => ({
     label,
@@ -114,6 +116,7 @@ function companyFigures(
     figure('Banka', cash('BANK')),
     figure('Alınan çek / senet', cheques('RECEIVED'), 'bugün açık olanlar'),
     figure('Verilen çek / senet', cheques('ISSUED'), 'bugün açık olanlar'),
+    figure('Kredi', sum(loans), 'bugün kalan anapara'),
     figure(
       'Demirbaş',
       sum(assets.map((asset) => bookValueOf(asset, dateTo).netBookValue)),

@@ -11,7 +11,7 @@ import {
 } from '@/domain';
 import { CHART_VIEWS, isChartable, ReportChart } from '@/features/reports/report-chart';
 import { ReportFilterFields } from '@/features/reports/report-filter-fields';
-import { defaultFilters, toQuery, withSaved } from '@/features/reports/report-filters';
+import { defaultFilters, onNewDay, toQuery, withSaved } from '@/features/reports/report-filters';
 import { ReportLine, reportTotals } from '@/features/reports/report-line';
 import { SaveReportSheet } from '@/features/reports/save-report-sheet';
 import { useWayTo } from '@/shell/screens/can-open';
@@ -34,6 +34,7 @@ import {
   StatStrip,
   StatTile,
   useDebounced,
+  useToday,
   useViewPreference,
   ViewChips,
 } from '@/ui';
@@ -55,6 +56,12 @@ function Report({ id, savedId }: { id: BusinessReportId; savedId: string | undef
   const wayTo = useWayTo();
   const definition = BUSINESS_REPORTS[id];
   const [filters, setFilters] = useState(() => defaultFilters(definition));
+  const today = useToday();
+  const [day, setDay] = useState(today);
+  if (day !== today) {
+    setDay(today);
+    setFilters(onNewDay(definition, filters, day, today));
+  }
   const savedReports = useQuery(cards.savedReports.list(id));
   const [selectedId, setSelectedId] = useState<string>();
   const selected = savedReports.data?.find((report) => report.id === selectedId);

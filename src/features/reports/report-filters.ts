@@ -4,18 +4,23 @@ import {
   REPORT_LOOKUP_LABELS,
   type SavedReport,
 } from '@/domain';
-import { omitBlank } from '@/lib';
-import { date, isIsoDate, joinTexts } from '@/ui';
+import { changedFields, omitBlank } from '@/lib';
+import { date, isIsoDate, joinTexts, reportPresets } from '@/ui';
 
 /** What a report is asked for, by the names that the service knows; blank texts let everything through. */
 export type ReportFilters = SavedReport['query'];
 
+/** The days that a report starts with. */
+function defaultDates({ date, defaultRange }: BusinessReportDefinition, now?: Date): ReportFilters {
+  const { dateFrom, dateTo } = defaultReportRange(defaultRange, now);
+  if (date === 'range') return { dateFrom, dateTo };
+  return date === 'asOf' ? { asOf: dateTo } : {};
+}
+
 /** All the filters that a report has, as it starts. */
 export function defaultFilters(report: BusinessReportDefinition): ReportFilters {
-  const { dateFrom, dateTo } = defaultReportRange(report.defaultRange);
   return {
-    ...(report.date === 'range' && { dateFrom, dateTo }),
-    ...(report.date === 'asOf' && { asOf: dateTo }),
+    ...defaultDates(report),
     ...Object.fromEntries(report.lookups.map((key) => [key, ''])),
     ...(report.search !== null && { search: '' }),
     ...Object.fromEntries([...report.selects, ...report.toggles].map((one) => [one.key, one.defaultValue])),
@@ -23,6 +28,24 @@ export function defaultFilters(report: BusinessReportDefinition): ReportFilters 
 }
 
 const DATES = ['dateFrom', 'dateTo', 'asOf'];
+
+/** The filters once a new day has begun: "this month" then has a day more, and chosen days stay. */
+export function onNewDay(
+  report: BusinessReportDefinition,
+  filters: ReportFilters,
+  before: string,
+  today: string,
+) {
+  const periodsOn = (day: string) => {
+    const noon = new Date(`${day}T12:00`);
+    const presets = report.date === 'range' ? reportPresets(noon) : [];
+    return [defaultDates(report, noon), ...presets.map(({ from, to }) => ({ dateFrom: from, dateTo: to }))];
+  };
+  const shown = periodsOn(before).findIndex(
+    (dates) => Object.keys(changedFields<ReportFilters>(filters, dates)).length === 0,
+  );
+  return { ...filters, ...periodsOn(today)[shown] };
+}
 
 /** The filters of a saved report. It may have no dates of its own: those that are chosen stay. */
 export function withSaved(report: BusinessReportDefinition, current: ReportFilters, saved: ReportFilters) {

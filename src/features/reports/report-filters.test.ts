@@ -1,0 +1,12 @@
+import { BUSINESS_REPORTS } from '@/domain';
+import { onNewDay } from './report-filters';
+
+test.each([
+  ['the period that a report starts with', ['2024-05-01', '2024-05-01'], ['2024-05-01', '2024-05-02']],
+  ['the last thirty days', ['2024-04-02', '2024-05-01'], ['2024-04-03', '2024-05-02']],
+  ['days that somebody has chosen', ['2024-04-07', '2024-05-01'], ['2024-04-07', '2024-05-01']],
+])('on a new day a report shows %s', (_, before, after) => {
+  const filters = ([dateFrom = '', dateTo = '']: string[]) => ({ dateFrom, dateTo, search: 'ada' });
+  const report = BUSINESS_REPORTS['customer-sales'];
+  expect(onNewDay(report, filters(before), '2024-05-01', '2024-05-02')).toEqual(filters(after));
+});
