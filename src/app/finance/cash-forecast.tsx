@@ -98,12 +98,12 @@ function Forecast({ forecast }: { forecast: CashForecastResult }) {
         <ListItem
           title="Vadesi geçmiş alacak"
           subtitle={amount(forecast.overdueReceivables)}
-          onPress={wayTo('/finance/invoices')}
+          onPress={wayTo('/finance/invoices?side=SALES&due=overdue')}
         />
         <ListItem
           title="Vadesi geçmiş borç"
           subtitle={amount(forecast.overduePayables)}
-          onPress={wayTo('/finance/invoices')}
+          onPress={wayTo('/finance/invoices?side=PURCHASE&due=overdue')}
         />
       </ListGroup>
       <SectionTitle>Öne çıkan beklenen hareketler</SectionTitle>

@@ -36,7 +36,7 @@ export default function ExchangeDifferencesScreen() {
   const [period, setPeriod] = useState(thisMonth);
   const read = claims.exchangeDifferences({ side, ...period });
   const differences = useQuery(read);
-  const { ticked, tick, startAnew } = useTickedRows(differences.data, {
+  const { ticked, tick } = useTickedRows(differences.data, {
     keyOf: ({ cashTransactionId }) => cashTransactionId,
     isTickedFirst: (row) => differenceOf(row) !== 0,
     filters: read.key,
@@ -83,7 +83,6 @@ export default function ExchangeDifferencesScreen() {
       claimLabel={`Seçilenleri işle (${ticked.length})`}
       canClaim={can(Permission.SALES_MANAGE) && ticked.length > 0}
       describe={describeSettled}
-      onClaimed={startAnew}
       testID="exchange-differences"
     >
       {(row) => <DifferenceCard row={row} ticking={differenceOf(row) === 0 ? undefined : tick(row)} />}

@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router';
+import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { writeWhatsapp } from '@/business/contact';
 import { dueStatus, paymentReminderText } from '@/business/payment-reminder';
@@ -49,13 +49,17 @@ const DUE_LABELS = {
 /** Customers are reminded from this many days before an invoice is due. */
 const REMINDER_DAYS = 3;
 
+type Due = keyof typeof DUE_LABELS;
+type Params = { side?: string; due?: Due };
+
 export default function InvoiceTrackingScreen() {
+  const asked = useLocalSearchParams<Params>();
   const { can } = usePermissions();
   const maySell = can(Permission.SALES_VIEW);
   const mayBuy = can(Permission.PURCHASE_VIEW);
-  const [chosenSide, setSide] = useState<TradeSide>('SALES');
-  const side = maySell ? chosenSide : 'PURCHASE';
-  const [due, setDue] = useState<keyof typeof DUE_LABELS | null>(null);
+  const [chosenSide, setSide] = useState<TradeSide>(asked.side === 'PURCHASE' ? 'PURCHASE' : 'SALES');
+  const side = maySell && mayBuy ? chosenSide : maySell ? 'SALES' : 'PURCHASE';
+  const [due, setDue] = useState(asked.due ?? null);
   const aging = useQuery(finance.invoices.aging(side));
   const invoices = usePaginatedQuery(finance.invoices.open(side, due ?? 'all'));
   const refresh = () => {

@@ -45,7 +45,7 @@ export default function LateInterestScreen() {
 
   const read = claims.lateInterest(asked);
   const invoices = useQuery(read);
-  const { ticked, tick, startAnew } = useTickedRows(invoices.data, {
+  const { ticked, tick } = useTickedRows(invoices.data, {
     keyOf: ({ documentId }) => documentId,
     isTickedFirst: () => true,
     filters: read.key,
@@ -95,7 +95,6 @@ export default function LateInterestScreen() {
       claimLabel={`Vade farkı faturası kes (${ticked.length}) · ${money(interest, 'TRY')}`}
       canClaim={can(Permission.SALES_MANAGE) && ticked.length > 0 && isComplete(terms)}
       describe={({ documents }) => `Taslak vade farkı faturası: ${listDrafts(documents)}.`}
-      onClaimed={startAnew}
       testID="late-interest"
     >
       {(row) => <InterestCard row={row} asOf={asked.asOf} ticking={tick(row)} />}

@@ -32,13 +32,14 @@ export function NewBudgetForm({ onClose }: NewBudgetFormProps) {
     fallback: 'Bütçe oluşturulamadı.',
   });
   const { year } = form.values;
+  const isYear = String(year).length === 4;
   return (
     <FormScreen
       form={form}
       onClose={onClose}
-      saveLabel={`${year - 1} gerçekleşeninden oluştur`}
+      saveLabel={`${isYear ? year - 1 : 'Geçen yılın'} gerçekleşeninden oluştur`}
       cancelLabel="Vazgeç"
-      canSave={String(year).length === 4}
+      canSave={isYear}
       testID="new-budget"
     >
       <Muted>

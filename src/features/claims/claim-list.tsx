@@ -42,7 +42,6 @@ type ClaimListProps<Row, Saved> = {
   canClaim: boolean;
   /** What the claim came to. */
   describe: (saved: Saved) => string;
-  onClaimed: () => void;
   children: (row: Row) => ReactNode;
   testID: string;
 };
@@ -59,7 +58,6 @@ export function ClaimList<Row, Saved>({
   claimLabel,
   canClaim,
   describe,
-  onClaimed,
   children,
   testID,
 }: ClaimListProps<Row, Saved>) {
@@ -70,11 +68,7 @@ export function ClaimList<Row, Saved>({
   const claim = async () => {
     setOutcome(undefined);
     const answer = await form.save();
-    if (!answer) return;
-    setOutcome(describe(answer.saved));
-    // Until then the list shows what has just been claimed.
-    await query.refresh();
-    onClaimed();
+    if (answer) setOutcome(describe(answer.saved));
   };
   return (
     <GroupedList

@@ -37,8 +37,9 @@ test('late interest goes to the customers who stay ticked, and never without a V
   await screen.findByText(/^Başarılı: Taslak vade farkı faturası: SFT/);
   expect(charge.mock.calls.map(([{ taxRate }]) => taxRate)).toEqual([18.5]);
   expect(await countDrafts()).toBeGreaterThan(draftsBefore);
-  await screen.findByRole('button', { name: /kes \(1\)/ });
-  screen.getByRole('checkbox', { name: /Gökkuşağı İnşaat/ });
+  // A second press has nobody to charge.
+  await screen.findByRole('button', { name: /kes \(0\)/ });
+  expect(screen.getByRole('checkbox', { name: /Gökkuşağı İnşaat/ })).not.toBeChecked();
 });
 
 test('a difference in the company’s favour becomes a draft, the others wait for the other side', async () => {

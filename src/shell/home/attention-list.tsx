@@ -24,7 +24,7 @@ export function AttentionList({ data }: { data: DashboardSummary }) {
           title="Vadesi Geçen"
           subtitle={`${sales.overdueCount} fatura tahsil edilmedi`}
           value={formatMoney(sales.overdueTotal, currency)}
-          onPress={open('/finance/invoices')}
+          onPress={open('/finance/invoices?side=SALES&due=overdue')}
         />
       )}
       {purchases && purchases.dueIn7DaysCount > 0 && (
@@ -34,7 +34,7 @@ export function AttentionList({ data }: { data: DashboardSummary }) {
           title="Yaklaşan Ödemeler"
           subtitle="7 gün içinde vadesi dolan alış faturaları"
           value={String(purchases.dueIn7DaysCount)}
-          onPress={open('/finance/invoices')}
+          onPress={open('/finance/invoices?side=PURCHASE&due=due7')}
         />
       )}
       {inventorySummary && inventorySummary.lowStockCount > 0 && (
