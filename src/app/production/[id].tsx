@@ -2,7 +2,7 @@ import Ban from 'lucide-react-native/icons/ban';
 import Play from 'lucide-react-native/icons/play';
 import Undo from 'lucide-react-native/icons/undo-2';
 import { useState } from 'react';
-import { Permission, usePermissions } from '@/data';
+import { ApiRequestError, Permission, refreshQuery, usePermissions } from '@/data';
 import {
   completeProductionOrderRequestSchema,
   isOpenProductionOrder,
@@ -32,12 +32,30 @@ import {
   RecordRoute,
   RecordScreen,
   SectionTitle,
+  tellConflict,
   useAction,
   useForm,
 } from '@/ui';
 
 export default function ProductionOrderScreen() {
   return <RecordRoute read={productionApi.detail}>{(order) => <OrderPage order={order} />}</RecordRoute>;
+}
+
+/** Starts an order, which isn't offered to be started any more by the time that this ends. */
+async function start({ id }: ProductionOrder) {
+  await productionApi.start(id);
+  await refreshQuery(productionApi.detail(id));
+}
+
+/**
+ * Ends an open order, or takes back what a completed one has made. The service does either by the same
+ * call: what a colleague has just completed mustn't be undone by somebody who still sees it open.
+ */
+async function endAsShown(shown: ProductionOrder, reason: string) {
+  const { status } = await productionApi.detail(shown.id).fetch({ fresh: true });
+  if (status === 'COMPLETED' && shown.status !== status)
+    throw new ApiRequestError('Bu iş emri bu arada tamamlandı.', 409, 'CONFLICT');
+  return productionApi.cancel(shown.id, reason);
 }
 
 function OrderPage({ order }: { order: ProductionOrder }) {
@@ -61,7 +79,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
             icon: Play,
             busy: busy === 'start',
             onPress: () =>
-              run('start', () => productionApi.start(id), {
+              run('start', () => start(order), {
                 pending: null,
                 invalidate: CHANGED_BY_PRODUCTION,
               }),
@@ -97,7 +115,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
           {`Mevcut stokla en fazla ${fmtQty(order.maxProducible, product.unitCode)} üretilebilir.`}
         </Notice>
       )}
-      <OrderOperations orderId={id} mayWork={isOpen && mayManage} />
+      <OrderOperations orderId={id} isOpen={isOpen} mayManage={mayManage} />
       <SectionTitle>{`Bileşenler (${lines.length})`}</SectionTitle>
       <Panel>
         {lines.map(({ id, component, plannedQuantity, available, shortage, consumedQuantity }) => (
@@ -122,7 +140,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
         destructive
         reasonLabel="Neden"
         reasonMinLength={3}
-        action={(reason) => productionApi.cancel(id, reason)}
+        action={(reason) => endAsShown(order, reason)}
         invalidate={CHANGED_BY_PRODUCTION}
         onClose={() => setEnding(false)}
       />
@@ -136,8 +154,10 @@ function CompletionSheet({ order: { id, quantity, product }, onClose }: Completi
   const form = useForm({
     initialValues: { producedQuantity: String(Number(quantity)) },
     schema: completeProductionOrderRequestSchema,
-    submit: (request) => productionApi.complete(id, request),
+    submit: (request) => tellConflict(productionApi.complete(id, request)),
     pending: null,
+    success: (_, { producedQuantity }) =>
+      `Üretim stoğa alındı · ${fmtQty(producedQuantity, product.unitCode)}`,
     invalidate: CHANGED_BY_PRODUCTION,
   });
   return (

@@ -10,8 +10,7 @@ import {
   type QueuedOperation,
 } from '@/features/production/capacity-api';
 import { DayLoad } from '@/features/production/day-load';
-import { OperationBadge } from '@/features/production/order-operations';
-import { CHANGED_BY_PRODUCTION } from '@/features/production/production-api';
+import { OperationBadge, useOperationStep } from '@/features/production/order-operations';
 import { minutesText } from '@/features/production/texts';
 import {
   Button,
@@ -30,7 +29,6 @@ import {
   ScrollTabs,
   SectionTitle,
   StatusBadge,
-  useAction,
 } from '@/ui';
 
 type Tab = 'load' | 'orders' | 'queue';
@@ -143,16 +141,10 @@ function Queue() {
 }
 
 function QueuedPanel({ operation }: { operation: QueuedOperation }) {
-  const { id, orderNumber, name, status, workCenterName, scheduledStart, plannedMinutes } = operation;
+  const { orderNumber, name, status, workCenterName, scheduledStart, plannedMinutes } = operation;
   const mayManage = usePermissions().can(Permission.PRODUCTION_MANAGE);
-  const { busy, run } = useAction();
+  const { isBusy, moveOn } = useOperationStep(operation);
   const isWaiting = status === 'PENDING';
-  const moveOn = () =>
-    run(
-      'move-on',
-      () => (isWaiting ? capacityApi.startOperation(id) : capacityApi.completeOperation(id, {})),
-      { pending: null, invalidate: CHANGED_BY_PRODUCTION, fallback: 'İşlem yapılamadı.' },
-    );
   return (
     <Panel>
       <SectionTitle action={<OperationBadge status={status} />}>{joinTexts(orderNumber, name)}</SectionTitle>
@@ -166,7 +158,7 @@ function QueuedPanel({ operation }: { operation: QueuedOperation }) {
           label={isWaiting ? 'Başlat' : 'Bitir'}
           aria-label={`${orderNumber} ${name} ${isWaiting ? 'başlat' : 'bitir'}`}
           variant={isWaiting ? 'secondary' : 'primary'}
-          loading={busy !== null}
+          loading={isBusy}
           onPress={moveOn}
         />
       )}

@@ -39,6 +39,7 @@ export default function ProductionOrdersScreen() {
       query={{ ...orders, refresh }}
       header={
         <>
+          {summary.loading && <StatStrip />}
           {summary.data && (
             <StatStrip>
               <StatTile

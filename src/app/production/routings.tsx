@@ -3,7 +3,7 @@ import { combineQueries, Permission, usePermissions, useQuery } from '@/data';
 import { capacityApi, type Routing } from '@/features/production/capacity-api';
 import { RoutingSheet } from '@/features/production/routing-sheet';
 import { minutesText } from '@/features/production/texts';
-import { joinTexts, money, Notice, pullToRefresh, QueryView, RecordCard, Screen } from '@/ui';
+import { joinTexts, money, Notice, QueryList, RecordCard } from '@/ui';
 
 export default function RoutingsScreen() {
   const mayManage = usePermissions().can(Permission.PRODUCTION_MANAGE);
@@ -16,37 +16,34 @@ export default function RoutingsScreen() {
   const usualCenterId = workCenters.find(({ active }) => active)?.id ?? '';
 
   return (
-    <Screen {...pullToRefresh(query)}>
-      {query.data && !usualCenterId && <Notice tone="warning">Önce iş istasyonu tanımlayın.</Notice>}
-      <QueryView
-        query={{ ...query, data: routings }}
+    <>
+      <QueryList
+        query={{ ...query, data: routings?.map((routing) => ({ id: routing.bomId, ...routing })) }}
+        header={query.data && !usualCenterId && <Notice tone="warning">Önce iş istasyonu tanımlayın.</Notice>}
         empty={{ title: 'Reçete yok', description: 'Önce reçete tanımlayın.' }}
       >
-        {(rows) =>
-          rows.map((routing) => {
-            const { bomId, bomName, productCode, steps, unitMinutes, unitCost } = routing;
-            const hasSteps = steps.length > 0;
-            return (
-              <RecordCard
-                key={bomId}
-                title={joinTexts(bomName, productCode)}
-                name={bomName}
-                lines={[
-                  hasSteps ? steps.map(({ name }) => name).join(' → ') : 'Rota yok',
-                  hasSteps && `Birim süre / maliyet ${minutesText(unitMinutes)} · ${money(unitCost)}`,
-                ]}
-                actions={[
-                  mayManage && {
-                    label: hasSteps ? 'Düzenle' : 'Rota tanımla',
-                    disabled: !usualCenterId,
-                    onPress: () => setEdited(routing),
-                  },
-                ]}
-              />
-            );
-          })
-        }
-      </QueryView>
+        {(routing) => {
+          const { bomName, productCode, steps, unitMinutes, unitCost } = routing;
+          const hasSteps = steps.length > 0;
+          return (
+            <RecordCard
+              title={joinTexts(bomName, productCode)}
+              name={bomName}
+              lines={[
+                hasSteps ? steps.map(({ name }) => name).join(' → ') : 'Rota yok',
+                hasSteps && `Birim süre / maliyet ${minutesText(unitMinutes)} · ${money(unitCost)}`,
+              ]}
+              actions={[
+                mayManage && {
+                  label: hasSteps ? 'Düzenle' : 'Rota tanımla',
+                  disabled: !usualCenterId,
+                  onPress: () => setEdited(routing),
+                },
+              ]}
+            />
+          );
+        }}
+      </QueryList>
       {edited && (
         <RoutingSheet
           routing={edited}
@@ -55,6 +52,6 @@ export default function RoutingsScreen() {
           onClose={() => setEdited(undefined)}
         />
       )}
-    </Screen>
+    </>
   );
 }

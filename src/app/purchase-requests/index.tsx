@@ -7,18 +7,7 @@ import {
   type PurchaseRequestSummary,
   purchaseRequests,
 } from '@/features/purchase-requests/purchase-requests-api';
-import {
-  Button,
-  ChoiceChips,
-  date,
-  EnumBadge,
-  joinTexts,
-  money,
-  pullToRefresh,
-  QueryView,
-  RecordCard,
-  Screen,
-} from '@/ui';
+import { Button, ChoiceChips, date, EnumBadge, joinTexts, money, QueryList, RecordCard } from '@/ui';
 
 const BOXES = { all: 'Tüm talepler', mine: 'Benim taleplerim' };
 
@@ -31,30 +20,20 @@ export default function PurchaseRequestsScreen() {
   const requests = useQuery(purchaseRequests.list(box));
 
   return (
-    <Screen
-      {...pullToRefresh(requests)}
+    <QueryList
+      query={requests}
+      header={maySeeAll && <ChoiceChips label="Talepler" labels={BOXES} value={box} onChange={choose} />}
+      empty={{ title: 'Talep yok', description: 'İhtiyacınızı yazıp onaya gönderin.' }}
       footer={
         can(Permission.PURCHASE_REQUEST_CREATE) && (
           <Button label="Yeni talep" onPress={() => router.push('/purchase-requests/new')} />
         )
       }
     >
-      {maySeeAll && <ChoiceChips label="Talepler" labels={BOXES} value={box} onChange={choose} />}
-      <QueryView
-        query={requests}
-        empty={{ title: 'Talep yok', description: 'İhtiyacınızı yazıp onaya gönderin.' }}
-      >
-        {(rows) =>
-          rows.map((request) => (
-            <RequestCard
-              key={request.id}
-              request={request}
-              onPress={() => router.push(`/purchase-requests/${request.id}`)}
-            />
-          ))
-        }
-      </QueryView>
-    </Screen>
+      {(request) => (
+        <RequestCard request={request} onPress={() => router.push(`/purchase-requests/${request.id}`)} />
+      )}
+    </QueryList>
   );
 }
 

@@ -66,6 +66,7 @@ export default function NewPurchaseRequestScreen() {
       })),
     }),
     submit: purchaseRequests.create,
+    success: 'Talep onaya gönderildi.',
     invalidate: [PURCHASE_REQUEST_KEYS],
     fallback: 'Talep gönderilemedi.',
   });

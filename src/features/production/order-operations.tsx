@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useQuery } from '@/data';
 import { completeOperationSchema, PRODUCTION_OPERATION_STATUS_LABELS } from '@/domain';
 import { omitBlank } from '@/lib';
@@ -13,6 +14,7 @@ import {
   KeyValues,
   Panel,
   SectionTitle,
+  tellConflict,
   useAction,
   useForm,
 } from '@/ui';
@@ -22,12 +24,13 @@ import { minutesText } from './texts';
 
 type OrderOperationsProps = {
   orderId: string;
-  /** Whether the user may start and finish the operations: they are the user's to manage, and the order is open. */
-  mayWork: boolean;
+  /** Whether the order is still to be carried out. */
+  isOpen: boolean;
+  mayManage: boolean;
 };
 
 /** The way of an order through the work centers; an order without one shows nothing of it. */
-export function OrderOperations({ orderId, mayWork }: OrderOperationsProps) {
+export function OrderOperations({ orderId, isOpen, mayManage }: OrderOperationsProps) {
   const { data: operations, error, offline, refresh } = useQuery(capacityApi.operations(orderId));
   if (!operations) {
     if (!error) return null;
@@ -40,19 +43,18 @@ export function OrderOperations({ orderId, mayWork }: OrderOperationsProps) {
     <>
       <SectionTitle>{`Operasyonlar (${operations.length})`}</SectionTitle>
       {operations.map((operation) => (
-        <OperationPanel key={operation.id} operation={operation} mayWork={mayWork} />
+        <OperationPanel key={operation.id} operation={operation} isOpen={isOpen} mayManage={mayManage} />
       ))}
     </>
   );
 }
 
-type OperationPanelProps = { operation: ProductionOperation; mayWork: boolean };
+type OperationPanelProps = Omit<OrderOperationsProps, 'orderId'> & { operation: ProductionOperation };
 
-function OperationPanel({ operation, mayWork }: OperationPanelProps) {
+function OperationPanel({ operation, isOpen, mayManage }: OperationPanelProps) {
   const { id, sequence, name, workCenterName, status, scheduledStart, scheduledEnd } = operation;
-  const { busy, run } = useAction();
-  const start = () =>
-    run('start', () => capacityApi.startOperation(id), { pending: null, invalidate: CHANGED_BY_PRODUCTION });
+  const { isBusy, moveOn } = useOperationStep(operation);
+  const mayWork = isOpen && mayManage;
   return (
     <Panel>
       <SectionTitle action={<OperationBadge status={status} />}>{joinTexts(sequence, name)}</SectionTitle>
@@ -60,17 +62,39 @@ function OperationPanel({ operation, mayWork }: OperationPanelProps) {
         values={{
           'İş istasyonu': workCenterName,
           'Planlanan / gerçekleşen': `${minutesText(operation.plannedMinutes)} / ${minutesText(operation.actualMinutes)}`,
+          // Nobody plans for an order that has ended.
           Çizelge:
+            isOpen &&
             status !== 'DONE' &&
             (scheduledEnd ? `${date(scheduledStart)} → ${date(scheduledEnd)}` : 'Ufuk dışında'),
         }}
       />
       {mayWork && status === 'PENDING' && (
-        <Button label="Başlat" variant="secondary" loading={busy !== null} onPress={start} />
+        <Button label="Başlat" variant="secondary" loading={isBusy} onPress={moveOn} />
       )}
       {mayWork && status === 'IN_PROGRESS' && <FinishForm operationId={id} />}
     </Panel>
   );
+}
+
+/**
+ * Starts an operation that waits, and finishes one that runs. Its control is busy until the new status
+ * shows: a second tap of the same finger would otherwise finish what the first has started.
+ */
+export function useOperationStep({ id, status }: Pick<ProductionOperation, 'id' | 'status'>) {
+  const { busy, run } = useAction();
+  const [movedFrom, setMovedFrom] = useState<ProductionOperation['status']>();
+  const moveOn = () =>
+    run(
+      'move-on',
+      async () => {
+        if (status === 'PENDING') await capacityApi.startOperation(id);
+        else await capacityApi.completeOperation(id, {});
+        setMovedFrom(status);
+      },
+      { pending: null, invalidate: CHANGED_BY_PRODUCTION },
+    );
+  return { isBusy: busy !== null || movedFrom === status, moveOn };
 }
 
 const TONES = { IN_PROGRESS: 'info', DONE: 'success' } as const;
@@ -84,7 +108,7 @@ function FinishForm({ operationId }: { operationId: string }) {
     initialValues: { actualMinutes: '' },
     schema: completeOperationSchema,
     toRequest: omitBlank,
-    submit: (request) => capacityApi.completeOperation(operationId, request),
+    submit: (request) => tellConflict(capacityApi.completeOperation(operationId, request)),
     pending: null,
     invalidate: CHANGED_BY_PRODUCTION,
   });

@@ -1,4 +1,4 @@
-import { act } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { startSignedIn } from '@/data/testing';
@@ -72,6 +72,30 @@ test('a recipe with wastage becomes an order, which is partly completed, costs w
   await press('Geri al');
   await screen.findByLabelText('İptal nedeni: Yanlış sayıldı');
   expect(screen.queryByText('Üretim geri alınsın mı?')).toBeNull();
+});
+
+test('who comes second is told so, and undoes nothing that a colleague has just made', async () => {
+  await openAt('/production');
+  const [cabinets, armchairs] = (await productionApi.list('OPEN').fetchPage(1)).items;
+  const made = { producedQuantity: '1' };
+  await press(/Berjer Göreme/);
+  await press('Tamamla ve stoğa al');
+  await productionApi.complete(armchairs?.id ?? '', made);
+  type('Üretilen miktar (ADET)', '2');
+  await press('Tamamla');
+  await screen.findByLabelText('Miktar: 1 ADET');
+  await waitFor(() => expect(screen.queryByText('İş emrini tamamla')).toBeNull());
+  screen.getByText(/Yalnızca açık iş emri tamamlanabilir\./);
+
+  await press('Geri');
+  await press(/Ofis Dolabı Kilitli/);
+  await press('İptal et');
+  await productionApi.complete(cabinets?.id ?? '', made);
+  type('Neden', 'Müşteri vazgeçti');
+  await press('İptal et');
+  await screen.findByText(/Bu iş emri bu arada tamamlandı\./);
+  await screen.findByText('Üretim geri alınsın mı?');
+  expect((await productionApi.detail(cabinets?.id ?? '').fetch()).status).toBe('COMPLETED');
 });
 
 test('an edited recipe keeps the notes of its components', async () => {

@@ -1,4 +1,4 @@
-import { render } from '@testing-library/react-native';
+import { render, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { extras, inventory } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
@@ -140,9 +140,13 @@ test('the queue says when it can’t be read, and work in it is started and fini
   await screen.findAllByText('Gecikecek');
   await press('Kuyruk', 'tab');
   await press('Tekrar dene');
-  await press(/ başlat$/);
-  await press(/ bitir$/);
-  await screen.findByText('Sıradaki operasyonlar');
+  const release = pauseResponses(/capacity\/queue/);
+  await press(/^IE000004 Kesim ve rende başlat$/);
+  // A second tap would otherwise be refused, or finish at once what the first has started.
+  expect(screen.getByRole('button', { name: /^IE000004 Kesim ve rende başlat$/ })).toBeBusy();
+  release();
+  await press(/^IE000004 Kesim ve rende bitir$/);
+  await waitFor(() => expect(screen.queryByText('IE000004 · Kesim ve rende')).toBeNull());
 });
 
 test.each([

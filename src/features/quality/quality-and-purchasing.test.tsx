@@ -112,6 +112,15 @@ test('a delivery is inspected once, and what is rejected leaves the warehouse', 
   await press('Geri');
   await screen.findByRole('button', { name: /Çalışma Masası/ });
   expect(screen.queryByRole('button', { name: /Çekmece Rayı/ })).toBeNull();
+
+  await press(/Çalışma Masası/);
+  await screen.findByText('Kararı kaydet');
+  const [newest] = await quality.inspections().fetch();
+  await quality.decide(newest?.id ?? '', { results: [], acceptedQuantity: '9', rejectedQuantity: '0' });
+  type('Reddedilen', '1');
+  await press('Kararı kaydet');
+  await screen.findByLabelText('Durum: Kabul');
+  screen.getByText(/Bu muayene için karar verilmiş\./);
 });
 
 test('a plan takes numbers alone, and only the criteria that have a name', async () => {
