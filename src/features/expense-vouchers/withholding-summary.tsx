@@ -1,16 +1,15 @@
-import { useState } from 'react';
 import { useQuery } from '@/data';
 import { MONTH_LABELS } from '@/domain';
-import { joinTexts, money, Panel, PeriodStepper, QueryView, ReportRow } from '@/ui';
+import { joinTexts, money, Panel, PeriodStepper, QueryView, ReportRow, useShownDay, useToday } from '@/ui';
 import { expenseVouchers } from './expense-vouchers-api';
 
 /** What was withheld in each month of a year, as it is declared to the tax office. */
 export function WithholdingSummary() {
-  const [year, setYear] = useState(String(new Date().getFullYear()));
+  const shown = useShownDay(useToday().slice(0, 4));
   return (
     <>
-      <PeriodStepper value={year} onChange={setYear} />
-      <QueryView query={useQuery(expenseVouchers.withholding(year))}>
+      <PeriodStepper {...shown} />
+      <QueryView query={useQuery(expenseVouchers.withholding(shown.value))}>
         {({ months, totals }) => (
           <Panel>
             {months
