@@ -108,8 +108,9 @@ function Forecast({ forecast }: { forecast: CashForecastResult }) {
       </ListGroup>
       <SectionTitle>Öne çıkan beklenen hareketler</SectionTitle>
       {events.length === 0 && <Muted>Bu dönemde beklenen hareket yok.</Muted>}
-      {events.map((event) => (
-        <EventCard key={JSON.stringify(event)} event={event} currency={currency} />
+      {events.map((event, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a plan may have two equal invoices on a day.
+        <EventCard key={index} event={event} currency={currency} />
       ))}
     </>
   );

@@ -44,7 +44,7 @@ type ReportChartProps = {
 
 /** A report as a chart, or as the table of what a chart would show. */
 export function ReportChart({ result, title, view, settings: stored, onChange }: ReportChartProps) {
-  const fields = result.columns.map(toChartField);
+  const fields = chartFields(result, stored);
   const settings = sanitizeChartSettings(stored, fields);
   if (!settings) return <Muted>Bu raporda grafiğe dönüştürülecek sayısal sütun yok.</Muted>;
 
@@ -73,6 +73,17 @@ export function ReportChart({ result, title, view, settings: stored, onChange }:
       {leftOut > 0 && <Muted>{`Başka para birimindeki ${leftOut} satır katılmadı.`}</Muted>}
       <ChartSettingsFields fields={fields} settings={settings} view={view} onChange={onChange} />
     </Panel>
+  );
+}
+
+/** What a chart can show. Where it adds up several rows, prices and balances would come to nothing that there is. */
+function chartFields({ columns, rows }: ReportResult, stored: ReportChartProps['settings']) {
+  const fields = columns.map(toChartField);
+  const labelKey = sanitizeChartSettings(stored, fields)?.labelKey ?? '';
+  const isEachAlone = new Set(rows.map((row) => row[labelKey])).size === rows.length;
+  if (isEachAlone || !columns.some(({ total }) => total)) return fields;
+  return fields.filter(
+    (field, index) => columns[index]?.total || !isNumericField(field) || field.kind === 'percent',
   );
 }
 

@@ -71,6 +71,15 @@ test('a chart leaves out what stands in another currency, and says so', async ()
   screen.getByText('Ticari Hesap');
 });
 
+test('a chart adds up the amounts of an account, and not its balance after each of them', async () => {
+  await startSignedIn();
+  open('current-account-movements');
+  await press('Geçen yıl');
+  await press('Sütun');
+  await screen.findByText('Alacak');
+  expect(screen.queryByText('Bakiye')).toBeNull();
+});
+
 test('pausing the mails leaves alone what was changed elsewhere meanwhile', async () => {
   await startSignedIn();
   open('saved');
