@@ -14,7 +14,7 @@ const encoded = (text: string) =>
   });
 
 /** Lengths are in points. The content is written in PDF's own operators, from the lower left corner. */
-export type PdfPage = { width: number; height: number; content: string };
+type PdfPage = { width: number; height: number; content: string };
 
 /** A text in letters of one width, each of them 0.6 times as wide as it is high. */
 export const textAt = (x: number, y: number, size: number, text: string) =>

@@ -150,7 +150,7 @@ export function atomically<T>(holders: object[], work: () => T): T {
 }
 
 /** What the queries of all lists share; their other members are filters. */
-export type ListQuery = {
+type ListQuery = {
   page?: number;
   pageSize?: number;
   search?: string;

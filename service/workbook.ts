@@ -36,7 +36,7 @@ const lettersOf = (column: number): string =>
   (column < 26 ? '' : lettersOf(Math.floor(column / 26) - 1)) + String.fromCharCode(65 + (column % 26));
 
 /** A sheet's rows, the headings first. */
-export type Table = readonly (readonly string[])[];
+type Table = readonly (readonly string[])[];
 
 function writeSheet(rows: Table): string {
   const lines = rows.map((row, index) => {

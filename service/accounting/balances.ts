@@ -23,7 +23,7 @@ const linesOf = (entries: readonly Stored<JournalEntry>[]): PostedLine[] =>
 /** The lines that count, by day and within it by their entry's number in the journal. */
 export const postedLines = derived(linesOf);
 
-export const addTotals = (a: Totals, b: Totals): Totals => ({
+const addTotals = (a: Totals, b: Totals): Totals => ({
   debit: a.debit + b.debit,
   credit: a.credit + b.credit,
 });

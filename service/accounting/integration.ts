@@ -58,7 +58,7 @@ function transfer(
 }
 
 /** Turns what happened in a period into entries. What can't be booked is named, and holds nothing up. */
-export function integrate(
+function integrate(
   records: CompanyRecords,
   { dateFrom, dateTo, sources }: z.output<typeof integrateRequestSchema>,
 ) {

@@ -26,7 +26,7 @@ const opposite = (lines: readonly Line[]) => lines.map((line) => ({ ...line, amo
 const isOfResult = ({ account }: Line) => account.startsWith('6') || account.startsWith('7');
 
 /** Ends the books of a year with its result, and opens those of the next one. */
-export function closeYear(records: CompanyRecords, year: number) {
+function closeYear(records: CompanyRecords, year: number) {
   const lastDay = `${year}-12-31`;
   const nextDay = `${year + 1}-01-01`;
   const posted = records.journalEntries.with('status', 'POSTED');

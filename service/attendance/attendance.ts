@@ -9,7 +9,7 @@ import { punchesOn, workedMinutes } from '../time-clock/punches';
 /** A day that somebody has entered, or that an approved leave has filled. */
 export type AttendanceEntry = z.output<typeof setAttendanceRequestSchema> & { leaveId?: string };
 
-export type AttendanceDay = {
+type AttendanceDay = {
   date: string;
   status: AttendanceStatus;
   overtimeHours: string;

@@ -1,7 +1,7 @@
 import { turkishLowerCase } from '@/lib';
 
 /** A business as the maps provider knows it. */
-export type Place = {
+type Place = {
   placeId: string;
   name: string;
   category: string;

@@ -11,7 +11,7 @@ import { openAccount } from './accounts';
 import { bookOnAccount } from './ledger';
 
 /** About how much an account trades at once, every how many days, and how many days later it pays. */
-export type Habit = { amount: number; every: number; pays: number };
+type Habit = { amount: number; every: number; pays: number };
 
 type More = {
   status?: CurrentAccountStatus;

@@ -73,7 +73,7 @@ export function costsOfLines(records: CompanyRecords, document: Stored<TradeDocu
 export const costOfGoods = (records: CompanyRecords, document: Stored<TradeDocument>) =>
   sum(costsOfLines(records, document));
 
-export type Accrual = { date: string; kind: IncomeExpenseKind; categoryId?: string | null; amount: number };
+type Accrual = { date: string; kind: IncomeExpenseKind; categoryId?: string | null; amount: number };
 
 /** The incomes and expenses in lira for which there is no invoice, without VAT. */
 export function accruals(records: CompanyRecords, range: DateRangeQuery): Accrual[] {

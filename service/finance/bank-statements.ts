@@ -105,7 +105,7 @@ function match(records: CompanyRecords, line: Stored<BankStatementLine>, cashTra
 }
 
 /** Matches the lines that can stand for one entry alone. */
-export function autoMatch(records: CompanyRecords, cashAccountId: string) {
+function autoMatch(records: CompanyRecords, cashAccountId: string) {
   const lines = records.bankStatementLines.with('cashAccountId', cashAccountId);
   const matched = lines.filter((line) => {
     if (line.status !== 'UNMATCHED') return false;

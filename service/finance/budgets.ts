@@ -104,7 +104,7 @@ function report({ records, param }: MemberContext) {
 }
 
 /** Plans a year like the one before it, all of it more by so many percent. No plan is below 0. */
-export function proposeLines(
+function proposeLines(
   records: CompanyRecords,
   { fromYear, growthPercent }: z.output<typeof budgetSeedSchema>,
 ): Budget['lines'] {

@@ -47,7 +47,7 @@ export type CashTransaction = {
   reversalOfId?: string;
 };
 
-export type IncomeExpenseCategory = { kind: IncomeExpenseKind; name: string; isActive: boolean };
+type IncomeExpenseCategory = { kind: IncomeExpenseKind; name: string; isActive: boolean };
 
 export function createIncomeExpenseCategories() {
   const categories = new Collection<IncomeExpenseCategory>();

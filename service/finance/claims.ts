@@ -7,7 +7,7 @@ import { now, type Stored } from '../store';
 import { createDocument, type TradeDocument, totalsOf } from '../trade/documents';
 
 /** What an account is asked for beside its invoices, such as interest on one of them. */
-export type Claim = { currentAccountId: string; documentNumber: string; amount: number };
+type Claim = { currentAccountId: string; documentNumber: string; amount: number };
 
 type Terms = Pick<
   z.output<typeof createExchangeDifferenceSchema>,

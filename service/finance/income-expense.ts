@@ -27,7 +27,7 @@ const currency = 'TRY';
 export const withoutCategory = 'Kategorisiz';
 
 /** In lira, without what stands in other currencies. */
-export function incomeExpenseSummary(records: CompanyRecords, range: DateRangeQuery) {
+function incomeExpenseSummary(records: CompanyRecords, range: DateRangeQuery) {
   const { cashAccounts, incomeExpenseCategories } = records;
   const entries = incomeAndExpenses(records, range).filter(
     ({ cashAccountId }) => cashAccounts.get(cashAccountId).currency === currency,

@@ -19,7 +19,7 @@ import { createVariant, newProduct, type Product } from './products';
 import { defaultVariantId, moveStock } from './stock';
 import { enteredLine } from './stock-entries';
 
-export type Row = ImportedRow<string>;
+type Row = ImportedRow<string>;
 
 /** How a row is written. `source` names it among the rows of all imports. */
 type RowKind<Known> = {
@@ -30,7 +30,7 @@ type RowKind<Known> = {
   update?: (records: CompanyRecords, row: Row, known: Known) => void;
 };
 
-export type Strategy = InventoryImportDuplicateStrategy;
+type Strategy = InventoryImportDuplicateStrategy;
 type Importer = (records: CompanyRecords, row: Row, source: string, strategy: Strategy) => boolean;
 
 /** Refuses a row that is there already, and with it the rest of the file. */

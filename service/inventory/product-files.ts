@@ -18,7 +18,7 @@ function unmarkPrimary({ productFiles }: CompanyRecords, productId: string) {
 }
 
 /** Puts a stored file to a product. */
-export function attachFile(records: CompanyRecords, file: ProductFile): ProductFile {
+function attachFile(records: CompanyRecords, file: ProductFile): ProductFile {
   if (file.isPrimary) unmarkPrimary(records, file.productId);
   return file;
 }

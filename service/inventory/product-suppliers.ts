@@ -10,7 +10,7 @@ import { resource } from '../resource';
 export type ProductSupplier = z.output<typeof createProductSupplierRequestSchema> & { productId: string };
 
 /** A product has one preferred supplier at most: the next one takes the mark from the former. */
-export function unmarkPreferred({ productSuppliers }: CompanyRecords, productId: string) {
+function unmarkPreferred({ productSuppliers }: CompanyRecords, productId: string) {
   const former = productSuppliers.with('productId', productId).find(({ isPreferred }) => isPreferred);
   if (former) productSuppliers.update(former.id, { isPreferred: false });
 }

@@ -102,7 +102,7 @@ export function startOperation(records: CompanyRecords, operationId: string) {
   if (order.status === 'PLANNED') records.productionOrders.update(order.id, { status: 'IN_PROGRESS' });
 }
 
-export function completeOperation(records: CompanyRecords, operationId: string, actualMinutes?: number) {
+function completeOperation(records: CompanyRecords, operationId: string, actualMinutes?: number) {
   const { operation } = operationIn(records, operationId, 'IN_PROGRESS');
   const passed = (now().getTime() - Date.parse(operation.startedAt ?? '')) / 60_000;
   records.operations.update(operation.id, {

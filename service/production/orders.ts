@@ -125,7 +125,7 @@ function endReservations({ reservations }: CompanyRecords, orderId: string, stat
   }
 }
 
-export function startOrder({ productionOrders }: CompanyRecords, { id, status }: Stored<ProductionOrder>) {
+function startOrder({ productionOrders }: CompanyRecords, { id, status }: Stored<ProductionOrder>) {
   if (status !== 'PLANNED') throw conflict('Yalnızca planlanan iş emri başlatılabilir.');
   productionOrders.update(id, { status: 'IN_PROGRESS' });
 }

@@ -127,7 +127,7 @@ function grouped(rows: ReportRow[], { dimensions, measures }: ReportSpec): Repor
   });
 }
 
-export function runReport(reader: ReportReader, spec: ReportSpec) {
+function runReport(reader: ReportReader, spec: ReportSpec) {
   const { fields, dateField } = REPORT_SOURCE_DEFS[spec.source];
   const { dateFrom = '', dateTo = '9999' } = spec;
   const found = reportRows[spec.source](reader).filter((row) => {

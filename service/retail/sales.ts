@@ -185,7 +185,7 @@ export function cancelSale(records: CompanyRecords, { tradeDocumentId }: RetailS
   }
 }
 
-export function saleView(service: ServiceRecords, records: CompanyRecords, sale: Stored<RetailSale>) {
+function saleView(service: ServiceRecords, records: CompanyRecords, sale: Stored<RetailSale>) {
   const invoice = records.tradeDocuments.get(sale.tradeDocumentId);
   const { grandTotal, taxTotal } = totalsOf(invoice);
   return {

@@ -25,7 +25,7 @@ export function writeEmail(address: string, draft: { subject?: string; body?: st
 export const writeWhatsapp = (phone: string | null | undefined, message?: string) =>
   openAddress(whatsappUrl(phone, message));
 
-export type Contact = { phone?: string | null; email?: string | null };
+type Contact = { phone?: string | null; email?: string | null };
 
 /** The ways to reach somebody, among the actions of a record; those without a number or address are left out. */
 export const contactActions = ({ phone, email }: Contact): Action[] => [

@@ -15,7 +15,7 @@ import {
 
 export type CurrentAccountRef = Pick<CurrentAccountListItem, 'id' | 'name' | 'currency'>;
 
-export type CurrentAccountFieldProps = {
+type CurrentAccountFieldProps = {
   label: string;
   value: Pick<CurrentAccountRef, 'name'> | null;
   onChange: (account: CurrentAccountRef) => void;

@@ -6,7 +6,7 @@ export type Verdict = 'approve' | 'reject';
 
 type ByVerdict = Partial<Record<Verdict, string>>;
 
-export type DecisionProps = {
+type DecisionProps = {
   /** Sends the verdict with the trimmed note, which may be empty. */
   decide: (verdict: Verdict, note: string) => Promise<unknown>;
   /** The prefixes of the queries that a decision makes outdated. */

@@ -3,7 +3,7 @@ import { Button } from '@/ui';
 import { ProductPicker, type ProductPickerProps } from './product-picker';
 import { type ProductPick, useBarcodeLookup } from './use-barcode-lookup';
 
-export type ProductButtonProps = Pick<ProductPickerProps, 'title' | 'onPick'> & {
+type ProductButtonProps = Pick<ProductPickerProps, 'title' | 'onPick'> & {
   label: string;
   /** Says what the product is for, where several buttons of a form have one label. */
   accessibilityLabel?: string;
@@ -35,7 +35,7 @@ export function ProductButton({
   );
 }
 
-export type ScanButtonProps = { label: string; onPick: (pick: ProductPick) => void };
+type ScanButtonProps = { label: string; onPick: (pick: ProductPick) => void };
 
 /** Opens the scanner right away. */
 export function ScanButton({ label, onPick }: ScanButtonProps) {

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from '@/design-system';
 import { shareText } from '@/devices/share';
 import { Button, ButtonRow, fontSize, kit, s, theme, useAction } from '@/ui';
 
-export type ShownOnceProps = {
+type ShownOnceProps = {
   secret: string;
   onClose: () => void;
   /** What it is for, and that it won't be shown again. */

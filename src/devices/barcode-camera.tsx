@@ -6,7 +6,7 @@ import { CameraView } from './camera';
 import { SCANNABLE_BARCODE_TYPES } from './scan-gate';
 import { expandUpcA } from './scanned-code';
 
-export type BarcodeCameraProps = {
+type BarcodeCameraProps = {
   /** Receives a code again and again for as long as the camera sees it. */
   onCode: (code: string) => void;
 };

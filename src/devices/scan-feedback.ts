@@ -5,7 +5,7 @@ import successSound from '../../assets/sounds/success.wav';
 import warnSound from '../../assets/sounds/warn.wav';
 import { playSound, prepareSound, releaseSound } from './sound';
 
-export type FeedbackKind = 'success' | 'warn' | 'error';
+type FeedbackKind = 'success' | 'warn' | 'error';
 
 const sounds: Record<FeedbackKind, number> = { success: successSound, error: errorSound, warn: warnSound };
 const volume = 0.7;

@@ -1,6 +1,6 @@
 import type { ScanTerminator } from '@/domain';
 
-export type ScanReader = {
+type ScanReader = {
   /** What has been typed of the next scan. */
   readonly pending: string;
   /** Takes the field's new text and gives the scans in it that have ended, each with its end key. */

@@ -5,11 +5,8 @@ export {
   addDecimal,
   applyPercent,
   compareDecimal,
-  DecimalFormatError,
-  fromScaled,
   isDecimal,
   subtractDecimal,
-  toScaled,
 } from './decimal';
 export * from './decode-text';
 export * from './emitter';

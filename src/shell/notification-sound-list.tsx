@@ -8,7 +8,7 @@ import { kit, ListGroup, ListItem, MIN_TOUCH, s, theme } from '@/ui';
 
 type Choice = NotificationSoundKey | 'off';
 
-export type NotificationSoundListProps = { value: Choice | undefined; onChange: (choice: Choice) => void };
+type NotificationSoundListProps = { value: Choice | undefined; onChange: (choice: Choice) => void };
 
 /** Lets the user hear the sounds and choose one. */
 export function NotificationSoundList({

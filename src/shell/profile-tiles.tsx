@@ -9,7 +9,7 @@ const EMOJI: Readonly<Record<string, string>> = {
   manager: '📊',
 };
 
-export type ProfileTilesProps = {
+type ProfileTilesProps = {
   /** The key of the chosen profile. */
   value?: string;
   onPick: (profile: WorkspaceProfileDef) => void;

@@ -5,7 +5,7 @@ import { useLargeText } from './device';
 import type { IconType } from './icons';
 import { kit } from './styles';
 
-export type TextButtonProps = {
+type TextButtonProps = {
   label: string;
   onPress: () => void;
   disabled?: boolean;
@@ -47,7 +47,7 @@ const styles = StyleSheet.create({
   underlined: { textDecorationLine: 'underline' },
 });
 
-export type IconButtonProps = {
+type IconButtonProps = {
   /** Names the button for accessibility, since it shows only its glyph or icon. */
   label: string;
   glyph?: string;
@@ -98,7 +98,7 @@ export function IconButton({
   );
 }
 
-export type ButtonRowProps = { children: ReactNode };
+type ButtonRowProps = { children: ReactNode };
 
 /** Buttons that share the width evenly, no more than three on a line and none alone on the last. With large texts as many as have room. */
 export function ButtonRow({ children }: ButtonRowProps) {

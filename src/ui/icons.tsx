@@ -4,7 +4,7 @@ import { View } from '@/design-system';
 /** A line icon: take each from its own module (`lucide-react-native/icons/…`), since the index loads them all. */
 export type IconType = ComponentType<{ size?: number; color?: string; strokeWidth?: number }>;
 
-export type IconTileProps = { icon: IconType; tone?: IconTone; size?: number };
+type IconTileProps = { icon: IconType; tone?: IconTone; size?: number };
 
 export function IconTile({ icon: Icon, tone = 'slate', size = 36 }: IconTileProps) {
   const { bg, fg } = TONES[tone];

@@ -19,6 +19,3 @@ export const shrinkToFit: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLine
   adjustsFontSizeToFit: true,
   numberOfLines: 1,
 };
-
-/** For one of very many panels, whose content is about so high: out of sight it costs nothing. */
-export const skipOffscreen = (_height: number): ViewStyle => ({});

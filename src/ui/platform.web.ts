@@ -13,8 +13,3 @@ export const drawsBackArrow = false;
 
 /** The browser would cut the number off, and a number that wraps is still whole. */
 export const shrinkToFit: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'> = {};
-
-export function skipOffscreen(height: number): ViewStyle {
-  const style: object = { contentVisibility: 'auto', containIntrinsicSize: `auto ${height}px` };
-  return style;
-}

@@ -13,7 +13,7 @@ import { written } from '../written';
 export type ReportQuery = Omit<BusinessReportQuery, keyof ReportDates> & ReportDates;
 export type ReportContext = Pick<MemberContext, 'records' | 'service' | 'can'> & { query: ReportQuery };
 
-export type Row = Record<string, string | number | null | undefined>;
+type Row = Record<string, string | number | null | undefined>;
 
 /** A report as it is worked out: amounts and quantities are numbers still. */
 export type Report = {
@@ -26,7 +26,7 @@ export type Report = {
 export type BusinessReport = (context: ReportContext) => Report;
 
 /** Amounts are in lira unless a row names another currency. */
-export const currency = 'TRY';
+const currency = 'TRY';
 
 export const text = (key: string, label: string): ReportColumn => ({ key, label, type: 'text' });
 export const subtitle = (key: string, label: string, type: ReportColumn['type'] = 'text'): ReportColumn => ({

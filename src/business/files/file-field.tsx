@@ -5,7 +5,7 @@ import type { PickedFile } from '@/devices/pick-files';
 import { ActionTexts, kit, type LocalAction, Muted, Notice, ProgressBar, Strong } from '@/ui';
 import { type FileSource, FileSources } from './file-sources';
 
-export type FileFieldProps = {
+type FileFieldProps = {
   label: string;
   value: FileAsset | null;
   /** Receives the stored file, with the one on the device that it was made of; null when the user removes it. */

@@ -10,7 +10,7 @@ export type FileSource = {
   pick: () => Promise<PickedFile | readonly PickedFile[] | null>;
 };
 
-export type FileSourcesProps = {
+type FileSourcesProps = {
   sources: readonly FileSource[];
   /** Receives what was picked; it isn't called for nothing. */
   onPick: (files: readonly PickedFile[]) => void;

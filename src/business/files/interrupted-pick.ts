@@ -7,7 +7,7 @@ import { photosSince } from '@/devices/files';
 import { type PickedFile, pickInterrupted } from '@/devices/pick-files';
 import { type Drafts, openDrafts, recoverDrafts } from '@/ui';
 
-export type Page = { pathname: string; params: Record<string, string | string[]> };
+type Page = { pathname: string; params: Record<string, string | string[]> };
 type Interruption = { scope: string | null; page: Page; drafts: Drafts; startedAt: number };
 
 const key = 'kl-interrupted-pick';

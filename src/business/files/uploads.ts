@@ -14,7 +14,7 @@ import { createEmitter, createMutex } from '@/lib';
 type Attach = (asset: FileAsset) => Promise<unknown>;
 
 /** A file on its way, or one that didn't get through. */
-export type Upload = {
+type Upload = {
   id: number;
   file: PickedFile;
   /** From 0 to 1. */

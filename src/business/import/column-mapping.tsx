@@ -5,7 +5,7 @@ const NO_COLUMN = '— Eşleştirilmedi —';
 
 export type Mapping<Field extends string> = Partial<Record<Field, string | null>>;
 
-export type ColumnMappingProps<Field extends string> = {
+type ColumnMappingProps<Field extends string> = {
   /** What can be filled from the file, by name. */
   labels: Labels<Field>;
   /** Fields that need a column. */

@@ -2,7 +2,7 @@ import { deleteTemporaryFile } from '@/devices/files';
 import { type PickedFile, pickDocuments } from '@/devices/pick-files';
 import { Button, Muted, showError, useAction } from '@/ui';
 
-export type ImportFileButtonProps = {
+type ImportFileButtonProps = {
   label: string;
   variant?: 'primary' | 'secondary';
   /** The MIME types that are offered; any unless given. */

@@ -29,7 +29,7 @@ import {
   removeLine,
 } from './lines';
 
-export type LineListProps<Line extends Keyed> = BoundLines<Line> & {
+type LineListProps<Line extends Keyed> = BoundLines<Line> & {
   /** What a line says while it is folded. */
   summary: (line: Line, position: number) => LineSummary;
   /** What stands above the fields; the summary's title unless given. */

@@ -5,7 +5,7 @@ import { businessReports, savedReports } from './cards/reports';
 import { companyUsers } from './company-users';
 import { finance } from './finance';
 
-export type EmployeeOption = { id: string; firstName: string; lastName: string; title: string | null };
+type EmployeeOption = { id: string; firstName: string; lastName: string; title: string | null };
 
 /** The registers of the company's cards, and the business reports. */
 export const cards = {

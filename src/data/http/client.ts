@@ -70,7 +70,7 @@ export type RequestOptions = {
   keyField?: { name: 'idempotencyKey' | 'clientOperationId'; prefix?: string };
 };
 
-export type UploadOptions = RequestOptions & {
+type UploadOptions = RequestOptions & {
   fileName?: string;
   onProgress?: (loaded: number, total: number) => void;
 };

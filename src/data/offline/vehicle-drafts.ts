@@ -113,7 +113,7 @@ export const clearSentVehicleStockDrafts = () =>
   });
 
 /** How many scans were sent, and why the others still wait. */
-export type ReplayResult = { synced: number; error?: unknown };
+type ReplayResult = { synced: number; error?: unknown };
 
 async function replay(
   companyId: string,

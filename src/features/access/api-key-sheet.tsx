@@ -5,7 +5,7 @@ import { DateField, FieldMessage, FormSheet, TextField, Toggle, toggled, useForm
 import { API_KEY_KEYS, apiKeys, type CreatedApiKey } from './access-api';
 
 /** What the form begins with. The next key takes it over from the last one. */
-export type KeyChoice = { permissions: readonly string[]; expiresAt: string };
+type KeyChoice = { permissions: readonly string[]; expiresAt: string };
 
 export const FIRST_CHOICE: KeyChoice = { permissions: API_KEY_PRESETS[0].permissions, expiresAt: '' };
 

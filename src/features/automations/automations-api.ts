@@ -10,7 +10,7 @@ export type StoredRule = AutomationRule & {
   recentRuns: { createdAt: string; status: string; message: string }[];
 };
 
-export type RunResult = { rules: number; executed: number; failed: number };
+type RunResult = { rules: number; executed: number; failed: number };
 
 /** Begins the keys of the rules. */
 export const AUTOMATION_KEYS = 'settings:automations:';

@@ -88,7 +88,7 @@ const toRequest = ({ name, trigger, action, isActive, templateKey, ...values }: 
 
 const isAmount = (text: string) => /^(\d+(\.\d{1,2})?)?$/.test(text);
 
-export type RuleSheetProps = {
+type RuleSheetProps = {
   /** The stored rule that is edited; null for a new one. */
   rule: StoredRule | null;
   /** What the sheet begins with. */

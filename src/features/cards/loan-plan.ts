@@ -9,7 +9,7 @@ import { sum } from '@/lib';
 import { isIsoDate } from '@/ui';
 
 /** What somebody enters of a new loan, as far as its plan depends on it. */
-export type LoanTerms = {
+type LoanTerms = {
   principal: string;
   annualRate: string;
   bsmvRate: string;

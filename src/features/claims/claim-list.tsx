@@ -21,7 +21,7 @@ import {
 import type { DraftInvoice } from './claims-api';
 
 /** How the VAT of a claim is reckoned. */
-export type ClaimTerms = { taxRate: string; taxIncluded: boolean };
+type ClaimTerms = { taxRate: string; taxIncluded: boolean };
 export const USUAL_TERMS: ClaimTerms = { taxRate: '20', taxIncluded: true };
 
 /** An empty rate would count as 0 and make invoices without VAT. */

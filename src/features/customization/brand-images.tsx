@@ -39,7 +39,7 @@ export function useBrandImages(
 
 type ImageName = 'logoFileId' | 'iconFileId';
 
-export type BrandImageButtonsProps = {
+type BrandImageButtonsProps = {
   /** What messages call the image, such as "Logo". */
   noun: string;
   pickLabel: string;

@@ -14,7 +14,7 @@ import { nullIfBlank } from '@/lib';
 import { money, useForm, useToday } from '@/ui';
 import { CHANGED_BY_VOUCHERS, expenseVouchers } from './expense-vouchers-api';
 
-export type VoucherLine = {
+type VoucherLine = {
   key: string;
   /** Absent, like its unit and variant, for work and for goods that aren't kept in stock. */
   productId?: string;

@@ -7,7 +7,7 @@ import { BAD_DATE, isIsoDate, todayIso, useForm } from '@/ui';
 import { CHANGED_BY_CASH } from './cash-entry';
 import { useEntryDay, useNewDay } from './use-entry-day';
 
-export type BulkRow = Keyed & {
+type BulkRow = Keyed & {
   type: 'COLLECTION' | 'PAYMENT';
   currentAccountId: CurrentAccountRef | null;
   /** Empty for the usual account. */

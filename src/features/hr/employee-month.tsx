@@ -16,7 +16,7 @@ const CODE_COLORS: Record<AttendanceStatus, string> = {
 const colorOf = (date: string, status: AttendanceStatus) =>
   status === 'WORKED' && date > todayIso() ? theme.textSecondary : CODE_COLORS[status];
 
-export type EmployeeMonthProps = { row: AttendanceRow; onPress: (day: AttendanceDay) => void };
+type EmployeeMonthProps = { row: AttendanceRow; onPress: (day: AttendanceDay) => void };
 
 /** An employee's month: a cell for each day, and what they come to. */
 export function EmployeeMonth({ row: { employee, days, totals }, onPress }: EmployeeMonthProps) {

@@ -6,7 +6,7 @@ import { BottomSheet, FormSheet, LinkRow, Notice, s, Toggle, useForm, withinLimi
 import { ScanTest } from './scan-test';
 import { ScannerDeviceFields, withBrand } from './scanner-device-fields';
 
-export type ScannerDeviceSheetProps = {
+type ScannerDeviceSheetProps = {
   device: ScannerDevice;
   isNew: boolean;
   mayChange: boolean;

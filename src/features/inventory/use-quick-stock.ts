@@ -7,7 +7,7 @@ import { type QuickStockRequest, quickStockRequestSchema } from '@/domain';
 import { omitBlank } from '@/lib';
 import { useForm } from '@/ui';
 
-export type NewCard = Keyed & {
+type NewCard = Keyed & {
   isService: boolean;
   name: string;
   code: string;

@@ -50,7 +50,7 @@ export function newValues(source: ReportSource, templateKey: string | undefined)
   };
 }
 
-export const hasDates = ({ source }: ReportSpec) => REPORT_SOURCE_DEFS[source].dateField !== null;
+const hasDates = ({ source }: ReportSpec) => REPORT_SOURCE_DEFS[source].dateField !== null;
 
 /** The report as it is run today: a preset stands for other days tomorrow. */
 export function datedSpec({ spec, range }: Pick<EditorValues, 'spec' | 'range'>): ReportSpec {

@@ -51,7 +51,7 @@ export type RetailSale = {
   tradeDocumentId: string;
 };
 
-export type RetailDay = {
+type RetailDay = {
   date: string;
   total: DecimalString;
   saleCount: number;

@@ -4,7 +4,7 @@ import { fontSize, kit, MIN_TOUCH, s, theme, todayIso } from '@/ui';
 
 const WEEKDAYS = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz'];
 
-export type MonthGridProps = {
+type MonthGridProps = {
   /** Names the grid for accessibility. */
   label: string;
   /** As "2026-03". */

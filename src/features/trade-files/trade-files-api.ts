@@ -50,7 +50,7 @@ export type TradeFileCostEntry = {
 export type TradeFile = TradeFileSummary & { documents: TradeFileInvoice[]; costs: TradeFileCostEntry[] };
 
 /** What the costs do to a unit of the goods. */
-export type LandedCost = {
+type LandedCost = {
   documentLineId: string;
   productCode: string;
   description: string;

@@ -12,7 +12,7 @@ const TONES = { CHECKED_IN: 'info', COMPLETED: 'success', MISSED: 'error' } as c
 const directionsUrl = (address: string) =>
   `https://www.google.com/maps/dir/?api=1&destination=${encodeURIComponent(address)}`;
 
-export type VisitCardProps = { visit: FieldVisit; position: number };
+type VisitCardProps = { visit: FieldVisit; position: number };
 
 /** A stop of the route. Whoever it is planned for goes on from here. */
 export function VisitCard({ visit, position }: VisitCardProps) {

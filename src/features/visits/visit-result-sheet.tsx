@@ -5,7 +5,7 @@ import { type FieldVisit, VISIT_KEYS, visits } from './visits-api';
 type Values = { outcome: FieldVisitOutcome; note: string };
 const initialValues: Values = { outcome: 'ORDER', note: '' };
 
-export type VisitResultSheetProps = { visit: FieldVisit; onClose: () => void };
+type VisitResultSheetProps = { visit: FieldVisit; onClose: () => void };
 
 /** What came of a visit, or that nobody got there. */
 export function VisitResultSheet({ visit, onClose }: VisitResultSheetProps) {

@@ -7,7 +7,7 @@ import { type HomeLayout, MAX_HOME_REPORTS, orderSections } from './home-layout'
 
 const WIDGET_VIEWS: readonly DataViewType[] = ['table', 'bar', 'barH', 'line', 'pie', 'donut'];
 
-export type HomeCustomizeSheetProps = {
+type HomeCustomizeSheetProps = {
   visible: boolean;
   onClose: () => void;
   sections: readonly string[];

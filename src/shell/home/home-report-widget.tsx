@@ -38,7 +38,7 @@ const savedReport = (reportId: string) => ({
   },
 });
 
-export type HomeReportWidgetProps = { reportId: string; title: string; view: DataViewType };
+type HomeReportWidgetProps = { reportId: string; title: string; view: DataViewType };
 
 /** A saved report in small; pressing it opens the report. */
 export function HomeReportWidget({ reportId, title, view }: HomeReportWidgetProps) {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Panel, type PanelProps, SectionTitle, s } from '@/ui';
 
-export type TitledPanelProps = PanelProps & { title: ReactNode };
+type TitledPanelProps = PanelProps & { title: ReactNode };
 
 /** The title has room of its own above it, which the panel needn't add to. */
 export function TitledPanel({ title, children, style, ...panel }: TitledPanelProps) {

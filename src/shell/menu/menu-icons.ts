@@ -82,7 +82,7 @@ import Workflow from 'lucide-react-native/icons/workflow';
 import Wrench from 'lucide-react-native/icons/wrench';
 import type { IconTone, IconType } from '@/ui';
 
-export type MenuIcon = { icon: IconType; tone: IconTone };
+type MenuIcon = { icon: IconType; tone: IconTone };
 
 const toned = (tone: IconTone, icons: Record<string, IconType>) =>
   Object.entries(icons).map(([key, icon]): [string, MenuIcon] => [key, { icon, tone }]);

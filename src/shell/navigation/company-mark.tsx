@@ -13,7 +13,7 @@ import {
 import { companyInitials } from '@/domain';
 import { theme } from '@/ui';
 
-export type CompanyMarkProps = {
+type CompanyMarkProps = {
   brand: CompanyBrand;
   size: number;
   /** The wide logo, or the square icon. Each stands in for the other. */

@@ -63,7 +63,7 @@ function minSlot(view: CartesianView, seriesCount: number): number {
   return 14 + 10 * (view === 'stacked' ? 1 : seriesCount);
 }
 
-export type StackPiece = { from: number; to: number };
+type StackPiece = { from: number; to: number };
 
 /** One label's values on top of each other: positive ones grow up from zero, negative ones down. */
 export function stackPieces({ series }: ChartData, index: number): StackPiece[] {

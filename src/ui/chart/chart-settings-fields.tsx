@@ -16,7 +16,7 @@ import { PickerField } from '../fields/picker-field';
 import { Chip } from '../lists/chip';
 import { kit } from '../styles';
 
-export type ChartSettingsFieldsProps = {
+type ChartSettingsFieldsProps = {
   fields: readonly ChartField[];
   settings: ChartSettings;
   view: DataViewType;

@@ -2,7 +2,7 @@ import { DATA_VIEW_LABELS, type DataViewType } from '@/domain';
 import { Chip } from '../lists/chip';
 import { ChipRow } from '../lists/filters';
 
-export type ViewChipsProps = {
+type ViewChipsProps = {
   value: DataViewType;
   options: readonly DataViewType[];
   onChange: (view: DataViewType) => void;

@@ -1,7 +1,7 @@
 import type { AlertButton, AlertOptions } from 'react-native';
 import { createEmitter } from '@/lib';
 
-export type PendingAlert = {
+type PendingAlert = {
   title: string;
   message?: string;
   buttons: readonly AlertButton[];

@@ -7,7 +7,7 @@ import { FieldOrder } from '../fields/next-field';
 import { kit } from '../styles';
 import { Notice } from './notice';
 
-export type BottomSheetProps = {
+type BottomSheetProps = {
   visible: boolean;
   title: string;
   onClose: () => void;

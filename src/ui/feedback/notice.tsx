@@ -7,7 +7,7 @@ import { clearMessage, type ScreenMessage } from './screen-message';
 
 export type NoticeTone = 'info' | 'warning' | 'error' | 'success';
 
-export type NoticeProps = { tone?: NoticeTone; children: ReactNode };
+type NoticeProps = { tone?: NoticeTone; children: ReactNode };
 
 const TONES: Record<NoticeTone, { background: string; color: string; prefix: string }> = {
   info: { background: theme.infoBg, color: theme.info, prefix: 'Bilgi' },

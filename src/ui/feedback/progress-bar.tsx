@@ -1,7 +1,7 @@
 import { px, radius, StyleSheet, useAccent, View } from '@/design-system';
 import { theme } from '../constants';
 
-export type ProgressBarProps = {
+type ProgressBarProps = {
   /** From 0 to 100. */
   percent: number;
   label: string;

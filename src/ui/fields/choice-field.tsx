@@ -4,7 +4,7 @@ import { kit } from '../styles';
 import { type Labels, labelOptions } from './picker-field';
 import { FieldMessage } from './text-field';
 
-export type ChoiceFieldProps<Key extends string> = ChoiceChipsProps<Key> & { error?: string | null };
+type ChoiceFieldProps<Key extends string> = ChoiceChipsProps<Key> & { error?: string | null };
 
 /** A field whose few values are all in sight; a longer list is a `PickerField`. */
 export function ChoiceField<Key extends string>({ error, ...choice }: ChoiceFieldProps<Key>) {
@@ -19,7 +19,7 @@ export function ChoiceField<Key extends string>({ error, ...choice }: ChoiceFiel
   );
 }
 
-export type ChoiceChipsProps<Key extends string> = {
+type ChoiceChipsProps<Key extends string> = {
   /** Names the choice for accessibility; no label is drawn. */
   label: string;
   labels: Labels<Key>;

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, useAccent } from '@/design-system';
 import { s, theme } from '../constants';
 
-export type ChoiceTileProps = {
+type ChoiceTileProps = {
   /** Names the tile for accessibility: what it shows is not read out. */
   label: string;
   selected: boolean;

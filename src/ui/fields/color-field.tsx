@@ -23,7 +23,7 @@ export function colorError(color: string): string | null {
     : null;
 }
 
-export type ColorFieldProps = {
+type ColorFieldProps = {
   label: string;
   /** As "#RRGGBB"; empty for the app's own colour. */
   value: string;

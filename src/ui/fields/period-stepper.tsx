@@ -4,7 +4,7 @@ import { IconButton } from '../buttons';
 import { longDay, longMonth } from '../format';
 import { kit } from '../styles';
 
-export type PeriodStepperProps = {
+type PeriodStepperProps = {
   /** A day as "2026-03-05", a month as "2026-03" or a year as "2026": each step goes by one of them. */
   value: string;
   onChange: (value: string) => void;

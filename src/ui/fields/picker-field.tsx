@@ -128,7 +128,7 @@ export function PickerButton({
   );
 }
 
-export type OptionSheetProps<Value extends string> = {
+type OptionSheetProps<Value extends string> = {
   visible: boolean;
   title: string;
   /** Undefined until they have been read. */

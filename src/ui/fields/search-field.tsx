@@ -12,10 +12,7 @@ import { theme } from '../constants';
 import { KeyboardReadyContext } from '../feedback/bottom-sheet';
 import { kit } from '../styles';
 
-export type SearchFieldProps = Omit<
-  TextInputProps,
-  'accessibilityLabel' | 'style' | 'onChange' | 'onChangeText'
-> & {
+type SearchFieldProps = Omit<TextInputProps, 'accessibilityLabel' | 'style' | 'onChange' | 'onChangeText'> & {
   /** Names the field for accessibility; no label is drawn. */
   label: string;
   value: string;

@@ -1,6 +1,6 @@
 import { TextField, type TextFieldProps } from './text-field';
 
-export type SecretFieldProps = Omit<TextFieldProps, 'secureTextEntry'> & {
+type SecretFieldProps = Omit<TextFieldProps, 'secureTextEntry'> & {
   /** Whether the service holds one already. Left empty, that one stays. */
   stored?: boolean;
 };

@@ -2,7 +2,7 @@ import { Text, View } from '@/design-system';
 import { Chip } from '../lists/chip';
 import { kit } from '../styles';
 
-export type TagFieldProps = {
+type TagFieldProps = {
   /** Without any the field takes no room. */
   tags: readonly { id: string; name: string; color?: string | null }[];
   /** The ids of the chosen ones, in the order in which they were chosen. */

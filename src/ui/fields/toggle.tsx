@@ -3,7 +3,7 @@ import { turkishLowerCase } from '@/lib';
 import { theme } from '../constants';
 import { kit } from '../styles';
 
-export type ToggleProps = {
+type ToggleProps = {
   label: string;
   /** Null counts as off. */
   value: boolean | null;

@@ -1,7 +1,7 @@
 import { WEEKDAY_LABELS } from '@/domain';
 import { MultiChoiceField, type MultiChoiceFieldProps } from './multi-choice-field';
 
-export type WeekdayFieldProps = Pick<MultiChoiceFieldProps<string>, 'label' | 'error'> & {
+type WeekdayFieldProps = Pick<MultiChoiceFieldProps<string>, 'label' | 'error'> & {
   /** 1 for Monday to 7 for Sunday, in the order in which they were chosen. */
   value: readonly number[];
   onChange: (value: number[]) => void;

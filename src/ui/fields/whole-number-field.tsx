@@ -1,12 +1,12 @@
 import { TextField, type TextFieldProps } from './text-field';
 
 /** A number schema of a contract is one. */
-export type Limits = { minValue: number | null; maxValue: number | null };
+type Limits = { minValue: number | null; maxValue: number | null };
 
 export const withinLimits = (value: number, { minValue, maxValue }: Limits) =>
   Math.min(Math.max(value, minValue ?? value), maxValue ?? value);
 
-export type WholeNumberFieldProps = Omit<TextFieldProps, 'value' | 'onChange' | 'onBlur'> & {
+type WholeNumberFieldProps = Omit<TextFieldProps, 'value' | 'onChange' | 'onBlur'> & {
   /** 0 while the field is empty. */
   value: number;
   onChange: (value: number) => void;

@@ -6,7 +6,7 @@ import { MIN_TOUCH, s, theme } from '../constants';
 import { kit } from '../styles';
 import { Muted } from '../text/texts';
 
-export type FoldedFieldsProps = {
+type FoldedFieldsProps = {
   title: string;
   /** What the fields hold at the moment, so that nobody opens them just to look. */
   holds: string;

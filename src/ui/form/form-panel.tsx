@@ -9,7 +9,7 @@ import { useUnsavedChangesGuard } from './unsaved-changes';
 import { type EditForm, VersionConflict } from './use-edit-form';
 import type { Form } from './use-form';
 
-export type InlineFormProps<Values, Saved> = {
+type InlineFormProps<Values, Saved> = {
   form: Form<Values, Saved> | EditForm<Values, Saved>;
   onSaved?: (saved: Saved) => void;
   saveLabel: string;
@@ -64,7 +64,7 @@ export function InlineForm<Values, Saved>({
   );
 }
 
-export type FormPanelProps<Values, Saved> = InlineFormProps<Values, Saved> & { title: string };
+type FormPanelProps<Values, Saved> = InlineFormProps<Values, Saved> & { title: string };
 
 /** A small form that is always open, as a part of a screen. */
 export const FormPanel = <Values, Saved>({ title, ...form }: FormPanelProps<Values, Saved>) => (

@@ -14,7 +14,7 @@ import { confirmDiscard, useSaveAndLeave } from './unsaved-changes';
 import { type EditForm, VersionConflict, type VersionConflictProps } from './use-edit-form';
 import type { Form } from './use-form';
 
-export type FormScreenProps<Values, Saved> = Pick<ScreenProps, 'head' | 'refreshing' | 'onRefresh'> & {
+type FormScreenProps<Values, Saved> = Pick<ScreenProps, 'head' | 'refreshing' | 'onRefresh'> & {
   form: Form<Values, Saved> | EditForm<Values, Saved>;
   /** Where a save leads; without a page the screen goes back. */
   redirectTo?: (saved: Saved) => Href | undefined;

@@ -6,7 +6,7 @@ import { confirmDiscard } from './unsaved-changes';
 import { type EditForm, VersionConflict } from './use-edit-form';
 import type { Form } from './use-form';
 
-export type FormSheetProps<Values, Saved> = {
+type FormSheetProps<Values, Saved> = {
   title: string;
   form: Form<Values, Saved> | EditForm<Values, Saved>;
   /** The sheet is open while it is drawn; here its owner stops drawing it. */

@@ -10,7 +10,7 @@ import { kit } from '../styles';
 import { offeredValues, shapeOf, withEmptyChoices } from './choices';
 import { type Form, type FormOptions, type MakesRequest, useForm } from './use-form';
 
-export type EditFormOptions<Row, Values, Input, Request, Saved> = Omit<
+type EditFormOptions<Row, Values, Input, Request, Saved> = Omit<
   FormOptions<Values, Input, Request, Saved>,
   'toRequest'
 > & {

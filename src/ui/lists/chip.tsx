@@ -4,7 +4,7 @@ import { useInSight } from '../in-sight';
 import { kit } from '../styles';
 import { checkMark } from './list-group';
 
-export type ChipProps = {
+type ChipProps = {
   label: string;
   /** Says what a mere sign in the label means. */
   accessibilityLabel?: string;

@@ -6,12 +6,12 @@ import { ConfirmAction, type ConfirmActionProps } from '../feedback/confirm-acti
 import { pullToRefresh, QueryView } from '../screens/query-screen';
 import { Screen, type ScreenProps } from '../screens/screen';
 
-export type Deletion = Pick<
+type Deletion = Pick<
   ConfirmActionProps<unknown>,
   'title' | 'description' | 'action' | 'success' | 'fallback' | 'invalidate'
 >;
 
-export type CrudScreenProps<Row extends { id: string }> = Pick<ScreenProps, 'head'> & {
+type CrudScreenProps<Row extends { id: string }> = Pick<ScreenProps, 'head'> & {
   query: QueryResult<readonly Row[]>;
   empty: EmptyStateProps;
   /** Stands above the records. */

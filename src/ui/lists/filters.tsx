@@ -16,7 +16,7 @@ import { ShowInRowContext, useSidewaysRow } from '../in-sight';
 import { kit } from '../styles';
 import { Chip } from './chip';
 
-export type FilterChipsProps<Key extends string> = {
+type FilterChipsProps<Key extends string> = {
   /** Names the filter for accessibility; no label is drawn. */
   label: string;
   labels: Labels<Key>;
@@ -52,10 +52,7 @@ export function FilterChips<Key extends string>({
   );
 }
 
-export type FilterPickerProps<Value extends string> = Pick<
-  PickerFieldProps,
-  'label' | 'searchable' | 'source'
-> & {
+type FilterPickerProps<Value extends string> = Pick<PickerFieldProps, 'label' | 'searchable' | 'source'> & {
   value: string | null | undefined;
   onChange: (value: NoInfer<Value> | null) => void;
 } & ({ options: readonly PickerOption<Value>[] | undefined } | { labels: Labels<Value> });
@@ -116,7 +113,7 @@ export function FilterSheet<Filters extends object>({
   );
 }
 
-export type FiltersChipProps = { filters: object; onPress: () => void };
+type FiltersChipProps = { filters: object; onPress: () => void };
 
 /** Opens the `FilterSheet` of a list, and tells how many of its filters are in force. */
 export function FiltersChip({ filters, onPress }: FiltersChipProps) {
@@ -140,7 +137,7 @@ export function DayFilter({ label, value, onChange }: FilterField<string> & { la
 export const countFilters = (filters: object) =>
   Object.values(filters).filter((value) => value !== undefined).length;
 
-export type FilterPillProps = { label: string; onRemove: () => void };
+type FilterPillProps = { label: string; onRemove: () => void };
 
 /** An active filter, which a press takes away. */
 export function FilterPill({ label, onRemove }: FilterPillProps) {
@@ -153,7 +150,7 @@ export function FilterPill({ label, onRemove }: FilterPillProps) {
   );
 }
 
-export type ChipRowProps = {
+type ChipRowProps = {
   /** Names the row for accessibility; no label is drawn. */
   label: string;
   role: 'group' | 'radiogroup';

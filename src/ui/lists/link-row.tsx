@@ -5,7 +5,7 @@ import { theme } from '../constants';
 import { type IconTone, type IconType, TONES } from '../icons';
 import { kit, useLeadStyle } from '../styles';
 
-export type LinkRowProps = {
+type LinkRowProps = {
   title: string;
   subtitle?: string;
   onPress: () => void;

@@ -17,7 +17,7 @@ import { IconTile, type IconTone, type IconType } from '../icons';
 import { shadowStyle } from '../platform';
 import { kit, useLeadStyle } from '../styles';
 
-export type ListGroupProps = {
+type ListGroupProps = {
   title?: string;
   footer?: string;
   /** The rows, as a rule `ListItem`s. */
@@ -212,7 +212,7 @@ const listItemStyles = StyleSheet.create({
 
 export const checkMark = (checked: boolean) => (checked ? '☑' : '☐');
 
-export type CheckRowProps = { label: string; checked: boolean; onPress: () => void };
+type CheckRowProps = { label: string; checked: boolean; onPress: () => void };
 
 /** A row of a `ListGroup` that is chosen together with others. */
 export function CheckRow({ label, checked, onPress }: CheckRowProps) {

@@ -23,7 +23,7 @@ import { Screen, type ScreenProps } from '../screens/screen';
 import { kit } from '../styles';
 import { ListSearch, type ListSearchProps } from './list-search';
 
-export type PagedListProps<Item> = Pick<ScreenProps, 'head' | 'footer' | 'testID'> & {
+type PagedListProps<Item> = Pick<ScreenProps, 'head' | 'footer' | 'testID'> & {
   query: PaginatedQueryResult<Item>;
   /** Stays above the list. */
   search?: ListSearchProps;

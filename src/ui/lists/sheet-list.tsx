@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { FlatList, StyleSheet, View } from '@/design-system';
 import { s } from '../constants';
 
-export type SheetResultsProps<Item> = {
+type SheetListProps<Item> = {
   items: readonly Item[] | undefined;
   /** Stands above the rows, and scrolls with them. */
   header?: ReactNode;
@@ -21,7 +21,7 @@ export function SheetList<Item extends { id: string }>({
   header,
   empty,
   children,
-}: SheetResultsProps<Item>) {
+}: SheetListProps<Item>) {
   return (
     <FlatList
       data={items}

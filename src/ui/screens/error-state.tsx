@@ -1,7 +1,7 @@
 import { Button, Text, View } from '@/design-system';
 import { kit } from '../styles';
 
-export type ErrorStateProps = {
+type ErrorStateProps = {
   title?: string;
   message: string;
   /** Whether the missing connection is the reason. */

@@ -4,7 +4,7 @@ import { useReducedMotion } from '../device';
 import { nativeAnimations } from '../platform';
 import { kit } from '../styles';
 
-export type LoadingSkeletonProps = {
+type LoadingSkeletonProps = {
   /** How many placeholder bars it draws. */
   rows?: number;
   label?: string;

@@ -7,7 +7,7 @@ import { LoadingSkeleton } from './loading';
 import { AccessDenied } from './require-permission';
 import { Screen, type ScreenProps } from './screen';
 
-export type QueryScreenProps<Data> = QueryViewProps<Data> &
+type QueryScreenProps<Data> = QueryViewProps<Data> &
   Pick<ScreenProps, 'head' | 'footer' | 'scrollRef' | 'testID'> & {
     /** False for a content that is a screen by itself, such as a `FormScreen`. */
     ownScreen?: boolean;
@@ -15,7 +15,7 @@ export type QueryScreenProps<Data> = QueryViewProps<Data> &
     refreshAlso?: string;
   };
 
-export type ScreenQuery = Pick<QueryResult<unknown>, 'error' | 'refreshing' | 'refresh'>;
+type ScreenQuery = Pick<QueryResult<unknown>, 'error' | 'refreshing' | 'refresh'>;
 
 /** How the answer stands that a content shows which is a screen by itself. */
 export const ScreenQueryContext = createContext<ScreenQuery>({

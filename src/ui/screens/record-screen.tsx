@@ -53,7 +53,7 @@ export function RecordHead({ title, subtitle, amount, badge }: RecordHeadProps) 
   );
 }
 
-export type RecordScreenProps = Pick<ScreenProps, 'testID'> &
+type RecordScreenProps = Pick<ScreenProps, 'testID'> &
   RecordHeadProps & {
     /** How the query keys of parts that read for themselves begin: they are read again with the record. */
     refreshAlso?: string;

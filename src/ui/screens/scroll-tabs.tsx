@@ -4,7 +4,7 @@ import { useColumnMargin } from '../device';
 import { ShowInRowContext, useInSight, useSidewaysRow } from '../in-sight';
 import { kit } from '../styles';
 
-export type ScrollTabsProps<Key extends string> = {
+type ScrollTabsProps<Key extends string> = {
   tabs: readonly { key: Key; label: string }[];
   active: Key;
   onChange: (key: Key) => void;

@@ -9,7 +9,7 @@ export function StatusBadge({ label, tone }: BadgeProps) {
   );
 }
 
-export type EnumBadgeProps<Key extends string> = {
+type EnumBadgeProps<Key extends string> = {
   value: NoInfer<Key>;
   labels: Labels<Key>;
   /** A value without a tone is neutral. */

@@ -16,7 +16,7 @@ export function KeyValues({ values }: KeyValuesProps) {
   );
 }
 
-export type KeyValueProps = {
+type KeyValueProps = {
   label: string;
   /** A text or number, or an element such as a badge. */
   value: ReactNode;

@@ -4,7 +4,7 @@ import { fontSize, s, theme } from '../constants';
 import { shrinkToFit } from '../platform';
 import { kit } from '../styles';
 
-export type StatTileProps = {
+type StatTileProps = {
   label: string;
   value: string | number;
   hint?: string;
@@ -64,7 +64,7 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
   );
 }
 
-export type StatStripProps = {
+type StatStripProps = {
   /** The tiles; while they are on their way, blank ones keep their room. */
   children?: ReactNode;
   testID?: string;

@@ -34,7 +34,7 @@ export function Strong({ children }: { children: ReactNode }) {
   return <Text style={kit.strong}>{children}</Text>;
 }
 
-export type SelectableTextProps = {
+type SelectableTextProps = {
   /** For an address or the like, which is copied rather than read. */
   small?: boolean;
   children: string;
@@ -47,7 +47,7 @@ export const SelectableText = ({ small = false, children }: SelectableTextProps)
   </Text>
 );
 
-export type MarkedProps = {
+type HighlightProps = {
   /** Needs attention, such as a date that has passed. */
   error?: boolean;
   warning?: boolean;
@@ -58,7 +58,7 @@ export type MarkedProps = {
 };
 
 /** Makes a title, or a part of a text, stand out where something is the matter with it. */
-export function Highlight({ error, warning, success, struck, children }: MarkedProps) {
+export function Highlight({ error, warning, success, struck, children }: HighlightProps) {
   return (
     <Text
       style={[
@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
   struck: { textDecorationLine: 'line-through' },
 });
 
-export type SectionTitleProps = {
+type SectionTitleProps = {
   children: ReactNode;
   /** Stands at the right end, as a rule a small button. */
   action?: ReactNode;
@@ -101,14 +101,14 @@ export function SectionTitle({ children, action }: SectionTitleProps) {
   );
 }
 
-export type SplitLineProps = {
+type SpaceBetweenProps = {
   children: ReactNode;
   /** Stands at the right end. Plain texts on either side are muted. */
   end: ReactNode;
 };
 
 /** A line of a card that says two things, such as a telephone number and an amount. */
-export function SpaceBetween({ children, end }: SplitLineProps) {
+export function SpaceBetween({ children, end }: SpaceBetweenProps) {
   return (
     <View style={kit.splitRow}>
       <View style={useLeadStyle()}>{mutedText(children)}</View>

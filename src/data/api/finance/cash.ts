@@ -60,7 +60,7 @@ export type CashHandoverResult = {
   balanceAfter: DecimalString;
 };
 
-export type IncomeExpenseCategory = { id: string; name: string; kind: IncomeExpenseKind; isActive: boolean };
+type IncomeExpenseCategory = { id: string; name: string; kind: IncomeExpenseKind; isActive: boolean };
 
 export type IncomeExpenseSummary = {
   currency?: string;

@@ -25,7 +25,7 @@ export type TaxRate = CatalogRecord & {
   appliesTo: TaxRateAppliesTo;
   isDefault: boolean;
 };
-export type ProductTag = { id: string; name: string };
+type ProductTag = { id: string; name: string };
 
 /** The short lists that product cards choose from. */
 export function catalogCalls(client: InventoryClient) {

@@ -90,9 +90,9 @@ export type ProductStockBalance = {
   quantityReserved: DecimalString;
 };
 
-export type ProductSerial = { id: string; serialNumber: string; status: string };
+type ProductSerial = { id: string; serialNumber: string; status: string };
 
-export type ProductLot = {
+type ProductLot = {
   id: string;
   lotCode: string;
   quantityOnHand: DecimalString;
@@ -124,7 +124,7 @@ export type ProductSupplier = {
   isPreferred: boolean;
 };
 
-export type ProductQrResolution = { outcome: 'FOUND' | 'AMBIGUOUS' | 'NOT_FOUND'; productId?: string | null };
+type ProductQrResolution = { outcome: 'FOUND' | 'AMBIGUOUS' | 'NOT_FOUND'; productId?: string | null };
 
 /** What a product costs and where it lies, as somebody in the shop asks. */
 export type PriceCheckProduct = {

@@ -36,7 +36,7 @@ const codeKey = (code: string) => turkishLowerCase(code.trim());
 
 export const variantWithCode = ({ codes }: CountList, code: string) => codes[codeKey(code)] || undefined;
 
-export function learnCode({ codes }: CountList, code: string, variantId: string): void {
+function learnCode({ codes }: CountList, code: string, variantId: string): void {
   const key = codeKey(code);
   codes[key] = (codes[key] ?? variantId) === variantId ? variantId : '';
 }

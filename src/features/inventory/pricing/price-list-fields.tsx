@@ -2,7 +2,7 @@ import type { PriceListType } from '@/domain';
 import { ChoiceField, CodeField, type Form, TextField, Toggle } from '@/ui';
 import { PRICE_LIST_TYPE_LABELS } from './price-list-texts';
 
-export type PriceListValues = {
+type PriceListValues = {
   name: string;
   type: PriceListType;
   currency: string;

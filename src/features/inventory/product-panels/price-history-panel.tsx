@@ -4,7 +4,7 @@ import { date, joinTexts, ListGroup, ListItem, money, percent, QueryView, qty } 
 import { useMayViewCosts } from '../products/use-may-view-costs';
 import { type PriceHistoryEntry, priceHistory } from './product-panels-api';
 
-export type PriceHistoryPanelProps = { productId: string };
+type PriceHistoryPanelProps = { productId: string };
 
 /** At what prices a product was sold and bought the last times. Without any it takes no room. */
 export function PriceHistoryPanel({ productId }: PriceHistoryPanelProps) {

@@ -36,7 +36,7 @@ const SOURCES = [
 /** The lists and the product's own page show its main image, too. */
 const CHANGED_BY_FILES = ['inv:products:'];
 
-export type ProductFilesPanelProps = { productId: string };
+type ProductFilesPanelProps = { productId: string };
 
 /** The photos and documents of a product. */
 export function ProductFilesPanel({ productId }: ProductFilesPanelProps) {

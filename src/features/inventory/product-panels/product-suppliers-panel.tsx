@@ -41,7 +41,7 @@ import { supplierAccounts } from './product-panels-api';
 
 const CHANGED_BY_SUPPLIERS = ['inv:products:'];
 
-export type ProductSuppliersPanelProps = { productId: string };
+type ProductSuppliersPanelProps = { productId: string };
 
 /** From whom a product is bought, and on what terms. */
 export function ProductSuppliersPanel({ productId }: ProductSuppliersPanelProps) {

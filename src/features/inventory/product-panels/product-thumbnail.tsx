@@ -5,7 +5,7 @@ import { Image, StyleSheet, View } from '@/design-system';
 import { theme } from '@/ui';
 import { thumbnailUrl } from './thumbnail-url';
 
-export type ProductThumbnailProps = {
+type ProductThumbnailProps = {
   /** The stored image, or nothing for a product without one. */
   fileAssetId?: string | null;
   size?: number;

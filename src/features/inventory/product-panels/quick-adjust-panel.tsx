@@ -18,7 +18,7 @@ type AdjustedProduct = Pick<
   'id' | 'name' | 'baseUnitId' | 'trackInventory' | 'isLotTracked' | 'isSerialTracked' | 'variants'
 >;
 
-export type QuickAdjustPanelProps = { product: AdjustedProduct };
+type QuickAdjustPanelProps = { product: AdjustedProduct };
 
 /** Offers to put right how much there is of a product whose pieces are all alike. */
 export function QuickAdjustPanel({ product }: QuickAdjustPanelProps) {

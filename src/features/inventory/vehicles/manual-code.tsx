@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from '@/design-system';
 import { Button, CodeField, kit } from '@/ui';
 
-export type ManualCodeProps = { disabled: boolean; onCode: (code: string) => void };
+type ManualCodeProps = { disabled: boolean; onCode: (code: string) => void };
 
 /** For a code that neither the camera nor a scanner reads. */
 export function ManualCode({ disabled, onCode }: ManualCodeProps) {

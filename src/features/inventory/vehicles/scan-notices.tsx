@@ -4,7 +4,7 @@ import { roundHalfUp, sum } from '@/lib';
 import { Notice, TextButton } from '@/ui';
 import { UncountedNotice } from '../uncounted-notice';
 
-export type ScanNoticesProps = {
+type ScanNoticesProps = {
   /** What came of the last scan. */
   message: ScanMessage | null;
   waiting: readonly DraftScanEvent[];

@@ -15,7 +15,7 @@ export const newVehicle = {
   isActive: true,
 };
 
-export type VehicleValues = typeof newVehicle;
+type VehicleValues = typeof newVehicle;
 
 /** A new vehicle has no texts to clear. */
 export const toNewVehicle = ({ brand, model, notes, ...vehicle }: VehicleValues) => ({

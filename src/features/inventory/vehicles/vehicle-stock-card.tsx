@@ -11,7 +11,7 @@ const STATUSES: Record<string, { label: string; tone: BadgeTone }> = {
 
 const NO_TARGET = { label: 'Hedef yok', tone: 'neutral' } as const;
 
-export type VehicleStockCardProps = {
+type VehicleStockCardProps = {
   row: VehicleStockRow;
   /** Tells also how much of it is free, and how little there may be. */
   detailed?: boolean;

@@ -9,7 +9,7 @@ import { Button, formatNumber, KeyValue, Notice, Panel, percent, qty } from '@/u
 
 type Part = { widthMm: string; lengthMm: string; quantity: string };
 
-export type SheetTexts = {
+type SheetTexts = {
   density: string;
   thicknessMm: string;
   widthMm: string;
