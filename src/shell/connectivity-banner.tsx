@@ -49,7 +49,8 @@ export function ConnectivityBanner() {
         testID="queued-banner"
         dot={theme.warning}
         title="Kaydedildi — gönderilmeyi bekliyor"
-        text={`${lastQueued.label}. Bağlantı gelince otomatik gönderilecek (Menü › Çevrimdışı ve Bekleyen İşlemler).`}
+        // Many companies' names end with a point of their own.
+        text={`${lastQueued.label.replace(/\.$/, '')}. Bağlantı gelince otomatik gönderilecek (Menü › Çevrimdışı ve Bekleyen İşlemler).`}
       />
     );
   }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Permission, usePermissions } from '@/data';
-import { Chip, ChipRow, labelOptions } from '@/ui';
+import { ChoiceChips } from '@/ui';
 
 type TeamScope = 'all' | 'mine';
 
@@ -9,11 +9,7 @@ export function useTeamScope(labels: Record<TeamScope, string>) {
   const maySeeAll = usePermissions().can(Permission.TASK_VIEW_ALL);
   const [chosen, setChosen] = useState<TeamScope>('all');
   const chips = maySeeAll && (
-    <ChipRow label="Görevler" role="radiogroup">
-      {labelOptions(labels).map(({ value, label }) => (
-        <Chip key={value} label={label} selected={value === chosen} onPress={() => setChosen(value)} />
-      ))}
-    </ChipRow>
+    <ChoiceChips label="Görevler" labels={labels} value={chosen} onChange={setChosen} />
   );
   return { scope: maySeeAll ? chosen : 'mine', chips } as const;
 }
