@@ -69,19 +69,20 @@ test('a write is sent, kept or refused', async () => {
 
 test('a flush goes on after a refusal and stops at what passes', async () => {
   await startSignedIn();
-  await queue('Yeni 1', 'Yeni 2', 'Yeni 3', 'Yeni 4');
+  await queue('Yeni 1', 'Yeni 2', 'Yeni 3', 'Yeni 4', 'Yeni 5');
   const send = global.fetch;
-  const statuses = [201, 422, 429];
+  const statuses = [201, 422, 409, 429];
   global.fetch = async () => new Response('{"message":"Olmadı."}', { status: statuses.shift() });
-  expect(await flushOutbox()).toEqual({ sent: 1, failed: 1, remaining: 3 });
+  expect(await flushOutbox()).toEqual({ sent: 1, failed: 1, remaining: 4 });
   expect(getOutbox()).toMatchObject([
     { label: 'Yeni 2', status: 'failed', error: 'Olmadı.', attempts: 1 },
     { label: 'Yeni 3', status: 'pending', error: 'Olmadı.', attempts: 1 },
-    { label: 'Yeni 4', status: 'pending', error: null, attempts: 0 },
+    { label: 'Yeni 4', status: 'pending', error: 'Olmadı.', attempts: 1 },
+    { label: 'Yeni 5', status: 'pending', error: null, attempts: 0 },
   ]);
 
   global.fetch = send;
-  expect(await flushOutbox()).toEqual({ sent: 2, failed: 0, remaining: 1 });
+  expect(await flushOutbox()).toEqual({ sent: 3, failed: 0, remaining: 1 });
   expect(await retryOutboxOperation(getOutbox()[0]?.id ?? '')).toEqual({ sent: 1, failed: 0, remaining: 0 });
 });
 

@@ -4,7 +4,7 @@ import { checkRequest } from '@/domain/core/common/check-request';
 import { createEmitter, createMutex } from '@/lib';
 import { apiClient, onWritten } from '../http/api-client';
 import type { RequestOptions } from '../http/client';
-import { ApiRequestError, isRetryable, isServerError, isUnreachableError } from '../http/errors';
+import { ApiRequestError, isConflict, isRetryable, isServerError, isUnreachableError } from '../http/errors';
 import { runUnderKey } from '../http/open-writes';
 import { invalidateQueries } from '../queries/query-cache';
 import { getConnectivity, onResume } from './connectivity';
@@ -266,6 +266,8 @@ async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Pas
         queue.update(id, { status: 'pending', error: textOf(error, 'Bağlantı yok; tekrar denenecek.') });
         result.isOutage = isUnreachableError(error) || isServerError(error);
         await queue.storeProgress();
+        // What a colleague has changed may never fit again: the others don't wait for it.
+        if (isConflict(error)) continue;
         break;
       }
       queue.update(id, { status: 'failed', error: textOf(error, 'Gönderilemedi.') });
