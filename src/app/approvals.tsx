@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Decision, type Verdict } from '@/business/decision';
-import { Permission, usePermissions, useQuery } from '@/data';
+import { describeError, isConflict, Permission, usePermissions, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { APPROVAL_STATUS_LABELS, APPROVAL_SUBJECT_META } from '@/domain';
 import {
@@ -73,9 +73,13 @@ function RequestPanel({ request }: { request: ApprovalRequest }) {
   const { approverNames, decidedByName, decisionNote, error, canDecide, canCancel } = request;
   const cancelling = useLocalAction();
 
+  /** Says how it ended on the screen: the request leaves the inbox, and its panel with it. */
   const decide = async (verdict: Verdict, note: string) => {
-    const answer = await approvalsApi.decide(id, verdict, note ? { note } : {});
-    // The request leaves the inbox, and its panel with it.
+    const answer = await approvalsApi.decide(id, verdict, note ? { note } : {}).catch((failure: unknown) => {
+      // Somebody else was first.
+      if (isConflict(failure)) showError(joinTexts(describeError(failure, ''), title));
+      throw failure;
+    });
     const outcome = verdict === 'reject' ? 'REJECTED' : answer.status;
     const text = joinTexts(APPROVAL_STATUS_LABELS[outcome], title, money(amount, currency));
     if (outcome === 'FAILED') showError(joinTexts(text, answer.error));

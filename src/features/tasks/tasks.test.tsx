@@ -133,6 +133,15 @@ describe('a payment over the limit', () => {
     screen.getByLabelText('Durum: Onaylandı ve işlendi');
   });
 
+  test('was decided by somebody else meanwhile', async () => {
+    await payTwice(true);
+    const [request] = await approvalsApi.list('inbox').fetch();
+    await approvalsApi.decide(request?.id ?? '', 'reject', {});
+    await press('Onayla');
+    await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
+    await screen.findByText(/Bu talep zaten sonuçlanmış\. · Toros Orman Ürünleri ödemesi/);
+  });
+
   test('says so when it was approved and could not be made', async () => {
     const paid = await payTwice(false);
     await press('Onayla');
