@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from '@/design-system';
 import type { ChartData } from '@/domain';
 import { fontSize, s, theme } from '../constants';
+import { useLargeText } from '../device';
 import { type FormatValue, valueAt } from './drawing';
 import { useColumnWidth } from './use-column-width';
 
@@ -8,6 +9,7 @@ export type ChartTableProps = { data: ChartData; formatValue: FormatValue };
 
 export function ChartTable({ data: { labels, series }, formatValue }: ChartTableProps) {
   const columnWidth = useColumnWidth();
+  const labelLines = useLargeText() ? undefined : 2;
   const columns = series.map((one) => {
     const texts = labels.map((_, index) => formatValue(valueAt(one, index), one.key));
     const width = Math.max(110, columnWidth(texts, fontSize.sm) + 2 * s.sm);
@@ -33,7 +35,7 @@ export function ChartTable({ data: { labels, series }, formatValue }: ChartTable
         </View>
         {labels.map((label, index) => (
           <View key={label} role="row" style={styles.row}>
-            <Text numberOfLines={2} role="rowheader" style={[styles.cell, styles.first]}>
+            <Text numberOfLines={labelLines} role="rowheader" style={[styles.cell, styles.first]}>
               {label}
             </Text>
             {columns.map(({ key, texts, width }) => (

@@ -21,7 +21,7 @@ export function HorizontalBars({ data: { labels, series }, colorOf, formatValue 
       )}
       {labels.map((label, index) => (
         <View key={label} style={styles.block}>
-          <Text numberOfLines={1} style={styles.label}>
+          <Text numberOfLines={2} style={styles.label}>
             {label}
           </Text>
           {series.map((one, place) => {

@@ -1,20 +1,26 @@
 import { StyleSheet, Text, View } from '@/design-system';
 import { fontSize, s, theme } from '../constants';
+import { useLargeText } from '../device';
+import { kit, useLeadStyle } from '../styles';
 
 type LegendProps = {
   entries: readonly { key: string; label: string; color: string; value?: string }[];
 };
 
 export function Legend({ entries }: LegendProps) {
+  const hasLargeText = useLargeText();
+  const lead = useLeadStyle();
   return (
     <View style={styles.list}>
       {entries.map(({ key, label, color, value }) => (
         <View key={key} style={styles.entry}>
           <Swatch color={color} />
-          <Text numberOfLines={1} style={styles.label}>
-            {label}
-          </Text>
-          {value ? <Text style={styles.value}>{value}</Text> : null}
+          <View style={[kit.splitRow, kit.flex]}>
+            <Text numberOfLines={hasLargeText ? 2 : 1} style={[styles.label, lead]}>
+              {label}
+            </Text>
+            {value ? <Text style={styles.value}>{value}</Text> : null}
+          </View>
         </View>
       ))}
     </View>
@@ -29,6 +35,6 @@ const styles = StyleSheet.create({
   list: { alignSelf: 'stretch', gap: s.xs },
   entry: { alignItems: 'center', flexDirection: 'row', gap: s.xs },
   swatch: { borderRadius: 2, height: 10, width: 10 },
-  label: { color: theme.textPrimary, flex: 1, fontSize: fontSize.sm },
+  label: { color: theme.textPrimary, fontSize: fontSize.sm },
   value: { color: theme.textSecondary, fontSize: fontSize.sm, fontVariant: ['tabular-nums'] },
 });
