@@ -64,6 +64,9 @@ test('sheets leave the stock by their weight, and parts and scrap share what the
     before.map((quantity, index) => expect.closeTo(quantity + (moved[index] ?? 0))),
   );
 
+  const tooMany = await ask('POST', 'production/vouchers/sheet', { ...request, sheetCount: '1000' });
+  expect(tooMany.status).toBe(422);
+
   const cancel = () => ask('POST', `production/vouchers/${voucher.id}/cancel`, { reason: 'Yanlış sac' });
   expect([(await cancel()).status, (await cancel()).status]).toEqual([200, 409]);
   expect(await stock()).toEqual(before);

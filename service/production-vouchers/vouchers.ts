@@ -24,6 +24,7 @@ import { nextInTurn } from '../company/numbering';
 import { conflict, invalid } from '../http';
 import { moveStock, reverseMovement } from '../inventory/stock';
 import { maySeeCosts, productCard, refuseTracked } from '../production/boms';
+import { consumeGoods } from '../production/consumption';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';
@@ -93,16 +94,7 @@ function produce(records: CompanyRecords, production: Production) {
     referenceType: 'PRODUCTION_VOUCHER',
     referenceId: voucher.id,
   };
-  const consumed = moveStock(records, {
-    ...movement,
-    type: 'PRODUCTION_CONSUME',
-    lines: inputs.map(({ productId, quantity }) => ({
-      productId,
-      quantity,
-      warehouseId: sourceWarehouseId,
-      direction: 'OUT',
-    })),
-  });
+  const consumed = consumeGoods(records, movement, sourceWarehouseId, inputs);
 
   const line = (role: Line['role'], { productId, quantity, widthMm, lengthMm }: Partial<Output> & Goods) => ({
     id: randomUUID(),

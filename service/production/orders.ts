@@ -20,20 +20,13 @@ import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { groupedBy } from '../grouped-by';
 import { conflict, invalid } from '../http';
-import {
-  averageCostOf,
-  defaultVariantId,
-  isStanding,
-  moveStock,
-  reserveStock,
-  reverseMovement,
-  stockOf,
-} from '../inventory/stock';
+import { averageCostOf, isStanding, moveStock, reserveStock, reverseMovement } from '../inventory/stock';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, patch, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
 import { maySeeCosts, partOf, productCard, withWastage } from './boms';
+import { consumeGoods, stockIn } from './consumption';
 import { createOperations } from './operations';
 
 type Request = z.output<typeof createProductionOrderRequestSchema>;
@@ -72,12 +65,6 @@ const productOf = ({ productId, quantity }: ProductionOrder): Goods[] => [
 /** What an order needs: the components, or the product that is taken apart. */
 const neededBy = (order: ProductionOrder) =>
   order.kind === 'ASSEMBLY' ? componentsOf(order) : productOf(order);
-
-/** An order names no variants, so it takes and makes the usual one. */
-function stockIn(records: CompanyRecords, productId: string, warehouseId: string) {
-  const productVariantId = defaultVariantId(records.products.get(productId));
-  return stockOf(records, productId, { productVariantId, warehouseId });
-}
 
 const referenceType = 'PRODUCTION_ORDER';
 
@@ -149,25 +136,12 @@ export function completeOrder(
     referenceId: id,
   };
 
-  // What isn't there can't have been used, also where a sale may run ahead of the stock.
-  for (const input of inputs) {
-    const { onHand } = stockIn(records, input.productId, sourceWarehouseId);
-    const used = roundHalfUp(input.quantity * done, 6);
-    if (onHand < used) {
-      const { name } = records.products.get(input.productId);
-      throw invalid(`${name}: depoda ${onHand} var, ${used} gerekiyor.`);
-    }
-  }
-  const consumed = moveStock(records, {
-    ...movement,
-    type: 'PRODUCTION_CONSUME',
-    lines: inputs.map((input) => ({
-      productId: input.productId,
-      warehouseId: sourceWarehouseId,
-      direction: 'OUT',
-      quantity: quantityText(input.quantity * done),
-    })),
-  });
+  const consumed = consumeGoods(
+    records,
+    movement,
+    sourceWarehouseId,
+    inputs.map((input) => ({ ...input, quantity: quantityText(input.quantity * done) })),
+  );
   const cost = sum(consumed.lines.map((line) => Number(line.quantity) * Number(line.unitCost)));
   const costs = allocateProductionCost(
     cost,

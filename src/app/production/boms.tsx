@@ -38,6 +38,8 @@ export default function BomsScreen() {
       fallback: 'Reçete açılamadı.',
     });
     if (bom) setEdited(bom);
+    // A colleague may have deleted it.
+    else boms.refresh();
   };
 
   return (

@@ -17,6 +17,7 @@ import {
 import { QuoteRequestPanel } from '@/features/purchase-requests/quote-request-panel';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
+  ConfirmAction,
   date,
   EnumBadge,
   joinTexts,
@@ -44,6 +45,9 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
   const { can } = usePermissions();
   const { busy, run } = useAction();
   const [choices, setChoices] = useState<Choices>({});
+  /** Before the new status shows, a further press would be refused. */
+  const [isOrdered, setOrdered] = useState(false);
+  const [isCancelling, setCancelling] = useState(false);
 
   const mayDecide = can(Permission.PURCHASE_REQUEST_APPROVE);
   const mayBuy = can(Permission.PURCHASE_MANAGE);
@@ -58,15 +62,14 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
   });
 
   const order = () =>
-    run('order', () => purchaseRequests.order(id, selections), {
-      success: 'Alış siparişleri oluşturuldu (taslak).',
-      invalidate: ['finance:'],
-    });
-  const cancel = () =>
-    run('cancel', () => purchaseRequests.cancel(id), {
-      success: 'Talep iptal edildi.',
-      invalidate: [PURCHASE_REQUEST_KEYS],
-    });
+    run(
+      'order',
+      async () => {
+        await purchaseRequests.order(id, selections);
+        setOrdered(true);
+      },
+      { success: 'Alış siparişleri oluşturuldu (taslak).', invalidate: ['finance:'] },
+    );
 
   return (
     <RecordScreen
@@ -81,7 +84,7 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
         comparison.data !== undefined &&
         comparison.data.quotes.length > 0 && {
           label: 'Seçilenlerle sipariş oluştur',
-          busy: busy === 'order',
+          busy: busy === 'order' || isOrdered,
           disabled: selections.length === 0,
           onPress: order,
         }
@@ -92,8 +95,7 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
             label: 'Talebi iptal et',
             icon: Ban,
             destructive: true,
-            busy: busy === 'cancel',
-            onPress: cancel,
+            onPress: () => setCancelling(true),
           },
       ]}
     >
@@ -124,6 +126,17 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
         }
       />
       {documents.length > 0 && <RequestDocuments documents={documents} />}
+      <ConfirmAction
+        visible={isCancelling}
+        title="Talep iptal edilsin mi?"
+        description="İptal edilen talep yeniden açılamaz."
+        confirmLabel="Talebi iptal et"
+        destructive
+        action={() => purchaseRequests.cancel(id)}
+        success="Talep iptal edildi."
+        invalidate={[PURCHASE_REQUEST_KEYS]}
+        onClose={() => setCancelling(false)}
+      />
     </RecordScreen>
   );
 }

@@ -21,6 +21,10 @@ test('what a buyer needs is asked for, priced by suppliers and ordered as chosen
   await screen.findByLabelText('Koli bandı: 2,5 · ~₺1.250,00');
   screen.getByLabelText('Tahmini tutar: ₺3.125,00');
   expect(screen.queryByRole('button', { name: 'Onayla' })).toBeNull();
+  await press('Talebi iptal et');
+  await screen.findByText('Talep iptal edilsin mi?');
+  await press('Talebi iptal et');
+  await screen.findByLabelText('Durum: İptal edildi');
 
   await press('Geri');
   service.fail({ outcome: 500, on: /comparison/, times: 9 });
