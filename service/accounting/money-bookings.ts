@@ -4,6 +4,7 @@ import {
   type ChequeNoteStatus,
   LOAN_CASH_TRANSACTION_TYPES,
 } from '@/domain';
+import { dottedDay } from '@/lib';
 import { principalIn } from '../cards/loans';
 import type { CashTransaction } from '../finance/cash';
 import type { Cheque } from '../finance/cheques';
@@ -18,7 +19,7 @@ import { mappedAccount, moneyAccount, partyAccount } from './settings';
 
 function inLira(records: CompanyRecords, amount: string, from: string, day: string): number {
   const converted = convert(records, Number(amount), { from, day });
-  if (converted === undefined) throw invalid(`${day.split('-').reverse().join('.')} için ${from} kuru yok.`);
+  if (converted === undefined) throw invalid(`${dottedDay(day)} için ${from} kuru yok.`);
   return converted;
 }
 

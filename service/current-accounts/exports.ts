@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { createExportRequestSchema, type ExportJobStatus } from '@/domain';
+import { dottedDay } from '@/lib';
 import { downloadUrl } from '../company/files';
 import { conflict, invalid } from '../http';
 import { textPdf } from '../pdf';
@@ -13,7 +14,6 @@ export type ExportJob = { title: string; accountId: string; period?: Period };
 
 const amount = (value: string) =>
   Number(value).toLocaleString('tr-TR', { minimumFractionDigits: 2, maximumFractionDigits: 2 }).padStart(16);
-const day = (date: string) => date.split('-').reverse().join('.');
 
 export function statementPdf(
   { records, company }: Pick<MemberContext, 'records' | 'company'>,
@@ -26,12 +26,12 @@ export function statementPdf(
   const bytes = textPdf([
     company.name,
     `${title} · ${code} ${name}`,
-    `${day(covered.from)} - ${day(covered.to)} · ${currency}`,
+    `${dottedDay(covered.from)} - ${dottedDay(covered.to)} · ${currency}`,
     '',
     line('Tarih', 'Açıklama') + ['Borç', 'Alacak', 'Bakiye'].map((head) => head.padStart(16)).join(''),
     line('', 'Devir', '0', '0', covered.opening),
     ...rows.map(({ date, description, debit, credit, balance }) =>
-      line(day(date), description, debit, credit, balance),
+      line(dottedDay(date), description, debit, credit, balance),
     ),
     line('', 'Toplam', covered.totals.debit, covered.totals.credit, covered.closing),
   ]);

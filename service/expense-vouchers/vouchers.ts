@@ -7,6 +7,7 @@ import {
   expenseVoucherTotals,
   expenseVoucherWithholdingQuerySchema,
 } from '@/domain';
+import { dottedDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { bookOnAccount, isReversed, reverseEntry } from '../current-accounts/ledger';
 import { bookCash, usableAccount } from '../finance/cash';
@@ -167,7 +168,7 @@ function print(records: CompanyRecords, buyerName: string, voucher: Stored<Expen
   return textPdf([
     buyerName,
     '',
-    `GİDER PUSULASI ${number} · ${documentDate.split('-').reverse().join('.')}`,
+    `GİDER PUSULASI ${number} · ${dottedDay(documentDate)}`,
     `Malı satan / işi yapan: ${personName}${personTaxId ? ` (${personTaxId})` : ''}`,
     '',
     ...lines.map(({ description, quantity, amount }) =>

@@ -4,7 +4,7 @@ import {
   messageCampaignPreviewRequestSchema,
   renderMessageTemplate,
 } from '@/domain';
-import { turkishDay } from '@/lib';
+import { dottedDay, turkishDay } from '@/lib';
 import type { CurrentAccount } from '../current-accounts/accounts';
 import { balanceOf } from '../current-accounts/ledger';
 import { invalid } from '../http';
@@ -69,7 +69,7 @@ export function variablesFor(records: CompanyRecords, companyName: string, accou
     yetkili: contact && `${contact.firstName} ${contact.lastName}`,
     bakiye: account && format(balanceOf(records, account.id)),
     sirket: companyName,
-    tarih: turkishDay(now()).split('-').reverse().join('.'),
+    tarih: dottedDay(turkishDay(now())),
   };
 }
 

@@ -8,6 +8,7 @@ import {
   type DocumentTemplateConfig,
   TRADE_DOCUMENT_KIND_META,
 } from '@/domain';
+import { dottedDay } from '@/lib';
 import { FileAnswer } from '../http';
 import { textPdf } from '../pdf';
 import type { CompanyRecords } from '../records';
@@ -23,7 +24,6 @@ const decimals = (count: number) => (value: number | string) =>
   Number(value).toLocaleString('tr-TR', { minimumFractionDigits: count, maximumFractionDigits: count || 6 });
 const amount = decimals(2);
 const plain = decimals(0);
-const day = (date: string) => date.split('-').reverse().join('.');
 
 /** How wide a column is; the name takes what the others leave. */
 const widths: Record<DocumentColumnKey, number> = {
@@ -108,7 +108,7 @@ function print(
       sellerName,
       '',
       config.title || printTitle,
-      `${documentNumber} · ${day(documentDate)}${dueDate ? ` · ${dueDateLabel}: ${day(dueDate)}` : ''}`,
+      `${documentNumber} · ${dottedDay(documentDate)}${dueDate ? ` · ${dueDateLabel}: ${dottedDay(dueDate)}` : ''}`,
       '',
       `Sayın ${name} (${code})`,
       [taxOffice, taxIdentifier].filter(Boolean).join(' · '),

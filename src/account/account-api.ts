@@ -1,4 +1,4 @@
-import { apiClient, createQueries } from '@/data';
+import { apiClient, createQueries, publicCall } from '@/data';
 import type {
   AcceptInvitationRequest,
   ForgotPasswordRequest,
@@ -7,8 +7,6 @@ import type {
   VerifyEmailRequest,
 } from '@/domain';
 import { z } from '@/domain/core/common/zod';
-
-const publicCall = { skipAuth: true, skipTenantHeaders: true };
 
 /** The calls of people who have no session: they are joining, or have lost their password. */
 export const accountApi = {

@@ -40,6 +40,7 @@ export {
   generateRequestId,
   type PagedResult,
   type PageMeta,
+  publicCall,
   type QueryParams,
   type RequestOptions,
 } from './http/client';

@@ -1,7 +1,8 @@
 /** Calendar arithmetic on "YYYY-MM-DD" days. It runs in UTC, where every day has 24 hours. */
 
 const dayMs = 86_400_000;
-const pad = (number: number) => String(number).padStart(2, '0');
+
+export const twoDigits = (number: number) => String(number).padStart(2, '0');
 
 const isoDay = (time: number) => new Date(time).toISOString().slice(0, 10);
 
@@ -17,6 +18,9 @@ export function isCalendarDay(text: string): boolean {
   return month >= 1 && month <= 12 && day >= 1 && day <= daysInMonth(year, month);
 }
 
+/** The day as people write it, "05.03.2026". */
+export const dottedDay = (day: string) => day.split('-').reverse().join('.');
+
 export const addDays = (day: string, count: number) => isoDay(Date.parse(day) + count * dayMs);
 
 /** The same day `count` months later, or the last one of a month that is too short for it. */
@@ -25,7 +29,7 @@ export function addMonths(day: string, count: number): string {
   const months = year * 12 + (month - 1) + count;
   const newYear = Math.floor(months / 12);
   const newMonth = (months % 12) + 1;
-  return `${newYear}-${pad(newMonth)}-${pad(Math.min(date, daysInMonth(newYear, newMonth)))}`;
+  return `${newYear}-${twoDigits(newMonth)}-${twoDigits(Math.min(date, daysInMonth(newYear, newMonth)))}`;
 }
 
 /** Whole days from one day to another, negative when `to` comes first. */

@@ -1,5 +1,5 @@
 import type { DecimalString } from '@/domain';
-import { isCalendarDay, memoize } from '@/lib';
+import { isCalendarDay, memoize, twoDigits } from '@/lib';
 import { DEFAULT_LOCALE, type Locale } from './translations';
 
 const languageTags: Record<Locale, string> = { tr: 'tr-TR', en: 'en-US' };
@@ -92,8 +92,6 @@ export const shortDateTime = (time: number) => shortFormat().format(time);
 
 export const date = (value: Shown<Moment>) => (value ? formatDate(value) : nothing);
 export const dateTime = (value: Shown<Moment>) => (value ? formatDateTime(value) : nothing);
-
-const twoDigits = (number: number) => String(number).padStart(2, '0');
 
 /** The day on the device's own calendar, as "YYYY-MM-DD". */
 export const todayIso = (day = new Date()) =>

@@ -70,6 +70,9 @@ export type RequestOptions = {
   keyField?: { name: 'idempotencyKey' | 'clientOperationId'; prefix?: string };
 };
 
+/** For whoever hasn't signed in. */
+export const publicCall = { skipAuth: true, skipTenantHeaders: true } as const;
+
 type UploadOptions = RequestOptions & {
   fileName?: string;
   onProgress?: (loaded: number, total: number) => void;

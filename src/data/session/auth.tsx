@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { isTwoFactorChallenge, type LoginRequest } from '@/domain';
 import { apiClient } from '../http/api-client';
+import { publicCall } from '../http/client';
 import { ApiRequestError } from '../http/errors';
 import { onResume } from '../offline/connectivity';
 import { clearSentCountRecords } from '../offline/count-records';
@@ -45,8 +46,6 @@ const signedOut: Session = { user: null, status: 'unauthenticated', isRestored: 
 
 /** How long a user who leaves waits until the service knows of it. */
 const farewellMs = 3000;
-
-const publicCall = { skipAuth: true, skipTenantHeaders: true };
 
 /** Whether the device holds a session that may go on. */
 export const hasStoredSession = async () =>

@@ -1,12 +1,12 @@
 import { turkishUpperCase } from '@/lib';
 import { emailSchema, strongPasswordSchema, trPhoneSchema } from './common';
+import { withoutSpaces } from './common/identifiers';
 import { id, schema } from './common/schema';
 import { z } from './common/zod';
 
 /** Passwords and tokens are taken as they come, blanks around them included. */
 const secret = () => z.string().min(1);
 const trimmedName = () => z.string().trim().min(1);
-const withoutSpaces = (text: string) => text.replace(/\s/g, '');
 
 export const registerRequestSchema = schema(() =>
   z.object({

@@ -1,4 +1,4 @@
-import { addDays, addMonths, isoWeekday, turkishDay } from '@/lib';
+import { addDays, addMonths, isoWeekday, turkishDay, twoDigits } from '@/lib';
 import { coercedWholeNumber, schema } from '../core/common/schema';
 import { z } from '../core/common/zod';
 import { BUSINESS_REPORT_IDS } from './business-reports';
@@ -76,8 +76,6 @@ export type SavedReport = z.output<typeof savedReportRequestSchema>;
 
 /** When a schedule runs. */
 type RunTimes = Pick<ReportSchedule, 'frequency' | 'hour' | 'weekday' | 'monthDay'>;
-
-const twoDigits = (number: number) => String(number).padStart(2, '0');
 
 /** Such as "Her Pazartesi 08:00". */
 export function describeReportSchedule({ frequency, hour, weekday, monthDay }: RunTimes): string {

@@ -1,6 +1,6 @@
 import { schema } from '../core/common/schema';
+import { textOrNull } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { textOrNull } from './field-rules';
 
 export const businessSearchRequestSchema = schema(() =>
   z.object({

@@ -1,7 +1,7 @@
 import { coercedWholeNumber, id, schema } from '../core/common/schema';
-import { currencyText, optionalText } from '../core/common/texts';
+import { currencyText, optionalText, textOrNull } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { idOrNull, termDay, textOrNull, typedAmount } from './field-rules';
+import { idOrNull, termDay, typedAmount } from './field-rules';
 
 export const CONTRACT_STATUSES = ['DRAFT', 'ACTIVE', 'EXPIRED', 'TERMINATED'] as const;
 export type ContractStatus = (typeof CONTRACT_STATUSES)[number];

@@ -1,4 +1,4 @@
-import { blankToNull, id, wholeNumber } from '../core/common/schema';
+import { id, wholeNumber } from '../core/common/schema';
 import { dayText } from '../core/common/texts';
 import { z } from '../core/common/zod';
 
@@ -9,9 +9,6 @@ export const longitude = () => z.number().min(-180).max(180);
 
 /** How far off a reported position may be, in metres. */
 export const positionAccuracy = () => wholeNumber().min(0).max(100_000);
-
-/** An optional text of a record that is always sent whole: left out or blank, it is null. */
-export const textOrNull = (max: number) => blankToNull(z.string().trim().max(max).nullable().default(null));
 
 export const idOrNull = () => id().nullable().default(null);
 

@@ -1,7 +1,7 @@
 import { turkishLowerCase } from '@/lib';
 import { id, schema } from '../core/common/schema';
+import { textOrNull } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { textOrNull } from './field-rules';
 
 export const MESSAGE_CHANNELS = ['EMAIL', 'SMS', 'WHATSAPP'] as const;
 export type MessageChannel = (typeof MESSAGE_CHANNELS)[number];

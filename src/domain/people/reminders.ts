@@ -1,6 +1,6 @@
 import { id, schema } from '../core/common/schema';
+import { textOrNull } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { textOrNull } from './field-rules';
 
 export const REMINDER_REPEATS = ['NONE', 'DAILY', 'WEEKLY', 'MONTHLY', 'YEARLY'] as const;
 export type ReminderRepeat = (typeof REMINDER_REPEATS)[number];

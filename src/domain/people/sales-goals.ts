@@ -1,6 +1,7 @@
 import { schema } from '../core/common/schema';
+import { textOrNull } from '../core/common/texts';
 import { z } from '../core/common/zod';
-import { idOrNull, termDay, textOrNull, typedAmount } from './field-rules';
+import { idOrNull, termDay, typedAmount } from './field-rules';
 
 export const SALES_GOAL_METRICS = [
   'SALES_AMOUNT',

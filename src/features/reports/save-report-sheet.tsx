@@ -8,6 +8,7 @@ import {
   savedReportRequestSchema,
   WEEKDAY_SHORT_LABELS,
 } from '@/domain';
+import { twoDigits } from '@/lib';
 import { FormSheet, Muted, PickerField, TextField, Toggle, useEditForm } from '@/ui';
 import type { ReportFilters } from './report-filters';
 
@@ -127,9 +128,10 @@ export function SaveReportSheet({ reportId, filters, existing, onClose, onSaved 
   );
 }
 
-const twoDigits = (hour: number) => `${String(hour).padStart(2, '0')}:00`;
-
-const HOURS = Array.from({ length: 24 }, (_, hour) => ({ value: String(hour), label: twoDigits(hour) }));
+const HOURS = Array.from({ length: 24 }, (_, hour) => ({
+  value: String(hour),
+  label: `${twoDigits(hour)}:00`,
+}));
 const MONTH_DAYS = Array.from({ length: 28 }, (_, index) => ({
   value: String(index + 1),
   label: `${index + 1}.`,

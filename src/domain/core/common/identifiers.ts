@@ -1,6 +1,7 @@
 import { sum } from '@/lib';
 
-const stripSpaces = (text: string) => text.replace(/\s/g, '');
+export const withoutSpaces = (text: string) => text.replace(/\s/g, '');
+
 const digitsOf = (text: string) => Array.from(text, Number);
 
 /** An 11-digit identity number whose two check digits hold. */
@@ -30,13 +31,13 @@ export const isValidVkn = isValidVknNo;
 
 /** A tax number or an identity number, told apart by length; spaces between the digits are fine. */
 export function isValidTaxIdentifier(text: string): boolean {
-  const compact = stripSpaces(text);
+  const compact = withoutSpaces(text);
   return compact.length === 11 ? isValidTcKimlikNo(compact) : isValidVknNo(compact);
 }
 
 /** What to tell somebody who is typing a tax identifier; null while there is nothing to say. */
 export function taxIdentifierWarning(text: string): string | null {
-  const compact = stripSpaces(text);
+  const compact = withoutSpaces(text);
   if (compact === '') return null;
   if (!/^[0-9]+$/.test(compact)) return 'Vergi no / T.C. kimlik no yalnız rakamlardan oluşur.';
   if (compact.length === 11) {
@@ -50,7 +51,7 @@ export function taxIdentifierWarning(text: string): string | null {
 
 /** ISO 13616 check; only Turkish IBANs are also held to their length. */
 export function isValidIban(text: string): boolean {
-  const iban = stripSpaces(text).toUpperCase();
+  const iban = withoutSpaces(text).toUpperCase();
   if (!/^[A-Z]{2}\d{2}[A-Z0-9]+$/.test(iban)) return false;
   if (iban.startsWith('TR') && iban.length !== 26) return false;
   const rearranged = iban.slice(4) + iban.slice(0, 4);
