@@ -13,7 +13,7 @@ import {
   reportResultColumns,
   reportSpecSchema,
 } from '@/domain';
-import { omitBlank, turkishDay } from '@/lib';
+import { changedFields, omitBlank, turkishDay } from '@/lib';
 
 /** What the report editor holds. */
 export type EditorValues = {
@@ -49,6 +49,10 @@ export function newValues(source: ReportSource, templateKey: string | undefined)
     chart: null,
   };
 }
+
+/** Whether more has changed than the view of a report. */
+export const isRebuilt = (before: EditorValues, { viewType, chart, ...after }: EditorValues) =>
+  Object.keys(changedFields<Partial<EditorValues>>(before, after)).length > 0;
 
 const hasDates = ({ source }: ReportSpec) => REPORT_SOURCE_DEFS[source].dateField !== null;
 

@@ -14,7 +14,7 @@ import {
   useSaveAndLeave,
   VersionConflict,
 } from '@/ui';
-import { newValues, toRequest, toValues } from './editor-values';
+import { isRebuilt, newValues, toRequest, toValues } from './editor-values';
 import { ReportPreview } from './report-preview';
 import { ReportSettings } from './report-settings';
 
@@ -28,10 +28,11 @@ function useReportForm(
   template?: string,
 ) {
   const own = report?.isOwner ? report : null;
-  return useEditForm({
+  const initialValues = report ? toValues(report) : newValues(sources[0]?.id ?? 'trade_lines', template);
+  const form = useEditForm({
     record: own,
     query: own && finance.reportBuilder.report(own.id),
-    initialValues: report ? toValues(report) : newValues(sources[0]?.id ?? 'trade_lines', template),
+    initialValues,
     toValues,
     schema: customReportUpsertSchema,
     toRequest,
@@ -48,6 +49,8 @@ function useReportForm(
     success: (_, { name }) => `"${name.trim()}" kaydedildi.`,
     fallback: 'Kaydedilemedi.',
   });
+  // Who only looks at a report in another view leaves it without a question.
+  return { ...form, dirty: form.dirty && isRebuilt(initialValues, form.values) };
 }
 
 type ReportForm = ReturnType<typeof useReportForm>;

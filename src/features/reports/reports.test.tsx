@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { cards, finance } from '@/data';
 import { pauseResponses, startSignedIn, useFakeTime } from '@/data/testing';
@@ -156,6 +157,15 @@ test('somebody else’s report is kept as a copy, and stays as it is', async () 
   await screen.findByText(/"Benim satışlarım" kaydedildi\./);
   expect(await named('Aylık satış')).toEqual([shared]);
   expect(await named('Benim satışlarım')).toMatchObject([{ isOwner: true, spec: shared?.spec }]);
+});
+
+test('nobody is asked about changes who has only looked at a report in another view', async () => {
+  await startSignedIn();
+  const { getPathname } = open('builder');
+  await press(/^Borçlu cariler, Cari hesaplar · paylaşıldı/);
+  await press('Liste');
+  act(() => router.back());
+  expect(getPathname()).toBe('/reports/builder');
 });
 
 test('only the answer to the report as it stands is shown', async () => {
