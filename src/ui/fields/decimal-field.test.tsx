@@ -45,3 +45,10 @@ test.each([
   fireEvent(field, 'blur');
   expect(field).toHaveProp('value', shown);
 });
+
+test('a barcode that a scanner types into it is no number', () => {
+  render(<Amount />);
+  fireEvent.changeText(screen.getByLabelText('Tutar'), '58691425300305');
+  expect(screen.getByText('=NaN')).toBeOnTheScreen();
+  expect(screen.getByRole('alert')).toHaveTextContent(/barkod okutuldu/);
+});

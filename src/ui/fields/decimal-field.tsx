@@ -17,6 +17,10 @@ export const NOT_A_NUMBER = 'NaN';
 
 export const BAD_NUMBER = 'Geçerli bir sayı girin.';
 export const BAD_AMOUNT = 'Geçerli bir tutar girin.';
+const BARCODE = 'Buraya bir barkod okutuldu. Sayıyı yeniden yazın.';
+
+/** A scanner types wherever the focus is, and no quantity or amount has as many digits as a product's barcode. */
+const isBarcode = (text: string) => /^\d{12}/.test(text.trim());
 
 /** A quantity, a rate or a percentage, with a comma or a point for the decimals. Money has its `AmountField`. */
 export const DecimalField = (props: DecimalFieldProps) => <NumberField {...props} isAmount={false} />;
@@ -40,10 +44,12 @@ function NumberField({
   if (typed.value !== value) setTyped(stored);
 
   const read = (text: string) => {
-    const next = text.trim() && (readTypedNumber(text, { signed, isAmount }) ?? NOT_A_NUMBER);
+    const number = isBarcode(text) ? null : readTypedNumber(text, { signed, isAmount });
+    const next = text.trim() && (number ?? NOT_A_NUMBER);
     setTyped({ value: next, text });
     onChange(next);
   };
+  const badNumber = value === NOT_A_NUMBER ? (isAmount ? BAD_AMOUNT : BAD_NUMBER) : null;
   return (
     <TextField
       keyboardType={signed ? 'numeric' : 'decimal-pad'}
@@ -55,7 +61,7 @@ function NumberField({
         if (value !== NOT_A_NUMBER) setTyped(stored);
         onBlur?.(event);
       }}
-      error={error || (value === NOT_A_NUMBER ? (isAmount ? BAD_AMOUNT : BAD_NUMBER) : null)}
+      error={value === NOT_A_NUMBER && isBarcode(typed.text) ? BARCODE : error || badNumber}
     />
   );
 }
