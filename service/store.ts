@@ -186,7 +186,8 @@ export type AllFilters<Row, Query> = NoInfer<
 const shared = new Set<PropertyKey>(['page', 'pageSize', 'search', 'sortBy', 'sortDir']);
 const collator = new Intl.Collator('tr', { numeric: true });
 const member = (row: object, name: PropertyKey): unknown => Reflect.get(row, name);
-const folded = (text: string) => text.toLocaleLowerCase('tr');
+/** Whoever types "kb-ceviz" means the code KB-CEVIZ. */
+const folded = (text: string) => text.toLocaleLowerCase('tr').replaceAll('ı', 'i');
 
 /** Decimal texts compare as numbers, other texts by the Turkish alphabet. */
 function compare(a: unknown, b: unknown): number {

@@ -26,9 +26,9 @@ test('an SKU in any case stands for its variant, also where another product has 
   await startSignedIn();
   const [edging, oldCard] = [await productNamed('Kenar Bandı 22 mm'), await productNamed('Kenar Bandı Meşe')];
   const variantId = (sku: string) => edging.variants.find((variant) => variant.sku === sku)?.id;
-  expect(await resolveBarcode('kb-beyaz')).toMatchObject({
+  expect(await resolveBarcode('kb-ceviz')).toMatchObject({
     kind: 'found',
-    variantId: variantId('KB-BEYAZ'),
+    variantId: variantId('KB-CEVIZ'),
     matchKind: null,
   });
 

@@ -1,6 +1,6 @@
 import { apiClient, inventory, type ProductRecord, type ProductVariant } from '@/data';
 import { barcodeLookupQuerySchema, olmaroneQrPayloadSchema, type ProductStatus } from '@/domain';
-import { turkishLowerCase } from '@/lib';
+import { plainLetters } from '@/lib';
 
 /** A product with the variant that the code names. */
 export type BarcodeMatch = { product: ProductRecord; variantId: string };
@@ -100,9 +100,12 @@ const matchesIn = (
 const variantWithBarcode = ({ variants }: ProductRecord, code: string) =>
   variants.find(({ barcodes }) => barcodes.some(({ barcode }) => barcode === code));
 
+/** Codes are written in plain capitals, so that "kb-ceviz" means KB-CEVIZ. */
+const folded = (text: string) => plainLetters(text).toLowerCase();
+
 /** The variant of a product that has the code as its own or as an SKU, however it is written. */
 function named(product: ProductRecord, code: string): ProductVariant | undefined {
-  const isCode = (text: string) => turkishLowerCase(text) === turkishLowerCase(code);
+  const isCode = (text: string) => folded(text) === folded(code);
   return isCode(product.code) ? defaultVariantOf(product) : product.variants.find(({ sku }) => isCode(sku));
 }
 
