@@ -52,12 +52,34 @@ test('without the camera, a photo of the barcode does', async ({ app, context })
   await expect(app).toHaveURL(productPage);
 });
 
-test('a hardware scanner types the barcode in one burst', async ({ app }) => {
-  await press(app, /^Okuyucu cihazlar/);
-  await press(app, 'Depo el terminalleri');
-  await app.goBack();
-  await press(app, 'Barkod tara');
-  await expect(app.getByText(/Depo el terminalleri hazır/)).toBeVisible();
-  await app.keyboard.type(`${chair}\n`);
-  await expect(app).toHaveURL(productPage);
+test.describe('a hardware scanner', () => {
+  test.beforeEach(async ({ app }) => {
+    await press(app, /^Okuyucu cihazlar/);
+    await press(app, 'Depo el terminalleri');
+    await app.goBack();
+  });
+
+  test('types the barcode in one burst, and never answers what the user is asked', async ({ app }) => {
+    await press(app, 'Barkod tara');
+    await expect(app.getByText(/Depo el terminalleri hazır/)).toBeVisible();
+    await app.keyboard.type('KB-MESE\n');
+    const question = app.getByRole('dialog', { name: 'Eşleşen ürünler' });
+    await expect(question.getByLabel('Barkod okuma alanı')).toBeFocused();
+    await app.keyboard.type(`${chair}\n`);
+    await question.getByRole('button', { name: 'Kapat' }).first().click();
+    await expect(app).toHaveURL(productPage);
+    await expect(app.getByText('Meşe Sandalye').first()).toBeVisible();
+  });
+
+  test('asks for price after price', async ({ app }) => {
+    await press(app, /^Fiyat Sor/);
+    await app.getByRole('textbox', { name: 'Barkod veya ürün kodu' }).click();
+    for (const [code, price] of [
+      ['URN000001', '₺31.350,00'],
+      [chair, '₺4.675,00'],
+    ] as const) {
+      await app.keyboard.type(`${code}\n`);
+      await expect(app.getByTestId('price-check-gross')).toContainText(price);
+    }
+  });
 });

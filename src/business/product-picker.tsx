@@ -2,6 +2,8 @@ import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { inventory, type ProductRecord, type ProductSummary } from '@/data';
 import { ActivityIndicator, Button } from '@/design-system';
+import { useScannerDevices } from '@/devices/scanner-store';
+import { hasScanner } from '@/domain';
 import {
   BottomSheet,
   IconButton,
@@ -37,6 +39,7 @@ export function ProductPicker({
 }: ProductPickerProps) {
   const [search, setSearch] = useState('');
   const { products, loading, error } = useProductSearch(visible, search, stockedOnly);
+  const { active } = useScannerDevices();
   const action = useLocalAction();
   /** The product of which the user is to choose a variant. */
   const [product, setProduct] = useState<ProductRecord | null>(null);
@@ -87,6 +90,8 @@ export function ProductPicker({
           placeholder="Ad, kod veya barkod ara"
           value={search}
           onSearch={setSearch}
+          // What a scanner types would be lost elsewhere, and its end key press a button.
+          autoFocus={hasScanner(active)}
           action={<IconButton label="Barkod tara" icon={ScanBarcode} onPress={scan} />}
         />
         {(error || action.error) && <Notice tone="error">{error ?? action.error}</Notice>}

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { describeError, type ProductRecord } from '@/data';
 import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
-import { BottomSheet, LinkRow, showAlert } from '@/ui';
+import { joinTexts, LinkRow, showAlert } from '@/ui';
 import { type BarcodeMatch, type BarcodeResolution, resolveBarcode } from './barcode-resolution';
 
 export type ProductPick = {
@@ -78,14 +78,20 @@ export function useBarcodeLookup(
     setVisible(false);
   };
   /** Answers whether the scanner is done. */
-  const take = async (match: ProductPick, code: string): Promise<boolean> => {
+  const take = async (match: ProductPick, code: string, passive = false): Promise<boolean> => {
     const pick = { ...match, unitId: unitOf(match, code) };
+    const warning = passive && `${pick.product.code} pasif. Yine de seçildi.`;
     if (typeof onPick === 'function') {
       close();
       onPick(pick);
+      if (warning) showAlert('Pasif ürün', warning);
       return true;
     }
-    setMessage(await onPick.take(pick));
+    // An alert would take the keys of the next scan.
+    const said = await onPick.take(pick);
+    setMessage(
+      warning && said.tone !== 'error' ? { tone: 'warning', text: joinTexts(said.text, warning) } : said,
+    );
     setBusy(false);
     return false;
   };
@@ -121,9 +127,7 @@ export function useBarcodeLookup(
     switch (resolution.kind) {
       case 'found': {
         const { kind: _, passive, ...pick } = resolution;
-        const done = take(pick, code);
-        if (passive) showAlert('Pasif ürün', `${pick.product.code} pasif. Yine de seçildi.`);
-        return done;
+        return take(pick, code, passive);
       }
       case 'multiple': {
         setMessage({ tone: 'warning', text: `"${code}" birden fazla ürünle eşleşti. Listeden seçin.` });
@@ -140,30 +144,34 @@ export function useBarcodeLookup(
   };
 
   const sheet = (
-    <>
-      <BarcodeScannerSheet
-        visible={visible}
-        onClose={close}
-        onCode={onCode}
-        message={message}
-        busy={busy}
-        covered={question !== null}
-        footer={series?.footer?.(setMessage)}
-      />
-      <BottomSheet visible={question !== null} title="Eşleşen ürünler" onClose={() => question?.answer(null)}>
-        {question?.matches.map((match) => {
-          const { id, code, name } = match.product;
-          return (
-            <LinkRow
-              key={id}
-              aria-label={`${code} ${name}`}
-              title={`${code} — ${name}`}
-              onPress={() => question.answer(match)}
-            />
-          );
-        })}
-      </BottomSheet>
-    </>
+    <BarcodeScannerSheet
+      visible={visible}
+      onClose={close}
+      onCode={onCode}
+      message={message}
+      busy={busy}
+      question={
+        question && {
+          title: 'Eşleşen ürünler',
+          choices: <Matches {...question} />,
+          onClose: () => question.answer(null),
+        }
+      }
+      footer={series?.footer?.(setMessage)}
+    />
   );
   return { open, sheet };
 }
+
+const Matches = ({ matches, answer }: Question) =>
+  matches.map((match) => {
+    const { id, code, name } = match.product;
+    return (
+      <LinkRow
+        key={id}
+        aria-label={`${code} ${name}`}
+        title={`${code} — ${name}`}
+        onPress={() => answer(match)}
+      />
+    );
+  });

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { Button } from '@/design-system';
-import { INPUT_MODE_LABELS, type ScannerDevice } from '@/domain';
+import { hasScanner, INPUT_MODE_LABELS, type ScannerDevice } from '@/domain';
 import { BottomSheet, CodeField, Muted, Notice, type NoticeTone } from '@/ui';
 import { BarcodeCamera } from './barcode-camera';
 import { cameraAdapter } from './camera-permission';
@@ -15,6 +15,8 @@ import { type CodeHandler, useScanQueue } from './use-scan-queue';
 
 export type ScanMessage = { tone: NoticeTone; text: string };
 
+export type ScanQuestion = { title: string; choices: ReactNode; onClose: () => void };
+
 export type BarcodeScannerSheetProps = {
   visible: boolean;
   title?: string;
@@ -27,6 +29,8 @@ export type BarcodeScannerSheetProps = {
   busy?: boolean;
   /** Whether another sheet lies on top; nothing is read meanwhile. */
   covered?: boolean;
+  /** What the user has to answer first. What the scanner reads meanwhile waits. */
+  question?: ScanQuestion | null;
   /** Stays under the inputs, such as the way on once everything has been read. */
   footer?: ReactNode;
 };
@@ -40,21 +44,31 @@ export function BarcodeScannerSheet({
   message,
   busy = false,
   covered = false,
+  question,
   footer,
 }: BarcodeScannerSheetProps) {
   const { active } = useScannerDevices();
   const handover = useScanQueue(visible, onCode);
   return (
-    <BottomSheet visible={visible} title={title} onClose={onClose} footer={footer}>
-      <Inputs
-        device={active}
-        message={message}
-        busy={busy}
-        covered={covered}
-        onClose={onClose}
-        {...handover}
-      />
-    </BottomSheet>
+    <>
+      <BottomSheet visible={visible} title={title} onClose={onClose} footer={footer}>
+        <Inputs
+          device={active}
+          message={message}
+          busy={busy}
+          covered={covered || Boolean(question)}
+          onClose={onClose}
+          {...handover}
+        />
+      </BottomSheet>
+      {question && (
+        <BottomSheet visible title={question.title} onClose={question.onClose}>
+          {/* Or the scanner's end key would press the first button. */}
+          {hasScanner(active) && <HardwareScanInput device={active} onScan={handover.scan} unseen />}
+          {question.choices}
+        </BottomSheet>
+      )}
+    </>
   );
 }
 
@@ -68,7 +82,7 @@ function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }
   const [imageError, setImageError] = useState<string | null>(null);
 
   const { inputMode, name } = device;
-  const hasScanner = inputMode !== 'camera';
+  const isTypedByScanner = hasScanner(device);
   const usesCamera = inputMode !== 'hardware' || cameraForced;
   const camera = useCameraAccess(usesCamera, inGallery);
   const away = covered || inGallery;
@@ -85,12 +99,12 @@ function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }
 
   return (
     <>
-      {hasScanner && <HardwareScanInput device={device} onScan={scan} disabled={away} />}
+      {isTypedByScanner && <HardwareScanInput device={device} onScan={scan} disabled={away} />}
       {usesCamera && <CameraArea {...camera} onCode={(code) => !away && offer(code)} />}
       {message && <Notice tone={message.tone}>{message.text}</Notice>}
       {busy && !message && <Notice>Kod aranıyor…</Notice>}
       {imageError && <Notice tone="warning">{imageError}</Notice>}
-      {!hasScanner && (
+      {!isTypedByScanner && (
         <>
           <CodeField
             label="Barkodu veya ürün kodunu elle girin"

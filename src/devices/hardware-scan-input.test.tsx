@@ -40,14 +40,17 @@ test('an end key ends a scan, and two of them end one', () => {
   expect(field()).toHaveProp('value', '');
 });
 
-test('a tab that moves the focus ends the scan too', () => {
-  const { scans } = show({ terminator: 'tab' });
-  for (const code of ['869001', '869002']) {
-    type(code);
-    fireEvent(field(), 'blur');
-  }
-  expect(scans).toEqual(['869001', '869002']);
-});
+test.each<Partial<ScannerDevice>>([{ terminator: 'tab' }, { terminator: 'enter', hideKeyboard: true }])(
+  'a tab that moves the focus ends the scan too: %j',
+  (profile) => {
+    const { scans } = show(profile);
+    for (const code of ['869001', '869002']) {
+      type(code);
+      fireEvent(field(), 'blur');
+    }
+    expect(scans).toEqual(['869001', '869002']);
+  },
+);
 
 test('without an end key a pause ends the scan, unless somebody types by hand', () => {
   const { scans } = show({ terminator: 'none', idleMs: 120, hideKeyboard: true });

@@ -13,6 +13,8 @@ export type HardwareScanInputProps = {
   onRaw?: (raw: string) => void;
   /** Takes the focus back whenever it is lost. */
   keepFocus?: boolean;
+  /** Reads without being seen, behind a question to the user. */
+  unseen?: boolean;
   disabled?: boolean;
   testID?: string;
 };
@@ -30,6 +32,7 @@ export function HardwareScanInput({
   onScan,
   onRaw,
   keepFocus = true,
+  unseen = false,
   disabled = false,
   testID,
 }: HardwareScanInputProps) {
@@ -41,7 +44,7 @@ export function HardwareScanInput({
   const [text, setText] = useState('');
   const [focused, setFocused] = useState(false);
   const [typesByHand, setTypesByHand] = useState(false);
-  const keyboardHidden = hideKeyboard && !typesByHand;
+  const keyboardHidden = unseen || (hideKeyboard && !typesByHand);
 
   const focus = () => input.current?.focus();
   const focusIn = (ms: number) => {
@@ -87,13 +90,12 @@ export function HardwareScanInput({
 
   const leave = () => {
     setFocused(false);
-    if (terminator === 'tab' && reader.pending && !disabled) {
-      // It was the scanner that left: its end key moves the focus instead of arriving as text.
-      take(reader.end());
-      focusIn(SETTLE_MS);
-    } else if (keepFocus && !disabled) {
-      focusIn(REFOCUS_MS);
-    }
+    if (disabled) return;
+    // A tab moves the focus instead of arriving as text. Some scanners end their codes so unknown to the
+    // profile; while the keyboard is hidden, nobody else can have typed here.
+    const isScan = reader.pending !== '' && (terminator === 'tab' || keyboardHidden);
+    if (isScan) take(reader.end());
+    if (keepFocus || (isScan && terminator === 'tab')) focusIn(isScan ? SETTLE_MS : REFOCUS_MS);
   };
   const switchKeyboard = () => {
     setTypesByHand(!typesByHand);
@@ -103,6 +105,29 @@ export function HardwareScanInput({
     focusIn(SETTLE_MS);
   };
 
+  const field = (
+    <TextInput
+      ref={input}
+      aria-label="Barkod okuma alanı"
+      autoCapitalize="none"
+      autoCorrect={false}
+      autoFocus
+      blurOnSubmit={false}
+      editable={!disabled}
+      inputMode={keyboardHidden ? 'none' : 'text'}
+      onBlur={leave}
+      onChangeText={read}
+      onFocus={() => setFocused(true)}
+      onSubmitEditing={() => take(reader.end())}
+      placeholder={keyboardHidden ? 'Okutulan kod burada görünür' : 'Kodu yazıp Enter’a basın'}
+      placeholderTextColor={theme.textSecondary}
+      returnKeyType="search"
+      spellCheck={false}
+      style={[kit.input, styles.input]}
+      value={text}
+    />
+  );
+  if (unseen) return <View style={styles.unseen}>{field}</View>;
   return (
     <View style={styles.host} testID={testID}>
       <View style={[styles.frame, focused && styles.frameReady]}>
@@ -113,26 +138,7 @@ export function HardwareScanInput({
               : 'Okuyucuyu etkinleştirmek için buraya dokunun'}
           </Text>
         </Pressable>
-        <TextInput
-          ref={input}
-          aria-label="Barkod okuma alanı"
-          autoCapitalize="none"
-          autoCorrect={false}
-          autoFocus
-          blurOnSubmit={false}
-          editable={!disabled}
-          inputMode={keyboardHidden ? 'none' : 'text'}
-          onBlur={leave}
-          onChangeText={read}
-          onFocus={() => setFocused(true)}
-          onSubmitEditing={() => take(reader.end())}
-          placeholder={keyboardHidden ? 'Okutulan kod burada görünür' : 'Kodu yazıp Enter’a basın'}
-          placeholderTextColor={theme.textSecondary}
-          returnKeyType="search"
-          spellCheck={false}
-          style={[kit.input, styles.input]}
-          value={text}
-        />
+        {field}
       </View>
       {hideKeyboard && (
         <TextButton
@@ -158,5 +164,7 @@ const styles = StyleSheet.create({
   status: { justifyContent: 'center', minHeight: MIN_TOUCH },
   statusText: { color: theme.textSecondary, fontSize: fontSize.sm, fontWeight: 600 },
   statusReady: { color: theme.successStrong },
+  // Android gives the focus only to what has a size.
+  unseen: { height: 1, opacity: 0, overflow: 'hidden', position: 'absolute', width: 1 },
   input: { fontVariant: ['tabular-nums'] },
 });

@@ -1,9 +1,10 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { Permission, type PriceCheckResult, usePermissions } from '@/data';
-import { Text } from '@/design-system';
+import { Keyboard, Text } from '@/design-system';
 import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
-import { formatLabelPrice } from '@/domain';
+import { useScannerDevices } from '@/devices/scanner-store';
+import { formatLabelPrice, hasScanner } from '@/domain';
 import { PriceCheckPanel } from '@/features/inventory/price-check-panel';
 import { usePriceCheck } from '@/features/inventory/use-price-check';
 import { usePriceLabels } from '@/features/inventory/use-price-labels';
@@ -25,6 +26,9 @@ export default function PriceCheckScreen() {
   const labels = usePriceLabels();
   const [code, setCode] = useState('');
   const [scanning, setScanning] = useState(false);
+  const { active } = useScannerDevices();
+  /** Whether what is typed next, such as another scan, takes the place of the code. */
+  const [selected, setSelected] = useState(false);
 
   const scan = () => {
     clearError();
@@ -34,6 +38,8 @@ export default function PriceCheckScreen() {
     const barcode = entered.trim();
     if (!barcode) return false;
     setCode(barcode);
+    if (hasScanner(active)) setSelected(true);
+    else Keyboard.dismiss();
     return lookUp(barcode);
   };
   const showScanned = async (scanned: string) => {
@@ -50,9 +56,14 @@ export default function PriceCheckScreen() {
       <Button label="Kamera ile barkod tara" onPress={scan} testID="price-check-scan" />
       <CodeField
         label="Barkod veya ürün kodu"
-        onChange={setCode}
+        blurOnSubmit={false}
+        onChange={(typed) => {
+          setCode(typed);
+          setSelected(false);
+        }}
         onSubmitEditing={() => showPrice(code)}
         returnKeyType="search"
+        selection={selected ? { start: 0, end: code.length } : undefined}
         selectTextOnFocus
         testID="price-check-input"
         value={code}

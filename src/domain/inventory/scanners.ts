@@ -327,6 +327,9 @@ export function resolveScannerDevice(
   return { device: CAMERA_DEVICE, source: 'camera' };
 }
 
+/** Whether codes also come as if somebody typed them. */
+export const hasScanner = ({ inputMode }: Pick<ScannerDevice, 'inputMode'>) => inputMode !== 'camera';
+
 /** The code in a raw scan, or null when there is none. */
 export function normalizeScan(
   raw: string,

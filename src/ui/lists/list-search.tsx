@@ -11,6 +11,7 @@ export type ListSearchProps = {
   value: string;
   /** Receives the trimmed text after each pause in typing. */
   onSearch: (text: string) => void;
+  autoFocus?: boolean;
   /** Stands beside the field, such as a button that scans. */
   action?: ReactNode;
 };
@@ -18,7 +19,7 @@ export type ListSearchProps = {
 const PAUSE_MS = 350;
 
 /** The search of a list: one request for each pause in typing. */
-export function ListSearch({ label, placeholder, value, onSearch, action }: ListSearchProps) {
+export function ListSearch({ label, placeholder, value, onSearch, autoFocus, action }: ListSearchProps) {
   const [field, setField] = useState({ value, text: value });
   if (field.value !== value) setField({ value, text: value });
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -43,6 +44,7 @@ export function ListSearch({ label, placeholder, value, onSearch, action }: List
         placeholder={placeholder}
         value={field.text}
         onChange={type}
+        autoFocus={autoFocus}
         onSubmitEditing={() => search(field.text)}
         style={kit.flex}
       />
