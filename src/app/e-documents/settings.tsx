@@ -65,13 +65,7 @@ function SettingsForm({ settings }: { settings: EDocumentSettings }) {
           />
         </FieldRow>
         <TextField label="Telefon" keyboardType="phone-pad" maxLength={32} {...form.field('phone')} />
-        <TextField
-          label="E-posta"
-          keyboardType="email-address"
-          autoCapitalize="none"
-          maxLength={200}
-          {...form.field('email')}
-        />
+        <TextField label="E-posta" keyboardType="email-address" maxLength={200} {...form.field('email')} />
         <TextField label="Web sitesi" autoCapitalize="none" maxLength={200} {...form.field('website')} />
         <TextField label="MERSİS no" keyboardType="number-pad" maxLength={16} {...form.field('mersisNo')} />
         <TextField label="Ticaret sicil no" maxLength={30} {...form.field('tradeRegistryNo')} />

@@ -58,7 +58,6 @@ export function BackupScheduleForm({ stored }: { stored: StoredSchedule }) {
       <TextField
         label={`Alıcılar (virgülle, en fazla ${MAX_RECIPIENTS})`}
         keyboardType="email-address"
-        autoCapitalize="none"
         {...form.field('recipients')}
         error={wrongRecipient?.message}
       />

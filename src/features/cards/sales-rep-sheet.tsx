@@ -57,13 +57,7 @@ export function SalesRepSheet({ salesRep, onClose }: SalesRepSheetProps) {
       <PickerField label="Bağlı kullanıcı" placeholder="Bağlı değil" allowClear {...form.choice('userId')} />
       <TextField label="Bölge" maxLength={120} {...form.field('region')} />
       <TextField label="Telefon" keyboardType="phone-pad" maxLength={32} {...form.field('phone')} />
-      <TextField
-        label="E-posta"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        maxLength={255}
-        {...form.field('email')}
-      />
+      <TextField label="E-posta" keyboardType="email-address" maxLength={255} {...form.field('email')} />
       <DecimalField label="Prim oranı (%)" {...form.field('commissionRate')} />
       <PickerField
         label="Prim tabanı"

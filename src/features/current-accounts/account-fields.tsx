@@ -94,12 +94,7 @@ export function ContactFields({ form, children }: AccountFieldsProps & { childre
   return (
     <>
       <TextField label="Telefon" keyboardType="phone-pad" {...form.field('phone')} />
-      <TextField
-        label="E-posta"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        {...form.field('email')}
-      />
+      <TextField label="E-posta" keyboardType="email-address" {...form.field('email')} />
       {children}
       <CodeField label="IBAN" {...form.field('iban')} />
     </>

@@ -81,12 +81,7 @@ function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
       <TextField label="Soyad" required {...form.field('lastName')} />
       <TextField label="Unvan" {...form.field('title')} />
       <TextField label="Telefon" keyboardType="phone-pad" {...form.field('phone')} />
-      <TextField
-        label="E-posta"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        {...form.field('email')}
-      />
+      <TextField label="E-posta" keyboardType="email-address" {...form.field('email')} />
       <Toggle label="Birincil kişi" {...form.field('isPrimary')} />
     </FormSheet>
   );

@@ -58,7 +58,6 @@ export function SendStatementSheet({ account, onClose, onSent }: SendStatementSh
         label={byMail ? 'Alıcı e-posta' : 'Alıcı telefon'}
         placeholder={ownAddress ? `Boşsa: ${ownAddress}` : undefined}
         keyboardType={byMail ? 'email-address' : 'phone-pad'}
-        autoCapitalize="none"
         maxLength={200}
         {...form.field('to')}
       />

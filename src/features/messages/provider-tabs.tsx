@@ -231,7 +231,6 @@ function TestPanel({ kind, recipient, sent }: TestPanelProps) {
       <TextField
         label={recipient}
         keyboardType={kind === 'mail' ? 'email-address' : 'phone-pad'}
-        autoCapitalize="none"
         maxLength={255}
         value={to}
         onChange={setTo}

@@ -100,13 +100,7 @@ export function EmployeeSheet({ employee, onClose, onSaved }: EmployeeSheetProps
       <TextField label="Pozisyon" maxLength={120} {...form.field('title')} />
       <TextField label="Departman" maxLength={120} {...form.field('department')} />
       <TextField label="Telefon" keyboardType="phone-pad" maxLength={32} {...form.field('phone')} />
-      <TextField
-        label="E-posta"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        maxLength={255}
-        {...form.field('email')}
-      />
+      <TextField label="E-posta" keyboardType="email-address" maxLength={255} {...form.field('email')} />
       <FieldRow>
         <DateField label="İşe giriş" required {...form.field('startDate')} />
         <DateField label="Çıkış (ayrıldıysa)" {...form.field('endDate')} />

@@ -163,7 +163,6 @@ function ScheduleFields({ value, onChange, recipientsError }: ScheduleFieldsProp
         required
         multiline
         keyboardType="email-address"
-        autoCapitalize="none"
         placeholder="muhasebe@firma.com, satis@firma.com"
         hint="Virgülle ayırın; en fazla 10 adres"
         error={recipientsError}

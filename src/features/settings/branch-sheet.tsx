@@ -41,13 +41,7 @@ export function BranchSheet({ branch, onClose }: BranchSheetProps) {
       <TextField label="İlçe" maxLength={100} {...form.field('district')} />
       <TextField label="Adres" maxLength={255} {...form.field('addressLine1')} />
       <TextField label="Telefon" keyboardType="phone-pad" maxLength={32} {...form.field('phone')} />
-      <TextField
-        label="E-posta"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        maxLength={255}
-        {...form.field('email')}
-      />
+      <TextField label="E-posta" keyboardType="email-address" maxLength={255} {...form.field('email')} />
       <PickerField
         label="Şube sorumlusu"
         placeholder="Seçilmedi"

@@ -34,6 +34,7 @@ export function TextField({
       <Text style={kit.fieldLabel}>{required ? `${label} *` : label}</Text>
       <TextInput
         aria-label={label}
+        autoCapitalize={input.keyboardType === 'email-address' ? 'none' : undefined}
         accessibilityHint={error || hint}
         multiline={multiline}
         onChangeText={onChange}

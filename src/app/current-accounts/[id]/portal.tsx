@@ -115,7 +115,6 @@ function NewLinkPanel({ accountId, onCreated }: NewLinkPanelProps) {
       <TextField
         label="E-postayla gönder (isteğe bağlı)"
         keyboardType="email-address"
-        autoCapitalize="none"
         {...form.field('sendEmailTo')}
       />
     </FormPanel>
