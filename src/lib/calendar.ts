@@ -39,6 +39,9 @@ export const daysBetween = (from: string, to: string) =>
 /** 1 for Monday to 7 for Sunday. */
 export const isoWeekday = (day: string) => new Date(day).getUTCDay() || 7;
 
+/** A moment of that day on the device's clock. */
+export const noonOf = (day: string) => new Date(`${day}T12:00`);
+
 /** Date and time in Türkiye, whose clocks stand at UTC+3 all year. */
 const turkishClock = (now: Date) => new Date(now.getTime() + 3 * 3_600_000).toISOString();
 

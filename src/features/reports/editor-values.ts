@@ -57,11 +57,13 @@ export const isRebuilt = (before: EditorValues, { viewType, chart, ...after }: E
 const hasDates = ({ source }: ReportSpec) => REPORT_SOURCE_DEFS[source].dateField !== null;
 
 /** The report as it is run today: a preset stands for other days tomorrow. */
-export function datedSpec({ spec, range }: Pick<EditorValues, 'spec' | 'range'>): ReportSpec {
+export function datedSpec(
+  { spec, range }: Pick<EditorValues, 'spec' | 'range'>,
+  today = turkishDay(new Date()),
+): ReportSpec {
   const { dateFrom, dateTo, ...undated } = spec;
   if (!hasDates(spec)) return undated;
-  const days =
-    range === 'custom' ? omitBlank({ dateFrom, dateTo }) : reportRangeDates(range, turkishDay(new Date()));
+  const days = range === 'custom' ? omitBlank({ dateFrom, dateTo }) : reportRangeDates(range, today);
   return { ...undated, ...days };
 }
 

@@ -1,5 +1,6 @@
 import { type BusinessReportLookups, cards, useQuery } from '@/data';
 import { type BusinessReportDefinition, REPORT_LOOKUP_LABELS, type ReportLookupFilter } from '@/domain';
+import { noonOf } from '@/lib';
 import {
   Chip,
   ChipRow,
@@ -12,6 +13,7 @@ import {
   reportPresets,
   SearchField,
   Toggle,
+  useToday,
 } from '@/ui';
 import { describeFilters, type ReportFilters } from './report-filters';
 
@@ -37,7 +39,8 @@ export function ReportFilterFields({ definition, filters, onChange }: ReportFilt
   const change = (changes: ReportFilters) => onChange({ ...filters, ...changes });
   const textOf = (key: string) => String(filters[key] ?? '');
   const period = { dateFrom: textOf('dateFrom'), dateTo: textOf('dateTo') };
-  const presets = definition.date === 'range' ? reportPresets() : [];
+  const today = useToday();
+  const presets = definition.date === 'range' ? reportPresets(noonOf(today)) : [];
   // On the first of a month several of them mean the same days.
   const chosen = presets.find(({ from, to }) => from === period.dateFrom && to === period.dateTo);
   const names = Object.fromEntries(definition.lookups.map((key) => [key, lookups.data?.[LOOKUP_LISTS[key]]]));

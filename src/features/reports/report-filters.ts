@@ -4,7 +4,7 @@ import {
   REPORT_LOOKUP_LABELS,
   type SavedReport,
 } from '@/domain';
-import { changedFields, omitBlank } from '@/lib';
+import { changedFields, noonOf, omitBlank } from '@/lib';
 import { date, isIsoDate, joinTexts, reportPresets } from '@/ui';
 
 /** What a report is asked for, by the names that the service knows; blank texts let everything through. */
@@ -37,7 +37,7 @@ export function onNewDay(
   today: string,
 ) {
   const periodsOn = (day: string) => {
-    const noon = new Date(`${day}T12:00`);
+    const noon = noonOf(day);
     const presets = report.date === 'range' ? reportPresets(noon) : [];
     return [defaultDates(report, noon), ...presets.map(({ from, to }) => ({ dateFrom: from, dateTo: to }))];
   };

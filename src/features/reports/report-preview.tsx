@@ -20,6 +20,7 @@ import {
   ReportRow,
   SectionTitle,
   toChartField,
+  useToday,
   ViewChips,
 } from '@/ui';
 import { datedSpec, type EditorValues } from './editor-values';
@@ -40,7 +41,7 @@ type ReportPreviewProps = {
 
 /** The report that is being edited, as the service works it out. */
 export function ReportPreview({ values, onChange, header, footer }: ReportPreviewProps) {
-  const spec = datedSpec(values);
+  const spec = datedSpec(values, useToday());
   const fault = validateReportSpec(spec, () => true);
   const { result, error, running, retry } = useReportRun(spec.source, fault ? null : spec);
   const isShown = !fault && !error && result && result.rows.length > 0;

@@ -1,5 +1,6 @@
 import { useState, useSyncExternalStore } from 'react';
 import { onResume } from '@/data';
+import { noonOf } from '@/lib';
 import { todayIso } from '../format';
 import { type PeriodPreset, presetRange } from './period-fields';
 
@@ -28,7 +29,7 @@ export function usePeriod(initial: PeriodPreset = 'this-month') {
   const [preset, setPreset] = useState(initial);
   const today = useToday();
   return {
-    range: presetRange(preset, new Date(`${today}T12:00`)),
+    range: presetRange(preset, noonOf(today)),
     chips: { value: preset, onChange: (chosen: PeriodPreset) => setPreset(chosen) },
   };
 }

@@ -2,10 +2,12 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { cards, type SalesRepPerformance, useQuery } from '@/data';
 import { defaultReportRange, SALES_REP_COMMISSION_BASIS_LABELS } from '@/domain';
+import { noonOf } from '@/lib';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Chip,
   ChipRow,
+  type DateRange,
   date,
   formatNumber,
   GroupedList,
@@ -23,12 +25,15 @@ import {
   SectionTitle,
   StatStrip,
   StatTile,
+  useToday,
 } from '@/ui';
 
 export default function SalesRepScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const wayTo = useWayTo();
-  const [period, setPeriod] = useState(() => defaultReportRange('year'));
+  const now = noonOf(useToday());
+  const [chosen, setPeriod] = useState<DateRange>();
+  const period = chosen ?? defaultReportRange('year', now);
   const performance = useQuery(cards.salesReps.performance(id, period));
   const documents = performance.data?.documents;
 
@@ -38,7 +43,7 @@ export default function SalesRepScreen() {
       header={
         <>
           <ChipRow role="radiogroup" label="Dönem">
-            {reportPresets().map(({ label, from, to }) => (
+            {reportPresets(now).map(({ label, from, to }) => (
               <Chip
                 key={label}
                 label={label}

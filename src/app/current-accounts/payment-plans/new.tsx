@@ -9,7 +9,7 @@ import {
   type PaymentPlanDirection,
 } from '@/domain';
 import { accounts } from '@/features/current-accounts/accounts-api';
-import { turkishLowerCase } from '@/lib';
+import { noonOf, turkishLowerCase } from '@/lib';
 import {
   AmountField,
   DateField,
@@ -123,7 +123,7 @@ export default function NewPaymentPlanScreen() {
 
 /** A day that the next month lacks carries over into the one after. */
 function oneMonthAfter(today: string): string {
-  const day = new Date(`${today}T12:00`);
+  const day = noonOf(today);
   day.setMonth(day.getMonth() + 1);
   return todayIso(day);
 }

@@ -5,6 +5,7 @@ import { AGING_LABELS, CHEQUE_NOTE_KIND_LABELS } from '@/domain';
 import {
   Button,
   balanceText,
+  type DateRange,
   date,
   FoldedFields,
   GroupedList,
@@ -18,23 +19,24 @@ import {
   Panel,
   PeriodFields,
   percent,
-  presetRange,
   pullToRefresh,
   QueryView,
   RecordCard,
   SectionTitle,
   SpaceBetween,
   Toggle,
+  usePeriod,
 } from '@/ui';
 
 export default function AccountStatementScreen() {
   const router = useRouter();
   const { id, ...requested } = useLocalSearchParams<{ id: string; dateFrom?: string; dateTo?: string }>();
-  const thisYear = presetRange('this-year');
-  const [period, setPeriod] = useState({
+  const thisYear = usePeriod('this-year').range;
+  const [chosen, setPeriod] = useState<DateRange>();
+  const period = chosen ?? {
     dateFrom: requested.dateFrom || thisYear.dateFrom,
     dateTo: requested.dateTo || thisYear.dateTo,
-  });
+  };
   const [hidesReversed, setHidesReversed] = useState(false);
 
   const query = { ...period, hideReversed: hidesReversed ? 'true' : 'false' } as const;

@@ -4,6 +4,7 @@ import { type AccountSummaryRow, extras, usePaginatedQuery } from '@/data';
 import { View } from '@/design-system';
 import {
   balanceText,
+  type DateRange,
   date,
   FilterChips,
   FoldedFields,
@@ -14,9 +15,9 @@ import {
   money,
   PagedList,
   PeriodFields,
-  presetRange,
   RecordCard,
   StatTile,
+  usePeriod,
 } from '@/ui';
 
 const BALANCE_FILTERS = {
@@ -28,7 +29,9 @@ const BALANCE_FILTERS = {
 
 export default function AccountSummaryScreen() {
   const router = useRouter();
-  const [period, setPeriod] = useState(() => presetRange('this-year'));
+  const thisYear = usePeriod('this-year').range;
+  const [chosen, setPeriod] = useState<DateRange>();
+  const period = chosen ?? thisYear;
   const [search, setSearch] = useState('');
   const [balance, setBalance] = useState<keyof typeof BALANCE_FILTERS | null>('OPEN');
 
