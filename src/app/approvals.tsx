@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Decision, type Verdict } from '@/business/decision';
-import { describeError, isConflict, Permission, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { APPROVAL_STATUS_LABELS, APPROVAL_SUBJECT_META } from '@/domain';
 import {
@@ -19,9 +19,7 @@ import {
   money,
   Notice,
   Panel,
-  pullToRefresh,
-  QueryView,
-  Screen,
+  QueryList,
   ScrollTabs,
   SpaceBetween,
   Strong,
@@ -46,10 +44,9 @@ const EMPTY_INBOX = {
 export default function ApprovalsScreen() {
   const { can } = usePermissions();
   const [box, setBox] = useState<ApprovalBox>('inbox');
-  const query = useQuery(approvalsApi.list(box));
   return (
-    <Screen
-      {...pullToRefresh(query)}
+    <QueryList
+      query={useQuery(approvalsApi.list(box))}
       head={
         <ScrollTabs
           tabs={can(Permission.SETTINGS_UPDATE) ? ALL_BOXES : OWN_BOXES}
@@ -57,11 +54,10 @@ export default function ApprovalsScreen() {
           onChange={setBox}
         />
       }
+      empty={box === 'inbox' ? EMPTY_INBOX : { title: 'Talep yok.' }}
     >
-      <QueryView query={query} empty={box === 'inbox' ? EMPTY_INBOX : { title: 'Talep yok.' }}>
-        {(requests) => requests.map((request) => <RequestPanel key={request.id} request={request} />)}
-      </QueryView>
-    </Screen>
+      {(request) => <RequestPanel request={request} />}
+    </QueryList>
   );
 }
 
@@ -75,11 +71,7 @@ function RequestPanel({ request }: { request: ApprovalRequest }) {
 
   /** Says how it ended on the screen: the request leaves the inbox, and its panel with it. */
   const decide = async (verdict: Verdict, note: string) => {
-    const answer = await approvalsApi.decide(id, verdict, note ? { note } : {}).catch((failure: unknown) => {
-      // Somebody else was first.
-      if (isConflict(failure)) showError(joinTexts(describeError(failure, ''), title));
-      throw failure;
-    });
+    const answer = await approvalsApi.decide(id, verdict, note ? { note } : {});
     const outcome = verdict === 'reject' ? 'REJECTED' : answer.status;
     const text = joinTexts(APPROVAL_STATUS_LABELS[outcome], title, money(amount, currency));
     if (outcome === 'FAILED') showError(joinTexts(text, answer.error));

@@ -3,7 +3,16 @@ import { Permission, usePermissions, useQuery } from '@/data';
 import { ClaimCard } from '@/features/expenses/claim-card';
 import { type ExpenseBox, expenseClaims } from '@/features/expenses/expenses-api';
 import { NewClaim } from '@/features/expenses/new-claim';
-import { FormPanels, Muted, pullToRefresh, QueryView, Screen, ScrollTabs, SectionTitle } from '@/ui';
+import {
+  FormPanels,
+  Muted,
+  pullToRefresh,
+  QueryList,
+  QueryView,
+  Screen,
+  ScrollTabs,
+  SectionTitle,
+} from '@/ui';
 
 const BOXES: Record<ExpenseBox, string> = { mine: 'Masraflarım', all: 'Tüm beyanlar' };
 const TABS = [
@@ -17,17 +26,27 @@ export default function ExpenseClaimsScreen() {
   const [chosen, choose] = useState<ExpenseBox>('mine');
   const box = maySeeAll ? chosen : 'mine';
   const claims = useQuery(expenseClaims.list(box));
+  const head = maySeeAll && <ScrollTabs tabs={TABS} active={box} onChange={choose} />;
+  if (box === 'all') {
+    return (
+      <QueryList
+        query={claims}
+        head={head}
+        header={<SectionTitle>{BOXES.all}</SectionTitle>}
+        empty={{ title: 'Masraf beyanı yok.' }}
+      >
+        {(claim) => <ClaimCard claim={claim} />}
+      </QueryList>
+    );
+  }
   return (
-    <Screen
-      head={maySeeAll && <ScrollTabs tabs={TABS} active={box} onChange={choose} />}
-      {...pullToRefresh(claims)}
-    >
-      {box === 'mine' && can(Permission.EXPENSE_CLAIM_CREATE) && (
+    <Screen head={head} {...pullToRefresh(claims)}>
+      {can(Permission.EXPENSE_CLAIM_CREATE) && (
         <FormPanels>
           <NewClaim />
         </FormPanels>
       )}
-      <SectionTitle>{BOXES[box]}</SectionTitle>
+      <SectionTitle>{BOXES.mine}</SectionTitle>
       <QueryView query={claims}>
         {(rows) =>
           rows.length === 0 ? (

@@ -2,30 +2,21 @@ import { useState } from 'react';
 import { useQuery } from '@/data';
 import { CONTRACT_STATUS_LABELS } from '@/domain';
 import { type ContractRow, engagementApi } from '@/features/crm/engagement-api';
-import {
-  date,
-  FilterChips,
-  joinTexts,
-  money,
-  pullToRefresh,
-  QueryView,
-  RecordCard,
-  Screen,
-  StatusBadge,
-} from '@/ui';
+import { date, FilterChips, joinTexts, money, QueryList, RecordCard, StatusBadge } from '@/ui';
 
 const FILTERS = { ACTIVE: 'Yürürlükte', ENDING: 'Bitişi yaklaşan', EXPIRED: 'Süresi dolan' };
 
 export default function ContractsScreen() {
   const [status, setStatus] = useState<keyof typeof FILTERS | null>('ACTIVE');
-  const contracts = useQuery(engagementApi.contracts(status ?? 'ALL'));
   return (
-    <Screen {...pullToRefresh(contracts)} testID="contracts">
-      <FilterChips label="Durum" labels={FILTERS} value={status} onChange={setStatus} allLast />
-      <QueryView query={contracts} empty={{ title: 'Sözleşme yok' }}>
-        {(rows) => rows.map((contract) => <ContractCard key={contract.id} contract={contract} />)}
-      </QueryView>
-    </Screen>
+    <QueryList
+      query={useQuery(engagementApi.contracts(status ?? 'ALL'))}
+      header={<FilterChips label="Durum" labels={FILTERS} value={status} onChange={setStatus} allLast />}
+      empty={{ title: 'Sözleşme yok' }}
+      testID="contracts"
+    >
+      {(contract) => <ContractCard contract={contract} />}
+    </QueryList>
   );
 }
 

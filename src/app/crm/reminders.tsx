@@ -14,10 +14,8 @@ import {
   joinTexts,
   kit,
   Muted,
-  pullToRefresh,
-  QueryView,
+  QueryList,
   RecordCard,
-  Screen,
   StatusBadge,
   TextField,
   useAction,
@@ -29,24 +27,21 @@ const STATUS_LABELS = { upcoming: 'Yaklaşan', overdue: 'Zamanı geçen', done: 
 export default function RemindersScreen() {
   const [status, setStatus] = useState<keyof typeof STATUS_LABELS>('upcoming');
   const [isAdding, setAdding] = useState(false);
-  const reminders = useQuery(engagementApi.reminders(status));
   return (
-    <Screen
-      {...pullToRefresh(reminders)}
-      footer={<Button label="Hatırlatıcı ekle" onPress={() => setAdding(true)} />}
-    >
-      <ChoiceChips label="Durum" labels={STATUS_LABELS} value={status} onChange={setStatus} />
-      <QueryView
-        query={reminders}
+    <>
+      <QueryList
+        query={useQuery(engagementApi.reminders(status))}
+        header={<ChoiceChips label="Durum" labels={STATUS_LABELS} value={status} onChange={setStatus} />}
         empty={{
           title: 'Hatırlatıcı yok',
           description: 'Arama, ödeme veya toplantı için hatırlatıcı kurun.',
         }}
+        footer={<Button label="Hatırlatıcı ekle" onPress={() => setAdding(true)} />}
       >
-        {(rows) => rows.map((reminder) => <ReminderCard key={reminder.id} reminder={reminder} />)}
-      </QueryView>
+        {(reminder) => <ReminderCard reminder={reminder} />}
+      </QueryList>
       <ReminderSheet visible={isAdding} onClose={() => setAdding(false)} />
-    </Screen>
+    </>
   );
 }
 

@@ -139,7 +139,7 @@ describe('a payment over the limit', () => {
     await approvalsApi.decide(request?.id ?? '', 'reject', {});
     await press('Onayla');
     await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
-    await screen.findByText(/Bu talep zaten sonuçlanmış\. · Toros Orman Ürünleri ödemesi/);
+    await screen.findByText(/Bu talep zaten sonuçlanmış\./);
   });
 
   test('says so when it was approved and could not be made', async () => {
