@@ -40,6 +40,14 @@ test('an end key ends a scan, and two of them end one', () => {
   expect(field()).toHaveProp('value', '');
 });
 
+test('a Turkish keyboard and capitals leave a code as it is printed', () => {
+  const { scans } = show({ uppercase: true });
+  type('kb-cevız\n');
+  type('KB-CEVİZ\n');
+  type('kb-ceviz\n');
+  expect(new Set(scans)).toEqual(new Set(['KB-CEVIZ']));
+});
+
 test.each<Partial<ScannerDevice>>([{ terminator: 'tab' }, { terminator: 'enter', hideKeyboard: true }])(
   'a tab that moves the focus ends the scan too: %j',
   (profile) => {

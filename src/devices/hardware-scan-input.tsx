@@ -1,6 +1,7 @@
 import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from '@/design-system';
 import { normalizeScan, type ScannerDevice } from '@/domain';
+import { plainLetters } from '@/lib';
 import { fontSize, kit, MIN_TOUCH, s, TextButton, theme } from '@/ui';
 import { createScanReader } from './scan-reader';
 
@@ -58,7 +59,8 @@ export function HardwareScanInput({
     endedAt.current = Date.now();
     if (isSecondEndKey) return;
     onRaw?.(raw);
-    const code = normalizeScan(raw, device);
+    // No code has Turkish letters, but keyboards set to Turkish type them: a small "i" as "ı", a capital one as "İ".
+    const code = plainLetters(normalizeScan(raw, device) ?? '');
     if (code) onScan(code);
   };
   const read = (typed: string) => {
