@@ -75,3 +75,10 @@ export function bindLines<Name extends string, Line extends Keyed>(
     });
   return { name, lines: form.values[name], updateLines, fieldErrors: form.fieldErrors };
 }
+
+/** What one field holds of a line's serial numbers, with commas between them or as a scanner types them, each on its own line. */
+export const serialNumbersIn = (text: string) =>
+  text
+    .split(/[,\n]/)
+    .map((serial) => serial.trim())
+    .filter(Boolean);

@@ -1,3 +1,4 @@
+import { serialNumbersIn } from '@/business/lines/lines';
 import type { PriceLevelPrice, TradeDocument, TradeDocumentLine } from '@/data';
 import type { DecimalString, TradeDocumentLineInput } from '@/domain';
 import { roundHalfUp } from '@/lib';
@@ -115,12 +116,6 @@ export const discountText = ({ discountRate, discountAmount }: Discounts, curren
     Number(discountRate) > 0 && `${percent(discountRate)} isk.`,
     Number(discountAmount) > 0 && `${money(discountAmount, currency)} isk.`,
   );
-
-const serialNumbersIn = (text: string) =>
-  text
-    .split(/[,\n]/)
-    .map((serial) => serial.trim())
-    .filter(Boolean);
 
 /** The line as the service takes it. A price in another currency without a rate stops the save. */
 export function toLineRequest(

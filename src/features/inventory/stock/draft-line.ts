@@ -1,4 +1,4 @@
-import { changeLine, newLineKey } from '@/business/lines/lines';
+import { changeLine, newLineKey, serialNumbersIn } from '@/business/lines/lines';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { addDecimal, isDecimal } from '@/lib';
 import { BAD_DATE, isIsoDate } from '@/ui';
@@ -19,7 +19,7 @@ export type DraftLine = {
   isTracked: boolean;
   lotCode: string;
   expiryDate: string;
-  /** Separated by commas. */
+  /** Separated by commas or line breaks. */
   serialNumbers: string;
   unitCost: string;
   note: string;
@@ -94,8 +94,5 @@ export const movedGoods = ({ serialNumbers, ...line }: DraftLine) => ({
   quantity: line.quantity,
   unitId: line.unitId,
   lotCode: line.lotCode,
-  serialNumbers: serialNumbers
-    .split(',')
-    .map((serialNumber) => serialNumber.trim())
-    .filter(Boolean),
+  serialNumbers: serialNumbersIn(serialNumbers),
 });

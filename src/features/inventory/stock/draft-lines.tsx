@@ -1,5 +1,5 @@
 import { type LineEditor, LineList } from '@/business/lines/line-list';
-import type { BoundLines } from '@/business/lines/lines';
+import { type BoundLines, serialNumbersIn } from '@/business/lines/lines';
 import { ProductButton, ScanButton } from '@/business/product-buttons';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { Permission, usePermissions, useUnits } from '@/data';
@@ -42,7 +42,7 @@ export function DraftLines({ lines, isReceipt = false }: DraftLinesProps) {
         firstOpen={lines.lines[0]?.key}
         summary={({ productName, sku, lotCode, serialNumbers, quantity, unitId }) => ({
           title: productName,
-          detail: joinTexts(sku, lotCode, serialNumbers),
+          detail: joinTexts(sku, lotCode, serialNumbersIn(serialNumbers).join(', ')),
           value: inUnit(quantity, unitId),
         })}
         copy={(line) => ({ ...line, serialNumbers: '' })}
@@ -92,6 +92,8 @@ function LineDetails({ line, editor: { field, errorOf }, isReceipt }: LineDetail
       <TextField
         label="Seri numaraları (virgülle)"
         autoCapitalize="characters"
+        multiline
+        short
         {...field('serialNumbers')}
         error={serialError}
       />

@@ -104,7 +104,7 @@ test('goods go to another warehouse, and what the service refuses can be put rig
   await press('Kaydet');
   await screen.findByText(/seri numarası girildi/);
   expect(screen.queryByLabelText('Satır notu')).toBeNull();
-  type('Seri numaraları (virgülle)', 'MMA-26-0118, ');
+  type('Seri numaraları (virgülle)', 'MMA-26-0118\n');
   await press('Transferi kaydet');
   await press('Kaydet');
   await press('Hedef giriş hareketi');
