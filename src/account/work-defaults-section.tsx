@@ -1,4 +1,13 @@
-import { finance, toOptions, usePriceLevelNames, useQuery, useWarehouses, useWorkPrefs } from '@/data';
+import {
+  finance,
+  Permission,
+  toOptions,
+  usePermissions,
+  usePriceLevelNames,
+  useQuery,
+  useWarehouses,
+  useWorkPrefs,
+} from '@/data';
 import type { WorkDefaults } from '@/domain';
 import {
   BAD_NUMBER,
@@ -34,14 +43,20 @@ const isActive = (record: { isActive: boolean }) => record.isActive;
 /** What the user's new documents and transactions start with in the selected company. */
 export function WorkDefaultsSection() {
   const { defaults, setDefaults } = useWorkPrefs();
-  const warehouses = useWarehouses().data?.filter(isActive);
-  const cashAccounts = useQuery(finance.cash.summary()).data?.accounts.filter(isActive);
+  const { canAny } = usePermissions();
+  const warehouses = useWarehouses();
+  const cash = useQuery(finance.cash.summary(), {
+    enabled: canAny([Permission.CASH_VIEW, Permission.CASH_TRANSACT]),
+  });
   const levelNames = usePriceLevelNames();
   const form = useForm({
     initialValues: toValues(defaults),
     choices: {
-      warehouseId: toOptions(warehouses, ({ name }) => name),
-      cashAccountId: toOptions(cashAccounts, ({ name, currency }) => `${name} (${currency})`),
+      warehouseId: toOptions(warehouses.data?.filter(isActive), ({ name }) => name),
+      cashAccountId: toOptions(
+        cash.data?.accounts.filter(isActive),
+        ({ name, currency }) => `${name} (${currency})`,
+      ),
       priceLevel: PRICE_LEVELS.map((level) => ({
         value: String(level),
         label: levelNames[level - 1] ?? `Fiyat ${level}`,
@@ -74,12 +89,14 @@ export function WorkDefaultsSection() {
           label="Varsayılan depo"
           allowClear
           placeholder="Ana depo"
+          source={warehouses}
           {...form.choice('warehouseId')}
         />
         <PickerField
           label="Varsayılan kasa / banka"
           allowClear
           placeholder="İlk kasa"
+          source={cash}
           {...form.choice('cashAccountId')}
         />
         <DecimalField

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import { PANEL_STYLES, type PanelStyle } from '@/data';
-import { Badge, StyleSheet, Text, View } from '@/design-system';
+import { Badge, StyleSheet, Text, useAccent, View, type ViewStyle } from '@/design-system';
 import { ChoiceTile, kit, Muted, s, theme } from '@/ui';
 
 export type PanelStylePickerProps = {
@@ -39,14 +39,19 @@ export function PanelStylePicker({ value, onChange, busy = false }: PanelStylePi
   );
 }
 
-const menus: Record<PanelStyle, ComponentType> = { classic: Sidebar, topnav: Band, modules: RailWithFlyout };
+const menus: Record<PanelStyle, ComponentType<{ active: ViewStyle }>> = {
+  classic: Sidebar,
+  topnav: Band,
+  modules: RailWithFlyout,
+};
 
 /** A phone that shows where the menu stands. */
 function Miniature({ panel }: { panel: PanelStyle }) {
   const Menu = menus[panel];
+  const { fillOnDark } = useAccent();
   return (
     <View aria-hidden style={[styles.phone, panel === 'topnav' && { flexDirection: 'column' }]}>
-      <Menu />
+      <Menu active={{ backgroundColor: fillOnDark }} />
       <View style={styles.page}>
         <View style={[styles.line, { width: '70%' }]} />
         <View style={styles.card} />
@@ -56,10 +61,10 @@ function Miniature({ panel }: { panel: PanelStyle }) {
   );
 }
 
-function Sidebar() {
+function Sidebar({ active }: { active: ViewStyle }) {
   return (
     <View style={[styles.menu, { width: 18 }]}>
-      <View style={[styles.bar, styles.active]} />
+      <View style={[styles.bar, active]} />
       <View style={styles.bar} />
       <View style={styles.bar} />
       <View style={styles.bar} />
@@ -67,21 +72,21 @@ function Sidebar() {
   );
 }
 
-function Band() {
+function Band({ active }: { active: ViewStyle }) {
   return (
     <View style={[styles.menu, styles.band]}>
-      <View style={[styles.chip, styles.active]} />
+      <View style={[styles.chip, active]} />
       <View style={styles.chip} />
       <View style={styles.chip} />
     </View>
   );
 }
 
-function RailWithFlyout() {
+function RailWithFlyout({ active }: { active: ViewStyle }) {
   return (
     <>
       <View style={[styles.menu, { width: 10 }]}>
-        <View style={[styles.dot, styles.active]} />
+        <View style={[styles.dot, active]} />
         <View style={styles.dot} />
         <View style={styles.dot} />
       </View>
@@ -110,7 +115,6 @@ const styles = StyleSheet.create({
   },
   menu: { alignItems: 'center', backgroundColor: theme.sidebarBg, gap: 5, paddingTop: 8 },
   band: { flexDirection: 'row', gap: 3, height: 18, justifyContent: 'center', paddingTop: 0 },
-  active: { backgroundColor: theme.primary },
   bar: { backgroundColor: theme.sidebarTextMuted, borderRadius: 2, height: 6, width: 10 },
   chip: { backgroundColor: theme.sidebarTextMuted, borderRadius: 3, height: 6, width: 12 },
   dot: { backgroundColor: theme.sidebarTextMuted, borderRadius: 3, height: 6, width: 6 },

@@ -20,6 +20,7 @@ import { MissingRights } from '@/shell/menu/menu-list';
 import { MenuRow } from '@/shell/menu/menu-row';
 import { ProfileCard } from '@/shell/menu/profile-card';
 import { PoweredBy } from '@/shell/navigation/powered-by';
+import { useCanOpen } from '@/shell/screens/can-open';
 import { roomForSetupFab } from '@/shell/setup-fab';
 import { usePlatformAdmin } from '@/shell/use-platform-admin';
 import { useSignOut } from '@/shell/use-sign-out';
@@ -29,6 +30,7 @@ export default function MenuScreen() {
   const { user } = useAuth();
   const signOut = useSignOut();
   const permissions = usePermissions();
+  const canOpen = useCanOpen();
   const modules = useCompanyModules();
   const isOperator = usePlatformAdmin() === true;
 
@@ -71,7 +73,9 @@ export default function MenuScreen() {
           icon={LayoutGrid}
           tone="red"
         />
-        <Way to="/current-accounts" title="Cari Listesi" icon={Users} tone="blue" />
+        {canOpen('/current-accounts') && (
+          <Way to="/current-accounts" title="Cari Listesi" icon={Users} tone="blue" />
+        )}
         <Way to="/select-company" title="Şirket Değiştir" icon={Building} tone="slate" />
         {permissions.can(Permission.SETTINGS_UPDATE) && (
           <Way

@@ -16,7 +16,7 @@ test('a storekeeper finds what the role allows, and signs out', async () => {
   fireEvent.press(screen.getByTestId('tab-menu'));
   await screen.findByLabelText('Murat Aydın, profili aç');
   expect(screen.getByText('Webhook ve Takvim')).toBeOnTheScreen();
-  for (const hidden of ['Kurulum sihirbazı', 'Kullanıcılar', 'Süper Yönetici Paneli'])
+  for (const hidden of ['Cari Listesi', 'Kurulum sihirbazı', 'Kullanıcılar', 'Süper Yönetici Paneli'])
     expect(screen.queryByText(hidden)).toBeNull();
 
   const alert = jest.spyOn(Alert, 'alert');

@@ -52,7 +52,7 @@ type EntryProps = Pick<PanelTab, 'label' | 'renderIcon' | 'onPress'> & {
 };
 
 function Entry({ role, label, focused, renderIcon, onPress, style, testID }: EntryProps) {
-  const { fill } = useAccent();
+  const { fillOnDark } = useAccent();
   const color = focused ? theme.textOnBrand : theme.sidebarTextMuted;
   return (
     <Pressable
@@ -64,7 +64,7 @@ function Entry({ role, label, focused, renderIcon, onPress, style, testID }: Ent
         styles.entry,
         style,
         pressed && styles.entryPressed,
-        focused && { backgroundColor: fill },
+        focused && { backgroundColor: fillOnDark },
       ]}
       testID={testID}
     >

@@ -58,7 +58,7 @@ type RailButtonProps = {
 };
 
 function RailButton({ name, label, selected, onPress, children }: RailButtonProps) {
-  const { fill } = useAccent();
+  const { fillOnDark } = useAccent();
   return (
     <Pressable
       role="button"
@@ -68,7 +68,7 @@ function RailButton({ name, label, selected, onPress, children }: RailButtonProp
       style={({ pressed }) => [
         styles.button,
         pressed && styles.buttonPressed,
-        selected && { backgroundColor: fill },
+        selected && { backgroundColor: fillOnDark },
       ]}
       testID={`rail-${name}`}
     >

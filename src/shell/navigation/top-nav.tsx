@@ -64,7 +64,7 @@ type PillProps = {
 };
 
 function Pill({ tab: { name, label, focused, renderIcon, onPress }, reveal }: PillProps) {
-  const { fill } = useAccent();
+  const { fillOnDark } = useAccent();
   const [x, setX] = useState<number>();
 
   useEffect(() => {
@@ -80,7 +80,7 @@ function Pill({ tab: { name, label, focused, renderIcon, onPress }, reveal }: Pi
       onPress={onPress}
       style={({ pressed }) => [
         styles.pill,
-        focused && { backgroundColor: fill },
+        focused && { backgroundColor: fillOnDark },
         pressed && !focused && styles.pressed,
       ]}
       testID={`nav-${name}`}
