@@ -22,6 +22,19 @@ test('a barcode, a lot and a serial number each lead to their product', async ()
   expect(await resolveBarcode('MMA-26-0118')).toMatchObject({ kind: 'found', serialNumber: 'MMA-26-0118' });
 });
 
+test('a code is found as different scanners send it', async () => {
+  await startSignedIn();
+  expect(await resolveBarcode('TTK*2611')).toMatchObject({ kind: 'found', lotCode: 'TTK-2611' });
+  const { baseUnitId } = await productNamed('Meşe Yemek Masası');
+  for (const [stored, read] of [
+    ['0012345678905', '012345678905'],
+    ['036000291452', '0036000291452'],
+  ] as const) {
+    const { id } = await inventory.products.create({ name: stored, baseUnitId, primaryBarcode: stored });
+    expect(await resolveBarcode(read)).toMatchObject({ kind: 'found', product: { id } });
+  }
+});
+
 test('an SKU in any case stands for its variant, also where another product has it as its code', async () => {
   await startSignedIn();
   const [edging, oldCard] = [await productNamed('Kenar Bandı 22 mm'), await productNamed('Kenar Bandı Meşe')];

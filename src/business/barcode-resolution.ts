@@ -31,11 +31,32 @@ type BarcodeLookup = {
 };
 
 /**
- * The product that a scanned or typed code stands for. The service knows barcodes, lots and serial
- * numbers; what it doesn't know may still be the code or SKU of a product, which a search finds.
+ * The code as it was read, and as the product may have it. Only some scanners send the zero that makes an
+ * EAN-13 code of a UPC-A one, and a phone whose keyboard is set to Turkish makes "*" of their hyphens.
  */
+export const readingsOf = (code: string): ReadonlySet<string> =>
+  new Set([
+    code,
+    code.replaceAll('*', '-'),
+    code.replace(/^\d{12}$/, '0$&'),
+    code.replace(/^0(?=\d{12}$)/, ''),
+  ]);
+
+/** The product that a scanned or typed code stands for. */
 export async function resolveBarcode(scanned: string, signal?: AbortSignal): Promise<BarcodeResolution> {
   const code = scanned.trim();
+  for (const reading of readingsOf(code)) {
+    const resolution = await resolve(reading, signal);
+    if (resolution.kind !== 'not-found') return resolution;
+  }
+  return { kind: 'not-found', code };
+}
+
+/**
+ * The service knows barcodes, lots and serial numbers; what it doesn't know may still be the code or SKU
+ * of a product, which a search finds.
+ */
+async function resolve(code: string, signal?: AbortSignal): Promise<BarcodeResolution> {
   const labelled = variantOnLabel(code);
   if (labelled) return resolveLabel(code, labelled);
 

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { describeError, type ProductRecord } from '@/data';
 import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { joinTexts, LinkRow, showAlert } from '@/ui';
-import { type BarcodeMatch, type BarcodeResolution, resolveBarcode } from './barcode-resolution';
+import { type BarcodeMatch, type BarcodeResolution, readingsOf, resolveBarcode } from './barcode-resolution';
 
 export type ProductPick = {
   product: ProductRecord;
@@ -26,8 +26,11 @@ export const isOtherUnit = ({ product, unitId }: ProductPick) =>
 /** Stands at the quantity of such a pick where lines go by the base unit. */
 export const OTHER_UNIT_HINT = 'Barkod başka bir birimin; içindeki miktarı yazın.';
 
-const unitOf = ({ product }: ProductPick, code: string) =>
-  product.variants.flatMap(({ barcodes }) => barcodes).find(({ barcode }) => barcode === code.trim())?.unitId;
+function unitOf({ product }: ProductPick, code: string) {
+  const readings = readingsOf(code.trim());
+  return product.variants.flatMap(({ barcodes }) => barcodes).find(({ barcode }) => readings.has(barcode))
+    ?.unitId;
+}
 
 type Refusal = Exclude<BarcodeResolution['kind'], 'found' | 'multiple'>;
 
