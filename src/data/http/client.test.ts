@@ -166,6 +166,16 @@ describe('the same write, sent again', () => {
     expect(items.map(({ name }) => name).sort()).toEqual(names.sort());
   });
 
+  test('is one while it is under way, so that no answer can be lost alone', async () => {
+    const { service } = await startSignedIn();
+    service.fail({ outcome: 'drop-response', on: /^POST/ });
+    const send = () => apiClient.post('current-accounts', { name: 'Yeni' }).catch((error) => error);
+    const [first, second] = await Promise.all([send(), send()]);
+    expect([first, second].map(isOutcomeUnknown)).toEqual([true, true]);
+    await send();
+    expect(new Set(keys(service)).size).toBe(1);
+  });
+
   test('is another one with another body, in another company or after a while', async () => {
     const { service, selectCompany } = await startSignedIn();
     service.fail({ outcome: 'drop-response', times: 9, on: /^POST/ });

@@ -1,4 +1,4 @@
-import type { FieldError } from '@/domain';
+import { ErrorCode, type FieldError } from '@/domain';
 
 /** The service answered, and refused; or it did not answer in time (status 408). */
 export class ApiRequestError extends Error {
@@ -77,6 +77,10 @@ export const isConflict = (error: unknown): boolean =>
 
 /** Whether the service has said no for good. After any other failure the same write may still be done. */
 export const isRefusal = (error: unknown): boolean => error instanceof ApiRequestError && !isRetryable(error);
+
+/** Whether the service has passed the write on to somebody who has to approve it: sent again, it may be done twice. */
+export const isHeldForApproval = (error: unknown): error is ApiRequestError =>
+  error instanceof ApiRequestError && error.errorCode === ErrorCode.APPROVAL_REQUIRED;
 
 /** Whether a write has failed without anybody knowing if the service has carried it out. */
 export const isOutcomeUnknown = (error: unknown): boolean =>

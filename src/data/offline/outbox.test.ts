@@ -69,11 +69,14 @@ test('a write is sent, kept or refused', async () => {
 
 test('a flush goes on after a refusal and stops at what passes', async () => {
   await startSignedIn();
-  await queue('Yeni 1', 'Yeni 2', 'Yeni 3', 'Yeni 4', 'Yeni 5');
+  await queue('Yeni 1', 'Onaya giden', 'Yeni 2', 'Yeni 3', 'Yeni 4', 'Yeni 5');
   const send = global.fetch;
-  const statuses = [201, 422, 409, 429];
-  global.fetch = async () => new Response('{"message":"Olmadı."}', { status: statuses.shift() });
-  expect(await flushOutbox()).toEqual({ sent: 1, failed: 1, remaining: 4 });
+  const answers: [number, string?][] = [[201], [400, 'APPROVAL_REQUIRED'], [422], [409], [429]];
+  global.fetch = async () => {
+    const [status, errorCode] = answers.shift() ?? [];
+    return new Response(JSON.stringify({ message: 'Olmadı.', errorCode }), { status });
+  };
+  expect(await flushOutbox()).toEqual({ sent: 2, failed: 1, remaining: 4 });
   expect(getOutbox()).toMatchObject([
     { label: 'Yeni 2', status: 'failed', error: 'Olmadı.', attempts: 1 },
     { label: 'Yeni 3', status: 'pending', error: 'Olmadı.', attempts: 1 },

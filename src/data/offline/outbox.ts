@@ -4,7 +4,14 @@ import { checkRequest } from '@/domain/core/common/check-request';
 import { createEmitter, createMutex } from '@/lib';
 import { apiClient, onWritten } from '../http/api-client';
 import type { RequestOptions } from '../http/client';
-import { ApiRequestError, isConflict, isRetryable, isServerError, isUnreachableError } from '../http/errors';
+import {
+  ApiRequestError,
+  isConflict,
+  isHeldForApproval,
+  isRetryable,
+  isServerError,
+  isUnreachableError,
+} from '../http/errors';
 import { runUnderKey } from '../http/open-writes';
 import { invalidateQueries } from '../queries/query-cache';
 import { getConnectivity, onResume } from './connectivity';
@@ -257,7 +264,10 @@ async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Pas
 
     queue.update(id, { status: 'sending', attempts: operation.attempts + 1, lastTriedAt: Date.now() });
     try {
-      await send(queue, operation);
+      await send(queue, operation).catch((error: unknown) => {
+        // Whoever has to approve it has it now.
+        if (!isHeldForApproval(error)) throw error;
+      });
       queue.remove(id);
       if (queue === current) dropQueries(operation);
       result.sent += 1;

@@ -1,5 +1,5 @@
 import type { z } from 'zod';
-import { ApiRequestError, invalidateQueries, sendOrQueue } from '@/data';
+import { invalidateQueries, isHeldForApproval, sendOrQueue } from '@/data';
 import {
   type CreateCashCounterpartyTransactionRequest,
   type CreateCashIncomeExpenseRequest,
@@ -8,7 +8,6 @@ import {
   createCashIncomeExpenseRequestSchema,
   createCashTransferRequestSchema,
   type DecimalString,
-  ErrorCode,
   moneyAmountSchema,
   roundMoney,
 } from '@/domain';
@@ -90,10 +89,11 @@ export async function sendCashEntry(
 ): Promise<SentEntry> {
   const { path, schema } = CASH_ENTRIES[kind];
   try {
-    const { queued } = await sendOrQueue({ ...entry, path, schema, invalidate: CHANGED_BY_CASH });
+    const invalidate = [...CHANGED_BY_CASH, 'approvals:'];
+    const { queued } = await sendOrQueue({ ...entry, path, schema, invalidate });
     return { queued };
   } catch (error) {
-    if (!(error instanceof ApiRequestError) || error.errorCode !== ErrorCode.APPROVAL_REQUIRED) throw error;
+    if (!isHeldForApproval(error)) throw error;
     invalidateQueries('approvals:');
     return { queued: false, held: error.message };
   }
