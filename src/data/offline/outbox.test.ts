@@ -69,23 +69,22 @@ test('a write is sent, kept or refused', async () => {
 
 test('a flush goes on after a refusal and stops at what passes', async () => {
   await startSignedIn();
-  await queue('Yeni 1', 'Onaya giden', 'Yeni 2', 'Yeni 3', 'Yeni 4', 'Yeni 5');
+  await queue('Yeni 1', 'Onaya giden', 'Yeni 2', 'Yeni 3', 'Yeni 4');
   const send = global.fetch;
-  const answers: [number, string?][] = [[201], [400, 'APPROVAL_REQUIRED'], [422], [409], [429]];
+  const answers: [number, string?][] = [[201], [400, 'APPROVAL_REQUIRED'], [422], [409]];
   global.fetch = async () => {
     const [status, errorCode] = answers.shift() ?? [];
     return new Response(JSON.stringify({ message: 'Olmadı.', errorCode }), { status });
   };
-  expect(await flushOutbox()).toEqual({ sent: 2, failed: 1, remaining: 4 });
+  expect(await flushOutbox()).toEqual({ sent: 2, failed: 1, remaining: 3 });
   expect(getOutbox()).toMatchObject([
     { label: 'Yeni 2', status: 'failed', error: 'Olmadı.', attempts: 1 },
     { label: 'Yeni 3', status: 'pending', error: 'Olmadı.', attempts: 1 },
-    { label: 'Yeni 4', status: 'pending', error: 'Olmadı.', attempts: 1 },
-    { label: 'Yeni 5', status: 'pending', error: null, attempts: 0 },
+    { label: 'Yeni 4', status: 'pending', error: null, attempts: 0 },
   ]);
 
   global.fetch = send;
-  expect(await flushOutbox()).toEqual({ sent: 3, failed: 0, remaining: 1 });
+  expect(await flushOutbox()).toEqual({ sent: 2, failed: 0, remaining: 1 });
   expect(await retryOutboxOperation(getOutbox()[0]?.id ?? '')).toEqual({ sent: 1, failed: 0, remaining: 0 });
 });
 

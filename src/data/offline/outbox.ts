@@ -6,7 +6,6 @@ import { apiClient, onWritten } from '../http/api-client';
 import type { RequestOptions } from '../http/client';
 import {
   ApiRequestError,
-  isConflict,
   isHeldForApproval,
   isRetryable,
   isServerError,
@@ -276,8 +275,6 @@ async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Pas
         queue.update(id, { status: 'pending', error: textOf(error, 'Bağlantı yok; tekrar denenecek.') });
         result.isOutage = isUnreachableError(error) || isServerError(error);
         await queue.storeProgress();
-        // What a colleague has changed may never fit again: the others don't wait for it.
-        if (isConflict(error)) continue;
         break;
       }
       queue.update(id, { status: 'failed', error: textOf(error, 'Gönderilemedi.') });
