@@ -8,6 +8,7 @@ import {
   isOpenProductionOrder,
   PRODUCTION_ORDER_STATUS_LABELS,
 } from '@/domain';
+import { CAPACITY_KEYS } from '@/features/production/capacity-api';
 import { OrderOperations } from '@/features/production/order-operations';
 import {
   CHANGED_BY_PRODUCTION,
@@ -63,11 +64,13 @@ function OrderPage({ order }: { order: ProductionOrder }) {
   const mayManage = usePermissions().can(Permission.PRODUCTION_MANAGE);
   const { busy, run } = useAction();
   const [isCompleting, setCompleting] = useState(false);
-  const [isEnding, setEnding] = useState(false);
   const isOpen = isOpenProductionOrder(order);
+  /** Whether the order was open when the user asked to end it: the question goes once that has changed. */
+  const [askedWhileOpen, setAskedWhileOpen] = useState<boolean>();
 
   return (
     <RecordScreen
+      refreshAlso={CAPACITY_KEYS}
       title={product.name}
       subtitle={orderNumber}
       badge={<EnumBadge value={status} labels={PRODUCTION_ORDER_STATUS_LABELS} tones={ORDER_TONES} />}
@@ -89,7 +92,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
             label: isOpen ? 'İptal et' : 'Üretimi geri al',
             icon: isOpen ? Ban : Undo,
             destructive: true,
-            onPress: () => setEnding(true),
+            onPress: () => setAskedWhileOpen(isOpen),
           },
       ]}
       testID="production-order"
@@ -133,17 +136,19 @@ function OrderPage({ order }: { order: ProductionOrder }) {
 
       {/* After a lost answer the order itself tells that it is done. */}
       {isCompleting && isOpen && <CompletionSheet order={order} onClose={() => setCompleting(false)} />}
-      <ConfirmAction
-        visible={isEnding && status !== 'CANCELLED'}
-        title={isOpen ? 'İş emri iptal edilsin mi?' : 'Üretim geri alınsın mı?'}
-        confirmLabel={isOpen ? 'İptal et' : 'Geri al'}
-        destructive
-        reasonLabel="Neden"
-        reasonMinLength={3}
-        action={(reason) => endAsShown(order, reason)}
-        invalidate={CHANGED_BY_PRODUCTION}
-        onClose={() => setEnding(false)}
-      />
+      {askedWhileOpen === isOpen && status !== 'CANCELLED' && (
+        <ConfirmAction
+          visible
+          title={isOpen ? 'İş emri iptal edilsin mi?' : 'Üretim geri alınsın mı?'}
+          confirmLabel={isOpen ? 'İptal et' : 'Geri al'}
+          destructive
+          reasonLabel="Neden"
+          reasonMinLength={3}
+          action={(reason) => tellConflict(endAsShown(order, reason))}
+          invalidate={CHANGED_BY_PRODUCTION}
+          onClose={() => setAskedWhileOpen(undefined)}
+        />
+      )}
     </RecordScreen>
   );
 }

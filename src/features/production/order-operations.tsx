@@ -77,9 +77,12 @@ function OperationPanel({ operation, isOpen, mayManage }: OperationPanelProps) {
   );
 }
 
+/** How long the second tap of a finger may take. */
+const DOUBLE_TAP_MS = 600;
+
 /**
  * Starts an operation that waits, and finishes one that runs. Its control is busy until the new status
- * shows: a second tap of the same finger would otherwise finish what the first has started.
+ * shows, and for a moment in any case: a second tap would finish what the first has started.
  */
 export function useOperationStep({ id, status }: Pick<ProductionOperation, 'id' | 'status'>) {
   const { busy, run } = useAction();
@@ -88,7 +91,8 @@ export function useOperationStep({ id, status }: Pick<ProductionOperation, 'id' 
     run(
       'move-on',
       async () => {
-        if (status === 'PENDING') await capacityApi.startOperation(id);
+        const moment = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS));
+        if (status === 'PENDING') await Promise.all([capacityApi.startOperation(id), moment]);
         else await capacityApi.completeOperation(id, {});
         setMovedFrom(status);
       },

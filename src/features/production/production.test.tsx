@@ -93,8 +93,9 @@ test('who comes second is told so, and undoes nothing that a colleague has just 
   await productionApi.complete(cabinets?.id ?? '', made);
   type('Neden', 'Müşteri vazgeçti');
   await press('İptal et');
-  await screen.findByText(/Bu iş emri bu arada tamamlandı\./);
-  await screen.findByText('Üretim geri alınsın mı?');
+  await screen.findByRole('button', { name: 'Üretimi geri al' });
+  screen.getByText(/Bu iş emri bu arada tamamlandı\./);
+  expect(screen.queryByText('Üretim geri alınsın mı?')).toBeNull();
   expect((await productionApi.detail(cabinets?.id ?? '').fetch()).status).toBe('COMPLETED');
 });
 

@@ -43,6 +43,7 @@ export function InspectionForm({ inspection, query }: InspectionFormProps) {
       footer={
         <>
           <FormError form={form} />
+          {!addsUp && <Notice tone="warning">{`Kabul + red, ${qty(inspection.quantity)} olmalı.`}</Notice>}
           <Button label="Kararı kaydet" loading={form.busy} disabled={!addsUp} onPress={form.save} />
         </>
       }
@@ -96,7 +97,6 @@ export function InspectionForm({ inspection, query }: InspectionFormProps) {
           />
         )}
         <TextField label="Not" multiline maxLength={1000} {...form.field('note')} />
-        {!addsUp && <Notice tone="warning">{`Kabul + red, ${qty(inspection.quantity)} olmalı.`}</Notice>}
       </FormBody>
     </Screen>
   );
