@@ -162,7 +162,7 @@ function CompletionSheet({ order: { id, quantity, product }, onClose }: Completi
     submit: (request) => tellConflict(productionApi.complete(id, request)),
     pending: null,
     success: (_, { producedQuantity }) =>
-      `Üretim stoğa alındı · ${fmtQty(producedQuantity, product.unitCode)}`,
+      `İş emri tamamlandı · ${fmtQty(producedQuantity, product.unitCode)}`,
     invalidate: CHANGED_BY_PRODUCTION,
   });
   return (
