@@ -11,6 +11,8 @@ type Row = { code: string; balanceDebit: string; balanceCredit: string };
 type Sheet = { isBalanced: boolean; totalAssets: string };
 type Closing = { netProfit: string; entries: { id: string }[] };
 
+const today = turkishDay(new Date());
+const lastMonth = addMonths(today, -1);
 const everything = { dateFrom: '2000-01-01', dateTo: '2099-12-31' };
 
 async function start() {
@@ -31,7 +33,7 @@ test('an invoice is booked once, and back again once it is cancelled', async () 
   const { data: invoice } = await call<{ id: string; documentNumber: string }>('POST', 'trade-documents', {
     kind: 'SALES_INVOICE',
     currentAccountId: party?.id,
-    documentDate: '2026-05-04',
+    documentDate: lastMonth,
     withholdingRate: '5/10',
     lines: [{ description: 'Montaj', quantity: '1', unitPrice: '1000', taxRate: '20' }],
   });
@@ -50,9 +52,9 @@ test('an invoice is booked once, and back again once it is cancelled', async () 
 
   await call('POST', `trade-documents/${invoice.id}/cancel`, { reason: 'Yanlış cari' });
   // The month of the invoice may be long closed.
-  const today = { sources: ['SALES'], dateFrom: turkishDay(new Date()) };
-  expect(await integrate(today)).toMatchObject({ created: 1 });
-  expect(await integrate(today)).toMatchObject({ created: 0 });
+  const sinceToday = { sources: ['SALES'], dateFrom: today };
+  expect(await integrate(sinceToday)).toMatchObject({ created: 1 });
+  expect(await integrate(sinceToday)).toMatchObject({ created: 0 });
   const [reversal, ...others] = await entries();
   expect(others).toEqual([booked]);
   expect(reversal?.lines).toMatchObject([{ credit: '1100.00' }, { debit: '1000.00' }, { debit: '100.00' }]);
@@ -91,15 +93,15 @@ test('what a loan costs is an expense, and only the rest of a payment pays it ba
     annualRate: 12,
     termMonths: 12,
     repayment: 'EQUAL_PRINCIPAL',
-    startDate: '2026-05-01',
-    firstDueDate: '2026-06-01',
+    startDate: lastMonth,
+    firstDueDate: today,
     cashAccountId,
     disburse: true,
   });
   await call('POST', `loans/${loan.id}/pay`, {
     installmentId: loan.installments[0]?.id,
     cashAccountId,
-    paymentDate: '2026-06-01',
+    paymentDate: today,
     penalty: '5',
   });
   expect(await integrate({ sources: ['CASH'] })).toMatchObject({ created: 2 });
@@ -159,7 +161,6 @@ test('the month of an invoice names its party without VAT and less returns, abov
 test('both books of a month hold all of its posted lines, in XML that can be read', async () => {
   const { read, integrate } = await start();
   await integrate();
-  const lastMonth = addMonths(`${turkishDay(new Date()).slice(0, 7)}-01`, -1);
   const query = `year=${lastMonth.slice(0, 4)}&month=${Number(lastMonth.slice(5, 7))}`;
   for (const kind of ['YEVMIYE', 'KEBIR']) {
     const file = await read<EDefterFile>(`e-documents/e-defter?${query}&kind=${kind}`);

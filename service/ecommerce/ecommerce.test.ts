@@ -1,3 +1,4 @@
+import { turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
 
@@ -16,7 +17,7 @@ async function start() {
     request<Order>('POST', 'ecommerce/orders', {
       channelId: idOf(channel),
       externalOrderNo: 'T-1',
-      orderDate: '2026-12-30',
+      orderDate: turkishDay(new Date()),
       customerName: 'Ece Arıkan',
       lines: [{ sku, description: 'Kitaplık', quantity, unitPriceGross: '1100' }],
     });

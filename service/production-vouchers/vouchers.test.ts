@@ -1,5 +1,6 @@
 import type { ProductionVoucher } from '@/data/api/extras/production';
 import type { ProductSummary } from '@/data/api/inventory/products';
+import { turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
 
@@ -22,7 +23,7 @@ test('sheets leave the stock by their weight, and parts and scrap share what the
   const before = await stock();
 
   const request = {
-    documentDate: '2026-12-30',
+    documentDate: turkishDay(new Date()),
     sourceWarehouseId: warehouseId,
     targetWarehouseId: warehouseId,
     extraCost: '100',
