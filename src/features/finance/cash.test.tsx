@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, finance, flushOutbox, getOutbox } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
+import { turkishDay } from '@/lib';
 
 const press = async (name: string | RegExp) => {
   const [control] = await screen.findAllByRole('button', { name });
@@ -109,7 +110,7 @@ test('offline, only what the service will take is kept, and it arrives once', as
   screen.getByText('Tarihi YYYY-AA-GG biçiminde girin.');
   screen.getByText('Cari EUR cinsinden; EUR hesabı seçin.');
   type('Tutar', '250,25');
-  type('Tarih (YYYY-AA-GG)', '2026-02-28');
+  type('Tarih (YYYY-AA-GG)', turkishDay(new Date()));
   await press(/^Paranın girdiği hesap: /);
   await press(/^Avro Hesabı/);
   expect(getOutbox()).toHaveLength(0);
