@@ -35,7 +35,6 @@ export const paragraph = (size: keyof typeof fontSize) => ({
 /** The brand's red as text: the primary colour itself is too pale for small letters on a tinted ground. */
 export const linkColor = theme.primaryHover;
 
-/** An option of a picker. */
 export type PickerOption<Value extends string = string> = {
   value: Value;
   label: string;

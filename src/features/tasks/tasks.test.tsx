@@ -3,6 +3,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
 import { finance } from '@/data/api/finance';
 import { pauseResponses, startSignedIn } from '@/data/testing';
+import { turkishDay } from '@/lib';
 import { press, type } from '@/ui/testing';
 import { approvalsApi } from '../approvals/approvals-api';
 import { dueText } from './due-text';
@@ -108,7 +109,7 @@ describe('a payment over the limit', () => {
       cashAccountId: till?.id ?? '',
       currentAccountId: suppliers.items[0]?.id ?? '',
       amount: '300000',
-      transactionDate: '2026-12-30',
+      transactionDate: turkishDay(new Date()),
     } as const;
     for (const _ of [1, 2]) {
       await expect(finance.cash.counterparty(payment)).rejects.toThrow(/onay gerektiriyor/);
