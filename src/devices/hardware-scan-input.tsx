@@ -59,7 +59,7 @@ export function HardwareScanInput({
     endedAt.current = Date.now();
     if (isSecondEndKey) return;
     onRaw?.(raw);
-    // No code has Turkish letters, but keyboards set to Turkish type them: a small "i" as "ı", a capital one as "İ".
+    // No code has Turkish letters, but a keyboard set to Turkish types "i" as "ı", and capitals make it "İ".
     const code = plainLetters(normalizeScan(raw, device) ?? '');
     if (code) onScan(code);
   };
@@ -93,8 +93,8 @@ export function HardwareScanInput({
   const leave = () => {
     setFocused(false);
     if (disabled) return;
-    // A tab moves the focus instead of arriving as text. Some scanners end their codes so unknown to the
-    // profile; while the keyboard is hidden, nobody else can have typed here.
+    // A tab moves the focus instead of arriving as text, also where the profile expects another end key.
+    // While the keyboard is hidden, nobody but the scanner types here.
     const isScan = reader.pending !== '' && (terminator === 'tab' || keyboardHidden);
     if (isScan) take(reader.end());
     if (keepFocus || (isScan && terminator === 'tab')) focusIn(isScan ? SETTLE_MS : REFOCUS_MS);
