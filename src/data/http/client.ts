@@ -64,6 +64,11 @@ export type RequestOptions = {
   keyed?: boolean;
   /** What makes two POSTs the same write where their bodies differ from press to press, as by the time. */
   identity?: unknown;
+  /**
+   * A POST that says how something is to be, or takes in what is new, and may be done twice. Each press is a
+   * write of its own, as another one may have come in between: counting 5, then 7, then 5 again ends at 5.
+   */
+  idempotent?: boolean;
   /** The key of a write that its screen may send again after any time. Others are known again for a while. */
   key?: string;
   /** The field in which the contract wants the key of the write, and how the key begins. */
@@ -285,17 +290,16 @@ export class ApiClient {
 
   private runKeyed(call: Call): Promise<unknown> {
     const { url, body, options, tenant } = call;
-    const { identity = body, key: ownKey, keyField, headers } = options;
-    return runUnderKey(
-      [this.config.currentUser?.(), tenant, url, identity],
-      () => ownKey ?? createIdempotencyKey(keyField?.prefix ?? 'mob'),
-      (key) =>
-        this.run({
-          ...call,
-          body: keyField ? { ...Object(body), [keyField.name]: key } : body,
-          options: { ...options, headers: { ...headers, [keyHeader]: key } },
-        }),
-    );
+    const { identity = body, idempotent, key: ownKey, keyField, headers } = options;
+    const createKey = () => ownKey ?? createIdempotencyKey(keyField?.prefix ?? 'mob');
+    const run = (key: string) =>
+      this.run({
+        ...call,
+        body: keyField ? { ...Object(body), [keyField.name]: key } : body,
+        options: { ...options, headers: { ...headers, [keyHeader]: key } },
+      });
+    if (idempotent) return run(createKey());
+    return runUnderKey([this.config.currentUser?.(), tenant, url, identity], createKey, run);
   }
 
   private async run(call: Call): Promise<unknown> {

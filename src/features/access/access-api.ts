@@ -63,7 +63,7 @@ export const accessControl = {
   save: (body: AccessPolicyRequest) => apiClient.put('access-control/policy', body),
   devices: () => createQueries(DEVICE_KEYS).get<TrustedDevice[]>('access-control/devices', { staleMs: 0 }),
   decide: (deviceId: string, decision: 'approve' | 'reject') =>
-    apiClient.post(apiPath`access-control/devices/${deviceId}/${decision}`, {}),
+    apiClient.post(apiPath`access-control/devices/${deviceId}/${decision}`, {}, { idempotent: true }),
 };
 
 export type ApiKey = {

@@ -67,8 +67,8 @@ export const consignments = {
     apiClient.post<Settlement>(apiPath`consignments/${id}/settlements`, body),
   takeBack: (id: string, body: ConsignmentReturn) =>
     apiClient.post(apiPath`consignments/${id}/returns`, body),
-  close: (id: string) => apiClient.post(apiPath`consignments/${id}/close`, {}),
-  reopen: (id: string) => apiClient.post(apiPath`consignments/${id}/reopen`, {}),
+  close: (id: string) => apiClient.post(apiPath`consignments/${id}/close`, {}, { idempotent: true }),
+  reopen: (id: string) => apiClient.post(apiPath`consignments/${id}/reopen`, {}, { idempotent: true }),
 };
 
 /** What is sent, sold or taken back moves goods and makes documents. */

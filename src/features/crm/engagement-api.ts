@@ -90,8 +90,10 @@ export const engagementApi = {
   reminders: (status: ReminderListQuery['status']) =>
     reminderQueries.get<Reminder[]>('reminders', { query: { status, scope: 'mine' } }),
   createReminder: (body: UpsertReminderRequest) => apiClient.post('reminders', body),
-  setDone: (id: string, done: boolean) => apiClient.post(apiPath`reminders/${id}/done`, { done }),
-  snooze: (id: string, minutes: number) => apiClient.post(apiPath`reminders/${id}/snooze`, { minutes }),
+  setDone: (id: string, done: boolean) =>
+    apiClient.post(apiPath`reminders/${id}/done`, { done }, { idempotent: true }),
+  snooze: (id: string, minutes: number) =>
+    apiClient.post(apiPath`reminders/${id}/snooze`, { minutes }, { idempotent: true }),
   /** Calls and won opportunities count towards them. */
   goals: () => createQueries(CRM_KEYS).get<SalesGoalProgress[]>('goals', { query: { scope: 'all' } }),
   contracts: (status: ContractListQuery['status']) => get<ContractRow[]>('contracts', { query: { status } }),

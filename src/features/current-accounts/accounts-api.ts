@@ -99,10 +99,11 @@ export const accounts = {
     }),
   update: (id: string, body: UpdateCurrentAccountRequest) =>
     apiClient.patch<CurrentAccount>(apiPath`current-accounts/${id}`, body),
-  setStatus: (body: BulkStatusUpdateRequest) => apiClient.post('current-accounts/bulk/status', body),
+  setStatus: (body: BulkStatusUpdateRequest) =>
+    apiClient.post('current-accounts/bulk/status', body, { idempotent: true }),
   /** Sets the values listed; the others stay as they are. */
   setCustomFields: (id: string, body: SetCustomFieldValueRequest[]) =>
-    apiClient.post(apiPath`current-accounts/${id}/custom-fields`, body),
+    apiClient.post(apiPath`current-accounts/${id}/custom-fields`, body, { idempotent: true }),
 
   insights: (id: string) => get<AccountInsights>(apiPath`current-account-tools/${id}/insights`),
   timeline: (id: string) =>
@@ -115,5 +116,5 @@ export const accounts = {
     apiClient.post<{ sentTo: string }>(apiPath`current-account-tools/${id}/send-statement`, body),
 
   setPaymentTerm: (body: BulkPaymentTermRequest) =>
-    apiClient.post('current-account-tools/bulk/payment-term', body),
+    apiClient.post('current-account-tools/bulk/payment-term', body, { idempotent: true }),
 };

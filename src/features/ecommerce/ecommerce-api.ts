@@ -162,5 +162,9 @@ export const ecommerceApi = {
   testIntegration: (channelId: string) =>
     apiClient.post<{ message: string }>(apiPath`ecommerce/channels/${channelId}/test`, {}),
   sync: (channelId: string) =>
-    apiClient.post<ChannelSyncResult>(apiPath`ecommerce/channels/${channelId}/sync`, {}, slow),
+    apiClient.post<ChannelSyncResult>(
+      apiPath`ecommerce/channels/${channelId}/sync`,
+      {},
+      { ...slow, idempotent: true },
+    ),
 };

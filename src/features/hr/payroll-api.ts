@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createIdempotencyKey, createQueries } from '@/data';
+import { apiClient, apiPath, createQueries } from '@/data';
 import type { DecimalString, PayrollRunRequest, PayrollStatus } from '@/domain';
 
 export type PayrollRun = {
@@ -33,7 +33,7 @@ export const payroll = {
   run: (id: string) => get<PayrollRun>(apiPath`payroll/runs/${id}`),
   /** Anew each time, also after a lost answer: by then an advance may have been booked. */
   calculate: (body: PayrollRunRequest) =>
-    apiClient.post<PayrollRun>('payroll/runs', body, { identity: createIdempotencyKey('payroll') }),
+    apiClient.post<PayrollRun>('payroll/runs', body, { idempotent: true }),
   approve: (id: string) => apiClient.post<PayrollRun>(apiPath`payroll/runs/${id}/approve`, {}),
   payslip: (id: string, lineId: string) =>
     apiClient.getBinary(apiPath`payroll/runs/${id}/lines/${lineId}/payslip`),

@@ -178,7 +178,11 @@ export const groups = {
       : apiClient.post('current-account-groups', body),
   /** With null the accounts end up without a group. */
   moveMembers: (id: string, targetGroupId: string | null) =>
-    apiClient.post(apiPath`current-account-groups/${id}/move-members`, { targetGroupId }),
+    apiClient.post(
+      apiPath`current-account-groups/${id}/move-members`,
+      { targetGroupId },
+      { idempotent: true },
+    ),
   remove: (id: string) => apiClient.delete(apiPath`current-account-groups/${id}`),
 };
 

@@ -165,7 +165,11 @@ export const bank = {
       query: { status, pageSize: 30 },
     }),
   autoMatch: (accountId: string) =>
-    apiClient.post<{ matched: number }>(apiPath`bank-statements/accounts/${accountId}/auto-match`, {}),
+    apiClient.post<{ matched: number }>(
+      apiPath`bank-statements/accounts/${accountId}/auto-match`,
+      {},
+      { idempotent: true },
+    ),
   match: (lineId: string, cashTransactionId: string) =>
     apiClient.post(apiPath`bank-statements/lines/${lineId}/match`, { cashTransactionId }),
   ignore: (lineId: string) => apiClient.post(apiPath`bank-statements/lines/${lineId}/ignore`, {}),

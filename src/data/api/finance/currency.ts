@@ -37,7 +37,13 @@ const { get } = createQueries('finance:rates:');
 export const currency = {
   latest: () => get<CurrencyRate[]>('currency-rates/latest'),
   history: (code: string) => get<CurrencyRate[]>('currency-rates', { query: { currency: code } }),
-  fetchTcmb: () => apiClient.post<{ bulletinDate: string; saved: number }>('currency-rates/fetch-tcmb', {}),
-  save: (body: UpsertCurrencyRateRequest) => apiClient.post<CurrencyRate>('currency-rates', body),
+  fetchTcmb: () =>
+    apiClient.post<{ bulletinDate: string; saved: number }>(
+      'currency-rates/fetch-tcmb',
+      {},
+      { idempotent: true },
+    ),
+  save: (body: UpsertCurrencyRateRequest) =>
+    apiClient.post<CurrencyRate>('currency-rates', body, { idempotent: true }),
   position: () => get<CurrencyPosition>('currency-rates/position'),
 };

@@ -53,7 +53,7 @@ export function priceListCalls(client: InventoryClient) {
       update: (id: string, body: UpdatePriceListRequest) => client.patch(apiPath`price-lists/${id}`, body),
       listItems: (id: string) => queries.get<PriceListItem[]>(apiPath`price-lists/${id}/items`),
       upsertItem: (id: string, body: UpsertPriceListItemRequest) =>
-        client.post(apiPath`price-lists/${id}/items`, body),
+        client.post(apiPath`price-lists/${id}/items`, body, { idempotent: true }),
       effectivePrice: (query: EffectivePriceQuery) =>
         queries.get<EffectivePrice>('price-lists/effective-price', { query }),
     },

@@ -187,8 +187,10 @@ export function productCalls(client: InventoryClient) {
         client.delete(apiPath`products/${id}/barcodes/${barcodeId}`),
       serials: (id: string) => productQueries.get<ProductSerial[]>(apiPath`products/${id}/serials`),
       lots: (id: string) => productQueries.get<ProductLot[]>(apiPath`products/${id}/lots`),
-      bulkAssignTag: (body: BulkAssignProductTagRequest) => client.post('products/bulk/tags', body),
-      bulkRemoveTag: (body: BulkRemoveProductTagRequest) => client.post('products/bulk/tags/remove', body),
+      bulkAssignTag: (body: BulkAssignProductTagRequest) =>
+        client.post('products/bulk/tags', body, { idempotent: true }),
+      bulkRemoveTag: (body: BulkRemoveProductTagRequest) =>
+        client.post('products/bulk/tags/remove', body, { idempotent: true }),
     },
     productFiles: {
       list: (productId: string) => productQueries.get<ProductFile[]>(apiPath`products/${productId}/files`),

@@ -123,7 +123,7 @@ export function stockCalls(client: InventoryClient) {
       get: (id: string) => countQueries.get<StockCount>(apiPath`stock-counts/${id}`),
       create: (body: CreateStockCountRequest) => client.post<StockCount>('stock-counts', body),
       submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
-        client.post(apiPath`stock-counts/${id}/lines`, body),
+        client.post(apiPath`stock-counts/${id}/lines`, body, { idempotent: true }),
       /** For what was found in the warehouse and isn't on the count's list. */
       addExtraLine: (id: string, body: AddStockCountExtraLineRequest) =>
         client.post(apiPath`stock-counts/${id}/extra-lines`, body),

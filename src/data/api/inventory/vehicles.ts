@@ -137,9 +137,11 @@ export function vehicleCalls(client: InventoryClient) {
       updateLine: (id: string, lineId: string, body: UpdateVehicleStockCheckLineRequest) =>
         client.patch<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/lines/${lineId}`, body),
       markUnscannedMissing: (id: string) =>
-        client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/mark-unscanned-missing`, {
-          confirm: true,
-        }),
+        client.post<VehicleStockCheck>(
+          apiPath`vehicle-stock-checks/${id}/mark-unscanned-missing`,
+          { confirm: true },
+          { idempotent: true },
+        ),
       submit: (id: string) => client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/submit`),
       approve: (id: string) => client.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/approve`),
       reject: (id: string, body: RejectVehicleStockCheckRequest) =>

@@ -49,6 +49,16 @@ async function openCount(warehouse: string) {
   };
 }
 
+test('the last count of a line holds, also when it is the one whose answer was lost', async () => {
+  const { service, countElsewhere: count, productOf, stored } = await openCount('Selçuklu Mağaza Deposu');
+  const { lineId } = productOf('Berjer');
+  service.fail({ outcome: 'drop-response', on: /^POST/ });
+  await expect(count(lineId, '5')).rejects.toThrow();
+  await count(lineId, '7');
+  await count(lineId, '5');
+  expect(await stored('Berjer')).toMatchObject({ countedQuantity: '5' });
+});
+
 const saved = () => screen.findByText('Tümü kaydedildi', {}, { timeout: 5000 });
 
 test('a phone counts on without a connection and after a restart, and undoes nothing that another one has counted', async () => {
