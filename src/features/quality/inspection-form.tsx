@@ -43,7 +43,6 @@ export function InspectionForm({ inspection, query }: InspectionFormProps) {
       footer={
         <>
           <FormError form={form} />
-          {!addsUp && <Notice tone="warning">{`Kabul + red, ${qty(inspection.quantity)} olmalı.`}</Notice>}
           <Button label="Kararı kaydet" loading={form.busy} disabled={!addsUp} onPress={form.save} />
         </>
       }
@@ -87,6 +86,7 @@ export function InspectionForm({ inspection, query }: InspectionFormProps) {
             onChange={reject}
           />
         </FieldRow>
+        {!addsUp && <Notice tone="warning">{`Kabul + red, ${qty(inspection.quantity)} olmalı.`}</Notice>}
         {isRejecting && mayTransfer && (
           <PickerField
             label="Red miktarını aktar (karantina)"
