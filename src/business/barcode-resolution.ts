@@ -42,15 +42,29 @@ export const readingsOf = (code: string): ReadonlySet<string> =>
     code.replace(/^0(?=\d{12}$)/, ''),
   ]);
 
-/** The product that a scanned or typed code stands for. */
-export async function resolveBarcode(scanned: string, signal?: AbortSignal): Promise<BarcodeResolution> {
-  const code = scanned.trim();
-  for (const reading of readingsOf(code)) {
-    const resolution = await resolve(reading, signal);
-    if (resolution.kind !== 'not-found') return resolution;
+/** Asks for the code in each of its readings until one is known. Otherwise the first answer holds. */
+export async function askForCode<Answer>(
+  code: string,
+  ask: (reading: string) => Promise<Answer>,
+  isKnown: (answer: Answer) => boolean,
+): Promise<Answer> {
+  const asRead = await ask(code);
+  if (isKnown(asRead)) return asRead;
+  const [, ...others] = readingsOf(code);
+  for (const reading of others) {
+    const answer = await ask(reading);
+    if (isKnown(answer)) return answer;
   }
-  return { kind: 'not-found', code };
+  return asRead;
 }
+
+/** The product that a scanned or typed code stands for. */
+export const resolveBarcode = (scanned: string, signal?: AbortSignal): Promise<BarcodeResolution> =>
+  askForCode(
+    scanned.trim(),
+    (code) => resolve(code, signal),
+    ({ kind }) => kind !== 'not-found',
+  );
 
 /**
  * The service knows barcodes, lots and serial numbers; what it doesn't know may still be the code or SKU

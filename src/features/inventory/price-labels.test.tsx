@@ -75,7 +75,7 @@ describe('the price check', () => {
   test('tells what a code without a price is, and offers to add the product to those who may', async () => {
     const { service } = await startSignedIn();
     open('price-check');
-    await ask('KB-MESE');
+    await ask('KB*MESE');
     await screen.findByText('Bu barkod birden fazla ürüne bağlı.');
     expect(screen.queryByTestId('price-check-create')).toBeNull();
     await ask('8690000000012');

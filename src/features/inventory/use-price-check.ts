@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { askForCode } from '@/business/barcode-resolution';
 import { describeError, inventory, type PriceCheckProduct, type PriceCheckResult } from '@/data';
 import { playFeedback } from '@/devices/scan-feedback';
 import { priceCheckQuerySchema } from '@/domain';
@@ -12,13 +13,14 @@ async function ask(barcode: string): Promise<Outcome> {
   if (!priceCheckQuerySchema.safeParse({ barcode }).success) {
     return { error: 'Bu kod bir barkod için çok uzun.' };
   }
-  return inventory.products
-    .checkPrice({ barcode })
-    .fetch()
-    .then(
-      (result) => ({ result, error: null }),
-      (error: unknown) => ({ error: describeError(error, 'Fiyat sorgulanamadı.') }),
-    );
+  return askForCode(
+    barcode,
+    (reading) => inventory.products.checkPrice({ barcode: reading }).fetch(),
+    ({ outcome }) => outcome !== 'NOT_FOUND',
+  ).then(
+    (result) => ({ result, error: null }),
+    (error: unknown) => ({ error: describeError(error, 'Fiyat sorgulanamadı.') }),
+  );
 }
 
 /** Looks up prices, and keeps the products that were found for as long as the screen is open. */

@@ -1,3 +1,4 @@
+import { askForCode } from '@/business/barcode-resolution';
 import { describeError } from '@/data';
 import {
   BarcodeScannerSheet,
@@ -19,7 +20,11 @@ export function ScanSheet({ onProduct, onMessage, onBusy, ...sheet }: ScanSheetP
   const lookUp = async (code: string) => {
     onBusy(true);
     try {
-      const [product] = await retail.barcode(code).fetch({ fresh: true });
+      const [product] = await askForCode(
+        code,
+        (reading) => retail.barcode(reading).fetch({ fresh: true }),
+        (found) => found.length > 0,
+      );
       if (product) onProduct(product);
       playFeedback(product ? 'success' : 'warn');
       onMessage(
