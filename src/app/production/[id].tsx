@@ -9,6 +9,7 @@ import {
   PRODUCTION_ORDER_STATUS_LABELS,
 } from '@/domain';
 import { CAPACITY_KEYS } from '@/features/production/capacity-api';
+import { outlastDoubleTap } from '@/features/production/double-tap';
 import { OrderOperations } from '@/features/production/order-operations';
 import {
   CHANGED_BY_PRODUCTION,
@@ -44,7 +45,7 @@ export default function ProductionOrderScreen() {
 
 /** Starts an order, which isn't offered to be started any more by the time that this ends. */
 async function start({ id }: ProductionOrder) {
-  await productionApi.start(id);
+  await outlastDoubleTap(productionApi.start(id));
   await refreshQuery(productionApi.detail(id));
 }
 

@@ -19,6 +19,7 @@ import {
   useForm,
 } from '@/ui';
 import { capacityApi, type ProductionOperation } from './capacity-api';
+import { outlastDoubleTap } from './double-tap';
 import { CHANGED_BY_PRODUCTION } from './production-api';
 import { minutesText } from './texts';
 
@@ -77,12 +78,9 @@ function OperationPanel({ operation, isOpen, mayManage }: OperationPanelProps) {
   );
 }
 
-/** How long the second tap of a finger may take. */
-const DOUBLE_TAP_MS = 600;
-
 /**
  * Starts an operation that waits, and finishes one that runs. Its control is busy until the new status
- * shows, and for a moment in any case: a second tap would finish what the first has started.
+ * shows, or a further press would be refused.
  */
 export function useOperationStep({ id, status }: Pick<ProductionOperation, 'id' | 'status'>) {
   const { busy, run } = useAction();
@@ -91,8 +89,7 @@ export function useOperationStep({ id, status }: Pick<ProductionOperation, 'id' 
     run(
       'move-on',
       async () => {
-        const moment = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS));
-        if (status === 'PENDING') await Promise.all([capacityApi.startOperation(id), moment]);
+        if (status === 'PENDING') await outlastDoubleTap(capacityApi.startOperation(id));
         else await capacityApi.completeOperation(id, {});
         setMovedFrom(status);
       },
