@@ -2,13 +2,14 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, useAccent, View } from '@/design-system';
 import type { TrainingChapter } from '@/domain';
+import { useCanOpen } from '@/shell/screens/can-open';
 import { Button, kit, Muted, Panel, Screen, SectionTitle, s, theme } from '@/ui';
 
 type ChapterPlayerProps = {
   chapter: TrainingChapter;
   position: number;
   total: number;
-  /** Offers the screen that the chapter is about. */
+  /** Offers the screen that the chapter is about to those who may see it. */
   opensScreen: boolean;
   onComplete: () => Promise<void>;
   onClose: () => void;
@@ -28,6 +29,7 @@ export function ChapterPlayer({
   const [index, setIndex] = useState(0);
   const [completing, setCompleting] = useState(false);
   const { title, steps, mobileRoute } = chapter;
+  const mayOpenScreen = useCanOpen()(mobileRoute);
   const step = steps[index];
   const isLast = index === steps.length - 1;
 
@@ -81,7 +83,7 @@ export function ChapterPlayer({
           )}
         </View>
       </View>
-      {opensScreen && (
+      {opensScreen && mayOpenScreen && (
         <Button label="Ekranı aç" variant="secondary" onPress={() => router.push(mobileRoute)} />
       )}
       <Button label="Bölüm listesi" variant="secondary" onPress={onClose} />
