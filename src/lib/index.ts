@@ -10,6 +10,7 @@ export {
 } from './decimal';
 export * from './decode-text';
 export * from './emitter';
+export * from './hash';
 export * from './letter-case';
 export * from './memoize';
 export * from './mutex';

@@ -1,12 +1,30 @@
+import { hash } from '@/lib';
+import { deviceStore } from '../offline/device-store';
 import { isRefusal } from './errors';
 
-type OpenWrite = { key: string; triedAt: number; running?: Promise<unknown> };
+type OpenWrite = { key: string; triedAt: number };
 
 /** After this time the same entry is meant as another one, such as the next sale of the same bread. */
 const rememberedMs = 10 * 60_000;
 
+const storageKey = 'kl-open-writes';
+
+/** The writes without an answer. The device keeps them too, as people end an app that seems to hang. */
 const open = new Map<string, OpenWrite>();
+const underWay = new Map<string, Promise<unknown>>();
+let loading: Promise<void> | undefined;
 let waitingForms = 0;
+
+async function load(): Promise<void> {
+  try {
+    const kept: [string, OpenWrite][] = JSON.parse((await deviceStore.get(storageKey)) ?? '[]');
+    for (const [id, write] of kept) open.set(id, write);
+  } catch {
+    // Without its record a write only counts as new.
+  }
+}
+
+const store = () => void deviceStore.set({ [storageKey]: JSON.stringify([...open]) }).catch(() => {});
 
 /** Forgets no write until the returned function is called, for a form that will send its own again. */
 export function keepOpenWrites(): () => void {
@@ -16,27 +34,35 @@ export function keepOpenWrites(): () => void {
   };
 }
 
+function forgetOld(): void {
+  if (waitingForms > 0) return;
+  const oldest = Date.now() - rememberedMs;
+  for (const [id, { triedAt }] of open) if (triedAt < oldest && !underWay.has(id)) open.delete(id);
+}
+
 /**
  * Runs a write under the key by which the service does it only once. The same write keeps its key
  * until it is settled, whichever form or button sends it again: by a success or by a refusal.
  * Whoever sends it while it is under way gets its answer, as one alone might be lost.
  */
-export function runUnderKey<T>(
+export async function runUnderKey<T>(
   write: readonly unknown[],
   createKey: () => string,
   run: (key: string) => Promise<T>,
 ): Promise<T> {
-  const now = Date.now();
-  if (waitingForms === 0)
-    for (const [id, { triedAt, running }] of open)
-      if (!running && now - triedAt > rememberedMs) open.delete(id);
+  loading ??= load();
+  await loading;
+  forgetOld();
 
-  const id = JSON.stringify(write);
-  const known = open.get(id);
-  if (known?.running) return known.running as Promise<T>;
+  // What is written stays off the device.
+  const id = hash(JSON.stringify(write));
+  const running = underWay.get(id);
+  if (running) return running as Promise<T>;
 
-  const key = known?.key ?? createKey();
+  const key = open.get(id)?.key ?? createKey();
   const attempt = async () => {
+    open.set(id, { key, triedAt: Date.now() });
+    store();
     try {
       const answer = await run(key);
       open.delete(id);
@@ -45,9 +71,12 @@ export function runUnderKey<T>(
       if (isRefusal(error)) open.delete(id);
       else open.set(id, { key, triedAt: Date.now() });
       throw error;
+    } finally {
+      underWay.delete(id);
+      store();
     }
   };
-  const running = attempt();
-  open.set(id, { key, triedAt: now, running });
-  return running;
+  const attempted = attempt();
+  underWay.set(id, attempted);
+  return attempted;
 }

@@ -1,4 +1,4 @@
-import { createEmitter, createMutex } from '@/lib';
+import { createEmitter, createMutex, hash } from '@/lib';
 import { deviceStore } from './device-store';
 
 /** An answer kept for reading offline: the read's full key, its data and when it was saved. */
@@ -27,18 +27,6 @@ export function setOfflineCacheScope(next: string | null): void {
 }
 
 export const getOfflineCacheScope = () => scope;
-
-/** FNV-1a over the code units, and once more with offset and prime swapped: 64 bits in all. */
-function hash(text: string): string {
-  const half = (offset: number, prime: number) => {
-    let value = offset;
-    for (let index = 0; index < text.length; index += 1) {
-      value = Math.imul(value ^ text.charCodeAt(index), prime) >>> 0;
-    }
-    return value.toString(36);
-  };
-  return half(2_166_136_261, 16_777_619) + half(16_777_619, 2_166_136_261);
-}
 
 const entryKey = (owner: string, key: string) => `${entryPrefix}${owner}:${hash(key)}`;
 

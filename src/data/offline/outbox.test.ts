@@ -146,10 +146,15 @@ test('a full device gives up its copies of answers, and otherwise says that it k
   await startSignedIn();
   await apiClient.get('users/me');
   setConnected(false);
-  const set = jest.spyOn(deviceStore, 'set').mockRejectedValueOnce(new Error('full'));
+  // The first record that finds no room is only that of the key.
+  const set = jest.spyOn(deviceStore, 'set');
+  const refuse = (times: number) => {
+    for (let left = times; left > 0; left -= 1) set.mockRejectedValueOnce(new Error('full'));
+  };
+  refuse(2);
   await sendOrQueue(account('Yeni 1'));
   expect(await deviceStore.keys()).not.toContainEqual(expect.stringMatching(/^kl-qc/));
-  set.mockRejectedValueOnce(new Error('full')).mockRejectedValueOnce(new Error('full'));
+  refuse(3);
   await expect(sendOrQueue(account('Yeni 2'))).rejects.toThrow('full');
   expect(waiting()).toEqual([['Yeni 1', 'pending']]);
 });
@@ -181,8 +186,21 @@ describe('when the app starts again', () => {
       ...jest.requireActual<typeof import('./outbox')>('./outbox'),
       ...jest.requireActual<typeof import('./connectivity')>('./connectivity'),
       ...jest.requireActual<typeof import('./device-store')>('./device-store'),
+      ...jest.requireActual<typeof import('./offline-cache')>('./offline-cache'),
+      ...jest.requireActual<typeof import('../http/api-client')>('../http/api-client'),
     };
   }
+
+  test('a write whose answer was lost is still the same one', async () => {
+    const { service, scope } = await startSignedIn();
+    service.fail({ outcome: 'drop-response', on: /^POST/ });
+    const body = { name: 'Yeni' };
+    await expect(apiClient.post('current-accounts', body)).rejects.toThrow();
+    const app = startApp();
+    app.setOfflineCacheScope(scope);
+    await app.apiClient.post('current-accounts', body);
+    expect(await booked()).toEqual(['Yeni']);
+  });
 
   test('a record that can’t be read is left alone', async () => {
     const { scope } = await startSignedIn();

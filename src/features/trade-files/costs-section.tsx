@@ -83,6 +83,7 @@ function CostPanel({ fileId, invoices, options }: CostPanelProps) {
       ...omitBlank(values.documentId ? values : { ...values, amount }),
     }),
     submit: (request) => tradeFiles.addCost(fileId, request),
+    bookOnce: true,
     clearOnSave: true,
     invalidate: [TRADE_FILE_KEYS],
   });

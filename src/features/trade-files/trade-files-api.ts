@@ -79,7 +79,7 @@ export const tradeFiles = {
   /** Adds the costs to those of the goods in stock. */
   apply: (id: string) => apiClient.post(apiPath`trade-files/${id}/apply`, {}),
   setStatus: (id: string, status: 'OPEN' | 'CLOSED') =>
-    apiClient.post(apiPath`trade-files/${id}/status`, { status }),
+    apiClient.post(apiPath`trade-files/${id}/status`, { status }, { idempotent: true }),
 };
 
 export const TRADE_FILE_PERMISSIONS = {

@@ -70,6 +70,7 @@ export default function NewPaymentPlanScreen() {
     schema: createPaymentPlanRequestSchema,
     toRequest,
     submit: extras.plans.create,
+    bookOnce: true,
     invalidate: [ACCOUNT_KEYS],
     fallback: 'Plan kaydedilemedi.',
   });
