@@ -1,3 +1,6 @@
+// As on the phones that the app is for: late in the evening, another zone has another day.
+process.env.TZ = 'Europe/Istanbul';
+
 const aliases = { '^@/(.*)$': '<rootDir>/src/$1' };
 const caller = { name: 'metro', bundler: 'metro', platform: 'android' };
 const transform = { '\\.[jt]sx?$': ['babel-jest', { caller }] };

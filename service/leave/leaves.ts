@@ -3,7 +3,8 @@ import type { createLeaveRequestSchema, decideLeaveRequestSchema, LeaveStatus } 
 import { addDays, addMonths, sum } from '@/lib';
 import { setAttendance, workingDays } from '../attendance/attendance';
 import { conflict, invalid } from '../http';
-import { type Employee, yearsOfService } from '../personnel/employees';
+import type { Employee } from '../personnel/employees';
+import { yearsOfService } from '../personnel/people';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 

@@ -1,6 +1,6 @@
 import type { z } from 'zod';
 import { type EmployeeStatus, employeeBodySchema, employeeListQuerySchema } from '@/domain';
-import { addMonths, compareTexts, turkishDay } from '@/lib';
+import { compareTexts, turkishDay } from '@/lib';
 import { forbidden, invalid } from '../http';
 import { leaveBalance } from '../leave/leaves';
 import type { CompanyRecords } from '../records';
@@ -8,22 +8,9 @@ import { resource } from '../resource';
 import { get, type MemberContext, remove, requireMember } from '../route';
 import { type Collection, now, type Stored } from '../store';
 import { advanceBalanceOf, assetsOf, documentsOf, type OfEmployee, transactionsOf } from './employee-records';
-import { fullName } from './people';
+import { fullName, yearsOfService } from './people';
 
 export type Employee = z.output<typeof employeeBodySchema> & { employeeNo: string };
-
-/** The last day that counts as service: today, or the last one at work. */
-function lastDayOf({ endDate }: Employee): string {
-  const today = turkishDay(now());
-  return endDate && endDate < today ? endDate : today;
-}
-
-export function yearsOfService(employee: Employee): number {
-  const { startDate } = employee;
-  const lastDay = lastDayOf(employee);
-  const years = Number(lastDay.slice(0, 4)) - Number(startDate.slice(0, 4));
-  return Math.max(0, addMonths(startDate, 12 * years) > lastDay ? years - 1 : years);
-}
 
 export const statusOf = ({ endDate }: Employee): EmployeeStatus =>
   endDate && endDate <= turkishDay(now()) ? 'LEFT' : 'ACTIVE';

@@ -2,6 +2,7 @@
 import { getNetworkStateAsync } from 'expo-network';
 import { createService } from '../../service/service';
 import { apiClient } from './http/api-client';
+import { publicCall } from './http/client';
 import { resetConnectivity, setOnline } from './offline/connectivity';
 import { setOfflineCacheScope } from './offline/offline-cache';
 import { setOutboxScope } from './offline/outbox';
@@ -28,7 +29,7 @@ export async function signIn(email: string): Promise<AuthUser> {
   const { user, tokens } = await apiClient.post<{ user: AuthUser; tokens: TokenPair }>(
     'auth/login',
     { email, password: 'kelvora-demo' },
-    { skipAuth: true, skipTenantHeaders: true },
+    publicCall,
   );
   await beginSession(tokens);
   return user;
