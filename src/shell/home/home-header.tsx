@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import Bell from 'lucide-react-native/icons/bell';
 import Building2 from 'lucide-react-native/icons/building-2';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
@@ -10,6 +9,7 @@ import { turkishTime } from '@/lib';
 import { fontSize, kit, MIN_TOUCH, s, theme } from '@/ui';
 import { useMobileLayout } from '../mobile-layout';
 import { CompanyMark } from '../navigation/company-mark';
+import { useOpen } from '../screens/use-open';
 
 const dayFormat = new Intl.DateTimeFormat('tr-TR', {
   weekday: 'long',
@@ -36,7 +36,7 @@ const useClock = (read: (now: Date) => string) => useSyncExternalStore(everyMinu
 
 /** The band that greets the user and tells which company the figures below belong to. */
 export function Header({ unread }: { unread: number }) {
-  const router = useRouter();
+  const open = useOpen();
   const insets = useSafeAreaInsets();
   // A panel stands beside or above the band, shows the company's mark and keeps clear of the status bar.
   const standsAlone = useMobileLayout() === 'app';
@@ -78,7 +78,7 @@ export function Header({ unread }: { unread: number }) {
             role="button"
             aria-label={`Şirket: ${company.name}. Değiştir`}
             hitSlop={s.xs}
-            onPress={() => router.push('/select-company')}
+            onPress={() => open('/select-company')}
             style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
           >
             <View>
@@ -98,12 +98,12 @@ export function Header({ unread }: { unread: number }) {
 }
 
 function BellButton({ unread }: { unread: number }) {
-  const router = useRouter();
+  const open = useOpen();
   return (
     <Pressable
       role="button"
       aria-label={unread > 0 ? `Bildirimler, ${unread} okunmamış` : 'Bildirimler'}
-      onPress={() => router.push('/notifications')}
+      onPress={() => open('/notifications')}
       style={({ pressed }) => [styles.bell, pressed && styles.pressed]}
     >
       <Bell color={theme.sidebarText} size={iconSize.touch} strokeWidth={iconSize.strokeWidth} />

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { type FetchOptions, finance, useQuery } from '@/data';
 import { Pressable, StyleSheet, Text } from '@/design-system';
 import {
@@ -21,6 +20,7 @@ import {
   reportValueFormat,
   toChartField,
 } from '@/ui';
+import { useOpen } from '../screens/use-open';
 import { HOME_FIGURE_KEYS } from './dashboard-summary';
 
 const SHOWN_ROWS = 6;
@@ -42,14 +42,14 @@ type HomeReportWidgetProps = { reportId: string; title: string; view: DataViewTy
 
 /** A saved report in small; pressing it opens the report. */
 export function HomeReportWidget({ reportId, title, view }: HomeReportWidgetProps) {
-  const router = useRouter();
+  const open = useOpen();
   const { data, error } = useQuery(savedReport(reportId));
 
   return (
     <Pressable
       role="button"
       aria-label={`${title} raporunu aç`}
-      onPress={() => router.push(`/reports/builder/${reportId}`)}
+      onPress={() => open(`/reports/builder/${reportId}`)}
       style={({ pressed }) => pressed && styles.pressed}
     >
       <Panel>

@@ -1,4 +1,5 @@
 import { act, fireEvent } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { Alert } from 'react-native';
 import { apiClient } from '@/data';
@@ -52,4 +53,17 @@ test('the simple menu leads to all screens, where a search finds the others', as
   expect(screen.getByText('MUHASEBE')).toBeOnTheScreen();
   fireEvent.changeText(search, 'mizanı');
   await screen.findByText('Eşleşen uygulama yok');
+});
+
+test.each([
+  ['/menu', 'Profil', '/profile'],
+  ['/transactions', 'Görevlerim', '/tasks'],
+])('two quick taps in %s open one screen', async (menu, entry, opened) => {
+  await startSignedIn();
+  const { getPathname } = open(menu);
+  const row = await screen.findByText(entry);
+  for (let tap = 0; tap < 2; tap++) await act(async () => fireEvent.press(row));
+  expect(getPathname()).toBe(opened);
+  act(() => router.back());
+  expect(getPathname()).toBe(menu);
 });

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import Search from 'lucide-react-native/icons/search';
 import X from 'lucide-react-native/icons/x';
 import { useDeferredValue, useEffect, useRef, useState } from 'react';
@@ -31,6 +30,7 @@ import {
 import type { MenuItem } from '../menu/menu-item';
 import type { MenuSection } from '../menu/menu-section';
 import { useAppSections } from '../menu/use-app-sections';
+import { useOpen } from '../screens/use-open';
 import { PanelHead } from './panel-head';
 import { PoweredBy } from './powered-by';
 
@@ -56,7 +56,7 @@ export function MenuDrawer({ visible, onClose }: MenuDrawerProps) {
 
 /** Lives as long as the drawer is open, so that each opening starts afresh. */
 function DrawerPanel({ slides, onClose }: { slides: boolean; onClose: () => void }) {
-  const router = useRouter();
+  const openScreen = useOpen();
   const insets = useSafeAreaInsets();
   const width = Math.min(340, Math.round(0.86 * useWindowDimensions().width)) + insets.left;
   const translateX = useSlide(slides ? -width : 0);
@@ -71,7 +71,7 @@ function DrawerPanel({ slides, onClose }: { slides: boolean; onClose: () => void
   };
   const open = (href: MenuItem['href']) => {
     onClose();
-    router.push(href);
+    openScreen(href);
   };
 
   return (

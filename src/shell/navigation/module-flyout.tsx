@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
   iconSize,
@@ -13,6 +12,7 @@ import {
 } from '@/design-system';
 import { fontSize, kit, MIN_TOUCH, s, shadowStyle, theme, useReducedMotion } from '@/ui';
 import type { MenuSection } from '../menu/menu-section';
+import { useOpen } from '../screens/use-open';
 
 export const RAIL_WIDTH = 64;
 
@@ -20,7 +20,7 @@ type ModuleFlyoutProps = { section?: MenuSection; onClose: () => void };
 
 /** The screens of one module, beside the rail that they were opened from. */
 export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
-  const router = useRouter();
+  const open = useOpen();
   const insets = useSafeAreaInsets();
   const window = useWindowDimensions();
   const reducedMotion = useReducedMotion();
@@ -67,7 +67,7 @@ export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
               aria-label={`${label}, ${description}`}
               onPress={() => {
                 onClose();
-                router.push(href);
+                open(href);
               }}
               style={({ pressed }) => [styles.item, pressed && { backgroundColor: accent.tint }]}
               testID={`flyout-${key}`}
