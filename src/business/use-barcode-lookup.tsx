@@ -44,7 +44,7 @@ const refusals: Record<Refusal, string> = {
 type Question = { matches: BarcodeMatch[]; answer: (match: BarcodeMatch | null) => void };
 
 /** For a screen on which code after code is scanned. The scanner stays open, and says what came of the last one. */
-export type ScanSeries = {
+type ScanSeries = {
   /** Acts on a code that the screen knows by itself; null for one to look up. */
   takeKnown: (code: string) => ScanMessage | null;
   /** Acts on a product that was looked up. */

@@ -5,7 +5,7 @@ import { plainLetters } from '@/lib';
 import { fontSize, kit, MIN_TOUCH, s, TextButton, theme } from '@/ui';
 import { createScanReader } from './scan-reader';
 
-export type HardwareScanInputProps = {
+type HardwareScanInputProps = {
   /** The profile of the scanner. */
   device: ScannerDevice;
   /** Receives each code, cleaned by the profile. */

@@ -3,7 +3,7 @@ import { PANEL_STYLES, type PanelStyle } from '@/data';
 import { Badge, StyleSheet, Text, useAccent, View, type ViewStyle } from '@/design-system';
 import { ChoiceTile, kit, Muted, s, theme } from '@/ui';
 
-export type PanelStylePickerProps = {
+type PanelStylePickerProps = {
   value?: PanelStyle;
   /** Also called for the style that is chosen already. */
   onChange: (style: PanelStyle) => void;

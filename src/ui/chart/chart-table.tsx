@@ -5,7 +5,7 @@ import { useLargeText } from '../device';
 import { type FormatValue, valueAt } from './drawing';
 import { useColumnWidth } from './use-column-width';
 
-export type ChartTableProps = { data: ChartData; formatValue: FormatValue };
+type ChartTableProps = { data: ChartData; formatValue: FormatValue };
 
 export function ChartTable({ data: { labels, series }, formatValue }: ChartTableProps) {
   const columnWidth = useColumnWidth();
