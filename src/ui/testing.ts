@@ -1,5 +1,8 @@
 /** For tests alone: uses a screen as people do. Of controls with one name, they mean the one that lies in front. */
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, configure, fireEvent, screen } from '@testing-library/react-native';
+
+// A busy machine takes its time, and what is there ends the wait at once.
+configure({ asyncUtilTimeout: 5000 });
 
 const isInSheet = (control: typeof screen.root | null): boolean =>
   control !== null && (control.props['aria-modal'] === true || isInSheet(control.parent));

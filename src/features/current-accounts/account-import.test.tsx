@@ -28,7 +28,7 @@ const named = async (search: string) => (await accounts.list({ search }).fetchPa
 test('a bad row only counts as an error, and the list shows the rest', async () => {
   await openImport();
   await press('İçe Aktarmayı Başlat');
-  await screen.findByText('Tamamlandı', {}, { timeout: 5000 });
+  await screen.findByText('Tamamlandı');
   screen.getByLabelText('Oluşturulan: 2');
   screen.getByLabelText('Hatalı: 1');
   screen.getByText('Hata Raporunu İndir');
@@ -43,8 +43,8 @@ test('lost answers neither end the import nor repeat it', async () => {
   await press('İçe Aktarmayı Başlat');
   await screen.findByText(/lütfen bekleyin/);
   service.fail({ outcome: 'drop', on: /^GET current-accounts\/import/ });
-  await screen.findByText(/İş durumu sorgulanamadı/, {}, { timeout: 5000 });
-  await screen.findByText('Tamamlandı', {}, { timeout: 5000 });
+  await screen.findByText(/İş durumu sorgulanamadı/);
+  await screen.findByText('Tamamlandı');
   expect(await named('Zeytin Ofis')).toHaveLength(1);
 });
 
@@ -56,5 +56,5 @@ test('the name needs a column before anything is imported', async () => {
   await press(/^Ad \/ Unvan/);
   await press('Kişi');
   await press('İçe Aktarmayı Başlat');
-  await screen.findByText('Tamamlandı', {}, { timeout: 5000 });
+  await screen.findByText('Tamamlandı');
 });

@@ -59,7 +59,7 @@ test('the last count of a line holds, also when it is the one whose answer was l
   expect(await stored('Berjer')).toMatchObject({ countedQuantity: '5' });
 });
 
-const saved = () => screen.findByText('Tümü kaydedildi', {}, { timeout: 5000 });
+const saved = () => screen.findByText('Tümü kaydedildi');
 
 test('a phone counts on without a connection and after a restart, and undoes nothing that another one has counted', async () => {
   const count = await openCount('Selçuklu Mağaza Deposu');
@@ -108,7 +108,7 @@ test('a number that can’t be saved stays at its line, and a count that isn’t
   await count.open();
   type(sofa.field, '12a');
   type(chair.field, '5');
-  await screen.findByText('Kaydedilmedi · 1 satır', {}, { timeout: 5000 });
+  await screen.findByText('Kaydedilmedi · 1 satır');
   expect(await count.stored('Berjer')).toMatchObject({ countedQuantity: '5' });
   expect(await count.stored('Üçlü Kanepe')).toMatchObject({ countedQuantity: null });
 
@@ -141,7 +141,7 @@ test('what a phone had not sent when somebody approved the count is named there'
   await count.approveElsewhere();
   // By then the list was read some time ago.
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 10_000);
-  await screen.findByText(/bu telefondaki 1 satır gönderilmemişti/, {}, { timeout: 5000 });
+  await screen.findByText(/bu telefondaki 1 satır gönderilmemişti/);
   jest.restoreAllMocks();
   await press('Kontrol edilecek');
   screen.getByLabelText('Bu telefonda kalan: 9');
