@@ -1,6 +1,8 @@
+import { NavigationContext } from 'expo-router/react-navigation';
 import { type ComponentProps, type ComponentPropsWithRef, createContext, useContext } from 'react';
 import {
   ActivityIndicator as NativeActivityIndicator,
+  Pressable as NativePressable,
   RefreshControl as NativeRefreshControl,
   Text as NativeText,
   TextInput as NativeTextInput,
@@ -28,8 +30,6 @@ export {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   Platform,
-  Pressable,
-  type PressableProps,
   ScrollView,
   type ScrollViewProps,
   SectionList,
@@ -43,6 +43,22 @@ export {
   type ViewProps,
   type ViewStyle,
 } from 'react-native';
+
+export type PressableProps = ComponentPropsWithRef<typeof NativePressable>;
+
+/**
+ * The platform's pressable. It ignores what still hits a screen that has been left, such as the second tap
+ * of a quick pair, which would open the next screen twice.
+ */
+export function Pressable({ onPress, ...props }: PressableProps) {
+  const navigation = useContext(NavigationContext);
+  return (
+    <NativePressable
+      {...props}
+      onPress={onPress && ((event) => (navigation?.isFocused() ?? true) && onPress(event))}
+    />
+  );
+}
 
 /** The platform's spinner in the accent, unless it stands on a colour of its own. */
 export const ActivityIndicator = (props: ComponentProps<typeof NativeActivityIndicator>) => (

@@ -1,4 +1,4 @@
-import { usePathname } from 'expo-router';
+import { usePathname, useRouter } from 'expo-router';
 import Check from 'lucide-react-native/icons/check';
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import { useEffect } from 'react';
@@ -6,7 +6,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useIsScreenFocused } from '@/data';
 import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { fontSize, s, theme, useHasScreenMessage, useLargeText } from '@/ui';
-import { useOpen } from './screens/use-open';
 import { useSetupStatus } from './setup-status';
 
 /** Keeps the end of a page clear of the button, which floats over it. */
@@ -20,7 +19,7 @@ type SetupFabProps = {
 
 /** The way into the set-up wizard, with the steps that are left. */
 export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
-  const open = useOpen();
+  const router = useRouter();
   const insets = useSafeAreaInsets();
   const { data: status, allowed, revalidate } = useSetupStatus();
   const inFront = useIsScreenFocused();
@@ -44,7 +43,7 @@ export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
     <Pressable
       role="button"
       aria-label={`Kurulum sihirbazı, ${done ? 'tamamlandı' : left}`}
-      onPress={() => open('/setup')}
+      onPress={() => router.push('/setup')}
       style={({ pressed }) => [
         styles.button,
         { bottom: insets.bottom + bottomOffset + s.md, right: insets.right + s.md },

@@ -1,5 +1,5 @@
 import Constants from 'expo-constants';
-import type { Href } from 'expo-router';
+import { type Href, useRouter } from 'expo-router';
 import Bell from 'lucide-react-native/icons/bell';
 import Building from 'lucide-react-native/icons/building';
 import CircleUser from 'lucide-react-native/icons/circle-user';
@@ -21,7 +21,6 @@ import { MenuRow } from '@/shell/menu/menu-row';
 import { ProfileCard } from '@/shell/menu/profile-card';
 import { PoweredBy } from '@/shell/navigation/powered-by';
 import { useCanOpen } from '@/shell/screens/can-open';
-import { useOpen } from '@/shell/screens/use-open';
 import { roomForSetupFab } from '@/shell/setup-fab';
 import { usePlatformAdmin } from '@/shell/use-platform-admin';
 import { useSignOut } from '@/shell/use-sign-out';
@@ -115,8 +114,8 @@ export default function MenuScreen() {
 }
 
 function Way({ to, ...row }: Pick<ListItemProps, 'title' | 'subtitle' | 'icon' | 'tone'> & { to: Href }) {
-  const open = useOpen();
-  return <ListItem {...row} onPress={() => open(to)} />;
+  const router = useRouter();
+  return <ListItem {...row} onPress={() => router.push(to)} />;
 }
 
 const styles = StyleSheet.create({

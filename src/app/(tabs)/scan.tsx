@@ -1,4 +1,4 @@
-import type { Href } from 'expo-router';
+import { type Href, useRouter } from 'expo-router';
 import ArrowLeftRight from 'lucide-react-native/icons/arrow-left-right';
 import Barcode from 'lucide-react-native/icons/barcode';
 import ClipboardCheck from 'lucide-react-native/icons/clipboard-check';
@@ -11,7 +11,6 @@ import { useBarcodeLookup } from '@/business/use-barcode-lookup';
 import { type PermissionKey, usePermissions } from '@/data';
 import { Pressable, StyleSheet, Text, useAccent } from '@/design-system';
 import { useCanOpen } from '@/shell/screens/can-open';
-import { useOpen } from '@/shell/screens/use-open';
 import { roomForSetupFab } from '@/shell/setup-fab';
 import { fontSize, type IconTone, type IconType, ListGroup, ListItem, Screen, s, theme } from '@/ui';
 
@@ -96,9 +95,9 @@ const TILES: readonly Tile[] = [
 ];
 
 export default function ScanHubScreen() {
-  const open = useOpen();
+  const router = useRouter();
   const { can } = usePermissions();
-  const lookup = useBarcodeLookup(({ product }) => open(`/inventory/products/${product.id}`));
+  const lookup = useBarcodeLookup(({ product }) => router.push(`/inventory/products/${product.id}`));
   const canOpen = useCanOpen();
   const tiles = TILES.filter(
     ({ permission, href }) => (!permission || can(permission)) && (!href || canOpen(String(href))),
@@ -108,7 +107,7 @@ export default function ScanHubScreen() {
       <ScanButton onPress={lookup.open} />
       <ListGroup title="Barkodlu işlemler">
         {tiles.map(({ key, permission: _, href, ...tile }) => (
-          <ListItem key={key} onPress={() => (href ? open(href) : lookup.open())} {...tile} />
+          <ListItem key={key} onPress={() => (href ? router.push(href) : lookup.open())} {...tile} />
         ))}
       </ListGroup>
       {lookup.sheet}

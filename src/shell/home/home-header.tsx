@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import Bell from 'lucide-react-native/icons/bell';
 import Building2 from 'lucide-react-native/icons/building-2';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
@@ -9,7 +10,6 @@ import { turkishTime } from '@/lib';
 import { fontSize, kit, MIN_TOUCH, s, theme } from '@/ui';
 import { useMobileLayout } from '../mobile-layout';
 import { CompanyMark } from '../navigation/company-mark';
-import { useOpen } from '../screens/use-open';
 
 const dayFormat = new Intl.DateTimeFormat('tr-TR', {
   weekday: 'long',
@@ -36,7 +36,7 @@ const useClock = (read: (now: Date) => string) => useSyncExternalStore(everyMinu
 
 /** The band that greets the user and tells which company the figures below belong to. */
 export function Header({ unread }: { unread: number }) {
-  const open = useOpen();
+  const router = useRouter();
   const insets = useSafeAreaInsets();
   // A panel stands beside or above the band, shows the company's mark and keeps clear of the status bar.
   const standsAlone = useMobileLayout() === 'app';
@@ -78,7 +78,7 @@ export function Header({ unread }: { unread: number }) {
             role="button"
             aria-label={`Şirket: ${company.name}. Değiştir`}
             hitSlop={s.xs}
-            onPress={() => open('/select-company')}
+            onPress={() => router.push('/select-company')}
             style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
           >
             <View>
@@ -98,12 +98,12 @@ export function Header({ unread }: { unread: number }) {
 }
 
 function BellButton({ unread }: { unread: number }) {
-  const open = useOpen();
+  const router = useRouter();
   return (
     <Pressable
       role="button"
       aria-label={unread > 0 ? `Bildirimler, ${unread} okunmamış` : 'Bildirimler'}
-      onPress={() => open('/notifications')}
+      onPress={() => router.push('/notifications')}
       style={({ pressed }) => [styles.bell, pressed && styles.pressed]}
     >
       <Bell color={theme.sidebarText} size={iconSize.touch} strokeWidth={iconSize.strokeWidth} />

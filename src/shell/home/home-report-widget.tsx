@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import { type FetchOptions, finance, useQuery } from '@/data';
 import { Pressable, StyleSheet, Text } from '@/design-system';
 import {
@@ -20,7 +21,6 @@ import {
   reportValueFormat,
   toChartField,
 } from '@/ui';
-import { useOpen } from '../screens/use-open';
 import { HOME_FIGURE_KEYS } from './dashboard-summary';
 
 const SHOWN_ROWS = 6;
@@ -42,14 +42,14 @@ type HomeReportWidgetProps = { reportId: string; title: string; view: DataViewTy
 
 /** A saved report in small; pressing it opens the report. */
 export function HomeReportWidget({ reportId, title, view }: HomeReportWidgetProps) {
-  const open = useOpen();
+  const router = useRouter();
   const { data, error } = useQuery(savedReport(reportId));
 
   return (
     <Pressable
       role="button"
       aria-label={`${title} raporunu aç`}
-      onPress={() => open(`/reports/builder/${reportId}`)}
+      onPress={() => router.push(`/reports/builder/${reportId}`)}
       style={({ pressed }) => pressed && styles.pressed}
     >
       <Panel>

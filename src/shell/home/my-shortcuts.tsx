@@ -1,15 +1,15 @@
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useCompanyModules, usePermissions, useWorkPrefs } from '@/data';
 import { View } from '@/design-system';
 import { HOME_SHORTCUTS } from '@/domain';
 import { Chip, kit, SectionTitle, s } from '@/ui';
 import { useCanOpen } from '../screens/can-open';
-import { useOpen } from '../screens/use-open';
 import { ShortcutSheet } from './shortcut-sheet';
 
 /** The ways that the user takes most, as far as they are open in the selected company. */
 export function MyShortcuts() {
-  const open = useOpen();
+  const router = useRouter();
   const { can } = usePermissions();
   const canOpen = useCanOpen();
   const modules = useCompanyModules();
@@ -27,7 +27,7 @@ export function MyShortcuts() {
       <SectionTitle>Kısayollarım</SectionTitle>
       <View style={kit.wrapRow}>
         {shown.map(({ key, label, mobileHref }) => (
-          <Chip key={key} label={label} selected={false} onPress={() => open(mobileHref)} />
+          <Chip key={key} label={label} selected={false} onPress={() => router.push(mobileHref)} />
         ))}
         <Chip
           label={shown.length > 0 ? 'Düzenle' : '+ Kısayol ekle'}

@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import ArrowDownLeft from 'lucide-react-native/icons/arrow-down-left';
 import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
@@ -11,7 +12,6 @@ import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import type { CompanyModuleKey } from '@/domain';
 import { fontSize, IconTile, type IconTone, type IconType, kit, Panel, SectionTitle, s, theme } from '@/ui';
 import { type Address, useCanOpen } from '../screens/can-open';
-import { useOpen } from '../screens/use-open';
 import { MyShortcuts } from './my-shortcuts';
 
 type QuickAction = {
@@ -91,7 +91,7 @@ const QUICK_ACTIONS: readonly QuickAction[] = [
 
 /** The user's own shortcuts, and below them what is done most in a business. */
 export function QuickActions() {
-  const open = useOpen();
+  const router = useRouter();
   const { loading } = usePermissions();
   const canOpen = useCanOpen();
   const modules = useCompanyModules();
@@ -113,7 +113,7 @@ export function QuickActions() {
             key={key}
             role="button"
             aria-label={label}
-            onPress={() => open(href)}
+            onPress={() => router.push(href)}
             style={({ pressed }) => [styles.action, pressed && styles.pressed]}
             testID={`quick-${key}`}
           >

@@ -1,13 +1,13 @@
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useUserPreferences } from '@/data';
 import { Button, useAccent, View } from '@/design-system';
 import { kit, Muted } from '@/ui';
-import { useOpen } from '../screens/use-open';
 import { TitledPanel } from './titled-panel';
 
 /** Invites a user who has finished no chapter yet into the training. */
 export function TrainingInvite() {
-  const open = useOpen();
+  const router = useRouter();
   const { preferences, loaded, update } = useUserPreferences();
   const { fill } = useAccent();
   const [later, setLater] = useState(false);
@@ -17,7 +17,7 @@ export function TrainingInvite() {
   return (
     <TitledPanel title="🎓 Eğitim modu hazır" style={{ borderColor: fill, borderWidth: 1 }}>
       <Muted>Cariden faturaya, stoktan raporlara kadar sistemi adım adım öğrenin.</Muted>
-      <Button label="Eğitime başla" onPress={() => open('/training')} />
+      <Button label="Eğitime başla" onPress={() => router.push('/training')} />
       <View style={kit.wrapRow}>
         <Button label="Daha sonra" variant="secondary" onPress={() => setLater(true)} />
         <Button

@@ -1,10 +1,10 @@
+import { useRouter } from 'expo-router';
 import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import { ListGroup, ListItem } from '@/ui';
-import { useOpen } from '../screens/use-open';
 
 /** Ends a menu, which may leave screens out or hold too many to look through: all of them can be searched. */
 export function AllScreensRow() {
-  const open = useOpen();
+  const router = useRouter();
   return (
     <ListGroup>
       <ListItem
@@ -12,7 +12,7 @@ export function AllScreensRow() {
         subtitle="Bütün ekranlar çalışma alanlarına göre"
         icon={LayoutGrid}
         tone="red"
-        onPress={() => open('/apps')}
+        onPress={() => router.push('/apps')}
       />
     </ListGroup>
   );

@@ -1,5 +1,5 @@
+import { useRouter } from 'expo-router';
 import { type IconType, ListItem } from '@/ui';
-import { useOpen } from '../screens/use-open';
 import { iconForItem } from './menu-icons';
 import type { MenuItem } from './menu-item';
 
@@ -11,13 +11,13 @@ type MenuRowProps = {
 };
 
 export function MenuRow({ item, subtitle, fallbackIcon }: MenuRowProps) {
-  const open = useOpen();
+  const router = useRouter();
   return (
     <ListItem
       title={item.label}
       subtitle={subtitle}
       {...iconForItem(item.key, fallbackIcon)}
-      onPress={() => open(item.href)}
+      onPress={() => router.push(item.href)}
       testID={`menu-${item.key}`}
     />
   );

@@ -1,12 +1,12 @@
+import { useRouter } from 'expo-router';
 import type { AuthUser } from '@/data';
 import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { turkishUpperCase } from '@/lib';
 import { fontSize, kit, s, theme } from '@/ui';
-import { useOpen } from '../screens/use-open';
 
 /** Whose menu this is; it leads to the profile. */
 export function ProfileCard({ user: { firstName, lastName, email } }: { user: AuthUser }) {
-  const open = useOpen();
+  const router = useRouter();
   const { fill } = useAccent();
   const name = `${firstName} ${lastName}`;
   const initials = turkishUpperCase(firstName.charAt(0) + lastName.charAt(0)) || 'K';
@@ -15,7 +15,7 @@ export function ProfileCard({ user: { firstName, lastName, email } }: { user: Au
       role="button"
       aria-label={`${name}, profili aç`}
       android_ripple={{ color: theme.border }}
-      onPress={() => open('/profile')}
+      onPress={() => router.push('/profile')}
       style={[kit.panel, styles.card]}
     >
       <View aria-hidden style={[styles.avatar, { backgroundColor: fill }]}>

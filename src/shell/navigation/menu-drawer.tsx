@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import Search from 'lucide-react-native/icons/search';
 import X from 'lucide-react-native/icons/x';
 import { useDeferredValue, useEffect, useRef, useState } from 'react';
@@ -30,7 +31,6 @@ import {
 import type { MenuItem } from '../menu/menu-item';
 import type { MenuSection } from '../menu/menu-section';
 import { useAppSections } from '../menu/use-app-sections';
-import { useOpen } from '../screens/use-open';
 import { PanelHead } from './panel-head';
 import { PoweredBy } from './powered-by';
 
@@ -56,7 +56,7 @@ export function MenuDrawer({ visible, onClose }: MenuDrawerProps) {
 
 /** Lives as long as the drawer is open, so that each opening starts afresh. */
 function DrawerPanel({ slides, onClose }: { slides: boolean; onClose: () => void }) {
-  const openScreen = useOpen();
+  const router = useRouter();
   const insets = useSafeAreaInsets();
   const width = Math.min(340, Math.round(0.86 * useWindowDimensions().width)) + insets.left;
   const translateX = useSlide(slides ? -width : 0);
@@ -71,7 +71,7 @@ function DrawerPanel({ slides, onClose }: { slides: boolean; onClose: () => void
   };
   const open = (href: MenuItem['href']) => {
     onClose();
-    openScreen(href);
+    router.push(href);
   };
 
   return (

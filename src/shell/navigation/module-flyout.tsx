@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
   iconSize,
@@ -12,7 +13,6 @@ import {
 } from '@/design-system';
 import { fontSize, kit, MIN_TOUCH, s, shadowStyle, theme, useReducedMotion } from '@/ui';
 import type { MenuSection } from '../menu/menu-section';
-import { useOpen } from '../screens/use-open';
 
 export const RAIL_WIDTH = 64;
 
@@ -20,7 +20,7 @@ type ModuleFlyoutProps = { section?: MenuSection; onClose: () => void };
 
 /** The screens of one module, beside the rail that they were opened from. */
 export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
-  const open = useOpen();
+  const router = useRouter();
   const insets = useSafeAreaInsets();
   const window = useWindowDimensions();
   const reducedMotion = useReducedMotion();
@@ -67,7 +67,7 @@ export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
               aria-label={`${label}, ${description}`}
               onPress={() => {
                 onClose();
-                open(href);
+                router.push(href);
               }}
               style={({ pressed }) => [styles.item, pressed && { backgroundColor: accent.tint }]}
               testID={`flyout-${key}`}

@@ -1,8 +1,7 @@
-import type { Href } from 'expo-router';
+import { type Href, useRouter } from 'expo-router';
 import { type PermissionsState, usePermissions } from '@/data';
 import { requirementOf } from '@/ui';
 import { screens } from '.';
-import { useOpen } from './use-open';
 
 /** A screen's address as a text, with its query. */
 export type Address = Extract<Href, string>;
@@ -44,7 +43,7 @@ export function useCanOpen(): (href: string) => boolean {
 
 /** What a press on a tile or row does: it leads to the screen, or is nothing where the user may not see that. */
 export function useWayTo(): (href: Address) => (() => void) | undefined {
-  const open = useOpen();
+  const router = useRouter();
   const mayOpen = useCanOpen();
-  return (href) => (mayOpen(href) ? () => open(href) : undefined);
+  return (href) => (mayOpen(href) ? () => router.push(href) : undefined);
 }
