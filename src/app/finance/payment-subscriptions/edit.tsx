@@ -97,6 +97,8 @@ function PlanForm({ plan }: { plan: PaymentSubscription | null }) {
       plan
         ? finance.paymentSubscriptions.update(plan.id, request)
         : finance.paymentSubscriptions.create(request),
+    // A second plan would charge the customer twice.
+    bookOnce: !plan,
     invalidate: ['finance:payment-subscriptions:'],
     fallback: 'Plan kaydedilemedi.',
   });
