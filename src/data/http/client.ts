@@ -299,7 +299,8 @@ export class ApiClient {
         options: { ...options, headers: { ...headers, [keyHeader]: key } },
       });
     if (idempotent) return run(createKey());
-    return runUnderKey([this.config.currentUser?.(), tenant, url, identity], createKey, run);
+    const isOfAccount = options.skipTenantHeaders;
+    return runUnderKey([this.config.currentUser?.(), tenant, url, identity], createKey, run, isOfAccount);
   }
 
   private async run(call: Call): Promise<unknown> {

@@ -2,7 +2,7 @@ import { hash } from '@/lib';
 import { deviceStore } from '../offline/device-store';
 import { isRefusal } from './errors';
 
-type OpenWrite = { key: string; triedAt: number };
+type OpenWrite = { key: string; triedAt: number; inMemory?: boolean };
 
 /** After this time the same entry is meant as another one, such as the next sale of the same bread. */
 const rememberedMs = 10 * 60_000;
@@ -24,7 +24,10 @@ async function load(): Promise<void> {
   }
 }
 
-const store = () => void deviceStore.set({ [storageKey]: JSON.stringify([...open]) }).catch(() => {});
+function store(): void {
+  const kept = [...open].filter(([, { inMemory }]) => !inMemory);
+  deviceStore.set({ [storageKey]: JSON.stringify(kept) }).catch(() => {});
+}
 
 /** Forgets no write until the returned function is called, for a form that will send its own again. */
 export function keepOpenWrites(): () => void {
@@ -44,11 +47,13 @@ function forgetOld(): void {
  * Runs a write under the key by which the service does it only once. The same write keeps its key
  * until it is settled, whichever form or button sends it again: by a success or by a refusal.
  * Whoever sends it while it is under way gets its answer, as one alone might be lost.
+ * `inMemory` is for a write that may hold a password, which could be guessed by its hash.
  */
 export async function runUnderKey<T>(
   write: readonly unknown[],
   createKey: () => string,
   run: (key: string) => Promise<T>,
+  inMemory = false,
 ): Promise<T> {
   loading ??= load();
   await loading;
@@ -61,7 +66,7 @@ export async function runUnderKey<T>(
 
   const key = open.get(id)?.key ?? createKey();
   const attempt = async () => {
-    open.set(id, { key, triedAt: Date.now() });
+    open.set(id, { key, triedAt: Date.now(), inMemory });
     store();
     try {
       const answer = await run(key);
@@ -69,7 +74,7 @@ export async function runUnderKey<T>(
       return answer;
     } catch (error) {
       if (isRefusal(error)) open.delete(id);
-      else open.set(id, { key, triedAt: Date.now() });
+      else open.set(id, { key, triedAt: Date.now(), inMemory });
       throw error;
     } finally {
       underWay.delete(id);
