@@ -144,6 +144,8 @@ const controls = StyleSheet.create({
     minWidth: 64,
   },
   iconGlyph: { color: theme.textPrimary, fontSize: 20 },
+  /** For what can be seen and not changed. */
+  locked: { opacity: 0.6, pointerEvents: 'none' },
   toggleRow: { alignItems: 'center', flexDirection: 'row', gap: s.md, minHeight: 56 },
   toggleTrack: {
     alignItems: 'center',

@@ -180,7 +180,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
       <SectionTitle>{`Sepet (${cart.length})`}</SectionTitle>
       {discount > 0 && <Notice tone="success">{`Kampanya indirimi −${money(discount)} · ${names}`}</Notice>}
       {cart.length === 0 && <EmptyState title="Sepet boş" />}
-      <ListGroup iconInset={false} style={isUnclear && styles.locked}>
+      <ListGroup iconInset={false} style={isUnclear && kit.locked}>
         {cart.map((line) => (
           <CartRow key={lineKey(line.product)} line={line} onChange={change} />
         ))}
@@ -234,7 +234,6 @@ function Found({ search, onPick }: { search: string; onPick: (product: RetailPro
 }
 
 const styles = StyleSheet.create({
-  locked: { opacity: 0.6, pointerEvents: 'none' },
   search: {
     alignItems: 'center',
     backgroundColor: theme.background,

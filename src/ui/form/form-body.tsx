@@ -11,6 +11,7 @@ import { type ScrollView, StyleSheet, View } from '@/design-system';
 import type { FieldError } from '@/domain';
 import { s } from '../constants';
 import { Notice } from '../feedback/notice';
+import { kit } from '../styles';
 
 type ShownError = { message: string; place: RefObject<View | null> };
 
@@ -69,7 +70,7 @@ export function FormBody({ fieldErrors, scrollRef, locked = false, children }: F
           Sonuç belli olana kadar bu kayıt değiştirilemez. Yeniden kaydedin: ikinci kez oluşmaz.
         </Notice>
       )}
-      <View ref={body} style={[styles.body, locked && styles.locked]}>
+      <View ref={body} style={[styles.body, locked && kit.locked]}>
         {unshown.length > 0 && <Notice tone="error">{unshown.map(messageOf).join('\n')}</Notice>}
         {children}
       </View>
@@ -79,7 +80,6 @@ export function FormBody({ fieldErrors, scrollRef, locked = false, children }: F
 
 const styles = StyleSheet.create({
   body: { gap: s.md },
-  locked: { opacity: 0.6, pointerEvents: 'none' },
 });
 
 const messageOf = ({ message }: FieldError) => message;
