@@ -2,7 +2,7 @@ import { mkdtempSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { barcodeSvg, ean13Modules } from '@/domain';
-import { expect, openCompany, openTab, press, test } from './app';
+import { expect, openCompany, openTab, press, test, type } from './app';
 
 const chair = '8691425300305';
 const productPage = /\/inventory\/products\/.+/;
@@ -73,13 +73,10 @@ test.describe('a hardware scanner', () => {
 
   test('asks for price after price', async ({ app }) => {
     await press(app, /^Fiyat Sor/);
-    await app.getByRole('textbox', { name: 'Barkod veya ürün kodu' }).click();
-    for (const [code, price] of [
-      ['URN000001', '₺31.350,00'],
-      [chair, '₺4.675,00'],
-    ] as const) {
-      await app.keyboard.type(`${code}\n`);
-      await expect(app.getByTestId('price-check-gross')).toContainText(price);
-    }
+    await type(app, 'Barkod veya ürün kodu', 'URN000001');
+    await app.keyboard.press('Enter');
+    await expect(app.getByTestId('price-check-gross')).toContainText('₺31.350,00');
+    await app.keyboard.type(`${chair}\n`);
+    await expect(app.getByTestId('price-check-gross')).toContainText('₺4.675,00');
   });
 });
