@@ -13,6 +13,7 @@ test('a customer entered without a connection is there once when it is back', as
   await context.setOffline(true);
   await press(app, 'Kaydet');
   await expect(app.getByText('Kaydedildi — gönderilmeyi bekliyor')).toBeVisible();
+  await expect(app).toHaveURL(/\/current-accounts$/);
 
   await app.goBack();
   await press(app, 'Çevrimdışı ve Bekleyen İşlemler');

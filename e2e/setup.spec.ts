@@ -1,3 +1,4 @@
+import type { Download } from '@playwright/test';
 import { expect, openCompany, press, signIn, test, type } from './app';
 
 test('the guide leads a new company to the end', async ({ app }) => {
@@ -38,13 +39,14 @@ test('the guide leads a new company to the end', async ({ app }) => {
 test('a finished backup downloads', async ({ app }) => {
   await openCompany(app);
   await app.goto('/settings/backup');
-  const tab = app.context().waitForEvent('page');
+  const download = new Promise<Download>((resolve) => {
+    app.context().once('page', (tab) => tab.once('download', resolve));
+  });
   await app
     .getByRole('button', { name: /indir \(\.xlsx\)$/ })
     .first()
     .click();
-  const download = await (await tab).waitForEvent('download');
-  expect(download.suggestedFilename()).toMatch(/^yedek-.*\.xlsx$/);
+  expect((await download).suggestedFilename()).toMatch(/^yedek-.*\.xlsx$/);
 });
 
 /** A picture of a single pixel. */
