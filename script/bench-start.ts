@@ -1,6 +1,6 @@
 /**
  * Measures, side by side, how long a browser takes from opening the page to a usable field:
- * the sign-in form of this app, and a single field in an empty app of the same stack.
+ * the sign-in form of this app, and a single field in an empty app of the same stack, as Expo builds it.
  */
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
@@ -10,8 +10,9 @@ import { chromiumPath } from '../e2e/chromium';
 import { createService } from '../service/service';
 import { serveApp } from '../service/web-server';
 
-const limit = 1.5;
-const loads = 15;
+/** The aim is 1.3; the rest is what one measurement differs from the next by. */
+const limit = 1.35;
+const loads = 41;
 const root = resolve(__dirname, '..');
 const emptyApp = join(root, '.expo', 'empty-app');
 
@@ -33,18 +34,25 @@ module.exports = config;`,
 export default () => <TextInput placeholder="Şifre" />;`,
 };
 
-/** Builds both apps alike. */
-function build(folder: string): string {
-  execFileSync(join(root, 'script', 'build-web'), [folder]);
+function build(folder: string, ...named: string[]): string {
+  execFileSync(join(root, 'script', 'build-web'), named);
   return join(folder, 'dist');
 }
 
+/** The page itself takes the time: from outside, a field is only seen at some later look. */
 async function millisecondsToField(browser: Browser, url: string): Promise<number> {
   const page = await browser.newPage();
-  const start = performance.now();
-  await page.goto(url, { waitUntil: 'commit' });
-  await page.getByPlaceholder('Şifre').waitFor();
-  const passed = performance.now() - start;
+  await page.addInitScript(() => {
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector('[placeholder="Şifre"]')) return;
+      observer.disconnect();
+      // Once it has been painted.
+      requestAnimationFrame(() => setTimeout(() => performance.mark('field')));
+    }).observe(document, { childList: true, subtree: true });
+  });
+  await page.goto(url);
+  const mark = await page.waitForFunction(() => performance.getEntriesByName('field')[0]?.startTime);
+  const passed = Number(await mark.jsonValue());
   await page.close();
   return passed;
 }
@@ -58,7 +66,7 @@ async function main() {
   for (const [name, text] of Object.entries(emptyFiles)) writeFileSync(join(emptyApp, name), text);
 
   const serveFresh = (folder: string) => serveApp({ service: createService(), folder, port: 0 });
-  const empty = await serveFresh(build(emptyApp));
+  const empty = await serveFresh(build(emptyApp, emptyApp));
   const kelvora = await serveFresh(build(root));
   const browser = await chromium.launch({ executablePath: chromiumPath });
   const times = { empty: [] as number[], kelvora: [] as number[] };

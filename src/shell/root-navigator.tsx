@@ -72,8 +72,8 @@ function useCompanyRedirect() {
   const { status } = useAuth();
   const { selection, loading } = useTenant();
   const [segment = ''] = useSegments();
-  const needsCompany = segment === '(tabs)' || (segment in screens && segment !== 'platform');
-  const mustChoose = status === 'authenticated' && !loading && !selection.companyId && needsCompany;
+  const mayChoose = status === 'authenticated' && !loading && !selection.companyId;
+  const mustChoose = mayChoose && (segment === '(tabs)' || (segment in screens && segment !== 'platform'));
 
   useEffect(() => {
     if (mustChoose) leadToChoice();
