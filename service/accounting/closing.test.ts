@@ -60,6 +60,39 @@ test('an invoice is booked once, and back again once it is cancelled', async () 
   expect(reversal?.lines).toMatchObject([{ credit: '1100.00' }, { debit: '1000.00' }, { debit: '100.00' }]);
 });
 
+test('the account of the goods follows the worth of the stock, also where some come back', async () => {
+  const { call, read, integrate } = await start();
+  await call('PUT', 'accounting/settings', {
+    mapping: ACCOUNTING_MAPPING_DEFAULTS,
+    perpetualInventory: true,
+  });
+  const worth = async () => {
+    await integrate({ sources: ['SALES', 'PURCHASE'] });
+    const accounts = await read<{ code: string; debit: string; credit: string }[]>('accounting/accounts');
+    const booked = accounts.find(({ code }) => code === ACCOUNTING_MAPPING_DEFAULTS.merchandise);
+    const { summary } = await read<{ summary: { value: string }[] }>('business-reports/stock-inventory');
+    return [Number(booked?.debit) - Number(booked?.credit), Number(summary[0]?.value)];
+  };
+  let [account = 0, stock = 0] = await worth();
+  const [party] = await read<{ id: string }[]>('current-accounts?type=BOTH');
+  const [chair] = await read<{ id: string; baseUnitId: string }[]>('products?search=Sandalye');
+  const goods = { productId: chair?.id, unitId: chair?.baseUnitId, description: 'Sandalye', taxRate: '20' };
+
+  for (const kind of ['PURCHASE_INVOICE', 'SALES_INVOICE', 'SALES_RETURN', 'PURCHASE_RETURN']) {
+    const { data } = await call<{ id: string }>('POST', 'trade-documents', {
+      kind,
+      currentAccountId: party?.id,
+      documentDate: today,
+      lines: [{ ...goods, quantity: '2', unitPrice: '1234.56' }],
+    });
+    await call('POST', `trade-documents/${data.id}/post`, {});
+    const [accountAfter = 0, stockAfter = 0] = await worth();
+    expect(accountAfter).not.toBe(account);
+    expect(accountAfter - account).toBeCloseTo(stockAfter - stock, 1);
+    [account, stock] = [accountAfter, stockAfter];
+  }
+});
+
 test('what cannot be booked is named and holds up nothing else', async () => {
   const { call, integrate } = await start();
   const mapping = { ...ACCOUNTING_MAPPING_DEFAULTS, chequesReceived: '199' };

@@ -146,7 +146,7 @@ function mayFallShort({ warehouses }: CompanyRecords, { allowNegativeStock }: Pr
   return allowNegativeStock ?? warehouses.get(warehouseId).negativeStockPolicy !== 'DENY';
 }
 
-/** What a movement is made of: the variant may be left out, and what leaves costs what it has cost. */
+/** What a movement is made of. The variant may be left out, and so may a cost that is the average so far. */
 export type NewLine = Omit<StockLine, 'id' | 'productVariantId'> & { productVariantId?: string };
 type NewMovement = Omit<StockMovement, 'documentNumber' | 'lines'> & { lines: readonly NewLine[] };
 
@@ -158,17 +158,17 @@ export function moveStock(records: CompanyRecords, { lines, ...movement }: NewMo
     const { productId, warehouseId, direction, quantity } = line;
     const product = records.products.get(productId);
     const place = { productVariantId: line.productVariantId ?? defaultVariantId(product), warehouseId };
-    if (direction === 'IN') return { ...line, ...place, id: randomUUID() };
-
     const [balance] = stockBalances(records, productId, place);
-    const key = Object.values(place).join(' ');
-    const before = left.get(key) ?? balance?.onHand ?? 0;
-    left.set(key, before - Number(quantity));
-    if (before < Number(quantity) && !mayFallShort(records, product, warehouseId)) {
-      throw invalid(`${product.name}: depoda ${before} var, ${Number(quantity)} çıkılamaz.`);
+    if (direction === 'OUT') {
+      const key = Object.values(place).join(' ');
+      const before = left.get(key) ?? balance?.onHand ?? 0;
+      left.set(key, before - Number(quantity));
+      if (before < Number(quantity) && !mayFallShort(records, product, warehouseId)) {
+        throw invalid(`${product.name}: depoda ${before} var, ${Number(quantity)} çıkılamaz.`);
+      }
     }
-    const unitCost = line.unitCost ?? balance?.averageCost.toFixed(4) ?? product.defaultPurchasePrice;
-    return { ...line, ...place, unitCost, id: randomUUID() };
+    const averageCost = balance?.averageCost ?? averageCostOf(records, productId);
+    return { ...line, ...place, unitCost: line.unitCost ?? averageCost.toFixed(4), id: randomUUID() };
   });
   const documentNumber = takeNumber(records, 'STOCK_MOVEMENT');
   return records.stockMovements.create({ ...movement, documentNumber, lines: complete });

@@ -55,8 +55,8 @@ function goodsOf(records: CompanyRecords, document: Stored<TradeDocument>) {
     const isStocked = productId && records.products.get(productId).type === 'STOCKED';
     if (!isStocked || (delivered && sourceLineId)) return [];
     const cost = (calcTradeLine(line).net * Number(exchangeRate)) / Number(quantity);
-    // What customers bring back costs what it did before, and not what they had paid.
-    const unitCost = direction === 'IN' && side === 'PURCHASE' ? cost.toFixed(4) : undefined;
+    // What customers get or bring back costs what it did before, and not what they pay.
+    const unitCost = side === 'PURCHASE' ? cost.toFixed(4) : undefined;
     const goods = { productId, productVariantId, quantity, lotCode, serialNumbers };
     return [{ ...goods, warehouseId, direction, unitCost }];
   });
@@ -92,8 +92,8 @@ export function postDocument(
   document: Stored<TradeDocument>,
   payments: Payments = [],
 ) {
-  const { id, kind, status, currentAccountId, documentNumber, documentDate, dueDate } = document;
-  const { label, posts, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
+  const { id, kind, status, currentAccountId, documentNumber, documentDate, dueDate, sourceId } = document;
+  const { label, posts, accountDirection, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
   const effect = EFFECTS[kind];
   if (status !== 'DRAFT' || !posts || !effect)
     throw conflict('Yalnızca taslak belgeler kesinleştirilebilir.');
@@ -110,6 +110,7 @@ export function postDocument(
       dueDate,
       documentNumber,
       tradeDocumentId: id,
+      returnedInvoiceId: isReturn ? sourceId : undefined,
     });
   }
   const lines = goodsOf(records, document);
