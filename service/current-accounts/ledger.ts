@@ -26,6 +26,8 @@ export type AccountTransaction = {
   documentNumber?: string;
   /** The trade document that stands behind it or that it pays. */
   tradeDocumentId?: string;
+  /** The invoice whose goods came back. */
+  returnedInvoiceId?: string;
   /** When a document is to be paid. */
   dueDate?: string | null;
   /** The transaction that this one takes back. */

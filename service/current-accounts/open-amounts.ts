@@ -16,13 +16,20 @@ type Side = AccountTransaction['direction'];
 type Payment = { date: string; amount: number };
 
 /** What was owed for a document, and what was paid of it when. */
-type Debt = { documentId: string; dueDate: string; remaining: number; payments: Payment[] };
+type Debt = {
+  documentId: string;
+  dueDate: string;
+  remaining: number;
+  payments: Payment[];
+  /** For a return, the day on which it counts, and the invoice whose goods came back. */
+  returned?: { date: string; invoiceId?: string };
+};
 
 /** The debts on one side of an account, and what was paid when none of them was open. */
 type Debts = { open: Debt[]; advance: number };
 
-/** Takes an amount off the document that it is meant for and then off those due first. */
-function payDebts(debts: Debts, { date, amount }: Payment, documentId?: string) {
+/** Takes an amount off the document that it is meant for and then off those due first. Answers what is left. */
+function payDebts(debts: Debts, { date, amount }: Payment, documentId?: string): number {
   const isMeant = (debt: Debt) => debt.documentId === documentId;
   const byDueDate = [...debts.open].sort(
     (a, b) => Number(a.dueDate > b.dueDate) - Number(a.dueDate < b.dueDate),
@@ -35,7 +42,17 @@ function payDebts(debts: Debts, { date, amount }: Payment, documentId?: string) 
     if (part > 0) debt.payments.push({ date, amount: part });
   }
   debts.open = debts.open.filter(({ remaining }) => remaining > 0);
-  debts.advance = roundMoney(debts.advance + left);
+  return left;
+}
+
+/** Sets returns off against what is still owed the other way, unless they were refunded. */
+function settleReturns(own: Debts, other: Debts) {
+  for (const debt of own.open) {
+    if (!debt.returned) continue;
+    const { date, invoiceId } = debt.returned;
+    debt.remaining = payDebts(other, { date, amount: debt.remaining }, invoiceId);
+  }
+  own.open = own.open.filter(({ remaining }) => remaining > 0);
 }
 
 /**
@@ -57,7 +74,9 @@ export const openDebts = derived((transactions: readonly Stored<AccountTransacti
 
     const amount = Number(transaction.amount);
     if (payments.has(type)) {
-      payDebts(account[direction === 'DEBIT' ? 'CREDIT' : 'DEBIT'], { date, amount }, tradeDocumentId);
+      const debts = account[direction === 'DEBIT' ? 'CREDIT' : 'DEBIT'];
+      const left = payDebts(debts, { date, amount }, tradeDocumentId);
+      debts.advance = roundMoney(debts.advance + left);
     } else if (tradeDocumentId) {
       const debts = account[direction];
       // An advance that has covered other debts meanwhile, such as an opening balance, is used up.
@@ -67,11 +86,17 @@ export const openDebts = derived((transactions: readonly Stored<AccountTransacti
       const remaining = roundMoney(amount - paid);
       const dueDate = transaction.dueDate ?? date;
       const inAdvance = paid > 0 ? [{ date, amount: paid }] : [];
+      const isReturn = type === 'SALES_RETURN_CREDIT' || type === 'PURCHASE_RETURN_DEBIT';
+      const returned = isReturn ? { date, invoiceId: transaction.returnedInvoiceId } : undefined;
       if (remaining > 0) {
-        debts.open.push({ documentId: tradeDocumentId, dueDate, remaining, payments: inAdvance });
+        debts.open.push({ documentId: tradeDocumentId, dueDate, remaining, payments: inAdvance, returned });
       }
     }
     account.balance = roundMoney(account.balance + signed(transaction));
+  }
+  for (const { DEBIT, CREDIT } of accounts.values()) {
+    settleReturns(DEBIT, CREDIT);
+    settleReturns(CREDIT, DEBIT);
   }
   const open = [...accounts.values()].flatMap(({ DEBIT, CREDIT }) => [...DEBIT.open, ...CREDIT.open]);
   return new Map(open.map((debt) => [debt.documentId, debt]));

@@ -169,6 +169,30 @@ test('money that names no invoice pays those due first, and what is left of it t
   );
 });
 
+test('goods that come back lower what is left of their invoice, unless they are refunded', async () => {
+  const { ask, cashAccountId, write, read, convert } = await open();
+  const invoice = async () => {
+    const lines = [{ description: 'Raf', quantity: '10', unitPrice: '100', taxRate: '0' }];
+    const { data } = await write('SALES_INVOICE', lines);
+    await ask('POST', `trade-documents/${data.id}/post`);
+    return data;
+  };
+  const giveBack = async (source: TradeDocument, quantity: string, payments: object[] = []) => {
+    const { data } = await convert(source, 'SALES_RETURN', quantity);
+    await ask('POST', `trade-documents/${data.id}/post`, { payments });
+  };
+  const [other, returned] = [await invoice(), await invoice()];
+  const paid = async () =>
+    Promise.all([other, returned].map(async ({ id }) => Number((await read(id)).paidAmount)));
+
+  await giveBack(returned, '4');
+  expect(await paid()).toEqual([0, 400]);
+  await giveBack(returned, '1', [{ cashAccountId, amount: '100', channel: 'CASH' }]);
+  expect(await paid()).toEqual([0, 400]);
+  await giveBack(other, '10');
+  expect(await paid()).toEqual([1000, 400]);
+});
+
 test('a posted invoice has one valid e-document at a time', async () => {
   const { ask, write } = await open();
   const { data: invoice } = await write('SALES_INVOICE', [
