@@ -17,7 +17,6 @@ import {
   kit,
   Muted,
   money,
-  Notice,
   Panel,
   QueryList,
   ScrollTabs,
@@ -25,7 +24,7 @@ import {
   Strong,
   showError,
   showSuccess,
-  useLocalAction,
+  useAction,
 } from '@/ui';
 
 export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
@@ -67,7 +66,7 @@ const CHANGED_BY_DECISION = [APPROVAL_KEYS, 'finance:'];
 function RequestPanel({ request }: { request: ApprovalRequest }) {
   const { id, subject, title, status, amount, currency, requestedByName, createdAt } = request;
   const { approverNames, decidedByName, decisionNote, error, canDecide, canCancel } = request;
-  const cancelling = useLocalAction();
+  const { busy, run } = useAction();
 
   /** Says how it ended on the screen: the request leaves the inbox, and its panel with it. */
   const decide = async (verdict: Verdict, note: string) => {
@@ -106,20 +105,15 @@ function RequestPanel({ request }: { request: ApprovalRequest }) {
           <Muted>{joinTexts(decidedByName, decisionNote && `“${decisionNote}”`, error)}</Muted>
         )}
       </View>
-      {canDecide && (
-        <Decision decide={decide} invalidate={CHANGED_BY_DECISION} disabled={cancelling.busy !== null} />
-      )}
+      {canDecide && <Decision decide={decide} invalidate={CHANGED_BY_DECISION} disabled={busy !== null} />}
       {canCancel && (
         <Button
           label="Talebi geri çek"
           variant="secondary"
-          loading={cancelling.busy !== null}
-          onPress={() =>
-            cancelling.run('cancel', () => approvalsApi.cancel(id), { invalidate: [APPROVAL_KEYS] })
-          }
+          loading={busy !== null}
+          onPress={() => run('cancel', () => approvalsApi.cancel(id), { invalidate: [APPROVAL_KEYS] })}
         />
       )}
-      {cancelling.error && <Notice tone="error">{cancelling.error}</Notice>}
     </Panel>
   );
 }

@@ -3,17 +3,7 @@ import { Decision } from '@/business/decision';
 import { openFetchedAddress } from '@/business/open-fetched-address';
 import { finance, Permission, toOptions, usePermissions, useQuery } from '@/data';
 import { EXPENSE_CLAIM_STATUS_LABELS } from '@/domain';
-import {
-  Button,
-  date,
-  EnumBadge,
-  joinTexts,
-  money,
-  Notice,
-  PickerField,
-  RecordCard,
-  useLocalAction,
-} from '@/ui';
+import { Button, date, EnumBadge, joinTexts, money, PickerField, RecordCard, useAction } from '@/ui';
 import { EXPENSE_KEYS, type ExpenseClaim, expenseClaims } from './expenses-api';
 
 const TONES = { SUBMITTED: 'warning', APPROVED: 'info', REJECTED: 'error', PAID: 'success' } as const;
@@ -22,7 +12,7 @@ const TONES = { SUBMITTED: 'warning', APPROVED: 'info', REJECTED: 'error', PAID:
 export function ClaimCard({ claim }: { claim: ExpenseClaim }) {
   const { id, description, status, amount, currency, requestedByName, expenseDate, categoryName } = claim;
   const { decidedByName, decisionNote, hasReceipt, canDecide, canPay, canCancel } = claim;
-  const { busy, error, run } = useLocalAction();
+  const { busy, run } = useAction();
 
   const openReceipt = () =>
     run('receipt', () => openFetchedAddress(async () => (await expenseClaims.receiptUrl(id).fetch()).url), {
@@ -49,7 +39,6 @@ export function ClaimCard({ claim }: { claim: ExpenseClaim }) {
         },
       ]}
     >
-      {error && <Notice tone="error">{error}</Notice>}
       {canDecide && (
         <Decision
           decide={(verdict, note) => expenseClaims.decide(id, verdict, note ? { note } : {})}
@@ -70,7 +59,7 @@ function Payment({ claimId }: { claimId: string }) {
   const accounts = summary.data?.accounts.filter(({ isActive, currency }) => isActive && currency === 'TRY');
   const [chosen, choose] = useState<string | null>(null);
   const account = accounts?.find(({ id }) => id === chosen) ?? accounts?.[0];
-  const { busy, error, run } = useLocalAction();
+  const { busy, run } = useAction();
 
   const pay = (accountId: string) =>
     run('pay', () => expenseClaims.pay(claimId, accountId), { invalidate: [EXPENSE_KEYS, 'finance:'] });
@@ -83,7 +72,6 @@ function Payment({ claimId }: { claimId: string }) {
         source={summary}
         onChange={choose}
       />
-      {error && <Notice tone="error">{error}</Notice>}
       <Button
         label="Öde ve gidere işle"
         loading={busy !== null}

@@ -78,6 +78,7 @@ test('a claim is approved with a note, and paid once though the answer got lost'
   service.fail({ outcome: 'drop-response', on: /^POST expense-claims/ });
   await press('Öde ve gidere işle');
   await waitFor(() => expect(screen.getAllByText('Öde ve gidere işle')).toHaveLength(1));
+  screen.getByText(/işlem yapılmış olabilir/);
   // The lunch, which was claimed first.
   expect(Number((await till())?.balance)).toBeCloseTo(before - 3180, 2);
 });

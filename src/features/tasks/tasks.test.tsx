@@ -94,7 +94,7 @@ test('the calendar goes back over the end of a year', async () => {
 
 describe('a payment over the limit', () => {
   async function payTwice(isRightAccount: boolean) {
-    await startSignedIn();
+    const { service } = await startSignedIn();
     for (const { id } of await approvalsApi.list('inbox').fetch())
       await approvalsApi.decide(id, 'reject', {});
     const { accounts: tills } = await finance.cash.summary().fetch();
@@ -116,14 +116,15 @@ describe('a payment over the limit', () => {
     }
     renderRouter('./src/app', { initialUrl: '/approvals' });
     await screen.findByText('₺300.000,00');
-    return async () => {
+    const paid = async () => {
       const { accounts } = await finance.cash.summary().fetch();
       return Number(till?.balance) - Number(accounts.find(({ id }) => id === till?.id)?.balance);
     };
+    return { service, paid };
   }
 
   test('waits for its approver and is then paid once', async () => {
-    const paid = await payTwice(true);
+    const { paid } = await payTwice(true);
     expect(await paid()).toBe(0);
     type('Not (isteğe bağlı)', ' Uygundur ');
     await press('Onayla');
@@ -143,8 +144,16 @@ describe('a payment over the limit', () => {
     await screen.findByText(/Bu talep zaten sonuçlanmış\./);
   });
 
+  test('leaves the inbox after a lost answer, which the screen tells', async () => {
+    const { service } = await payTwice(true);
+    service.fail({ outcome: 'drop-response', on: /approve$/ });
+    await press('Onayla');
+    await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
+    screen.getByText(/işlem yapılmış olabilir/);
+  });
+
   test('says so when it was approved and could not be made', async () => {
-    const paid = await payTwice(false);
+    const { paid } = await payTwice(false);
     await press('Onayla');
     await screen.findByText(/Onaylandı, işlenemedi · .* TRY hesabı değil\./);
     expect(screen.queryByText('₺300.000,00')).toBeNull();
