@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
 import { Permission, useAuth, usePermissions, useQuery } from '@/data';
 import { createTaskRequestSchema, TASK_PRIORITY_LABELS, type TaskPriority } from '@/domain';
 import { TASK_KEYS, tasksApi } from '@/features/tasks/tasks-api';
+import { nullBlanks } from '@/lib';
 import { DateField, FormScreen, Notice, Panel, PickerField, TextField, useForm } from '@/ui';
 
 export default function NewTaskScreen() {
@@ -10,10 +10,14 @@ export default function NewTaskScreen() {
   const userId = useAuth().user?.id ?? '';
   const mayAssign = usePermissions().can(Permission.TASK_MANAGE);
   const assignees = useQuery(tasksApi.assignees(), { enabled: mayAssign });
-  // Stands outside the form, which asks before it is left: a priority alone is nothing to lose.
-  const [priority, setPriority] = useState<TaskPriority>('NORMAL');
   const form = useForm({
-    initialValues: { title: '', description: '', assigneeId: userId, dueDate },
+    initialValues: {
+      title: '',
+      description: '',
+      priority: 'NORMAL' as TaskPriority,
+      assigneeId: userId,
+      dueDate,
+    },
     choices: {
       assigneeId: mayAssign
         ? assignees.data?.map(({ id, name }) => ({
@@ -23,24 +27,23 @@ export default function NewTaskScreen() {
         : undefined,
     },
     schema: createTaskRequestSchema,
-    toRequest: ({ title, description, assigneeId, dueDate }) => ({
-      title,
-      description: description.trim() || null,
-      priority,
-      assigneeId: assigneeId || null,
-      dueDate: dueDate.trim() || null,
-    }),
+    toRequest: ({ title, priority, ...optional }) => ({ title, priority, ...nullBlanks(optional) }),
     submit: tasksApi.create,
     success: 'Görev oluşturuldu.',
     invalidate: [TASK_KEYS],
     fallback: 'Görev kaydedilemedi.',
   });
+  const { title, description } = form.values;
   return (
-    <FormScreen form={form} saveLabel="Görev oluştur" redirectTo={({ id }) => `/tasks/${id}`}>
+    <FormScreen
+      form={{ ...form, dirty: Boolean(title.trim() || description.trim()) }}
+      saveLabel="Görev oluştur"
+      redirectTo={({ id }) => `/tasks/${id}`}
+    >
       <Panel>
         <TextField label="Başlık" required maxLength={200} {...form.field('title')} />
         <TextField label="Açıklama" multiline maxLength={4000} {...form.field('description')} />
-        <PickerField label="Öncelik" labels={TASK_PRIORITY_LABELS} value={priority} onChange={setPriority} />
+        <PickerField label="Öncelik" labels={TASK_PRIORITY_LABELS} {...form.field('priority')} />
         {mayAssign ? (
           <PickerField label="Atanan" searchable source={assignees} {...form.choice('assigneeId')} />
         ) : (

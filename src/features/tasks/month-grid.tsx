@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { daysInMonth, isoWeekday } from '@/lib';
-import { fontSize, kit, MIN_TOUCH, s, theme, todayIso } from '@/ui';
+import { fontSize, kit, MIN_TOUCH, s, theme, useToday } from '@/ui';
 
 const WEEKDAYS = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz'];
 
@@ -24,7 +24,7 @@ export function MonthGrid({ label, month, day, onChange, countOf }: MonthGridPro
     { length: daysInMonth(year, number) },
     (_, index) => `${month}-${String(index + 1).padStart(2, '0')}`,
   );
-  const today = todayIso();
+  const today = useToday();
   return (
     <View role="group" aria-label={label} style={[kit.panel, styles.grid]}>
       {WEEKDAYS.map((weekday) => (
