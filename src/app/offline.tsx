@@ -1,15 +1,14 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 import {
   type FlushResult,
   flushOutbox,
-  getConnectivity,
   OFFLINE_CACHE_MAX_AGE_MS,
   type OutboxOperation,
   offlineCacheStats,
   removeOutboxOperation,
   retryOutboxOperation,
-  subscribeConnectivity,
   subscribeOutbox,
+  useConnectivity,
   useOutbox,
 } from '@/data';
 import { Text } from '@/design-system';
@@ -31,7 +30,7 @@ import {
 } from '@/ui';
 
 export default function OfflineScreen() {
-  const { online } = useSyncExternalStore(subscribeConnectivity, getConnectivity, getConnectivity);
+  const { online } = useConnectivity();
   const waiting = useOutbox();
   const { busy, run } = useAction();
   const [result, setResult] = useState<FlushResult>();

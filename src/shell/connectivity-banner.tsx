@@ -1,5 +1,5 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { getConnectivity, getLastQueued, subscribeConnectivity, subscribeOutbox, useOutbox } from '@/data';
+import { getLastQueued, subscribeOutbox, useConnectivity, useOutbox } from '@/data';
 import { AccessibilityInfo, StyleSheet, View } from '@/design-system';
 import { theme } from '@/ui';
 import { FloatingBanner } from './floating-banner';
@@ -30,11 +30,7 @@ function useAnnouncement(text: string | null) {
 
 /** Tells for a moment at the top of every screen that the connection is back or that a write waits. */
 export function ConnectivityBanner() {
-  const { online, restoredAt } = useSyncExternalStore(
-    subscribeConnectivity,
-    getConnectivity,
-    getConnectivity,
-  );
+  const { online, restoredAt } = useConnectivity();
   const waiting = useOutbox().length;
   const lastQueued = useSyncExternalStore(subscribeOutbox, getLastQueued, getLastQueued);
   const justQueued = useShownSince(lastQueued?.at ?? null, QUEUED_VISIBLE_MS);

@@ -1,11 +1,10 @@
 import { type ReactNode, useSyncExternalStore } from 'react';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
-  getConnectivity,
   getServedFromCache,
   type ServedFromCacheNote,
-  subscribeConnectivity,
   subscribeServedFromCache,
+  useConnectivity,
   useOutbox,
 } from '@/data';
 import { StyleSheet, Text, View } from '@/design-system';
@@ -27,7 +26,7 @@ function offlineText(served: ServedFromCacheNote | null, restoredAt: number | nu
 /** The app, and below it, for as long as there is no connection, a bar that says so and covers nothing. */
 export function OfflineFrame({ children }: { children: ReactNode }) {
   const insets = useSafeAreaInsets();
-  const { online } = useSyncExternalStore(subscribeConnectivity, getConnectivity, getConnectivity);
+  const { online } = useConnectivity();
   return (
     <>
       <SafeAreaInsetsContext value={online ? insets : { ...insets, bottom: 0 }}>
@@ -40,7 +39,7 @@ export function OfflineFrame({ children }: { children: ReactNode }) {
 
 function OfflineBar() {
   const { bottom, left, right } = useSafeAreaInsets();
-  const { restoredAt } = useSyncExternalStore(subscribeConnectivity, getConnectivity, getConnectivity);
+  const { restoredAt } = useConnectivity();
   const served = useSyncExternalStore(subscribeServedFromCache, getServedFromCache, getServedFromCache);
   const waiting = useOutbox().length;
   return (

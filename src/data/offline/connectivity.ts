@@ -1,3 +1,4 @@
+import { useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
 import { createEmitter } from '@/lib';
 import { type Reachability, watchReachability } from './reachability';
@@ -68,6 +69,9 @@ export function subscribeConnectivity(listener: () => void): () => void {
   watch();
   return changed.subscribe(listener);
 }
+
+export const useConnectivity = () =>
+  useSyncExternalStore(subscribeConnectivity, getConnectivity, getConnectivity);
 
 /** Calls `listener` when the connection comes back, and when the app comes to the front while online. */
 export function onResume(listener: () => void): () => void {

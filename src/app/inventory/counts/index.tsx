@@ -1,14 +1,5 @@
 import { useRouter } from 'expo-router';
-import { useSyncExternalStore } from 'react';
-import {
-  getConnectivity,
-  inventory,
-  Permission,
-  subscribeConnectivity,
-  usePaginatedQuery,
-  usePermissions,
-  useQuery,
-} from '@/data';
+import { inventory, Permission, useConnectivity, usePaginatedQuery, usePermissions, useQuery } from '@/data';
 import { CountStatusBadge } from '@/features/inventory/counts/count-status';
 import { keptCounts } from '@/features/inventory/counts/kept-count';
 import { Button, date, joinTexts, PagedList, RecordCard } from '@/ui';
@@ -18,7 +9,7 @@ export default function CountsScreen() {
   const { can } = usePermissions();
   const counts = usePaginatedQuery(inventory.counts.list());
   const { lists = [], unsentIds = [] } = useQuery(keptCounts).data ?? {};
-  const { online } = useSyncExternalStore(subscribeConnectivity, getConnectivity, getConnectivity);
+  const { online } = useConnectivity();
   // Without a connection the service's list is old or can't be read; what lies here can be counted all the same.
   const known = new Set(counts.items.map(({ id }) => id));
   const missing = online ? [] : lists.filter(({ id }) => !known.has(id));
