@@ -1,17 +1,10 @@
 import ArrowDownLeft from 'lucide-react-native/icons/arrow-down-left';
 import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
-import { formatMoney, ListGroup, ListItem } from '@/ui';
+import { formatMoney, ListGroup, ListItem, shortDateTime } from '@/ui';
 import { useWayTo } from '../screens/can-open';
 import type { DashboardSummary } from './dashboard-summary';
 
 const SHOWN = 6;
-
-const timeFormat = new Intl.DateTimeFormat('tr-TR', {
-  day: 'numeric',
-  month: 'short',
-  hour: '2-digit',
-  minute: '2-digit',
-});
 
 type RecentMovementsProps = {
   transactions: DashboardSummary['currentAccountSummary']['recentTransactions'];
@@ -32,7 +25,7 @@ export function RecentMovements({ transactions }: RecentMovementsProps) {
             icon={isDebit ? ArrowUpRight : ArrowDownLeft}
             tone={isDebit ? 'slate' : 'red'}
             title={`${transaction.accountName} — ${transaction.description}`}
-            subtitle={timeFormat.format(new Date(transaction.createdAt))}
+            subtitle={shortDateTime(Date.parse(transaction.createdAt))}
             value={`${isDebit ? '+' : '-'}${formatMoney(transaction.amount, transaction.currency)}`}
             valueBelow
             onPress={open(`/current-accounts/${transaction.accountId}`)}
