@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { StyleSheet, Text, View, type ViewProps } from '@/design-system';
-import { fontSize, kit, s, theme } from '@/ui';
+import { fontSize, kit, s, theme, useInsets } from '@/ui';
 
 type FloatingBannerProps = ViewProps & {
   /** What stands before the texts. */
@@ -24,7 +23,7 @@ export function FloatingBanner({
   style,
   ...view
 }: FloatingBannerProps) {
-  const { top } = useSafeAreaInsets();
+  const { top } = useInsets();
   return (
     <View style={[styles.place, { top: top + s.sm, zIndex: level }]}>
       <View {...view} style={[styles.banner, style]}>

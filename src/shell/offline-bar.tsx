@@ -1,5 +1,5 @@
 import { type ReactNode, useSyncExternalStore } from 'react';
-import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import {
   getServedFromCache,
   type ServedFromCacheNote,
@@ -8,7 +8,7 @@ import {
   useOutbox,
 } from '@/data';
 import { StyleSheet, Text, View } from '@/design-system';
-import { fontSize, kit, s, shortDateTime, theme } from '@/ui';
+import { fontSize, kit, s, shortDateTime, theme, useInsets } from '@/ui';
 
 /** What the user sees and may do without a connection. */
 function offlineText(served: ServedFromCacheNote | null, restoredAt: number | null, waiting: number): string {
@@ -25,7 +25,7 @@ function offlineText(served: ServedFromCacheNote | null, restoredAt: number | nu
 
 /** The app, and below it, for as long as there is no connection, a bar that says so and covers nothing. */
 export function OfflineFrame({ children }: { children: ReactNode }) {
-  const insets = useSafeAreaInsets();
+  const insets = useInsets();
   const { online } = useConnectivity();
   return (
     <>
@@ -38,7 +38,7 @@ export function OfflineFrame({ children }: { children: ReactNode }) {
 }
 
 function OfflineBar() {
-  const { bottom, left, right } = useSafeAreaInsets();
+  const { bottom, left, right } = useInsets();
   const { restoredAt } = useConnectivity();
   const served = useSyncExternalStore(subscribeServedFromCache, getServedFromCache, getServedFromCache);
   const waiting = useOutbox().length;

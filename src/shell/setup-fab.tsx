@@ -2,10 +2,9 @@ import { usePathname, useRouter } from 'expo-router';
 import Check from 'lucide-react-native/icons/check';
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import { useEffect } from 'react';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useIsScreenFocused } from '@/data';
 import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
-import { fontSize, s, theme, useHasScreenMessage, useLargeText } from '@/ui';
+import { fontSize, s, theme, useHasScreenMessage, useInsets, useLargeText } from '@/ui';
 import { useSetupStatus } from './setup-status';
 
 /** Keeps the end of a page clear of the button, which floats over it. */
@@ -20,7 +19,7 @@ type SetupFabProps = {
 /** The way into the set-up wizard, with the steps that are left. */
 export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
   const router = useRouter();
-  const insets = useSafeAreaInsets();
+  const insets = useInsets();
   const { data: status, allowed, revalidate } = useSetupStatus();
   const inFront = useIsScreenFocused();
   const isHome = usePathname() === '/';

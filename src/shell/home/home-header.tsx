@@ -3,11 +3,10 @@ import Bell from 'lucide-react-native/icons/bell';
 import Building2 from 'lucide-react-native/icons/building-2';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useSyncExternalStore } from 'react';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth, useCompanyBrand, useSelectedCompany, useTenant } from '@/data';
 import { iconSize, Pressable, px, radius, StyleSheet, Text, View } from '@/design-system';
 import { turkishTime } from '@/lib';
-import { fontSize, kit, MIN_TOUCH, s, theme } from '@/ui';
+import { fontSize, kit, MIN_TOUCH, s, theme, useInsets } from '@/ui';
 import { useMobileLayout } from '../mobile-layout';
 import { CompanyMark } from '../navigation/company-mark';
 
@@ -37,7 +36,7 @@ const useClock = (read: (now: Date) => string) => useSyncExternalStore(everyMinu
 /** The band that greets the user and tells which company the figures below belong to. */
 export function Header({ unread }: { unread: number }) {
   const router = useRouter();
-  const insets = useSafeAreaInsets();
+  const insets = useInsets();
   // A panel stands beside or above the band, shows the company's mark and keeps clear of the status bar.
   const standsAlone = useMobileLayout() === 'app';
   const { user } = useAuth();

@@ -1,7 +1,6 @@
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { iconSize, Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
-import { fontSize, s, shadowStyle, theme } from '@/ui';
+import { fontSize, s, shadowStyle, theme, useInsets } from '@/ui';
 import { type PanelTab, toPanelTabs } from './panel-tab';
 
 const PADDING_TOP = 6;
@@ -13,7 +12,7 @@ export const APP_TAB_BAR_HEIGHT = 68 + TAB_BAR_LIFT;
 
 /** The tabs along the bottom edge, with scanning raised in the middle. */
 export function AppTabBar(props: BottomTabBarProps) {
-  const { bottom, left, right } = useSafeAreaInsets();
+  const { bottom, left, right } = useInsets();
   return (
     <View
       role="tablist"

@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router';
 import Search from 'lucide-react-native/icons/search';
 import X from 'lucide-react-native/icons/x';
 import { useDeferredValue, useEffect, useRef, useState } from 'react';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
   Animated,
   iconSize,
@@ -26,6 +25,7 @@ import {
   nativeAnimations,
   s,
   theme,
+  useInsets,
   useReducedMotion,
 } from '@/ui';
 import type { MenuItem } from '../menu/menu-item';
@@ -57,7 +57,7 @@ export function MenuDrawer({ visible, onClose }: MenuDrawerProps) {
 /** Lives as long as the drawer is open, so that each opening starts afresh. */
 function DrawerPanel({ slides, onClose }: { slides: boolean; onClose: () => void }) {
   const router = useRouter();
-  const insets = useSafeAreaInsets();
+  const insets = useInsets();
   const width = Math.min(340, Math.round(0.86 * useWindowDimensions().width)) + insets.left;
   const translateX = useSlide(slides ? -width : 0);
   const [search, setSearch] = useState('');

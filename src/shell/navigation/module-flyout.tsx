@@ -1,5 +1,4 @@
 import { useRouter } from 'expo-router';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
   iconSize,
   Modal,
@@ -11,7 +10,7 @@ import {
   useWindowDimensions,
   View,
 } from '@/design-system';
-import { fontSize, kit, MIN_TOUCH, s, shadowStyle, theme, useReducedMotion } from '@/ui';
+import { fontSize, kit, MIN_TOUCH, s, shadowStyle, theme, useInsets, useReducedMotion } from '@/ui';
 import type { MenuSection } from '../menu/menu-section';
 
 export const RAIL_WIDTH = 64;
@@ -21,7 +20,7 @@ type ModuleFlyoutProps = { section?: MenuSection; onClose: () => void };
 /** The screens of one module, beside the rail that they were opened from. */
 export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
   const router = useRouter();
-  const insets = useSafeAreaInsets();
+  const insets = useInsets();
   const window = useWindowDimensions();
   const reducedMotion = useReducedMotion();
   const accent = useAccent();

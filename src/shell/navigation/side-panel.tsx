@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCompanyBrand } from '@/data';
 import { StyleSheet, View } from '@/design-system';
-import { s, theme } from '@/ui';
+import { s, theme, useInsets } from '@/ui';
 import { CompanyMark } from './company-mark';
 import { PoweredBy } from './powered-by';
 
@@ -10,7 +9,7 @@ type SidePanelProps = { width: number; markSize: number; children: ReactNode; te
 
 /** A dark column at the left edge, between the company's mark and the product's. */
 export function SidePanel({ width, markSize, children, testID }: SidePanelProps) {
-  const { top, bottom, left } = useSafeAreaInsets();
+  const { top, bottom, left } = useInsets();
   const brand = useCompanyBrand();
   return (
     <View

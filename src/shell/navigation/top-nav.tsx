@@ -1,7 +1,6 @@
 import { StatusBar } from 'expo-status-bar';
 import Grid3x3 from 'lucide-react-native/icons/grid-3x3';
 import { useEffect, useRef, useState } from 'react';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useIsScreenFocused } from '@/data';
 import {
   iconSize,
@@ -14,14 +13,14 @@ import {
   useAccent,
   View,
 } from '@/design-system';
-import { fontSize, s, theme } from '@/ui';
+import { fontSize, s, theme, useInsets } from '@/ui';
 import { MenuDrawer } from './menu-drawer';
 import { PanelHead } from './panel-head';
 import type { PanelTab } from './panel-tab';
 
 /** The tabs as a strip across the top, under the company and the name of the open one. */
 export function TopNav({ tabs }: { tabs: PanelTab[] }) {
-  const insets = useSafeAreaInsets();
+  const insets = useInsets();
   const [menuOpen, setMenuOpen] = useState(false);
   const inFront = useIsScreenFocused();
   const strip = useRef<ScrollView>(null);
