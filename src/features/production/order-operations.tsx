@@ -8,8 +8,7 @@ import {
   date,
   EnumBadge,
   ErrorState,
-  FormBody,
-  FormError,
+  InlineForm,
   joinTexts,
   KeyValues,
   Panel,
@@ -114,12 +113,8 @@ function FinishForm({ operationId }: { operationId: string }) {
     invalidate: CHANGED_BY_PRODUCTION,
   });
   return (
-    <>
-      <FormBody fieldErrors={form.fieldErrors}>
-        <DecimalField label="Gerçekleşen süre (dk, boşsa geçen süre)" {...form.field('actualMinutes')} />
-      </FormBody>
-      <FormError form={form} />
-      <Button label="Bitir" loading={form.busy} onPress={form.save} />
-    </>
+    <InlineForm form={form} saveLabel="Bitir">
+      <DecimalField label="Gerçekleşen süre (dk, boşsa geçen süre)" {...form.field('actualMinutes')} />
+    </InlineForm>
   );
 }
