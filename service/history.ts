@@ -1,4 +1,5 @@
 import { addDays, turkishDay } from '@/lib';
+import { groupedBy } from './grouped-by';
 import type { CompanyRecords, ServiceRecords } from './records';
 import { now, type Stored, withTime } from './store';
 import type { User } from './users/auth';
@@ -36,9 +37,8 @@ const workingDay = { begins: 9 * 60, minutes: 8 * 60 };
 export function replayHistory(history: readonly HistoryEvent[], apply: (event: HistoryEvent) => void) {
   const start = now().getTime();
   const today = turkishDay(now());
-  const byDay = new Map<number, HistoryEvent[]>();
-  for (const event of history) byDay.set(event.daysAgo, [...(byDay.get(event.daysAgo) ?? []), event]);
-  for (const [daysAgo, events] of [...byDay].sort(([a], [b]) => b - a)) {
+  const days = groupedBy(history, ({ daysAgo }) => daysAgo);
+  for (const [daysAgo, events] of days.sort(([a], [b]) => b - a)) {
     const midnight = Date.parse(`${addDays(today, -daysAgo)}T00:00:00+03:00`);
     for (const [index, event] of events.entries()) {
       const minutes = workingDay.begins + ((index + 0.5) / events.length) * workingDay.minutes;

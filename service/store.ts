@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { AppError } from '@/domain';
+import { groupedBy } from './grouped-by';
 
 export type Stored<T> = Readonly<T> & {
   readonly id: string;
@@ -63,12 +64,7 @@ export class Collection<T extends object> {
   with<Name extends keyof T>(name: Name, value: T[Name]): readonly Stored<T>[] {
     let groups = this.groups.get(name);
     if (!groups) {
-      groups = new Map();
-      for (const record of this.records.values()) {
-        const group = groups.get(record[name]);
-        if (group) group.push(record);
-        else groups.set(record[name], [record]);
-      }
+      groups = new Map<unknown, Stored<T>[]>(groupedBy(this.all(), (record) => record[name]));
       this.groups.set(name, groups);
     }
     return groups.get(value) ?? [];

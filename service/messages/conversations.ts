@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { sendMessagingMessageRequestSchema } from '@/domain';
+import { groupedBy } from '../grouped-by';
 import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -41,13 +42,9 @@ function conversationOf(records: CompanyRecords, messages: readonly Stored<Chann
 
 /** The latest first. */
 function conversations({ records }: MemberContext) {
-  const groups = new Map<string, Stored<ChannelMessage>[]>();
-  for (const message of records.channelMessages.all()) {
-    const key = `${message.accountId} ${message.contactId}`;
-    groups.set(key, [...(groups.get(key) ?? []), message]);
-  }
-  return [...groups.values()]
-    .flatMap((messages) => conversationOf(records, messages))
+  const keyOf = ({ accountId, contactId }: ChannelMessage) => `${accountId} ${contactId}`;
+  return groupedBy(records.channelMessages.all(), keyOf)
+    .flatMap(([, messages]) => conversationOf(records, messages))
     .sort((a, b) => (a.lastAt < b.lastAt ? 1 : -1));
 }
 

@@ -20,7 +20,7 @@ function qualitySummary({ records, query }: MemberContext) {
     keyOf: (inspection: Stored<Inspection>) => string,
     nameOf: (key: string) => string,
   ) =>
-    [...groupedBy(inspections, keyOf)].map(([key, group]) => {
+    groupedBy(inspections, keyOf).map(([key, group]) => {
       const inspected = sum(group.map(({ quantity }) => Number(quantity)));
       const rejected = sum(group.map(({ decision }) => Number(decision?.rejectedQuantity)));
       return {

@@ -39,13 +39,13 @@ function report({ records, service, query }: MemberContext) {
     ).length,
     averageDays: days.length > 0 ? roundHalfUp(sum(days) / days.length, 1) : null,
     revenue: revenueOf(tickets),
-    byFaultType: [...groupedBy(tickets, ({ faultTypeId }) => faultTypeId ?? null)].map(([id, some]) => ({
+    byFaultType: groupedBy(tickets, ({ faultTypeId }) => faultTypeId ?? null).map(([id, some]) => ({
       id,
       name: records.faultTypes.find(id ?? '')?.name ?? 'Belirtilmemiş',
       count: some.length,
     })),
     byOperation: byOperation.filter(({ count }) => count > 0),
-    byTechnician: [...groupedBy(tickets, ({ technicianId }) => technicianId ?? null)].map(([id, some]) => ({
+    byTechnician: groupedBy(tickets, ({ technicianId }) => technicianId ?? null).map(([id, some]) => ({
       id,
       name: service.nameOf(id) || 'Atanmamış',
       delivered: deliveredOf(some).length,
