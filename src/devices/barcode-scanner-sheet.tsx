@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { Button } from '@/design-system';
 import { hasScanner, INPUT_MODE_LABELS, type ScannerDevice } from '@/domain';
@@ -76,6 +76,7 @@ type InputsProps = Pick<BarcodeScannerSheetProps, 'message' | 'onClose'> &
   ReturnType<typeof useScanQueue> & { device: ScannerDevice; busy: boolean; covered: boolean };
 
 function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }: InputsProps) {
+  const router = useRouter();
   const [cameraForced, setCameraForced] = useState(false);
   const [typed, setTyped] = useState('');
   const [inGallery, setInGallery] = useState(false);

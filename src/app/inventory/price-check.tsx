@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Permission, type PriceCheckResult, usePermissions } from '@/data';
 import { Keyboard, Text } from '@/design-system';
@@ -22,6 +22,7 @@ import {
 } from '@/ui';
 
 export default function PriceCheckScreen() {
+  const router = useRouter();
   const { lookUp, busy, result, products, error, clearError } = usePriceCheck();
   const labels = usePriceLabels();
   const [code, setCode] = useState('');
@@ -128,6 +129,7 @@ export default function PriceCheckScreen() {
 }
 
 function MissingProduct({ outcome, query }: PriceCheckResult) {
+  const router = useRouter();
   const { can } = usePermissions();
   return (
     <Panel testID="price-check-missing">

@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
 import { type ConsignmentDirection, createConsignmentSchema } from '@/domain';
@@ -10,6 +10,7 @@ type Values = { currentAccountId: CurrentAccountRef | null; warehouseId: string;
 type NewConsignmentSheetProps = { direction: ConsignmentDirection; onClose: () => void };
 
 export function NewConsignmentSheet({ direction, onClose }: NewConsignmentSheetProps) {
+  const router = useRouter();
   const warehouses = useWarehouseChoices();
   const initialValues: Values = { currentAccountId: null, warehouseId: warehouses.usualId, title: '' };
   const form = useForm({

@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
 import {
   ALLOCATION_METHOD_LABELS,
@@ -27,6 +27,7 @@ const initialValues: Values = {
 };
 
 export function NewFileSheet({ type, onClose }: { type: TradeFileType; onClose: () => void }) {
+  const router = useRouter();
   const isImport = type === 'IMPORT';
   const form = useForm({
     initialValues,
