@@ -27,7 +27,8 @@ const { get } = createQueries(BACKUP_KEYS);
 
 export const dataBackups = {
   list: () => get<DataBackup[]>('data-backups', { staleMs: 0 }),
-  start: () => apiClient.post<DataBackup>('data-backups', {}),
+  /** Each press means the records as they are by then, also after one whose answer was lost. */
+  start: () => apiClient.post<DataBackup>('data-backups', {}, { idempotent: true }),
   downloadUrl: (id: string) =>
     get<{ url: string }>(apiPath`data-backups/${id}/download-url`, { secret: true }),
   /** The schedule is null until the company has one. */

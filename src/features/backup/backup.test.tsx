@@ -19,7 +19,7 @@ async function open(page: string, email?: string) {
   return service;
 }
 
-test('a backup whose answer was lost is taken once, followed until it is ready and then downloaded', async () => {
+test('a backup whose answer was lost is followed until it is ready, and the next press takes another', async () => {
   useFakeTime();
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   const service = await open('backup');
@@ -34,9 +34,10 @@ test('a backup whose answer was lost is taken once, followed until it is ready a
   expect(countOffered()).toBe(before);
   await act(() => jest.advanceTimersByTimeAsync(9000));
   await waitFor(() => expect(countOffered()).toBe(before + 1));
-  screen.getByRole('button', { name: 'Şimdi yedekle' });
+  await press('Şimdi yedekle');
+  await act(() => jest.advanceTimersByTimeAsync(9000));
+  await waitFor(() => expect(countOffered()).toBe(before + 2));
 
-  screen.getAllByRole('button', { name: / indir \(\.xlsx\)$/ });
   await press(/ indir \(\.xlsx\)$/);
   await waitFor(() => expect(openURL).toHaveBeenCalled());
   expect(await fetch(String(openURL.mock.lastCall))).toMatchObject({ status: 200 });
