@@ -2,7 +2,13 @@ import { useState } from 'react';
 import { ShownOnce } from '@/business/shown-once';
 import { mobileEnv, useQuery } from '@/data';
 import { API_KEY_PREFIX } from '@/domain';
-import { API_KEY_KEYS, type ApiKey, apiKeys, type CreatedApiKey } from '@/features/access/access-api';
+import {
+  API_KEY_KEYS,
+  type ApiKey,
+  apiKeys,
+  type CreatedApiKey,
+  hasExpired,
+} from '@/features/access/access-api';
 import { ApiKeySheet, FIRST_CHOICE } from '@/features/access/api-key-sheet';
 import {
   ConfirmAction,
@@ -109,7 +115,7 @@ function KeyCard({ apiKey }: { apiKey: ApiKey }) {
 
 function KeyState({ revokedAt, expiresAt }: Pick<ApiKey, 'revokedAt' | 'expiresAt'>) {
   if (revokedAt) return <StatusBadge label="iptal" tone="error" />;
-  if (expiresAt && Date.parse(expiresAt) < Date.now()) {
+  if (expiresAt && hasExpired(expiresAt)) {
     return <StatusBadge label="süresi doldu" tone="warning" />;
   }
   return <StatusBadge label="aktif" tone="success" />;

@@ -82,11 +82,19 @@ export type ApiKey = {
 /** The whole key, which the service tells this once. */
 export type CreatedApiKey = { name: string; key: string };
 
+/** A key ends as the day begins, by UTC. */
+export const hasExpired = (expiresAt: string) => Date.parse(expiresAt) < Date.now();
+
 export const API_KEY_KEYS = 'settings:api-keys:';
 
 export const apiKeys = {
   list: () => createQueries(API_KEY_KEYS).get<ApiKey[]>('api-keys'),
-  create: (body: CreateApiKeyRequest) => apiClient.post<CreatedApiKey>('api-keys', body),
+  /**
+   * Asked for again after a lost answer, it is the same key, unless that has been revoked meanwhile:
+   * `revoked` tells how many of the company's keys are.
+   */
+  create: (body: CreateApiKeyRequest, revoked: number) =>
+    apiClient.post<CreatedApiKey>('api-keys', body, { identity: { ...body, revoked } }),
   revoke: (id: string) => apiClient.delete(apiPath`api-keys/${id}`),
 };
 

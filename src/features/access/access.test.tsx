@@ -4,7 +4,7 @@ import { renderRouter } from 'expo-router/testing-library';
 import { invalidateQueries } from '@/data';
 import { grant, pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
-import { accessControl, approvalRules, POLICY_KEYS, roles } from './access-api';
+import { API_KEY_KEYS, accessControl, apiKeys, approvalRules, POLICY_KEYS, roles } from './access-api';
 
 async function openAt(initialUrl: string) {
   const { service } = await startSignedIn();
@@ -107,6 +107,10 @@ test('an API key is shown once, with the rights that were chosen, and withdrawn'
   await press('Anahtar oluştur');
   await screen.findByText('En az bir yetki seçin.');
   await press('Cari ve bakiye okuma', 'switch');
+  type('Son kullanma (isteğe bağlı)', '2026-01-01');
+  await press('Anahtar oluştur');
+  await screen.findByText('Bugünden sonraki bir gün girin.');
+  type('Son kullanma (isteğe bağlı)', '');
   await press('Anahtar oluştur');
   const wholeKey = /^klv_\w+_[\w-]{32}$/;
   await screen.findByText(wholeKey);
@@ -117,6 +121,22 @@ test('an API key is shown once, with the rights that were chosen, and withdrawn'
   await press('Web sitesi iptal et');
   await press('İptal et');
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Web sitesi iptal et' })).toBeNull());
+});
+
+test('a key whose answer was lost and that was revoked since is not told as the new one', async () => {
+  const service = await openAt('/settings/api-keys');
+  await press('Yeni anahtar');
+  type('Ad', 'Web sitesi');
+  service.fail({ outcome: 'drop-response', on: /^POST api-keys/ });
+  await press('Anahtar oluştur');
+  const revoke = await screen.findByRole('button', { name: 'Web sitesi iptal et' });
+  const [lost] = await apiKeys.list().fetch();
+  await apiKeys.revoke(lost?.id ?? '');
+  await act(async () => invalidateQueries(API_KEY_KEYS));
+  await waitFor(() => expect(revoke).not.toBeOnTheScreen());
+
+  await press('Anahtar oluştur');
+  await press('Web sitesi iptal et');
 });
 
 test('a page of the audit log stays until the next one can be read', async () => {

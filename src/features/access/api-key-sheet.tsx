@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { usePermissions } from '@/data';
+import { usePermissions, useQuery } from '@/data';
 import { API_KEY_PRESETS, createApiKeyRequestSchema } from '@/domain';
 import { DateField, FieldMessage, FormSheet, TextField, Toggle, toggled, useForm } from '@/ui';
-import { API_KEY_KEYS, apiKeys, type CreatedApiKey } from './access-api';
+import { API_KEY_KEYS, apiKeys, type CreatedApiKey, hasExpired } from './access-api';
 
 /** What the form begins with. The next key takes it over from the last one. */
 type KeyChoice = { permissions: readonly string[]; expiresAt: string };
@@ -17,6 +17,7 @@ type ApiKeySheetProps = {
 
 export function ApiKeySheet({ choice, onCreated, onClose }: ApiKeySheetProps) {
   const { permissions: held } = usePermissions();
+  const keys = useQuery(apiKeys.list()).data ?? [];
   const form = useForm({
     initialValues: { name: '', ...choice },
     schema: createApiKeyRequestSchema,
@@ -25,10 +26,11 @@ export function ApiKeySheet({ choice, onCreated, onClose }: ApiKeySheetProps) {
       permissions: permissions.filter((key) => held.includes(key)),
       expiresAt: expiresAt || null,
     }),
-    validate: ({ permissions }) => ({
+    validate: ({ permissions, expiresAt }) => ({
       permissions: !permissions.some((key) => held.includes(key)) && 'En az bir yetki seçin.',
+      expiresAt: hasExpired(expiresAt) && 'Bugünden sonraki bir gün girin.',
     }),
-    submit: apiKeys.create,
+    submit: (request) => apiKeys.create(request, keys.filter(({ revokedAt }) => revokedAt).length),
     invalidate: [API_KEY_KEYS],
     fallback: 'Anahtar oluşturulamadı.',
   });
