@@ -13,7 +13,7 @@ test('a rejection needs its reason, an approval none, and a refused one can be s
   expect(decide).not.toHaveBeenCalled();
   type('Red nedeni', ' eksik ');
   await press('Reddet');
-  screen.getByText(/İşlem yapılamadı\./);
+  await screen.findByText(/İşlem yapılamadı\./);
   type('Red nedeni', '');
   await press('Onayla');
   expect(decide.mock.calls).toEqual([

@@ -9,7 +9,6 @@ import {
   PRODUCTION_ORDER_STATUS_LABELS,
 } from '@/domain';
 import { CAPACITY_KEYS } from '@/features/production/capacity-api';
-import { outlastDoubleTap } from '@/features/production/double-tap';
 import { OrderOperations } from '@/features/production/order-operations';
 import {
   CHANGED_BY_PRODUCTION,
@@ -30,6 +29,7 @@ import {
   Muted,
   money,
   Notice,
+  outlastDoubleTap,
   Panel,
   RecordRoute,
   RecordScreen,

@@ -7,6 +7,7 @@ import { turkishDay } from '@/lib';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { attendance } from './attendance-api';
+import { leaves } from './leaves-api';
 import { timeClock } from './time-clock-api';
 
 jest.mock('@/devices/position', () => ({
@@ -80,7 +81,24 @@ test('a user without a card learns so, and rejects a request with a reason', asy
   await press('Reddet');
   await waitFor(() => expect(screen.queryByText('Recep Uslu')).toBeNull());
   await press('Murat Aydın onayla');
+  // A second tap of the same finger must not find the next request in its place.
+  await act(() => jest.advanceTimersByTimeAsync(400));
+  screen.getByText('Murat Aydın');
   await waitFor(() => expect(screen.queryByText('Murat Aydın')).toBeNull());
+});
+
+test('who rejects a leave that a colleague has just approved is told so', async () => {
+  await startSignedIn();
+  renderRouter('./src/app', { initialUrl: '/hr/leaves' });
+  await press('Onay bekleyenler', 'tab');
+  await press('Recep Uslu reddet');
+  const { items } = await leaves.list('pending').fetchPage(1);
+  const leave = items.find(({ employee }) => employee.fullName === 'Recep Uslu');
+  await leaves.decide(leave?.id ?? '', { decision: 'APPROVED' });
+  type(/^Neden/, 'Sayım haftası');
+  await press('Reddet');
+  await waitFor(() => expect(screen.queryByText('Recep Uslu')).toBeNull());
+  screen.getByText(/Bu talep artık karar beklemiyor\./);
 });
 
 test('a change of a day leaves alone what a colleague has entered for it meanwhile', async () => {

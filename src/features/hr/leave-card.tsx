@@ -1,6 +1,15 @@
 import { useState } from 'react';
 import { LEAVE_STATUS_LABELS, LEAVE_TYPE_LABELS } from '@/domain';
-import { ConfirmAction, date, EnumBadge, joinTexts, RecordCard, useAction } from '@/ui';
+import {
+  ConfirmAction,
+  date,
+  EnumBadge,
+  joinTexts,
+  outlastDoubleTap,
+  RecordCard,
+  tellConflict,
+  useAction,
+} from '@/ui';
 import { CHANGED_BY_LEAVES, type LeaveRow, type LeaveTab, leaves } from './leaves-api';
 
 const TONES = { PENDING: 'warning', APPROVED: 'success', REJECTED: 'error' } as const;
@@ -13,7 +22,7 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
   const isMine = tab === 'mine';
   const isOpen = status === 'PENDING';
   const act = (key: string, action: () => Promise<unknown>) =>
-    run(key, action, { pending: null, invalidate: CHANGED_BY_LEAVES });
+    run(key, () => outlastDoubleTap(action()), { pending: null, invalidate: CHANGED_BY_LEAVES });
   return (
     <>
       <RecordCard
@@ -56,7 +65,7 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
         destructive
         reasonLabel="Neden"
         reasonMinLength={3}
-        action={(reason) => leaves.decide(id, { decision: 'REJECTED', note: reason })}
+        action={(reason) => tellConflict(leaves.decide(id, { decision: 'REJECTED', note: reason }))}
         invalidate={CHANGED_BY_LEAVES}
         onClose={() => setRejecting(false)}
       />

@@ -13,6 +13,7 @@ import {
   Highlight,
   joinTexts,
   Muted,
+  outlastDoubleTap,
   PickerField,
   RecordCard,
   SectionTitle,
@@ -38,7 +39,9 @@ export function DocumentsSection({ employee }: { employee: EmployeeDetail }) {
   const open = (document: EmployeeDocument) =>
     run(`open ${document.id}`, () => share(document), { fallback: 'Belge açılamadı.' });
   const remove = ({ id }: EmployeeDocument) =>
-    run(`remove ${id}`, () => personnelApi.deleteDocument(id), { invalidate: [PERSONNEL_KEYS] });
+    run(`remove ${id}`, () => outlastDoubleTap(personnelApi.deleteDocument(id)), {
+      invalidate: [PERSONNEL_KEYS],
+    });
 
   return (
     <>

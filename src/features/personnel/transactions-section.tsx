@@ -14,6 +14,7 @@ import {
   joinTexts,
   Muted,
   money,
+  outlastDoubleTap,
   PickerField,
   RecordCard,
   SectionTitle,
@@ -32,7 +33,9 @@ export function TransactionsSection({ employee }: { employee: EmployeeDetail }) 
   const { run, busy } = useAction();
   const [isAdding, setAdding] = useState(false);
   const remove = (id: string) =>
-    run(`remove ${id}`, () => personnelApi.deleteTransaction(id), { invalidate: [PERSONNEL_KEYS] });
+    run(`remove ${id}`, () => outlastDoubleTap(personnelApi.deleteTransaction(id)), {
+      invalidate: [PERSONNEL_KEYS],
+    });
 
   return (
     <>

@@ -11,6 +11,7 @@ import {
   InlineForm,
   joinTexts,
   KeyValues,
+  outlastDoubleTap,
   Panel,
   SectionTitle,
   tellConflict,
@@ -18,7 +19,6 @@ import {
   useForm,
 } from '@/ui';
 import { capacityApi, type ProductionOperation } from './capacity-api';
-import { outlastDoubleTap } from './double-tap';
 import { CHANGED_BY_PRODUCTION } from './production-api';
 import { minutesText } from './texts';
 
