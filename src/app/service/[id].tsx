@@ -4,7 +4,7 @@ import MessageCircle from 'lucide-react-native/icons/message-circle';
 import Phone from 'lucide-react-native/icons/phone';
 import { useState } from 'react';
 import { callPhone, writeWhatsapp } from '@/business/contact';
-import { Permission, usePermissions } from '@/data';
+import { Permission, refreshQuery, usePermissions } from '@/data';
 import { Text, View } from '@/design-system';
 import { SERVICE_STATUS_LABELS, type ServiceStatus, WARRANTY_LABELS } from '@/domain';
 import { PartSheet } from '@/features/service/part-sheet';
@@ -28,16 +28,25 @@ import {
   KeyValues,
   kit,
   money,
+  outlastDoubleTap,
   Panel,
   RecordCard,
   RecordRoute,
   RecordScreen,
   SectionTitle,
+  tellConflict,
   useAction,
 } from '@/ui';
 
 export default function ServiceTicketScreen() {
   return <RecordRoute read={serviceApi.detail}>{(ticket) => <TicketPage ticket={ticket} />}</RecordRoute>;
+}
+
+/** Waits for a step of a ticket, and shows what it has become before the next step is offered. */
+async function takeStep<Answer>(id: string, step: Promise<Answer>): Promise<Answer> {
+  const answer = await step;
+  await refreshQuery(serviceApi.detail(id));
+  return answer;
 }
 
 type TicketPageProps = { ticket: ServiceTicket };
@@ -125,7 +134,7 @@ function useInvoiceAction({ id, status, currentAccount, tradeDocument }: Service
 
   const mayInvoice = can(Permission.SERVICE_MANAGE) && can(Permission.SALES_MANAGE);
   const convert = async () => {
-    const invoice = await run('invoice', () => serviceApi.invoice(id), {
+    const invoice = await run('invoice', () => takeStep(id, serviceApi.invoice(id)), {
       invalidate: [SERVICE_KEYS, 'finance:'],
       fallback: 'Fatura oluşturulamadı.',
     });
@@ -148,7 +157,7 @@ function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: Service
   const { run } = useAction();
   const [isCancelling, setCancelling] = useState(false);
   const moveTo = (status: ServiceStatus) =>
-    run('status', () => serviceApi.changeStatus(id, { status, note: null }), {
+    run('status', () => takeStep(id, outlastDoubleTap(serviceApi.changeStatus(id, { status, note: null }))), {
       success: `Durum: ${SERVICE_STATUS_LABELS[status]}`,
       invalidate: [SERVICE_KEYS],
     });
@@ -177,7 +186,7 @@ function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: Service
         destructive
         reasonLabel="İptal nedeni"
         reasonMinLength={3}
-        action={(note) => serviceApi.changeStatus(id, { status: 'CANCELLED', note })}
+        action={(note) => tellConflict(serviceApi.changeStatus(id, { status: 'CANCELLED', note }))}
         // The parts go back to the warehouse.
         invalidate={[SERVICE_KEYS, 'inv:']}
         onClose={() => setCancelling(false)}

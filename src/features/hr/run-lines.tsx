@@ -1,4 +1,4 @@
-import { useQuery } from '@/data';
+import { setQueryData, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import { Button, joinTexts, Muted, money, QueryView, RecordCard, SectionTitle, useAction } from '@/ui';
@@ -15,7 +15,7 @@ type RunLinesProps = {
 export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
   const { busy, run: act } = useAction();
   const approve = () =>
-    act('approve', () => payroll.approve(id), {
+    act('approve', async () => setQueryData(payroll.run(id), await payroll.approve(id)), {
       success: 'Bordro onaylandı.',
       fallback: 'Onaylanamadı.',
       // The advances that it withholds are paid back.

@@ -70,7 +70,7 @@ test('a ticket is cancelled for a reason, which stays in the sheet when it is re
   await press(/Refakatçi/);
   await press('İptal et');
   type('İptal nedeni', 'Vazgeçti');
-  service.fail({ outcome: 409, on: /status$/ });
+  service.fail({ outcome: 400, on: /status$/ });
   await press('İptal et');
   await screen.findByText(/Hizmet şu anda yanıt veremiyor\./);
   screen.getByText('Servis kaydı iptal edilsin mi?');
@@ -78,6 +78,19 @@ test('a ticket is cancelled for a reason, which stays in the sheet when it is re
   await screen.findByText('Arıza tespiti → İptal');
   screen.getByText('Vazgeçti');
   expect(screen.queryByRole('button', { name: 'Parça ekle' })).toBeNull();
+});
+
+test('a ticket moves on once, though its status is pressed again while the line is slow', async () => {
+  const service = await openAt('/service');
+  await press(/Nermin Aktaş/);
+  await screen.findByText('Kayıt geçmişi');
+  service.fail({ outcome: 'hang', on: /^GET service.tickets\/\w/ });
+  await press('Arıza tespiti');
+  await act(() => jest.advanceTimersByTimeAsync(3000));
+  await press('Arıza tespiti');
+  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  await screen.findByText('Teslim alındı → Arıza tespiti');
+  expect(screen.queryByText(/geçirilemez/)).toBeNull();
 });
 
 test('who may only look sees the tickets and changes nothing', async () => {
