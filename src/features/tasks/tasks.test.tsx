@@ -156,7 +156,7 @@ describe('a payment over the limit', () => {
     const { paid } = await payTwice(false);
     await press('Onayla');
     await screen.findByText(/Onaylandı, işlenemedi · .* TRY hesabı değil\./);
-    expect(screen.queryByText('₺300.000,00')).toBeNull();
+    await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
     expect(await paid()).toBe(0);
   });
 });
