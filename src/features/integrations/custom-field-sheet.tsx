@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { CUSTOM_FIELD_KEYS, type CustomField, customFields } from '@/data';
 import {
   CUSTOM_FIELD_TYPE_LABELS,
@@ -35,13 +36,15 @@ const linesOf = (text: string) =>
     .filter(Boolean);
 
 export function CustomFieldSheet({ entityType, field, nextOrder, onClose }: CustomFieldSheetProps) {
+  // It stays: a save whose answer was lost has taken it, and with the next one its repetition would be another field.
+  const [sortOrder] = useState(nextOrder);
   const initialValues: Values = {
     label: '',
     key: '',
     fieldType: 'TEXT',
     options: '',
     isRequired: false,
-    sortOrder: nextOrder,
+    sortOrder,
   };
   const form = useEditForm({
     record: field,

@@ -143,8 +143,8 @@ test('an account that the channel refuses is kept, mended and removed, and its m
   await screen.findByText(/evdekorasyonfikirleri/);
 });
 
-test('a field gets its key from its name until somebody changes it', async () => {
-  await openAt('/settings/custom-fields');
+test('a field gets its key from its name until somebody changes it, and is added once', async () => {
+  const service = await openAt('/settings/custom-fields');
   await press('Sözleşmeler');
   await screen.findByText('10. Sözleşme kanalı *');
   await press('Alan ekle');
@@ -158,8 +158,12 @@ test('a field gets its key from its name until somebody changes it', async () =>
   await screen.findByText(/"sozlesme_kanali" başka bir alanda kullanılıyor\./);
   type('Anahtar (dışa aktarma ve API’de)', 'kanal');
   type('Alan adı', 'Satış kanalı');
+  const restore = service.fail({ outcome: 'drop-response', on: /^POST custom-fields/, times: 99 });
   await press('Kaydet');
   await screen.findByText('30. Satış kanalı');
+  restore();
+  await press('Kaydet');
+  await waitFor(() => expect(screen.queryByLabelText('Alan adı')).toBeNull());
   screen.getByText('Seçim listesi · kanal · Fuar, Bayi');
 
   await press('Satış kanalı sil');
