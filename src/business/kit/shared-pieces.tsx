@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { View } from '@/design-system';
-import { KitGallery } from '@/shell/kit-gallery';
 import {
   ActionRow,
   AmountField,
@@ -15,17 +14,12 @@ import {
   TextField,
   useLocalAction,
 } from '@/ui';
-import { contactActions } from './contact';
-import { Decision } from './decision';
-import { FileField } from './files/file-field';
-import { LineList } from './lines/line-list';
-import { addLine, newLineKey } from './lines/lines';
-import { ProductButton } from './product-buttons';
-
-/** The kit's page, with what the areas share. */
-export default function KitPage() {
-  return <KitGallery shared={SharedPieces} />;
-}
+import { contactActions } from '../contact';
+import { Decision } from '../decision';
+import { FileField } from '../files/file-field';
+import { LineList } from '../lines/line-list';
+import { addLine, newLineKey } from '../lines/lines';
+import { ProductButton } from '../product-buttons';
 
 type Line = { key: string; name: string; quantity: string; price: string };
 
@@ -34,7 +28,8 @@ const LINES: readonly Line[] = [
   { key: 'b', name: 'Yuvarlak Masa 110 cm', quantity: '1', price: '8400' },
 ];
 
-function SharedPieces() {
+/** What the areas share beyond the kit. */
+export function SharedPieces() {
   const [lines, setLines] = useState(LINES);
   const upload = useLocalAction();
   return (

@@ -55,8 +55,9 @@ import {
   useTickedRows,
   WeekdayField,
 } from '@/ui';
-import { KitPatterns } from './kit-gallery-patterns';
-import { KitReport } from './kit-gallery-report';
+import { KitPatterns } from './patterns';
+import { KitReport } from './report';
+import { SharedPieces } from './shared-pieces';
 
 const TABS = [
   { key: 'fields', label: 'Alanlar' },
@@ -66,6 +67,7 @@ const TABS = [
   { key: 'sheets', label: 'Alt sayfalar' },
   { key: 'report', label: 'Rapor' },
   { key: 'patterns', label: 'Kalıplar' },
+  { key: 'shared', label: 'Ortak parçalar' },
 ] as const;
 
 type Tab = (typeof TABS)[number]['key'];
@@ -78,18 +80,17 @@ const PAGES: Record<Tab, ComponentType> = {
   sheets: Sheets,
   report: KitReport,
   patterns: KitPatterns,
+  shared: SharedPieces,
 };
 
-const SHARED = { key: 'shared', label: 'Ortak parçalar' } as const;
-
-/** Every component of the kit in its states, and a page of what areas share. */
-export function KitGallery({ shared }: { shared: ComponentType }) {
-  const [tab, setTab] = useState<Tab | 'shared'>('fields');
-  const Page = tab === 'shared' ? shared : PAGES[tab];
+/** Every component of the kit in its states, and what the areas share. */
+export default function KitPage() {
+  const [tab, setTab] = useState<Tab>('fields');
+  const Page = PAGES[tab];
   const isScreen = tab === 'report' || tab === 'patterns' || tab === 'shared';
   return (
     <View style={kit.flex}>
-      <ScrollTabs tabs={[...TABS, SHARED]} active={tab} onChange={setTab} />
+      <ScrollTabs tabs={TABS} active={tab} onChange={setTab} />
       {isScreen ? (
         <Page />
       ) : (
