@@ -1,7 +1,7 @@
 /** Times the calculations that run while somebody types or scrolls. Those with a limit have to fit into one frame. */
 
+import type { CampaignRule, ChartSettings, CreateProductRequest } from '@/domain';
 import * as domain from '@/domain';
-import type { CampaignRule, ChartSettings, CreateProductRequest } from '../src/domain';
 
 const frameMs = 16;
 

@@ -29,6 +29,7 @@ export function useBottomInset(): number {
 
 /** What scrolling content leaves free at its end, so that its last row isn't under the system's bar. */
 export const useContentEnd = () => ({ paddingBottom: Math.max(2 * s.xl, useBottomInset() + s.lg) });
+
 /** How far the content's column stands off the window's edges: not at all on a phone. */
 export const useColumnMargin = () => Math.max(0, (useWindowDimensions().width - READING_WIDTH) / 2);
 

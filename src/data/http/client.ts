@@ -299,8 +299,9 @@ export class ApiClient {
         options: { ...options, headers: { ...headers, [keyHeader]: key } },
       });
     if (idempotent) return run(createKey());
-    const isOfAccount = options.skipTenantHeaders;
-    return runUnderKey([this.config.currentUser?.(), tenant, url, identity], createKey, run, isOfAccount);
+    // What belongs to no company is about the user's own account.
+    const mayHoldPassword = options.skipTenantHeaders;
+    return runUnderKey([this.config.currentUser?.(), tenant, url, identity], createKey, run, mayHoldPassword);
   }
 
   private async run(call: Call): Promise<unknown> {

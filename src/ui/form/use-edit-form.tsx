@@ -120,8 +120,8 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
         lastSent.current = isEmpty(theirs) ? request : undefined;
         if (isEmpty(theirs)) return submit(request, values);
         const mine = changedFields(original, values);
-        const merged = withEmptyChoices(toBody({ ...values, ...theirs }), choices, schema);
-        const checked = checkRequest(schema, merged);
+        const both = withEmptyChoices(toBody({ ...values, ...theirs }), choices, schema);
+        const checked = checkRequest(schema, both);
         if (!checked.request || Object.keys(theirs).some((name) => name in mine)) throw changedMeanwhile;
         return submit(checked.request, values);
       };
