@@ -1,4 +1,4 @@
-import { date, dateTime, formatMoney, isIsoDate, money, percent, qty, todayIso } from './format';
+import { date, dateTime, formatMoney, isIsoDate, money, monthLabel, percent, qty, todayIso } from './format';
 
 test.each([
   [money(null), '—'],
@@ -17,6 +17,7 @@ test.each([
   [date('2024-01-15'), '15.01.2024'],
   [date('yakında'), 'yakında'],
   [dateTime('2024-01-15T21:30:00Z'), '16.01.2024 00:30'],
+  [monthLabel('2024-01'), 'Oca 24'],
 ])('shows %s', (shown, expected) => {
   expect(shown).toBe(expected);
 });

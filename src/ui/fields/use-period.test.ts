@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { setConnected } from '@/data/testing';
+import { presetRange } from './period-fields';
 import { usePeriod, useShownDay, useToday } from './use-period';
 
 afterEach(() => jest.useRealTimers());
@@ -16,4 +17,15 @@ test('a period that still runs goes on to the day on which somebody comes back',
   act(() => setConnected(true));
   expect(result.current.range).toEqual({ dateFrom: '2026-06-01', dateTo: '2026-06-01' });
   expect([day.current.value, chosenDay.current.value]).toEqual(['2026-06-01', '2026-05-30']);
+});
+
+test.each([
+  ['this-month', '2024-08-15', '2024-08-01', '2024-08-15'],
+  ['last-month', '2025-01-31', '2024-12-01', '2024-12-31'],
+  ['last-month', '2024-03-31', '2024-02-01', '2024-02-29'],
+  ['this-quarter', '2024-08-15', '2024-07-01', '2024-08-15'],
+  ['this-year', '2024-08-15', '2024-01-01', '2024-08-15'],
+  ['last-year', '2024-08-15', '2023-01-01', '2023-12-31'],
+] as const)('%s on %s', (preset, today, dateFrom, dateTo) => {
+  expect(presetRange(preset, new Date(`${today}T12:00`))).toEqual({ dateFrom, dateTo });
 });
