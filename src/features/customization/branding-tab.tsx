@@ -25,6 +25,7 @@ export const BrandingTab = ({ head }: TabProps) => (
     head={head}
     values={({ logoUrl, logoBackground, displayName, tagline, primaryColor, documentFooter }) => ({
       Logo: logoUrl ? <Logo url={logoUrl} background={logoBackground} /> : 'Logo yüklenmedi.',
+      'Logo zemini (menüde)': LOGO_BACKGROUNDS[logoBackground ?? 'light'],
       'Panelde görünen ad': displayName,
       Slogan: tagline,
       'Vurgu rengi': primaryColor ?? 'Varsayılan',

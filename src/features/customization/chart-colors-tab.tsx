@@ -1,4 +1,4 @@
-import { StyleSheet, View } from '@/design-system';
+import { StyleSheet, Text, View } from '@/design-system';
 import {
   CHART_COLOR_ROLES,
   CHART_PALETTES,
@@ -34,11 +34,12 @@ export const ChartColorsTab = ({ head }: TabProps) => (
     read={customization.chartColors.get()}
     head={head}
     about={ABOUT}
-    values={({ colors }) =>
-      Object.fromEntries(
-        CHART_COLOR_ROLES.map(({ key, label }) => [label, <Dot key={key} color={colors[key]} />]),
-      )
-    }
+    values={({ palette, colors }) => ({
+      'Hazır palet': CHART_PALETTES.find(({ key }) => key === palette)?.label,
+      ...Object.fromEntries(
+        CHART_COLOR_ROLES.map(({ key, label }) => [label, <NamedColor key={key} color={colors[key]} />]),
+      ),
+    })}
   >
     {(chartColors) => <ChartColorsForm chartColors={chartColors} head={head} />}
   </CustomizationTab>
@@ -131,6 +132,14 @@ const PaletteSwatches = ({ colors }: { colors: ChartColors }) => (
 );
 
 const Dot = ({ color }: { color: string }) => <View style={[styles.dot, { backgroundColor: color }]} />;
+
+/** For those who can't tell it by its looks, too. */
+const NamedColor = ({ color }: { color: string }) => (
+  <View style={kit.row}>
+    <Text style={kit.kvValue}>{color}</Text>
+    <Dot color={color} />
+  </View>
+);
 
 /** A colour as the charts show it; neutral while its code is still being typed. */
 const Swatch = ({ color }: { color: string }) => (

@@ -4,6 +4,7 @@ import { renderRouter } from 'expo-router/testing-library';
 import { apiClient, invalidateQueries, uploadPickedFile } from '@/data';
 import { startSignedIn, uploadAs } from '@/data/testing';
 import { pickFromGallery } from '@/devices/pick-files';
+import { DEFAULT_CHART_COLORS } from '@/domain';
 import { press, type } from '@/ui/testing';
 import { customization } from './customization-api';
 
@@ -177,4 +178,6 @@ test('those who may not change it see how it is, and no form', async () => {
   await openTab('Modüller', 'depo@ornek.test');
   await screen.findByText('Üretim');
   expect(screen.queryByRole('button', { name: 'Modülleri kaydet' })).toBeNull();
+  await press('Grafikler', 'tab');
+  await screen.findByText(DEFAULT_CHART_COLORS.colors.income);
 });
