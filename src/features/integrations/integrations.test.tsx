@@ -48,6 +48,16 @@ describe('online payment', () => {
     });
   });
 
+  test('other screens follow a save whose answer was lost', async () => {
+    const service = await openAt('/settings/payments');
+    service.fail({ outcome: 'drop-response', on: /^PUT/, times: 99 });
+    await press('Online ödeme açık', 'switch');
+    await press('Kaydet');
+    await screen.findByText(/Yanıt alınamadı/);
+    act(() => router.push('/finance/payment-links'));
+    await screen.findByText(/Online ödeme henüz açık değil/);
+  });
+
   test('who may only look sees the settings', async () => {
     await openAt('/settings/payments', ['settings.view', 'cash.view']);
     await screen.findByText('Ticari Hesap');
