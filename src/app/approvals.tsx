@@ -17,6 +17,7 @@ import {
   kit,
   Muted,
   money,
+  outlastDoubleTap,
   Panel,
   QueryList,
   ScrollTabs,
@@ -111,7 +112,9 @@ function RequestPanel({ request }: { request: ApprovalRequest }) {
           label="Talebi geri çek"
           variant="secondary"
           loading={busy !== null}
-          onPress={() => run('cancel', () => approvalsApi.cancel(id), { invalidate: [APPROVAL_KEYS] })}
+          onPress={() =>
+            run('cancel', () => outlastDoubleTap(approvalsApi.cancel(id)), { invalidate: [APPROVAL_KEYS] })
+          }
         />
       )}
     </Panel>

@@ -64,13 +64,14 @@ export const CASH_ENTRIES: Record<CashEntryKind, CashEntry> = {
 
 /**
  * What changes with an entry in a till or bank account: the treasury itself, documents and current
- * accounts, and what projects and departments have cost.
+ * accounts, what projects and departments have cost, and the requests when a payment has to be approved.
  */
 export const CHANGED_BY_CASH = [
   'finance:',
   'cards:projects:',
   'cards:departments:',
   'cards:sales-reps:',
+  'approvals:',
 ] as const;
 
 type SentEntry = {
@@ -89,8 +90,7 @@ export async function sendCashEntry(
 ): Promise<SentEntry> {
   const { path, schema } = CASH_ENTRIES[kind];
   try {
-    const invalidate = [...CHANGED_BY_CASH, 'approvals:'];
-    const { queued } = await sendOrQueue({ ...entry, path, schema, invalidate });
+    const { queued } = await sendOrQueue({ ...entry, path, schema, invalidate: CHANGED_BY_CASH });
     return { queued };
   } catch (error) {
     if (!isHeldForApproval(error)) throw error;

@@ -1,4 +1,5 @@
-import { waitFor, within } from '@testing-library/react-native';
+import { act, waitFor, within } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
 import { finance } from '@/data/api/finance';
@@ -159,4 +160,22 @@ describe('a payment over the limit', () => {
     await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
     expect(await paid()).toBe(0);
   });
+});
+
+test('an invoice that has to be approved stands among the own requests at once', async () => {
+  const { user } = await startSignedIn();
+  const rule = { subject: 'SALES_INVOICE_POST', minAmount: 0, approverIds: [user.id] };
+  await apiClient.put('approvals/rules', rule);
+  const drafts = await finance.trade.list({ kind: 'SALES_INVOICE', status: 'DRAFT' }).fetchPage(1);
+  const [draft] = drafts.items;
+  renderRouter('./src/app', { initialUrl: '/approvals' });
+  await press('Taleplerim', 'tab');
+  await screen.findByText('Konya Hızlı Nakliyat ödemesi');
+  act(() => router.push(`/finance/trade/${draft?.id}`));
+  await press('Kesinleştir');
+  await screen.findByText('Satış faturası kesinleştirilsin mi?');
+  await press('Kesinleştir');
+  await screen.findByText(/onay gerektiriyor/);
+  act(() => router.back());
+  await screen.findByText(new RegExp(`${draft?.documentNumber}`));
 });

@@ -7,8 +7,14 @@ import {
 } from '@/domain';
 import { subtractDecimal, sum } from '@/lib';
 
-/** What changes when a document takes effect, or loses it. */
-export const CHANGED_BY_DOCUMENTS = ['finance:', 'inv:', 'cards:projects:', 'cards:sales-reps:'] as const;
+/** What changes when a document takes effect or loses it, and when it has to be approved first. */
+export const CHANGED_BY_DOCUMENTS = [
+  'finance:',
+  'inv:',
+  'cards:projects:',
+  'cards:sales-reps:',
+  'approvals:',
+] as const;
 
 /** Waits for a step of a document, and shows what it has become before the next step is offered. */
 export async function takeStep(id: string, step: Promise<unknown>): Promise<void> {
