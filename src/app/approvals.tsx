@@ -28,8 +28,6 @@ import {
   useAction,
 } from '@/ui';
 
-export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
-
 const OWN_BOXES: { key: ApprovalBox; label: string }[] = [
   { key: 'inbox', label: 'Onayımı bekleyen' },
   { key: 'mine', label: 'Taleplerim' },

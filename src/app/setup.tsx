@@ -40,8 +40,6 @@ import {
   useAction,
 } from '@/ui';
 
-export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
-
 /** What fills in a step right here; the others are links. */
 const EDITORS: Readonly<Partial<Record<SetupStepKey, ComponentType<SetupStepProps>>>> = {
   company: CompanyStep,
