@@ -64,7 +64,7 @@ export function DeleteAccountPanel() {
           <Button label="Vazgeç" variant="secondary" onPress={() => setOpen(false)} />
         </>
       ) : (
-        <Button label="Hesabımı sil" variant="secondary" onPress={() => setOpen(true)} />
+        <Button label="Hesabımı sil" variant="quietDanger" onPress={() => setOpen(true)} />
       )}
     </Panel>
   );

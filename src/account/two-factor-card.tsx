@@ -46,7 +46,7 @@ export function TwoFactorCard() {
                     variant="secondary"
                     onPress={() => setStep({ name: 'renew' })}
                   />
-                  <Button label="Kapat" variant="danger" onPress={() => setStep({ name: 'disable' })} />
+                  <Button label="Kapat" variant="quietDanger" onPress={() => setStep({ name: 'disable' })} />
                 </>
               ) : (
                 <Button label="Kur" loading={start.busy !== null} onPress={startSetup} />

@@ -11,7 +11,8 @@ import {
 import { px } from './px';
 import { controlHeight, radius, spacing, typography } from './tokens';
 
-export type ButtonVariant = 'primary' | 'secondary' | 'danger';
+/** `danger` ends or deletes something; `quietDanger` only leads to the question whether to. */
+export type ButtonVariant = 'primary' | 'secondary' | 'danger' | 'quietDanger';
 
 export type ButtonProps = Omit<PressableProps, 'accessibilityLabel' | 'children'> & {
   label: string;
@@ -32,7 +33,7 @@ export function Button({
 }: ButtonProps) {
   const { fill } = useAccent();
   const inactive = loading || disabled === true;
-  const caption = variant === 'secondary' ? theme.textPrimary : theme.textOnBrand;
+  const caption = captions[variant];
   return (
     <Pressable
       role="button"
@@ -48,9 +49,7 @@ export function Button({
       ]}
       {...pressable}
     >
-      {loading && (
-        <ActivityIndicator aria-hidden color={variant === 'secondary' ? fill : theme.textOnBrand} />
-      )}
+      {loading && <ActivityIndicator aria-hidden color={variant === 'secondary' ? fill : caption} />}
       <Text
         // Large already, it needs to grow less.
         maxFontSizeMultiplier={size ? 1.4 : MAX_FONT_SCALE}
@@ -61,6 +60,15 @@ export function Button({
     </Pressable>
   );
 }
+
+const captions: Record<ButtonVariant, string> = {
+  primary: theme.textOnBrand,
+  secondary: theme.textPrimary,
+  danger: theme.textOnBrand,
+  quietDanger: theme.error,
+};
+
+const quiet = { backgroundColor: theme.surface, borderWidth: 1, borderColor: theme.border };
 
 const styles = StyleSheet.create({
   button: {
@@ -73,8 +81,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: px(spacing[4]),
     paddingVertical: px(spacing[1]),
   },
-  secondary: { backgroundColor: theme.surface, borderWidth: 1, borderColor: theme.border },
+  secondary: quiet,
   danger: { backgroundColor: theme.error },
+  quietDanger: quiet,
   large: { minHeight: 60, borderRadius: px(radius.lg) },
   pressed: { opacity: 0.85 },
   inactive: { opacity: 0.6 },

@@ -135,7 +135,7 @@ function BomFigures({ bom, mayManage, onEdit, onDelete, onClose }: BomFiguresPro
           <>
             {isActive && <Button label="İş emri aç" onPress={openOrder} />}
             <Button label="Düzenle" variant="secondary" onPress={onEdit} />
-            <Button label="Sil" variant="danger" onPress={onDelete} />
+            <Button label="Sil" variant="quietDanger" onPress={onDelete} />
           </>
         )
       }

@@ -176,7 +176,7 @@ function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: Service
             />
           ))}
         {availableTransitions.includes('CANCELLED') && (
-          <Chip label="İptal et" selected={false} onPress={() => setCancelling(true)} />
+          <Chip label="İptal et" selected={false} destructive onPress={() => setCancelling(true)} />
         )}
       </View>
       <ConfirmAction

@@ -203,6 +203,7 @@ function Fields() {
       <Button label="Tahsilat ekle" />
       <Button label="Düzenle" variant="secondary" />
       <Button label="Sil" variant="danger" />
+      <Button label="İptal et" variant="quietDanger" />
       <Button label="Ödeme al" size="large" />
       <Button label="Kaydet" loading />
       <Button label="Düzenle" variant="secondary" loading />

@@ -94,7 +94,7 @@ export function AccountSheet({ account, onShowLedger, onDelete, onClose }: Accou
       <Toggle label="Aktif" {...form.field('isActive')} />
       <ButtonRow>
         <Button label="Hesap dökümü" variant="secondary" onPress={closeAnd(onShowLedger)} />
-        {mayDelete && <Button label="Sil" variant="danger" onPress={closeAnd(onDelete)} />}
+        {mayDelete && <Button label="Sil" variant="quietDanger" onPress={closeAnd(onDelete)} />}
       </ButtonRow>
     </FormSheet>
   );

@@ -25,7 +25,7 @@ export function ReceiptSheet({ sale, onClose, onCancel }: ReceiptSheetProps) {
             }}
           />
           {!sale.cancelled && can(Permission.RETAIL_MANAGE) && (
-            <Button label="Satışı iptal et" variant="danger" onPress={onCancel} />
+            <Button label="Satışı iptal et" variant="quietDanger" onPress={onCancel} />
           )}
         </>
       }

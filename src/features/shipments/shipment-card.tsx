@@ -97,6 +97,7 @@ function NextSteps({ shipment }: { shipment: Shipment }) {
             label={SHIPMENT_STATUS_LABELS[next]}
             accessibilityLabel={`${shipmentNumber}: ${SHIPMENT_STATUS_LABELS[next]}`}
             selected={false}
+            destructive={next === 'CANCELLED'}
             onPress={() => void moveTo(next)}
           />
         ))}

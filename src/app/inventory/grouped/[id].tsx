@@ -62,6 +62,7 @@ function GroupedDetail({ group, query }: GroupedDetailProps) {
     mayPrice &&
       !variant.isDefault && {
         label: variant.isActive ? 'Pasifleştir' : 'Etkinleştir',
+        destructive: variant.isActive,
         busy: busy === variant.id,
         onPress: () => setActive(variant, !variant.isActive),
       },
