@@ -1,3 +1,4 @@
+import Ban from 'lucide-react-native/icons/ban';
 import Ellipsis from 'lucide-react-native/icons/ellipsis';
 import { useState } from 'react';
 import {
@@ -23,7 +24,7 @@ import { kit } from './styles';
 export type Action = {
   label: string;
   onPress: () => void;
-  /** Stands above the label on the record's own page. */
+  /** Stands above the label on the record's own page; what is destructive has one by itself. */
   icon?: IconType;
   /** Ends, cancels or deletes something: stands in red. */
   destructive?: boolean;
@@ -101,6 +102,9 @@ export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
   // A lone "Diğer işlemler" would only hide what there is.
   const usual = (harmless.length > 0 ? harmless : actions).slice(0, most);
   const rest = actions.filter((action) => !usual.includes(action));
+  const iconOf = ({ icon, destructive }: Action) => icon ?? (destructive ? Ban : undefined);
+  // An icon stands above each of the labels or above none, so that they are on one line.
+  const hasIcons = usual.every(iconOf);
   return (
     <View style={[kit.panel, styles.card]}>
       <View style={styles.bar}>
@@ -108,6 +112,7 @@ export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
           <ActionButton
             key={action.label}
             {...action}
+            icon={hasIcons ? iconOf(action) : undefined}
             maxFontScale={MAX_EVEN_SCALE}
             style={[
               styles.cell,
@@ -118,7 +123,7 @@ export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
             labelStyle={styles.evenLabel}
           />
         ))}
-        {rest.length > 0 && <MoreActions actions={rest} even />}
+        {rest.length > 0 && <MoreActions actions={rest} even hasIcon={hasIcons} />}
       </View>
     </View>
   );
@@ -160,6 +165,7 @@ function ActionButton({
   disabled = false,
   name,
   maxFontScale = MAX_FONT_SCALE,
+  style,
   labelStyle,
   ...pressable
 }: ActionButtonProps) {
@@ -171,6 +177,7 @@ function ActionButton({
       aria-busy={busy}
       android_ripple={{ color: theme.border }}
       disabled={disabled || busy}
+      style={[style, Icon && styles.underIcon]}
       {...pressable}
     >
       {busy ? (
@@ -186,14 +193,19 @@ function ActionButton({
 }
 
 /** Opens the sheet with the actions that there was no room for. */
-function MoreActions({ actions, name, even = false }: ActionListProps & { even?: boolean }) {
+function MoreActions({
+  actions,
+  name,
+  even = false,
+  hasIcon = true,
+}: ActionListProps & { even?: boolean; hasIcon?: boolean }) {
   const [open, setOpen] = useState(false);
   return (
     <>
       {even ? (
         <ActionButton
           label={MORE}
-          icon={Ellipsis}
+          icon={hasIcon ? Ellipsis : undefined}
           onPress={() => setOpen(true)}
           maxFontScale={MAX_EVEN_SCALE}
           style={[styles.cell, styles.even, styles.next]}
@@ -266,6 +278,8 @@ const styles = StyleSheet.create({
   },
   next: { borderLeftColor: theme.border, borderLeftWidth: StyleSheet.hairlineWidth },
   even: { flexBasis: 0, flexDirection: 'column', paddingHorizontal: s.xs, paddingVertical: s.md },
+  // A label of two lines leaves its icon beside the others.
+  underIcon: { justifyContent: 'flex-start' },
   evenLabel: { fontSize: fontSize.xs },
   more: {
     alignItems: 'center',

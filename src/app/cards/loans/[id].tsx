@@ -1,3 +1,4 @@
+import CheckCheck from 'lucide-react-native/icons/check-check';
 import { useState } from 'react';
 import { cards, type LoanDetail, Permission, usePermissions } from '@/data';
 import { View } from '@/design-system';
@@ -48,7 +49,7 @@ function LoanPage({ loan }: { loan: LoanDetail }) {
         mayPay && next && { label: `${next.sequence}. taksiti öde`, onPress: () => setOpen({ pay: next.id }) }
       }
       actions={[
-        mayPay && { label: 'Erken kapat', onPress: () => setOpen('close') },
+        mayPay && { label: 'Erken kapat', icon: CheckCheck, onPress: () => setOpen('close') },
         mayCancel && { label: 'İptal et', destructive: true, onPress: () => setOpen('cancel') },
       ]}
     >
