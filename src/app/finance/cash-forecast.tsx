@@ -97,12 +97,12 @@ function Forecast({ forecast }: { forecast: CashForecastResult }) {
       <ListGroup title="Tahmine katılmayanlar" iconInset={false}>
         <ListItem
           title="Vadesi geçmiş alacak"
-          subtitle={amount(forecast.overdueReceivables)}
+          value={amount(forecast.overdueReceivables)}
           onPress={wayTo('/finance/invoices?side=SALES&due=overdue')}
         />
         <ListItem
           title="Vadesi geçmiş borç"
-          subtitle={amount(forecast.overduePayables)}
+          value={amount(forecast.overduePayables)}
           onPress={wayTo('/finance/invoices?side=PURCHASE&due=overdue')}
         />
       </ListGroup>

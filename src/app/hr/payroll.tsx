@@ -69,14 +69,9 @@ function RunCard({ run, onOpen }: RunCardProps) {
   return (
     <RecordCard
       title={period}
+      amount={`Ödenecek ${money(totalPayable)}`}
       badge={<EnumBadge value={status} labels={PAYROLL_STATUS_LABELS} tones={TONES} />}
-      lines={[
-        joinTexts(
-          `${employeeCount} çalışan`,
-          `Ödenecek ${money(totalPayable)}`,
-          `Maliyet ${money(totalEmployerCost)}`,
-        ),
-      ]}
+      lines={[joinTexts(`${employeeCount} çalışan`, `Maliyet ${money(totalEmployerCost)}`)]}
       actions={[{ label: 'Ayrıntı', busy: busy !== null, onPress: open }]}
     />
   );

@@ -1,4 +1,3 @@
-import Ban from 'lucide-react-native/icons/ban';
 import { useState } from 'react';
 import { Decision } from '@/business/decision';
 import { Permission, usePermissions, useQuery } from '@/data';
@@ -41,7 +40,7 @@ export default function PurchaseRequestScreen() {
 }
 
 function RequestDetail({ request }: { request: PurchaseRequest }) {
-  const { id, number, status, isMine, documents } = request;
+  const { id, number, status, estimatedTotal, isMine, documents } = request;
   const { can } = usePermissions();
   const { busy, run } = useAction();
   const [choices, setChoices] = useState<Choices>({});
@@ -75,6 +74,7 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
     <RecordScreen
       refreshAlso={PURCHASE_REQUEST_KEYS}
       title={number}
+      amount={Number(estimatedTotal) ? money(estimatedTotal) : null}
       badge={
         <EnumBadge value={status} labels={PURCHASE_REQUEST_STATUS_LABELS} tones={PURCHASE_REQUEST_TONES} />
       }
@@ -93,7 +93,6 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
         (isSubmitted || isOpen) &&
           (isMine || mayDecide) && {
             label: 'Talebi iptal et',
-            icon: Ban,
             destructive: true,
             onPress: () => setCancelling(true),
           },

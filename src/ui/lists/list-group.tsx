@@ -157,8 +157,7 @@ export function ListItem({
       {onPress && !destructive && !isChoice && <ChevronRight size={18} color={theme.textDisabled} />}
     </>
   );
-  // What a choice comes to, such as its price, is heard with it.
-  const accessibleName = [title, subtitle, (isChoice || !onPress) && value].filter(Boolean).join(', ');
+  const accessibleName = [title, subtitle, value].filter(Boolean).join(', ');
   if (!onPress) {
     return (
       <View accessible aria-label={accessibleName} style={listItemStyles.row} testID={testID}>

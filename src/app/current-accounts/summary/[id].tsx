@@ -191,11 +191,8 @@ function Dues({ account: { currency }, openInvoices, upcomingInstallments, chequ
       {upcomingInstallments.map(({ id, planId, planNumber, dueDate, remaining, overdue }) => (
         <RecordCard
           key={id}
-          title={
-            <Highlight error={overdue}>
-              {joinTexts(planNumber, date(dueDate), money(remaining, currency))}
-            </Highlight>
-          }
+          title={<Highlight error={overdue}>{joinTexts(planNumber, date(dueDate))}</Highlight>}
+          amount={<Highlight error={overdue}>{money(remaining, currency)}</Highlight>}
           onPress={() => router.push(`/current-accounts/payment-plans/${planId}`)}
         />
       ))}

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import Landmark from 'lucide-react-native/icons/landmark';
 import Wallet from 'lucide-react-native/icons/wallet';
-import { type CashAccount, finance, Permission, usePermissions, useQuery } from '@/data';
+import { finance, Permission, usePermissions, useQuery } from '@/data';
 import { EmptyState, View } from '@/design-system';
 import {
   Button,
@@ -68,7 +68,8 @@ export default function CashAccountsScreen() {
                 icon={account.kind === 'BANK' ? Landmark : Wallet}
                 tone={account.kind === 'BANK' ? 'blue' : 'green'}
                 title={account.isActive ? account.name : `${account.name} (pasif)`}
-                subtitle={describe(account)}
+                subtitle={account.kind === 'BANK' ? joinTexts('Banka', account.bankName) : 'Kasa'}
+                value={money(account.balance, account.currency)}
                 onPress={() => router.push(`/finance/cash/${account.id}`)}
               />
             ))}
@@ -78,6 +79,3 @@ export default function CashAccountsScreen() {
     </QueryScreen>
   );
 }
-
-const describe = ({ kind, bankName, balance, currency }: CashAccount) =>
-  joinTexts(kind === 'BANK' ? joinTexts('Banka', bankName) : 'Kasa', money(balance, currency));
