@@ -26,7 +26,17 @@ export default function ProfileScreen() {
   });
 
   return (
-    <Screen testID="profile">
+    <Screen
+      footer={
+        profile.data && (
+          <>
+            <FormError form={form} />
+            <Button label="Kaydet" loading={form.busy} onPress={form.save} />
+          </>
+        )
+      }
+      testID="profile"
+    >
       <QueryView query={profile} loadingLabel="Profil hazırlanıyor">
         {({ email }) => (
           <>
@@ -36,8 +46,6 @@ export default function ProfileScreen() {
               <TextField label="Telefon" autoComplete="tel" inputMode="tel" {...form.field('phone')} />
               <TextField label="E-posta" editable={false} value={email} />
             </Panel>
-            <FormError form={form} />
-            <Button label="Kaydet" loading={form.busy} onPress={form.save} />
             <DeleteAccountPanel />
           </>
         )}

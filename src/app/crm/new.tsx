@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { CurrentAccountField } from '@/business/current-account-field';
 import { CRM_STAGE_LABELS, type CrmStage, createCrmOpportunityRequestSchema } from '@/domain';
 import { CRM_KEYS, crmApi } from '@/features/crm/crm-api';
-import { AmountField, FormScreen, Panel, PickerField, TextField, useForm } from '@/ui';
+import { AmountField, FormScreen, PickerField, TextField, useForm } from '@/ui';
 
 const newOpportunity = {
   title: '',
@@ -39,29 +39,27 @@ export default function NewOpportunityScreen() {
   const { currentAccountId, currentAccountName } = form.values;
   return (
     <FormScreen form={form} saveLabel="Fırsat oluştur" redirectTo={({ id }) => `/crm/${id}`}>
-      <Panel>
-        <TextField label="Fırsat başlığı" required maxLength={200} {...form.field('title')} />
-        <CurrentAccountField
-          label="Cari (varsa)"
-          required={false}
-          value={currentAccountId ? { name: currentAccountName } : null}
-          onChange={({ id, name, currency }) =>
-            form.setValues({
-              currentAccountId: id,
-              currentAccountName: name,
-              currency: currency || newOpportunity.currency,
-            })
-          }
-          error={form.errorOf('currentAccountId')}
-        />
-        {!currentAccountId && (
-          <TextField label="Aday firma / kişi" maxLength={200} {...form.field('prospectName')} />
-        )}
-        <TextField label="Yetkili kişi" maxLength={120} {...form.field('contactName')} />
-        <TextField label="Telefon" keyboardType="phone-pad" maxLength={32} {...form.field('phone')} />
-        <PickerField label="Aşama" labels={CRM_STAGE_LABELS} value={stage} onChange={setStage} />
-        <AmountField label="Tutar" {...form.field('amount')} />
-      </Panel>
+      <TextField label="Fırsat başlığı" required maxLength={200} {...form.field('title')} />
+      <CurrentAccountField
+        label="Cari (varsa)"
+        required={false}
+        value={currentAccountId ? { name: currentAccountName } : null}
+        onChange={({ id, name, currency }) =>
+          form.setValues({
+            currentAccountId: id,
+            currentAccountName: name,
+            currency: currency || newOpportunity.currency,
+          })
+        }
+        error={form.errorOf('currentAccountId')}
+      />
+      {!currentAccountId && (
+        <TextField label="Aday firma / kişi" maxLength={200} {...form.field('prospectName')} />
+      )}
+      <TextField label="Yetkili kişi" maxLength={120} {...form.field('contactName')} />
+      <TextField label="Telefon" keyboardType="phone-pad" maxLength={32} {...form.field('phone')} />
+      <PickerField label="Aşama" labels={CRM_STAGE_LABELS} value={stage} onChange={setStage} />
+      <AmountField label="Tutar" {...form.field('amount')} />
     </FormScreen>
   );
 }

@@ -1,7 +1,7 @@
 import { CurrentAccountField } from '@/business/current-account-field';
 import { createServiceTicketRequestSchema } from '@/domain';
 import { SERVICE_KEYS, serviceApi } from '@/features/service/service-api';
-import { DateField, FormScreen, isIsoDate, Panel, TextField, useForm } from '@/ui';
+import { DateField, FormScreen, isIsoDate, TextField, useForm } from '@/ui';
 
 const newTicket = {
   currentAccountId: '',
@@ -37,35 +37,31 @@ export default function NewServiceTicketScreen() {
   const { currentAccountId, currentAccountName } = form.values;
   return (
     <FormScreen form={form} saveLabel="Kaydı aç" redirectTo={({ id }) => `/service/${id}`}>
-      <Panel>
-        <CurrentAccountField
-          label="Cari (varsa)"
-          required={false}
-          value={currentAccountId ? { name: currentAccountName } : null}
-          onChange={({ id, name }) => form.setValues({ currentAccountId: id, currentAccountName: name })}
-          error={form.errorOf('currentAccountId')}
-        />
-        {!currentAccountId && (
-          <TextField label="Müşteri adı" maxLength={200} {...form.field('customerName')} />
-        )}
-        <TextField label="Telefon" keyboardType="phone-pad" maxLength={32} {...form.field('customerPhone')} />
-        <TextField label="Cihaz / ürün" required maxLength={200} {...form.field('deviceName')} />
-        <TextField
-          label="Seri numarası"
-          autoCapitalize="characters"
-          maxLength={100}
-          {...form.field('serialNumber')}
-        />
-        <TextField
-          label="Arıza / müşteri şikâyeti"
-          required
-          multiline
-          maxLength={2000}
-          {...form.field('complaint')}
-        />
-        <TextField label="Teslim alınan aksesuarlar" maxLength={500} {...form.field('accessories')} />
-        <DateField label="Söz verilen teslim (YYYY-AA-GG)" {...form.field('promisedDate')} />
-      </Panel>
+      <CurrentAccountField
+        label="Cari (varsa)"
+        required={false}
+        value={currentAccountId ? { name: currentAccountName } : null}
+        onChange={({ id, name }) => form.setValues({ currentAccountId: id, currentAccountName: name })}
+        error={form.errorOf('currentAccountId')}
+      />
+      {!currentAccountId && <TextField label="Müşteri adı" maxLength={200} {...form.field('customerName')} />}
+      <TextField label="Telefon" keyboardType="phone-pad" maxLength={32} {...form.field('customerPhone')} />
+      <TextField label="Cihaz / ürün" required maxLength={200} {...form.field('deviceName')} />
+      <TextField
+        label="Seri numarası"
+        autoCapitalize="characters"
+        maxLength={100}
+        {...form.field('serialNumber')}
+      />
+      <TextField
+        label="Arıza / müşteri şikâyeti"
+        required
+        multiline
+        maxLength={2000}
+        {...form.field('complaint')}
+      />
+      <TextField label="Teslim alınan aksesuarlar" maxLength={500} {...form.field('accessories')} />
+      <DateField label="Söz verilen teslim (YYYY-AA-GG)" {...form.field('promisedDate')} />
     </FormScreen>
   );
 }

@@ -3,7 +3,7 @@ import { Permission, useAuth, usePermissions, useQuery } from '@/data';
 import { createTaskRequestSchema, TASK_PRIORITY_LABELS, type TaskPriority } from '@/domain';
 import { TASK_KEYS, tasksApi } from '@/features/tasks/tasks-api';
 import { nullBlanks } from '@/lib';
-import { DateField, FormScreen, Notice, Panel, PickerField, TextField, useForm } from '@/ui';
+import { DateField, FormScreen, Notice, PickerField, TextField, useForm } from '@/ui';
 
 export default function NewTaskScreen() {
   const { dueDate = '' } = useLocalSearchParams<{ dueDate?: string }>();
@@ -40,17 +40,15 @@ export default function NewTaskScreen() {
       saveLabel="Görev oluştur"
       redirectTo={({ id }) => `/tasks/${id}`}
     >
-      <Panel>
-        <TextField label="Başlık" required maxLength={200} {...form.field('title')} />
-        <TextField label="Açıklama" multiline maxLength={4000} {...form.field('description')} />
-        <PickerField label="Öncelik" labels={TASK_PRIORITY_LABELS} {...form.field('priority')} />
-        {mayAssign ? (
-          <PickerField label="Atanan" searchable source={assignees} {...form.choice('assigneeId')} />
-        ) : (
-          <Notice>Görev size atanır. Başkasına atama için yöneticinizden yetki isteyin.</Notice>
-        )}
-        <DateField label="Vade (isteğe bağlı)" {...form.field('dueDate')} />
-      </Panel>
+      <TextField label="Başlık" required maxLength={200} {...form.field('title')} />
+      <TextField label="Açıklama" multiline maxLength={4000} {...form.field('description')} />
+      <PickerField label="Öncelik" labels={TASK_PRIORITY_LABELS} {...form.field('priority')} />
+      {mayAssign ? (
+        <PickerField label="Atanan" searchable source={assignees} {...form.choice('assigneeId')} />
+      ) : (
+        <Notice>Görev size atanır. Başkasına atama için yöneticinizden yetki isteyin.</Notice>
+      )}
+      <DateField label="Vade (isteğe bağlı)" {...form.field('dueDate')} />
     </FormScreen>
   );
 }

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { inventory, Permission, usePermissions, useQuery } from '@/data';
 import { describeList } from '@/features/inventory/pricing/price-list-texts';
-import { Button, LinkRow, QueryScreen, StatusBadge } from '@/ui';
+import { Button, QueryScreen, RecordCard, StatusBadge } from '@/ui';
 
 export default function PriceListsScreen() {
   const router = useRouter();
@@ -19,16 +19,16 @@ export default function PriceListsScreen() {
     >
       {(lists) =>
         lists.map((list) => (
-          <LinkRow
+          <RecordCard
             key={list.id}
             title={list.name}
-            subtitle={describeList(list)}
-            right={
+            badge={
               <StatusBadge
                 label={list.isActive ? 'Aktif' : 'Pasif'}
                 tone={list.isActive ? 'success' : undefined}
               />
             }
+            lines={[describeList(list)]}
             onPress={() => router.push(`/inventory/price-lists/${list.id}`)}
           />
         ))
