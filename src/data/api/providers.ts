@@ -48,7 +48,7 @@ function provider<Settings extends Provider, Request>(kind: string) {
     /** An empty password or key keeps the stored one. */
     save: async (body: Request) => setQueryData(settings(), await apiClient.put<Settings>(path, body)),
     /** Tries the settings as they are stored; a mail server and an operator write to the recipient. */
-    test: (body: TestIntegrationRequest) => apiClient.post(`${path}/test`, body),
+    test: (body: TestIntegrationRequest) => apiClient.post(`${path}/test`, body, { idempotent: true }),
   };
 }
 

@@ -65,8 +65,9 @@ export type RequestOptions = {
   /** What makes two POSTs the same write where their bodies differ from press to press, as by the time. */
   identity?: unknown;
   /**
-   * A POST that says how something is to be, or takes in what is new, and may be done twice. Each press is a
-   * write of its own, as another one may have come in between: counting 5, then 7, then 5 again ends at 5.
+   * A POST that says how something is to be, takes in what is new or tries a connection, and may be done twice.
+   * Each press is a write of its own, as another one may have come in between: counting 5, then 7, then 5 again
+   * ends at 5.
    */
   idempotent?: boolean;
   /** The key of a write that its screen may send again after any time. Others are known again for a while. */

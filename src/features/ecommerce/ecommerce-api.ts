@@ -160,7 +160,11 @@ export const ecommerceApi = {
       body,
     ),
   testIntegration: (channelId: string) =>
-    apiClient.post<{ message: string }>(apiPath`ecommerce/channels/${channelId}/test`, {}),
+    apiClient.post<{ message: string }>(
+      apiPath`ecommerce/channels/${channelId}/test`,
+      {},
+      { idempotent: true },
+    ),
   sync: (channelId: string) =>
     apiClient.post<ChannelSyncResult>(
       apiPath`ecommerce/channels/${channelId}/sync`,

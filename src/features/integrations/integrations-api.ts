@@ -43,7 +43,8 @@ const webhookList = () =>
 
 export const webhooks = {
   list: webhookList,
-  test: (id: string) => apiClient.post<WebhookEndpoint>(apiPath`webhooks/endpoints/${id}/test`, {}),
+  test: (id: string) =>
+    apiClient.post<WebhookEndpoint>(apiPath`webhooks/endpoints/${id}/test`, {}, { idempotent: true }),
   /** The service takes an endpoint whole, so the rest goes along as it stands by then. */
   async setActive(id: string, isActive: boolean) {
     const { url, description, events } = await entryOf(webhookList(), id).fetch({ fresh: true });

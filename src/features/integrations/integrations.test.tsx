@@ -107,8 +107,8 @@ describe('calendar and webhooks', () => {
     screen.getByText(/^https:.*\.ics$/);
   });
 
-  test('an endpoint is switched off as it stands by then, and a test that fails says so', async () => {
-    await openAt('/settings/integrations');
+  test('an endpoint is switched off as it stands by then, and each test tells how it is by then', async () => {
+    const service = await openAt('/settings/integrations');
     await screen.findByText(/^https:\/\/entegrasyon/);
     const [{ id, url } = { id: '', url: '' }] = await webhooks.list().fetch();
     const byColleague = { url, description: 'Yeni muhasebe', events: ['cash.payment'] };
@@ -116,8 +116,18 @@ describe('calendar and webhooks', () => {
     await press(/^https:\/\/entegrasyon.* kapat$/);
     await waitFor(() => expect(screen.getAllByLabelText('Durum: Kapalı')).toHaveLength(2));
     expect((await webhooks.list().fetch())[0]).toMatchObject({ ...byColleague, isActive: false });
-    await press(/^https:\/\/kargo.* deneme gönder$/);
+    const tryOther = () => press(/^https:\/\/kargo.* deneme gönder$/);
+    await tryOther();
     await screen.findByText(/ancak adrese ulaşmadı/);
+
+    service.fail({ outcome: 'drop-response', on: /test$/ });
+    await tryOther();
+    await screen.findByText(/Yanıt alınamadı/);
+    const [, other] = await webhooks.list().fetch();
+    const mended = { url: 'https://kargo.ornek.test', events: ['shipment.status_changed'] };
+    await apiClient.put(`webhooks/endpoints/${other?.id}`, mended);
+    await tryOther();
+    await screen.findByText(/Deneme gönderildi\.$/);
   });
 });
 
