@@ -186,7 +186,9 @@ function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: Service
         destructive
         reasonLabel="İptal nedeni"
         reasonMinLength={3}
-        action={(note) => tellConflict(serviceApi.changeStatus(id, { status: 'CANCELLED', note }))}
+        action={(note) =>
+          tellConflict(takeStep(id, serviceApi.changeStatus(id, { status: 'CANCELLED', note })))
+        }
         // The parts go back to the warehouse.
         invalidate={[SERVICE_KEYS, 'inv:']}
         onClose={() => setCancelling(false)}

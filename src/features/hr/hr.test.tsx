@@ -71,8 +71,8 @@ test('a request for leave whose answer got lost is there once, and can be withdr
   await screen.findByText('İptal');
 });
 
-test('a user without a card learns so, and rejects a request with a reason', async () => {
-  await startSignedIn();
+test('a user without a card learns so, and decides each request once', async () => {
+  const { service } = await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/hr/leaves' });
   await screen.findByText(/Hesabınız bir çalışan kaydına bağlı değil; izin talebi için İK/);
   await press('Onay bekleyenler', 'tab');
@@ -85,6 +85,13 @@ test('a user without a card learns so, and rejects a request with a reason', asy
   await act(() => jest.advanceTimersByTimeAsync(400));
   screen.getByText('Murat Aydın');
   await waitFor(() => expect(screen.queryByText('Murat Aydın')).toBeNull());
+
+  service.fail({ outcome: 'hang', on: /^GET hr.leaves\?/ });
+  await press(/^Melike .* onayla/);
+  await act(() => jest.advanceTimersByTimeAsync(3000));
+  await press(/^Melike .* onayla/);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(screen.queryByText(/Hata/)).toBeNull();
 });
 
 test('who rejects a leave that a colleague has just approved is told so', async () => {

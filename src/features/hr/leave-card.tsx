@@ -19,10 +19,16 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
   const { id, employee, type, startDate, endDate, days, status, note, decisionNote } = leave;
   const { busy, run } = useAction();
   const [isRejecting, setRejecting] = useState(false);
+  const [isSettled, setSettled] = useState(false);
   const isMine = tab === 'mine';
   const isOpen = status === 'PENDING';
+  /** Nothing more can be done about the request, though the list may take a while to be read again. */
+  const settle = async (step: Promise<unknown>) => {
+    await step;
+    setSettled(true);
+  };
   const act = (key: string, action: () => Promise<unknown>) =>
-    run(key, () => outlastDoubleTap(action()), { pending: null, invalidate: CHANGED_BY_LEAVES });
+    run(key, () => settle(outlastDoubleTap(action())), { pending: null, invalidate: CHANGED_BY_LEAVES });
   return (
     <>
       <RecordCard
@@ -41,19 +47,21 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
             isMine && {
               label: 'Talebi geri çek',
               busy: busy !== null,
+              disabled: isSettled,
               onPress: () => act('withdraw', () => leaves.withdraw(id)),
             },
           isOpen &&
             !isMine && {
               label: 'Onayla',
               busy: busy !== null,
+              disabled: isSettled,
               onPress: () => act('approve', () => leaves.decide(id, { decision: 'APPROVED' })),
             },
           isOpen &&
             !isMine && {
               label: 'Reddet',
               destructive: true,
-              disabled: busy !== null,
+              disabled: busy !== null || isSettled,
               onPress: () => setRejecting(true),
             },
         ]}
@@ -65,7 +73,7 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
         destructive
         reasonLabel="Neden"
         reasonMinLength={3}
-        action={(reason) => tellConflict(leaves.decide(id, { decision: 'REJECTED', note: reason }))}
+        action={(reason) => settle(tellConflict(leaves.decide(id, { decision: 'REJECTED', note: reason })))}
         invalidate={CHANGED_BY_LEAVES}
         onClose={() => setRejecting(false)}
       />
