@@ -84,7 +84,8 @@ export const messagingAccounts = {
   update: (id: string, body: ConnectMessagingAccountRequest) =>
     apiClient.put<MessagingAccount>(apiPath`messaging/accounts/${id}`, body),
   /** Tries the account again. */
-  refresh: (id: string) => apiClient.post(apiPath`messaging/accounts/${id}/refresh`, {}),
+  refresh: (id: string) =>
+    apiClient.post(apiPath`messaging/accounts/${id}/refresh`, {}, { idempotent: true }),
   /** What was written through it stays. */
   remove: (id: string) => apiClient.delete(apiPath`messaging/accounts/${id}`),
 };
