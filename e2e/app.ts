@@ -27,6 +27,10 @@ export const type = (app: Page, field: string, text: string) =>
 
 export const openTab = (app: Page, tab: string) => app.getByRole('tab', { name: tab }).click();
 
+/** Has the service carry out the next request to this path without the app hearing of it. */
+export const loseAnswer = (app: Page, path: string) =>
+  app.route(`**/${path}`, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+
 export async function signIn(app: Page, email = 'sahip@ornek.test', password = 'kelvora-demo') {
   await type(app, 'E-posta veya kullanıcı adı', email);
   await type(app, 'Şifre', password);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openCompany, press, test, type } from './app';
+import { expect, loseAnswer, openCompany, press, test, type } from './app';
 
 const confirm = (app: Page) => app.getByRole('dialog').getByRole('button', { name: 'Onayla' }).click();
 
@@ -15,7 +15,7 @@ test('a cheque is given to the bank and collected, and the money is there', asyn
 
   // The line drops on the way; the second press must not collect twice.
   await press(app, 'Tahsil et');
-  await app.route('**/actions', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await loseAnswer(app, 'actions');
   await confirm(app);
   await confirm(app);
   await expect(app.getByLabel('Durum: Tahsil edildi')).toBeVisible();

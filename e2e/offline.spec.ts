@@ -1,4 +1,4 @@
-import { expect, openCompany, openTab, press, test, type } from './app';
+import { expect, loseAnswer, openCompany, openTab, press, test, type } from './app';
 
 test('a customer entered without a connection is there once when it is back', async ({ app, context }) => {
   await openCompany(app);
@@ -20,7 +20,7 @@ test('a customer entered without a connection is there once when it is back', as
   await expect(app.getByText('Yeni cari · Köşe Kafe', { exact: true })).toBeVisible();
 
   // The service makes the account, but its answer gets lost on the way.
-  await app.route('**/current-accounts', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await loseAnswer(app, 'current-accounts');
   await context.setOffline(false);
   await expect(app.getByText('Bağlantı yok; tekrar denenecek.')).toBeVisible();
   await press(app, 'Şimdi gönder');

@@ -1,5 +1,5 @@
 import { client } from '../service/testing';
-import { expect, openCompany, press, test, type } from './app';
+import { expect, loseAnswer, openCompany, press, test, type } from './app';
 
 test('a repair goes from the complaint to the invoice, which is made once', async ({ app, service }) => {
   await openCompany(app);
@@ -24,7 +24,7 @@ test('a repair goes from the complaint to the invoice, which is made once', asyn
   await press(app, 'Teslime hazır');
   await press(app, 'Teslim edildi');
 
-  await app.route('**/invoice', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await loseAnswer(app, 'invoice');
   await press(app, 'Faturaya dönüştür');
   await press(app, /^Fatura /);
   await expect(app.getByText('₺225,00').first()).toBeVisible();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { ProductSummary } from '@/data/api/inventory/products';
 import { client } from '../service/testing';
-import { expect, openCompany, press, test, type } from './app';
+import { expect, loseAnswer, openCompany, press, test, type } from './app';
 
 async function choose(app: Page, field: string, option: RegExp) {
   await press(app, new RegExp(`^${field}`));
@@ -13,10 +13,6 @@ async function addProduct(app: Page, button: string, name: string) {
   await type(app, 'Ürün ara', name);
   await press(app, new RegExp(name));
 }
-
-/** Has the service carry out the next write without the app hearing of it. */
-const loseAnswer = (app: Page, path: string) =>
-  app.route(`**/${path}`, (route) => route.fetch().then(() => route.abort()), { times: 1 });
 
 test('goods are received, moved and written off, each once after a lost answer', async ({ app, service }) => {
   const ask = await client(service);

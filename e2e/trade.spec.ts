@@ -5,7 +5,7 @@ import type { TradeDocumentKind } from '@/domain';
 import { turkishDay } from '@/lib';
 import type { Service } from '../service/service';
 import { client } from '../service/testing';
-import { expect, openCompany, press, test, type } from './app';
+import { expect, loseAnswer, openCompany, press, test, type } from './app';
 
 type Product = { id: string; name: string; baseUnitId: string; stockOnHand: string };
 
@@ -132,7 +132,7 @@ test('an invoice written without a connection arrives once', async ({ app, conte
   await expect(app.getByText('Kaydedildi — gönderilmeyi bekliyor')).toBeVisible();
 
   // The service writes the invoice, but its answer gets lost, and the app is started anew.
-  await app.route('**/trade-documents', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await loseAnswer(app, 'trade-documents');
   await Promise.all([app.waitForEvent('requestfailed'), context.setOffline(false)]);
   await Promise.all([app.waitForResponse(/trade-documents$/), app.goto('/finance/trade')]);
   await type(app, 'Belge ara', 'Kuzey Yapı');

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { CashAccountsSummary } from '@/data/api/finance/cash';
 import type { Service } from '../service/service';
 import { client } from '../service/testing';
-import { expect, openCompany, press, test, type } from './app';
+import { expect, loseAnswer, openCompany, press, test, type } from './app';
 
 async function balancesOf(service: Service) {
   const ask = await client(service);
@@ -33,7 +33,7 @@ test('after a day on the road all collections are booked at once, and once after
     const amounts = app.getByRole('textbox', { name: 'Tutar', exact: true });
     await amounts.nth(index === 0 ? 0 : -1).fill('1.250,50');
   }
-  await app.route('**/counterparty-bulk', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await loseAnswer(app, 'counterparty-bulk');
   await press(app, 'Tümünü kaydet');
   await expect(app.getByText(/^Hata: /)).toBeVisible();
   await press(app, 'Tümünü kaydet');

@@ -1,6 +1,6 @@
 import type { VehicleStockCheck } from '@/data/api/inventory/vehicles';
 import { client } from '../service/testing';
-import { expect, openCompany, press, test, type } from './app';
+import { expect, loseAnswer, openCompany, press, test, type } from './app';
 
 test('a van is checked by scanning while the connection comes and goes', async ({
   app,
@@ -31,7 +31,7 @@ test('a van is checked by scanning while the connection comes and goes', async (
 
   // The app ends and starts again, and the answer to the first scan that it sends is lost.
   await context.setOffline(false);
-  await app.route('**/scan', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await loseAnswer(app, 'scan');
   await app.reload();
   await press(app, 'Gönder');
   await expect(app.getByLabel('Durum: Gönderildi')).toBeVisible();
