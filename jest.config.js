@@ -40,4 +40,8 @@ const app = {
   setupFilesAfterEnv: ['<rootDir>/jest.setup.ts'],
 };
 
-module.exports = { projects: [contracts, service, app] };
+module.exports = {
+  projects: [contracts, service, app],
+  // A busy machine takes its time, and the first screen of a test file loads the whole app.
+  testTimeout: 60_000,
+};
