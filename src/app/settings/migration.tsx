@@ -16,6 +16,7 @@ import {
   FormPanel,
   isIsoDate,
   Muted,
+  presetRange,
   Screen,
   useForm,
 } from '@/ui';
@@ -42,13 +43,7 @@ const FORMAT_LABELS: Record<LedgerExportFormat, string> = {
 };
 
 /** This year up to today. */
-function thisYear(now = new Date()): LedgerExportQuery {
-  return {
-    format: 'LUCA',
-    dateFrom: `${now.getFullYear()}-01-01`,
-    dateTo: now.toISOString().slice(0, 10),
-  };
-}
+const thisYear = (): LedgerExportQuery => ({ format: 'LUCA', ...presetRange('this-year') });
 
 async function shareJournal(query: LedgerExportQuery): Promise<void> {
   const { format, dateFrom, dateTo } = query;
