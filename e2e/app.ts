@@ -41,4 +41,6 @@ export async function signIn(app: Page, email = 'sahip@ornek.test', password = '
 export async function openCompany(app: Page, email?: string) {
   await signIn(app, email);
   await press(app, /^Çınar Mobilya/);
+  // By then the choice is stored, without which no other address opens.
+  await app.getByRole('tab', { name: 'Ana Sayfa' }).waitFor();
 }

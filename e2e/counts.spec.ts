@@ -23,6 +23,7 @@ test('two phones count a warehouse, one of them offline and restarted in between
   await app.goto('/inventory/counts');
   await startCount(app);
   await expect(field(app, sofa)).toBeVisible();
+  await expect(app).not.toHaveURL(/new$/);
   const page = app.url();
 
   const other = await browser.newPage();

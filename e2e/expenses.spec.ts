@@ -2,7 +2,6 @@ import { expect, openCompany, press, test, type } from './app';
 
 test('an expense claimed without a connection is approved and paid', async ({ app, context }) => {
   await openCompany(app);
-  await app.getByRole('tab', { name: 'Menü' }).waitFor();
   await app.goto('/expenses');
   await expect(app.getByText('Palmiye Sahil Oteli ile öğle yemeği')).toBeVisible();
   await context.setOffline(true);

@@ -8,8 +8,10 @@ test('an edited home is kept over a reload, for one company and not the other', 
   await app.getByRole('button', { name: 'Açık' }).first().click();
   await press(app, /^Rapor ekle/);
   await app.getByText('Aylık satış').click();
+  const kept = app.waitForResponse((response) => /"reportId"/.test(response.request().postData() ?? ''));
   await press(app, 'Ana ekrana ekle');
   await press(app, 'Tamam');
+  await kept;
 
   const balance = app.getByText('Net Nakit');
   const report = app.getByRole('button', { name: 'Aylık satış raporunu aç' });

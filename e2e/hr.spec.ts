@@ -7,7 +7,6 @@ test('a new employee’s punch, leave, attendance, advance and first pay agree',
   while (isoWeekday(monday) !== 1) monday = addDays(monday, 1);
 
   await openCompany(app);
-  await expect(app.getByRole('tab').first()).toBeVisible();
   await app.goto('/personnel');
   await press(app, 'Yeni çalışan');
   await type(app, 'Ad', 'Elif');

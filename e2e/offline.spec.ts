@@ -5,7 +5,7 @@ test('a customer entered without a connection is there once when it is back', as
   await openTab(app, 'Menü');
   await press(app, 'Çevrimdışı ve Bekleyen İşlemler');
   await expect(app.getByText('Bekleyen işlem yok')).toBeVisible();
-  await app.goBack();
+  await press(app, 'Geri');
 
   await press(app, 'Cari Listesi');
   await press(app, '+ Yeni');

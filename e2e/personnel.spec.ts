@@ -4,7 +4,6 @@ test('an employee is hired, and gets an advance, a phone and a contract that ope
   app,
 }) => {
   await openCompany(app);
-  await expect(app.getByRole('tab').first()).toBeVisible();
   await app.goto('/personnel');
   await press(app, 'Yeni çalışan');
   await type(app, 'Ad', 'Ada');

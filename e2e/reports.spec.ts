@@ -4,7 +4,6 @@ test('a report is built from nothing, charted and saved; another one is mailed e
   app,
 }) => {
   await openCompany(app);
-  await expect(app.getByRole('tab', { name: 'Raporlar' })).toBeVisible();
   await app.goto('/reports/builder');
   await press(app, 'Yeni rapor');
   await type(app, 'Rapor adı', 'Ürünlere göre satış');

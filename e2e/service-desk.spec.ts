@@ -3,7 +3,6 @@ import { expect, loseAnswer, openCompany, press, test, type } from './app';
 
 test('a repair goes from the complaint to the invoice, which is made once', async ({ app, service }) => {
   await openCompany(app);
-  await expect(app.getByRole('tab').first()).toBeVisible();
   await app.goto('/service');
   await press(app, 'Yeni servis kaydı');
   await press(app, /^Cari \(varsa\)/);

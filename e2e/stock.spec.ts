@@ -22,7 +22,6 @@ test('goods are received, moved and written off, each once after a lost answer',
   };
   const before = await stock();
   await openCompany(app);
-  await expect(app.getByRole('tab').first()).toBeVisible();
 
   await app.goto('/inventory/movements/new');
   await choose(app, 'Depo', /Merkez Depo/);

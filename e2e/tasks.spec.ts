@@ -2,7 +2,6 @@ import { expect, openCompany, press, test, type } from './app';
 
 test('a task goes from the calendar over the board to done', async ({ app }) => {
   await openCompany(app);
-  await expect(app.getByRole('tab').first()).toBeVisible();
   await app.goto('/tasks/calendar');
   await press(app, /^28/);
   await press(app, 'Bu güne görev ekle');

@@ -12,7 +12,6 @@ async function balancesOf(service: Service) {
 
 async function open(app: Page, screen: string) {
   await openCompany(app);
-  await expect(app.getByRole('tab').first()).toBeVisible();
   await app.goto(`/finance/${screen}`);
 }
 

@@ -11,6 +11,7 @@ test('a van is checked by scanning while the connection comes and goes', async (
   await app.goto('/inventory/vehicle-stock-control');
   await press(app, 'Kontrol başlat');
   await expect(app.getByLabel('Okunmadı: 4')).toBeVisible();
+  await expect(app).toHaveURL(/vehicle-stock-control\/.+/);
   const id = app.url().split('/').at(-1);
 
   const ask = await client(service, 'depo@ornek.test');

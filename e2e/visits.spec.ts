@@ -4,7 +4,6 @@ test("a day's route is visited with the connection coming and going", async ({ a
   await context.grantPermissions(['geolocation']);
   await context.setGeolocation({ latitude: 37.87, longitude: 32.49 });
   await openCompany(app);
-  await app.getByRole('tab', { name: 'Menü' }).waitFor();
   await app.goto('/crm/visits');
   await type(app, 'Rotaya müşteri ekle — ara', 'Nar İç');
   await press(app, 'Müşteri: Seçin');

@@ -10,7 +10,6 @@ async function pick(app: Page, button: string, name: string) {
 
 test('parts are cut from as many sheets as they need, and the cut is taken back', async ({ app }) => {
   await openCompany(app);
-  await expect(app.getByRole('tab').first()).toBeVisible();
   await app.goto('/production/sheet');
   await press(app, 'Yeni sac üretim');
   await pick(app, 'Levha seç', 'DKP Sac');
@@ -32,7 +31,6 @@ test('parts are cut from as many sheets as they need, and the cut is taken back'
 
 test('a machine that works less moves the plan, and the next operation begins', async ({ app }) => {
   await openCompany(app);
-  await expect(app.getByRole('tab').first()).toBeVisible();
   await app.goto('/production/capacity');
   await press(app, 'İş istasyonları');
   await press(app, 'KESIM · Ebatlama ve Kesim düzenle');
