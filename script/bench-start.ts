@@ -34,9 +34,10 @@ module.exports = config;`,
 export default () => <TextInput placeholder="Şifre" />;`,
 };
 
-function build(folder: string, ...named: string[]): string {
-  execFileSync(join(root, 'script', 'build-web'), named);
-  return join(folder, 'dist');
+/** Builds this app, or another one's folder, and answers where the result lies. */
+function build(otherApp?: string): string {
+  execFileSync(join(root, 'script', 'build-web'), otherApp ? [otherApp] : []);
+  return join(otherApp ?? root, 'dist');
 }
 
 /** The page itself takes the time: from outside, a field is only seen at some later look. */
@@ -66,8 +67,8 @@ async function main() {
   for (const [name, text] of Object.entries(emptyFiles)) writeFileSync(join(emptyApp, name), text);
 
   const serveFresh = (folder: string) => serveApp({ service: createService(), folder, port: 0 });
-  const empty = await serveFresh(build(emptyApp, emptyApp));
-  const kelvora = await serveFresh(build(root));
+  const empty = await serveFresh(build(emptyApp));
+  const kelvora = await serveFresh(build());
   const browser = await chromium.launch({ executablePath: chromiumPath });
   const times = { empty: [] as number[], kelvora: [] as number[] };
   for (let load = 0; load < loads; load += 1) {
