@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { pauseResponses, startSignedIn } from '@/data/testing';
 import type * as Domain from '@/domain';
+import { type } from '@/ui/testing';
 import { ProductPicker } from './product-picker';
 import type { ProductPick } from './use-barcode-lookup';
 
@@ -24,8 +25,6 @@ async function open() {
   render(<Host />);
   return service;
 }
-
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 test('the search waits for a pause in typing and asks for active products alone', async () => {
   const service = await open();

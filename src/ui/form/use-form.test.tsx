@@ -6,7 +6,7 @@ import { departmentRequestSchema } from '@/domain';
 import { DecimalField } from '../fields/decimal-field';
 import { TextField } from '../fields/text-field';
 import { Screen } from '../screens/screen';
-import { press } from '../testing';
+import { press, type } from '../testing';
 import { FormPanel } from './form-panel';
 import { FormSheet } from './form-sheet';
 import { useForm } from './use-form';
@@ -34,7 +34,6 @@ function DepartmentSheet({ nextCode = '' }: { nextCode?: string }) {
   );
 }
 
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const save = () =>
   act(async () => {
     fireEvent.press(screen.getByRole('button', { name: 'Kaydet' }));

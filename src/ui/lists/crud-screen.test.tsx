@@ -4,6 +4,7 @@ import { ApiRequestError, clearQueryCache, useQuery } from '@/data';
 import { TextField } from '../fields/text-field';
 import { FormSheet } from '../form/form-sheet';
 import { useForm } from '../form/use-form';
+import { press } from '../testing';
 import { CrudScreen } from './crud-screen';
 import { RecordCard } from './record-card';
 
@@ -51,11 +52,6 @@ function TagSheet({ tag, onClose }: { tag: Tag | null; onClose: () => void }) {
     </FormSheet>
   );
 }
-
-const press = (name: string) =>
-  act(async () => {
-    fireEvent.press(screen.getAllByRole('button', { name }).at(-1) ?? screen.root);
-  });
 
 test('adds, edits and deletes records, and shows each change at once', async () => {
   render(<Tags mayChange />);
