@@ -1,6 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { z } from 'zod';
 import { ApiRequestError } from '@/data';
+import { setOfflineCacheScope } from '@/data/offline/offline-cache';
 import { Button } from '@/design-system';
 import { TextField } from '../fields/text-field';
 import { press, type } from '../testing';
@@ -83,6 +84,17 @@ test('without a version, only what was changed is sent, or the record as it stan
   update.mockRejectedValueOnce(new ApiRequestError('Kayıt kapatılmış.', 409, 'CONFLICT'));
   await press('Kaydet');
   expect(screen.queryByText('Kayıt kapatılmış.')).toBeNull();
+});
+
+test('a save ends when another company is chosen before it has left', async () => {
+  let answer = (_: Vehicle) => {};
+  query.fetch.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  render(<EditForm vehicle={opened} schema={whole} />);
+  type('Ad', 'Tır');
+  await press('Kaydet');
+  setOfflineCacheScope('another company');
+  await act(async () => answer(opened));
+  expect(update).not.toHaveBeenCalled();
 });
 
 test('what the user has saved last is no change by others, even if its answer was lost', async () => {

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { ApiRequestError, type Query } from '@/data';
+import { ApiRequestError, getOfflineCacheScope, type Query } from '@/data';
 import { Button, Text } from '@/design-system';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields } from '@/lib';
@@ -115,7 +115,10 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
       const readFresh = () => query.fetch({ fresh: true });
       const send = async () => {
         if (!isWhole) return submit(request, values);
+        const owner = getOfflineCacheScope();
         const fresh = await readFresh();
+        // A company has one record of its settings: this save would change those of the one chosen meanwhile.
+        if (getOfflineCacheScope() !== owner) throw new Error('Bu arada başka bir şirket seçildi.');
         const theirs = isAsSent(fresh) ? {} : changedByOthers(fresh, values);
         lastSent.current = isEmpty(theirs) ? request : undefined;
         if (isEmpty(theirs)) return submit(request, values);
