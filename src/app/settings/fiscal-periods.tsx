@@ -64,8 +64,8 @@ function NewPeriodSheet({ onClose }: { onClose: () => void }) {
   return (
     <FormSheet title="Yeni mali dönem" form={form} saveLabel="Ekle" onClose={onClose}>
       <TextField label="Ad" required placeholder="2027" {...form.field('name')} />
-      <DateField label="Başlangıç" required {...form.field('startDate')} />
-      <DateField label="Bitiş" required {...form.field('endDate')} />
+      <DateField label="Başlangıç (YYYY-MM-DD)" required {...form.field('startDate')} />
+      <DateField label="Bitiş (YYYY-MM-DD)" required {...form.field('endDate')} />
     </FormSheet>
   );
 }
