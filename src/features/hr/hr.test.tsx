@@ -8,6 +8,7 @@ import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { attendance } from './attendance-api';
 import { leaves } from './leaves-api';
+import { payroll } from './payroll-api';
 import { timeClock } from './time-clock-api';
 
 jest.mock('@/devices/position', () => ({
@@ -128,7 +129,7 @@ test('a change of a day leaves alone what a colleague has entered for it meanwhi
   expect((await read()).day).toMatchObject({ status: 'ABSENT', overtimeHours: '2.5' });
 });
 
-test('a payroll run whose answers get lost is there once, and a second attempt counts what came since', async () => {
+test('a payroll run whose answers get lost is there once, and approved with the amounts in sight', async () => {
   const { service } = await startSignedIn();
   const month = turkishDay(new Date()).slice(0, 7);
   renderRouter('./src/app', { initialUrl: '/hr/payroll' });
@@ -145,6 +146,13 @@ test('a payroll run whose answers get lost is there once, and a second attempt c
   await apiClient.post(`personnel/employees/${employee?.id}/transactions`, bonus);
   await press('Bordroyu hesapla');
   await screen.findByText(/Brüt ₺97\.000,50/);
+
+  // A colleague does the same, so that the amounts in sight aren't those that would be approved.
+  await apiClient.post(`personnel/employees/${employee?.id}/transactions`, { ...bonus, amount: '500' });
+  await payroll.calculate({ period: month });
+  await press('Bordroyu onayla');
+  await screen.findByText(/Bordro bu arada yeniden hesaplandı\./);
+  await screen.findByText(/Brüt ₺97\.500,50/);
 
   service.fail({ outcome: 'drop-response', on: /^POST payroll/, times: 99 });
   await press('Bordroyu onayla');

@@ -1,8 +1,19 @@
-import { setQueryData, useQuery } from '@/data';
+import { ApiRequestError, setQueryData, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import { Button, joinTexts, Muted, money, QueryView, RecordCard, SectionTitle, useAction } from '@/ui';
 import { PAYROLL_KEYS, type PayrollLine, type PayrollRun, payroll } from './payroll-api';
+
+/** Approves the amounts that the user has seen: a colleague may have calculated the run anew since. */
+async function approveAsShown(shown: PayrollRun) {
+  const query = payroll.run(shown.id);
+  const { lines } = await query.fetch({ fresh: true });
+  if (JSON.stringify(lines) !== JSON.stringify(shown.lines)) {
+    const text = 'Bordro bu arada yeniden hesaplandı. Tutarları kontrol edip yeniden onaylayın.';
+    throw new ApiRequestError(text, 409, 'CONFLICT');
+  }
+  setQueryData(query, await payroll.approve(shown.id));
+}
 
 type RunLinesProps = {
   id: string;
@@ -14,8 +25,8 @@ type RunLinesProps = {
 /** What a payroll run comes to for each employee. */
 export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
   const { busy, run: act } = useAction();
-  const approve = () =>
-    act('approve', async () => setQueryData(payroll.run(id), await payroll.approve(id)), {
+  const approve = (run: PayrollRun) =>
+    act('approve', () => approveAsShown(run), {
       success: 'Bordro onaylandı.',
       fallback: 'Onaylanamadı.',
       // The advances that it withholds are paid back.
@@ -29,7 +40,7 @@ export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
             <SectionTitle>{`${run.period} çalışanlar`}</SectionTitle>
           </View>
           {mayApprove && run.status === 'DRAFT' && (
-            <Button label="Bordroyu onayla" loading={busy !== null} onPress={approve} />
+            <Button label="Bordroyu onayla" loading={busy !== null} onPress={() => approve(run)} />
           )}
           {run.lines?.map((line) => (
             <LineCard key={line.id} run={run} line={line} />
