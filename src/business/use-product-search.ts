@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { describeError, inventory, type ProductSummary } from '@/data';
+import { describeError, firstMatches, inventory, isNamed, type ProductSummary } from '@/data';
 
 type Found = { products: ProductSummary[]; loading: boolean; error: string | null };
 
@@ -20,7 +20,15 @@ export function useProductSearch(enabled: boolean, search: string, stockedOnly: 
       status: 'ACTIVE',
       type: stockedOnly ? 'STOCKED' : undefined,
     });
-    list.fetchPage(1, { signal: request.signal }).then(
+    const matches = firstMatches(
+      list,
+      'products',
+      (product) =>
+        isNamed(product, search) &&
+        product.status === 'ACTIVE' &&
+        (!stockedOnly || product.type === 'STOCKED'),
+    );
+    matches.fetch({ signal: request.signal }).then(
       ({ items }) => update({ products: items, loading: false }),
       (error: unknown) => update({ error: describeError(error, 'Ürünler yüklenemedi.'), loading: false }),
     );

@@ -63,6 +63,7 @@ export * from './preferences/use-company-modules';
 export * from './preferences/user-preferences';
 export * from './preferences/work-preferences';
 export * from './queries/combine-queries';
+export * from './queries/offline-search';
 export * from './queries/prefetch';
 export * from './queries/queries';
 export {

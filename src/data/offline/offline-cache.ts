@@ -65,6 +65,8 @@ export async function writePersisted(key: string, data: unknown, time = Date.now
   await inTurn(() => store(owner, key, data, time)).catch(() => {});
 }
 
+const isUsable = ({ t }: Entry) => Date.now() - t <= OFFLINE_CACHE_MAX_AGE_MS;
+
 export async function readPersisted<T>(key: string): Promise<{ data: T; savedAt: number } | null> {
   const owner = scope;
   if (owner === null) return null;
@@ -72,10 +74,29 @@ export async function readPersisted<T>(key: string): Promise<{ data: T; savedAt:
     const text = await deviceStore.get(entryKey(owner, key));
     if (text === null || scope !== owner) return null;
     const entry: Entry = JSON.parse(text);
-    const usable = entry.k === key && Date.now() - entry.t <= OFFLINE_CACHE_MAX_AGE_MS;
-    return usable ? { data: entry.d as T, savedAt: entry.t } : null;
+    return entry.k === key && isUsable(entry) ? { data: entry.d as T, savedAt: entry.t } : null;
   } catch {
     return null;
+  }
+}
+
+/** The kept answers of all reads whose keys begin alike, the oldest first. */
+export async function readPersistedAnswers<T>(prefix: string): Promise<{ data: T; savedAt: number }[]> {
+  const owner = scope;
+  if (owner === null) return [];
+  try {
+    const names = Object.keys(await inTurn(() => loadIndex(owner)));
+    const texts = await Promise.all(names.map((name) => deviceStore.get(name)));
+    // The key stands first, so that the other entries needn't be read.
+    const start = JSON.stringify({ k: prefix }).slice(0, -2);
+    const entries = texts.flatMap((text): Entry[] => (text?.startsWith(start) ? [JSON.parse(text)] : []));
+    if (scope !== owner) return [];
+    return entries
+      .filter(isUsable)
+      .sort((a, b) => a.t - b.t)
+      .map(({ d, t }) => ({ data: d as T, savedAt: t }));
+  } catch {
+    return [];
   }
 }
 

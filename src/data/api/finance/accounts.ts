@@ -1,6 +1,7 @@
 import type { CurrentAccountStatus, CurrentAccountType, DecimalString } from '@/domain';
 import { apiPath } from '../../http/api-path';
-import { createQueries, pageOf } from '../../queries/queries';
+import { firstMatches, isNamed } from '../../queries/offline-search';
+import { createQueries } from '../../queries/queries';
 
 /**
  * The family of all that is read of current accounts. It lies within "finance:", since a
@@ -27,9 +28,10 @@ const { get, list } = createQueries(ACCOUNT_KEYS);
 export const account = (id: string) => get<CurrentAccountListItem>(apiPath`current-accounts/${id}`);
 
 /** The first accounts that match, for pickers. */
-export const accounts = (search: string) =>
-  pageOf(
-    list<CurrentAccountListItem>('current-accounts', {
-      query: { search: search || undefined, pageSize: 50 },
-    }),
+export const accounts = (search: string) => {
+  const path = 'current-accounts';
+  const query = { search: search || undefined, pageSize: 50 };
+  return firstMatches(list<CurrentAccountListItem>(path, { query }), path, (account) =>
+    isNamed(account, search),
   );
+};
