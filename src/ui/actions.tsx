@@ -1,4 +1,3 @@
-import Ban from 'lucide-react-native/icons/ban';
 import Ellipsis from 'lucide-react-native/icons/ellipsis';
 import { useState } from 'react';
 import {
@@ -24,7 +23,7 @@ import { kit } from './styles';
 export type Action = {
   label: string;
   onPress: () => void;
-  /** Stands above the label on the record's own page; what is destructive has one by itself. */
+  /** Stands above the label on the record's own page; what is destructive goes without. */
   icon?: IconType;
   /** Ends, cancels or deletes something: stands in red. */
   destructive?: boolean;
@@ -102,9 +101,8 @@ export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
   // A lone "Diğer işlemler" would only hide what there is.
   const usual = (harmless.length > 0 ? harmless : actions).slice(0, most);
   const rest = actions.filter((action) => !usual.includes(action));
-  const iconOf = ({ icon, destructive }: Action) => icon ?? (destructive ? Ban : undefined);
-  // An icon stands above each of the labels or above none, so that they are on one line.
-  const hasIcons = usual.every(iconOf);
+  // Above each label stands an icon or above none, so that they are on one line.
+  const hasIcons = usual.every(({ icon }) => icon);
   return (
     <View style={[kit.panel, styles.card]}>
       <View style={styles.bar}>
@@ -112,7 +110,7 @@ export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
           <ActionButton
             key={action.label}
             {...action}
-            icon={hasIcons ? iconOf(action) : undefined}
+            icon={hasIcons ? action.icon : undefined}
             maxFontScale={MAX_EVEN_SCALE}
             style={[
               styles.cell,

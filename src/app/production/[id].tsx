@@ -1,6 +1,4 @@
-import Ban from 'lucide-react-native/icons/ban';
 import Play from 'lucide-react-native/icons/play';
-import Undo from 'lucide-react-native/icons/undo-2';
 import { useState } from 'react';
 import { ApiRequestError, Permission, refreshQuery, usePermissions } from '@/data';
 import {
@@ -91,7 +89,6 @@ function OrderPage({ order }: { order: ProductionOrder }) {
         mayManage &&
           status !== 'CANCELLED' && {
             label: isOpen ? 'İptal et' : 'Üretimi geri al',
-            icon: isOpen ? Ban : Undo,
             destructive: true,
             onPress: () => setAskedWhileOpen(isOpen),
           },

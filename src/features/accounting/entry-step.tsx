@@ -1,4 +1,3 @@
-import Trash from 'lucide-react-native/icons/trash';
 import { ApiRequestError } from '@/data';
 import { changedFields } from '@/lib';
 import { type Actions, ConfirmAction, type ConfirmActionProps } from '@/ui';
@@ -86,6 +85,6 @@ export function endingsOf({ status }: JournalEntry, onChoose: (step: EntryStep) 
   });
   return [
     status !== 'CANCELLED' && ending('Fişi iptal et', 'cancel'),
-    status === 'DRAFT' && { ...ending('Taslağı sil', 'delete'), icon: Trash },
+    status === 'DRAFT' && ending('Taslağı sil', 'delete'),
   ];
 }

@@ -1,5 +1,4 @@
 import Pencil from 'lucide-react-native/icons/pencil';
-import Trash from 'lucide-react-native/icons/trash-2';
 import { useState } from 'react';
 import { cards, Permission, type ProjectDetail, usePermissions } from '@/data';
 import { View } from '@/design-system';
@@ -68,7 +67,7 @@ function ProjectPage({ project }: { project: ProjectDetail }) {
       next={addExpense && { label: 'Gider ekle', onPress: addExpense }}
       actions={[
         mayManage && { label: 'Düzenle', icon: Pencil, onPress: () => setOpen('edit') },
-        mayManage && { label: 'Sil', icon: Trash, destructive: true, onPress: () => setOpen('delete') },
+        mayManage && { label: 'Sil', destructive: true, onPress: () => setOpen('delete') },
       ]}
       sections={{
         Aylık: <Months project={project} />,

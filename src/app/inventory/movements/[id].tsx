@@ -1,5 +1,4 @@
 import { useRouter } from 'expo-router';
-import Undo from 'lucide-react-native/icons/undo-2';
 import { useState } from 'react';
 import { MOVEMENT_TYPE_LABELS } from '@/business/labels';
 import {
@@ -46,14 +45,7 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
     <RecordScreen
       title={documentNumber}
       subtitle={MOVEMENT_TYPE_LABELS[type] ?? type}
-      actions={[
-        mayReverse && {
-          label: 'Ters kayıt',
-          icon: Undo,
-          destructive: true,
-          onPress: () => setReversing(true),
-        },
-      ]}
+      actions={[mayReverse && { label: 'Ters kayıt', destructive: true, onPress: () => setReversing(true) }]}
     >
       {reversedById && <Notice tone="warning">İkinci ters kayıt oluşturulamaz.</Notice>}
       <Panel>
