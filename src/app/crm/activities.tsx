@@ -5,26 +5,25 @@ import { activityTitle } from '@/features/crm/activity';
 import { ActivitySheet } from '@/features/crm/activity-sheet';
 import { type CrmActivityRow, crmApi } from '@/features/crm/crm-api';
 import { useWayTo } from '@/shell/screens/can-open';
-import { Button, ChoiceChips, dateTime, FilterChips, joinTexts, PagedList, RecordCard } from '@/ui';
+import { Button, dateTime, FilterChips, joinTexts, PagedList, RecordCard, ScrollTabs } from '@/ui';
 
-const AUTHORS = { everyone: 'Herkes', me: 'Ben' };
+const AUTHORS = [
+  { key: 'everyone', label: 'Herkes' },
+  { key: 'me', label: 'Ben' },
+] as const;
 
 export default function ActivitiesScreen() {
   const { can } = usePermissions();
   const [type, setType] = useState<CrmActivityType | null>(null);
-  const [author, setAuthor] = useState<keyof typeof AUTHORS>('everyone');
+  const [author, setAuthor] = useState<(typeof AUTHORS)[number]['key']>('everyone');
   const [isLogging, setLogging] = useState(false);
   const activities = usePaginatedQuery(crmApi.activities({ type: type ?? undefined, mine: author === 'me' }));
 
   return (
     <PagedList
       query={activities}
-      header={
-        <>
-          <FilterChips label="Tür" labels={CRM_ACTIVITY_TYPE_LABELS} value={type} onChange={setType} />
-          <ChoiceChips label="Kaydeden" labels={AUTHORS} value={author} onChange={setAuthor} />
-        </>
-      }
+      head={<ScrollTabs tabs={AUTHORS} active={author} onChange={setAuthor} />}
+      header={<FilterChips label="Tür" labels={CRM_ACTIVITY_TYPE_LABELS} value={type} onChange={setType} />}
       empty={{ title: 'Görüşme kaydı yok' }}
       sheet={isLogging && <ActivitySheet onClose={() => setLogging(false)} />}
       footer={can(Permission.CRM_MANAGE) && <Button label="Görüşme ekle" onPress={() => setLogging(true)} />}

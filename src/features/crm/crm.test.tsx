@@ -60,7 +60,7 @@ test('an activity without an opportunity leads to its account, or nowhere', asyn
   await press('Kaydet');
   await screen.findByText('📝 Fuar için davetli listesi hazırlanacak');
   expect(screen.queryByRole('button', { name: /Bayram kutlaması/ })).toBeNull();
-  await press('Ben');
+  await press('Ben', 'tab');
   await waitFor(() => expect(screen.queryByText(/Fuar için davetli/)).toBeNull());
   await press('Ziyaret');
   await press(/Odalarda ölçü alındı/);
