@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import type { QueryResult } from '@/data';
-import { ECOMMERCE_ORDER_STATUS_LABELS } from '@/domain';
 import { type EcommerceOrder, ecommerceApi } from '@/features/ecommerce/ecommerce-api';
+import { OrderBadge } from '@/features/ecommerce/order-badge';
 import { ShippingSheet, useShippingForm } from '@/features/ecommerce/shipping-sheet';
 import { useOrderActions } from '@/features/ecommerce/use-order-actions';
 import {
   date,
-  EnumBadge,
   joinTexts,
   KeyValue,
   KeyValues,
@@ -18,15 +17,6 @@ import {
   RecordScreen,
   SectionTitle,
 } from '@/ui';
-
-const STATUS_TONES = {
-  NEW: 'info',
-  PREPARING: 'info',
-  SHIPPED: 'info',
-  DELIVERED: 'success',
-  CANCELLED: 'error',
-  RETURNED: 'error',
-} as const;
 
 export default function EcommerceOrderScreen() {
   return (
@@ -50,7 +40,7 @@ function OrderDetail({ order, query }: OrderDetailProps) {
   return (
     <RecordScreen
       title={joinTexts(channel.name, externalOrderNo)}
-      badge={<EnumBadge value={status} labels={ECOMMERCE_ORDER_STATUS_LABELS} tones={STATUS_TONES} />}
+      badge={<OrderBadge status={status} />}
       amount={money(total)}
       next={next}
       actions={actions}

@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Permission, usePaginatedQuery, usePermissions, useQuery } from '@/data';
-import { ECOMMERCE_ORDER_STATUS_LABELS } from '@/domain';
 import { ecommerceApi } from '@/features/ecommerce/ecommerce-api';
+import { OrderBadge } from '@/features/ecommerce/order-badge';
 import {
   Button,
   ButtonRow,
@@ -78,7 +78,8 @@ export default function EcommerceOrdersScreen() {
         <RecordCard
           title={joinTexts(channel.name, externalOrderNo)}
           amount={money(total)}
-          lines={[joinTexts(customerName, ECOMMERCE_ORDER_STATUS_LABELS[status], date(orderDate))]}
+          badge={<OrderBadge status={status} />}
+          lines={[joinTexts(customerName, date(orderDate))]}
           onPress={() => router.push(`/ecommerce/${id}`)}
         />
       )}

@@ -9,11 +9,13 @@ export const headOf = (entry: JournalEntry): RecordHeadProps => ({
     entry.journalNo && `Madde no ${entry.journalNo}`,
     entry.sourceType && 'Ön muhasebeden aktarıldı',
   ),
-  badge: (
-    <EnumBadge
-      value={entry.status}
-      labels={JOURNAL_ENTRY_STATUS_LABELS}
-      tones={{ POSTED: 'success', CANCELLED: 'error' }}
-    />
-  ),
+  badge: <EntryBadge status={entry.status} />,
 });
+
+export const EntryBadge = ({ status }: Pick<JournalEntry, 'status'>) => (
+  <EnumBadge
+    value={status}
+    labels={JOURNAL_ENTRY_STATUS_LABELS}
+    tones={{ POSTED: 'success', CANCELLED: 'error' }}
+  />
+);

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { usePaginatedQuery } from '@/data';
 import { JOURNAL_ENTRY_STATUS_LABELS, JOURNAL_ENTRY_TYPE_LABELS, type JournalEntryListQuery } from '@/domain';
 import { accountingApi } from '@/features/accounting/accounting-api';
+import { EntryBadge } from '@/features/accounting/entry-head';
 import { useCanOpen } from '@/shell/screens/can-open';
 import {
   Button,
@@ -87,13 +88,9 @@ export default function JournalEntriesScreen() {
         <RecordCard
           title={joinTexts(journalNo && `${journalNo}. madde`, entryNumber)}
           amount={<Highlight struck={status === 'CANCELLED'}>{money(totalDebit)}</Highlight>}
+          badge={<EntryBadge status={status} />}
           lines={[
-            joinTexts(
-              date(entryDate),
-              JOURNAL_ENTRY_TYPE_LABELS[type],
-              JOURNAL_ENTRY_STATUS_LABELS[status],
-              sourceType && 'Entegrasyon',
-            ),
+            joinTexts(date(entryDate), JOURNAL_ENTRY_TYPE_LABELS[type], sourceType && 'Entegrasyon'),
             description,
           ]}
           onPress={() => router.push(`/accounting/entries/${id}`)}

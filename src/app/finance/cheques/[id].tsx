@@ -9,6 +9,7 @@ import {
   type ChequeNoteAction,
 } from '@/domain';
 import { ChequeActionSheet } from '@/features/cheques/cheque-action-sheet';
+import { ChequeBadge } from '@/features/cheques/cheque-badge';
 import { turkishLowerCase } from '@/lib';
 import {
   date,
@@ -20,7 +21,6 @@ import {
   RecordRoute,
   RecordScreen,
   SectionTitle,
-  StatusBadge,
 } from '@/ui';
 
 export default function ChequeDetailScreen() {
@@ -30,7 +30,7 @@ export default function ChequeDetailScreen() {
 }
 
 function ChequeDetail({ cheque }: { cheque: ChequeNoteRecord }) {
-  const { direction, kind, portfolioNumber, status, availableActions, events } = cheque;
+  const { direction, kind, portfolioNumber, availableActions, events } = cheque;
   const { can } = usePermissions();
   const [chosen, setChosen] = useState<ChequeNoteAction>();
   const actions = (can(Permission.CASH_TRANSACT) ? availableActions : []).map((action) => ({
@@ -46,12 +46,7 @@ function ChequeDetail({ cheque }: { cheque: ChequeNoteRecord }) {
       title={`${CHEQUE_NOTE_DIRECTION_LABELS[direction]} ${kindName} ${portfolioNumber}`}
       subtitle={cheque.currentAccount.name}
       amount={money(cheque.amount, cheque.currency)}
-      badge={
-        <StatusBadge
-          label={CHEQUE_NOTE_STATUS_LABELS[status]}
-          tone={status === 'BOUNCED' ? 'error' : availableActions.length > 0 ? 'info' : 'neutral'}
-        />
-      }
+      badge={<ChequeBadge {...cheque} />}
       next={next}
       actions={actions.filter((action) => action !== next)}
       testID="cheque"

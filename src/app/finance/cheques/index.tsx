@@ -6,10 +6,10 @@ import { View } from '@/design-system';
 import {
   CHEQUE_NOTE_DIRECTION_LABELS,
   CHEQUE_NOTE_KIND_LABELS,
-  CHEQUE_NOTE_STATUS_LABELS,
   type ChequeNoteDirection,
   OPEN_CHEQUE_NOTE_STATUSES,
 } from '@/domain';
+import { ChequeBadge } from '@/features/cheques/cheque-badge';
 import {
   date,
   FilterChips,
@@ -92,14 +92,8 @@ function ChequeRow({ cheque, onPress }: { cheque: ChequeNote; onPress: () => voi
     <RecordCard
       title={`${CHEQUE_NOTE_KIND_LABELS[kind]} ${portfolioNumber}`}
       amount={money(amount, currency)}
-      lines={[
-        currentAccount.name,
-        joinTexts(
-          `vade ${date(dueDate)}`,
-          CHEQUE_NOTE_STATUS_LABELS[status],
-          isOpen && dueStatus(-daysToDue).label,
-        ),
-      ]}
+      badge={<ChequeBadge {...cheque} />}
+      lines={[currentAccount.name, joinTexts(`vade ${date(dueDate)}`, isOpen && dueStatus(-daysToDue).label)]}
       onPress={onPress}
     />
   );
