@@ -50,6 +50,19 @@ test('a code punches without the position where that fails or takes long, and on
   expect(await today()).toMatchObject([{ type: 'IN' }, { type: 'OUT' }, { type: 'IN' }]);
 });
 
+test('a second press while the line is slow is no second punch', async () => {
+  const { service } = await startSignedIn({ email: 'depo@ornek.test' });
+  jest.mocked(readPosition).mockResolvedValue({ lat: 37.9254, lng: 32.5426 });
+  renderRouter('./src/app', { initialUrl: '/hr/time-clock' });
+  await screen.findByText('Dışarıdasınız');
+  service.fail({ outcome: 'hang', on: /^GET time-clock/ });
+  await press('Konumla giriş');
+  await act(() => jest.advanceTimersByTimeAsync(3000));
+  await press(/^Konumla/);
+  await act(() => jest.advanceTimersByTimeAsync(3000));
+  expect(await today()).toMatchObject([{ type: 'IN' }]);
+});
+
 test('a request for leave whose answer got lost is there once, and can be withdrawn', async () => {
   const { service } = await startSignedIn({ email: 'depo@ornek.test' });
   renderRouter('./src/app', { initialUrl: '/hr/leaves' });

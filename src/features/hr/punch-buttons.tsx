@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
 import { POSITION_REFUSED } from '@/devices/position';
 import { timeClockCodeFromUrl } from '@/domain';
-import { Button, showError, useAction } from '@/ui';
+import { Button, outlastDoubleTap, showError, useAction } from '@/ui';
 import { clockTime, PUNCH_LABELS } from './punch-texts';
 import { readPositionWithin } from './read-position-within';
 import { TIME_CLOCK_KEYS, type TimeClockStatus, timeClock } from './time-clock-api';
@@ -13,9 +13,18 @@ const WORDS = { IN: 'giriş', OUT: 'çıkış' };
 const PATIENCE_MS = { QR: 10_000, GPS: 30_000 };
 
 /** Enters or leaves work, by the code at the door or by the device's position. */
-export function PunchButtons({ status: { nextType, locations, today } }: { status: TimeClockStatus }) {
+export function PunchButtons({ status }: { status: TimeClockStatus }) {
+  const { nextType, locations, today } = status;
   const { busy, run } = useAction();
   const [isScanning, setScanning] = useState(false);
+  // After a punch the buttons name the way that was just taken, until the status has been read again.
+  const [shown, setShown] = useState(status);
+  const [isOutdated, setOutdated] = useState(false);
+  if (shown !== status) {
+    setShown(status);
+    setOutdated(false);
+  }
+  const isWaiting = busy !== null || isOutdated;
 
   const punch = (method: 'QR' | 'GPS', code?: string) =>
     run(
@@ -24,7 +33,9 @@ export function PunchButtons({ status: { nextType, locations, today } }: { statu
         const reading = readPositionWithin(PATIENCE_MS[method]);
         const position = await (method === 'QR' ? reading.catch(() => null) : reading);
         if (!position && method === 'GPS') return showError(POSITION_REFUSED);
-        return timeClock.punch({ method, code, ...position }, today.at(-1));
+        const answer = await outlastDoubleTap(timeClock.punch({ method, code, ...position }, today.at(-1)));
+        setOutdated(true);
+        return answer;
       },
       {
         success(answer) {
@@ -47,7 +58,7 @@ export function PunchButtons({ status: { nextType, locations, today } }: { statu
         label={`QR okutarak ${WORDS[nextType]}`}
         size="large"
         loading={busy === 'QR'}
-        disabled={busy !== null}
+        disabled={isWaiting}
         onPress={() => setScanning(true)}
       />
       {locations.length > 0 && (
@@ -55,7 +66,7 @@ export function PunchButtons({ status: { nextType, locations, today } }: { statu
           label={`Konumla ${WORDS[nextType]}`}
           variant="secondary"
           loading={busy === 'GPS'}
-          disabled={busy !== null}
+          disabled={isWaiting}
           onPress={() => punch('GPS')}
         />
       )}
