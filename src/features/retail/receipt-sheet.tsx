@@ -1,12 +1,12 @@
-import { useRouter } from 'expo-router';
 import { Permission, usePermissions } from '@/data';
+import { useWayTo } from '@/shell/screens/can-open';
 import { BottomSheet, Button, joinTexts, KeyValue, money, Notice, percent, qty, ReportRow } from '@/ui';
 import type { RetailSale } from './retail-api';
 
 type ReceiptSheetProps = { sale: RetailSale; onClose: () => void; onCancel: () => void };
 
 export function ReceiptSheet({ sale, onClose, onCancel }: ReceiptSheetProps) {
-  const router = useRouter();
+  const openInvoice = useWayTo()(`/finance/trade/${sale.tradeDocumentId}`);
   const { can } = usePermissions();
   const paid = { Nakit: sale.cashAmount, Kart: sale.cardAmount, 'Para üstü': sale.changeAmount };
   return (
@@ -16,14 +16,16 @@ export function ReceiptSheet({ sale, onClose, onCancel }: ReceiptSheetProps) {
       onClose={onClose}
       footer={
         <>
-          <Button
-            label="Faturayı aç"
-            variant="secondary"
-            onPress={() => {
-              onClose();
-              router.push(`/finance/trade/${sale.tradeDocumentId}`);
-            }}
-          />
+          {openInvoice && (
+            <Button
+              label="Faturayı aç"
+              variant="secondary"
+              onPress={() => {
+                onClose();
+                openInvoice();
+              }}
+            />
+          )}
           {!sale.cancelled && can(Permission.RETAIL_MANAGE) && (
             <Button label="Satışı iptal et" variant="quietDanger" onPress={onCancel} />
           )}

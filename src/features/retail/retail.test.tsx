@@ -151,6 +151,14 @@ test('a cancelled receipt says why, and only whoever manages the till may cancel
   expect(screen.queryByText('Satışı iptal et')).toBeNull();
   view.unmount();
 
+  // Who only sells may see no invoices.
+  await startSignedIn({ email: 'magaza@ornek.test' });
+  const till = open('/sales');
+  await press(row);
+  await screen.findByText(`Fiş ${sale?.documentNumber}`);
+  expect(screen.queryByText('Faturayı aç')).toBeNull();
+  till.unmount();
+
   await startSignedIn();
   open('/sales');
   await press(row);
