@@ -73,7 +73,7 @@ export function Decision({
         />
         <Button
           label="Reddet"
-          variant="secondary"
+          variant="quietDanger"
           loading={busy === 'reject'}
           disabled={isBusy}
           onPress={() => send('reject')}

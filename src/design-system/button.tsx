@@ -11,7 +11,7 @@ import {
 import { px } from './px';
 import { controlHeight, radius, spacing, typography } from './tokens';
 
-/** `danger` ends or deletes something; `quietDanger` only leads to the question whether to. */
+/** `danger` has the last word on what ends or deletes something; `quietDanger` offers that beside other actions. */
 export type ButtonVariant = 'primary' | 'secondary' | 'danger' | 'quietDanger';
 
 export type ButtonProps = Omit<PressableProps, 'accessibilityLabel' | 'children'> & {
