@@ -1,6 +1,7 @@
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance, invalidateQueries } from '@/data';
 import { startSignedIn } from '@/data/testing';
+import { turkishDay } from '@/lib';
 import { press, type } from '@/ui/testing';
 import { claims } from './claims-api';
 
@@ -44,13 +45,19 @@ test('late interest goes to the customers who stay ticked, and never without a V
 
 test('a difference in the company’s favour becomes a draft, the others wait for the other side', async () => {
   await startSignedIn();
+  const today = turkishDay(new Date());
+  // The lira has lost much since the invoices, whichever way the rates go just now.
+  for (const currency of ['USD', 'EUR'] as const)
+    await finance.currency.save({ currency, rateDate: today, buying: '90', selling: '90' });
   open('/finance/exchange-differences');
+  await screen.findByLabelText('Başlangıç');
+  type('Başlangıç', today);
   await press(/Bosfor Ofis Sistemleri/, 'checkbox');
   await press('Seçilenleri işle (1)');
-  await screen.findByText(/Taslak kur farkı faturası: SFT\d+ \(Ilgın Kaplıca Oteli, ₺[\d,]+\)\.$/);
+  await screen.findByText(/Taslak kur farkı faturası: SFT\d+ \(Ilgın Kaplıca Oteli, ₺[\d.,]+\)\.$/);
   await press('Alış');
   await press('Seçilenleri işle (1)');
-  await screen.findByText(/Aleyhinize farklar kaydedildi: Usta Hırdavat ₺[\d,]+ size fatura kesecek\.$/);
+  await screen.findByText(/Aleyhinize farklar kaydedildi: Usta Hırdavat ₺[\d.,]+ size fatura kesecek\.$/);
   await screen.findByText('Kur farkı yok');
 });
 
