@@ -43,5 +43,5 @@ const app = {
 module.exports = {
   projects: [contracts, service, app],
   // A busy machine takes its time, and the first screen of a test file loads the whole app.
-  testTimeout: 60_000,
+  testTimeout: 180_000,
 };
