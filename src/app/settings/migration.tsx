@@ -16,7 +16,6 @@ import {
   FormPanel,
   isIsoDate,
   Muted,
-  presetRange,
   Screen,
   useForm,
 } from '@/ui';
@@ -43,7 +42,13 @@ const FORMAT_LABELS: Record<LedgerExportFormat, string> = {
 };
 
 /** This year up to today. */
-const thisYear = (): LedgerExportQuery => ({ format: 'LUCA', ...presetRange('this-year') });
+function thisYear(now = new Date()): LedgerExportQuery {
+  return {
+    format: 'LUCA',
+    dateFrom: `${now.getFullYear()}-01-01`,
+    dateTo: now.toISOString().slice(0, 10),
+  };
+}
 
 async function shareJournal(query: LedgerExportQuery): Promise<void> {
   const { format, dateFrom, dateTo } = query;
