@@ -73,6 +73,7 @@ export {
   onQueryCacheCleared,
   refreshQuery,
   setQueryData,
+  takeStep,
 } from './queries/query-cache';
 export * from './queries/use-is-screen-focused';
 export * from './queries/use-paginated-query';

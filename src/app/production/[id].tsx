@@ -1,6 +1,6 @@
 import Play from 'lucide-react-native/icons/play';
 import { useState } from 'react';
-import { ApiRequestError, Permission, refreshQuery, usePermissions } from '@/data';
+import { ApiRequestError, Permission, takeStep, usePermissions } from '@/data';
 import {
   completeProductionOrderRequestSchema,
   isOpenProductionOrder,
@@ -41,12 +41,6 @@ export default function ProductionOrderScreen() {
   return <RecordRoute read={productionApi.detail}>{(order) => <OrderPage order={order} />}</RecordRoute>;
 }
 
-/** Starts an order, which isn't offered to be started any more by the time that this ends. */
-async function start({ id }: ProductionOrder) {
-  await outlastDoubleTap(productionApi.start(id));
-  await refreshQuery(productionApi.detail(id));
-}
-
 /**
  * Ends an open order, or takes back what a completed one has made. The service does either by the same
  * call: what a colleague has just completed mustn't be undone by somebody who still sees it open.
@@ -66,6 +60,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
   const isOpen = isOpenProductionOrder(order);
   /** Whether the order was open when the user asked to end it: the question goes once that has changed. */
   const [askedWhileOpen, setAskedWhileOpen] = useState<boolean>();
+  const start = () => takeStep(productionApi.detail(id), outlastDoubleTap(productionApi.start(id)));
 
   return (
     <RecordScreen
@@ -81,7 +76,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
             icon: Play,
             busy: busy === 'start',
             onPress: () =>
-              run('start', () => start(order), {
+              run('start', start, {
                 pending: null,
                 invalidate: CHANGED_BY_PRODUCTION,
               }),

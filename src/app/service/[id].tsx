@@ -4,7 +4,7 @@ import MessageCircle from 'lucide-react-native/icons/message-circle';
 import Phone from 'lucide-react-native/icons/phone';
 import { useState } from 'react';
 import { callPhone, writeWhatsapp } from '@/business/contact';
-import { Permission, refreshQuery, usePermissions } from '@/data';
+import { Permission, takeStep, usePermissions } from '@/data';
 import { Text, View } from '@/design-system';
 import { SERVICE_STATUS_LABELS, type ServiceStatus, WARRANTY_LABELS } from '@/domain';
 import { PartSheet } from '@/features/service/part-sheet';
@@ -40,13 +40,6 @@ import {
 
 export default function ServiceTicketScreen() {
   return <RecordRoute read={serviceApi.detail}>{(ticket) => <TicketPage ticket={ticket} />}</RecordRoute>;
-}
-
-/** Waits for a step of a ticket, and shows what it has become before the next step is offered. */
-async function takeStep<Answer>(id: string, step: Promise<Answer>): Promise<Answer> {
-  const answer = await step;
-  await refreshQuery(serviceApi.detail(id));
-  return answer;
 }
 
 type TicketPageProps = { ticket: ServiceTicket };
@@ -134,7 +127,7 @@ function useInvoiceAction({ id, status, currentAccount, tradeDocument }: Service
 
   const mayInvoice = can(Permission.SERVICE_MANAGE) && can(Permission.SALES_MANAGE);
   const convert = async () => {
-    const invoice = await run('invoice', () => takeStep(id, serviceApi.invoice(id)), {
+    const invoice = await run('invoice', () => takeStep(serviceApi.detail(id), serviceApi.invoice(id)), {
       invalidate: [SERVICE_KEYS, 'finance:'],
       fallback: 'Fatura oluşturulamadı.',
     });
@@ -156,11 +149,14 @@ function useInvoiceAction({ id, status, currentAccount, tradeDocument }: Service
 function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: ServiceTicket }) {
   const { run } = useAction();
   const [isCancelling, setCancelling] = useState(false);
-  const moveTo = (status: ServiceStatus) =>
-    run('status', () => takeStep(id, outlastDoubleTap(serviceApi.changeStatus(id, { status, note: null }))), {
+  const ticket = serviceApi.detail(id);
+  const moveTo = (status: ServiceStatus) => {
+    const move = () => outlastDoubleTap(serviceApi.changeStatus(id, { status, note: null }));
+    return run('status', () => takeStep(ticket, move()), {
       success: `Durum: ${SERVICE_STATUS_LABELS[status]}`,
       invalidate: [SERVICE_KEYS],
     });
+  };
   return (
     <Panel>
       <SectionTitle>Durumu değiştir</SectionTitle>
@@ -187,7 +183,7 @@ function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: Service
         reasonLabel="İptal nedeni"
         reasonMinLength={3}
         action={(note) =>
-          tellConflict(takeStep(id, serviceApi.changeStatus(id, { status: 'CANCELLED', note })))
+          tellConflict(takeStep(ticket, serviceApi.changeStatus(id, { status: 'CANCELLED', note })))
         }
         // The parts go back to the warehouse.
         invalidate={[SERVICE_KEYS, 'inv:']}

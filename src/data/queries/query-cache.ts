@@ -71,6 +71,13 @@ export async function refreshQuery<T>(query: ServiceQuery<T>): Promise<void> {
   if (data !== undefined) setQueryData(query, data);
 }
 
+/** Waits for a step of a record, and shows what it has become before the next step is offered. */
+export async function takeStep<T, Answer>(record: ServiceQuery<T>, step: Promise<Answer>): Promise<Answer> {
+  const answer = await step;
+  await refreshQuery(record);
+  return answer;
+}
+
 export function onQueriesInvalidated(listener: (prefix: string) => void): () => void {
   invalidationListeners.add(listener);
   return () => {

@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router';
-import { finance, setQueryData, type TradeDocument } from '@/data';
+import { finance, setQueryData, type TradeDocument, takeStep } from '@/data';
 import { TRADE_DOCUMENT_STATUS_LABELS, type TradeDocumentKind, type TradeDocumentStatus } from '@/domain';
 import { ConfirmAction, goBack } from '@/ui';
 import { PostSheet } from './post-sheet';
-import { CHANGED_BY_DOCUMENTS, takeStep } from './settlement';
+import { CHANGED_BY_DOCUMENTS } from './settlement';
 import { TransferSheet } from './transfer-sheet';
 
 /** What changes a document, or makes another one of it. */
@@ -47,7 +47,7 @@ export function DocumentStepSheet({ document, next, allowPayment, onClose }: Doc
           title="Durum değiştirilsin mi?"
           description={`Yeni durum: ${TRADE_DOCUMENT_STATUS_LABELS[next.status]}`}
           confirmLabel="Onayla"
-          action={() => takeStep(id, finance.trade.status(id, next.status))}
+          action={() => takeStep(finance.trade.detail(id), finance.trade.status(id, next.status))}
         />
       );
     case 'remove':
@@ -71,7 +71,7 @@ export function DocumentStepSheet({ document, next, allowPayment, onClose }: Doc
           reasonMinLength={3}
           confirmLabel="İptal et"
           destructive
-          action={(reason) => takeStep(id, finance.trade.cancel(id, reason))}
+          action={(reason) => takeStep(finance.trade.detail(id), finance.trade.cancel(id, reason))}
         />
       );
   }

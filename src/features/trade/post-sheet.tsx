@@ -1,9 +1,9 @@
-import { finance, type TradeDocument, useQuery } from '@/data';
+import { finance, type TradeDocument, takeStep, useQuery } from '@/data';
 import { postTradeDocumentRequestSchema, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { FieldMessage, FormSheet, Muted, money, Notice, QueryView, TextButton, Toggle, useForm } from '@/ui';
 import { PaymentRowPanel } from './payment-row-panel';
 import { openAmount, openAmountText, type PaymentRow, paymentErrors, toPayments } from './payments';
-import { CHANGED_BY_DOCUMENTS, isReceivable, takeStep } from './settlement';
+import { CHANGED_BY_DOCUMENTS, isReceivable } from './settlement';
 
 type PostSheetProps = {
   document: TradeDocument;
@@ -36,7 +36,7 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
     schema: postTradeDocumentRequestSchema,
     toRequest: ({ paysNow, payments }) => (paysNow ? { payments: toPayments(payments) } : {}),
     validate: ({ paysNow, payments }) => (paysNow ? paymentErrors(grandTotal, payments, accounts) : {}),
-    submit: ({ payments }) => takeStep(id, finance.trade.post(id, payments)),
+    submit: ({ payments }) => takeStep(finance.trade.detail(id), finance.trade.post(id, payments)),
     bookOnce: true,
     invalidate: CHANGED_BY_DOCUMENTS,
     success: 'Belge kesinleştirildi.',

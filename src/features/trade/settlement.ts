@@ -1,4 +1,4 @@
-import { finance, refreshQuery, type TradeDocument, useOutbox } from '@/data';
+import { type TradeDocument, useOutbox } from '@/data';
 import {
   createCashCounterpartyTransactionRequestSchema,
   type DecimalString,
@@ -15,12 +15,6 @@ export const CHANGED_BY_DOCUMENTS = [
   'cards:sales-reps:',
   'approvals:',
 ] as const;
-
-/** Waits for a step of a document, and shows what it has become before the next step is offered. */
-export async function takeStep(id: string, step: Promise<unknown>): Promise<void> {
-  await step;
-  await refreshQuery(finance.trade.detail(id));
-}
 
 /** Whether a document of the kind is paid by the other party, rather than to it. */
 export const isReceivable = (kind: TradeDocumentKind) =>
