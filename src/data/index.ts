@@ -63,11 +63,13 @@ export * from './preferences/use-company-modules';
 export * from './preferences/user-preferences';
 export * from './preferences/work-preferences';
 export * from './queries/combine-queries';
+export type * from './queries/families';
 export * from './queries/offline-search';
 export * from './queries/prefetch';
 export * from './queries/queries';
 export {
   clearQueryCache,
+  holdReaders,
   invalidateQueries,
   onQueriesInvalidated,
   onQueryCacheCleared,
@@ -78,6 +80,7 @@ export {
 export * from './queries/use-is-screen-focused';
 export * from './queries/use-paginated-query';
 export * from './queries/use-query';
+export * from './queries/writes';
 export * from './session/auth';
 export * from './session/permission-catalog';
 export * from './session/permissions';

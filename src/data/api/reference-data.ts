@@ -1,6 +1,7 @@
 import { compareTexts } from '@/lib';
 import { apiClient } from '../http/api-client';
 import type { PagedResult } from '../http/client';
+import type { QueryFamily } from '../queries/families';
 import { createQueries } from '../queries/queries';
 import { useQuery } from '../queries/use-query';
 import { Permission } from '../session/permission-catalog';
@@ -18,7 +19,7 @@ export const useTags = () => useQuery(inventory.tags.list());
 
 type Named = { id: string; name: string };
 
-const useNamed = <Item extends Named = Named>(path: string, family = 'ref:') =>
+const useNamed = <Item extends Named = Named>(path: string, family: QueryFamily = 'ref:') =>
   useQuery(createQueries(family).get<Item[]>(path, { staleMs: 300_000 }));
 
 export const useAccountGroups = () => useNamed('current-account-groups');

@@ -7,6 +7,7 @@ import {
   writePersisted,
 } from '../offline/offline-cache';
 import { readReachability } from '../offline/reachability';
+import { invalidateQueries } from '../queries/query-cache';
 import { currentSession, expireSession, getUsableAccessToken, refreshSession } from '../session/session';
 import { loadStoredTenant, type TenantContext } from '../session/tenant-selection';
 import { ApiClient, type QueryParams, type RequestOptions } from './client';
@@ -71,6 +72,7 @@ export const apiClient = new CachingApiClient({
   currentSession,
   currentUser: getOfflineCacheScope,
   onWritten: written.emit,
+  onChanged: (families) => families.forEach(invalidateQueries),
   onAnswer: noteAnswer,
   isOnline: async () => (await readReachability()).connected === true,
 });

@@ -1,4 +1,5 @@
 import { TENANT_HEADERS } from '@/domain';
+import type { QueryFamily } from '../queries/families';
 import type { TokenPair, TokenRefresh } from '../session/session';
 import type { TenantContext } from '../session/tenant-selection';
 import { ApiRequestError, isRefusal, isServerError, NetworkOfflineError, TransportError } from './errors';
@@ -32,6 +33,8 @@ export type ApiClientConfig = {
   currentUser?: () => string | null;
   /** A write got through, so that others may, too. */
   onWritten?: () => void;
+  /** The answers of these families are outdated, or may be. */
+  onChanged?: (families: readonly QueryFamily[]) => void;
   timeoutMs?: number;
   maxRetries?: number;
   withCredentials?: boolean;
@@ -58,6 +61,11 @@ export type RequestOptions = {
   inPassing?: boolean;
   /** Told when the answer is a copy kept on the device, with the time that it was saved. */
   onStored?: (savedAt: number) => void;
+  /**
+   * What a write changes. These answers are dropped once it is done, and also after a refusal or without an
+   * answer: a colleague may have been first, or the service may have carried it out.
+   */
+  changes?: readonly QueryFamily[];
   /** A POST that changes nothing, such as a preview. */
   readOnly?: boolean;
   /** Gives a public POST a key, as every signed-in one has: repeated, it is done once. */
@@ -286,7 +294,11 @@ export class ApiClient {
     options: RequestOptions = {},
   ): Promise<T> {
     const call = await this.begin(method, path, body, options);
-    return (needsKey(call) ? this.runKeyed(call) : this.run(call)) as Promise<T>;
+    try {
+      return (await (needsKey(call) ? this.runKeyed(call) : this.run(call))) as T;
+    } finally {
+      if (options.changes) this.config.onChanged?.(options.changes);
+    }
   }
 
   private runKeyed(call: Call): Promise<unknown> {

@@ -12,7 +12,7 @@ import {
   isUnreachableError,
 } from '../http/errors';
 import { runUnderKey } from '../http/open-writes';
-import { invalidateQueries } from '../queries/query-cache';
+import { holdReaders, invalidateQueries } from '../queries/query-cache';
 import { getConnectivity, onResume } from './connectivity';
 import { deviceStore } from './device-store';
 import { purgeOfflineCache } from './offline-cache';
@@ -312,7 +312,7 @@ async function flushWhileAsked(): Promise<FlushResult> {
 /** Sends what waits. Asked for while a flush runs, it adds another pass to that one. */
 export function flushOutbox({ includeFailed = false } = {}): Promise<FlushResult> {
   nextPass = { includeFailed: includeFailed || (nextPass?.includeFailed ?? false) };
-  flush ??= Promise.resolve().then(flushWhileAsked);
+  flush ??= Promise.resolve().then(() => holdReaders(flushWhileAsked));
   return flush;
 }
 

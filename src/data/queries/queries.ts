@@ -1,6 +1,7 @@
 import { apiClient, offlineCacheKey, requestName } from '../http/api-client';
 import type { ApiClient, PagedResult, QueryParams, RequestOptions } from '../http/client';
 import { ApiRequestError } from '../http/errors';
+import type { QueryFamily } from './families';
 
 /** What whoever reads may add to a request. */
 export type FetchOptions = Pick<RequestOptions, 'signal' | 'fresh' | 'inPassing' | 'onStored'>;
@@ -44,7 +45,7 @@ function toPage<Report extends ReportPage>(report: Report, pageSize: number) {
  * Declares the reads of one family, such as "finance:cash:". Its name begins their keys, and a write
  * that names it, or the beginning of it, has them all read again.
  */
-export function createQueries(family: string, client: Pick<ApiClient, 'get'> = apiClient) {
+export function createQueries(family: QueryFamily, client: Pick<ApiClient, 'get'> = apiClient) {
   const pages = <Answer, Page extends PagedResult<unknown>>(
     path: string,
     { query = {}, ...request }: ListOptions,

@@ -12,6 +12,9 @@ const entries = new Map<string, Entry>();
 const inFlight = new Map<string, Promise<unknown>>();
 const cleared = createEmitter();
 const invalidationListeners = new Set<(prefix: string) => void>();
+/** How many actions run, and what their writes have dropped without a word to those who read it. */
+let running = 0;
+const untold = new Set<string>();
 
 export const getCachedQuery = (key: string): unknown => entries.get(key)?.data;
 
@@ -54,7 +57,28 @@ export function invalidateQueries(prefix: string): void {
   for (const map of [entries, inFlight]) {
     for (const key of [...map.keys()]) if (key.startsWith(prefix)) map.delete(key);
   }
-  for (const listener of [...invalidationListeners]) listener(prefix);
+  untold.add(prefix);
+  if (running === 0) tellReaders();
+}
+
+function tellReaders(): void {
+  const prefixes = [...untold];
+  untold.clear();
+  for (const prefix of prefixes) for (const listener of [...invalidationListeners]) listener(prefix);
+}
+
+/**
+ * Runs an action of several writes: whoever reads what they change loads once at its end. Of actions that
+ * run at the same time, each end tells of all writes so far, so that a long one holds up nobody.
+ */
+export async function holdReaders<T>(action: () => Promise<T>): Promise<T> {
+  running += 1;
+  try {
+    return await action();
+  } finally {
+    running -= 1;
+    tellReaders();
+  }
 }
 
 /** Shows every reader what a write has answered about a record, in place of any answer that is on its way. */

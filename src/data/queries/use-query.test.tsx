@@ -5,9 +5,10 @@ import { Text } from 'react-native';
 import { apiClient } from '../http/api-client';
 import { setConnected, startSignedIn } from '../testing';
 import { createQueries } from './queries';
-import { clearQueryCache, getCachedQuery, invalidateQueries, setQueryData } from './query-cache';
+import { clearQueryCache, getCachedQuery, holdReaders, invalidateQueries, setQueryData } from './query-cache';
 import { usePaginatedQuery } from './use-paginated-query';
 import { type QueryOptions, useQuery } from './use-query';
+import { createWrites } from './writes';
 
 beforeEach(clearQueryCache);
 
@@ -146,12 +147,30 @@ describe('a record', () => {
   });
 });
 
+describe('what a write changes is read again', () => {
+  test.each<[string, () => Promise<unknown>, reads: number]>([
+    ['once it is done', () => posts('Yeni'), 1],
+    ['when it is refused', () => posts(''), 1],
+    ['once for all writes of an action', () => holdReaders(() => posts('Bir').then(() => posts('İki'))), 1],
+    ['unless nothing was sent', async () => setConnected(false) ?? posts('Yeni'), 0],
+  ])('%s', async (_, write, reads) => {
+    await startSignedIn();
+    const { read, answer } = createSource();
+    renderQuery(read, { name: 'finance:accounts:1' });
+    await answer('before');
+    await act(() => write().catch(() => {}));
+    expect(read).toHaveBeenCalledTimes(1 + reads);
+  });
+
+  const posts = (name: string) => createWrites('finance:').post('current-accounts', { name });
+});
+
 describe('a list', () => {
   type Account = { id: string; name: string };
 
   async function renderList() {
     const { service } = await startSignedIn();
-    const accounts = createQueries('accounts:').list<Account>('current-accounts', {
+    const accounts = createQueries('finance:accounts:').list<Account>('current-accounts', {
       query: { pageSize: 10 },
     });
     const { result } = renderHook(() => usePaginatedQuery(accounts));
@@ -167,7 +186,7 @@ describe('a list', () => {
     await apiClient.post('current-accounts', { name: 'Aa Yeni' });
     const { total } = result.current;
     const before = service.requests.length;
-    act(() => invalidateQueries('accounts'));
+    act(() => invalidateQueries('finance:'));
     // The end of the list came into view again meanwhile.
     act(() => result.current.loadMore());
     await waitFor(() => expect(result.current.items[0]?.name).toBe('Aa Yeni'));

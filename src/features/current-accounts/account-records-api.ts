@@ -1,4 +1,4 @@
-import { ACCOUNT_KEYS, apiClient, apiPath, createQueries } from '@/data';
+import { apiClient, apiPath, createQueries } from '@/data';
 import type {
   NotePrivacyLevel,
   UpdateCurrentAccountAddressRequest,
@@ -38,8 +38,8 @@ export type AccountNote = {
 };
 
 /** Small records that belong to one account. */
-function accountRecords<Row, Changes>(name: string) {
-  const keys = `${ACCOUNT_KEYS}${name}:`;
+function accountRecords<Row, Changes>(name: 'contacts' | 'addresses' | 'notes') {
+  const keys = `finance:accounts:${name}:` as const;
   const { get } = createQueries(keys);
   return {
     keys,

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { describeError, invalidateQueries, isOfflineError } from '@/data';
+import { describeError, holdReaders, invalidateQueries, isOfflineError } from '@/data';
 import { beginOperation } from './operation-status';
 import { clearMessage, showError, showSuccess } from './screen-message';
 
@@ -64,7 +64,7 @@ function createRun(setBusy: (key: string | null) => void, setError: (error: stri
     };
     const endOperation = pending === null ? undefined : beginOperation(pending);
     try {
-      const result = await action();
+      const result = await holdReaders(action);
       readAgain();
       const text = typeof success === 'function' ? success(result) : success;
       if (text) showSuccess(text);

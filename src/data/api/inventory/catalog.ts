@@ -12,6 +12,7 @@ import type {
   UpdateUnitRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
+import type { QueryFamily } from '../../queries/families';
 import { createQueries } from '../../queries/queries';
 import type { InventoryClient } from './client';
 
@@ -36,7 +37,7 @@ export function catalogCalls(client: InventoryClient) {
   });
 
   /** They seldom change, so the forms opened within five minutes share one answer. */
-  const shortList = <Item>(family: string, path: string, search?: string) =>
+  const shortList = <Item>(family: QueryFamily, path: string, search?: string) =>
     createQueries(family, client).get<Item[]>(path, { query: { search }, staleMs: 300_000 });
 
   return {
