@@ -3,6 +3,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { sendOrQueue } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
 import { createCurrentAccountRequestSchema } from '@/domain';
+import { press } from '@/ui/testing';
 
 const add = (name: string) =>
   sendOrQueue({
@@ -36,4 +37,23 @@ test('what was written without a connection is seen, sent, refused and sent agai
   fireEvent.press(screen.getByLabelText(/tekrar dene$/i));
   await screen.findByText('Başarılı: 1 işlem gönderildi.');
   expect(screen.getByText('Bekleyen işlem yok')).toBeVisible();
+});
+
+test('a refusal is told on every screen until the user has seen it', async () => {
+  const { service } = await startSignedIn();
+  const { getPathname } = renderRouter('./src/app', { initialUrl: '/profile' });
+  await screen.findByLabelText('Telefon');
+  await act(async () => {
+    setConnected(false);
+    await add('Ada Kafe');
+  });
+  service.fail({ outcome: 422, on: /^POST current-accounts/ });
+  await act(async () => setConnected(true));
+  await screen.findByText('1 kayıt gönderilemedi');
+  expect(screen.getByText(/^Yeni cari: Ada Kafe: /)).toBeVisible();
+
+  await press(/Çevrimdışı ve Bekleyen İşlemler/);
+  expect(getPathname()).toBe('/offline');
+  expect(screen.getByText('Hata')).toBeVisible();
+  expect(screen.queryByText('1 kayıt gönderilemedi')).toBeNull();
 });

@@ -2,6 +2,8 @@ import { useEffect, useState } from 'react';
 import {
   type FlushResult,
   flushOutbox,
+  isUnseenRefusal,
+  markRefusalsSeen,
   OFFLINE_CACHE_MAX_AGE_MS,
   type OutboxOperation,
   offlineCacheStats,
@@ -9,6 +11,7 @@ import {
   retryOutboxOperation,
   subscribeOutbox,
   useConnectivity,
+  useIsScreenFocused,
   useOutbox,
 } from '@/data';
 import { Text } from '@/design-system';
@@ -17,12 +20,12 @@ import {
   Button,
   EmptyState,
   EnumBadge,
+  GroupedList,
   kit,
   Muted,
   Notice,
   Panel,
   RecordCard,
-  Screen,
   SectionTitle,
   shortDateTime,
   theme,
@@ -33,6 +36,7 @@ export default function OfflineScreen() {
   const { online } = useConnectivity();
   const waiting = useOutbox();
   const { busy, run } = useAction();
+  const inFront = useIsScreenFocused();
   const [result, setResult] = useState<FlushResult>();
 
   const send = async (control: string, flush: () => Promise<FlushResult>) => {
@@ -44,41 +48,59 @@ export default function OfflineScreen() {
     removeOutboxOperation(id);
   };
 
-  return (
-    <Screen testID="offline-screen">
-      {online ? (
-        <Notice>İnternet bağlantınız var. Bekleyen işlemler kendiliğinden gönderilir.</Notice>
-      ) : (
-        <Notice tone="warning">
-          Çevrimdışısınız. Daha önce açtığınız ekranlar kayıtlı haliyle görünür; tahsilat, ödeme, gelir-gider,
-          yeni cari, masraf ve saha ziyareti kayıtlarınız burada bekler ve bağlantı gelince gönderilir.
-        </Notice>
-      )}
-      {result && <Notice tone={result.remaining > 0 ? 'warning' : 'success'}>{summaryOf(result)}</Notice>}
+  const tellsNews = inFront && waiting.some(isUnseenRefusal);
+  useEffect(() => {
+    if (tellsNews) markRefusalsSeen();
+  }, [tellsNews]);
 
-      <SectionTitle>{`Bekleyen işlemler (${waiting.length})`}</SectionTitle>
-      {waiting.length === 0 ? (
-        <EmptyState
-          title="Bekleyen işlem yok"
-          description="Çevrimdışıyken yaptığınız kayıtlar burada görünür."
-        />
-      ) : (
-        <Button
-          label={
-            waiting.some(({ status }) => status === 'failed') ? 'Hepsini yeniden gönder' : 'Şimdi gönder'
-          }
-          disabled={!online}
-          loading={busy === 'all'}
-          onPress={() => send('all', () => flushOutbox({ includeFailed: true }))}
-          testID="outbox-flush"
-        />
-      )}
-      {waiting.map((operation) => {
+  const hasRefused = waiting.some(({ status }) => status === 'failed');
+  return (
+    <GroupedList
+      cards
+      header={
+        <>
+          {online ? (
+            <Notice>İnternet bağlantınız var. Bekleyen işlemler kendiliğinden gönderilir.</Notice>
+          ) : (
+            <Notice tone="warning">
+              Çevrimdışısınız. Daha önce açtığınız ekranlar kayıtlı haliyle görünür; tahsilat, ödeme,
+              gelir-gider, yeni cari, masraf ve saha ziyareti kayıtlarınız burada bekler ve bağlantı gelince
+              gönderilir.
+            </Notice>
+          )}
+          {result && <Notice tone={result.remaining > 0 ? 'warning' : 'success'}>{summaryOf(result)}</Notice>}
+
+          <SectionTitle>{`Bekleyen işlemler (${waiting.length})`}</SectionTitle>
+          {waiting.length === 0 ? (
+            <EmptyState
+              title="Bekleyen işlem yok"
+              description="Çevrimdışıyken yaptığınız kayıtlar burada görünür."
+            />
+          ) : (
+            <Button
+              label={hasRefused ? 'Hepsini yeniden gönder' : 'Şimdi gönder'}
+              disabled={!online}
+              loading={busy === 'all'}
+              onPress={() => send('all', () => flushOutbox({ includeFailed: true }))}
+              testID="outbox-flush"
+            />
+          )}
+        </>
+      }
+      groups={[{ key: 'waiting', rows: waiting }]}
+      listFooter={
+        <>
+          <SectionTitle>Cihazda saklanan veri</SectionTitle>
+          <StoredAnswers />
+        </>
+      }
+      testID="offline-screen"
+    >
+      {(operation) => {
         const { id, status } = operation;
         const isSending = status === 'sending';
         return (
           <WaitingWrite
-            key={id}
             operation={operation}
             actions={[
               {
@@ -97,11 +119,8 @@ export default function OfflineScreen() {
             ]}
           />
         );
-      })}
-
-      <SectionTitle>Cihazda saklanan veri</SectionTitle>
-      <StoredAnswers />
-    </Screen>
+      }}
+    </GroupedList>
   );
 }
 

@@ -31,7 +31,8 @@ function useAnnouncement(text: string | null) {
 /** Tells for a moment at the top of every screen that the connection is back or that a write waits. */
 export function ConnectivityBanner() {
   const { online, restoredAt } = useConnectivity();
-  const waiting = useOutbox().length;
+  // What was refused isn't sent again by itself.
+  const waiting = useOutbox().filter(({ status }) => status !== 'failed').length;
   const lastQueued = useSyncExternalStore(subscribeOutbox, getLastQueued, getLastQueued);
   const justQueued = useShownSince(lastQueued?.at ?? null, QUEUED_VISIBLE_MS);
   const justRestored = useShownSince(online ? restoredAt : null, RESTORED_VISIBLE_MS);

@@ -8,6 +8,8 @@ import {
   flushOutbox,
   getLastQueued,
   getOutbox,
+  isUnseenRefusal,
+  markRefusalsSeen,
   type OutboxRequest,
   removeOutboxOperation,
   retryOutboxOperation,
@@ -86,6 +88,23 @@ test('a flush goes on after a refusal and stops at what passes', async () => {
   global.fetch = send;
   expect(await flushOutbox()).toEqual({ sent: 2, failed: 0, remaining: 1 });
   expect(await retryOutboxOperation(getOutbox()[0]?.id ?? '')).toEqual({ sent: 1, failed: 0, remaining: 0 });
+});
+
+test('a write in conflict holds up the others for three attempts, then it is refused', async () => {
+  const { service } = await startSignedIn();
+  await queue('Yeni 1', 'Yeni 2');
+  service.fail({ outcome: 409, on: /^POST/, times: 3 });
+  expect(await flushOutbox()).toEqual({ sent: 0, failed: 0, remaining: 2 });
+  expect(await flushOutbox()).toEqual({ sent: 0, failed: 0, remaining: 2 });
+  expect(await flushOutbox()).toEqual({ sent: 1, failed: 1, remaining: 1 });
+  expect(waiting()).toEqual([['Yeni 1', 'failed']]);
+  expect(getOutbox().filter(isUnseenRefusal)).toHaveLength(1);
+
+  await markRefusalsSeen();
+  expect(getOutbox().filter(isUnseenRefusal)).toEqual([]);
+  service.fail({ outcome: 503, on: /^POST/, times: 9 });
+  await runTimers(retryOutboxOperation(getOutbox()[0]?.id ?? ''));
+  expect(waiting()).toEqual([['Yeni 1', 'pending']]);
 });
 
 test('what is deleted or asked for during a flush counts', async () => {

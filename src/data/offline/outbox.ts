@@ -6,6 +6,7 @@ import { apiClient, onWritten } from '../http/api-client';
 import type { RequestOptions } from '../http/client';
 import {
   ApiRequestError,
+  isConflict,
   isHeldForApproval,
   isRetryable,
   isServerError,
@@ -47,6 +48,10 @@ export type OutboxOperation = {
   status: 'pending' | 'sending' | 'failed';
   error: string | null;
   lastTriedAt: number | null;
+  /** Sends that met a conflict. */
+  conflicts?: number;
+  /** The user has been shown that it was refused. */
+  refusalSeen?: boolean;
 };
 
 export type SendOrQueueResult<T> = { queued: false; data: T } | { queued: true; id: string };
@@ -173,6 +178,11 @@ const nothing: readonly OutboxOperation[] = [];
 export const getOutbox = () => current?.operations ?? nothing;
 export const useOutbox = () => useSyncExternalStore(changed.subscribe, getOutbox, getOutbox);
 export const subscribeOutbox = changed.subscribe;
+
+/** Whether a write was refused, and the user doesn't know of it yet. */
+export const isUnseenRefusal = ({ status, refusalSeen }: OutboxOperation) =>
+  status === 'failed' && !refusalSeen;
+
 export const getLastQueued = () => lastQueued;
 
 /** Switches to the writes of one user in one company, and sends what waits there. */
@@ -250,6 +260,13 @@ async function deliver<T>(
 const textOf = (error: unknown, fallback: string) =>
   error instanceof ApiRequestError ? error.message : fallback;
 
+/**
+ * The service may still be working on an earlier send of the same write, and answers with a conflict until it
+ * is done. A write that meets one more often than this is refused, and holds up nothing behind it.
+ */
+const maxConflicts = 3;
+const conflictPauseMs = 10_000;
+
 type Pass = { sent: number; failed: number; isOutage: boolean };
 
 /** Sends the waiting writes of one scope, oldest first, until one of them has to wait. */
@@ -271,13 +288,18 @@ async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Pas
       if (queue === current) dropQueries(operation);
       result.sent += 1;
     } catch (error) {
-      if (isRetryable(error)) {
-        queue.update(id, { status: 'pending', error: textOf(error, 'Bağlantı yok; tekrar denenecek.') });
+      const inConflict = isConflict(error);
+      const conflicts = (operation.conflicts ?? 0) + Number(inConflict);
+      if (isRetryable(error) && !(inConflict && conflicts >= maxConflicts)) {
+        const text = textOf(error, 'Bağlantı yok; tekrar denenecek.');
+        queue.update(id, { status: 'pending', error: text, conflicts });
         result.isOutage = isUnreachableError(error) || isServerError(error);
+        if (inConflict && flushesByItself) setTimeout(flushOutbox, conflictPauseMs);
         await queue.storeProgress();
         break;
       }
-      queue.update(id, { status: 'failed', error: textOf(error, 'Gönderilemedi.') });
+      const text = textOf(error, 'Gönderilemedi.');
+      queue.update(id, { status: 'failed', error: text, conflicts, refusalSeen: false });
       result.failed += 1;
     }
     await queue.storeProgress();
@@ -325,6 +347,13 @@ export function retryOutboxOperation(id: string): Promise<FlushResult> {
 export async function removeOutboxOperation(id: string): Promise<void> {
   current?.remove(id);
   await current?.storeProgress();
+}
+
+/** Notes that the user has been shown which writes were refused. */
+export async function markRefusalsSeen(): Promise<void> {
+  const unseen = getOutbox().filter(isUnseenRefusal);
+  for (const { id } of unseen) current?.update(id, { refusalSeen: true });
+  if (unseen.length > 0) await current?.storeProgress();
 }
 
 let flushesByItself = false;
