@@ -14,6 +14,8 @@ const inPoints = ({ html, width, height }: PrintDocument) => ({
   textZoom: 100,
   width: Math.ceil((width * 72) / 25.4),
   height: Math.ceil((height * 72) / 25.4),
+  // Android turns the paper upright unless it is told.
+  orientation: width > height ? 'landscape' : 'portrait',
 });
 
 /** Opens the system's print dialog, where the user chooses the printer. */
