@@ -15,3 +15,12 @@ test.each(cases)('%s', (_, terminator, texts, scans) => {
   const reader = createScanReader();
   expect(texts.flatMap((text) => (text ? reader.read(text, terminator) : reader.end()))).toEqual(scans);
 });
+
+test('a long code stays as quick to read as it is typed', () => {
+  const reader = createScanReader();
+  const code = '8'.repeat(5000);
+  const start = performance.now();
+  for (let length = 1; length <= code.length; length += 1) reader.read(code.slice(0, length), 'enter');
+  expect(reader.read(`${code}\n`, 'enter')).toEqual([`${code}\n`]);
+  expect(performance.now() - start).toBeLessThan(2000);
+});

@@ -29,11 +29,15 @@ export function createScanReader(): ScanReader {
       const typed = text.slice(taken.length);
       byKeys = typed.length === pending.length + 1;
 
-      const scans =
-        typed.match(terminator === 'tab' ? /.*?(?:\r\n|[\r\n\t])/gs : /.*?(?:\r\n|[\r\n])/gs) ?? [];
-      const ended = scans.join('');
-      taken += ended;
-      pending = typed.slice(ended.length);
+      const scans: string[] = [];
+      let ended = 0;
+      const endKeys = terminator === 'tab' ? /\r\n|[\r\n\t]/g : /\r\n|[\r\n]/g;
+      for (const { 0: key, index } of typed.matchAll(endKeys)) {
+        scans.push(typed.slice(ended, index + key.length));
+        ended = index + key.length;
+      }
+      taken += typed.slice(0, ended);
+      pending = typed.slice(ended);
       return scans;
     },
     end() {
