@@ -133,7 +133,7 @@ test('a marketplace and a large file may take their time', async () => {
   expect(await runTimers(answers)).toMatchObject([{ value: { created: 1 } }, { value: { rows: 0 } }]);
 });
 
-test('a product list puts what holds a sign of its own in quotes', () => {
+test('a product list quotes what holds a sign of its own, and lets no name run as a formula', () => {
   const row = {
     code: 'A',
     name: 'Raf "Ege"; 2’li',
@@ -142,8 +142,10 @@ test('a product list puts what holds a sign of its own in quotes', () => {
     channelPrice: '9',
     taxRate: '10',
   };
-  expect(feedToCsv([row]).split('\n')).toEqual([
+  const formula = { ...row, code: '-1', name: '=HYPERLINK("http://x")' };
+  expect(feedToCsv([row, formula]).split('\n')).toEqual([
     '\uFEFFStok Kodu;Barkod;Ürün Adı;Stok;Satış Fiyatı (KDV dahil);Kanal Fiyatı (KDV dahil);KDV %',
     'A;;"Raf ""Ege""; 2’li";12.5;1234,50;9;10',
+    `-1;;"'=HYPERLINK(""http://x"")";12.5;1234,50;9;10`,
   ]);
 });

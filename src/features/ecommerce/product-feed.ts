@@ -4,10 +4,13 @@ import { type ChannelFeedRow, type EcommerceChannel, ecommerceApi } from './ecom
 /** Marketplaces read decimals with a comma. */
 const price = (text: string) => text.replace('.', ',');
 
+/** Excel would run a name that begins like a formula. */
+const plainText = (name: string) => name.replace(/^[=@]/, "'$&");
+
 const columns: Record<string, (row: ChannelFeedRow) => string | null | undefined> = {
   'Stok Kodu': ({ code }) => code,
   Barkod: ({ barcode }) => barcode,
-  'Ürün Adı': ({ name }) => name,
+  'Ürün Adı': ({ name }) => plainText(name),
   Stok: ({ stock }) => stock,
   'Satış Fiyatı (KDV dahil)': ({ salePrice }) => price(salePrice),
   'Kanal Fiyatı (KDV dahil)': ({ channelPrice }) => price(channelPrice),
