@@ -2,10 +2,10 @@ import { act, fireEvent } from '@testing-library/react-native';
 import { type Href, router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { endSession } from '@/data/session/session';
-import { setConnected, startService } from '@/data/testing';
+import { setConnected, startService, startSignedIn } from '@/data/testing';
 
 const open = (initialUrl: string) => renderRouter('./src/app', { initialUrl });
-const press = async (label: string) => {
+const press = async (label: string | RegExp) => {
   const control = await screen.findByLabelText(label);
   await act(async () => fireEvent.press(control));
 };
@@ -106,10 +106,13 @@ test('only an answer counts as a link on its way, whatever it says', async () =>
   await screen.findByText(/sistemde kayıtlıysa/);
 });
 
-test('somebody invited chooses a name and a password, and comes into the company', async () => {
-  const { mails } = startService();
-  const [invitation] = mails;
-  open(invitation?.link ?? '');
+test('somebody invited chooses a name and a password, and comes into the company in that name', async () => {
+  // The phone may be a colleague's.
+  const { service } = await startSignedIn();
+  const [invitation] = service.mails;
+  open('/');
+  await screen.findByLabelText('Menü');
+  await act(async () => router.push(invitation?.link as Href));
   await press('Hesabı Etkinleştir');
   await screen.findByText(/Girilen bilgileri kontrol edin/);
   await type('Ad', 'Can');
@@ -117,7 +120,9 @@ test('somebody invited chooses a name and a password, and comes into the company
   await type('Şifre', 'kelvora-2026');
   await press('Hesabı Etkinleştir');
   await signIn('kelvora-2026', invitation?.to);
-  await screen.findByText(/Çınar Mobilya/);
+  await press(/Çınar Mobilya/);
+  await screen.findByText(/, Can$/);
+  expect(router.canGoBack()).toBe(false);
 });
 
 test.each(['/reset-password', '/verify-email', '/accept-invitation'])('%s needs its token', async (page) => {

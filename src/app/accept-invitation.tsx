@@ -1,5 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { accountApi, uncheckedSchema } from '@/account/account-api';
+import { hasStoredSession, useAuth } from '@/data';
 import type { AcceptInvitationRequest } from '@/domain';
 import { FormScreen, Notice, Screen, TextField, useForm } from '@/ui';
 
@@ -16,11 +17,16 @@ export default function AcceptInvitationScreen() {
 }
 
 function NewMember({ token }: { token: string }) {
+  const { logout } = useAuth();
   const form = useForm({
     initialValues: { firstName: '', lastName: '', password: '' },
     toRequest: (values) => ({ token, ...values }),
     schema: uncheckedSchema<AcceptInvitationRequest>(),
-    submit: accountApi.acceptInvitation,
+    async submit(request) {
+      await accountApi.acceptInvitation(request);
+      // Whoever else is signed in on this phone: the new member must not go on in that name.
+      if (await hasStoredSession()) await logout().catch(() => {});
+    },
     fallback: 'Davet kabul edilemedi.',
   });
   return (

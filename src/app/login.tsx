@@ -6,18 +6,20 @@ import { withServiceWordsAlone } from '@/account/sign-in-failure';
 import { SignInFrame, TextLink } from '@/account/sign-in-frame';
 import { type CodeKind, TwoFactorStep } from '@/account/two-factor-step';
 import { useAuth } from '@/data';
-import { Button, Notice, useLocalAction } from '@/ui';
+import { Button, Notice, useLocalAction, useResetTo } from '@/ui';
 
 export default function LoginScreen() {
   const router = useRouter();
   const { login } = useAuth();
+  const startAt = useResetTo();
   const { error, setError, busy, run } = useLocalAction();
   const [identifier, setIdentifier] = useState('');
   const [password, setPassword] = useState('');
   const [challengeToken, setChallengeToken] = useState<string | null>(null);
   const [codeKind, setCodeKind] = useState<CodeKind>('app');
 
-  const enter = () => router.replace('/select-company');
+  // Another user's screens may still lie below.
+  const enter = () => startAt('/select-company');
 
   const signIn = async () => {
     const email = identifier.trim();

@@ -1,13 +1,13 @@
 import { useRouter } from 'expo-router';
 import { useTenant } from '@/data';
-import { usePlatformAdmin } from '@/shell/use-platform-admin';
+import { useOperatorCheck } from '@/shell/use-operator-check';
 import { useSignOut } from '@/shell/use-sign-out';
 import { Button, EmptyState, ErrorState, LinkRow, LoadingSkeleton, Screen, useResetTo } from '@/ui';
 
 export default function SelectCompanyScreen() {
   const router = useRouter();
   const signOut = useSignOut();
-  const isOperator = usePlatformAdmin() === true;
+  const isOperator = useOperatorCheck().data === true;
   return (
     <Screen>
       <Companies />

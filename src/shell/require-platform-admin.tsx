@@ -1,14 +1,19 @@
 import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { View } from '@/design-system';
-import { Button, EmptyState, FullScreenLoader, kit } from '@/ui';
-import { usePlatformAdmin } from './use-platform-admin';
+import { Button, EmptyState, ErrorState, FullScreenLoader, kit } from '@/ui';
+import { useOperatorCheck } from './use-operator-check';
 
 /** Shows an area only to those who run the service itself. */
 export function RequirePlatformAdmin({ children }: { children: ReactNode }) {
-  const isOperator = usePlatformAdmin();
-  if (isOperator === null) return <FullScreenLoader />;
-  return isOperator ? children : <Refusal />;
+  const { data: isOperator, error, offline, refresh } = useOperatorCheck();
+  if (isOperator !== undefined) return isOperator ? children : <Refusal />;
+  if (error === null) return <FullScreenLoader />;
+  return (
+    <View style={kit.loaderHost}>
+      <ErrorState message={error} offline={offline} onRetry={refresh} />
+    </View>
+  );
 }
 
 function Refusal() {

@@ -19,6 +19,8 @@ import { WhatsNewSheet } from '@/shell/home/whats-new-sheet';
 import { roomForSetupFab } from '@/shell/setup-fab';
 import { ErrorState, kit, LoadingSkeleton, RefreshButton, ScreenFooter, TextButton } from '@/ui';
 
+export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
+
 const HOME_SECTIONS = ['balance', 'quick', 'alerts', 'metrics', 'recent'] as const;
 
 const HOME_SECTION_LABELS: Readonly<Record<string, string>> = {

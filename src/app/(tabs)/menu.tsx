@@ -22,9 +22,11 @@ import { ProfileCard } from '@/shell/menu/profile-card';
 import { PoweredBy } from '@/shell/navigation/powered-by';
 import { useCanOpen } from '@/shell/screens/can-open';
 import { roomForSetupFab } from '@/shell/setup-fab';
-import { usePlatformAdmin } from '@/shell/use-platform-admin';
+import { useOperatorCheck } from '@/shell/use-operator-check';
 import { useSignOut } from '@/shell/use-sign-out';
 import { ListGroup, ListItem, type ListItemProps, Muted, Screen, s } from '@/ui';
+
+export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
 export default function MenuScreen() {
   const { user } = useAuth();
@@ -32,7 +34,7 @@ export default function MenuScreen() {
   const permissions = usePermissions();
   const canOpen = useCanOpen();
   const modules = useCompanyModules();
-  const isOperator = usePlatformAdmin() === true;
+  const isOperator = useOperatorCheck().data === true;
 
   return (
     <Screen contentStyle={roomForSetupFab}>

@@ -9,6 +9,8 @@ import {
 import { MenuList } from '@/shell/menu/menu-list';
 import { useCatalogSections } from '@/shell/menu/use-catalog-sections';
 
+export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
+
 const finance = { title: 'Finans Raporları', items: FINANCE_REPORTS };
 const stock = {
   title: 'Stok Raporları',

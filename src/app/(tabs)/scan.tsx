@@ -14,6 +14,8 @@ import { useCanOpen } from '@/shell/screens/can-open';
 import { roomForSetupFab } from '@/shell/setup-fab';
 import { fontSize, type IconTone, type IconType, ListGroup, ListItem, Screen, s, theme } from '@/ui';
 
+export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
+
 type Tile = {
   key: string;
   icon: IconType;

@@ -11,6 +11,8 @@ import { MenuList } from '@/shell/menu/menu-list';
 import { useAppSections } from '@/shell/menu/use-app-sections';
 import { useCatalogSections } from '@/shell/menu/use-catalog-sections';
 
+export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
+
 export default function TransactionsScreen() {
   const { workspaceTheme, workspaceProfile } = useUserPreferences().preferences;
   if (workspaceTheme === 'flow' || workspaceTheme === 'simple') return <ThemedSections />;

@@ -1,6 +1,7 @@
 import { createEmitter } from '@/lib';
 import { noteAnswer } from '../offline/connectivity';
 import {
+  forgetPersisted,
   getOfflineCacheScope,
   noteServedFromCache,
   readPersisted,
@@ -11,6 +12,7 @@ import { invalidateQueries } from '../queries/query-cache';
 import { currentSession, expireSession, getUsableAccessToken, refreshSession } from '../session/session';
 import { loadStoredTenant, type TenantContext } from '../session/tenant-selection';
 import { ApiClient, type QueryParams, type RequestOptions } from './client';
+import { isRefusedAccess } from './describe-error';
 import { mobileEnv } from './env';
 import { isUnreachableError } from './errors';
 
@@ -47,6 +49,7 @@ class CachingApiClient extends ApiClient {
       if (scopeHolds()) writePersisted(key, answer);
       return answer;
     } catch (error) {
+      if (isRefusedAccess(error) && scopeHolds()) forgetPersisted(key);
       const mayServe = isUnreachableError(error) && !options.fresh && !options.signal?.aborted;
       const kept = mayServe ? await readPersisted<T>(key) : null;
       if (!kept || !scopeHolds()) throw error;
@@ -62,6 +65,11 @@ const written = createEmitter();
 /** Calls `listener` whenever the service has taken a write. */
 export const onWritten = written.subscribe;
 
+const refusedAccess = createEmitter();
+
+/** Calls `listener` whenever the service says that the user lacks a right. */
+export const onRefusedAccess = refusedAccess.subscribe;
+
 export const apiClient = new CachingApiClient({
   baseUrl: mobileEnv.apiUrl,
   extraHeaders: { 'X-Client-Platform': 'MOBILE' },
@@ -72,6 +80,7 @@ export const apiClient = new CachingApiClient({
   currentSession,
   currentUser: getOfflineCacheScope,
   onWritten: written.emit,
+  onRefusedAccess: refusedAccess.emit,
   onChanged: (families) => families.forEach(invalidateQueries),
   onAnswer: noteAnswer,
   isOnline: async () => (await readReachability()).connected === true,

@@ -2,6 +2,7 @@ import { TENANT_HEADERS } from '@/domain';
 import type { QueryFamily } from '../queries/families';
 import type { TokenPair, TokenRefresh } from '../session/session';
 import type { TenantContext } from '../session/tenant-selection';
+import { isRefusedAccess } from './describe-error';
 import { ApiRequestError, isRefusal, isServerError, NetworkOfflineError, TransportError } from './errors';
 import type { FilePart } from './file-part';
 import { createIdempotencyKey } from './idempotency-key';
@@ -25,6 +26,8 @@ export type ApiClientConfig = {
   /** The service refused a token and its renewal. */
   onAuthExpired?: () => Promise<void>;
   isOnline?: () => Promise<boolean>;
+  /** The service answered that the user lacks the right. */
+  onRefusedAccess?: () => void;
   /** The service answered, whatever it said. */
   onAnswer?: () => void;
   /** Numbers the sign-ins: a call that outlives its session ends without touching the next one. */
@@ -364,6 +367,7 @@ export class ApiClient {
     try {
       return await run();
     } catch (error) {
+      if (isRefusedAccess(error)) this.config.onRefusedAccess?.();
       const unauthorized = error instanceof ApiRequestError && error.statusCode === 401;
       if (!unauthorized) throw error;
       if (!renewed || isPair(renewed)) renewed = await this.refreshOnce(call);

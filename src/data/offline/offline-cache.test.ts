@@ -9,6 +9,7 @@ import {
   purgeOfflineCache,
   readPersisted,
   setOfflineCacheScope,
+  tidyOfflineCache,
   writePersisted,
 } from './offline-cache';
 
@@ -58,6 +59,29 @@ test('an answer that comes after a switch of company, or after sign-out, is nobo
     setOfflineCacheScope(scope);
     expect(await kept('current-accounts')).toBeNull();
   }
+});
+
+test('what the user may no longer see goes', async () => {
+  const { service, scope, selectCompany } = await startSignedIn();
+  const read = () => apiClient.get('current-accounts');
+  await read();
+  expect(await kept('current-accounts')).not.toBeNull();
+  service.fail({ outcome: 403, on: /current-accounts/ });
+  await expect(read()).rejects.toThrow();
+  expect(await kept('current-accounts')).toBeNull();
+
+  await read();
+  await writePersisted('old', 1, Date.now() - OFFLINE_CACHE_MAX_AGE_MS - 1);
+  const lost = await selectCompany(1);
+  await read();
+  await tidyOfflineCache([scope]);
+  const keys = (await deviceStore.keys()).join();
+  expect(keys).toContain(scope);
+  expect(keys).not.toContain(lost);
+  setOfflineCacheScope(scope);
+  expect(await kept('current-accounts')).not.toBeNull();
+  // Beside it, the last of each look.
+  expect(await offlineCacheStats()).toMatchObject({ entries: 2 });
 });
 
 test('secrets are not kept', async () => {

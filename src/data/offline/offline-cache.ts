@@ -28,6 +28,10 @@ export function setOfflineCacheScope(next: string | null): void {
 
 export const getOfflineCacheScope = () => scope;
 
+/** Names the answers of one user in one company. */
+export const offlineScope = (userId: string, organizationId = '', companyId = '') =>
+  [userId, organizationId, companyId].join(':');
+
 const entryKey = (owner: string, key: string) => `${entryPrefix}${owner}:${hash(key)}`;
 
 async function loadIndex(owner: string): Promise<Index> {
@@ -65,7 +69,7 @@ export async function writePersisted(key: string, data: unknown, time = Date.now
   await inTurn(() => store(owner, key, data, time)).catch(() => {});
 }
 
-const isUsable = ({ t }: Entry) => Date.now() - t <= OFFLINE_CACHE_MAX_AGE_MS;
+const isUsable = (savedAt: number) => Date.now() - savedAt <= OFFLINE_CACHE_MAX_AGE_MS;
 
 export async function readPersisted<T>(key: string): Promise<{ data: T; savedAt: number } | null> {
   const owner = scope;
@@ -74,7 +78,7 @@ export async function readPersisted<T>(key: string): Promise<{ data: T; savedAt:
     const text = await deviceStore.get(entryKey(owner, key));
     if (text === null || scope !== owner) return null;
     const entry: Entry = JSON.parse(text);
-    return entry.k === key && isUsable(entry) ? { data: entry.d as T, savedAt: entry.t } : null;
+    return entry.k === key && isUsable(entry.t) ? { data: entry.d as T, savedAt: entry.t } : null;
   } catch {
     return null;
   }
@@ -92,7 +96,7 @@ export async function readPersistedAnswers<T>(prefix: string): Promise<{ data: T
     const entries = texts.flatMap((text): Entry[] => (text?.startsWith(start) ? [JSON.parse(text)] : []));
     if (scope !== owner) return [];
     return entries
-      .filter(isUsable)
+      .filter(({ t }) => isUsable(t))
       .sort((a, b) => a.t - b.t)
       .map(({ d, t }) => ({ data: d as T, savedAt: t }));
   } catch {
@@ -100,14 +104,42 @@ export async function readPersistedAnswers<T>(prefix: string): Promise<{ data: T
   }
 }
 
+/** Removes entries of a scope's index, and then their records. */
+async function evict(owner: string, isOut: (name: string, savedAt: number) => boolean): Promise<void> {
+  const index = await loadIndex(owner);
+  const out = Object.entries(index).flatMap(([name, savedAt]) => (isOut(name, savedAt) ? [name] : []));
+  if (out.length === 0) return;
+  for (const name of out) delete index[name];
+  await deviceStore.set({ [indexPrefix + owner]: JSON.stringify(index) });
+  await deviceStore.remove(out);
+}
+
+/** Removes an answer that the user may no longer see. */
+export async function forgetPersisted(key: string): Promise<void> {
+  const owner = scope;
+  if (owner === null) return;
+  const refused = entryKey(owner, key);
+  await inTurn(() => evict(owner, (name) => name === refused)).catch(() => {});
+}
+
+const isOwnRecord = (key: string) => key.startsWith(entryPrefix) || key.startsWith(indexPrefix);
+
+/** Removes what is too old to serve, and the answers of all scopes but these, such as those of a lost company. */
+export async function tidyOfflineCache(scopes: readonly string[]): Promise<void> {
+  const belongsToScope = (key: string) =>
+    scopes.some((owner) => key === indexPrefix + owner || key.startsWith(`${entryPrefix}${owner}:`));
+  await inTurn(async () => {
+    const keys = await deviceStore.keys();
+    await deviceStore.remove(keys.filter((key) => isOwnRecord(key) && !belongsToScope(key)));
+    for (const owner of scopes) await evict(owner, (_, savedAt) => !isUsable(savedAt));
+  }).catch(() => {});
+}
+
 /** Removes the kept answers of every scope, also those still waiting to be written. */
 export async function purgeOfflineCache(): Promise<void> {
   await inTurn(async () => {
     loadedIndex = undefined;
-    const keys = await deviceStore.keys();
-    await deviceStore.remove(
-      keys.filter((key) => key.startsWith(entryPrefix) || key.startsWith(indexPrefix)),
-    );
+    await deviceStore.remove((await deviceStore.keys()).filter(isOwnRecord));
   }).catch(() => {});
 }
 

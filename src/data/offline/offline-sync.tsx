@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { useAuth } from '../session/auth';
 import { useTenant } from '../session/tenant';
-import { setOfflineCacheScope } from './offline-cache';
+import { offlineScope, setOfflineCacheScope } from './offline-cache';
 import { setOutboxScope, startOutboxAutoFlush } from './outbox';
 
 /** Points the offline cache and the outbox at the signed-in user and the selected company. */
@@ -9,7 +9,7 @@ export function OfflineSync() {
   const { user, status } = useAuth();
   const { organizationId, companyId } = useTenant().selection;
   const scope =
-    status === 'authenticated' && user && companyId ? `${user.id}:${organizationId}:${companyId}` : null;
+    status === 'authenticated' && user && companyId ? offlineScope(user.id, organizationId, companyId) : null;
 
   useEffect(startOutboxAutoFlush, []);
   // Ahead of all other effects, as the first reads of the screens belong to this scope.

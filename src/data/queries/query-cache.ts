@@ -62,9 +62,14 @@ export function invalidateQueries(prefix: string): void {
 }
 
 function tellReaders(): void {
-  const prefixes = [...untold];
-  untold.clear();
-  for (const prefix of prefixes) for (const listener of [...invalidationListeners]) listener(prefix);
+  running += 1;
+  try {
+    // What a listener drops in its turn joins the others, and is told once as well.
+    for (const prefix of untold) for (const listener of [...invalidationListeners]) listener(prefix);
+  } finally {
+    untold.clear();
+    running -= 1;
+  }
 }
 
 /**

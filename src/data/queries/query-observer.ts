@@ -11,6 +11,7 @@ export abstract class QueryObserver<State> {
   private latestLoad = 0;
   private inFront = true;
   private outdated = false;
+  private resumed = false;
 
   constructor(
     /** What is read; null reads nothing. */
@@ -45,7 +46,10 @@ export abstract class QueryObserver<State> {
   readonly watch = (): (() => void) => {
     const { key } = this;
     if (key === null) return () => {};
-    const stopResume = onResume(() => this.resume());
+    const stopResume = onResume(() => {
+      this.resumed = true;
+      this.catchUp();
+    });
     const stopInvalidation = onQueriesInvalidated((prefix) => {
       if (!key.startsWith(prefix)) return;
       this.outdated = true;
@@ -64,8 +68,14 @@ export abstract class QueryObserver<State> {
   }
 
   private catchUp(): void {
-    if (!this.outdated || !(this.inFront || this.isAnswered())) return;
-    this.outdated = false;
-    this.reloadAfterWrite();
+    const { outdated, resumed } = this;
+    if (outdated && (this.inFront || this.isAnswered())) {
+      this.outdated = false;
+      this.reloadAfterWrite();
+    }
+    if (resumed && this.inFront) {
+      this.resumed = false;
+      if (!outdated) this.resume();
+    }
   }
 }

@@ -126,6 +126,22 @@ describe('a record', () => {
     expect(screen.getByText('after')).toBeOnTheScreen();
   });
 
+  test('waits below another screen when the user comes back to the app', async () => {
+    renderRouter({ _layout: Root, index: Names, login: Form });
+    await names.answer('before');
+    act(() => router.push('/login'));
+    clearQueryCache();
+    names.read.mockClear();
+    act(() => {
+      setConnected(false);
+      setConnected(true);
+    });
+    expect(names.read).not.toHaveBeenCalled();
+    act(() => router.back());
+    await names.answer('after');
+    expect(screen.getByText('after')).toBeOnTheScreen();
+  });
+
   test('of another company is not kept', async () => {
     const { read, answer } = createSource();
     renderQuery(read, { name: 'a' });

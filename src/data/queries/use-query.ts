@@ -91,6 +91,7 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
       const data = await fetchShared(this.query, this.fresh);
       if (isLatest()) this.update({ data, error: null, offline: false, denied: false, ...settled });
     } catch (error) {
+      if (isRefusedAccess(error)) dropCachedQuery(this.query.key);
       if (!isLatest()) return;
       const text = describeError(error, 'Veriler yüklenemedi.');
       this.update({

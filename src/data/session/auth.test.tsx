@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { offlineCacheKey } from '../http/api-client';
+import { apiClient, offlineCacheKey } from '../http/api-client';
 import { NetworkOfflineError } from '../http/errors';
 import { countRecords } from '../offline/count-records';
 import { deviceStore } from '../offline/device-store';
@@ -10,6 +10,7 @@ import { enqueueDraftEvent, loadDraft, markDraftEventSynced } from '../offline/v
 import { createQueries, queryFor } from '../queries/queries';
 import { useQuery } from '../queries/use-query';
 import {
+  grant,
   pauseResponses,
   runTimers,
   setConnected,
@@ -45,7 +46,7 @@ async function renderApp() {
     },
     { wrapper: App },
   );
-  await waitFor(() => expect(result.current.auth.status).not.toBe('loading'));
+  await waitFor(() => expect(result.current.auth.status).not.toBe('loading'), { timeout: 10_000 });
   return result;
 }
 
@@ -166,6 +167,50 @@ test('another company counts at once, also on a device that can’t store the ch
   expect(asked.map(({ headers }) => headers['x-company-id'])).toEqual(
     companies.map((company) => company.companyId),
   );
+});
+
+test('a service that never answers holds up the start only shortly, and lets the user in later', async () => {
+  useFakeTime();
+  const { service } = await startSignedIn();
+  const mend = service.fail({ outcome: 'hang', times: 99 });
+  const start = Date.now();
+  const app = await renderApp();
+  expect(app.current.auth.status).toBe('unauthenticated');
+  expect(Date.now() - start).toBeLessThan(6000);
+  mend();
+  await waitFor(() => expect(app.current.auth.status).toBe('authenticated'), { timeout: 40_000 });
+  jest.useRealTimers();
+});
+
+test('rights that an administrator has changed reach an open app', async () => {
+  const { service } = await startSignedIn();
+  const app = await renderApp();
+  await waitFor(() => expect(app.current.permissions.loading).toBe(false));
+  const wait = (minutes: number) => jest.spyOn(Date, 'now').mockReturnValue(Date.now() + minutes * 60_000);
+  const comeBack = () =>
+    act(async () => {
+      setConnected(false);
+      setConnected(true);
+    });
+  const has = (key: string) => app.current.permissions.can(key);
+
+  wait(6);
+  service.fail({ outcome: 400, on: /permissions/ });
+  await comeBack();
+  expect(has('cash.view')).toBe(true);
+
+  grant(['product.view']);
+  await comeBack();
+  expect(has('cash.view')).toBe(true);
+  wait(6);
+  await comeBack();
+  await waitFor(() => expect(has('cash.view')).toBe(false));
+
+  grant(['cash.view']);
+  wait(1);
+  service.fail({ outcome: 403, on: /users.me$/ });
+  await act(() => apiClient.get('users/me').catch(() => {}));
+  await waitFor(() => expect(has('cash.view')).toBe(true));
 });
 
 test('rights that failed to load are asked for again when the user comes back', async () => {

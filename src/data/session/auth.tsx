@@ -44,6 +44,10 @@ const AuthContext = createContext<AuthState | null>(null);
 
 const signedOut: Session = { user: null, status: 'unauthenticated', isRestored: false };
 
+/** How long the app waits at its start for a service that doesn't answer, and then between its attempts. */
+const restorePatienceMs = 5000;
+const restorePauseMs = 10_000;
+
 /** How long a user who leaves waits until the service knows of it. */
 const farewellMs = 3000;
 
@@ -53,7 +57,7 @@ export const hasStoredSession = async () =>
 
 async function restoreSession(): Promise<Session> {
   if (!(await hasStoredSession())) return signedOut;
-  const me = await apiClient.get<AuthUser>('users/me', { skipTenantHeaders: true });
+  const me = await apiClient.get<AuthUser>('users/me', { skipTenantHeaders: true, maxRetries: 0 });
   const { id, email, firstName, lastName, status } = me;
   return { user: { id, email, firstName, lastName, status }, status: 'authenticated', isRestored: true };
 }
@@ -97,15 +101,26 @@ export function AuthProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     const atStart = currentSession();
+    const settle = (outcome: Session) => setSession((now) => (now.user ? now : outcome));
+    // Sign-in stands meanwhile. The attempt goes on: cut off, it could lose the tokens that are on their way.
+    const patience = setTimeout(() => settle(signedOut), restorePatienceMs);
+    let pause: ReturnType<typeof setTimeout>;
     const restore = async () => {
-      const found = await restoreSession().catch(() => signedOut);
+      clearTimeout(pause);
+      const found = await restoreSession().catch(() => null);
       // Somebody may have signed in or out meanwhile.
-      const outcome = currentSession() === atStart ? found : signedOut;
-      setSession((now) => (now.user ? now : outcome));
-      if (found.user || outcome !== found) stop();
+      const isOver = currentSession() !== atStart;
+      settle((!isOver && found) || signedOut);
+      if (isOver || found?.user) stop();
+      // A phone may not notice that its line is dead, nor that it works again.
+      else if (!found) pause = setTimeout(restore, restorePauseMs);
     };
-    // What failed for want of a connection goes through once that is back.
-    const stop = onResume(restore);
+    const stopResume = onResume(restore);
+    const stop = () => {
+      clearTimeout(patience);
+      clearTimeout(pause);
+      stopResume();
+    };
     restore();
     return stop;
   }, []);

@@ -7,7 +7,8 @@ import {
   useRef,
   useState,
 } from 'react';
-import { describeError } from '../http/describe-error';
+import { onRefusedAccess } from '../http/api-client';
+import { describeError, isRefusedAccess } from '../http/describe-error';
 import { onResume } from '../offline/connectivity';
 import { createPrefetch } from '../queries/prefetch';
 import { createQueries } from '../queries/queries';
@@ -34,30 +35,45 @@ export const permissionsRead = createPrefetch(
   createQueries('session:').get<{ permissions: string[] }>('users/me/permissions'),
 );
 
+/** How old the answer may be when the app comes to the front, as phones stay open for days. */
+const freshMs = 5 * 60_000;
+/** A screen with several refused reads asks once. */
+const refusalPauseMs = 10_000;
+
 const PermissionsContext = createContext<PermissionsState | null>(null);
 
 export function PermissionsProvider({ children }: { children: ReactNode }) {
   const { user, status } = useAuth();
-  const { selection } = useTenant();
+  const { selection, reload: reloadCompanies } = useTenant();
   const owner = user && selection.companyId ? `${user.id}:${selection.companyId}` : null;
   const [held, setState] = useState<Held>();
   const latestLoad = useRef(0);
+  const askedAt = useRef(0);
+
+  const current = held?.owner === owner ? held : undefined;
+  const error = current?.error ?? null;
+  const areKnown = current !== undefined && error === null;
 
   const load = async () => {
     latestLoad.current += 1;
     const number = latestLoad.current;
     if (owner === null) return;
-    const answer = await permissionsRead.fetch().then(
-      ({ permissions }) => ({ permissions, error: null }),
-      (error) => ({ permissions: [], error: describeError(error, 'Yanıt alınamadı.') }),
-    );
-    if (number === latestLoad.current) setState({ owner, ...answer });
+    askedAt.current = Date.now();
+    try {
+      // Keys that are known give way only to what the service says by now.
+      const { permissions } = await permissionsRead.fetch({ fresh: areKnown });
+      if (number === latestLoad.current) setState({ owner, permissions, error: null });
+    } catch (failure) {
+      // Perhaps the company is no longer the user's.
+      if (isRefusedAccess(failure)) reloadCompanies().catch(() => {});
+      if (areKnown || number !== latestLoad.current) return;
+      setState({ owner, permissions: [], error: describeError(failure, 'Yanıt alınamadı.') });
+    }
   };
   const loadForOwner = useEffectEvent(load);
-
-  const current = held?.owner === owner ? held : undefined;
-  const error = current?.error ?? null;
-  const failed = error !== null;
+  const loadIfOlder = useEffectEvent((ms: number) => {
+    if (Date.now() - askedAt.current > ms) load();
+  });
 
   useEffect(() => {
     if (owner === null) return;
@@ -66,8 +82,9 @@ export function PermissionsProvider({ children }: { children: ReactNode }) {
     return () => setState(undefined);
   }, [owner]);
 
-  // Without the keys every screen refuses, so a failed load is made up for as soon as possible.
-  useEffect(() => (failed ? onResume(() => loadForOwner()) : undefined), [failed]);
+  // An administrator may have changed them. Without any every screen refuses, so a failed load is made up for at once.
+  useEffect(() => onResume(() => loadIfOlder(areKnown ? freshMs : 0)), [areKnown]);
+  useEffect(() => onRefusedAccess(() => loadIfOlder(refusalPauseMs)), []);
 
   const permissions = current?.permissions ?? [];
   const state: PermissionsState = {

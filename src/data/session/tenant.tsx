@@ -8,6 +8,7 @@ import {
   useState,
 } from 'react';
 import { describeError } from '../http/describe-error';
+import { offlineScope, tidyOfflineCache } from '../offline/offline-cache';
 import { createPrefetch } from '../queries/prefetch';
 import { createQueries } from '../queries/queries';
 import { clearQueryCache } from '../queries/query-cache';
@@ -69,6 +70,11 @@ export function TenantProvider({ children }: { children: ReactNode }) {
       const options = await tenantOptionsRead.fetch();
       if (number === latestLoad.current) await dropForeignSelection(options);
       settle(() => ({ userId: owner, options, error: null }));
+      tidyOfflineCache(
+        options.organizations.flatMap(({ id, companies }) =>
+          companies.map((company) => offlineScope(owner, id, company.id)),
+        ),
+      );
     } catch (error) {
       const text = describeError(error, 'Şirketler yüklenemedi.');
       settle((last) => ({ ...(last?.userId === owner && last), userId: owner, error: text }));

@@ -34,7 +34,10 @@ export const CHANGED_BY_LEADS = ['leads:', 'operators:'];
 
 const { get, list } = createQueries('leads:');
 
-function leadsAt(path: 'leads' | 'platform/leads', request: Pick<RequestOptions, 'skipTenantHeaders'> = {}) {
+function leadsAt(
+  path: 'leads' | 'platform/leads',
+  request: Pick<RequestOptions, 'skipTenantHeaders' | 'secret'> = {},
+) {
   const detail = (id: string) => get<Lead>(path + apiPath`/${id}`, request);
   return {
     list: (filters: LeadFilters) => list<Lead>(path, { ...request, query: { ...filters, pageSize: 30 } }),
@@ -55,7 +58,7 @@ export type LeadsApi = ReturnType<typeof leadsAt>;
 /** Those who wrote to the selected company. */
 export const companyLeads = leadsAt('leads');
 
-const forOperators = { skipTenantHeaders: true };
+const forOperators = { skipTenantHeaders: true, secret: true };
 
 /** Those who wrote to anybody, for the operators of the service. */
 export const platformLeads = leadsAt('platform/leads', forOperators);
@@ -69,4 +72,4 @@ export const leadAssignees = () => get<Operator[]>('platform/lead-assignees', fo
 export type DemoAccess = { url: string; email: string; password: string };
 
 export const demoAccess = () =>
-  get<DemoAccess & { configured: boolean }>('platform/demo-access', { ...forOperators, secret: true });
+  get<DemoAccess & { configured: boolean }>('platform/demo-access', forOperators);

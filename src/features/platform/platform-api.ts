@@ -52,7 +52,7 @@ export type PlatformSummary = {
 export const OPERATOR_KEYS = 'operators:';
 
 const { get, list } = createQueries(OPERATOR_KEYS);
-const request = { skipTenantHeaders: true };
+const request = { skipTenantHeaders: true, secret: true };
 
 /** The back office of those who run the service. */
 export const platformApi = {

@@ -2,9 +2,9 @@ import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { ScrollView } from 'react-native';
-import { apiClient, deviceStore, invalidateQueries } from '@/data';
-import { pauseResponses, startSignedIn } from '@/data/testing';
-import { LATEST_RELEASE } from '@/domain';
+import { apiClient, deviceStore, getOutbox, invalidateQueries, sendOrQueue } from '@/data';
+import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
+import { createCurrentAccountRequestSchema, LATEST_RELEASE } from '@/domain';
 import { setMobileLayout } from '../mobile-layout';
 import { greetingAt } from './home-header';
 import { WHATS_NEW_SEEN_KEY } from './whats-new-sheet';
@@ -66,6 +66,27 @@ test('the home comes with the first answers, and follows what the user writes', 
   });
   act(() => router.back());
   await screen.findByLabelText(`Toplam Müşteri: ${customers + 1}`);
+});
+
+test('the home reads its figures once for all the writes that have waited', async () => {
+  const { service } = await openHome();
+  await act(async () => {
+    setConnected(false);
+    for (const name of ['Ada', 'Bal', 'Can'])
+      await sendOrQueue({
+        label: name,
+        path: 'current-accounts',
+        body: { name },
+        schema: createCurrentAccountRequestSchema,
+        invalidate: ['finance:', 'inv:', 'ref:'],
+      });
+  });
+  const before = service.requests.length;
+  await act(async () => setConnected(true));
+  await waitFor(() => expect(getOutbox()).toEqual([]));
+  await act(async () => {});
+  const asked = service.requests.slice(before).map(({ method, path }) => `${method} ${path}`);
+  expect(asked.filter((request) => request === 'GET dashboard/summary')).toHaveLength(1);
 });
 
 test('a failed load shows itself, with a way to try again', async () => {

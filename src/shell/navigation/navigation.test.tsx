@@ -27,6 +27,19 @@ test('the bar at the bottom switches between the tabs', async () => {
   expect(getPathname()).toBe('/menu');
 });
 
+test('a tab that fails to draw leaves the others alone', async () => {
+  setMobileLayout('app');
+  await startSignedIn();
+  const send = global.fetch;
+  global.fetch = async (input, init) =>
+    `${input}`.endsWith('dashboard/summary') ? Response.json({ success: true, data: {} }) : send(input, init);
+  jest.spyOn(console, 'error').mockImplementation();
+  openTabs();
+  await screen.findByText('Bu ekran açılamadı');
+  press('tab-menu');
+  expect(await screen.findByText('Çıkış Yap')).toBeVisible();
+});
+
 test('a panel style chosen on another screen stands as soon as the user is back', async () => {
   await startSignedIn();
   openTabs();

@@ -28,10 +28,8 @@ const isOperator: Query<boolean> = {
   },
 };
 
-/** Whether the user runs the service itself; null until that is known. */
-export function usePlatformAdmin(): boolean | null {
+/** Asks whether the user runs the service itself. */
+export function useOperatorCheck() {
   const { user } = useAuth();
-  const { data, error } = useQuery(queryFor(user?.id, isOperator));
-  if (!user) return false;
-  return data ?? (error === null ? null : false);
+  return useQuery(queryFor(user?.id, isOperator));
 }
