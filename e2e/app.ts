@@ -12,10 +12,24 @@ export const test = base.extend<{ service: Service; app: Page }>({
     server.close();
   },
   app: async ({ page }, use) => {
+    await page.addInitScript(takeTime);
     await page.goto('/');
     await use(page);
   },
 });
+
+/**
+ * The flows press faster than people, whose second of two quick taps means what was there at the first. So each
+ * click counts as a second after the last one, or as long as `data-pause` says.
+ */
+function takeTime() {
+  let time = 0;
+  const delay = (event: Event) => {
+    time += Number(document.documentElement.dataset.pause ?? 1000);
+    Object.defineProperty(event, 'timeStamp', { value: time });
+  };
+  addEventListener('click', delay, true);
+}
 
 export { expect } from '@playwright/test';
 

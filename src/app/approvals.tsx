@@ -17,7 +17,6 @@ import {
   kit,
   Muted,
   money,
-  outlastDoubleTap,
   Panel,
   QueryList,
   ScrollTabs,
@@ -110,9 +109,7 @@ function RequestPanel({ request }: { request: ApprovalRequest }) {
           label="Talebi geri çek"
           variant="secondary"
           loading={busy !== null}
-          onPress={() =>
-            run('cancel', () => outlastDoubleTap(approvalsApi.cancel(id)), { invalidate: [APPROVAL_KEYS] })
-          }
+          onPress={() => run('cancel', () => approvalsApi.cancel(id), { invalidate: [APPROVAL_KEYS] })}
         />
       )}
     </Panel>

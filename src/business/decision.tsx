@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Button, ButtonRow, Notice, outlastDoubleTap, TextField, tellConflict, useLocalAction } from '@/ui';
+import { Button, ButtonRow, Notice, TextField, tellConflict, useLocalAction } from '@/ui';
 
 /** What is asked of whoever decides. */
 export type Verdict = 'approve' | 'reject';
@@ -41,7 +41,7 @@ export function Decision({
     const lacksReason = verdict === 'reject' && text.length < minRejectionNote;
     setTooShort(lacksReason);
     if (lacksReason) return;
-    await run(verdict, () => outlastDoubleTap(tellConflict(decide(verdict, text))), {
+    await run(verdict, () => tellConflict(decide(verdict, text)), {
       invalidate,
       success: success[verdict],
       fallback: fallback[verdict],

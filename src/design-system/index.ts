@@ -4,6 +4,7 @@ export * from './button';
 export * from './card';
 export * from './colors';
 export * from './empty-state';
+export * from './modal';
 export * from './primitives';
 export * from './px';
 export * from './theme-css';

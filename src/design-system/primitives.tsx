@@ -1,5 +1,12 @@
 import { NavigationContext } from 'expo-router/react-navigation';
-import { type ComponentProps, type ComponentPropsWithRef, createContext, useContext } from 'react';
+import {
+  type ComponentProps,
+  type ComponentPropsWithRef,
+  createContext,
+  useContext,
+  useEffect,
+  useId,
+} from 'react';
 import {
   ActivityIndicator as NativeActivityIndicator,
   Pressable as NativePressable,
@@ -10,6 +17,7 @@ import {
   type TextStyle,
 } from 'react-native';
 import { useAccent } from './accent';
+import { endTaps, isMeantFor } from './second-tap';
 import { type ResolvedTypography, useResolvedTypography } from './typography';
 
 export {
@@ -26,7 +34,6 @@ export {
   type LayoutChangeEvent,
   type LayoutRectangle,
   Linking,
-  Modal,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   Platform,
@@ -47,15 +54,25 @@ export {
 export type PressableProps = ComponentPropsWithRef<typeof NativePressable>;
 
 /**
- * The platform's pressable. It ignores what still hits a screen that has been left, such as the second tap
- * of a quick pair, which would open the next screen twice.
+ * The platform's pressable. It ignores the second of two quick taps where that would hit something else, such as
+ * what has come up under the finger, or a screen that has been left.
  */
 export function Pressable({ onPress, ...props }: PressableProps) {
   const navigation = useContext(NavigationContext);
+  const control = useId();
+  const { disabled, 'aria-label': name } = props;
+  useEffect(() => {
+    if (disabled) endTaps(control);
+  }, [control, disabled]);
   return (
     <NativePressable
       {...props}
-      onPress={onPress && ((event) => (navigation?.isFocused() ?? true) && onPress(event))}
+      onPress={
+        onPress &&
+        ((event) => {
+          if ((navigation?.isFocused() ?? true) && isMeantFor(control, name, event)) onPress(event);
+        })
+      }
     />
   );
 }

@@ -1,6 +1,7 @@
-import { useContext, useEffect, useState, useSyncExternalStore } from 'react';
+import { useContext, useSyncExternalStore } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { AccessibilityInfo, Keyboard, useWindowDimensions } from '@/design-system';
+import { createEmitter } from '@/lib';
 import { READING_WIDTH, s } from './constants';
 
 const NONE = { top: 0, right: 0, bottom: 0, left: 0 };
@@ -42,20 +43,18 @@ export function useLargeText(): boolean {
   return width / fontScale < TWO_ABREAST;
 }
 
-/** Whether the system asks for less motion; false until it has answered. */
-export function useReducedMotion(): boolean {
-  const [reduced, setReduced] = useState(false);
-  useEffect(() => {
-    let shown = true;
-    AccessibilityInfo.isReduceMotionEnabled().then(
-      (answer) => shown && setReduced(answer),
-      () => {},
-    );
-    const changes = AccessibilityInfo.addEventListener('reduceMotionChanged', setReduced);
-    return () => {
-      shown = false;
-      changes.remove();
-    };
-  }, []);
-  return reduced;
+let reducedMotion = false;
+const motionChanged = createEmitter();
+function setReducedMotion(answer: boolean) {
+  reducedMotion = answer;
+  motionChanged.emit();
 }
+// Asked before the first sheet opens: one whose animation changes while it does so gets a second window.
+AccessibilityInfo.isReduceMotionEnabled().then(setReducedMotion, () => {});
+AccessibilityInfo.addEventListener('reduceMotionChanged', setReducedMotion);
+
+const isMotionReduced = () => reducedMotion;
+
+/** Whether the system asks for less motion; false until it has answered. */
+export const useReducedMotion = () =>
+  useSyncExternalStore(motionChanged.subscribe, isMotionReduced, isMotionReduced);

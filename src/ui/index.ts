@@ -14,7 +14,6 @@ export * from './feedback/alert';
 export * from './feedback/alert-host';
 export * from './feedback/bottom-sheet';
 export * from './feedback/confirm-action';
-export * from './feedback/double-tap';
 export * from './feedback/notice';
 export * from './feedback/operation-status';
 export * from './feedback/progress-bar';

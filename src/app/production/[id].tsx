@@ -27,7 +27,6 @@ import {
   Muted,
   money,
   Notice,
-  outlastDoubleTap,
   Panel,
   RecordRoute,
   RecordScreen,
@@ -60,7 +59,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
   const isOpen = isOpenProductionOrder(order);
   /** Whether the order was open when the user asked to end it: the question goes once that has changed. */
   const [askedWhileOpen, setAskedWhileOpen] = useState<boolean>();
-  const start = () => takeStep(productionApi.detail(id), outlastDoubleTap(productionApi.start(id)));
+  const start = () => takeStep(productionApi.detail(id), productionApi.start(id));
 
   return (
     <RecordScreen

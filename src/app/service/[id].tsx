@@ -28,7 +28,6 @@ import {
   KeyValues,
   kit,
   money,
-  outlastDoubleTap,
   Panel,
   RecordCard,
   RecordRoute,
@@ -151,7 +150,7 @@ function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: Service
   const [isCancelling, setCancelling] = useState(false);
   const ticket = serviceApi.detail(id);
   const moveTo = (status: ServiceStatus) => {
-    const move = () => outlastDoubleTap(serviceApi.changeStatus(id, { status, note: null }));
+    const move = () => serviceApi.changeStatus(id, { status, note: null });
     return run('status', () => takeStep(ticket, move()), {
       success: `Durum: ${SERVICE_STATUS_LABELS[status]}`,
       invalidate: [SERVICE_KEYS],

@@ -1,7 +1,7 @@
 import { entryOf, Permission, usePermissions, useQuery } from '@/data';
 import { FaultTypeSheet } from '@/features/service/fault-type-sheet';
 import { SERVICE_KEYS, type ServiceFaultType, serviceApi } from '@/features/service/service-api';
-import { type Actions, CrudScreen, joinTexts, outlastDoubleTap, RecordCard, useAction } from '@/ui';
+import { type Actions, CrudScreen, joinTexts, RecordCard, useAction } from '@/ui';
 
 export default function ServiceFaultTypesScreen() {
   const mayManage = usePermissions().can(Permission.SERVICE_MANAGE);
@@ -42,7 +42,7 @@ function FaultTypeCard({ faultType, actions, mayManage }: FaultTypeCardProps) {
       async () => {
         // A colleague may have renamed it by now.
         const stored = await entryOf(serviceApi.faultTypes(), id).fetch({ fresh: true });
-        return outlastDoubleTap(serviceApi.updateFaultType(id, { name: stored.name, isActive: !isActive }));
+        return serviceApi.updateFaultType(id, { name: stored.name, isActive: !isActive });
       },
       { invalidate: [SERVICE_KEYS] },
     );

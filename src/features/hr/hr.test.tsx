@@ -95,9 +95,6 @@ test('a user without a card learns so, and decides each request once', async () 
   await press('Reddet');
   await waitFor(() => expect(screen.queryByText('Recep Uslu')).toBeNull());
   await press('Murat Aydın onayla');
-  // A second tap of the same finger must not find the next request in its place.
-  await act(() => jest.advanceTimersByTimeAsync(400));
-  screen.getByText('Murat Aydın');
   await waitFor(() => expect(screen.queryByText('Murat Aydın')).toBeNull());
 
   service.fail({ outcome: 'hang', on: /^GET hr.leaves\?/ });

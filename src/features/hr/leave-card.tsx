@@ -1,15 +1,6 @@
 import { useState } from 'react';
 import { LEAVE_STATUS_LABELS, LEAVE_TYPE_LABELS } from '@/domain';
-import {
-  ConfirmAction,
-  date,
-  EnumBadge,
-  joinTexts,
-  outlastDoubleTap,
-  RecordCard,
-  tellConflict,
-  useAction,
-} from '@/ui';
+import { ConfirmAction, date, EnumBadge, joinTexts, RecordCard, tellConflict, useAction } from '@/ui';
 import { CHANGED_BY_LEAVES, type LeaveRow, type LeaveTab, leaves } from './leaves-api';
 
 const TONES = { PENDING: 'warning', APPROVED: 'success', REJECTED: 'error' } as const;
@@ -28,7 +19,7 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
     setSettled(true);
   };
   const act = (key: string, action: () => Promise<unknown>) =>
-    run(key, () => settle(outlastDoubleTap(action())), { pending: null, invalidate: CHANGED_BY_LEAVES });
+    run(key, () => settle(action()), { pending: null, invalidate: CHANGED_BY_LEAVES });
   return (
     <>
       <RecordCard

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
 import { POSITION_REFUSED } from '@/devices/position';
 import { timeClockCodeFromUrl } from '@/domain';
-import { Button, outlastDoubleTap, showError, useAction } from '@/ui';
+import { Button, showError, useAction } from '@/ui';
 import { clockTime, PUNCH_LABELS } from './punch-texts';
 import { readPositionWithin } from './read-position-within';
 import { TIME_CLOCK_KEYS, type TimeClockStatus, timeClock } from './time-clock-api';
@@ -33,7 +33,7 @@ export function PunchButtons({ status }: { status: TimeClockStatus }) {
         const reading = readPositionWithin(PATIENCE_MS[method]);
         const position = await (method === 'QR' ? reading.catch(() => null) : reading);
         if (!position && method === 'GPS') return showError(POSITION_REFUSED);
-        const answer = await outlastDoubleTap(timeClock.punch({ method, code, ...position }, today.at(-1)));
+        const answer = await timeClock.punch({ method, code, ...position }, today.at(-1));
         setOutdated(true);
         return answer;
       },

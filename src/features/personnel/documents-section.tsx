@@ -13,7 +13,6 @@ import {
   Highlight,
   joinTexts,
   Muted,
-  outlastDoubleTap,
   PickerField,
   RecordCard,
   SectionTitle,
@@ -39,7 +38,7 @@ export function DocumentsSection({ employee }: { employee: EmployeeDetail }) {
   const open = (document: EmployeeDocument) =>
     run(`open ${document.id}`, () => share(document), { fallback: 'Belge açılamadı.' });
   const remove = ({ id }: EmployeeDocument) =>
-    run(`remove ${id}`, () => outlastDoubleTap(personnelApi.deleteDocument(id)), {
+    run(`remove ${id}`, () => personnelApi.deleteDocument(id), {
       invalidate: [PERSONNEL_KEYS],
     });
 

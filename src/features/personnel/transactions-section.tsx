@@ -14,7 +14,6 @@ import {
   joinTexts,
   Muted,
   money,
-  outlastDoubleTap,
   PickerField,
   RecordCard,
   SectionTitle,
@@ -33,7 +32,7 @@ export function TransactionsSection({ employee }: { employee: EmployeeDetail }) 
   const { run, busy } = useAction();
   const [isAdding, setAdding] = useState(false);
   const remove = (id: string) =>
-    run(`remove ${id}`, () => outlastDoubleTap(personnelApi.deleteTransaction(id)), {
+    run(`remove ${id}`, () => personnelApi.deleteTransaction(id), {
       invalidate: [PERSONNEL_KEYS],
     });
 

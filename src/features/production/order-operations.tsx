@@ -11,7 +11,6 @@ import {
   InlineForm,
   joinTexts,
   KeyValues,
-  outlastDoubleTap,
   Panel,
   SectionTitle,
   tellConflict,
@@ -88,7 +87,7 @@ export function useOperationStep({ id, status }: Pick<ProductionOperation, 'id' 
     run(
       'move-on',
       async () => {
-        if (status === 'PENDING') await outlastDoubleTap(capacityApi.startOperation(id));
+        if (status === 'PENDING') await capacityApi.startOperation(id);
         else await capacityApi.completeOperation(id, {});
         setMovedFrom(status);
       },

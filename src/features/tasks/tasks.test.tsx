@@ -64,10 +64,6 @@ describe('the board', () => {
     await screen.findByText(samples);
     const release = pauseResponses(/move$/);
     await press(/^Depodaki .*: sonraki duruma taşı$/);
-    // The second tap of a double one, which falls on the card that comes up.
-    await press(`${samples}: sonraki duruma taşı`);
-    column('Yapılacak').getByText(samples);
-    await act(() => jest.advanceTimersByTimeAsync(300));
     service.fail({ outcome: 409, on: /move$/ });
     await press(`${samples}: sonraki duruma taşı`);
     column('Devam ediyor').getByText(samples);

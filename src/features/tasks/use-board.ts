@@ -1,13 +1,10 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useQuery } from '@/data';
 import type { TaskScope, TaskStatus } from '@/domain';
 import { useAction } from '@/ui';
 import { TASK_KEYS, type TaskRow, tasksApi } from './tasks-api';
 
 type Move = { id: string; to: TaskStatus; isDone: boolean };
-
-/** The next card comes up under the finger at once: a second tap within this time isn't meant for it. */
-const secondTapMs = 300;
 
 /**
  * The tasks of the board, where a card moves as soon as it is told to. A move that fails takes back
@@ -25,11 +22,7 @@ export function useBoard(scope: TaskScope) {
   const statusOf = ({ id, status }: TaskRow) =>
     state.moves.filter((move) => move.id === id).at(-1)?.to ?? status;
 
-  const lastMove = useRef({ id: '', at: 0 });
   const move = async (id: string, to: TaskStatus) => {
-    const last = lastMove.current;
-    if (id !== last.id && Date.now() - last.at < secondTapMs) return;
-    lastMove.current = { id, at: Date.now() };
     const started: Move = { id, to, isDone: false };
     setMoves((moves) => [...moves, started]);
     await run(

@@ -27,9 +27,6 @@ export const KeyboardReadyContext = createContext(true);
 /** Android gives the keyboard to a sheet's window only a moment after it shows. */
 const keyboardDelayMs = 100;
 
-/** How long after the sheet shows the second tap of the finger that has opened it may come. */
-const secondTapMs = 300;
-
 export function BottomSheet({
   visible,
   title,
@@ -43,19 +40,14 @@ export function BottomSheet({
   const bottomInset = useBottomInset();
   const reducedMotion = useReducedMotion();
   const [keyboardReady, setKeyboardReady] = useState(false);
-  const [takesTaps, setTakesTaps] = useState(false);
   if (!visible && keyboardReady) setKeyboardReady(false);
-  if (!visible && takesTaps) setTakesTaps(false);
   return (
     <Modal
       aria-label={title}
       animationType={reducedMotion ? 'none' : 'slide'}
       navigationBarTranslucent
       onRequestClose={onClose}
-      onShow={() => {
-        setTimeout(setKeyboardReady, keyboardDelayMs, true);
-        setTimeout(setTakesTaps, secondTapMs, true);
-      }}
+      onShow={() => setTimeout(setKeyboardReady, keyboardDelayMs, true)}
       statusBarTranslucent
       transparent
       visible={visible}
@@ -86,19 +78,7 @@ export function BottomSheet({
             </FieldOrder>
           </KeyboardReadyContext>
           {error ? <Notice tone="error">{error}</Notice> : null}
-          {footer && (
-            <View style={styles.footer}>
-              {footer}
-              {/* The sheet's button comes up where the one that opens it was, and may book goods or money. */}
-              {!takesTaps && (
-                <View
-                  onStartShouldSetResponder={() => true}
-                  onResponderRelease={() => setTakesTaps(true)}
-                  style={StyleSheet.absoluteFill}
-                />
-              )}
-            </View>
-          )}
+          {footer && <View style={styles.footer}>{footer}</View>}
         </View>
       </KeyboardAvoidingView>
       <Pressable role="button" aria-label="Kapat" onPress={onClose} style={kit.backdrop} />

@@ -1,0 +1,32 @@
+import type { GestureResponderEvent } from 'react-native';
+
+/** How soon after the first of two quick taps the second one comes, and how near. */
+const SECOND_TAP_MS = 600;
+const SAME_PLACE = 32;
+
+type Tap = { control: string; says: string; x: number; y: number; time: number };
+
+let last: Tap | undefined;
+
+/**
+ * Whether a press of the control counts. The second of two quick taps is meant for what was there at the first:
+ * it counts for no control that has come up in its place, nor for the same one once that says something else.
+ */
+export function isMeantFor(control: string, name = '', event?: GestureResponderEvent): boolean {
+  const { pageX: x, pageY: y, timestamp } = event?.nativeEvent ?? {};
+  // Keyboards and screen readers press a control, not a place.
+  if (!event || !x || !y) return true;
+  const says = name + event.currentTarget.textContent;
+  // The moment of the touch itself, as a busy phone tells of it late. Browsers have it in the event.
+  const time = timestamp ?? event.timeStamp;
+  const isSecond =
+    last !== undefined && time - last.time < SECOND_TAP_MS && Math.hypot(x - last.x, y - last.y) < SAME_PLACE;
+  if (isSecond && (control !== last?.control || says !== last.says)) return false;
+  last = { control, says, x, y, time };
+  return true;
+}
+
+/** A control that has been at work since the first tap stands for what comes next, whatever it says. */
+export function endTaps(control: string): void {
+  if (last?.control === control) last = { ...last, control: '' };
+}
