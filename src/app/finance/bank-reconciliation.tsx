@@ -118,6 +118,7 @@ export default function BankReconciliationScreen() {
 function ReconciliationState({ summary }: { summary: BankReconciliationSummary }) {
   const { counts, difference, account, statement, unreconciledTransactionCount, lastImportAt } = summary;
   const { currency } = account;
+  const statementLabel = statement && `Ekstre bakiyesi (${date(statement.date)})`;
   return (
     <>
       <View style={kit.row}>
@@ -136,9 +137,7 @@ function ReconciliationState({ summary }: { summary: BankReconciliationSummary }
         <KeyValues
           values={{
             'Sistem bakiyesi': money(account.balance, currency),
-            ...(statement && {
-              [`Ekstre bakiyesi (${date(statement.date)})`]: money(statement.balance, currency),
-            }),
+            ...(statementLabel && { [statementLabel]: money(statement.balance, currency) }),
             'Eşleşen / yok sayılan': `${counts.MATCHED} / ${counts.IGNORED}`,
             'Ekstrede olmayan sistem hareketi': unreconciledTransactionCount,
             'Son yükleme': lastImportAt && date(lastImportAt),

@@ -143,6 +143,7 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
 function RequestFacts({ request }: { request: PurchaseRequest }) {
   const { status, priority, requestedByName, createdAt, neededBy, note, lines } = request;
   const { estimatedTotal, decidedByName, decisionNote } = request;
+  const decidedBy = status === 'REJECTED' ? 'Reddeden' : 'Onaylayan';
   return (
     <>
       <Panel>
@@ -153,8 +154,7 @@ function RequestFacts({ request }: { request: PurchaseRequest }) {
             Öncelik: PURCHASE_REQUEST_PRIORITY_LABELS[priority],
             'İhtiyaç tarihi': neededBy && date(neededBy),
             'Tahmini tutar': Number(estimatedTotal) ? money(estimatedTotal) : null,
-            [status === 'REJECTED' ? 'Reddeden' : 'Onaylayan']:
-              decidedByName && [decidedByName, decisionNote].filter(Boolean).join(' — '),
+            [decidedBy]: decidedByName && [decidedByName, decisionNote].filter(Boolean).join(' — '),
           }}
         />
         {note ? <Muted>{note}</Muted> : null}

@@ -43,6 +43,7 @@ function TradeFileDetail({ file }: { file: TradeFile }) {
   const isEditable = mayManage && status === 'OPEN';
   const hasAllocation = isImport && can(Permission.STOCK_VIEW_COST);
   const isClosed = status === 'CLOSED';
+  const invoicesTitle = isImport ? 'Mal faturaları' : 'Satış faturaları';
   const changeStatus = () =>
     run('status', () => tradeFiles.setStatus(id, isClosed ? 'OPEN' : 'CLOSED'), {
       success: isClosed ? 'Dosya yeniden açıldı.' : 'Dosya kapatıldı.',
@@ -73,9 +74,7 @@ function TradeFileDetail({ file }: { file: TradeFile }) {
         { label: 'Dosyalara dön', icon: FolderOpen, onPress: () => goBackTo('/trade-files') },
       ]}
       sections={{
-        [isImport ? 'Mal faturaları' : 'Satış faturaları']: (
-          <InvoicesSection file={file} isEditable={isEditable} />
-        ),
+        [invoicesTitle]: <InvoicesSection file={file} isEditable={isEditable} />,
         Masraflar: <CostsSection file={file} isEditable={isEditable} />,
         ...(hasAllocation && { 'Maliyet dağıtımı': <AllocationSection fileId={id} /> }),
       }}
@@ -98,12 +97,13 @@ function TradeFileDetail({ file }: { file: TradeFile }) {
 function FileFigures({ file }: { file: TradeFile }) {
   const { type, currentAccountName, incoterm, allocationMethod, goodsTotal, costTotal, costRatio } = file;
   const isImport = type === 'IMPORT';
+  const partner = isImport ? 'Tedarikçi' : 'Alıcı';
   return (
     <Panel>
       <KeyValues
         values={{
           Tür: TRADE_FILE_TYPE_LABELS[type],
-          [isImport ? 'Tedarikçi' : 'Alıcı']: currentAccountName || '—',
+          [partner]: currentAccountName || '—',
           Incoterm: incoterm,
           Dağıtım: isImport && ALLOCATION_METHOD_LABELS[allocationMethod],
           'Mal (KDV hariç)': money(goodsTotal),

@@ -17,6 +17,15 @@ type ScanSheetProps = Omit<BarcodeScannerSheetProps, 'title' | 'onCode'> & {
 
 /** Reads one product after the other, until the user closes it. */
 export function ScanSheet({ onProduct, onMessage, onBusy, ...sheet }: ScanSheetProps) {
+  const show = (code: string, product?: RetailProduct) => {
+    if (product) onProduct(product);
+    playFeedback(product ? 'success' : 'warn');
+    onMessage(
+      product
+        ? { tone: 'success', text: `${product.name} eklendi.` }
+        : { tone: 'warning', text: `“${code}” bulunamadı.` },
+    );
+  };
   const lookUp = async (code: string) => {
     onBusy(true);
     try {
@@ -25,13 +34,7 @@ export function ScanSheet({ onProduct, onMessage, onBusy, ...sheet }: ScanSheetP
         (reading) => retail.barcode(reading).fetch({ fresh: true }),
         (found) => found.length > 0,
       );
-      if (product) onProduct(product);
-      playFeedback(product ? 'success' : 'warn');
-      onMessage(
-        product
-          ? { tone: 'success', text: `${product.name} eklendi.` }
-          : { tone: 'warning', text: `“${code}” bulunamadı.` },
-      );
+      show(code, product);
     } catch (error) {
       playFeedback('error');
       onMessage({ tone: 'error', text: describeError(error, 'Barkod aranamadı.') });

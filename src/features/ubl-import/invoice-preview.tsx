@@ -30,6 +30,7 @@ export function InvoicePreview({ preview, createAccount, onChangeCreateAccount }
   const { invoice, party, matchedAccount, duplicate, warnings, lines } = preview;
   const { label, side } = TRADE_DOCUMENT_KIND_META[preview.targetKind];
   const { currency } = invoice;
+  const partner = side === 'SALES' ? 'Müşteri' : 'Tedarikçi';
   return (
     <>
       <Panel>
@@ -42,7 +43,7 @@ export function InvoicePreview({ preview, createAccount, onChangeCreateAccount }
             'Senaryo / tip': joinTexts(invoice.profileId || 'e-Fatura', invoice.typeCode),
             Tevkifat: invoice.withholdingRate,
             Tarih: date(invoice.issueDate),
-            [side === 'SALES' ? 'Müşteri' : 'Tedarikçi']: joinTexts(party.name, party.taxIdentifier),
+            [partner]: joinTexts(party.name, party.taxIdentifier),
           }}
         />
         <KeyValue label="Ödenecek tutar" value={money(invoice.payableAmount, currency)} emphasize />

@@ -7,7 +7,8 @@ import { useColumnWidth } from './use-column-width';
 export function HorizontalBars({ data: { labels, series }, colorOf, formatValue }: DrawingProps) {
   const columnWidth = useColumnWidth();
   const texts = series.flatMap(({ key, values }) => values.map((value) => formatValue(value, key)));
-  const valueWidth = Math.max(86, columnWidth(texts, fontSize.xs));
+  const widestText = columnWidth(texts, fontSize.xs);
+  const valueWidth = Math.max(86, widestText);
 
   const values = series.flatMap((one) => one.values);
   const min = Math.min(0, ...values);

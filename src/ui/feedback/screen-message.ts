@@ -56,7 +56,7 @@ export function useScreenMessage(): ScreenMessage | null {
   useLayoutEffect(() => {
     if (!shown) return;
     if (shown.tone === 'error') {
-      errorScreen ??= screenKey;
+      errorScreen = errorScreen ?? screenKey;
       if (errorScreen !== screenKey) clearMessage();
       return;
     }

@@ -18,17 +18,12 @@ type RequirePermissionProps = {
 };
 
 /** Shows a screen only to users who may see it in the selected company. */
-export function RequirePermission({
-  permission,
-  any,
-  refusal = <AccessDenied />,
-  children,
-}: RequirePermissionProps) {
+export function RequirePermission({ permission, any, refusal, children }: RequirePermissionProps) {
   const { loading, error, can, canAny, reload } = usePermissions();
   if (loading) return <FullScreenLoader />;
   const granted = (!permission || can(permission)) && (!any || canAny(any));
   if (granted) return children;
-  if (!error) return refusal;
+  if (!error) return refusal ?? <AccessDenied />;
   return (
     <Screen contentStyle={centered}>
       <ErrorState title="Yetkileriniz yüklenemedi" message={error} onRetry={reload} />

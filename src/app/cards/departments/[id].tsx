@@ -27,13 +27,15 @@ function DepartmentPage({ department }: { department: DepartmentDetail }) {
   const { code, path, managerName, costCenterCode, description, employees, fixedAssets } = department;
   const { currency, months, monthExpenses, monthlyBudget, budgetUsage } = department;
   const spent = roundMoney(sum(months.map(({ expenses }) => Number(expenses))));
+  const employeesTitle = `Çalışanlar (${employees.length})`;
+  const assetsTitle = `Demirbaşlar (${fixedAssets.length})`;
   return (
     <RecordScreen
       title={path}
       subtitle={code}
       sections={{
-        [`Çalışanlar (${employees.length})`]: <Employees employees={employees} />,
-        [`Demirbaşlar (${fixedAssets.length})`]: <Assets assets={fixedAssets} currency={currency} />,
+        [employeesTitle]: <Employees employees={employees} />,
+        [assetsTitle]: <Assets assets={fixedAssets} currency={currency} />,
         'Aylık giderler': <Expenses department={department} />,
       }}
     >

@@ -123,10 +123,11 @@ function NewLinkPanel({ accountId, onCreated }: NewLinkPanelProps) {
 
 function LinkCard({ link, actions }: { link: PortalAccess; actions: Actions }) {
   const { canOrder, canPay, active, revokedAt, expiresAt, createdByName, createdAt } = link;
+  const rights = joinTexts(canOrder && 'Sipariş', canPay && 'Ödeme');
   const state = active ? 'Aktif' : revokedAt ? 'İptal edildi' : 'Süresi doldu';
   return (
     <RecordCard
-      title={joinTexts(canOrder && 'Sipariş', canPay && 'Ödeme') || 'Yalnız görüntüleme'}
+      title={rights || 'Yalnız görüntüleme'}
       badge={<StatusBadge label={state} tone={active ? 'success' : 'neutral'} />}
       lines={[
         joinTexts(createdByName, dateTime(createdAt)),

@@ -110,11 +110,12 @@ function AccountPanel({ account, currentBalance, riskUsage }: AccountStatementDa
 
 function PeriodPanel({ account: { currency }, period }: AccountStatementData) {
   const { from, to, opening, closing, totals } = period;
+  const openingLabel = `Devir (${date(from)})`;
   return (
     <Panel>
       <KeyValues
         values={{
-          [`Devir (${date(from)})`]: balanceText(opening, currency),
+          [openingLabel]: balanceText(opening, currency),
           'Dönem borç': money(totals.debit, currency),
           'Dönem alacak': money(totals.credit, currency),
         }}

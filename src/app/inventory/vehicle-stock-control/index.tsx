@@ -148,6 +148,22 @@ function useChoosable(vehicles: readonly VehicleSummary[]) {
   );
 }
 
+/** The product that a label's QR code names, or why there is none. */
+async function findByLabel(code: string): Promise<{ productId?: string; refusal?: ScanMessage }> {
+  try {
+    const { outcome, productId } = await inventory.productQr.resolve({ code });
+    if (outcome === 'FOUND' && productId) return { productId };
+    return {
+      refusal:
+        outcome === 'AMBIGUOUS'
+          ? { tone: 'warning', text: 'Birden fazla ürün eşleşti. Manuel arama kullanın.' }
+          : { tone: 'error', text: 'Ürün bulunamadı.' },
+    };
+  } catch (error) {
+    return { refusal: { tone: 'error', text: describeError(error, 'QR çözümlenemedi.') } };
+  }
+}
+
 /** Opens a product's page by the QR code on its label. */
 function ProductQrButton() {
   const router = useRouter();
@@ -155,28 +171,16 @@ function ProductQrButton() {
   const [busy, setBusy] = useState(false);
   const [message, setMessage] = useState<ScanMessage | null>(null);
 
-  const lookUp = async (code: string): Promise<ScanMessage | null> => {
-    try {
-      const { outcome, productId } = await inventory.productQr.resolve({ code });
-      if (outcome === 'FOUND' && productId) {
-        setScanning(false);
-        router.push(`/inventory/products/${productId}`);
-        return null;
-      }
-      return outcome === 'AMBIGUOUS'
-        ? { tone: 'warning', text: 'Birden fazla ürün eşleşti. Manuel arama kullanın.' }
-        : { tone: 'error', text: 'Ürün bulunamadı.' };
-    } catch (error) {
-      return { tone: 'error', text: describeError(error, 'QR çözümlenemedi.') };
-    }
-  };
   const onCode = async (code: string) => {
     setBusy(true);
     setMessage(null);
-    const refusal = await lookUp(code);
+    const { productId, refusal = null } = await findByLabel(code);
     setMessage(refusal);
     setBusy(false);
-    return refusal === null;
+    if (!productId) return false;
+    setScanning(false);
+    router.push(`/inventory/products/${productId}`);
+    return true;
   };
   return (
     <>

@@ -28,11 +28,9 @@ export function ScanFeedbackFields() {
   }, []);
 
   const change = (changes: Partial<FeedbackSwitches>) => setSwitches((last) => ({ ...last, ...changes }));
+  const switchedOn = joinTexts(vibrate && 'Titreşim', sound && 'Ses');
   return (
-    <FoldedFields
-      title="Tarama bildirimi"
-      holds={joinTexts(vibrate && 'Titreşim', sound && 'Ses') || 'Kapalı'}
-    >
+    <FoldedFields title="Tarama bildirimi" holds={switchedOn || 'Kapalı'}>
       <Toggle
         label="Tarama titreşimi"
         value={vibrate}

@@ -6,6 +6,31 @@ import { useAction } from '@/ui';
 
 type Change = { id: string; from: DecimalString; to: DecimalString };
 
+/**
+ * One price after the other. After a failure a second press goes on where the first one stopped, and
+ * what a colleague has changed since the preview stays.
+ */
+async function changePrices(listId: string, changes: readonly Change[]) {
+  try {
+    const current = await inventory.priceLists.listItems(listId).fetch({ fresh: true });
+    for (const { id, from, to } of changes) {
+      const item = current.find((one) => one.id === id);
+      if (!item || compareDecimal(item.price, from) !== 0) continue;
+      const { productId, productVariantId, unitId, minQuantity, isActive } = item;
+      await inventory.priceLists.upsertItem(listId, {
+        productId,
+        productVariantId: productVariantId ?? undefined,
+        unitId,
+        minQuantity,
+        isActive,
+        price: to,
+      });
+    }
+  } finally {
+    invalidateQueries('inv:price-lists:');
+  }
+}
+
 /** Raises or lowers all prices of a list by one percentage, once the user has seen the new ones. */
 export function usePercentChange(listId: string, items: readonly PriceListItem[] = []) {
   const [percent, setPercent] = useState('');
@@ -23,30 +48,9 @@ export function usePercentChange(listId: string, items: readonly PriceListItem[]
     );
   };
 
-  /**
-   * One price after the other. After a failure a second press goes on where the first one stopped, and
-   * what a colleague has changed since the preview stays.
-   */
   const send = async (all: readonly Change[]) => {
-    try {
-      const current = await inventory.priceLists.listItems(listId).fetch({ fresh: true });
-      for (const { id, from, to } of all) {
-        const item = current.find((one) => one.id === id);
-        if (!item || compareDecimal(item.price, from) !== 0) continue;
-        const { productId, productVariantId, unitId, minQuantity, isActive } = item;
-        await inventory.priceLists.upsertItem(listId, {
-          productId,
-          productVariantId: productVariantId ?? undefined,
-          unitId,
-          minQuantity,
-          isActive,
-          price: to,
-        });
-      }
-      setChanges(undefined);
-    } finally {
-      invalidateQueries('inv:price-lists:');
-    }
+    await changePrices(listId, all);
+    setChanges(undefined);
   };
 
   return {
