@@ -4,7 +4,7 @@ import { shareFile } from '@/devices/share';
 import { accountingApi, type BaBsRow } from '@/features/accounting/accounting-api';
 import { baBsFileName, toCsv } from '@/features/accounting/ba-bs-file';
 import { MonthField } from '@/features/accounting/month-field';
-import { previousMonth } from '@/features/accounting/months';
+import { type Month, previousMonth } from '@/features/accounting/months';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Button,
@@ -17,6 +17,7 @@ import {
   QueryView,
   ReportRow,
   useAction,
+  useToday,
 } from '@/ui';
 
 const groupOf = (key: string, title: string, rows: readonly BaBsRow[]) => ({
@@ -28,7 +29,8 @@ const groupOf = (key: string, title: string, rows: readonly BaBsRow[]) => ({
 
 export default function BaBsScreen() {
   const wayTo = useWayTo();
-  const [period, setPeriod] = useState(previousMonth);
+  const today = useToday();
+  const [period = previousMonth(today), setPeriod] = useState<Month>();
   const [limit, setLimit] = useState('5000');
   const { busy, run } = useAction();
   const report = useQuery(accountingApi.baBs({ ...period, threshold: limit || '0' }), {

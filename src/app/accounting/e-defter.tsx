@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { shareFile } from '@/devices/share';
 import { accountingApi, type EDefterFile, type EDefterKind } from '@/features/accounting/accounting-api';
 import { MonthField } from '@/features/accounting/month-field';
-import { previousMonth } from '@/features/accounting/months';
+import { type Month, previousMonth } from '@/features/accounting/months';
 import {
   Button,
   FieldRow,
@@ -17,11 +17,12 @@ import {
   SectionTitle,
   showError,
   useLocalAction,
+  useToday,
 } from '@/ui';
 
 /** This year and the five before it. */
-function recentYears() {
-  const thisYear = new Date().getFullYear();
+function recentYears(today: string) {
+  const thisYear = Number(today.slice(0, 4));
   return Array.from({ length: 6 }, (_, ago) => String(thisYear - ago)).map((year) => ({
     value: year,
     label: year,
@@ -30,8 +31,8 @@ function recentYears() {
 
 export default function EDefterScreen() {
   const navigation = useNavigation();
-  const [period, setPeriod] = useState(previousMonth);
-  const [years] = useState(recentYears);
+  const today = useToday();
+  const [period = previousMonth(today), setPeriod] = useState<Month>();
   const [file, setFile] = useState<EDefterFile>();
   const { busy, error, run } = useLocalAction();
 
@@ -56,7 +57,7 @@ export default function EDefterScreen() {
       <FieldRow>
         <PickerField
           label="Yıl"
-          options={years}
+          options={recentYears(today)}
           value={period.year}
           onChange={(year) => setPeriod({ ...period, year })}
         />

@@ -14,11 +14,11 @@ import {
   TextField,
   useForm,
   useShownDay,
-  useUtcToday,
+  useToday,
 } from '@/ui';
 
 export default function FieldVisitsScreen() {
-  const day = useShownDay(useUtcToday());
+  const day = useShownDay(useToday('utc'));
   const route = useQuery(visits.ofDay(day.value));
   return (
     <Screen {...pullToRefresh(route)}>

@@ -4,10 +4,10 @@ import { Permission, usePermissions, useQuery } from '@/data';
 import { createExchangeDifferenceSchema, type ExchangeDifferenceSide } from '@/domain';
 import { ClaimList, listDrafts, requireTaxRate, USUAL_TERMS } from '@/features/claims/claim-list';
 import { claims, type ExchangeDifference } from '@/features/claims/claims-api';
-import { turkishDay } from '@/lib';
 import {
   Chip,
   ChipRow,
+  type DateRange,
   date,
   Highlight,
   Muted,
@@ -18,6 +18,7 @@ import {
   StatusBadge,
   useForm,
   useTickedRows,
+  useToday,
 } from '@/ui';
 
 /** As many as the service takes at once. */
@@ -33,7 +34,9 @@ const differenceOf = ({ difference }: ExchangeDifference) => Number(difference ?
 export default function ExchangeDifferencesScreen() {
   const { can } = usePermissions();
   const [side, setSide] = useState<ExchangeDifferenceSide>(can(Permission.SALES_VIEW) ? 'SALES' : 'PURCHASE');
-  const [period, setPeriod] = useState(thisMonth);
+  const today = useToday('turkey');
+  const [chosen, setPeriod] = useState<DateRange>();
+  const period = chosen ?? { dateFrom: `${today.slice(0, 7)}-01`, dateTo: today };
   const read = claims.exchangeDifferences({ side, ...period });
   const differences = useQuery(read);
   const { ticked, tick } = useTickedRows(differences.data, {
@@ -88,11 +91,6 @@ export default function ExchangeDifferencesScreen() {
       {(row) => <DifferenceCard row={row} ticking={differenceOf(row) === 0 ? undefined : tick(row)} />}
     </ClaimList>
   );
-}
-
-function thisMonth() {
-  const today = turkishDay(new Date());
-  return { dateFrom: `${today.slice(0, 7)}-01`, dateTo: today };
 }
 
 function describeSettled({ documents, againstUs }: Awaited<ReturnType<typeof claims.settleDifferences>>) {

@@ -4,7 +4,7 @@ import { Permission, usePermissions, useQuery } from '@/data';
 import { createLateInterestSchema } from '@/domain';
 import { ClaimList, listDrafts, requireTaxRate, USUAL_TERMS } from '@/features/claims/claim-list';
 import { claims, type LateInterest } from '@/features/claims/claims-api';
-import { sum, turkishDay } from '@/lib';
+import { sum } from '@/lib';
 import {
   DateField,
   DecimalField,
@@ -17,6 +17,7 @@ import {
   type RecordCardProps,
   useForm,
   useTickedRows,
+  useToday,
   WholeNumberField,
 } from '@/ui';
 
@@ -30,17 +31,16 @@ const isComplete = ({ asOf, monthlyRate }: Terms) => isIsoDate(asOf) && isRate(m
 
 export default function LateInterestScreen() {
   const { can } = usePermissions();
-  const [terms, setTerms] = useState<Terms>(() => ({
-    asOf: turkishDay(new Date()),
-    monthlyRate: '3',
-    graceDays: 0,
-  }));
+  const usual: Terms = { asOf: useToday('turkey'), monthlyRate: '3', graceDays: 0 };
+  const [typed, setTyped] = useState<Partial<Terms>>({});
+  const terms = { ...usual, ...typed };
   // While the terms are being typed the list stays as it was asked for last.
-  const [asked, setAsked] = useState(terms);
+  const [lastComplete, setLastComplete] = useState(typed);
+  const asked = { ...usual, ...lastComplete };
   const change = (changes: Partial<Terms>) => {
-    const next = { ...terms, ...changes };
-    setTerms(next);
-    if (isComplete(next)) setAsked(next);
+    const next = { ...typed, ...changes };
+    setTyped(next);
+    if (isComplete({ ...usual, ...next })) setLastComplete(next);
   };
 
   const read = claims.lateInterest(asked);

@@ -12,7 +12,7 @@ import {
   type RejectRate,
 } from '@/features/quality/quality-api';
 import { inspectedQuantity } from '@/features/quality/quantities';
-import { addDays, turkishDay } from '@/lib';
+import { addDays } from '@/lib';
 import {
   Button,
   ButtonRow,
@@ -30,6 +30,7 @@ import {
   ReportRow,
   ScrollTabs,
   useAction,
+  useToday,
 } from '@/ui';
 
 const TABS = [
@@ -165,7 +166,7 @@ function InspectionCard({ inspection, onPress }: { inspection: InspectionSummary
 
 /** How much was rejected of what each supplier has sent, and of each product. */
 function RejectRates({ frame }: { frame: Frame }) {
-  const dateTo = turkishDay(new Date());
+  const dateTo = useToday('turkey');
   const summary = useQuery(quality.summary({ dateFrom: addDays(dateTo, -90), dateTo }));
   const { bySupplier = [], byProduct = [] } = summary.data ?? {};
   const withId = (rates: readonly RejectRate[]) => rates.map((rate) => ({ ...rate, id: rate.key }));

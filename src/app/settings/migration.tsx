@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Permission, useCompanyModules, usePermissions } from '@/data';
 import { shareFile } from '@/devices/share';
 import {
@@ -18,6 +17,7 @@ import {
   Muted,
   Screen,
   useForm,
+  useToday,
 } from '@/ui';
 
 export default function MigrationScreen() {
@@ -42,13 +42,11 @@ const FORMAT_LABELS: Record<LedgerExportFormat, string> = {
 };
 
 /** This year up to today. */
-function thisYear(now = new Date()): LedgerExportQuery {
-  return {
-    format: 'LUCA',
-    dateFrom: `${now.getFullYear()}-01-01`,
-    dateTo: now.toISOString().slice(0, 10),
-  };
-}
+const thisYear = (today: string): LedgerExportQuery => ({
+  format: 'LUCA',
+  dateFrom: `${today.slice(0, 4)}-01-01`,
+  dateTo: today,
+});
 
 async function shareJournal(query: LedgerExportQuery): Promise<void> {
   const { format, dateFrom, dateTo } = query;
@@ -58,7 +56,7 @@ async function shareJournal(query: LedgerExportQuery): Promise<void> {
 
 /** Gives the company's journal to an accountant who works with another package. */
 function JournalExport() {
-  const [initialValues] = useState(thisYear);
+  const initialValues = thisYear(useToday('utc'));
   const form = useForm({
     initialValues,
     schema: ledgerExportQuerySchema,

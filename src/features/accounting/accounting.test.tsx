@@ -136,6 +136,6 @@ test.each([
 });
 
 test('the month before January is the December of another year', () => {
-  expect(previousMonth(new Date(2025, 0, 31))).toEqual({ year: '2024', month: '12' });
-  expect(previousMonth(new Date(2025, 2, 31))).toEqual({ year: '2025', month: '2' });
+  expect(previousMonth('2025-01-31')).toEqual({ year: '2024', month: '12' });
+  expect(previousMonth('2025-03-31')).toEqual({ year: '2025', month: '2' });
 });

@@ -4,6 +4,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
 import { shareFile } from '@/devices/share';
+import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { toCsv } from './ba-bs-file';
 import { previousMonth } from './months';
@@ -66,7 +67,7 @@ test('a year is closed once, with its result', async () => {
 
 test('parties without a tax number stand out, and what is shown can be shared', async () => {
   await startSignedIn();
-  const { year, month } = previousMonth();
+  const { year, month } = previousMonth(todayIso());
   const { items } = await apiClient.get<{ items: { id: string }[] }>('current-accounts', {
     query: { search: 'Perakende Müşteri' },
   });

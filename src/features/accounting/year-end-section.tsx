@@ -1,11 +1,23 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { Button, ConfirmAction, DigitsField, LinkRow, Muted, money, Notice, Panel, SectionTitle } from '@/ui';
+import {
+  Button,
+  ConfirmAction,
+  DigitsField,
+  LinkRow,
+  Muted,
+  money,
+  Notice,
+  Panel,
+  SectionTitle,
+  useToday,
+} from '@/ui';
 import { ACCOUNTING_KEYS, accountingApi, type YearCloseResult } from './accounting-api';
 
 /** Closes the books of a year and opens those of the next one. */
 export function YearEndSection() {
-  const [year, setYear] = useState(() => String(new Date().getFullYear() - 1));
+  const lastYear = String(Number(useToday().slice(0, 4)) - 1);
+  const [year = lastYear, setYear] = useState<string>();
   const [isAsking, setAsking] = useState(false);
   const [result, setResult] = useState<YearCloseResult>();
   return (

@@ -1,5 +1,4 @@
 import { budgetSeedSchema } from '@/domain';
-import { turkishDay } from '@/lib';
 import {
   BAD_NUMBER,
   DecimalField,
@@ -8,6 +7,7 @@ import {
   NOT_A_NUMBER,
   percent,
   useForm,
+  useToday,
   WholeNumberField,
 } from '@/ui';
 import { type Budget, budgets } from './budgets-api';
@@ -17,7 +17,7 @@ type NewBudgetFormProps = { onClose: (created?: Budget) => void };
 /** Makes the budget of a year of what came in and went out in the year before. */
 export function NewBudgetForm({ onClose }: NewBudgetFormProps) {
   const form = useForm({
-    initialValues: { year: Number(turkishDay(new Date()).slice(0, 4)), growthPercent: '0' },
+    initialValues: { year: Number(useToday('turkey').slice(0, 4)), growthPercent: '0' },
     schema: budgetSeedSchema,
     toRequest: ({ year, growthPercent }) => ({ fromYear: year - 1, growthPercent: growthPercent || '0' }),
     validate: ({ growthPercent }) => ({ growthPercent: growthPercent === NOT_A_NUMBER && BAD_NUMBER }),

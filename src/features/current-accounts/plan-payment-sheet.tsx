@@ -8,8 +8,8 @@ import {
   offered,
   PickerField,
   QueryView,
-  todayIso,
   useForm,
+  useToday,
 } from '@/ui';
 
 type PlanPaymentSheetProps = {
@@ -34,6 +34,7 @@ export function PlanPaymentSheet({
 }: PlanPaymentSheetProps) {
   const { direction, currency, nextDueAmount, remainingAmount } = plan;
   const cash = useQuery(finance.cash.summary());
+  const today = useToday();
   const options = toOptions(
     cash.data?.accounts.filter((account) => account.isActive && account.currency === currency),
     ({ name }) => name,
@@ -46,7 +47,7 @@ export function PlanPaymentSheet({
     toRequest: ({ amount }) => ({
       cashAccountId: paidFrom ?? '',
       amount,
-      transactionDate: todayIso(),
+      transactionDate: today,
       installmentId: installment?.id,
     }),
     // A till holds no parts of a kuruş.

@@ -14,7 +14,7 @@ import {
   useForm,
   useLocalAction,
   useShownDay,
-  useUtcToday,
+  useToday,
 } from '@/ui';
 import { expenseClaims } from './expenses-api';
 
@@ -22,7 +22,7 @@ const emptyClaim = { amount: '', taxAmount: '', description: '', receipt: null a
 
 /** Claims an expense. The next one is often of the same day and category, so these stay. */
 export function NewClaim() {
-  const day = useShownDay(useUtcToday());
+  const day = useShownDay(useToday('utc'));
   const [usualCategory, setUsualCategory] = useState('');
   const upload = useLocalAction();
   const categories = useQuery(finance.incomeExpense.categories());

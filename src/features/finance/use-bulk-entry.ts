@@ -3,7 +3,7 @@ import { addLine, bindLines, type Keyed, newLineKey } from '@/business/lines/lin
 import { type CashAccount, finance } from '@/data';
 import { createCashCounterpartyBulkRequestSchema, type PaymentChannel, roundMoney } from '@/domain';
 import { sum } from '@/lib';
-import { BAD_DATE, isIsoDate, todayIso, useForm } from '@/ui';
+import { BAD_DATE, isIsoDate, useForm } from '@/ui';
 import { CHANGED_BY_CASH } from './cash-entry';
 import { useEntryDay, useNewDay } from './use-entry-day';
 
@@ -72,7 +72,7 @@ export function useBulkEntry(allAccounts: readonly CashAccount[]) {
           currentAccountId: row.currentAccountId?.id ?? '',
           amount: roundMoney(Number(row.amount)).toFixed(2),
           // One that can't be read is told at its own field, and not for each row.
-          transactionDate: isIsoDate(transactionDate) ? transactionDate : todayIso(),
+          transactionDate: isIsoDate(transactionDate) ? transactionDate : day,
           channel: row.channel || undefined,
         })),
     }),

@@ -1,11 +1,11 @@
 import { payrollRunRequestSchema } from '@/domain';
-import { InlineForm, Panel, TextField, useForm } from '@/ui';
+import { InlineForm, Panel, TextField, useForm, useToday } from '@/ui';
 import { PAYROLL_KEYS, payroll } from './payroll-api';
 
 /** Works out the pay of a month, as a rule of the one that runs. */
 export function CalculateRun({ onDone }: { onDone: (id: string) => void }) {
   const form = useForm({
-    initialValues: { period: new Date().toISOString().slice(0, 7) },
+    initialValues: { period: useToday('utc').slice(0, 7) },
     schema: payrollRunRequestSchema,
     submit: payroll.calculate,
     success: 'Bordro hesaplandı.',

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { ATTENDANCE_CODES, ATTENDANCE_STATUS_LABELS, type AttendanceStatus } from '@/domain';
-import { fontSize, joinTexts, kit, Muted, qty, RecordCard, s, theme, todayIso } from '@/ui';
+import { fontSize, joinTexts, kit, Muted, qty, RecordCard, s, theme, useToday } from '@/ui';
 import type { AttendanceDay, AttendanceRow } from './attendance-api';
 
 const CODE_COLORS: Record<AttendanceStatus, string> = {
@@ -11,10 +11,6 @@ const CODE_COLORS: Record<AttendanceStatus, string> = {
   WEEKEND: theme.textSecondary,
   HOLIDAY: theme.textSecondary,
 };
-
-/** Nobody has worked yet on a day to come. */
-const colorOf = (date: string, status: AttendanceStatus) =>
-  status === 'WORKED' && date > todayIso() ? theme.textSecondary : CODE_COLORS[status];
 
 type EmployeeMonthProps = { row: AttendanceRow; onPress: (day: AttendanceDay) => void };
 
@@ -51,22 +47,30 @@ export function EmployeeMonth({ row: { employee, days, totals }, onPress }: Empl
 
 type DayCellProps = { name: string; day: AttendanceDay; onPress: () => void };
 
-const DayCell = ({ name, day: { date, status, overtimeHours, source }, onPress }: DayCellProps) => (
-  <Pressable
-    role="button"
-    aria-label={`${name} ${date}: ${ATTENDANCE_STATUS_LABELS[status]}`}
-    onPress={onPress}
-    style={[styles.day, source === 'leave' && styles.onLeave]}
-  >
-    <Text maxFontSizeMultiplier={1.2} style={styles.number}>
-      {Number(date.slice(8))}
-    </Text>
-    <Text maxFontSizeMultiplier={1.2} style={[styles.code, { color: colorOf(date, status) }]}>
-      {ATTENDANCE_CODES[status]}
-      {Number(overtimeHours) > 0 && '+'}
-    </Text>
-  </Pressable>
-);
+function DayCell({ name, day: { date, status, overtimeHours, source }, onPress }: DayCellProps) {
+  // Nobody has worked yet on a day to come.
+  const today = useToday();
+  const isAhead = status === 'WORKED' && date > today;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${name} ${date}: ${ATTENDANCE_STATUS_LABELS[status]}`}
+      onPress={onPress}
+      style={[styles.day, source === 'leave' && styles.onLeave]}
+    >
+      <Text maxFontSizeMultiplier={1.2} style={styles.number}>
+        {Number(date.slice(8))}
+      </Text>
+      <Text
+        maxFontSizeMultiplier={1.2}
+        style={[styles.code, { color: isAhead ? theme.textSecondary : CODE_COLORS[status] }]}
+      >
+        {ATTENDANCE_CODES[status]}
+        {Number(overtimeHours) > 0 && '+'}
+      </Text>
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
   days: { ...kit.wrapRow, gap: s.xs },

@@ -15,6 +15,7 @@ import {
   PickerField,
   RecordCard,
   useAction,
+  useToday,
 } from '@/ui';
 import { LeadStatusBadge } from './lead-status-badge';
 import type { Lead, LeadFilters, LeadsApi } from './leads-api';
@@ -90,8 +91,8 @@ type ExportButtonProps = { leads: LeadsApi; filters: LeadFilters };
 /** Hands what the list shows to other apps, as a table for Excel. */
 function ExportButton({ leads, filters }: ExportButtonProps) {
   const { run, busy } = useAction();
+  const today = useToday('utc');
   const share = async () => {
-    const today = new Date().toISOString().slice(0, 10);
     await shareFile(`demo-talepleri-${today}.csv`, await leads.exportCsv(filters));
   };
   return (

@@ -13,7 +13,6 @@ import {
   SectionTitle,
   TextButton,
   TextField,
-  todayIso,
   useAction,
   useForm,
   useToday,
@@ -26,8 +25,9 @@ export function AssetsSection({ employee }: { employee: EmployeeDetail }) {
   const mayManage = usePermissions().can(Permission.PERSONNEL_MANAGE);
   const { run, busy } = useAction();
   const [isAdding, setAdding] = useState(false);
+  const today = useToday();
   const takeBack = ({ id }: EmployeeAsset) =>
-    run(`return ${id}`, () => personnelApi.returnAsset(id, { returnedAt: todayIso() }), {
+    run(`return ${id}`, () => personnelApi.returnAsset(id, { returnedAt: today }), {
       invalidate: [PERSONNEL_KEYS],
     });
 

@@ -18,10 +18,10 @@ import {
   SectionTitle,
   TextButton,
   TextField,
-  todayIso,
   useAction,
   useForm,
   useLocalAction,
+  useToday,
 } from '@/ui';
 import { type EmployeeDetail, type EmployeeDocument, PERSONNEL_KEYS, personnelApi } from './personnel-api';
 
@@ -76,7 +76,8 @@ type DocumentCardProps = { document: EmployeeDocument; actions: Actions };
 
 function DocumentCard({ document, actions }: DocumentCardProps) {
   const { title, category, expiresAt } = document;
-  const hasExpired = expiresAt !== null && expiresAt < todayIso();
+  const today = useToday();
+  const hasExpired = expiresAt !== null && expiresAt < today;
   return (
     <RecordCard
       title={<Highlight error={hasExpired}>{title}</Highlight>}

@@ -13,7 +13,7 @@ import {
   reportResultColumns,
   reportSpecSchema,
 } from '@/domain';
-import { changedFields, omitBlank, turkishDay } from '@/lib';
+import { changedFields, omitBlank } from '@/lib';
 
 /** What the report editor holds. */
 export type EditorValues = {
@@ -57,10 +57,7 @@ export const isRebuilt = (before: EditorValues, { viewType, chart, ...after }: E
 const hasDates = ({ source }: ReportSpec) => REPORT_SOURCE_DEFS[source].dateField !== null;
 
 /** The report as it is run today: a preset stands for other days tomorrow. */
-export function datedSpec(
-  { spec, range }: Pick<EditorValues, 'spec' | 'range'>,
-  today = turkishDay(new Date()),
-): ReportSpec {
+export function datedSpec({ spec, range }: Pick<EditorValues, 'spec' | 'range'>, today: string): ReportSpec {
   const { dateFrom, dateTo, ...undated } = spec;
   if (!hasDates(spec)) return undated;
   const days = range === 'custom' ? omitBlank({ dateFrom, dateTo }) : reportRangeDates(range, today);
@@ -69,11 +66,12 @@ export function datedSpec(
 
 export function toRequest(values: EditorValues): CustomReportUpsertRequest {
   const { name, isShared, spec, range, viewType: type, chart } = values;
-  const { dateFrom: _from, dateTo: _to, ...undated } = spec;
+  const { dateFrom, dateTo, ...undated } = spec;
+  const ownDays = range === 'custom' && hasDates(spec) && omitBlank({ dateFrom, dateTo });
   return {
     name,
     isShared,
-    spec: range === 'custom' ? datedSpec(values) : undated,
+    spec: { ...undated, ...ownDays },
     view: { type, ...(chart && { chart }), ...(hasDates(spec) && { range }) },
   };
 }

@@ -41,7 +41,7 @@ type ReportPreviewProps = {
 
 /** The report that is being edited, as the service works it out. */
 export function ReportPreview({ values, onChange, header, footer }: ReportPreviewProps) {
-  const spec = datedSpec(values, useToday());
+  const spec = datedSpec(values, useToday('turkey'));
   const fault = validateReportSpec(spec, () => true);
   const { result, error, running, retry } = useReportRun(spec.source, fault ? null : spec);
   const isShown = !fault && !error && result && result.rows.length > 0;

@@ -28,6 +28,7 @@ import {
   SectionTitle,
   TextField,
   Toggle,
+  useToday,
 } from '@/ui';
 import { changedSpec, datedSpec, type EditorValues, emptySpec } from './editor-values';
 import { Filters } from './filter-settings';
@@ -48,6 +49,7 @@ type ReportSettingsProps = {
 /** What a report is made of: its source and days, groups, totals or columns, filters and order. */
 export function ReportSettings({ form, sources }: ReportSettingsProps) {
   const { spec, range } = form.values;
+  const today = useToday('turkey');
   const source = sources.find(({ id }) => id === spec.source);
   const change = (changes: Partial<ReportSpec>) =>
     form.setValues((values) => ({ spec: changedSpec(values.spec, changes) }));
@@ -75,7 +77,7 @@ export function ReportSettings({ form, sources }: ReportSettingsProps) {
                 // A range of one's own begins with the days that were shown last.
                 form.setValues((values) => ({
                   range: chosen,
-                  ...(chosen === 'custom' && { spec: datedSpec(values) }),
+                  ...(chosen === 'custom' && { spec: datedSpec(values, today) }),
                 }))
               }
             />

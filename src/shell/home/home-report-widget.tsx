@@ -10,7 +10,6 @@ import {
   reportRangeDates,
   sanitizeChartSettings,
 } from '@/domain';
-import { turkishDay } from '@/lib';
 import {
   formatReportCell,
   kit,
@@ -20,6 +19,7 @@ import {
   ReportRow,
   reportValueFormat,
   toChartField,
+  useToday,
 } from '@/ui';
 import { HOME_FIGURE_KEYS } from './dashboard-summary';
 
@@ -27,11 +27,11 @@ const SHOWN_ROWS = 6;
 const SHOWN_GROUPS = 8;
 
 /** A saved report, run for its own range as it lies today. */
-const savedReport = (reportId: string) => ({
+const savedReport = (reportId: string, today: string) => ({
   key: `${HOME_FIGURE_KEYS}report:${reportId}`,
   async fetch(options?: FetchOptions) {
     const report = await finance.reportBuilder.report(reportId).fetch(options);
-    const range = report.view.range && reportRangeDates(report.view.range, turkishDay(new Date()));
+    const range = report.view.range && reportRangeDates(report.view.range, today);
     const result = await finance.reportBuilder.run({ ...report.spec, ...range });
     const periods = report.spec.dimensions.filter(({ bucket }) => bucket).map(dimensionKey);
     return { chart: report.view.chart, periods, result };
@@ -43,7 +43,7 @@ type HomeReportWidgetProps = { reportId: string; title: string; view: DataViewTy
 /** A saved report in small; pressing it opens the report. */
 export function HomeReportWidget({ reportId, title, view }: HomeReportWidgetProps) {
   const router = useRouter();
-  const { data, error } = useQuery(savedReport(reportId));
+  const { data, error } = useQuery(savedReport(reportId, useToday('turkey')));
 
   return (
     <Pressable

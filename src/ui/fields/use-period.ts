@@ -1,16 +1,20 @@
 import { useState, useSyncExternalStore } from 'react';
 import { onResume } from '@/data';
-import { noonOf } from '@/lib';
+import { noonOf, turkishDay } from '@/lib';
 import { todayIso } from '../format';
 import { type PeriodPreset, presetRange } from './period-fields';
 
-/** Today on the device's calendar, also once a new day has begun behind a screen that stays open. */
-export const useToday = () => useSyncExternalStore(onResume, todayIso, todayIso);
+const TODAY = {
+  device: () => todayIso(),
+  /** Of the company, wherever the device is: for reports and claims. */
+  turkey: () => turkishDay(new Date()),
+  /** Until three in the morning the day before: for visits and expenses. */
+  utc: () => new Date().toISOString().slice(0, 10),
+};
 
-const utcDay = () => new Date().toISOString().slice(0, 10);
-
-/** Today in UTC, by which visits and expenses go: until three in the morning it is the day before. */
-export const useUtcToday = () => useSyncExternalStore(onResume, utcDay, utcDay);
+/** Today on one of the calendars, also once a new day has begun behind a screen that stays open. */
+export const useToday = (calendar: keyof typeof TODAY = 'device') =>
+  useSyncExternalStore(onResume, TODAY[calendar], TODAY[calendar]);
 
 /** The day or month that a screen shows: the current one as time goes on, until the user chooses another. */
 export function useShownDay(current: string) {

@@ -19,8 +19,8 @@ import {
   ReportRow,
   SectionTitle,
   StatTile,
-  todayIso,
   useAction,
+  useToday,
 } from '@/ui';
 
 export default function FixedAssetScreen() {
@@ -30,6 +30,7 @@ export default function FixedAssetScreen() {
 }
 
 function FixedAssetPage({ asset }: { asset: FixedAssetDetail }) {
+  const today = useToday();
   const { id, code, name, status, currency, disposalDate } = asset;
   const isUsed = status === 'ACTIVE';
   const { canAny } = usePermissions();
@@ -86,7 +87,7 @@ function FixedAssetPage({ asset }: { asset: FixedAssetDetail }) {
               ['Amortisman', money(depreciation, currency)],
               ['Net değer', money(closing, currency)],
             ]}
-            strong={String(year) === todayIso().slice(0, 4)}
+            strong={String(year) === today.slice(0, 4)}
           />
         ))}
       </Panel>
@@ -98,6 +99,7 @@ function FixedAssetPage({ asset }: { asset: FixedAssetDetail }) {
 
 function Figures({ asset }: { asset: FixedAssetDetail }) {
   const { status, currency, cost, netBookValue, accumulatedDepreciation, disposalGainLoss } = asset;
+  const thisYear = useToday().slice(0, 4);
   return (
     <View style={kit.row}>
       <StatTile
@@ -107,7 +109,7 @@ function Figures({ asset }: { asset: FixedAssetDetail }) {
       />
       {status === 'ACTIVE' ? (
         <StatTile
-          label={`${todayIso().slice(0, 4)} amortismanı`}
+          label={`${thisYear} amortismanı`}
           value={money(asset.currentYearDepreciation, currency)}
           hint={`Birikmiş ${money(accumulatedDepreciation, currency)}`}
         />

@@ -54,6 +54,7 @@ type Values = {
 export default function NewPaymentPlanScreen() {
   const { accountId = '' } = useLocalSearchParams<{ accountId?: string }>();
   const params = useQuery(accountId ? accounts.get(accountId) : null);
+  const today = useToday();
   const initialValues: Values = {
     direction: params.data?.type === 'SUPPLIER' ? 'PAYABLE' : 'RECEIVABLE',
     account: params.data ?? null,
@@ -62,13 +63,13 @@ export default function NewPaymentPlanScreen() {
     downPayment: '',
     count: 6,
     frequency: 'MONTHLY',
-    firstDueDate: oneMonthAfter(useToday()),
+    firstDueDate: oneMonthAfter(today),
     interestRate: '0',
   };
   const form = useForm({
     initialValues,
     schema: createPaymentPlanRequestSchema,
-    toRequest,
+    toRequest: (values) => toRequest(values, today),
     submit: extras.plans.create,
     bookOnce: true,
     invalidate: [ACCOUNT_KEYS],
@@ -141,7 +142,7 @@ const scheduleOf = ({ principalAmount, downPayment, count, interestRate, ...rest
     monthlyRate: numberIn(interestRate),
   });
 
-function toRequest(values: Values) {
+function toRequest(values: Values, today: string) {
   const { direction, account, title, principalAmount, downPayment, interestRate, frequency } = values;
   return {
     currentAccountId: account?.id ?? '',
@@ -149,7 +150,7 @@ function toRequest(values: Values) {
     title: title.trim() || `${account?.name} ${turkishLowerCase(PAYMENT_PLAN_DIRECTION_LABELS[direction])}`,
     principalAmount,
     downPayment: downPayment || '0',
-    downPaymentDate: todayIso(),
+    downPaymentDate: today,
     interestRate: interestRate || '0',
     frequency,
     installments: scheduleOf(values).installments.map(({ dueDate, amount }) => ({

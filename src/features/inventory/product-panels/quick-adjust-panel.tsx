@@ -11,7 +11,7 @@ import {
   useWorkPrefs,
 } from '@/data';
 import { roundHalfUp } from '@/lib';
-import { BottomSheet, Button, DecimalField, Muted, PickerField, qty, todayIso, useLocalAction } from '@/ui';
+import { BottomSheet, Button, DecimalField, Muted, PickerField, qty, useLocalAction, useToday } from '@/ui';
 
 type AdjustedProduct = Pick<
   ProductRecord,
@@ -57,6 +57,7 @@ function QuickAdjustSheet({ product, balances: firstBalances, onClose }: QuickAd
   const warehouseId = chosenId || warehouses.usualId || preferredId || '';
   const [counted, setCounted] = useState('');
   const { busy, error, run } = useLocalAction();
+  const today = useToday();
 
   const balanceIn = (all: readonly ProductStockBalance[]) =>
     all.find((balance) => balance.warehouseId === warehouseId);
@@ -77,7 +78,7 @@ function QuickAdjustSheet({ product, balances: firstBalances, onClose }: QuickAd
     }
     return inventory.movements.create({
       type: difference > 0 ? 'MANUAL_IN' : 'MANUAL_OUT',
-      documentDate: todayIso(),
+      documentDate: today,
       description: `Hızlı stok düzeltme (sistem ${qty(current)}, sayılan ${qty(counted)})`,
       lines: [
         {
