@@ -11,6 +11,7 @@ import {
   ChoiceChips,
   ChoiceField,
   dateTime,
+  FormBody,
   joinTexts,
   kit,
   Muted,
@@ -142,15 +143,17 @@ function ReminderSheet({ visible, onClose }: ReminderSheetProps) {
         <Button label="Kaydet" loading={form.busy} disabled={!form.values.title.trim()} onPress={save} />
       }
     >
-      <TextField label="Ne hatırlatılsın?" maxLength={200} {...form.field('title')} />
-      <Muted>{`Ne zaman: ${timeFormat().format(remindAt)}`}</Muted>
-      <View role="group" aria-label="Ne zaman" style={kit.wrapRow}>
-        {Object.entries(QUICK_TIMES).map(([label, timeOf]) => (
-          <Chip key={label} label={label} selected={false} onPress={() => setRemindAt(timeOf())} />
-        ))}
-      </View>
-      <ChoiceField label="Tekrar" labels={REMINDER_REPEAT_LABELS} value={repeat} onChange={setRepeat} />
-      <TextField label="Not" multiline maxLength={2000} {...form.field('note')} />
+      <FormBody fieldErrors={form.fieldErrors} locked={form.locked}>
+        <TextField label="Ne hatırlatılsın?" maxLength={200} {...form.field('title')} />
+        <Muted>{`Ne zaman: ${timeFormat().format(remindAt)}`}</Muted>
+        <View role="group" aria-label="Ne zaman" style={kit.wrapRow}>
+          {Object.entries(QUICK_TIMES).map(([label, timeOf]) => (
+            <Chip key={label} label={label} selected={false} onPress={() => setRemindAt(timeOf())} />
+          ))}
+        </View>
+        <ChoiceField label="Tekrar" labels={REMINDER_REPEAT_LABELS} value={repeat} onChange={setRepeat} />
+        <TextField label="Not" multiline maxLength={2000} {...form.field('note')} />
+      </FormBody>
     </BottomSheet>
   );
 }

@@ -7,6 +7,7 @@ import { CONVERSATION_KEYS, engagementApi, type MessagingMessage } from '@/featu
 import {
   Button,
   dateTime,
+  FormBody,
   FormError,
   Highlight,
   kit,
@@ -91,7 +92,9 @@ function Reply({ accountId, contactId, currentAccountId }: Params) {
   return (
     <>
       <FormError form={form} />
-      <TextField label="Yanıt" multiline short {...form.field('body')} />
+      <FormBody fieldErrors={form.fieldErrors} locked={form.locked}>
+        <TextField label="Yanıt" multiline short {...form.field('body')} />
+      </FormBody>
       <Button
         label="Gönder"
         loading={form.busy}

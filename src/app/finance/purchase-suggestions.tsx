@@ -114,18 +114,19 @@ export default function PurchaseSuggestionsScreen() {
       }
       empty={{ title: 'Kayıt yok', description: 'Yeniden sipariş seviyesinin altında ürün yok.' }}
       footer={
-        Boolean(shortages?.length) && (
+        (form.locked || Boolean(shortages?.length)) && (
           <>
             <FormError form={form} />
             <Button
               label={`Sipariş oluştur (${ticked.length} ürün)`}
               loading={form.busy}
-              disabled={ticked.length === 0}
+              disabled={ticked.length === 0 && !form.locked}
               onPress={order}
             />
           </>
         )
       }
+      locked={form.locked}
       testID="purchase-suggestions"
     >
       {(shortage) => {

@@ -82,7 +82,6 @@ export default function NewGeneralScreen() {
       })),
     }),
     submit: extras.production.general,
-    bookOnce: true,
     success: 'Üretim fişi kaydedildi.',
     invalidate: ['inv:'],
     fallback: 'Üretim fişi kaydedilemedi.',

@@ -57,7 +57,6 @@ export default function NewProductionOrderScreen() {
       quantity: !(Number(quantity) > 0) && 'Miktar sıfırdan büyük olmalıdır.',
     }),
     submit: productionApi.create,
-    bookOnce: true,
     pending: null,
     success: 'İş emri açıldı.',
     invalidate: CHANGED_BY_PRODUCTION,

@@ -118,7 +118,6 @@ export default function NewSheetScreen() {
       };
     },
     submit: extras.production.sheet,
-    bookOnce: true,
     success: 'Sac üretim kaydedildi.',
     invalidate: ['inv:'],
     fallback: 'Sac üretim kaydedilemedi.',

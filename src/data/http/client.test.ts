@@ -2,7 +2,7 @@ import { endSession, onSessionExpired, secureTokens } from '../session/session';
 import { runTimers, startService, startSignedIn, useFakeTime } from '../testing';
 import { apiClient } from './api-client';
 import type { PagedResult, RequestOptions } from './client';
-import { type ApiRequestError, isOutcomeUnknown, TransportError } from './errors';
+import { type ApiRequestError, isOutcomeUnknown, mayDouble, TransportError } from './errors';
 
 beforeEach(useFakeTime);
 
@@ -141,11 +141,27 @@ describe('the same write, sent again', () => {
     for (const fault of faults) service.fail({ ...fault, on: /^POST/ });
     const send = () => runTimers(apiClient.post('current-account-groups', group).catch((error) => error));
     const first = await send();
-    expect(isOutcomeUnknown(first)).toBe(isSame);
+    expect([isOutcomeUnknown(first), mayDouble(first)]).toEqual([isSame, isSame]);
     await send();
     const [key, ...others] = keys(service);
     expect(key).toMatch(/^mob-/);
     expect(others.at(-1) === key).toBe(isSame);
+  });
+
+  test('would be done once, even with changes, unless it is a POST that makes something', async () => {
+    const { service } = await startSignedIn();
+    service.fail({ outcome: 'drop-response', on: /groups/, times: 99 });
+    const writes = [
+      apiClient.post('current-account-groups', group, { idempotent: true }),
+      apiClient.patch('current-account-groups/1', group),
+      apiClient.put('current-account-groups/1', group),
+      apiClient.delete('current-account-groups/1'),
+    ];
+    const failures = await runTimers(
+      Promise.all(writes.map((write) => write.catch((error: unknown) => error))),
+    );
+    expect(failures.map(isOutcomeUnknown)).toEqual([true, true, true, true]);
+    expect(failures.map(mayDouble)).toEqual([false, false, false, false]);
   });
 
   test('is booked once, whatever befalls it until it has got through', async () => {

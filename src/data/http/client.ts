@@ -331,6 +331,7 @@ export class ApiClient {
       // A lapsed session or a crowded service tells nothing about the attempt before.
       if (!isWrite(call) || !call.lost || isRefusal(error)) throw error;
       call.lost.mayBeDone = true;
+      call.lost.mayDouble = call.method === 'POST' && !call.options.idempotent;
       throw call.lost;
     }
   }

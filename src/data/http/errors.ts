@@ -5,6 +5,8 @@ export class ApiRequestError extends Error {
   override readonly name = 'ApiRequestError';
   /** Set on the failure of a write that the service may have carried out all the same. */
   mayBeDone = false;
+  /** Set beside it where the same write, sent again with changes, would be done a second time. */
+  mayDouble = false;
 
   constructor(
     message: string,
@@ -44,6 +46,8 @@ export class TransportError extends Error {
   override readonly name = 'TransportError';
   /** Set on the failure of a write that the service may have carried out all the same. */
   mayBeDone = false;
+  /** Set beside it where the same write, sent again with changes, would be done a second time. */
+  mayDouble = false;
 }
 
 /** Whether the failure means that the service can't be reached, rather than that it refused. */
@@ -82,6 +86,11 @@ export const isRefusal = (error: unknown): boolean => error instanceof ApiReques
 export const isHeldForApproval = (error: unknown): error is ApiRequestError =>
   error instanceof ApiRequestError && error.errorCode === ErrorCode.APPROVAL_REQUIRED;
 
+const isCallFailure = (error: unknown): error is ApiRequestError | TransportError =>
+  error instanceof ApiRequestError || error instanceof TransportError;
+
 /** Whether a write has failed without anybody knowing if the service has carried it out. */
-export const isOutcomeUnknown = (error: unknown): boolean =>
-  (error instanceof ApiRequestError || error instanceof TransportError) && error.mayBeDone;
+export const isOutcomeUnknown = (error: unknown): boolean => isCallFailure(error) && error.mayBeDone;
+
+/** Whether the write may only be sent again as it was: changed, it could be done beside the first one. */
+export const mayDouble = (error: unknown): boolean => isCallFailure(error) && error.mayDouble;

@@ -4,8 +4,8 @@ import {
   Button,
   ButtonRow,
   CodeField,
-  confirmDiscard,
   FormSheet,
+  leaveForm,
   TextField,
   Toggle,
   useEditForm,
@@ -75,14 +75,11 @@ export function AccountSheet({ account, onShowLedger, onDelete, onClose }: Accou
     success: `${code} kaydedildi.`,
   });
   const mayDelete = isPostable && level > 1 && Number(debit) + Number(credit) === 0;
-  const closeAnd = (work: () => void) => () => {
-    const leave = () => {
+  const closeAnd = (work: () => void) => () =>
+    leaveForm(form, () => {
       onClose();
       work();
-    };
-    if (form.dirty) confirmDiscard(leave);
-    else leave();
-  };
+    });
   return (
     <FormSheet
       title={`${code} düzenle`}

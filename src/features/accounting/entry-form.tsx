@@ -27,7 +27,7 @@ import { useEntryForm } from './use-entry-form';
 /** Draws up a new entry, or goes on with a draft. */
 export function EntryForm({ draft }: { draft?: JournalEntry }) {
   const form = useEntryForm(draft);
-  const saveAndLeave = useSaveAndLeave({ dirty: form.dirty });
+  const saveAndLeave = useSaveAndLeave(form);
   const [step, setStep] = useState<EntryStep>();
   const scrollRef = useRef<ScrollView>(null);
   const save = () =>

@@ -40,7 +40,6 @@ export function useEntryForm(draft?: JournalEntry) {
       draft
         ? accountingApi.updateEntry(draft.id, request).catch(tellOnPage)
         : accountingApi.createEntry(request),
-    bookOnce: !draft,
     invalidate: [ACCOUNTING_KEYS],
     success: 'Fiş kaydedildi.',
     fallback: 'Fiş kaydedilemedi.',

@@ -23,7 +23,6 @@ export function LoanPaymentSheet({ loan, instalment, onClose }: LoanPaymentSheet
       instalment
         ? cards.loans.pay(loan.id, { ...payment, installmentId: instalment.id })
         : cards.loans.closeEarly(loan.id, payment),
-    bookOnce: true,
     success: instalment ? 'Taksit ödendi.' : 'Kredi erken kapatıldı.',
     invalidate: ['cards:', 'finance:'],
     fallback: 'Ödeme kaydedilemedi.',

@@ -74,6 +74,7 @@ export function ClaimList<Row, Saved>({
     <GroupedList
       {...pullToRefresh(query)}
       cards
+      locked={form.locked}
       outcome={outcome}
       header={
         <>
@@ -96,14 +97,14 @@ export function ClaimList<Row, Saved>({
       }
       groups={[{ key: 'all', rows: rows.map((row) => ({ id: keyOf(row), row })) }]}
       footer={
-        (rows.length > 0 || form.error) && (
+        (rows.length > 0 || form.error || form.locked) && (
           <>
             <FormError form={form} />
-            {rows.length > 0 && (
+            {(rows.length > 0 || form.locked) && (
               <Button
                 label={claimLabel}
                 loading={form.busy}
-                disabled={!canClaim || query.refreshing}
+                disabled={!form.locked && (!canClaim || query.refreshing)}
                 onPress={claim}
               />
             )}

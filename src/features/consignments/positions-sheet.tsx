@@ -59,7 +59,6 @@ export function PositionsSheet({ consignment, sale, onClose }: PositionsSheetPro
       if (sale) sale.onSettled(await consignments.settle(id, { ...request, post }));
       else await consignments.takeBack(id, request);
     },
-    bookOnce: true,
     success: sale ? undefined : 'İade irsaliyesi kesildi.',
     invalidate: CHANGED_BY_CONSIGNMENTS,
     fallback: sale ? 'Fatura oluşturulamadı.' : 'İade irsaliyesi kesilemedi.',

@@ -70,7 +70,6 @@ export function ShipmentSheet({ consignment: { id, direction }, onClose }: Shipm
       })),
     }),
     submit: (request) => consignments.ship(id, request),
-    bookOnce: true,
     success: WORDS[direction].shipped,
     invalidate: CHANGED_BY_CONSIGNMENTS,
     fallback: 'İrsaliye kesilemedi.',

@@ -63,7 +63,6 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
       currentAccountIds: accountIds,
     }),
     submit: messageCampaigns.send,
-    bookOnce: true,
     invalidate: [ACCOUNT_KEYS],
     success: 'Mesajlar gönderime alındı.',
     fallback: 'Gönderilemedi.',

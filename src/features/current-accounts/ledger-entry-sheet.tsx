@@ -49,7 +49,6 @@ export function LedgerEntrySheet({ accountId, entry, onClose, onSaved }: LedgerE
     schema: entry.schema,
     validate: ({ description }) => ({ description: !description.trim() && 'Açıklama zorunludur.' }),
     submit: (request) => entry.send(accountId, request),
-    bookOnce: true,
     invalidate: [ACCOUNT_KEYS],
     success: 'Hareket kaydedildi.',
     fallback: 'İşlem başarısız.',

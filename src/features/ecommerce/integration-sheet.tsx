@@ -10,9 +10,9 @@ import {
   BottomSheet,
   Button,
   ButtonRow,
-  confirmDiscard,
   dateTime,
   joinTexts,
+  leaveForm,
   MessageNotice,
   Muted,
   SecretField,
@@ -114,7 +114,7 @@ export function IntegrationSheet({ channel, spec, onClose }: IntegrationSheetPro
     <BottomSheet
       visible
       title={`${ECOMMERCE_PLATFORM_LABELS[platform]} API bağlantısı`}
-      onClose={form.dirty ? () => confirmDiscard(onClose) : onClose}
+      onClose={() => leaveForm(form, onClose)}
       error={form.error ?? error}
       footer={
         <>

@@ -123,7 +123,6 @@ export function useVoucherForm() {
     schema: createExpenseVoucherSchema,
     toRequest,
     submit: expenseVouchers.create,
-    bookOnce: true,
     success: ({ number, netTotal, withholdingTotal }) =>
       `${number} düzenlendi: ${money(netTotal)} ödenecek, ${money(withholdingTotal)} stopaj.`,
     invalidate: CHANGED_BY_VOUCHERS,

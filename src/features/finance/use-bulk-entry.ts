@@ -86,7 +86,6 @@ export function useBulkEntry(allAccounts: readonly CashAccount[]) {
       keepDay(transactionDate);
       return booked;
     },
-    bookOnce: true,
     invalidate: CHANGED_BY_CASH,
     success: (booked) =>
       `${booked.length} hareket kaydedildi: ${booked.map(({ documentNumber }) => documentNumber).join(', ')}`,

@@ -85,7 +85,6 @@ export function useCashCount(allAccounts: readonly CashAccount[], givenId?: stri
       keepDay(transactionDate);
       return result;
     },
-    bookOnce: true,
     clearOnSave: true,
     invalidate: CHANGED_BY_CASH,
     success({ bookBalance, countedAmount, difference, balanceAfter }) {

@@ -28,8 +28,6 @@ const STATUS_LABELS = {
 } as const;
 const STATUS_TONES = { SENDING: 'info', DONE: 'success', FAILED: 'error' } as const;
 
-export const NO_CAMPAIGNS = { title: 'Henüz gönderim yok' };
-
 const isRunning = ({ status }: MessageCampaign) => status === 'QUEUED' || status === 'SENDING';
 
 /** What was sent, and how what is on its way gets on. */
@@ -39,7 +37,7 @@ export function CampaignsTab({ channel, head }: { channel: CampaignChannel; head
     refetchInterval: (list) => (list?.some(isRunning) ? 3000 : false),
   });
   return (
-    <QueryScreen query={campaigns} head={head} empty={NO_CAMPAIGNS} testID="campaigns">
+    <QueryScreen query={campaigns} head={head} empty={{ title: 'Henüz gönderim yok' }} testID="campaigns">
       {(list) => (
         <>
           {list.map((campaign) => (
@@ -54,7 +52,7 @@ export function CampaignsTab({ channel, head }: { channel: CampaignChannel; head
 
 type CampaignCardProps = { campaign: MessageCampaign; onPress?: () => void };
 
-export function CampaignCard({ campaign, onPress }: CampaignCardProps) {
+function CampaignCard({ campaign, onPress }: CampaignCardProps) {
   const { subject, body, status, sent, total, failed, createdAt, createdByName } = campaign;
   return (
     <RecordCard

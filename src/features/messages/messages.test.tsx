@@ -48,8 +48,7 @@ test('a message goes to those who were chosen, once', async () => {
 
   service.fail({ outcome: 'drop-response', on: /^POST message-campaigns$/ });
   await press('SMS gönderimini başlat');
-  await screen.findByText('Son gönderim');
-  await press('Kapat');
+  await screen.findByText(/işlem yapılmış olabilir/);
   await press('SMS gönderimini başlat');
   await press(/^Sayın {{cari}}/);
   await screen.findByText('Gönderim ayrıntısı');

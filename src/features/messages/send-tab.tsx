@@ -4,7 +4,6 @@ import {
   ACCOUNT_KEYS,
   type CampaignChannel,
   type CampaignPreview,
-  isOutcomeUnknown,
   messageCampaigns,
   toOptions,
   useAccountGroups,
@@ -18,7 +17,6 @@ import {
   type MessageCampaignPreviewRequest,
 } from '@/domain';
 import {
-  BottomSheet,
   Button,
   Chip,
   ChipRow,
@@ -31,14 +29,12 @@ import {
   Notice,
   Panel,
   PickerField,
-  QueryView,
   SectionTitle,
   TextField,
   Toggle,
   useAction,
   useForm,
 } from '@/ui';
-import { CampaignCard, NO_CAMPAIGNS } from './campaigns-tab';
 import { messageTemplates } from './messages-api';
 import { smsParts } from './sms-parts';
 
@@ -112,8 +108,6 @@ type SendTabProps = { channel: CampaignChannel; head: ReactNode; onSent: () => v
 export function SendTab({ channel, head, onSent }: SendTabProps) {
   const isMail = channel === 'EMAIL';
   const { unit, further } = TEXTS[channel];
-  const [isUnclear, setUnclear] = useState(false);
-  const latest = useQuery(messageCampaigns.list(channel), { enabled: isUnclear, fresh: true });
   const form = useForm({
     initialValues: newMessage,
     schema: createMessageCampaignRequestSchema,
@@ -123,15 +117,7 @@ export function SendTab({ channel, head, onSent }: SendTabProps) {
       body: values.body,
     }),
     validate: (values) => ({ accounts: accountsError(values) }),
-    async submit(request) {
-      setUnclear(false);
-      try {
-        return await messageCampaigns.send(request);
-      } catch (error) {
-        setUnclear(isOutcomeUnknown(error));
-        throw error;
-      }
-    },
+    submit: messageCampaigns.send,
     invalidate: [ACCOUNT_KEYS],
     fallback: 'Gönderim başlatılamadı.',
   });
@@ -189,17 +175,6 @@ export function SendTab({ channel, head, onSent }: SendTabProps) {
           ))}
         </ChipRow>
       </Panel>
-      {/* Whoever writes to everybody again should know what has become of the last attempt. */}
-      <BottomSheet
-        visible={isUnclear}
-        title="Son gönderim"
-        onClose={() => setUnclear(false)}
-        error={form.error}
-      >
-        <QueryView query={latest} empty={NO_CAMPAIGNS}>
-          {([campaign]) => campaign && <CampaignCard campaign={campaign} />}
-        </QueryView>
-      </BottomSheet>
     </FormScreen>
   );
 }

@@ -80,7 +80,6 @@ function TransactionSheet({ employeeId, onClose }: SheetProps) {
       description: nullIfBlank(description),
     }),
     submit: (transaction) => personnelApi.addTransaction(employeeId, transaction),
-    bookOnce: true,
     success: (_, { type, amount }) =>
       joinTexts(`${EMPLOYEE_TRANSACTION_TYPE_LABELS[type]} kaydedildi`, money(amount)),
     invalidate: [PERSONNEL_KEYS],

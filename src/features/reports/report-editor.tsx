@@ -102,7 +102,7 @@ function Settings() {
       </ChipRow>
       <VersionConflict conflict={form.conflict} />
       {isShown && (
-        <FormBody fieldErrors={form.fieldErrors}>
+        <FormBody fieldErrors={form.fieldErrors} locked={form.locked}>
           <ReportSettings form={form} sources={sources} />
         </FormBody>
       )}
@@ -113,7 +113,7 @@ function Settings() {
 function SaveButtons({ report }: { report: CustomReport | null }) {
   const editor = useContext(EditorContext);
   const { run, busy } = useAction();
-  const saveAndLeave = useSaveAndLeave({ dirty: editor?.form.dirty ?? false });
+  const saveAndLeave = useSaveAndLeave(editor?.form ?? { dirty: false });
   if (!editor) return null;
   const { form } = editor;
 

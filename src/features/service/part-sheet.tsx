@@ -14,7 +14,6 @@ export function PartSheet({ ticketId, onClose }: PartSheetProps) {
     schema: addServicePartRequestSchema,
     toRequest: (part) => ({ ...part, unitPrice: part.unitPrice || '0', taxRate: TAX_RATE }),
     submit: (part) => serviceApi.addPart(ticketId, part),
-    bookOnce: true,
     success: (_, { description }) => `${description.trim()} eklendi.`,
     invalidate: [SERVICE_KEYS],
   });

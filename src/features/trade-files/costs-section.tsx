@@ -83,7 +83,6 @@ function CostPanel({ fileId, invoices, options }: CostPanelProps) {
       ...omitBlank(values.documentId ? values : { ...values, amount }),
     }),
     submit: (request) => tradeFiles.addCost(fileId, request),
-    bookOnce: true,
     clearOnSave: true,
     invalidate: [TRADE_FILE_KEYS],
   });

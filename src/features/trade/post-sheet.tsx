@@ -37,7 +37,6 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
     toRequest: ({ paysNow, payments }) => (paysNow ? { payments: toPayments(payments) } : {}),
     validate: ({ paysNow, payments }) => (paysNow ? paymentErrors(grandTotal, payments, accounts) : {}),
     submit: ({ payments }) => takeStep(finance.trade.detail(id), finance.trade.post(id, payments)),
-    bookOnce: true,
     invalidate: CHANGED_BY_DOCUMENTS,
     success: 'Belge kesinleştirildi.',
     fallback: 'Belge kesinleştirilemedi.',

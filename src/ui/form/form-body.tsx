@@ -65,11 +65,7 @@ export function FormBody({ fieldErrors, scrollRef, locked = false, children }: F
 
   return (
     <ShownErrors value={shown}>
-      {locked && (
-        <Notice tone="warning">
-          Sonuç belli olana kadar bu kayıt değiştirilemez. Yeniden kaydedin: ikinci kez oluşmaz.
-        </Notice>
-      )}
+      {locked && <LockedNotice />}
       <View ref={body} style={[styles.body, locked && kit.locked]}>
         {unshown.length > 0 && <Notice tone="error">{unshown.map(messageOf).join('\n')}</Notice>}
         {children}
@@ -77,6 +73,13 @@ export function FormBody({ fieldErrors, scrollRef, locked = false, children }: F
     </ShownErrors>
   );
 }
+
+export const LockedNotice = () => (
+  <Notice tone="warning">
+    İşlem yapılmış olabilir; sonucu belli olana kadar girdikleriniz değiştirilemez. Yeniden deneyin: ikinci
+    kez yapılmaz.
+  </Notice>
+);
 
 const styles = StyleSheet.create({
   body: { gap: s.md },

@@ -1,11 +1,11 @@
-import { type ReactNode, useContext, useEffect, useState } from 'react';
+import { type ReactNode, useContext, useEffect } from 'react';
 import { Button } from '@/design-system';
 import { Notice } from '../feedback/notice';
 import { Panel } from '../panel';
 import { UnsavedFormsContext } from '../screens/record-screen';
 import { SectionTitle, SpaceBetween } from '../text/texts';
 import { FormBody } from './form-body';
-import { useUnsavedChangesGuard } from './unsaved-changes';
+import { useUnsavedForms } from './unsaved-changes';
 import { type EditForm, VersionConflict } from './use-edit-form';
 import type { Form } from './use-form';
 
@@ -32,12 +32,14 @@ export function InlineForm<Values, Saved>({
   canSave = true,
   children,
 }: InlineFormProps<Values, Saved>) {
-  const countUnsaved = useContext(UnsavedFormsContext);
+  const setUnsaved = useContext(UnsavedFormsContext);
+  const { dirty, locked } = form;
   useEffect(() => {
-    if (!form.dirty) return;
-    countUnsaved((count) => count + 1);
-    return () => countUnsaved((count) => count - 1);
-  }, [form.dirty, countUnsaved]);
+    if (!dirty && !locked) return;
+    const unsaved = { locked };
+    setUnsaved((forms) => [...forms, unsaved]);
+    return () => setUnsaved((forms) => forms.filter((form) => form !== unsaved));
+  }, [dirty, locked, setUnsaved]);
 
   const save = async () => {
     const answer = await form.save();
@@ -48,13 +50,13 @@ export function InlineForm<Values, Saved>({
       label={saveLabel}
       variant={secondary ? 'secondary' : 'primary'}
       loading={form.busy}
-      disabled={!canSave}
+      disabled={!canSave && !locked}
       onPress={save}
     />
   );
   return (
     <>
-      <FormBody fieldErrors={form.fieldErrors} locked={form.locked}>
+      <FormBody fieldErrors={form.fieldErrors} locked={locked}>
         {children}
       </FormBody>
       {form.error && <Notice tone="error">{form.error}</Notice>}
@@ -76,7 +78,6 @@ export const FormPanel = <Values, Saved>({ title, ...form }: FormPanelProps<Valu
 
 /** The part of a screen that holds its `FormPanel`s: one that is half filled is asked about before the screen is left. */
 export function FormPanels({ children }: { children: ReactNode }) {
-  const [unsaved, setUnsaved] = useState(0);
-  useUnsavedChangesGuard(unsaved > 0);
-  return <UnsavedFormsContext value={setUnsaved}>{children}</UnsavedFormsContext>;
+  const { setForms } = useUnsavedForms();
+  return <UnsavedFormsContext value={setForms}>{children}</UnsavedFormsContext>;
 }

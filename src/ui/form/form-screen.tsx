@@ -10,7 +10,7 @@ import { Screen, type ScreenProps } from '../screens/screen';
 import { kit } from '../styles';
 import { Muted, Strong } from '../text/texts';
 import { FormBody } from './form-body';
-import { confirmDiscard, useSaveAndLeave } from './unsaved-changes';
+import { leaveForm, useSaveAndLeave } from './unsaved-changes';
 import { type EditForm, VersionConflict, type VersionConflictProps } from './use-edit-form';
 import type { Form } from './use-form';
 
@@ -56,7 +56,7 @@ export function FormScreen<Values, Saved>({
   ...screen
 }: FormScreenProps<Values, Saved>) {
   const scrollRef = useRef<ScrollView>(null);
-  const saveAndLeave = useSaveAndLeave({ dirty: form.dirty, backTo });
+  const saveAndLeave = useSaveAndLeave({ ...form, backTo });
   /** The page that it leads to says so, but for a record that waits on the device: that has its own banner. */
   const saveAndTell = async () => {
     const answer = await form.save();
@@ -76,9 +76,8 @@ export function FormScreen<Values, Saved>({
     setAsking(false);
   };
   const cancel = () => {
-    if (!onClose) goBackTo(backTo);
-    else if (form.dirty) confirmDiscard(onClose);
-    else onClose();
+    if (onClose) leaveForm(form, onClose);
+    else goBackTo(backTo);
   };
 
   return (
@@ -99,7 +98,7 @@ export function FormScreen<Values, Saved>({
               <Button
                 label={saveLabel}
                 loading={form.busy}
-                disabled={!canSave}
+                disabled={!canSave && !form.locked}
                 onPress={confirm && !form.locked ? () => setAsking(true) : save}
               />
             </View>

@@ -2,7 +2,7 @@ import { type ReactNode, type RefObject, useRef } from 'react';
 import { Button, type ScrollView } from '@/design-system';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { FormBody } from './form-body';
-import { confirmDiscard } from './unsaved-changes';
+import { leaveForm } from './unsaved-changes';
 import { type EditForm, VersionConflict } from './use-edit-form';
 import type { Form } from './use-form';
 
@@ -50,14 +50,14 @@ export function FormSheet<Values, Saved>({
     <BottomSheet
       visible
       title={title}
-      onClose={form.dirty ? () => confirmDiscard(onClose) : onClose}
+      onClose={() => leaveForm(form, onClose)}
       error={form.error}
       footer={
         <Button
           label={saveLabel}
           variant={destructive ? 'danger' : 'primary'}
           loading={form.busy}
-          disabled={!canSave}
+          disabled={!canSave && !form.locked}
           onPress={save}
           testID={saveTestID}
         />

@@ -5,6 +5,7 @@ import { invalidateQueries, useAuth } from '@/data';
 import { showAlert } from '../feedback/alert';
 import { goBackTo } from '../screens/navigation';
 import { useBrowserBack } from './use-browser-back';
+import type { Form } from './use-form';
 
 /**
  * Asks before a form with unsaved changes is left, whichever way the user leaves it. `ask` is for a
@@ -37,7 +38,17 @@ export function useUnsavedChangesGuard(
   return { allowLeave };
 }
 
-type FormEnd = {
+type Unsaved = Pick<Form<object>, 'locked'>;
+
+/** Collects the forms in a part of a screen that hold something unsaved, and asks about them before it is left. */
+export function useUnsavedForms() {
+  const [forms, setForms] = useState<readonly Unsaved[]>([]);
+  const all = { dirty: forms.length > 0, locked: forms.some(({ locked }) => locked) };
+  useUnsavedChangesGuard(all.dirty, questionOf(all));
+  return { setForms, leave: (leave: () => void) => leaveForm(all, leave) };
+}
+
+type FormEnd = Partial<Unsaved> & {
   /** Whether leaving without a save would lose something; the user is asked then. */
   dirty: boolean;
   /** Prefixes of the query keys whose answers the save makes outdated. */
@@ -53,8 +64,8 @@ type SaveAndLeave = <Saved>(
 ) => Promise<void>;
 
 /** The two ways out of a form: saved, or after a question if changes would be lost. */
-export function useSaveAndLeave({ dirty, invalidate = [], backTo }: FormEnd): SaveAndLeave {
-  const { allowLeave } = useUnsavedChangesGuard(dirty);
+export function useSaveAndLeave({ dirty, locked = false, invalidate = [], backTo }: FormEnd): SaveAndLeave {
+  const { allowLeave } = useUnsavedChangesGuard(dirty || locked, questionOf({ locked }));
   const inFront = useIsFocused();
   const saved = useRef(false);
   const [exit, setExit] = useState<{ page?: Href }>();
@@ -88,3 +99,22 @@ export const confirmDiscard = (leave: () => void) =>
       { text: 'Çık', style: 'destructive', onPress: leave },
     ],
   );
+
+/** Asks whoever leaves a form before it is known what came of its save. */
+const confirmUnanswered = (leave: () => void) =>
+  showAlert(
+    'İşlem yapılmış olabilir',
+    'Son denemenin yanıtı alınamadı. Kalıp yeniden denerseniz sonucu belli olur; ikinci kez yapılmaz. Çıkarsanız yeniden girmeden önce yapılıp yapılmadığına bakın.',
+    [
+      { text: 'Formda kal', style: 'cancel' },
+      { text: 'Çık', style: 'destructive', onPress: leave },
+    ],
+  );
+
+const questionOf = ({ locked }: Unsaved) => (locked ? confirmUnanswered : confirmDiscard);
+
+/** Leaves a form, after a question if that would lose something. */
+export function leaveForm(form: Pick<Form<object>, 'dirty' | 'locked'>, leave: () => void): void {
+  if (form.dirty || form.locked) questionOf(form)(leave);
+  else leave();
+}

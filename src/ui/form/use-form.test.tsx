@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Alert } from 'react-native';
 import { z } from 'zod';
 import { ApiRequestError, invalidateQueries, TransportError } from '@/data';
 import { Button } from '@/design-system';
@@ -130,7 +131,6 @@ function OrderForm({ wares }: { wares?: { value: string; label: string }[] }) {
     toRequest: ({ note, lines }) => ({ note, lines: lines.filter(({ name }) => name) }),
     submit: (request, { warehouseId }) => send({ ...request, warehouseId }),
     clearOnSave: true,
-    bookOnce: true,
   });
   const { lines } = form.values;
   return (
@@ -192,20 +192,54 @@ test('a form that empties itself after a save keeps what was typed while that wa
   expect(screen.getByLabelText('Masa')).toHaveProp('value', '0');
 });
 
-test('what may have been booked is sent again as it was, and can be changed once it was refused', async () => {
+const lost = (mayDouble: boolean) => Object.assign(new TransportError(), { mayBeDone: true, mayDouble });
+const conflict = () => new ApiRequestError('Kayıt değişti.', 409, 'CONFLICT');
+
+test.each([
+  ['it was refused', [new ApiRequestError('Stok yok.', 422, 'ANY')]],
+  ['the same conflict has come for the third time', [conflict(), conflict(), conflict()]],
+])('what may have been done is sent again as it was, and can be changed once %s', async (_, failures) => {
   render(<OrderForm />);
   orderOneEach();
-  const lost = Object.assign(new TransportError(), { mayBeDone: true });
-  send.mockRejectedValueOnce(lost);
+  send.mockRejectedValueOnce(lost(true));
   await save();
-  type('Masa', '2');
-  expect(screen.getByLabelText('Masa')).toHaveProp('value', '1');
-
-  send.mockRejectedValueOnce(new ApiRequestError('Stok yok.', 422, 'ANY'));
-  await save();
-  expect(send.mock.calls[1]).toEqual(send.mock.calls[0]);
+  // At the top and at the button.
+  expect(
+    screen.getAllByText(/şlem yapılmış olabilir.*Yeniden deneyin: ikinci kez yapılmaz\.$/),
+  ).toHaveLength(2);
+  for (const failure of failures) {
+    type('Masa', '2');
+    expect(screen.getByLabelText('Masa')).toHaveProp('value', '1');
+    send.mockRejectedValueOnce(failure);
+    await save();
+    expect(send.mock.lastCall).toEqual(send.mock.calls[0]);
+  }
   type('Masa', '2');
   expect(screen.getByLabelText('Masa')).toHaveProp('value', '2');
+});
+
+test('what is done once however often it is sent can be changed after a lost answer', async () => {
+  render(<OrderForm />);
+  send.mockRejectedValueOnce(lost(false));
+  orderOneEach();
+  await save();
+  type('Masa', '2');
+  expect(screen.getByLabelText('Masa')).toHaveProp('value', '2');
+});
+
+test('whoever leaves a form without an answer is told that the record may exist', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  open();
+  type('Kod', 'SAT');
+  await press('Kapat');
+  type('Ad', 'Satış');
+  send.mockRejectedValueOnce(lost(true));
+  await save();
+  await press('Kapat');
+  expect(alert.mock.calls.map(([title]) => title)).toEqual([
+    'Kaydedilmemiş değişiklikler',
+    'İşlem yapılmış olabilir',
+  ]);
 });
 
 test('a choice stays while its options are read again, and goes once they lack it', async () => {

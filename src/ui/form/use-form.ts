@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { z } from 'zod';
-import { ApiRequestError, isOutcomeUnknown, isRefusal, keepOpenWrites } from '@/data';
+import { ApiRequestError, isConflict, isRefusal, keepOpenWrites, mayDouble } from '@/data';
 import type { FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields } from '@/lib';
@@ -37,12 +37,6 @@ export type FormOptions<Values, Input, Request, Saved> = Omit<ActionOptions, 'su
    * while the save was on its way.
    */
   clearOnSave?: boolean;
-  /**
-   * For a request that books goods or money. When its answer is lost, the service may have booked it, and
-   * a changed one would be booked beside it: the form stays as it was sent, and each further save repeats
-   * that until the service has said yes or no.
-   */
-  bookOnce?: boolean;
 };
 
 type Messages<Values> = { readonly [Name in keyof Values]?: string | false };
@@ -78,7 +72,10 @@ export type Form<Values, Saved = unknown> = Pick<LocalAction, 'error' | 'setErro
   errorOf: (path: string, name?: string) => string | undefined;
   /** What the last save was refused for and nobody has changed since. */
   fieldErrors: readonly FieldError[];
-  /** Whether nothing can be changed, as nobody knows whether the service has booked what was sent. */
+  /**
+   * Whether the service may have done what was sent, and would do it a second time if it were changed: the
+   * form stays as it was, and each further save repeats that until the service has said yes or no.
+   */
   locked: boolean;
   /** Gives the service's answer, or nothing when the request was refused or got none. */
   save: () => Promise<{ saved: Saved } | undefined>;
@@ -95,7 +92,6 @@ export function useForm<Values extends object, Input, Request, Saved>({
   validate,
   submit,
   clearOnSave = false,
-  bookOnce = false,
   success,
   ...options
 }: FormOptions<Values, Input, Request, Saved> & MakesRequest<Values, Input>): Form<Values, Saved> {
@@ -154,8 +150,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
       setState((last) => ({ ...last, repeat: undefined }));
       return { saved };
     } catch (error) {
-      if (isRefusal(error)) setState((last) => ({ ...last, repeat: undefined }));
-      else if (bookOnce && isOutcomeUnknown(error)) setState((last) => ({ ...last, repeat: send }));
+      setState((last) => ({ ...last, repeat: repeatAfter(error, send, last.repeat) }));
       if (error instanceof ApiRequestError) refuse(error.fieldErrors ?? []);
       throw error;
     }
@@ -163,7 +158,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
 
   return {
     // A message goes with its cause.
-    error: state.errors?.length === 0 ? null : error,
+    error: state.errors?.length === 0 ? null : error && state.repeat?.isUnanswered ? UNANSWERED : error,
     setError,
     busy: busy !== null,
     values,
@@ -185,7 +180,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
     locked,
     async save() {
       clearMessage();
-      const send = state.repeat ?? prepare();
+      const send = state.repeat?.send ?? prepare();
       if (!send) return undefined;
       setState((last) => ({ ...last, errors: undefined }));
       const answer = await run('submit', () => attempt(send), {
@@ -214,9 +209,33 @@ type State<Values, Saved> = {
   entered: Values;
   /** Of the last save's errors, those whose values are unchanged; undefined if there were none. */
   errors?: readonly FieldError[];
-  /** Sends once more what got no answer. */
-  repeat?: () => Promise<Saved>;
+  repeat?: Repeat<Saved>;
 };
+
+type Repeat<Saved> = {
+  /** Sends once more what got no answer. */
+  send: () => Promise<Saved>;
+  /** Whether the last attempt got none, either. */
+  isUnanswered: boolean;
+  conflicts: number;
+};
+
+/** How often the service may say that it is still at the first attempt. Then the conflict is with the record. */
+const MAX_CONFLICTS = 2;
+
+/** What has to be sent again as it was, after this failure and those before it. */
+function repeatAfter<Saved>(
+  error: unknown,
+  send: () => Promise<Saved>,
+  last?: Repeat<Saved>,
+): Repeat<Saved> | undefined {
+  if (mayDouble(error)) return { send, isUnanswered: true, conflicts: 0 };
+  if (!last || isRefusal(error)) return undefined;
+  const conflicts = last.conflicts + (isConflict(error) ? 1 : 0);
+  return conflicts > MAX_CONFLICTS ? undefined : { send, isUnanswered: false, conflicts };
+}
+
+const UNANSWERED = 'Yanıt alınamadı; işlem yapılmış olabilir. Yeniden deneyin: ikinci kez yapılmaz.';
 
 const errorsOf = <Values>(messages: Messages<Values> = {}): FieldError[] =>
   Object.entries<string | false | undefined>(messages).flatMap(([field, message]) =>

@@ -3,6 +3,7 @@ import { RefreshControl, SectionList, StyleSheet, View } from '@/design-system';
 import { s, theme } from '../constants';
 import { useContentEnd } from '../device';
 import { Notice } from '../feedback/notice';
+import { LockedNotice } from '../form/form-body';
 import { keyboardDismissMode, shadowStyle } from '../platform';
 import { RefreshButton } from '../screens/refresh-button';
 import { Screen, type ScreenProps } from '../screens/screen';
@@ -32,6 +33,8 @@ export type GroupedListProps<Row> = Pick<ScreenProps, 'head' | 'footer' | 'testI
   listFooter?: ReactNode;
   /** Whether the rows are cards by themselves, such as `RecordCard`s. */
   cards?: boolean;
+  /** Whether the form that the rows belong to is `locked`. */
+  locked?: boolean;
   /** Draws one row, as a rule a `ReportRow`. */
   children: (row: Row) => ReactNode;
 };
@@ -45,6 +48,7 @@ export function GroupedList<Row extends { id: string }>({
   groups,
   listFooter,
   cards = false,
+  locked = false,
   children,
   ...screen
 }: GroupedListProps<Row>) {
@@ -59,7 +63,7 @@ export function GroupedList<Row extends { id: string }>({
         ref={listRef}
         sections={groups.map((group) => ({ ...group, data: group.rows }))}
         keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <GroupedRow row={item} draw={children} cards={cards} />}
+        renderItem={({ item }) => <GroupedRow row={item} draw={children} cards={cards} locked={locked} />}
         renderSectionHeader={({ section: { title, subtitle } }) => (
           <View style={cards ? styles.apart : [styles.card, styles.top]}>
             {title ? <SectionTitle>{title}</SectionTitle> : null}
@@ -77,7 +81,8 @@ export function GroupedList<Row extends { id: string }>({
                 <Notice tone="success">{outcome}</Notice>
               </View>
             ) : null}
-            {header}
+            {locked && <LockedNotice />}
+            <View style={[styles.filters, locked && kit.locked]}>{header}</View>
           </View>
         }
         ListFooterComponent={listFooter ? <View style={styles.below}>{listFooter}</View> : null}
@@ -93,11 +98,11 @@ export function GroupedList<Row extends { id: string }>({
   );
 }
 
-type GroupedRowProps<Row> = { row: Row; draw: (row: Row) => ReactNode; cards: boolean };
+type GroupedRowProps<Row> = { row: Row; draw: (row: Row) => ReactNode; cards: boolean; locked: boolean };
 
 /** A component of its own, so that a row is drawn again only when it changes. */
-function GroupedRow<Row>({ row, draw, cards }: GroupedRowProps<Row>) {
-  return <View style={cards ? styles.apart : styles.card}>{draw(row)}</View>;
+function GroupedRow<Row>({ row, draw, cards, locked }: GroupedRowProps<Row>) {
+  return <View style={[cards ? styles.apart : styles.card, locked && kit.locked]}>{draw(row)}</View>;
 }
 
 const styles = StyleSheet.create({
@@ -105,6 +110,7 @@ const styles = StyleSheet.create({
   screen: { maxWidth: '100%' },
   content: { gap: 0 },
   header: { gap: s.md, paddingBottom: s.md },
+  filters: { gap: s.md },
   below: { gap: s.md },
   apart: { paddingBottom: s.sm },
   // A group's parts make up one card.

@@ -4,7 +4,7 @@ import { Button, type ScrollView, StyleSheet, Text, useWindowDimensions, View } 
 import { type Action, ActionRow, type Actions, offeredActions } from '../actions';
 import { fontSize, s, theme } from '../constants';
 import { useColumnMargin, useKeyboardOpen, useLargeText } from '../device';
-import { confirmDiscard, useUnsavedChangesGuard } from '../form/unsaved-changes';
+import { useUnsavedForms } from '../form/unsaved-changes';
 import { shrinkToFit } from '../platform';
 import { kit } from '../styles';
 import { SpaceBetween } from '../text/texts';
@@ -66,8 +66,8 @@ type RecordScreenProps = Pick<ScreenProps, 'testID'> &
     sections?: Readonly<Record<string, ReactNode>>;
   };
 
-/** Counts the forms of the section in sight that hold something unsaved. */
-export const UnsavedFormsContext = createContext<(change: (count: number) => number) => void>(() => {});
+/** Knows the forms of the section in sight that hold something unsaved. */
+export const UnsavedFormsContext = createContext<ReturnType<typeof useUnsavedForms>['setForms']>(() => {});
 
 /** Brings the section's beginning up, for one that shows something else from there on. */
 export const ScrollToSectionContext = createContext(() => {});
@@ -100,8 +100,7 @@ export function RecordScreen({
   // Its place, since a label may hold a count that changes.
   const [chosen, setChosen] = useState(0);
   const active = labels[chosen] ?? labels[0];
-  const [unsaved, setUnsaved] = useState(0);
-  useUnsavedChangesGuard(unsaved > 0);
+  const unsaved = useUnsavedForms();
   const { height } = useWindowDimensions();
   const columnMargin = useColumnMargin();
   const scroll = useRef<ScrollView>(null);
@@ -112,8 +111,8 @@ export function RecordScreen({
     showStart();
   };
   const choose = (label: string) => {
-    if (unsaved > 0 && label !== active) confirmDiscard(() => show(label));
-    else show(label);
+    if (label === active) show(label);
+    else unsaved.leave(() => show(label));
   };
 
   return (
@@ -148,7 +147,7 @@ export function RecordScreen({
       {active && (
         // A short section, too, has the room to come up under the head.
         <View style={[styles.part, { minHeight: 0.75 * height }]}>
-          <UnsavedFormsContext value={setUnsaved}>
+          <UnsavedFormsContext value={unsaved.setForms}>
             <ScrollToSectionContext value={showStart}>{sections[active]}</ScrollToSectionContext>
           </UnsavedFormsContext>
         </View>

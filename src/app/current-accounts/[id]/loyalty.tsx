@@ -69,7 +69,6 @@ function RedeemPanel({ accountId, settings }: RedeemPanelProps) {
     initialValues: { points: 0 },
     schema: loyaltyRedeemRequestSchema,
     submit: (request) => loyalty.redeem(accountId, request),
-    bookOnce: true,
     clearOnSave: true,
     invalidate: [ACCOUNT_KEYS],
     success: 'Puan cari alacağına çevrildi.',

@@ -71,7 +71,6 @@ export default function NewPaymentPlanScreen() {
     schema: createPaymentPlanRequestSchema,
     toRequest: (values) => toRequest(values, today),
     submit: extras.plans.create,
-    bookOnce: true,
     invalidate: [ACCOUNT_KEYS],
     fallback: 'Plan kaydedilemedi.',
   });

@@ -98,7 +98,6 @@ function PlanForm({ plan }: { plan: PaymentSubscription | null }) {
         ? finance.paymentSubscriptions.update(plan.id, request)
         : finance.paymentSubscriptions.create(request),
     // A second plan would charge the customer twice.
-    bookOnce: !plan,
     invalidate: ['finance:payment-subscriptions:'],
     fallback: 'Plan kaydedilemedi.',
   });

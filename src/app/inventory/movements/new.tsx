@@ -92,7 +92,6 @@ function MovementForm({ product }: { product?: ProductRecord }) {
       })),
     }),
     submit: inventory.movements.create,
-    bookOnce: true,
     success: ({ documentNumber }) => `Hareket kaydedildi · ${documentNumber}`,
     invalidate: ['inv:'],
     fallback: 'Hareket kaydedilemedi. Aynı belge anahtarı korunuyor; yeniden deneyin.',

@@ -53,7 +53,6 @@ export default function NewTransferScreen() {
     }),
     toRequest: ({ lines, ...transfer }) => ({ ...transfer, lines: lines.map(movedGoods) }),
     submit: inventory.transfers.create,
-    bookOnce: true,
     success: ({ transferNumber }) => `Transfer kaydedildi · ${transferNumber}`,
     invalidate: ['inv:'],
     fallback: 'Transfer kaydedilemedi. Aynı anahtar korunuyor.',

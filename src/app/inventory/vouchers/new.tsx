@@ -104,7 +104,6 @@ export default function NewVoucherScreen() {
       })),
     }),
     submit: extras.vouchers.create,
-    bookOnce: true,
     success: 'Fiş kaydedildi.',
     invalidate: ['inv:'],
     fallback: 'Fiş kaydedilemedi.',

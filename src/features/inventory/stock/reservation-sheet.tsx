@@ -51,7 +51,6 @@ export function ReservationSheet({ initial, onSaved, onClose }: ReservationSheet
       await inventory.reservations.create(request);
       onSaved({ warehouseId, quantity, expiresAt });
     },
-    bookOnce: true,
     success: 'Rezervasyon oluşturuldu.',
     invalidate: ['inv:'],
     fallback: 'Rezervasyon oluşturulamadı.',
