@@ -6,7 +6,7 @@ export function changedFields<Fields extends object>(before: Fields, after: Fiel
 }
 
 /** Looks only into those entries of a list that are no longer the same object: a form compares at each keystroke. */
-function isSame(before: unknown, after: unknown): boolean {
+export function isSame(before: unknown, after: unknown): boolean {
   if (before === after) return true;
   if (Array.isArray(before) && Array.isArray(after))
     return before.length === after.length && before.every((entry, index) => isSame(entry, after[index]));

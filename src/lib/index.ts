@@ -13,6 +13,7 @@ export * from './emitter';
 export * from './hash';
 export * from './letter-case';
 export * from './memoize';
+export * from './merge-changes';
 export * from './mutex';
 export * from './null-if-blank';
 export * from './omit-blank';

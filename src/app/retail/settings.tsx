@@ -47,6 +47,7 @@ function SettingsForm({ settings, accounts }: SettingsFormProps) {
     );
   const form = useEditForm({
     record: settings,
+    query: retail.settings(),
     initialValues: NOTHING_SET,
     toValues: ({ warehouse, cashAccount, cardAccount, defaultCustomer }) => ({
       warehouseId: warehouse?.id ?? '',

@@ -369,8 +369,10 @@ function BranchSheet({ branch, onClose }: { branch: Branch | null; onClose: () =
     query: branch && entryOf({ key: 'kit:branches', fetch: () => answer(branches) }, branch.id),
     initialValues: { name: '', code: '', city: '', isActive: true },
     schema: branchCardRequestSchema,
-    submit: ({ name, code, city = null, isActive = true }) =>
-      saveBranch({ id: code, isHeadquarters: false, ...branch, name, code, city, isActive }),
+    create: ({ name, code, city = null, isActive = true }) =>
+      saveBranch({ id: code, isHeadquarters: false, name, code, city, isActive }),
+    update: ({ name, code, city = null, isActive = true }, branch) =>
+      saveBranch({ ...branch, name, code, city, isActive }),
     success: 'Şube kaydedildi.',
     fallback: 'Şube kaydedilemedi.',
     invalidate: ['kit:branches'],

@@ -1,4 +1,5 @@
 import type { FieldError } from '@/domain';
+import { hash } from '@/lib';
 
 /** A line of a form. Its key stays the same while lines are added, moved and removed around it. */
 export type Keyed = { key: string };
@@ -11,6 +12,23 @@ export const newLineKey = () => {
   keys += 1;
   return `l${keys}`;
 };
+
+/**
+ * Gives the lines of a stored record keys by what they are about, as the service names them anew with each save:
+ * so a colleague's changes and one's own come together line by line.
+ */
+export function storedLines<Line extends object>(
+  lines: readonly Line[],
+  subjectOf: (line: Line) => string,
+): (Line & Keyed)[] {
+  const counts = new Map<string, number>();
+  return lines.map((line) => {
+    const subject = hash(subjectOf(line));
+    const count = (counts.get(subject) ?? 0) + 1;
+    counts.set(subject, count);
+    return { ...line, key: `${subject}-${count}` };
+  });
+}
 
 export const addLine =
   <Line>(line: Line) =>

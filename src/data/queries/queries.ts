@@ -100,6 +100,12 @@ export const allOf = <Item>({ key, fetchPage }: PagedQuery<PagedResult<Item>>): 
 export const queryFor = <T>(owner: string | null | undefined, query: Query<T>): Query<T> | null =>
   owner ? { ...query, key: `${query.key}@${owner}` } : null;
 
+/** One part of what a query reads, such as the lines of a record. */
+export const partOf = <Data, Part>({ key, fetch }: Query<Data>, pick: (data: Data) => Part): Query<Part> => ({
+  key: `${key}#part`,
+  fetch: async (options) => pick(await fetch(options)),
+});
+
 /** One record out of a short list, for those that can't be read by themselves. */
 export const entryOf = <Row extends { id: string }>(
   { key, fetch }: Query<readonly Row[]>,

@@ -3,7 +3,7 @@ import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { accountingApi } from './accounting-api';
 import { signedBalance } from './accounts';
-import { entryTotals, lineFromEntry, newEntryLine, toLineRequest } from './entry-lines';
+import { entryTotals, linesFromEntry, newEntryLine, toLineRequest } from './entry-lines';
 import { previousMonth } from './months';
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/accounting/${path}` });
@@ -82,7 +82,7 @@ test('a draft that a colleague has changed is seen before it is posted, and no l
   open(`entries/${id}`);
   await press('Kesinleştir');
   const { type: kind, entryDate, lines } = await accountingApi.entry(id).fetch();
-  const request = { type: kind, entryDate, lines: lines.map(lineFromEntry).map(toLineRequest) };
+  const request = { type: kind, entryDate, lines: linesFromEntry(lines).map(toLineRequest) };
   await accountingApi.updateEntry(id, { ...request, description: 'İki yıllık lisans' });
   await press('Kesinleştir');
   await screen.findByText(/Bu fişi başka biri değiştirdi\./);
@@ -92,8 +92,17 @@ test('a draft that a colleague has changed is seen before it is posted, and no l
   typeAt('Açıklama', 0, 'Üç yıllık lisans');
   await accountingApi.postEntry(id);
   await press('Kaydet');
-  await screen.findByText(/Yalnızca elle girilen taslak fişler düzenlenebilir\./);
-  screen.getByLabelText('Açıklama: İki yıllık lisans');
+  await screen.findAllByText(/Yalnızca elle girilen taslak fişler düzenlenebilir\./);
+  await press('Yeni kayıt yap');
+  await press('Kaydet');
+  await screen.findByText(/Fiş kaydedildi\./);
+  await screen.findByDisplayValue('Üç yıllık lisans');
+  const entries = await accountingApi.entries({}).fetchPage(1);
+  const named = entries.items.filter(({ description }) => /yıllık lisans/.test(description));
+  expect(named.map(({ description, status }) => `${description} ${status}`).sort()).toEqual([
+    'Üç yıllık lisans DRAFT',
+    'İki yıllık lisans POSTED',
+  ]);
 });
 
 test('accounts are found by Turkish rules, opened below others, and deleted while nothing stands on them', async () => {

@@ -31,7 +31,7 @@ export function EntryForm({ draft }: { draft?: JournalEntry }) {
   const [step, setStep] = useState<EntryStep>();
   const scrollRef = useRef<ScrollView>(null);
   const save = () =>
-    draft ? form.save() : saveAndLeave(form.save, ({ saved }) => `/accounting/entries/${saved.id}`);
+    form.record ? form.save() : saveAndLeave(form.save, ({ saved }) => `/accounting/entries/${saved.id}`);
 
   return (
     <Screen
@@ -73,6 +73,8 @@ export function EntryForm({ draft }: { draft?: JournalEntry }) {
           step={step}
           hasChanges={form.dirty}
           onClose={() => setStep(undefined)}
+          // What isn't saved goes with the draft, as the question says.
+          onDone={form.reset}
           onDeleted={() => saveAndLeave(async () => true)}
         />
       )}

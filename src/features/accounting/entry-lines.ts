@@ -1,4 +1,4 @@
-import { newLineKey } from '@/business/lines/lines';
+import { newLineKey, storedLines } from '@/business/lines/lines';
 import { type DecimalString, isBalanced, type JournalDocumentType, type JournalEntryType } from '@/domain';
 import { roundHalfUp, sum } from '@/lib';
 import { money } from '@/ui';
@@ -36,9 +36,7 @@ export const newEntryLine = (key = newLineKey()): EntryLineDraft => ({
 
 const isZero = (amount: DecimalString) => Number(amount) === 0;
 
-export const lineFromEntry = (line: JournalLine, index: number): EntryLineDraft => ({
-  // The service gives lines no id.
-  key: `d${index}`,
+const lineFromEntry = (line: JournalLine): Omit<EntryLineDraft, 'key'> => ({
   ledgerAccountId: line.ledgerAccountId,
   description: line.description,
   debit: isZero(line.debit) ? '' : line.debit,
@@ -47,6 +45,9 @@ export const lineFromEntry = (line: JournalLine, index: number): EntryLineDraft 
   documentNumber: line.documentNumber ?? '',
   documentDate: line.documentDate ?? '',
 });
+
+export const linesFromEntry = (lines: readonly JournalLine[]): EntryLineDraft[] =>
+  storedLines(lines.map(lineFromEntry), ({ ledgerAccountId }) => ledgerAccountId);
 
 /** Neither an account nor an amount: the entry goes without it. */
 export const isBlankLine = ({ ledgerAccountId, debit, credit }: EntryLineDraft) =>

@@ -57,10 +57,19 @@ type EntryStepSheetProps = {
   /** Whether the form above the entry holds something that isn't saved. */
   hasChanges?: boolean;
   onClose: () => void;
+  /** Runs after any other step. */
+  onDone?: () => void;
   onDeleted: () => void;
 };
 
-export function EntryStepSheet({ entry, step, hasChanges = false, onClose, onDeleted }: EntryStepSheetProps) {
+export function EntryStepSheet({
+  entry,
+  step,
+  hasChanges = false,
+  onClose,
+  onDone,
+  onDeleted,
+}: EntryStepSheetProps) {
   const { action, description, ...question } = QUESTIONS[step];
   const warning = step === 'post' && hasChanges && 'Kaydedilmemiş değişiklikler fişe girmez.';
   return (
@@ -71,7 +80,7 @@ export function EntryStepSheet({ entry, step, hasChanges = false, onClose, onDel
       action={(reason) => action(entry, reason)}
       invalidate={[ACCOUNTING_KEYS]}
       onClose={onClose}
-      onDone={() => step === 'delete' && onDeleted()}
+      onDone={() => (step === 'delete' ? onDeleted() : onDone?.())}
     />
   );
 }

@@ -1,21 +1,14 @@
-import { ApiRequestError } from '@/data';
 import { createJournalEntryRequestSchema } from '@/domain';
-import { showError, useEditForm, useToday } from '@/ui';
+import { useEditForm, useToday } from '@/ui';
 import { ACCOUNTING_KEYS, accountingApi, type JournalEntry } from './accounting-api';
 import {
   type EntryValues,
   entryErrors,
   isBlankLine,
-  lineFromEntry,
+  linesFromEntry,
   newEntryLine,
   toLineRequest,
 } from './entry-lines';
-
-/** Once a colleague has posted the draft, its page takes the place of the form, and of what the form would say. */
-function tellOnPage(error: unknown): never {
-  if (error instanceof ApiRequestError && error.statusCode === 409) showError(error.message);
-  throw error;
-}
 
 /** The form of a draft, or of a new entry. */
 export function useEntryForm(draft?: JournalEntry) {
@@ -29,17 +22,15 @@ export function useEntryForm(draft?: JournalEntry) {
     record: draft ?? null,
     query: draft ? accountingApi.entry(draft.id) : null,
     initialValues,
-    toValues: ({ lines }) => ({ lines: lines.map(lineFromEntry) }),
+    toValues: ({ lines }) => ({ lines: linesFromEntry(lines) }),
     schema: createJournalEntryRequestSchema,
     toRequest: ({ lines, ...values }) => ({
       ...values,
       lines: lines.filter((line) => !isBlankLine(line)).map(toLineRequest),
     }),
     validate: entryErrors,
-    submit: (request) =>
-      draft
-        ? accountingApi.updateEntry(draft.id, request).catch(tellOnPage)
-        : accountingApi.createEntry(request),
+    create: accountingApi.createEntry,
+    update: (request, { id }) => accountingApi.updateEntry(id, request),
     invalidate: [ACCOUNTING_KEYS],
     success: 'Fiş kaydedildi.',
     fallback: 'Fiş kaydedilemedi.',

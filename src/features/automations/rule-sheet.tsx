@@ -111,7 +111,8 @@ export function RuleSheet({ rule, start, onClose, onSaved }: RuleSheetProps) {
       triggerAmount:
         Boolean(AUTOMATION_TRIGGER_INFO[trigger].amount) && !isAmount(triggerAmount) && BAD_AMOUNT,
     }),
-    submit: (request) => (rule ? automations.update(rule.id, request) : automations.create(request)),
+    create: automations.create,
+    update: (request, { id }) => automations.update(id, request),
     invalidate: [AUTOMATION_KEYS],
     fallback: 'Kural kaydedilemedi.',
   });

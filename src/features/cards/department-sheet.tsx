@@ -37,8 +37,8 @@ export function DepartmentSheet({ department, all, onClose }: DepartmentSheetPro
       managerEmployeeId: keepChoice(employees, department?.managerEmployeeId, department?.managerName),
     },
     schema: departmentRequestSchema,
-    submit: (request) =>
-      department ? cards.departments.update(department.id, request) : cards.departments.create(request),
+    create: cards.departments.create,
+    update: (request, { id }) => cards.departments.update(id, request),
     // A new name reaches the cards of its employees.
     invalidate: ['cards:', 'personnel:'],
     fallback: 'Departman kaydedilemedi.',

@@ -72,8 +72,8 @@ export function FixedAssetSheet({ asset, onClose }: FixedAssetSheetProps) {
     },
     schema: fixedAssetRequestSchema,
     toRequest: ({ salvageValue, ...values }) => ({ ...values, salvageValue: salvageValue || '0' }),
-    submit: (request) =>
-      asset ? cards.fixedAssets.update(asset.id, request) : cards.fixedAssets.create(request),
+    create: cards.fixedAssets.create,
+    update: (request, { id }) => cards.fixedAssets.update(id, request),
     // The balance of the company counts what its assets are worth.
     invalidate: ['cards:', 'finance:reports:'],
     fallback: 'Demirbaş kaydedilemedi.',

@@ -42,8 +42,8 @@ export function ProjectSheet({ project, onClose }: ProjectSheetProps) {
     initialValues: { ...newProject, code: nextCode },
     choices: { managerUserId: keepChoice(users, project?.managerUserId, project?.managerName) },
     schema: projectRequestSchema,
-    submit: (request) =>
-      project ? cards.projects.update(project.id, request) : cards.projects.create(request),
+    create: cards.projects.create,
+    update: (request, { id }) => cards.projects.update(id, request),
     invalidate: ['cards:'],
     fallback: 'Proje kaydedilemedi.',
   });

@@ -44,8 +44,8 @@ export function SalesRepSheet({ salesRep, onClose }: SalesRepSheetProps) {
     toValues: ({ commissionRate }) => ({ commissionRate: String(commissionRate) }),
     choices: { userId: keepChoice(users, salesRep?.userId, salesRep?.userName) },
     schema: salesRepRequestSchema,
-    submit: (request) =>
-      salesRep ? cards.salesReps.update(salesRep.id, request) : cards.salesReps.create(request),
+    create: cards.salesReps.create,
+    update: (request, { id }) => cards.salesReps.update(id, request),
     invalidate: ['cards:'],
     fallback: 'Plasiyer kaydedilemedi.',
   });

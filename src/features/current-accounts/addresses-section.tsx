@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Permission, usePermissions, useQuery } from '@/data';
+import { entryOf, Permission, usePermissions, useQuery } from '@/data';
 import { View } from '@/design-system';
 import {
   createCurrentAccountAddressRequestSchema,
@@ -99,9 +99,11 @@ function AddressSheet({ accountId, address, onClose }: AddressSheetProps) {
   };
   const form = useEditForm({
     record: address ?? null,
+    query: address ? entryOf(addresses.list(accountId), address.id) : null,
     initialValues: { label: 'Merkez', line1: '', city: '', district: '' },
     schema: address ? updateCurrentAccountAddressRequestSchema : createCurrentAccountAddressRequestSchema,
-    submit: (request) => (address ? addresses.save(accountId, address.id, request) : add(request)),
+    create: add,
+    update: (request, { id }) => addresses.save(accountId, id, request),
     invalidate: [addresses.keys],
     fallback: 'Adres kaydedilemedi.',
   });

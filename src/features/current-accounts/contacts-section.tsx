@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Permission, usePermissions, useQuery } from '@/data';
+import { entryOf, Permission, usePermissions, useQuery } from '@/data';
 import { createCurrentAccountContactRequestSchema, updateCurrentAccountContactRequestSchema } from '@/domain';
 import { omitBlank } from '@/lib';
 import {
@@ -68,10 +68,12 @@ type ContactSheetProps = { accountId: string; contact?: AccountContact; onClose:
 function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
   const form = useEditForm({
     record: contact ?? null,
+    query: contact ? entryOf(contacts.list(accountId), contact.id) : null,
     initialValues: { firstName: '', lastName: '', title: '', phone: '', email: '', isPrimary: false },
     schema: contact ? updateCurrentAccountContactRequestSchema : createCurrentAccountContactRequestSchema,
     toRequest: (values) => (contact ? values : omitBlank(values)),
-    submit: (request) => contacts.save(accountId, contact?.id, request),
+    create: (request) => contacts.save(accountId, undefined, request),
+    update: (request, { id }) => contacts.save(accountId, id, request),
     invalidate: [contacts.keys],
     fallback: 'Kişi kaydedilemedi.',
   });

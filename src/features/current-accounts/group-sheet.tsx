@@ -1,4 +1,4 @@
-import { type AccountGroupStats, extras, toOptions } from '@/data';
+import { type AccountGroupStats, entryOf, extras, toOptions } from '@/data';
 import { createCurrentAccountGroupRequestSchema, updateCurrentAccountGroupRequestSchema } from '@/domain';
 import { withoutBranch } from '@/lib';
 import { CodeField, FormSheet, PickerField, TextField, useEditForm } from '@/ui';
@@ -15,10 +15,12 @@ export function GroupSheet({ group, onClose }: GroupSheetProps) {
   const tree = useGroupTree().data;
   const form = useEditForm({
     record: group,
+    query: group && entryOf(extras.groups.stats(), group.id),
     initialValues: { name: '', code: '', parentId: '' },
     choices: { parentId: tree && toOptions(withoutBranch(group?.id, tree, parentOf), pathOf) },
     schema: group ? updateCurrentAccountGroupRequestSchema : createCurrentAccountGroupRequestSchema,
-    submit: (request) => extras.groups.save(group?.id, request),
+    create: (request) => extras.groups.save(undefined, request),
+    update: (request, { id }) => extras.groups.save(id, request),
     invalidate: CHANGED_BY_GROUPS,
     success: 'Kategori kaydedildi.',
     fallback: 'Kaydedilemedi.',

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ACCOUNT_KEYS, Permission, usePermissions, useQuery } from '@/data';
+import { ACCOUNT_KEYS, entryOf, Permission, usePermissions, useQuery } from '@/data';
 import {
   createCurrentAccountNoteRequestSchema,
   type NotePrivacyLevel,
@@ -105,6 +105,7 @@ type NoteSheetProps = { accountId: string; note: AccountNote; onClose: () => voi
 function NoteSheet({ accountId, note, onClose }: NoteSheetProps) {
   const form = useEditForm({
     record: note,
+    query: entryOf(notes.list(accountId), note.id),
     initialValues: { content: '' },
     schema: updateCurrentAccountNoteRequestSchema,
     submit: (request) => notes.save(accountId, note.id, request),

@@ -34,8 +34,8 @@ export function ConnectSheet({ provider, account, onClose }: ConnectSheetProps) 
     toValues: () => secrets,
     toRequest: (values) => ({ provider, ...values }),
     schema: connectMessagingAccountRequestSchema,
-    submit: (request) =>
-      account ? messagingAccounts.update(account.id, request) : messagingAccounts.connect(request),
+    create: messagingAccounts.connect,
+    update: (request, { id }) => messagingAccounts.update(id, request),
     invalidate: [MESSAGING_KEYS],
     fallback: 'Hesap bağlanamadı.',
   });

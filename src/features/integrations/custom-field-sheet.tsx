@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { CUSTOM_FIELD_KEYS, type CustomField, customFields } from '@/data';
+import { CUSTOM_FIELD_KEYS, type CustomField, customFields, entryOf } from '@/data';
 import {
   CUSTOM_FIELD_TYPE_LABELS,
   type CustomFieldEntity,
@@ -48,6 +48,7 @@ export function CustomFieldSheet({ entityType, field, nextOrder, onClose }: Cust
   };
   const form = useEditForm({
     record: field,
+    query: field && entryOf(customFields.list(entityType), field.id),
     initialValues,
     toValues: ({ options }) => ({ options: options?.join('\n') ?? '' }),
     toRequest: ({ options, ...values }: Values) => ({
@@ -61,7 +62,8 @@ export function CustomFieldSheet({ entityType, field, nextOrder, onClose }: Cust
       // Nobody could fill it in, and a record that requires it could never be saved.
       options: fieldType === 'SELECT' && linesOf(options).length === 0 && 'En az bir seçenek girin.',
     }),
-    submit: (request) => customFields.save(field?.id, request),
+    create: (request) => customFields.save(undefined, request),
+    update: (request, { id }) => customFields.save(id, request),
     invalidate: [CUSTOM_FIELD_KEYS],
     fallback: 'Alan kaydedilemedi.',
   });

@@ -60,8 +60,8 @@ function TemplateSheet({ template, channel, onClose }: TemplateSheetProps) {
     initialValues: { name: '', subject: '', body: '' },
     schema: upsertMessageTemplateRequestSchema,
     toRequest: ({ subject, ...values }) => ({ ...values, channel, subject: isMail ? subject : null }),
-    submit: (request) =>
-      template ? messageTemplates.update(template.id, request) : messageTemplates.create(request),
+    create: messageTemplates.create,
+    update: (request, { id }) => messageTemplates.update(id, request),
     invalidate: [TEMPLATE_KEYS],
     fallback: 'Şablon kaydedilemedi.',
   });

@@ -77,8 +77,8 @@ export function EmployeeSheet({ employee, onClose, onSaved }: EmployeeSheetProps
       ...nullBlanks(optional),
       ...(maySeeSalary && nullBlanks({ grossSalary, iban: iban.replace(/\s/g, ''), nationalId })),
     }),
-    submit: (request) =>
-      employee ? personnelApi.update(employee.id, request) : personnelApi.create(request),
+    create: personnelApi.create,
+    update: (request, { id }) => personnelApi.update(id, request),
     invalidate: CHANGED_BY_EMPLOYEES,
     fallback: 'Çalışan kaydedilemedi.',
   });

@@ -1,5 +1,5 @@
 import { LineList } from '@/business/lines/line-list';
-import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
+import { addLine, bindLines } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { createBomRequestSchema, type DecimalString, updateBomRequestSchema } from '@/domain';
@@ -26,6 +26,7 @@ import {
 import { fmtQty } from './texts';
 
 type LineDraft = {
+  /** That of the component, of which a recipe has each only once. */
   key: string;
   componentProductId: string;
   label: string;
@@ -56,9 +57,8 @@ const newBom: Values = {
 /** "1.000000" as people write it. */
 const plain = (quantity: DecimalString) => String(Number(quantity));
 
-/** The key follows from the place, so that a record that is read again gives the same lines. */
-const lineOf = ({ component, quantity, wastageRate, note }: BomLine, index: number): LineDraft => ({
-  key: `stored-${index}`,
+const lineOf = ({ component, quantity, wastageRate, note }: BomLine): LineDraft => ({
+  key: component.id,
   componentProductId: component.id,
   label: `${joinTexts(component.code, component.name)} (${component.unitCode})`,
   quantity: plain(quantity),
@@ -99,10 +99,8 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
         wastageRate: wastageRate || '0',
       })),
     }),
-    submit: ({ productId, isActive, ...request }) =>
-      bom
-        ? productionApi.updateBom(bom.id, { ...request, isActive })
-        : productionApi.createBom({ ...request, productId }),
+    create: ({ isActive: _, ...request }) => productionApi.createBom(request),
+    update: ({ productId: _, ...request }, { id }) => productionApi.updateBom(id, request),
     success: 'Reçete kaydedildi.',
     invalidate: CHANGED_BY_PRODUCTION,
     fallback: 'Reçete kaydedilemedi.',
@@ -132,7 +130,7 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
     if (id === product?.id || lines.lines.some(({ componentProductId }) => componentProductId === id)) return;
     lines.updateLines(
       addLine({
-        key: newLineKey(),
+        key: id,
         componentProductId: id,
         label: joinTexts(code, name),
         quantity: '1',

@@ -99,18 +99,26 @@ test('who comes second is told so, and undoes nothing that a colleague has just 
   expect((await productionApi.detail(cabinets?.id ?? '').fetch()).status).toBe('COMPLETED');
 });
 
-test('an edited recipe keeps the notes of its components', async () => {
+test('an edited recipe keeps the notes of its components, and what a colleague has made of the others', async () => {
   await openAt('/production/boms');
   await press(/^Meşe Yemek Masası 180 cm reçetesi/);
   await press('Düzenle');
   await press(/Meşe Kereste/);
   type('Miktar', '0,15');
   type('Fire %', '');
+  const [{ id } = { id: '' }] = (await recipes('Meşe Yemek')).items;
+  const stored = await productionApi.bom(id).fetch({ fresh: true });
+  const [wood, other] = stored.lines.map(({ component, ...line }) => ({
+    ...line,
+    componentProductId: component.id,
+  }));
+  if (!wood || !other) throw new Error('The recipe has two components.');
+  await productionApi.updateBom(id, { ...stored, lines: [{ ...other, quantity: '7' }, wood] });
   await press('Kaydet');
   await screen.findByText(/Reçete kaydedildi\./);
-  const [recipe] = (await recipes('Meşe Yemek')).items;
-  const { lines } = await productionApi.bom(recipe?.id ?? '').fetch({ fresh: true });
-  expect(lines[0]).toMatchObject({
+  const { lines } = await productionApi.bom(id).fetch({ fresh: true });
+  expect(lines[0]).toMatchObject({ quantity: '7' });
+  expect(lines[1]).toMatchObject({
     quantity: '0.15',
     wastageRate: '0',
     note: 'Tabla için fırınlanmış, budaksız',

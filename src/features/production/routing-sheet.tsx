@@ -1,5 +1,5 @@
 import { LineList } from '@/business/lines/line-list';
-import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
+import { addLine, bindLines, newLineKey, storedLines } from '@/business/lines/lines';
 import { routingUpsertSchema } from '@/domain';
 import {
   Button,
@@ -47,12 +47,14 @@ export function RoutingSheet({ routing, workCenters, usualCenterId, onClose }: R
       steps:
         stored.steps.length === 0
           ? steps
-          : stored.steps.map(({ setupMinutes, runMinutes, ...step }, index) => ({
-              ...step,
-              key: String(index),
-              setupMinutes: String(setupMinutes),
-              runMinutes: String(runMinutes),
-            })),
+          : storedLines(
+              stored.steps.map(({ setupMinutes, runMinutes, ...step }) => ({
+                ...step,
+                setupMinutes: String(setupMinutes),
+                runMinutes: String(runMinutes),
+              })),
+              ({ name }) => name,
+            ),
     }),
     schema: routingUpsertSchema,
     toRequest: (values) => ({

@@ -43,10 +43,8 @@ export function WorkCenterSheet({ workCenter, onClose }: WorkCenterSheetProps) {
       parallelUnits: parallelUnits || 1,
       workDays: [...workDays].sort(),
     }),
-    submit: (request) =>
-      workCenter
-        ? capacityApi.updateWorkCenter(workCenter.id, request)
-        : capacityApi.createWorkCenter(request),
+    create: capacityApi.createWorkCenter,
+    update: (request, { id }) => capacityApi.updateWorkCenter(id, request),
     success: 'İş istasyonu kaydedildi.',
     invalidate: CHANGED_BY_PRODUCTION,
     fallback: 'Kaydedilemedi.',

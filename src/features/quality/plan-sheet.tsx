@@ -1,5 +1,5 @@
 import { LineList } from '@/business/lines/line-list';
-import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
+import { addLine, bindLines, newLineKey, storedLines } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
 import { entryOf } from '@/data';
 import {
@@ -61,14 +61,16 @@ const initialValues: Values = {
 const toValues = ({ productId, productCode, productName, samplePercent, criteria }: QualityPlan) => ({
   productId: productId ? { id: productId, label: `${productCode} · ${productName}` } : null,
   samplePercent: String(Number(samplePercent)),
-  criteria: criteria.map(({ name, kind, unit, min, max }, index) => ({
-    key: String(index),
-    name,
-    kind,
-    unit: unit ?? '',
-    min: min ?? '',
-    max: max ?? '',
-  })),
+  criteria: storedLines(
+    criteria.map(({ name, kind, unit, min, max }) => ({
+      name,
+      kind,
+      unit: unit ?? '',
+      min: min ?? '',
+      max: max ?? '',
+    })),
+    ({ name }) => name,
+  ),
 });
 
 const hasName = ({ name }: { name: string }) => name.trim() !== '';
@@ -98,7 +100,8 @@ export function PlanSheet({ plan, onClose }: PlanSheetProps) {
     schema: qualityPlanUpsertSchema,
     toRequest,
     validate: ({ samplePercent }) => ({ samplePercent: samplePercent === NOT_A_NUMBER && BAD_NUMBER }),
-    submit: (request) => (plan ? quality.updatePlan(plan.id, request) : quality.createPlan(request)),
+    create: quality.createPlan,
+    update: (request, { id }) => quality.updatePlan(id, request),
     success: 'Plan kaydedildi.',
     invalidate: [QUALITY_KEYS],
     fallback: 'Plan kaydedilemedi.',

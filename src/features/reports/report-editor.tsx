@@ -40,10 +40,10 @@ function useReportForm(
       name: !name.trim() && 'Rapora bir ad verin.',
       spec: spec.filters.some(({ value }) => value === NOT_A_NUMBER) && 'Filtreye geçerli bir sayı girin.',
     }),
-    submit: async (request) => {
-      if (!own) return finance.reportBuilder.create(request);
-      await finance.reportBuilder.update(own.id, request);
-      return own;
+    create: finance.reportBuilder.create,
+    async update(request, stored) {
+      await finance.reportBuilder.update(stored.id, request);
+      return stored;
     },
     invalidate,
     success: (_, { name }) => `"${name.trim()}" kaydedildi.`,

@@ -96,8 +96,8 @@ export function SaveReportSheet({ reportId, filters, existing, onClose, onSaved 
       query: filters ?? query,
       schedule: isScheduled ? toSchedule(schedule) : null,
     }),
-    submit: (request) =>
-      existing ? cards.savedReports.update(existing.id, request) : cards.savedReports.create(request),
+    create: cards.savedReports.create,
+    update: (request, { id }) => cards.savedReports.update(id, request),
     invalidate: [SAVED_REPORT_KEYS],
     fallback: 'Rapor kaydedilemedi.',
     success: ({ name, schedule }) =>

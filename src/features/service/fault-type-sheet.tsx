@@ -15,8 +15,8 @@ export function FaultTypeSheet({ faultType, onClose }: FaultTypeSheetProps) {
     query: faultType && entryOf(serviceApi.faultTypes(), faultType.id),
     initialValues: { name: '', isActive: true },
     schema: serviceFaultTypeRequestSchema,
-    submit: (request) =>
-      faultType ? serviceApi.updateFaultType(faultType.id, request) : serviceApi.createFaultType(request),
+    create: serviceApi.createFaultType,
+    update: (request, { id }) => serviceApi.updateFaultType(id, request),
     invalidate: [SERVICE_KEYS],
   });
   return (

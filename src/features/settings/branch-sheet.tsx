@@ -1,4 +1,4 @@
-import { ACCOUNT_KEYS, type BranchCard, cards, useCardOptions } from '@/data';
+import { ACCOUNT_KEYS, type BranchCard, cards, entryOf, useCardOptions } from '@/data';
 import { branchCardRequestSchema, updateBranchCardRequestSchema } from '@/domain';
 import { CodeField, FormSheet, PickerField, TextField, Toggle, useEditForm } from '@/ui';
 
@@ -12,6 +12,7 @@ export function BranchSheet({ branch, onClose }: BranchSheetProps) {
   const { users } = useCardOptions(['users']);
   const form = useEditForm({
     record: branch,
+    query: branch && entryOf(cards.branches.list(), branch.id),
     initialValues: {
       name: '',
       code: '',
@@ -26,7 +27,8 @@ export function BranchSheet({ branch, onClose }: BranchSheetProps) {
     },
     choices: { managerUserId: users },
     schema: branch ? updateBranchCardRequestSchema : branchCardRequestSchema,
-    submit: (request) => cards.branches.save(branch?.id, request),
+    create: (request) => cards.branches.save(undefined, request),
+    update: (request, { id }) => cards.branches.save(id, request),
     // Accounts, warehouses and vehicles name their branch.
     invalidate: ['cards:', ACCOUNT_KEYS, 'inv:'],
     success: (_, { name }) => `${name.trim()} kaydedildi.`,

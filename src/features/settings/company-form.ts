@@ -15,6 +15,7 @@ export function useCompanyForm(company: Company, texts: { success?: string; fall
   const form = useEditForm({
     ...texts,
     record: company,
+    query,
     initialValues: { name: '', taxIdentifier: '', taxOffice: '' },
     schema: updateCompanyRequestSchema,
     async submit(request) {

@@ -1,6 +1,13 @@
 import type { CurrentAccountRef } from '@/business/current-account-field';
-import { bindLines, newLineKey } from '@/business/lines/lines';
-import { finance, sendOrQueue, setQueryData, type TradeDocument, useWorkPrefs } from '@/data';
+import { bindLines, newLineKey, storedLines } from '@/business/lines/lines';
+import {
+  finance,
+  type SendOrQueueResult,
+  sendOrQueue,
+  setQueryData,
+  type TradeDocument,
+  useWorkPrefs,
+} from '@/data';
 import {
   type CreateTradeDocumentRequest,
   createTradeDocumentRequestSchema,
@@ -80,13 +87,12 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     schema: createTradeDocumentRequestSchema,
     toRequest,
     validate: errorsIn,
-    async submit(request, { currentAccountId: account, lines }) {
-      if (draft) {
-        const { kind: _, ...changes } = request;
-        const data = await finance.trade.update(draft.id, changes);
-        setQueryData(finance.trade.detail(draft.id), data);
-        return { queued: false, data } as const;
-      }
+    async update({ kind: _, ...request }, { id }): Promise<SendOrQueueResult<TradeDocument>> {
+      const data = await finance.trade.update(id, request);
+      setQueryData(finance.trade.detail(id), data);
+      return { queued: false, data };
+    },
+    async create(request, { currentAccountId: account, lines }) {
       const sent = await sendOrQueue<TradeDocument>({
         label: `${label} taslağı · ${account?.name} · ${lines.length} kalem`,
         path: 'trade-documents',
@@ -161,8 +167,10 @@ const storedValues = (draft: TradeDocument): Values => ({
   externalNumber: draft.externalNumber ?? '',
   withholdingRate: draft.withholdingRate ?? null,
   notes: draft.notes ?? '',
-  // A line's id may be another one after each save.
-  lines: draft.lines.map((line, index) => ({ ...lineFromDocument(line, draft), key: `d${index}` })),
+  lines: storedLines(
+    draft.lines.map((line) => lineFromDocument(line, draft)),
+    ({ productId, productVariantId, description }) => productVariantId ?? productId ?? description,
+  ),
 });
 
 function newValues(documentDate: string, source?: TradeDocument, paymentDays?: number): Values {

@@ -1,9 +1,10 @@
 import { type Href, router, useIsFocused, useNavigationContainerRef } from 'expo-router';
 import { usePreventRemove } from 'expo-router/react-navigation';
-import { useEffect, useRef, useState } from 'react';
+import { useContext, useEffect, useRef, useState } from 'react';
 import { invalidateQueries, useAuth } from '@/data';
 import { showAlert } from '../feedback/alert';
 import { goBackTo } from '../screens/navigation';
+import { KeepContentContext } from '../screens/query-screen';
 import { useBrowserBack } from './use-browser-back';
 import type { Form } from './use-form';
 
@@ -63,9 +64,18 @@ type SaveAndLeave = <Saved>(
   pageOf?: (saved: Saved) => Href | undefined,
 ) => Promise<void>;
 
-/** The two ways out of a form: saved, or after a question if changes would be lost. */
+/**
+ * The two ways out of a form that fills its screen: saved, or after a question if changes would be lost. Until
+ * then it stays, also where a colleague ends what it edits.
+ */
 export function useSaveAndLeave({ dirty, locked = false, invalidate = [], backTo }: FormEnd): SaveAndLeave {
-  const { allowLeave } = useUnsavedChangesGuard(dirty || locked, questionOf({ locked }));
+  const isHolding = dirty || locked;
+  const { allowLeave } = useUnsavedChangesGuard(isHolding, questionOf({ locked }));
+  const keepContent = useContext(KeepContentContext);
+  useEffect(() => {
+    keepContent(isHolding);
+    return () => keepContent(false);
+  }, [isHolding, keepContent]);
   const inFront = useIsFocused();
   const saved = useRef(false);
   const [exit, setExit] = useState<{ page?: Href }>();

@@ -7,7 +7,7 @@ import { TextField } from '../fields/text-field';
 import { press, type } from '../testing';
 import { useEditForm, VersionConflict } from './use-edit-form';
 
-type Vehicle = { version: number; name: string; plate: string | null };
+type Vehicle = { version: number; name: string; plate: string | null; status?: string };
 
 const opened: Vehicle = { version: 1, name: 'Kamyon', plate: '34 A 1' };
 const fresh: Vehicle = { version: 2, name: 'Kamyon', plate: '06 B 2' };
@@ -17,6 +17,7 @@ const changes = whole.partial();
 const versioned = changes.extend({ version: z.number() });
 
 const update = jest.fn<Promise<unknown>, [z.output<typeof changes>]>();
+const create = jest.fn<Promise<unknown>, [z.output<typeof changes>]>();
 const query = { key: 'vehicle', fetch: jest.fn(async () => fresh) };
 
 type EditFormProps = { vehicle: Vehicle; schema?: typeof whole | typeof changes | typeof versioned };
@@ -24,10 +25,11 @@ type EditFormProps = { vehicle: Vehicle; schema?: typeof whole | typeof changes 
 function EditForm({ vehicle, schema = versioned }: EditFormProps) {
   const form = useEditForm({
     record: vehicle,
-    query: schema === changes ? null : query,
+    query,
     initialValues: { name: '', plate: '' },
     schema,
-    submit: (request) => update(request),
+    create: (request) => create(request),
+    update: (request) => update(request),
   });
   return (
     <>
@@ -41,7 +43,11 @@ function EditForm({ vehicle, schema = versioned }: EditFormProps) {
 
 const shown = () => ['Ad', 'Plaka'].map((label) => screen.getByLabelText(label).props.value);
 
-beforeEach(() => jest.clearAllMocks());
+beforeEach(() => {
+  jest.clearAllMocks();
+  query.fetch.mockImplementation(async () => fresh);
+  update.mockImplementation(async () => null);
+});
 
 test.each([
   ['Değişikliklerimi güncel sürüme uygula', ['Tır', '06 B 2'], { name: 'Tır', version: 2 }],
@@ -84,6 +90,35 @@ test('without a version, only what was changed is sent, or the record as it stan
   update.mockRejectedValueOnce(new ApiRequestError('Kayıt kapatılmış.', 409, 'CONFLICT'));
   await press('Kaydet');
   expect(screen.queryByText('Kayıt kapatılmış.')).toBeNull();
+});
+
+test('a change of what a colleague has changed as well is asked about, also where changes are sent alone', async () => {
+  render(<EditForm vehicle={opened} schema={changes} />);
+  type('Plaka', '35 C 3');
+  await press('Kaydet');
+  expect(update).not.toHaveBeenCalled();
+  await press('Değişikliklerimi güncel sürüme uygula');
+  await press('Kaydet');
+  expect(update).toHaveBeenLastCalledWith({ plate: '35 C 3' });
+});
+
+test.each([
+  ['deleted', new ApiRequestError('Bu kayıt artık yok.', 404, 'NOT_FOUND'), /başka biri sildi/],
+  ['posted', { ...fresh, status: 'POSTED' }, /Kesinleşen kayıt düzenlenemez/],
+])('what was typed into a record that a colleague has %s can become a new one', async (_, now, reason) => {
+  query.fetch.mockImplementation(async () => {
+    if (now instanceof Error) throw now;
+    return now;
+  });
+  update.mockRejectedValue(new ApiRequestError('Kesinleşen kayıt düzenlenemez.', 409, 'CONFLICT'));
+  render(<EditForm vehicle={opened} schema={whole} />);
+  type('Ad', 'Tır');
+  await press('Kaydet');
+  screen.getByText(reason);
+  await press('Yeni kayıt yap');
+  expect(shown()).toEqual(['Tır', '34 A 1']);
+  await press('Kaydet');
+  expect(create).toHaveBeenLastCalledWith({ name: 'Tır', plate: '34 A 1' });
 });
 
 test('a save ends when another company is chosen before it has left', async () => {

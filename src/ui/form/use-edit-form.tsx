@@ -1,8 +1,9 @@
 import { useRef, useState } from 'react';
-import { ApiRequestError, getOfflineCacheScope, type Query } from '@/data';
+import type { z } from 'zod';
+import { ApiRequestError, getOfflineCacheScope, isRefusal, type Query } from '@/data';
 import { Button, Text } from '@/design-system';
 import { checkRequest } from '@/domain/core/common/check-request';
-import { changedFields } from '@/lib';
+import { changedFields, mergeChanges } from '@/lib';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { Notice } from '../feedback/notice';
 import { useLocalAction } from '../feedback/use-action';
@@ -12,20 +13,33 @@ import { type Form, type FormOptions, type MakesRequest, useForm } from './use-f
 
 type EditFormOptions<Row, Values, Input, Request, Saved> = Omit<
   FormOptions<Values, Input, Request, Saved>,
-  'toRequest'
-> & {
-  /** The record as the screen has read it, or null for a new one. What others change in it waits for the next save. */
-  record: Row | null;
-  /** Reads the record. Asked for by records with a `version`, and by services that take a record whole (PUT). */
-  query?: Query<Row> | null;
-  toRequest?: (values: Values) => Omit<Input, 'version'>;
-} & (Row extends { version: number } ? { query: Query<Row> | null } : unknown) &
-  ([UnlikeRecord<Row, Values>] extends [never]
+  'toRequest' | 'submit'
+> &
+  Saving<Row, Values, Request, Saved> & {
+    /** The record as the screen has read it, or null for a new one. What others change in it waits for the next save. */
+    record: Row | null;
+    /** Reads the record as it stands by then: another one than the user has seen is never overwritten unsaid. */
+    query: Query<Row> | null;
+    toRequest?: (values: Values) => Omit<Input, 'version'>;
+  } & ([UnlikeRecord<Row, Values>] extends [never]
     ? { toValues?: (record: Row) => Partial<Values> }
     : {
         /** What the form shows of the record where that has it under another name, or in another form. */
         toValues: (record: Row) => Partial<Values> & Pick<Values, UnlikeRecord<Row, Values>>;
       });
+
+type Saving<Row, Values, Request, Saved> =
+  | {
+      create: (request: Request, values: Values) => Promise<Saved>;
+      update: (request: Request, record: Row, values: Values) => Promise<Saved>;
+      submit?: undefined;
+    }
+  | {
+      /** In place of both, for a form that only edits. */
+      submit: (request: Request, values: Values) => Promise<Saved>;
+      create?: undefined;
+      update?: undefined;
+    };
 
 /** The values that can't be taken from the record as they are. */
 type UnlikeRecord<Row, Values> = {
@@ -39,23 +53,27 @@ type UnlikeRecord<Row, Values> = {
 export type VersionConflictState = {
   /** Why the save was refused; null while there is no conflict. */
   message: string | null;
-  /** The last conflict ended with the user's changes on the fresh record. */
-  merged: boolean;
+  /** Whether nobody can change the record any more, as it was deleted or posted. */
+  isOver: boolean;
+  /** What the last conflict ended with: the user's changes on the fresh record, or all of the form as a new one. */
+  outcome: 'merged' | 'copied' | null;
   /** Takes the fresh record, with the user's changes or without them. */
   resolve: (winner: 'mine' | 'theirs') => Promise<void>;
+  /** Lets the next save make a new record; missing where the form only edits. */
+  copy?: () => void;
   close: () => void;
 };
 
 export type EditForm<Values, Saved = unknown, Row = unknown> = Form<Values, Saved> & {
-  /** The record that the user's changes are made to. */
+  /** The record that the user's changes are made to; null for a new one. */
   record: Row | null;
   conflict: VersionConflictState;
 };
 
 /**
- * The form of a record that somebody else may change at the same time, or of a new one. Of a stored
- * record it sends what the user has changed. A service that wants the record whole gets it as it
- * stands by then, with those changes.
+ * The form of a record that somebody else may change at the same time, or of a new one. Of a stored record it
+ * sends what the user has changed. A service that wants the record whole gets it as it stands by then, with
+ * those changes.
  */
 export function useEditForm<Row extends object, Values extends object, Input, Request, Saved>({
   record,
@@ -64,14 +82,18 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
   initialValues,
   toRequest,
   submit,
+  create,
+  update,
   ...options
 }: EditFormOptions<Row, Values, Input, Request, Saved> &
   MakesRequest<Values, Omit<Input, 'version'>>): EditForm<Values, Saved, Row> {
   const { schema, choices = {} } = options;
   const [given, setGiven] = useState(record);
   const [base, setBase] = useState(record);
-  const [message, setMessage] = useState<string | null>(null);
-  const [merged, setMerged] = useState(false);
+  const [refusal, setRefusal] = useState<{ message: string; isOver: boolean } | null>(null);
+  const [outcome, setOutcome] = useState<VersionConflictState['outcome']>(null);
+  const isCopy = outcome === 'copied';
+  const stored = isCopy ? null : base;
 
   const valuesOf = (row: Row | null): Values =>
     offeredValues(
@@ -81,13 +103,19 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
   const original = valuesOf(base);
   const toBody = (values: Values): object => toRequest?.(values) ?? values;
   const isVersioned = 'version' in shapeOf(schema);
-  const isWhole = !base || (query && !isVersioned);
+  const isWhole = !stored || !(isVersioned || takesChanges(schema));
 
-  /** What others have changed since, but for what the user has entered as well. */
-  const changedByOthers = (fresh: Row, values: Values) =>
-    changedFields(values, { ...values, ...changedFields(original, valuesOf(fresh)) });
+  /** What the user has entered, together with what others have changed since. */
+  const merge = (fresh: Row, values: Values) => {
+    const { merged, clashes } = mergeChanges(original, values, valuesOf(fresh));
+    return { merged, clashes, isSame: clashes.length === 0 && isEmpty(changedFields(values, merged)) };
+  };
+  const bodyFor = (row: Row | null, values: Values) =>
+    isWhole
+      ? toBody(values)
+      : { ...changedFields(toBody(valuesOf(row)), toBody(values)), ...(isVersioned && versionOf(row)) };
 
-  /** The last whole record that was sent as the user had it. */
+  /** The last request that was sent as the user had it. */
   const lastSent = useRef<Request>(undefined);
   const requestOf = (row: Row | null) =>
     checkRequest(schema, withEmptyChoices(toBody(valuesOf(row)), choices, schema)).request;
@@ -105,62 +133,71 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
   const form: Form<Values, Saved> = useForm<Values, unknown, Request, Saved>({
     ...options,
     initialValues: original,
-    toRequest: (values) =>
-      isWhole
-        ? toBody(values)
-        : { ...changedFields(toBody(original), toBody(values)), ...(isVersioned && versionOf(base)) },
+    toRequest: (values) => bodyFor(stored, values),
     async submit(request, values) {
-      setMerged(false);
-      if (!base || !query) return submit(request, values);
+      if (!stored || !query) return create ? create(request, values) : submit(request, values);
+      setOutcome(null);
+      const save = (request: Request) => (update ? update(request, stored, values) : submit(request, values));
       const readFresh = () => query.fetch({ fresh: true });
       const send = async () => {
-        if (!isWhole) return submit(request, values);
+        if (isVersioned) return save(request);
         const owner = getOfflineCacheScope();
         const fresh = await readFresh();
         // A company has one record of its settings: this save would change those of the one chosen meanwhile.
         if (getOfflineCacheScope() !== owner) throw new Error('Bu arada başka bir şirket seçildi.');
-        const theirs = isAsSent(fresh) ? {} : changedByOthers(fresh, values);
-        lastSent.current = isEmpty(theirs) ? request : undefined;
-        if (isEmpty(theirs)) return submit(request, values);
-        const mine = changedFields(original, values);
-        const both = withEmptyChoices(toBody({ ...values, ...theirs }), choices, schema);
-        const checked = checkRequest(schema, both);
-        if (!checked.request || Object.keys(theirs).some((name) => name in mine)) throw changedMeanwhile;
-        return submit(checked.request, values);
+        const { merged, clashes, isSame } = merge(fresh, values);
+        const isUntouched = isSame || isAsSent(fresh);
+        lastSent.current = isUntouched ? request : undefined;
+        if (isUntouched) return save(request);
+        const checked = checkRequest(schema, withEmptyChoices(bodyFor(fresh, merged), choices, schema));
+        if (!checked.request || clashes.length > 0) throw changedMeanwhile;
+        return save(checked.request);
       };
       return send().catch(async (error: unknown) => {
-        // Whoever takes a record whole knows of no versions, and refuses for a reason of their own.
-        if (!isStale(error) || (isWhole && error !== changedMeanwhile)) throw error;
-        const fresh = await readFresh().catch(() => undefined);
+        const isAnswered = error instanceof ApiRequestError && (isRefusal(error) || isStale(error));
+        if (!isAnswered || error.fieldErrors?.length) throw error;
+        const fresh = await readFresh().catch((failure: unknown) => (isMissing(failure) ? null : undefined));
+        const isOver = fresh === null || (fresh !== undefined && hasMovedOn(stored, fresh, initialValues));
+        // Whoever knows of no versions refuses for a reason of their own.
+        const isConflict = isVersioned ? isStale(error) : error === changedMeanwhile;
+        if (!isOver && !isConflict) throw error;
         // The record has moved on by the user's own save, whose answer was lost.
-        if (!isWhole && fresh && isEmpty(changedByOthers(fresh, values)))
-          return submit({ ...request, ...versionOf(fresh) }, values);
-        setMessage(error.message);
+        if (!isOver && isVersioned && fresh && merge(fresh, values).isSame)
+          return save({ ...request, ...versionOf(fresh) });
+        const { message } = fresh === null ? deletedMeanwhile : error;
+        setRefusal({ message, isOver });
         throw error;
       });
     },
   });
   const isNewer = record && given && !isEmpty(changedFields(given, record));
-  if (isNewer && (!form.dirty || isEmpty(changedByOthers(record, form.values)))) {
+  if (isNewer && (!form.dirty || merge(record, form.values).isSame)) {
     setGiven(record);
     setBase(record);
   }
 
+  const end = (next: VersionConflictState['outcome']) => {
+    setOutcome(next);
+    setRefusal(null);
+    form.setError(null);
+  };
   return {
     ...form,
-    record: base,
+    // What makes up a new record is lost with the form, even if nobody has changed it.
+    dirty: form.dirty || isCopy,
+    record: stored,
     conflict: {
-      message,
-      merged,
+      message: refusal?.message ?? null,
+      isOver: refusal?.isOver ?? false,
+      outcome,
       async resolve(winner) {
         const fresh = (await query?.fetch({ fresh: true })) ?? base;
         if (winner === 'theirs') form.reset();
         setBase(fresh);
-        setMerged(winner === 'mine');
-        setMessage(null);
-        form.setError(null);
+        end(winner === 'mine' ? 'merged' : null);
       },
-      close: () => setMessage(null),
+      copy: create && (() => end('copied')),
+      close: () => setRefusal(null),
     },
   };
 }
@@ -169,7 +206,20 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
 const alike = (values: object, record: object) =>
   Object.fromEntries(Object.entries(record).filter(([name, value]) => name in values && value !== null));
 
-const versionOf = (record: object) => ('version' in record ? { version: record.version } : {});
+const versionOf = (record: object | null) =>
+  record && 'version' in record ? { version: record.version } : {};
+
+/** Whether the contract takes changes alone: it asks for no field, and fills none in. */
+const takesChanges = (schema: z.ZodType) => {
+  const { success, data } = schema.safeParse({});
+  return success && isEmpty(Object(data));
+};
+
+/** Whether the record has another status by now, where that is none of the form's own values. */
+const hasMovedOn = (record: object, fresh: object, values: object) =>
+  !('status' in values) && Reflect.get(record, 'status') !== Reflect.get(fresh, 'status');
+
+const isMissing = (error: unknown) => error instanceof ApiRequestError && error.statusCode === 404;
 
 const isEmpty = (fields: object) => Object.keys(fields).length === 0;
 
@@ -178,6 +228,8 @@ const changedMeanwhile = new ApiRequestError(
   409,
   'CONFLICT',
 );
+
+const deletedMeanwhile = { message: 'Bu kaydı siz düzenlerken başka biri sildi.' };
 
 /** A code or name that is taken has the same status, but no fresh record would help there. */
 const isStale = (error: unknown): error is ApiRequestError =>
@@ -197,47 +249,73 @@ const defaultTexts = {
   /** What dropping the changes means. */
   loss: 'Güncel hali yüklerseniz yaptığınız değişiklikler silinir.',
   merged: 'Güncel sürüm alındı; değişiklikleriniz korunarak tekrar kaydedebilirsiniz.',
+  copied: 'Kaydettiğinizde girdiklerinizle yeni bir kayıt oluşur.',
   failed: 'Güncel kayıt alınamadı.',
 };
 
-/** Lets the user choose what becomes of their changes when somebody else has saved the record first. */
+/** Lets the user choose what becomes of their changes when somebody else has saved or ended the record first. */
 export function VersionConflict({ conflict, texts }: VersionConflictProps) {
-  const { message, mine, theirs, loss, merged, failed } = { ...defaultTexts, ...texts };
+  const allTexts = { ...defaultTexts, ...texts };
+  const { outcome, isOver } = conflict;
+  return (
+    <>
+      {outcome && <Notice>{allTexts[outcome]}</Notice>}
+      {isOver ? <EndedSheet conflict={conflict} /> : <ChangedSheet conflict={conflict} texts={allTexts} />}
+    </>
+  );
+}
+
+function ChangedSheet({ conflict, texts }: Required<VersionConflictProps>) {
+  const { message, mine, theirs, loss, failed } = { ...defaultTexts, ...texts };
   const { busy, error, run } = useLocalAction();
   const settle = (winner: 'mine' | 'theirs') =>
     run(winner, () => conflict.resolve(winner), { fallback: failed });
-
   return (
-    <>
-      {conflict.merged && <Notice>{merged}</Notice>}
-      <BottomSheet
-        visible={conflict.message !== null}
-        title="Kayıt bu arada değişti"
-        onClose={conflict.close}
-        error={error}
-        footer={
-          <>
-            <Button
-              label={mine}
-              loading={busy === 'mine'}
-              disabled={busy !== null}
-              onPress={() => settle('mine')}
-            />
-            <Button
-              label={theirs}
-              variant="secondary"
-              loading={busy === 'theirs'}
-              disabled={busy !== null}
-              onPress={() => settle('theirs')}
-            />
-          </>
-        }
-      >
-        <Text style={kit.strong}>{message || conflict.message}</Text>
-        <Text style={kit.body}>
-          Değişikliklerinizi uygularsanız yalnızca sizin değiştirdiğiniz alanlar güncel kayda yazılır. {loss}
-        </Text>
-      </BottomSheet>
-    </>
+    <BottomSheet
+      visible={conflict.message !== null}
+      title="Kayıt bu arada değişti"
+      onClose={conflict.close}
+      error={error}
+      footer={
+        <>
+          <Button
+            label={mine}
+            loading={busy === 'mine'}
+            disabled={busy !== null}
+            onPress={() => settle('mine')}
+          />
+          <Button
+            label={theirs}
+            variant="secondary"
+            loading={busy === 'theirs'}
+            disabled={busy !== null}
+            onPress={() => settle('theirs')}
+          />
+        </>
+      }
+    >
+      <Text style={kit.strong}>{message || conflict.message}</Text>
+      <Text style={kit.body}>
+        Değişikliklerinizi uygularsanız yalnızca sizin değiştirdiğiniz alanlar güncel kayda yazılır. {loss}
+      </Text>
+    </BottomSheet>
+  );
+}
+
+function EndedSheet({ conflict: { message, copy, close } }: Pick<VersionConflictProps, 'conflict'>) {
+  return (
+    <BottomSheet
+      visible
+      title="Kayıt artık değiştirilemiyor"
+      onClose={close}
+      footer={copy && <Button label="Yeni kayıt yap" onPress={copy} />}
+    >
+      <Text style={kit.strong}>{message}</Text>
+      <Text style={kit.body}>
+        {copy
+          ? 'Girdikleriniz duruyor; onlarla yeni bir kayıt yapabilirsiniz.'
+          : 'Girdikleriniz siz çıkana kadar formda duruyor.'}
+      </Text>
+    </BottomSheet>
   );
 }

@@ -204,9 +204,9 @@ test.each([
   send.mockRejectedValueOnce(lost(true));
   await save();
   // At the top and at the button.
-  expect(
-    screen.getAllByText(/şlem yapılmış olabilir.*Yeniden deneyin: ikinci kez yapılmaz\.$/),
-  ).toHaveLength(2);
+  expect(screen.getAllByText(/şlem yapılmış olabilir.*Yeniden deneyin: ikinci kez yapılmaz\.$/)).toHaveLength(
+    2,
+  );
   for (const failure of failures) {
     type('Masa', '2');
     expect(screen.getByLabelText('Masa')).toHaveProp('value', '1');

@@ -3,7 +3,7 @@ import type { z } from 'zod';
 import { ApiRequestError, isConflict, isRefusal, keepOpenWrites, mayDouble } from '@/data';
 import type { FieldError } from '@/domain';
 import { checkRequest } from '@/domain/core/common/check-request';
-import { changedFields } from '@/lib';
+import { changedFields, mergeChanges } from '@/lib';
 import type { PickerOption } from '../constants';
 import { clearMessage } from '../feedback/screen-message';
 import { type ActionOptions, type LocalAction, useLocalAction } from '../feedback/use-action';
@@ -106,7 +106,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
   useDraft(initialValues, changes);
   const locked = state.repeat !== undefined;
   if (!locked && !isEmpty(changedFields(state.initial, initialValues)))
-    setState({ ...state, ...untouched, entered: { ...initialValues, ...changes } });
+    setState({ ...state, ...untouched, entered: mergeChanges(kept, entered, initialValues).merged });
   const values = offeredValues(entered, choices);
 
   useEffect(() => (locked ? keepOpenWrites() : undefined), [locked]);

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode } from 'react';
+import { createContext, type ReactNode, useState } from 'react';
 import { invalidateQueries, type QueryResult } from '@/data';
 import { Button, EmptyState, type EmptyStateProps } from '@/design-system';
 import { Notice } from '../feedback/notice';
@@ -24,6 +24,16 @@ export const ScreenQueryContext = createContext<ScreenQuery>({
   refresh: async () => {},
 });
 
+/** Lets a form that fills the screen keep what it was opened for, whatever becomes of that meanwhile. */
+export const KeepContentContext = createContext<(isKept: boolean) => void>(() => {});
+
+function KeptContent<Data>({ data, children }: Pick<QueryViewProps<Data>, 'children'> & { data: Data }) {
+  const [isKept, keep] = useState(false);
+  const [shown, setShown] = useState({ data });
+  if (!isKept && shown.data !== data) setShown({ data });
+  return <KeepContentContext value={keep}>{children(isKept ? shown.data : data)}</KeepContentContext>;
+}
+
 /** A screen that shows one answer, and reads it again when it is pulled down. */
 export function QueryScreen<Data>({
   head,
@@ -37,7 +47,11 @@ export function QueryScreen<Data>({
   const { data, error, denied, refreshing, refresh } = view.query;
   if (denied && data === undefined) return <AccessDenied reason={error} />;
   if (!ownScreen && data !== undefined) {
-    return <ScreenQueryContext value={view.query}>{view.children(data)}</ScreenQueryContext>;
+    return (
+      <ScreenQueryContext value={view.query}>
+        <KeptContent data={data}>{view.children}</KeptContent>
+      </ScreenQueryContext>
+    );
   }
   const refreshAll = () => {
     if (refreshAlso) invalidateQueries(refreshAlso);

@@ -93,10 +93,8 @@ function PlanForm({ plan }: { plan: PaymentSubscription | null }) {
         !message.includes(LINK_VARIABLE) &&
         `Mesajda ${LINK_VARIABLE} değişkeni olmalı; müşteri linki bununla alır.`,
     }),
-    submit: (request) =>
-      plan
-        ? finance.paymentSubscriptions.update(plan.id, request)
-        : finance.paymentSubscriptions.create(request),
+    create: finance.paymentSubscriptions.create,
+    update: (request, { id }) => finance.paymentSubscriptions.update(id, request),
     // A second plan would charge the customer twice.
     invalidate: ['finance:payment-subscriptions:'],
     fallback: 'Plan kaydedilemedi.',

@@ -92,7 +92,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
       saveLabel={`${label} taslağını kaydet`}
       total={request.lines.length > 0 ? totalText(totals.grandTotal, currency) : undefined}
       backTo={draft && `/finance/trade/${draft.id}`}
-      redirectTo={(saved) => (draft || saved.queued ? undefined : `/finance/trade/${saved.data.id}`)}
+      redirectTo={(saved) => (form.record || saved.queued ? undefined : `/finance/trade/${saved.data.id}`)}
       testID="trade-form"
     >
       <SectionTitle>

@@ -1,4 +1,4 @@
-import { extras, type GroupedVariant } from '@/data';
+import { entryOf, extras, type GroupedVariant, partOf } from '@/data';
 import { updateProductVariantRequestSchema } from '@/domain';
 import { nullIfBlank } from '@/lib';
 import { AmountField, FormSheet, useEditForm } from '@/ui';
@@ -11,6 +11,10 @@ export function VariantPriceSheet({ productId, variant, onClose }: VariantPriceS
   const mayViewCosts = useMayViewCosts();
   const form = useEditForm({
     record: variant,
+    query: entryOf(
+      partOf(extras.grouped.get(productId), ({ variants }) => variants),
+      variant.id,
+    ),
     initialValues: { salePrice: '', purchasePrice: '' },
     schema: updateProductVariantRequestSchema,
     toRequest: ({ salePrice, purchasePrice }) => ({

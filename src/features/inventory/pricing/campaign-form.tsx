@@ -126,8 +126,8 @@ export function CampaignForm({ campaign }: { campaign: Campaign | null }) {
     }),
     schema: upsertCampaignRequestSchema,
     toRequest,
-    submit: (request) =>
-      campaign ? extras.campaigns.update(campaign.id, request) : extras.campaigns.create(request),
+    create: extras.campaigns.create,
+    update: (request, { id }) => extras.campaigns.update(id, request),
     invalidate: ['inv:campaigns:'],
     fallback: 'Kampanya kaydedilemedi.',
   });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import {
   type CurrentAccountListItem,
+  entryOf,
   inventory,
   Permission,
   type ProductSupplier,
@@ -145,6 +146,7 @@ function SupplierSheet({ productId, supplier, onClose }: SupplierSheetProps) {
   );
   const form = useEditForm({
     record: supplier ?? null,
+    query: supplier ? entryOf(inventory.productSuppliers.list(productId), supplier.id) : null,
     initialValues: emptyTerms,
     toValues: ({ leadTimeDays, priority }) => ({
       leadTimeDays: String(leadTimeDays ?? ''),
@@ -161,10 +163,9 @@ function SupplierSheet({ productId, supplier, onClose }: SupplierSheetProps) {
     validate: ({ currentAccountId }) => ({
       currentAccountId: !currentAccountId && 'Tedarikçi cari hesap seçin.',
     }),
-    submit: (request, { currentAccountId }) =>
-      supplier
-        ? inventory.productSuppliers.update(productId, supplier.id, request)
-        : inventory.productSuppliers.create(productId, { ...request, currentAccountId }),
+    create: (request, { currentAccountId }) =>
+      inventory.productSuppliers.create(productId, { ...request, currentAccountId }),
+    update: (request, { id }) => inventory.productSuppliers.update(productId, id, request),
     invalidate: CHANGED_BY_SUPPLIERS,
     fallback: 'Tedarikçi kaydedilemedi.',
   });

@@ -1,5 +1,13 @@
 import { useContext, useEffect, useEffectEvent, useState } from 'react';
-import { inventory, Permission, toOptions, usePermissions, type WarehouseLocation } from '@/data';
+import {
+  entryOf,
+  inventory,
+  Permission,
+  partOf,
+  toOptions,
+  usePermissions,
+  type WarehouseLocation,
+} from '@/data';
 import { createWarehouseLocationRequestSchema, updateWarehouseLocationRequestSchema } from '@/domain';
 import { inTreeOrder, withoutBranch } from '@/lib';
 import {
@@ -123,6 +131,10 @@ function EditLocation({ warehouseId, location, locations, onSaved }: EditLocatio
   const parents = withoutBranch(id, locations, parentOf);
   const form = useEditForm({
     record: location,
+    query: entryOf(
+      partOf(inventory.warehouses.get(warehouseId), ({ locations }) => locations),
+      id,
+    ),
     initialValues: { name: '', parentLocationId: '', isActive: true },
     choices: { parentLocationId: toOptions(parents, (parent) => `${parent.code} — ${parent.name}`) },
     schema: updateWarehouseLocationRequestSchema,

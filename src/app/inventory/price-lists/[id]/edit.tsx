@@ -18,6 +18,7 @@ export default function EditPriceListScreen() {
 function PriceListForm({ list }: { list: PriceList }) {
   const form = useEditForm({
     record: list,
+    query: inventory.priceLists.get(list.id),
     initialValues: newPriceList,
     schema: updatePriceListRequestSchema,
     validate: refuseIncomplete,
