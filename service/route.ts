@@ -13,15 +13,18 @@ export type Route = { method: Method; path: string; answer(request: RequestConte
 /** Does a write once, and as a whole or not at all. Its repetition gets the first answer again. */
 function write({ service, operations, author }: RequestContext, work: () => unknown): unknown {
   const done = operations.find((operation) => service.answers.has(operation));
-  if (done) return service.answers.get(done);
-  let answer: unknown;
-  try {
-    answer = service.atomically(() => withAuthor(author, work));
-  } catch (error) {
-    if (error instanceof HeldForApproval) withAuthor(author, error.keepRequest);
-    throw error;
+  let answer = service.answers.get(done ?? '');
+  if (!done) {
+    try {
+      answer = service.atomically(() => withAuthor(author, work));
+    } catch (error) {
+      if (!(error instanceof HeldForApproval)) throw error;
+      withAuthor(author, error.keepRequest);
+      answer = error;
+    }
+    for (const operation of operations) service.answers.set(operation, answer);
   }
-  for (const operation of operations) service.answers.set(operation, answer);
+  if (answer instanceof HeldForApproval) throw answer;
   return answer;
 }
 

@@ -37,20 +37,29 @@ export type ApprovalRequest = Operation & {
   error?: string;
 };
 
-const isSame = (a: Operation, b: Operation) =>
-  a.tradeDocumentId === b.tradeDocumentId && JSON.stringify(a.payment) === JSON.stringify(b.payment);
+/** What a request was about: an approval holds for that alone. */
+const isSame = (request: Operation, { title, amount, currency }: Operation) =>
+  request.title === title && request.amount === amount && request.currency === currency;
 
-/** Holds the operation if a rule asks for it. While its request is open, trying again makes no second one. */
-function hold(records: CompanyRecords, operation: Operation) {
+/** The refusal of an operation that a rule asks an approval for, unless it has one. */
+function heldOperation(records: CompanyRecords, operation: Operation): HeldForApproval | undefined {
   const { subject, amount, currency, tradeDocumentId } = operation;
-  const [rule] = records.approvalRules.with('subject', subject);
+  const { approvalRules, approvalRequests } = records;
+  const [rule] = approvalRules.with('subject', subject);
   const inLira = convert(records, Number(amount), { from: currency }) ?? 0;
-  if (!rule?.isActive || inLira < rule.minAmount) return;
-  const earlier = records.approvalRequests.with('subject', subject).filter((one) => isSame(one, operation));
-  if (tradeDocumentId && earlier.some(({ status }) => status === 'APPROVED')) return;
-  const isWaiting = earlier.some(({ status }) => status === 'PENDING');
-  throw new HeldForApproval(() => {
-    if (!isWaiting) requestApproval(records, operation, rule.approverIds);
+  if (!rule?.isActive || inLira < rule.minAmount) return undefined;
+  // A payment is carried out with its approval: one that comes again is another payment.
+  const ofDocument = tradeDocumentId
+    ? approvalRequests.with('tradeDocumentId', tradeDocumentId).filter((one) => one.subject === subject)
+    : [];
+  const isApproved = ofDocument.some((one) => one.status === 'APPROVED' && isSame(one, operation));
+  if (isApproved) return undefined;
+  return new HeldForApproval(() => {
+    const waiting = ofDocument.filter(({ status }) => status === 'PENDING');
+    if (waiting.some((one) => isSame(one, operation))) return;
+    // What the document said before nobody has to decide on any more.
+    for (const { id } of waiting) approvalRequests.update(id, { status: 'CANCELLED' });
+    requestApproval(records, operation, rule.approverIds);
   });
 }
 
@@ -65,9 +74,8 @@ export function paymentOperation({ currentAccounts }: CompanyRecords, payment: P
   return { subject: 'CASH_PAYMENT', title: `${name} ödemesi`, amount: payment.amount, currency, payment };
 }
 
-export function holdPayment(records: CompanyRecords, payment: Payment) {
-  if (payment.type === 'PAYMENT') hold(records, paymentOperation(records, payment));
-}
+export const heldPayment = (records: CompanyRecords, payment: Payment) =>
+  payment.type === 'PAYMENT' ? heldOperation(records, paymentOperation(records, payment)) : undefined;
 
 const subjects: Partial<Record<TradeDocumentKind, ApprovalSubject>> = {
   SALES_ORDER: 'SALES_ORDER_CONFIRM',
@@ -81,11 +89,12 @@ export function holdDocument(records: CompanyRecords, document: Stored<TradeDocu
   const { id, kind, documentNumber, currentAccountId, currency } = document;
   const subject = subjects[kind];
   if (!subject) return;
-  hold(records, {
+  const held = heldOperation(records, {
     subject,
     title: `${TRADE_DOCUMENT_KIND_META[kind].label} ${documentNumber}, ${records.currentAccounts.get(currentAccountId).name}`,
     amount: totalsOf(document).grandTotal.toFixed(2),
     currency,
     tradeDocumentId: id,
   });
+  if (held) throw held;
 }

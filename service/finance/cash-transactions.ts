@@ -9,7 +9,7 @@ import {
   reverseCashTransactionRequestSchema,
 } from '@/domain';
 import { turkishDay } from '@/lib';
-import { holdPayment } from '../approvals/approvals';
+import { heldPayment } from '../approvals/approvals';
 import { takeNumber } from '../company/numbering';
 import { reverseEntry } from '../current-accounts/ledger';
 import { conflict, invalid } from '../http';
@@ -127,13 +127,16 @@ export const cashTransactionRoutes = [
   get('cash-accounts/:id/transactions', requireMember('cash.view'), list),
   post('cash-transactions/counterparty', requireMember('cash.transact'), ({ records, body }) => {
     const request = body(createCashCounterpartyTransactionRequestSchema);
-    holdPayment(records, request);
+    const held = heldPayment(records, request);
+    if (held) throw held;
     return settle(records, request);
   }),
   post('cash-transactions/counterparty-bulk', requireMember('cash.transact'), ({ records, body }) =>
     body(createCashCounterpartyBulkRequestSchema).rows.map((row) => {
-      holdPayment(records, row);
-      return settle(records, row);
+      // The others are booked all the same: whoever sent them again later would pay twice.
+      const held = heldPayment(records, row);
+      held?.keepRequest();
+      return held ? { documentNumber: null } : settle(records, row);
     }),
   ),
   post('cash-transactions/income-expense', requireMember('cash.transact'), ({ records, body }) =>

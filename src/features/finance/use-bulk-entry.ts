@@ -3,7 +3,7 @@ import { addLine, bindLines, type Keyed, newLineKey } from '@/business/lines/lin
 import { type CashAccount, finance } from '@/data';
 import { createCashCounterpartyBulkRequestSchema, type PaymentChannel, roundMoney } from '@/domain';
 import { sum } from '@/lib';
-import { BAD_DATE, isIsoDate, useForm } from '@/ui';
+import { BAD_DATE, isIsoDate, joinTexts, useForm } from '@/ui';
 import { CHANGED_BY_CASH } from './cash-entry';
 import { useEntryDay, useNewDay } from './use-entry-day';
 
@@ -33,7 +33,7 @@ const firstRows: readonly BulkRow[] = ['first', 'second'].map((key) => ({ ...bla
 export const isBlankRow = ({ currentAccountId, amount }: BulkRow) =>
   !currentAccountId && (amount === '' || Number(amount) === 0);
 
-/** Collects from many current accounts and pays many, all or none. */
+/** Collects from many current accounts and pays many: all or none, but for payments that wait for an approval. */
 export function useBulkEntry(allAccounts: readonly CashAccount[]) {
   const accounts = allAccounts.filter(({ isActive }) => isActive);
   const usual = accounts.find(({ kind }) => kind === 'CASH') ?? accounts[0];
@@ -87,8 +87,14 @@ export function useBulkEntry(allAccounts: readonly CashAccount[]) {
       return booked;
     },
     invalidate: CHANGED_BY_CASH,
-    success: (booked) =>
-      `${booked.length} hareket kaydedildi: ${booked.map(({ documentNumber }) => documentNumber).join(', ')}`,
+    success(rows) {
+      const numbers = rows.flatMap(({ documentNumber }) => documentNumber ?? []);
+      const held = rows.length - numbers.length;
+      return joinTexts(
+        numbers.length > 0 && `${numbers.length} hareket kaydedildi: ${numbers.join(', ')}`,
+        held > 0 && `${held} ödeme onaya gönderildi; onaylanınca yapılır.`,
+      );
+    },
     fallback: 'Kayıt yapılamadı.',
   });
   const { rows } = form.values;

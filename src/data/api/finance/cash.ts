@@ -137,8 +137,9 @@ export const cash = {
   transfer: (body: CreateCashTransferRequest) => apiClient.post('cash-transactions/transfer', body),
   reverse: (id: string, reason: string) =>
     apiClient.post(apiPath`cash-transactions/${id}/reverse`, { reason }),
+  /** A payment that waits for an approval has no number yet; the other rows are booked. */
   bulk: (rows: CreateCashCounterpartyBulkRequest['rows']) =>
-    apiClient.post<{ documentNumber: string }[]>('cash-transactions/counterparty-bulk', { rows }),
+    apiClient.post<{ documentNumber: string | null }[]>('cash-transactions/counterparty-bulk', { rows }),
   handover: (accountId: string, body: CashHandoverRequest) =>
     apiClient.post<CashHandoverResult>(apiPath`cash-accounts/${accountId}/handover`, body),
 };
