@@ -1,10 +1,10 @@
 import {
   type CreatePriceListRequest,
   createPriceListRequestSchema,
-  createTaxRateRequestSchema,
   upsertPriceListItemRequestSchema,
 } from '@/domain';
 import { companyAge, exchangeRates, type HistoryEvent } from '../history';
+import { openUsualTaxRates } from './usual-tax-rates';
 
 /** A list whose prices are each a share of the product's own, from a quantity on. */
 type Opening = Partial<CreatePriceListRequest> & {
@@ -14,13 +14,6 @@ type Opening = Partial<CreatePriceListRequest> & {
   minQuantity: string;
   percent: number;
 };
-
-const usualTaxRates = [
-  { code: 'KDV10', name: 'KDV %10', rate: 10, isDefault: true },
-  { code: 'KDV20', name: 'KDV %20', rate: 20 },
-  { code: 'KDV1', name: 'KDV %1', rate: 1 },
-  { code: 'KDV0', name: 'KDV %0', rate: 0 },
-];
 
 const priceLists: Opening[] = [
   { name: 'Bayi', group: 'Mobilya mağazaları', minQuantity: '1', percent: 85 },
@@ -67,7 +60,6 @@ export const openPriceLists: HistoryEvent = {
 
 export const openTaxRates: HistoryEvent = {
   daysAgo: companyAge + 5,
-  apply({ taxRates }) {
-    for (const rate of usualTaxRates) taxRates.create(createTaxRateRequestSchema.parse(rate));
-  },
+  // Furniture has the lower rate.
+  apply: (records) => openUsualTaxRates(records, 10),
 };

@@ -2,6 +2,7 @@ import { hasAnyPermission } from '@/data/session/permission-catalog';
 import { type AccessPolicyRequest, createCompanyRequestSchema, TENANT_HEADERS } from '@/domain';
 import { permissionsOf } from '../access/rules';
 import { forbidden } from '../http';
+import { openUsualTaxRates } from '../inventory/usual-tax-rates';
 import { openUsualUnits } from '../inventory/usual-units';
 import type { ServiceRecords } from '../records';
 import type { RequestContext } from '../request';
@@ -75,7 +76,9 @@ export const tenantRoutes = [
       taxOffice,
     });
     service.memberships.create({ userId: user.id, companyId: company.id, role: 'OWNER' });
-    openUsualUnits(service.recordsOf(company));
+    const records = service.recordsOf(company);
+    openUsualUnits(records);
+    openUsualTaxRates(records, 20);
     return company;
   }),
   get('users', requireMember('user.view'), ({ service, company }) =>
