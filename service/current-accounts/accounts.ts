@@ -11,6 +11,7 @@ import {
 } from '@/domain';
 import { readCustomValue } from '../company/custom-fields';
 import { nextNumber, takeNumber } from '../company/numbering';
+import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -32,6 +33,25 @@ export const openAccount = (
   status: 'ACTIVE',
   customFields: [],
 });
+
+/** Amounts on an account are in its currency, and would come to something else in another. */
+export function requireSameCurrency(
+  records: CompanyRecords,
+  { id, currency }: Stored<CurrentAccount>,
+  changes: Pick<Partial<CurrentAccount>, 'currency'>,
+) {
+  if (changes.currency === undefined || changes.currency === currency) return;
+  const inUse = [
+    transactionsOf(records, id),
+    records.tradeDocuments.with('currentAccountId', id),
+    records.paymentPlans.with('currentAccountId', id),
+    records.paymentLinks.with('currentAccountId', id),
+    records.paymentSubscriptions.with('currentAccountId', id),
+  ];
+  if (inUse.every((entries) => entries.length === 0)) return;
+  const message = `Carinin kayıtları ${currency} cinsinden; para birimi artık değiştirilemez.`;
+  throw invalid(message, [{ field: 'currency', message }]);
+}
 
 export const isRisky = ({ riskLimit }: CurrentAccount, balance: number) =>
   Boolean(riskLimit) && balance > Number(riskLimit);
@@ -104,7 +124,11 @@ export const accountRoutes = [
     },
     sortBy: ({ name }) => name,
     create: ({ records, body }) => openAccount(records, body(createCurrentAccountRequestSchema)),
-    update: updateCurrentAccountRequestSchema,
+    update({ records, body }, account) {
+      const changes = body(updateCurrentAccountRequestSchema);
+      requireSameCurrency(records, account, changes);
+      return changes;
+    },
     deletable: ({ id }, { records }) => transactionsOf(records, id).length === 0,
   }),
   get('current-accounts/next-code', requireMember('currentAccount.view'), ({ records }) => ({

@@ -18,7 +18,7 @@ import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { readSheet } from '../sheet';
 import { notFound, type Stored } from '../store';
-import { openAccount } from './accounts';
+import { openAccount, requireSameCurrency } from './accounts';
 import { bookOnAccount } from './ledger';
 
 type Outcome = { successCount: number; updatedCount: number; skippedCount: number; errorCount: number };
@@ -140,8 +140,12 @@ function importRow(records: CompanyRecords, row: Row, strategy: Strategy): keyof
   }
   if (strategy === 'SKIP') return 'skippedCount';
   const said = Object.entries(accountOf(records, row)).filter(([, value]) => value !== undefined);
-  const changes = { ...Object.fromEntries(said), version: known.version };
-  records.currentAccounts.update(known.id, checked(updateCurrentAccountRequestSchema, changes));
+  const changes = checked(updateCurrentAccountRequestSchema, {
+    ...Object.fromEntries(said),
+    version: known.version,
+  });
+  requireSameCurrency(records, known, changes);
+  records.currentAccounts.update(known.id, changes);
   return 'updatedCount';
 }
 

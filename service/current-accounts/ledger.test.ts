@@ -24,7 +24,13 @@ test('a balance follows every entry, and only entries made by hand are reversed,
   const book = (kind: string, amount: string, description: string) =>
     ask<Id>('POST', `${path}/${kind}`, { amount, direction: 'DEBIT', description });
 
+  const inDollars = (version: number) =>
+    ask<Id & { version: number }>('PATCH', `current-accounts/${id}`, { currency: 'USD', version });
+  const { data: changed } = await inDollars(1);
+  await ask('PATCH', `current-accounts/${id}`, { currency: 'TRY', version: changed.version });
+
   await book('opening-balance', '1000', 'Açılış');
+  expect((await inDollars(changed.version + 1)).fieldErrors).toMatchObject([{ field: 'currency' }]);
   expect((await book('opening-balance', '5', 'Yeniden')).status).toBe(409);
   const { data: mistake } = await book('manual-adjustment', '250.5', 'Yanlış');
   await ask('POST', 'cash-transactions/counterparty', {
