@@ -4,6 +4,7 @@ import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { type TradeDocument, totalsOf, wasPosted } from '../trade/documents';
+import { shareInStock } from '../trade-files/trade-files';
 import type { Booking } from './entries';
 import type { Bookable } from './integration';
 import { mappedAccount, partyAccount, settingsOf } from './settings';
@@ -22,29 +23,36 @@ const costOfGoods = ({ stockMovements }: CompanyRecords, { id }: Stored<TradeDoc
   );
 
 /** The goods and services of an invoice, its VAT, and what is owed for them, in lira. */
-function invoiceLines(records: CompanyRecords, document: TradeDocument): Booking['lines'] {
+function invoiceLines(records: CompanyRecords, document: Stored<TradeDocument>): Booking['lines'] {
   const { kind, currentAccountId, exchangeRate } = document;
   const { side, isReturn, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
   const isSale = side === 'SALES';
   // Debits of the account stand against credits of the revenue, and the other way round.
   const sign = accountDirection === 'DEBIT' ? -1 : 1;
   const inLira = (amount: number) => total([sign * amount * Number(exchangeRate ?? 1)]);
+  const merchandise = mappedAccount(records, 'merchandise');
   const accountOf = (productId?: string | null) => {
     const isStocked = productId && records.products.get(productId).type === 'STOCKED';
     if (isSale && isReturn) return mappedAccount(records, 'salesReturns');
     if (isSale) return mappedAccount(records, isStocked ? 'salesRevenue' : 'serviceRevenue');
-    return mappedAccount(records, isStocked ? 'merchandise' : 'purchaseServices');
+    return isStocked ? merchandise : mappedAccount(records, 'purchaseServices');
   };
 
   const { taxTotal, withholdingTotal } = totalsOf(document);
   // What the buyer withholds of the VAT is the buyer's to pay.
   const ownTax = isSale ? taxTotal - withholdingTotal : taxTotal;
+  const inStock = isSale ? 0 : shareInStock(records, document.id);
   const lines = [
-    ...document.lines.map((line) => ({
-      account: accountOf(line.productId),
-      amount: inLira(calcTradeLine(line).net),
-      description: line.description ?? '',
-    })),
+    ...document.lines.flatMap((line) => {
+      const account = accountOf(line.productId);
+      const amount = inLira(calcTradeLine(line).net);
+      const added = account === merchandise ? 0 : total([amount * inStock]);
+      const description = line.description ?? '';
+      return [
+        { account, amount: total([amount, -added]), description },
+        { account: merchandise, amount: added, description },
+      ];
+    }),
     { account: mappedAccount(records, sign < 0 ? 'outputVat' : 'inputVat'), amount: inLira(ownTax) },
     {
       account: mappedAccount(records, 'withholdingPayable'),

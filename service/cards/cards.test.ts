@@ -124,3 +124,49 @@ test('the months of a representative add up to the sales of the period', async (
   const monthly = data.months.reduce((sum, month) => sum + Number(month.netSales), 0);
   expect(monthly).toBeCloseTo(Number(data.netSales));
 });
+
+test('a project costs what its goods did: from stock as they are sold, and else as they are bought', async () => {
+  const { send } = await startWithTill();
+  const { data: project } = await send<{ id: string }>('POST', 'projects', { code: 'PRJ-9', name: 'Otel' });
+  const { data: products } = await send<{ id: string; baseUnitId: string }[]>(
+    'GET',
+    'products?search=Sandalye',
+  );
+  const { data: party } = await send<{ id: string }>('POST', 'current-accounts', {
+    name: 'Kuzey',
+    type: 'BOTH',
+  });
+  const line = { productId: products[0]?.id, unitId: products[0]?.baseUnitId, description: 'Sandalye' };
+  const trade = async (kind: string, quantity: string, unitPrice: string) => {
+    const { data } = await send<{ id: string }>('POST', 'trade-documents', {
+      kind,
+      currentAccountId: party.id,
+      projectId: project.id,
+      documentDate: today,
+      lines: [{ ...line, quantity, unitPrice, taxRate: '10' }],
+    });
+    await send('POST', `trade-documents/${data.id}/post`, {});
+  };
+  const figures = async () => {
+    const { data } = await send<{ costs: string; profit: string }>('GET', `projects/${project.id}`);
+    return [Number(data.costs), Number(data.profit)];
+  };
+
+  await trade('PURCHASE_INVOICE', '2', '500');
+  await trade('SALES_INVOICE', '2', '3000');
+  expect(await figures()).toEqual([1000, 5000]);
+  await trade('SALES_INVOICE', '1', '3000');
+  const [costs = 0, profit = 0] = await figures();
+  expect(costs).toBeGreaterThan(1000);
+  expect(profit).toBeCloseTo(9000 - costs);
+
+  const { data: cash } = await send<{ accounts: { id: string; currency: string }[] }>('GET', 'cash-accounts');
+  const cashAccountId = cash.accounts.find(({ currency }) => currency === 'EUR')?.id;
+  const expense = { type: 'EXPENSE', amount: '10', transactionDate: today, description: 'Yol' };
+  await send('POST', 'cash-transactions/income-expense', {
+    ...expense,
+    cashAccountId,
+    projectId: project.id,
+  });
+  expect((await figures())[0]).toBeGreaterThan(costs + 300);
+});

@@ -1,7 +1,8 @@
 import { TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { addMonths, roundHalfUp, turkishDay } from '@/lib';
-import { currency, monthsOf, netAmount, signOf } from '../finance/accruals';
+import { monthsOf, netAmount, signOf } from '../finance/accruals';
 import { isCashReversed } from '../finance/cash-transactions';
+import { convert } from '../finance/rates';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { now, type Stored } from '../store';
@@ -14,17 +15,16 @@ export function expensesOf(records: CompanyRecords, link: 'departmentId' | 'proj
   const { cashTransactions, cashAccounts, incomeExpenseCategories } = records;
   return cashTransactions
     .with(link, id)
-    .filter(
-      (entry) =>
-        entry.type === 'EXPENSE' &&
-        cashAccounts.get(entry.cashAccountId).currency === currency &&
-        !isCashReversed(records, entry.id),
-    )
-    .map(({ transactionDate: date, amount, taxAmount, categoryId }) => ({
-      date,
-      amount: Number(amount) - Number(taxAmount ?? 0),
-      category: incomeExpenseCategories.find(categoryId ?? '')?.name,
-    }));
+    .filter((entry) => entry.type === 'EXPENSE' && !isCashReversed(records, entry.id))
+    .map(({ cashAccountId, transactionDate: date, amount, taxAmount, categoryId }) => {
+      const { currency: from } = cashAccounts.get(cashAccountId);
+      const net = Number(amount) - Number(taxAmount ?? 0);
+      return {
+        date,
+        amount: convert(records, net, { from, day: date }) ?? 0,
+        category: incomeExpenseCategories.find(categoryId ?? '')?.name,
+      };
+    });
 }
 
 export const isPostedInvoice = ({ kind, status }: TradeDocument) =>

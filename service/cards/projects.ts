@@ -6,33 +6,62 @@ import {
   TRADE_DOCUMENT_KIND_META,
 } from '@/domain';
 import { turkishDay } from '@/lib';
-import { currency, isReturn } from '../finance/accruals';
+import { costsOfLines, currency, isReturn, isStocked, signOf } from '../finance/accruals';
 import { groupedBy } from '../grouped-by';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { type MemberContext, patch, requireMember } from '../route';
 import { now, type Stored } from '../store';
+import type { TradeDocument } from '../trade/documents';
 import { expensesOf, isPostedInvoice, linkedDocument, netInLira, totalOf, usageOf } from './linked-costs';
 
 export type Project = z.output<typeof projectRequestSchema>;
 
 const isOpen = ({ status }: Project) => status !== 'COMPLETED' && status !== 'CANCELLED';
 
+/** What goods from stock have cost, by their invoices. Those that were bought for the project count with that. */
+function goodsFromStock(records: CompanyRecords, invoices: readonly Stored<TradeDocument>[]) {
+  const bought = new Map<string, number>();
+  const delivered = new Map<string, number>();
+  const add = (to: Map<string, number>, key: string, quantity: number) =>
+    to.set(key, (to.get(key) ?? 0) + quantity).get(key) ?? 0;
+  return invoices.flatMap((document) => {
+    const costs = costsOfLines(records, document);
+    return document.lines.flatMap((line, index) => {
+      const { productId } = line;
+      if (!productId || !isStocked(records, line)) return [];
+      const quantity = signOf(document) * Number(line.quantity);
+      if (TRADE_DOCUMENT_KIND_META[document.kind].side === 'PURCHASE') {
+        add(bought, productId, quantity);
+        return [];
+      }
+      const fromStock = () => Math.max(0, (delivered.get(productId) ?? 0) - (bought.get(productId) ?? 0));
+      const before = fromStock();
+      add(delivered, productId, quantity);
+      const share = (fromStock() - before) / Number(line.quantity);
+      return [{ date: document.documentDate, amount: (costs[index] ?? 0) * share }];
+    });
+  });
+}
+
 /** What a project has earned and cost, in lira and without VAT. */
-function figuresOf(records: CompanyRecords, { id, budget }: Stored<Project>) {
-  const invoices = records.tradeDocuments
+function figuresOf({ records, can }: MemberContext, { id, budget }: Stored<Project>) {
+  const maySeeCosts = can(['stock.viewCost', 'product.viewCost']);
+  const posted = records.tradeDocuments
     .with('projectId', id)
     .filter(isPostedInvoice)
-    .map((document) => ({
-      date: document.documentDate,
-      amount: netInLira(document),
-      isSale: TRADE_DOCUMENT_KIND_META[document.kind].side === 'SALES',
-      isReturn: isReturn(document),
-    }));
+    .sort((a, b) => a.documentDate.localeCompare(b.documentDate));
+  const invoices = posted.map((document) => ({
+    date: document.documentDate,
+    amount: netInLira(document),
+    isSale: TRADE_DOCUMENT_KIND_META[document.kind].side === 'SALES',
+    isReturn: isReturn(document),
+  }));
   const sales = invoices.filter(({ isSale }) => isSale);
   const expenses = expensesOf(records, 'projectId', id);
-  const spent = [...invoices.filter(({ isSale }) => !isSale), ...expenses];
+  const goods = maySeeCosts ? goodsFromStock(records, posted) : [];
+  const spent = [...invoices.filter(({ isSale }) => !isSale), ...goods, ...expenses];
   const [revenue, costs] = [totalOf(sales), totalOf(spent)];
   const months = groupedBy(
     [
@@ -46,7 +75,7 @@ function figuresOf(records: CompanyRecords, { id, budget }: Stored<Project>) {
     salesReturns: Math.abs(totalOf(sales.filter((sale) => sale.isReturn))).toFixed(2),
     costs: costs.toFixed(2),
     expenses: totalOf(expenses).toFixed(2),
-    profit: total([revenue, -costs]).toFixed(2),
+    profit: maySeeCosts ? total([revenue, -costs]).toFixed(2) : null,
     budgetUsage: usageOf(costs, budget),
     months: months.map(([month, entries]) => ({
       month,
@@ -56,12 +85,13 @@ function figuresOf(records: CompanyRecords, { id, budget }: Stored<Project>) {
   };
 }
 
-function projectCard(project: Stored<Project>, { records, service }: MemberContext) {
+function projectCard(project: Stored<Project>, context: MemberContext) {
+  const { records, service } = context;
   const { id, currentAccountId, managerUserId, endDate } = project;
   const { cashAccounts, incomeExpenseCategories } = records;
   return {
     ...project,
-    ...figuresOf(records, project),
+    ...figuresOf(context, project),
     currency,
     currentAccountName: records.currentAccounts.find(currentAccountId ?? '')?.name,
     managerName: service.nameOf(managerUserId) || null,

@@ -3,15 +3,20 @@ import {
   type DateRangeQuery,
   expenseVoucherTotals,
   type IncomeExpenseKind,
+  LOAN_CASH_TRANSACTION_TYPES,
   TRADE_DOCUMENT_KIND_META,
   type TradeSide,
 } from '@/domain';
 import { addMonths, sum } from '@/lib';
+import { principalIn } from '../cards/loans';
 import { isStanding } from '../inventory/stock';
+import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import type { TradeDocument } from '../trade/documents';
-import { incomeAndExpenses } from './income-expense';
+import type { CashTransaction } from './cash';
+import { isCashReversed } from './cash-transactions';
+import { incomeAndExpenses, withoutCategory } from './income-expense';
 
 /** Reports are in lira and only count what stands in other currencies. */
 export const currency = 'TRY';
@@ -73,16 +78,46 @@ export function costsOfLines(records: CompanyRecords, document: Stored<TradeDocu
 export const costOfGoods = (records: CompanyRecords, document: Stored<TradeDocument>) =>
   sum(costsOfLines(records, document));
 
-type Accrual = { date: string; kind: IncomeExpenseKind; categoryId?: string | null; amount: number };
+/** What was earned or spent without an invoice, and the line of a budget or report that it belongs to. */
+type Accrual = { date: string; kind: IncomeExpenseKind; line: string; amount: number };
+
+/** The lines beside the categories. */
+export const OTHER_LINES: Record<string, { kind: IncomeExpenseKind; name: string }> = {
+  OTHER_INCOME: { kind: 'INCOME', name: withoutCategory },
+  OTHER_EXPENSE: { kind: 'EXPENSE', name: withoutCategory },
+  LOAN_COSTS: { kind: 'EXPENSE', name: 'Kredi faiz ve masrafları' },
+};
+
+export const nameOfLine = ({ incomeExpenseCategories }: CompanyRecords, line: string): string =>
+  (incomeExpenseCategories.find(line) ?? OTHER_LINES[line])?.name ?? withoutCategory;
+
+/** What loans have cost, in every currency: all that was paid beyond the loan itself. */
+function loanCosts(records: CompanyRecords, { dateFrom, dateTo }: DateRangeQuery) {
+  return LOAN_CASH_TRANSACTION_TYPES.flatMap((type) => [...records.cashTransactions.with('type', type)])
+    .filter(({ transactionDate }) => transactionDate >= dateFrom && transactionDate <= dateTo)
+    .filter(({ id }) => !isCashReversed(records, id))
+    .map((entry) => {
+      const beyond = total([Number(entry.amount), -Number(principalIn(records, entry))]);
+      return { ...entry, cost: entry.direction === 'OUT' ? beyond : -beyond };
+    })
+    .filter(({ cost }) => cost !== 0);
+}
+
+/** How many incomes, expenses and costs of loans stand in other currencies. */
+export function countForeignAccruals(records: CompanyRecords, range: DateRangeQuery): number {
+  const entries = [...incomeAndExpenses(records, range), ...loanCosts(records, range)];
+  return entries.filter((entry) => !isInLira(records, entry)).length;
+}
+
+const isInLira = ({ cashAccounts }: CompanyRecords, { cashAccountId }: CashTransaction) =>
+  cashAccounts.get(cashAccountId).currency === currency;
 
 /** The incomes and expenses in lira for which there is no invoice, without VAT. */
 export function accruals(records: CompanyRecords, range: DateRangeQuery): Accrual[] {
-  const { cashAccounts, expenseVouchers } = records;
+  const { expenseVouchers } = records;
   // A voucher is an expense by its lines, whenever and however it is paid.
   const booked = incomeAndExpenses(records, range).filter(
-    ({ cashAccountId, documentNumber }) =>
-      cashAccounts.get(cashAccountId).currency === currency &&
-      expenseVouchers.with('number', documentNumber).length === 0,
+    (entry) => isInLira(records, entry) && expenseVouchers.with('number', entry.documentNumber).length === 0,
   );
   const vouchers = expenseVouchers
     .with('status', 'POSTED')
@@ -91,14 +126,22 @@ export function accruals(records: CompanyRecords, range: DateRangeQuery): Accrua
     ...booked.map(({ transactionDate: date, type: kind, categoryId, amount, taxAmount }) => ({
       date,
       kind,
-      categoryId,
+      line: categoryId ?? `OTHER_${kind}`,
       amount: Number(amount) - Number(taxAmount ?? 0),
     })),
     ...vouchers.map(({ documentDate: date, categoryId, lines, withholdingRate, amountBasis }) => {
       const { lineAmounts } = expenseVoucherTotals(lines, withholdingRate, amountBasis);
       const usedUp = lineAmounts.filter((_, index) => !isStocked(records, lines[index] ?? {}));
-      return { date, kind: 'EXPENSE' as const, categoryId, amount: sum(usedUp) };
+      return { date, kind: 'EXPENSE' as const, line: categoryId ?? 'OTHER_EXPENSE', amount: sum(usedUp) };
     }),
+    ...loanCosts(records, range)
+      .filter((entry) => isInLira(records, entry))
+      .map(({ transactionDate: date, cost }) => ({
+        date,
+        kind: 'EXPENSE' as const,
+        line: 'LOAN_COSTS',
+        amount: cost,
+      })),
   ];
 }
 

@@ -12,7 +12,7 @@ import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, put, requireMember } from '../route';
 import { now, type Stored } from '../store';
-import { accruals, currency, invoicesOf, netAmount, signOf } from './accruals';
+import { accruals, currency, invoicesOf, netAmount, OTHER_LINES, signOf } from './accruals';
 
 export type Budget = z.output<typeof budgetUpsertSchema>;
 
@@ -28,6 +28,7 @@ const allLines = ({ incomeExpenseCategories }: CompanyRecords): (Line & { isActi
     name: BUDGET_SYSTEM_LINE_LABELS[key],
     isActive: true,
   })),
+  ...Object.entries(OTHER_LINES).map(([key, line]) => ({ ...line, key, isActive: true })),
   ...incomeExpenseCategories
     .all()
     .map(({ id: key, kind, name, isActive }) => ({ key, kind, name, isActive }))
@@ -50,9 +51,7 @@ function actualsOf(records: CompanyRecords, year: number) {
       add(key, invoice.documentDate, signOf(invoice) * netAmount(invoice.lines));
     }
   }
-  for (const { categoryId, date, amount } of accruals(records, range)) {
-    if (categoryId) add(categoryId, date, amount);
-  }
+  for (const { line, date, amount } of accruals(records, range)) add(line, date, amount);
   return (key: string) => months.get(key) ?? Array<number>(12).fill(0);
 }
 

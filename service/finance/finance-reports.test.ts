@@ -175,3 +175,69 @@ test('a budget proposed from a year holds its months raised by the growth', asyn
   expect(plain).toBeGreaterThanOrEqual(2000);
   expect(raised).toBeCloseTo(plain * 1.125, 1);
 });
+
+test('freight that an import puts into the stock is an expense only as far as its goods are gone', async () => {
+  const ask = await client(createService());
+  const { data: products } = await ask<{ id: string; baseUnitId: string }[]>(
+    'GET',
+    'products?search=Bergama',
+  );
+  const [sofa] = products;
+  const { data: supplier } = await ask<{ id: string }>('POST', 'current-accounts', { name: 'Kuzey Yapı' });
+  const buy = async (line: object) => {
+    const { data } = await ask<{ id: string }>('POST', 'trade-documents', {
+      kind: 'PURCHASE_INVOICE',
+      currentAccountId: supplier.id,
+      documentDate: today,
+      lines: [{ description: 'Alış', quantity: '1', unitPrice: '1000', taxRate: '20', ...line }],
+    });
+    await ask('POST', `trade-documents/${data.id}/post`, {});
+    return data.id;
+  };
+  const goods = await buy({ productId: sofa?.id, unitId: sofa?.baseUnitId });
+  const before = await figures(ask);
+  const freight = await buy({});
+  expect((await figures(ask)).expenses - before.expenses).toBeCloseTo(1000);
+
+  const { data: file } = await ask<{ id: string }>('POST', 'trade-files', {
+    type: 'IMPORT',
+    title: 'Kanepe',
+  });
+  await ask('POST', `trade-files/${file.id}/documents`, { documentId: goods });
+  await ask('POST', `trade-files/${file.id}/costs`, { kind: 'FREIGHT', documentId: freight });
+  await ask('POST', `trade-files/${file.id}/apply`, {});
+  const after = await figures(ask);
+  expect(after.expenses).toBeCloseTo(before.expenses, 1);
+  expect(after.input - before.input).toBeCloseTo(200);
+});
+
+test('what has no category and what a loan costs stand in the profit and in the budget alike', async () => {
+  const ask = await client(createService());
+  const cashAccountId = await till(ask);
+  const { data: budget } = await ask<{ id: string }>('POST', 'budgets', { year, name: 'Deneme', lines: [] });
+  type Line = { name: string; actualToDate: string };
+  const costs = async () => {
+    const period = `dateFrom=${year}-01-01&dateTo=${year}-12-31`;
+    const profit = (await ask<ProfitLossResult>('GET', `finance-reports/profit-loss?${period}`)).data;
+    const { lines } = (await ask<{ lines: Line[] }>('GET', `budgets/${budget.id}/report`)).data;
+    return ['Kategorisiz', 'Kredi faiz ve masrafları'].map((name) => {
+      const spent = Number(profit.expenses.lines.find((line) => line.name === name)?.total ?? 0);
+      expect(Number(lines.find((line) => line.name === name)?.actualToDate ?? 0)).toBe(spent);
+      return spent;
+    });
+  };
+  const [other = 0, loans = 0] = await costs();
+  const entry = { cashAccountId, amount: '120', taxAmount: '20', transactionDate: today };
+  await ask('POST', 'cash-transactions/income-expense', { ...entry, type: 'EXPENSE', description: 'Çay' });
+  const terms = { principal: '12000', fees: '100', annualRate: 12, termMonths: 12 };
+  const dates = { startDate: today, firstDueDate: addDays(today, 30) };
+  await ask('POST', 'loans', {
+    code: 'K-1',
+    name: 'Kredi',
+    repayment: 'BULLET',
+    cashAccountId,
+    ...terms,
+    ...dates,
+  });
+  expect(await costs()).toEqual([expect.closeTo(other + 100), expect.closeTo(loans + 100)]);
+});

@@ -9,18 +9,21 @@ import {
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
+import { shareInStock } from '../trade-files/trade-files';
 import {
   accruals,
   costOfGoods,
+  countForeignAccruals,
   currency,
   invoicesOf,
   isReturn,
   isStocked,
   monthsOf,
+  nameOfLine,
   netAmount,
   signOf,
 } from './accruals';
-import { incomeAndExpenses, withoutCategory } from './income-expense';
+import { incomeAndExpenses } from './income-expense';
 
 const text = (amount: number) => amount.toFixed(2);
 
@@ -43,12 +46,10 @@ function profitOf(records: CompanyRecords, range: DateRangeQuery) {
   const expenses = new Map<string, number>();
   const spend = (name: string, amount: number) =>
     expenses.set(name, total([expenses.get(name) ?? 0, amount]));
-  for (const { categoryId, amount } of amountsOf('EXPENSE')) {
-    spend(records.incomeExpenseCategories.find(categoryId ?? '')?.name ?? withoutCategory, amount);
-  }
+  for (const { line, amount } of amountsOf('EXPENSE')) spend(nameOfLine(records, line), amount);
   for (const purchase of invoicesInLira(records, 'PURCHASE', range)) {
-    const usedUp = purchase.lines.filter((line) => !isStocked(records, line));
-    spend(unstockedPurchases, signOf(purchase) * netAmount(usedUp));
+    const usedUp = netAmount(purchase.lines.filter((line) => !isStocked(records, line)));
+    spend(unstockedPurchases, signOf(purchase) * usedUp * (1 - shareInStock(records, purchase.id)));
   }
 
   const revenue = total([invoices, -returns]);
@@ -79,7 +80,7 @@ function profitLoss({ records, query, can }: MemberContext) {
       const { revenue, profit } = profitOf(records, part);
       return { month, revenue: text(revenue), netProfit: costText(profit) };
     }),
-    otherCurrencyCount: countForeign(records, range) + foreignEntries(records, range).length,
+    otherCurrencyCount: countForeign(records, range) + countForeignAccruals(records, range),
   };
 }
 
@@ -87,11 +88,6 @@ const countForeign = (records: CompanyRecords, range: DateRangeQuery) =>
   (['SALES', 'PURCHASE'] as const)
     .flatMap((side) => invoicesOf(records, side, range))
     .filter((invoice) => invoice.currency !== currency).length;
-
-const foreignEntries = (records: CompanyRecords, range: DateRangeQuery) =>
-  incomeAndExpenses(records, range).filter(
-    ({ cashAccountId }) => records.cashAccounts.get(cashAccountId).currency !== currency,
-  );
 
 /** The VAT on invoices of one side. What customers withhold of it they pay to the state themselves. */
 function taxOn(records: CompanyRecords, side: TradeSide, range: DateRangeQuery) {

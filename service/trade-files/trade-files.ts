@@ -9,7 +9,7 @@ import {
   tradeFileDocumentLinkSchema,
   tradeFileUpsertSchema,
 } from '@/domain';
-import { roundHalfUp, turkishDay } from '@/lib';
+import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { conflict, forbidden, invalid } from '../http';
 import { moveStock, stockBalances } from '../inventory/stock';
@@ -45,6 +45,22 @@ const documentsOf = ({ tradeDocuments }: CompanyRecords, { documentIds }: TradeF
   documentIds.flatMap((id) => tradeDocuments.find(id) ?? []).filter(({ status }) => status !== 'CANCELLED');
 
 const costTotalOf = ({ costs }: TradeFile) => total(costs.map(({ amount }) => Number(amount)));
+
+/** The share of an invoice that an import has added to what its goods are worth; the rest is an expense. */
+export function shareInStock({ tradeFiles, stockMovements }: CompanyRecords, invoiceId: string): number {
+  const file = tradeFiles
+    .all()
+    .find(({ isCosted, costs }) => isCosted && costs.some(({ documentId }) => documentId === invoiceId));
+  if (!file) return 0;
+  const added = stockMovements
+    .with('referenceId', file.id)
+    .flatMap(({ lines }) => lines)
+    .map(
+      ({ direction, quantity, unitCost }) =>
+        (direction === 'IN' ? 1 : -1) * Number(quantity) * Number(unitCost),
+    );
+  return sum(added) / costTotalOf(file);
+}
 
 function fileRow(records: CompanyRecords, file: Stored<TradeFile>) {
   const { type, currentAccountId } = file;

@@ -96,7 +96,8 @@ export type ProjectCard = {
   endDate: string | null;
   revenue: DecimalString;
   costs: DecimalString;
-  profit: DecimalString;
+  /** Null for users who may not know what goods cost. */
+  profit: DecimalString | null;
   budgetUsage: number | null;
   /** Still open after its planned end. */
   overdue: boolean;
