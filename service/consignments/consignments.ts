@@ -14,7 +14,7 @@ import {
 } from '@/domain';
 import { roundHalfUp, sum } from '@/lib';
 import { nextInTurn } from '../company/numbering';
-import { exchangeRates } from '../history';
+import { rateOn } from '../finance/rates';
 import { conflict, forbidden, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post } from '../route';
@@ -122,7 +122,8 @@ function draftOf(
     currentAccountId,
     warehouseId,
     documentDate,
-    exchangeRate: exchangeRates[records.currentAccounts.get(currentAccountId).currency],
+    exchangeRate: rateOn(records, records.currentAccounts.get(currentAccountId).currency, documentDate)
+      ?.selling,
     lines,
   });
   return records.tradeDocuments.update(createDocument(records, request).id, { consignmentId: id });

@@ -93,11 +93,11 @@ const byCurrency = derived((rates: readonly Stored<CurrencyRate>[]) => {
   );
 });
 
-/** The newest rate, or the one that held on a day: the last one published or entered by then. */
-export const rateOn = ({ currencyRates }: CompanyRecords, currency: string, day?: string) =>
+/** The rate that held on a day, or holds today: the last one for a day until then. */
+export const rateOn = ({ currencyRates }: CompanyRecords, currency: string, day = turkishDay(now())) =>
   byCurrency(currencyRates)
     .get(currency)
-    ?.find(({ rateDate }) => !day || rateDate <= day);
+    ?.find(({ rateDate }) => rateDate <= day);
 
 /** An amount in another currency, at the selling rates of a day; undefined where one of them is missing. */
 export function convert(
@@ -116,7 +116,7 @@ const historyDays = 30;
 
 export const rateRoutes = [
   get('currency-rates/latest', requireMember(), ({ records }) =>
-    [...byCurrency(records.currencyRates).values()].map(([newest]) => newest),
+    [...byCurrency(records.currencyRates).keys()].flatMap((currency) => rateOn(records, currency) ?? []),
   ),
   get('currency-rates', requireMember(), ({ records, query }) => {
     const { currency, dateFrom, dateTo } = query(currencyRateListQuerySchema);

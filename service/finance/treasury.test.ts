@@ -97,7 +97,7 @@ test('a line of the bank stands for one entry, and by itself only where there is
   expect((await match(second)).status).toBe(409);
 });
 
-test('of two rates for one day the first stays, and foreign money is worth the newest', async () => {
+test('of two rates for one day the first stays, and foreign money is worth the last one until today', async () => {
   const { ask } = await treasury();
   const enter = (rateDate: string, selling: string) =>
     ask<CurrencyRate>('POST', 'currency-rates', { rateDate, currency: 'EUR', buying: selling, selling });
@@ -105,9 +105,9 @@ test('of two rates for one day the first stays, and foreign money is worth the n
     (await ask<CurrencyRate[]>('GET', 'currency-rates/latest')).data.find((rate) => rate.currency === 'EUR');
 
   expect((await enter((await latest())?.rateDate ?? '', '50')).status).toBe(409);
-  const tomorrow = addDays(today, 1);
-  await enter(tomorrow, '50');
-  await enter(tomorrow, '51');
+  await enter(addDays(today, 1), '60');
+  await enter(today, '50');
+  await enter(today, '51');
   expect(await latest()).toMatchObject({ source: 'MANUAL', selling: '51' });
   const { data } = await ask<CurrencyPosition>('GET', 'currency-rates/position');
   const euro = data.rows.find(({ currency }) => currency === 'EUR');

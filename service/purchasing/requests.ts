@@ -12,7 +12,7 @@ import {
 } from '@/domain';
 import { turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
-import { exchangeRates } from '../history';
+import { rateOn } from '../finance/rates';
 import { conflict, forbidden, invalid } from '../http';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
@@ -81,7 +81,7 @@ export function askForQuotes(
         createTradeDocumentRequestSchema.parse({
           kind: 'PURCHASE_QUOTE',
           currentAccountId,
-          exchangeRate: exchangeRates[records.currentAccounts.get(currentAccountId).currency],
+          exchangeRate: rateOn(records, records.currentAccounts.get(currentAccountId).currency)?.selling,
           documentDate: turkishDay(now()),
           lines: request.lines.map(({ id, productId, unitId, description, quantity }) => ({
             productId,

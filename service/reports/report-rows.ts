@@ -1,6 +1,8 @@
 import { type ReportSource, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { sum, turkishDay } from '@/lib';
 import { balanceOf } from '../current-accounts/ledger';
+import { isCashReversed } from '../finance/cash-transactions';
+import { convert } from '../finance/rates';
 import { stockBalances, stockOf } from '../inventory/stock';
 import type { Stored } from '../store';
 import type { TradeDocument } from '../trade/documents';
@@ -77,9 +79,11 @@ export const reportRows: Record<ReportSource, (reader: ReportReader) => ReportRo
       }
       return { ...documentFields(reader, document), ...row };
     }),
+  // Without what was taken back: an expense that is no longer one counts in no category.
   cash_transactions: (reader) =>
-    reader.records.cashTransactions.all().map((transaction) => {
+    reader.records.cashTransactions.all().flatMap((transaction) => {
       const { records } = reader;
+      if (transaction.reversalOfId || isCashReversed(records, transaction.id)) return [];
       const { name, kind, currency } = records.cashAccounts.get(transaction.cashAccountId);
       const category = records.incomeExpenseCategories.find(transaction.categoryId ?? '');
       const amountIn = transaction.direction === 'IN' ? Number(transaction.amount) : 0;
@@ -102,16 +106,19 @@ export const reportRows: Record<ReportSource, (reader: ReportReader) => ReportRo
       };
     }),
   current_accounts: (reader) =>
-    reader.records.currentAccounts.all().map((account) => ({
-      ...accountFields(reader, account.id),
-      branch: reader.records.branches.find(account.branchId ?? '')?.name ?? null,
-      accountType: account.type,
-      status: account.status,
-      currency: account.currency,
-      createdAt: dayOf(account),
-      balance: balanceOf(reader.records, account.id),
-      riskLimit: account.riskLimit ? Number(account.riskLimit) : null,
-    })),
+    reader.records.currentAccounts.all().map((account) => {
+      const inLira = (amount: number) => convert(reader.records, amount, { from: account.currency }) ?? null;
+      return {
+        ...accountFields(reader, account.id),
+        branch: reader.records.branches.find(account.branchId ?? '')?.name ?? null,
+        accountType: account.type,
+        status: account.status,
+        currency: account.currency,
+        createdAt: dayOf(account),
+        balance: inLira(balanceOf(reader.records, account.id)),
+        riskLimit: account.riskLimit ? inLira(Number(account.riskLimit)) : null,
+      };
+    }),
   stock_movements: (reader) =>
     reader.records.stockMovements.all().flatMap(({ documentDate, documentNumber, type, lines }) =>
       lines.map(({ productId, warehouseId, direction, quantity, unitCost }) => {

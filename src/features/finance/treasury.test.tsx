@@ -2,7 +2,6 @@ import { act } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { type CashAccount, finance, flushOutbox, getOutbox, removeOutboxOperation } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
-import { addDays } from '@/lib';
 import { date, money, todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { sendCashEntry } from './cash-entry';
@@ -109,10 +108,9 @@ test('a rate that somebody enters shows at once, and never in place of the publi
   };
   await enter(published?.rateDate ?? '');
   await screen.findByText(/TCMB kuru var/);
-  const tomorrow = addDays(todayIso(), 1);
-  await enter(tomorrow);
+  await enter(todayIso());
   await screen.findByText(/USD kuru kaydedildi\./);
-  await screen.findByText(`${date(tomorrow)} · elle`);
+  await screen.findByText(`${date(todayIso())} · elle`);
   expect(screen.getAllByText('44,5678')).toHaveLength(2);
 });
 
