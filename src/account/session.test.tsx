@@ -5,7 +5,10 @@ import { Alert } from 'react-native';
 import { endSession, expireSession } from '@/data/session/session';
 import { saveStoredTenant } from '@/data/session/tenant-selection';
 import { startService, startSignedIn } from '@/data/testing';
+import { deleteAllTemporaryFiles } from '@/devices/files';
 import { press, type } from '@/ui/testing';
+
+jest.mock('@/devices/files', () => ({ deleteAllTemporaryFiles: jest.fn() }));
 
 const open = (initialUrl: string) => renderRouter('./src/app', { initialUrl });
 
@@ -49,7 +52,14 @@ test("a company that isn't the user's gives way to the choice of one, which also
 });
 
 test('a session that ends in a changed form deep in the app leaves nothing behind the sign-in page', async () => {
-  await startSignedIn();
+  const { service } = await startSignedIn();
+  service.fail({ outcome: 'drop', on: /users.me$/ });
+  jest.mocked(deleteAllTemporaryFiles).mockClear();
+  const { unmount } = open('/');
+  await screen.findByText('Hoş geldiniz');
+  expect(deleteAllTemporaryFiles).not.toHaveBeenCalled();
+  unmount();
+
   open('/');
   await screen.findByLabelText('Menü');
   for (const page of ['/finance/cash', '/finance/cash/new'] as const)
@@ -58,4 +68,5 @@ test('a session that ends in a changed form deep in the app leaves nothing behin
   await act(expireSession);
   await screen.findByText('Hoş geldiniz');
   expect(router.canGoBack()).toBe(false);
+  expect(deleteAllTemporaryFiles).toHaveBeenCalled();
 });

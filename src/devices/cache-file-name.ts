@@ -1,8 +1,8 @@
 const MAX_LENGTH = 120;
 
-/** A name as the device's cache takes it: one plain file name, whatever came with the content. */
+/** A name as the device's cache takes it: one plain file name that fits an address, too, whatever came with the content. */
 export function cacheFileName(name: string): string {
-  const plain = name.replace(/[\\/:*?"<>|]+/g, '_').slice(0, MAX_LENGTH);
+  const plain = name.replace(/[\\/:*?"<>|[\]^]+/g, '_').slice(0, MAX_LENGTH);
   return ['', '.', '..'].includes(plain) ? `dosya-${Date.now()}` : plain;
 }
 

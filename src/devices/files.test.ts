@@ -1,14 +1,19 @@
 import { cacheFileName } from './cache-file-name';
-import { deleteTemporaryFile, downloadWithEnding, readTextFile, writeTemporaryFile } from './files';
+import {
+  deleteAllTemporaryFiles,
+  deleteTemporaryFile,
+  downloadWithEnding,
+  readTextFile,
+  writeTemporaryFile,
+} from './files';
 
 const mockDisk = new Map<string, string>();
 
 jest.mock('expo-file-system', () => {
-  const cache = { uri: 'file:///data/cache/' };
   class File {
     readonly uri: string;
-    constructor(place: string | typeof cache, name = '') {
-      this.uri = typeof place === 'string' ? place : place.uri + name;
+    constructor(...places: (string | { uri: string })[]) {
+      this.uri = places.map((place) => (typeof place === 'string' ? place : place.uri)).join('/');
     }
     get exists() {
       return mockDisk.has(this.uri);
@@ -29,26 +34,34 @@ jest.mock('expo-file-system', () => {
     get extension() {
       return `.${this.uri.split('.').at(-1)}`;
     }
-    async move(to: File) {
-      mockDisk.set(to.uri, mockDisk.get(this.uri) ?? '');
-      this.delete();
-    }
+    static createDownloadTask = (address: string, file: File) => ({
+      downloadAsync: async () => file.write(address),
+    });
     /** The system names what it downloads into a folder, and knows the ending by the type. */
     static async downloadFileAsync(address: string, folder: Directory) {
-      const file = new File(`${folder.uri}/1b9d.pdf`);
-      mockDisk.set(file.uri, address);
+      const file = new File(folder, '1b9d.pdf');
+      file.write(address);
       return file;
     }
   }
   class Directory extends File {
+    get #content() {
+      return [...mockDisk.keys()].filter((uri) => uri.startsWith(`${this.uri}/`));
+    }
+    get exists() {
+      return this.#content.length > 0;
+    }
     create() {}
-    delete() {}
+    delete() {
+      for (const uri of this.#content) mockDisk.delete(uri);
+    }
   }
-  return { Directory, File, Paths: { cache } };
+  return { Directory, File, Paths: { cache: new Directory('file:///data/cache') } };
 });
 
 test.each([
   ['a/b:c??.pdf', 'a_b_c_.pdf'],
+  ['Fatura[1].pdf', 'Fatura_1_.pdf'],
   ['ş'.repeat(150), 'ş'.repeat(120)],
   ['..', expect.stringMatching(/^dosya-\d+$/)],
   ['', expect.stringMatching(/^dosya-\d+$/)],
@@ -61,9 +74,10 @@ test('a file replaces the one of its name, and only files in the cache are ever 
   const uri = await writeTemporaryFile('2', 'liste.csv');
   expect(await readTextFile(uri)).toBe('2');
 
-  mockDisk.set('file:///storage/DCIM/foto.jpg', '');
-  for (const address of [uri, uri, 'file:///storage/DCIM/foto.jpg']) deleteTemporaryFile(address);
-  expect([...mockDisk.keys()]).toEqual(['file:///storage/DCIM/foto.jpg']);
+  const photo = 'file:///storage/DCIM/foto.jpg';
+  mockDisk.set(photo, '');
+  for (const address of [uri, uri, photo]) deleteTemporaryFile(address);
+  expect([...mockDisk.keys()]).toEqual([photo]);
 });
 
 test.each([
@@ -72,6 +86,8 @@ test.each([
   ['ş'.repeat(150), `${'ş'.repeat(116)}.pdf`],
 ])('a download called "%s" lies on the device as "%s"', async (name, plain) => {
   expect(await downloadWithEnding('https://files.kelvora.example/1b9d', name)).toBe(
-    `file:///data/cache/${plain}`,
+    `file:///data/cache/offered/${plain}`,
   );
+  await deleteAllTemporaryFiles();
+  expect([...mockDisk.keys()].filter((uri) => uri.startsWith('file:///data/cache'))).toEqual([]);
 });

@@ -42,3 +42,6 @@ export const writeTemporaryFile = async (content: string | ArrayBuffer, name: st
 export function deleteTemporaryFile(uri: string): void {
   URL.revokeObjectURL(uri.replace(/#.*/, ''));
 }
+
+/** Content in memory goes with the page. */
+export async function deleteAllTemporaryFiles(): Promise<void> {}

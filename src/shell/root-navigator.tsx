@@ -1,7 +1,8 @@
 import { Stack, useSegments } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { useEffect, useEffectEvent } from 'react';
-import { useAuth, useTenant } from '@/data';
+import { hasStoredSession, useAuth, useTenant } from '@/data';
+import { deleteAllTemporaryFiles } from '@/devices/files';
 import { unregisterFromPushNotifications } from '@/devices/push-notifications';
 import { stackHeader, useResetTo } from '@/ui';
 import { screens } from './screens';
@@ -80,6 +81,13 @@ function useCompanyRedirect() {
   }, [mustChoose]);
 }
 
+/** Whoever holds the phone next must read neither the former user's notifications nor any files. */
+async function leaveNothingBehind() {
+  unregisterFromPushNotifications();
+  // Without a connection, a user stands at sign-in whose session goes on, perhaps with a photo just taken.
+  if (!(await hasStoredSession())) await deleteAllTemporaryFiles();
+}
+
 export function RootNavigator() {
   const { status } = useAuth();
   useSignOutRedirect();
@@ -88,8 +96,7 @@ export function RootNavigator() {
 
   useEffect(() => {
     if (status !== 'loading') SplashScreen.hideAsync().catch(() => {});
-    // Whoever holds the phone next must not read the former user's notifications.
-    if (status === 'unauthenticated') unregisterFromPushNotifications();
+    if (status === 'unauthenticated') leaveNothingBehind().catch(() => {});
   }, [status]);
 
   return (

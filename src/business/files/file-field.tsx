@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { type FileAsset, uploadPickedFile } from '@/data';
 import { View } from '@/design-system';
+import { deleteTemporaryFile } from '@/devices/files';
 import type { PickedFile } from '@/devices/pick-files';
 import { ActionTexts, kit, type LocalAction, Muted, Notice, ProgressBar, Strong } from '@/ui';
 import { type FileSource, FileSources } from './file-sources';
@@ -8,8 +9,8 @@ import { type FileSource, FileSources } from './file-sources';
 type FileFieldProps = {
   label: string;
   value: FileAsset | null;
-  /** Receives the stored file, with the one on the device that it was made of; null when the user removes it. */
-  onChange: (file: FileAsset | null, picked?: PickedFile) => void;
+  /** Receives the stored file; null when the user removes it. */
+  onChange: (file: FileAsset | null) => void;
   sources: readonly FileSource[];
   /** The upload, from `useLocalAction`. While its `busy` isn't null, the form can't be saved. */
   upload: LocalAction;
@@ -36,15 +37,18 @@ export function FileField({
   const [progress, setProgress] = useState(0);
   const isUploading = upload.busy !== null;
 
-  const send = async ([file]: readonly PickedFile[]) => {
+  const take = async ([file]: readonly PickedFile[]) => {
     if (!file) return;
     const refusal = check?.(file);
-    if (refusal) return upload.setError(refusal);
-    setProgress(0);
-    const stored = await upload.run('upload', () => uploadPickedFile(file, { onProgress: setProgress }), {
-      fallback,
-    });
-    if (stored) onChange(stored, file);
+    if (refusal) {
+      upload.setError(refusal);
+    } else {
+      setProgress(0);
+      const send = () => uploadPickedFile(file, { onProgress: setProgress });
+      const stored = await upload.run('upload', send, { fallback });
+      if (stored) onChange(stored);
+    }
+    deleteTemporaryFile(file.uri);
   };
   const message = upload.error ?? error;
   return (
@@ -63,7 +67,7 @@ export function FileField({
       )}
       {message && <Notice tone="error">{message}</Notice>}
       {isUploading && <ProgressBar percent={Math.round(progress * 100)} label={`${label} yükleniyor`} />}
-      <FileSources sources={sources} disabled={isUploading} onPick={send} />
+      <FileSources sources={sources} disabled={isUploading} onPick={take} />
     </View>
   );
 }
