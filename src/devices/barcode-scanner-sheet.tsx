@@ -8,7 +8,7 @@ import { cameraAdapter } from './camera-permission';
 import { deleteTemporaryFile } from './files';
 import { readCodeInImage, validateGalleryImage } from './gallery-image';
 import { HardwareScanInput } from './hardware-scan-input';
-import { type PickedFile, pickFromGallery } from './pick-files';
+import { type PickedFile, pickWholeImage } from './pick-files';
 import { useScannerDevices } from './scanner-store';
 import { useCameraAccess } from './use-camera-access';
 import { type CodeHandler, useScanQueue } from './use-scan-queue';
@@ -149,7 +149,7 @@ function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }
 async function readGalleryImage(offer: InputsProps['offer']): Promise<string | null> {
   let image: PickedFile | null = null;
   try {
-    image = await pickFromGallery();
+    image = await pickWholeImage();
     if (!image) return null;
     const refusal = validateGalleryImage(image);
     if (refusal) return refusal;

@@ -12,6 +12,8 @@ import {
 } from 'expo-image-picker';
 import { Linking } from '@/design-system';
 import { showAlert } from '@/ui';
+import { type FileEnding, typeOfName, typesOf } from './file-types';
+import { shrinkPhoto } from './shrink-photo';
 
 /** A file that the user chose or photographed, ready for `uploadPickedFile`. */
 export type PickedFile = {
@@ -61,16 +63,36 @@ function toFile({ uri, fileName, mimeType, fileSize }: ImagePickerAsset, default
     : { uri, name: name.replace(/\.\w+$/, '.jpg'), mimeType: 'image/jpeg' };
 }
 
+/** What is to be sent of a photo. */
+const toPhoto = (asset: ImagePickerAsset, defaultName: string) =>
+  shrinkPhoto(toFile(asset, defaultName), asset);
+
+/** One after the other, as a phone's memory holds few at once. */
+async function toPhotos(assets: readonly ImagePickerAsset[], name: string): Promise<PickedFile[]> {
+  const photos: PickedFile[] = [];
+  for (const asset of assets) photos.push(await toPhoto(asset, `${name}-${Date.now()}-${photos.length}.jpg`));
+  return photos;
+}
+
 /** Takes a photo. Null when the user didn't, here and below. */
 export async function captureFromCamera(): Promise<PickedFile | null> {
   if (!(await mayUseCamera())) return null;
   const photo = (await launchCameraAsync(images)).assets?.[0];
-  return photo ? toFile(photo, `foto-${Date.now()}.jpg`) : null;
+  return photo ? toPhoto(photo, `foto-${Date.now()}.jpg`) : null;
+}
+
+async function chooseImage(): Promise<ImagePickerAsset | undefined> {
+  if (await mayUseLibrary()) return (await launchImageLibraryAsync(images)).assets?.[0];
 }
 
 export async function pickFromGallery(): Promise<PickedFile | null> {
-  if (!(await mayUseLibrary())) return null;
-  const image = (await launchImageLibraryAsync(images)).assets?.[0];
+  const image = await chooseImage();
+  return image ? toPhoto(image, `galeri-${Date.now()}.jpg`) : null;
+}
+
+/** An image in its full size, to look for small things in it. */
+export async function pickWholeImage(): Promise<PickedFile | null> {
+  const image = await chooseImage();
   return image ? toFile(image, `galeri-${Date.now()}.jpg`) : null;
 }
 
@@ -83,28 +105,28 @@ export async function pickImagesFromGallery(selectionLimit = 10): Promise<Picked
   });
   // Not every picker holds the user to the limit.
   const chosen = (assets ?? []).slice(0, selectionLimit);
-  return chosen.map((image, index) => toFile(image, `galeri-${Date.now()}-${index}.jpg`));
+  return toPhotos(chosen, 'galeri');
 }
 
 /** What the user picked while Android had closed the app's window for it. */
 export async function pickInterrupted(): Promise<PickedFile[]> {
   const result = await getPendingResultAsync();
-  const assets = result && 'assets' in result ? (result.assets ?? []) : [];
-  return assets.map((image, index) => toFile(image, `foto-${Date.now()}-${index}.jpg`));
+  return toPhotos(result && 'assets' in result ? (result.assets ?? []) : [], 'foto');
 }
 
 export async function pickDocument(): Promise<PickedFile | null> {
-  const [document] = await pickDocuments('*/*', false);
+  const [document] = await pickDocuments(undefined, false);
   return document ?? null;
 }
 
-/** `type` is a MIME type such as "text/csv" or "image/*", or a list of them. */
-export async function pickDocuments(type: string | string[], multiple = true): Promise<PickedFile[]> {
+/** Offers files with such endings, or any. */
+export async function pickDocuments(endings?: readonly FileEnding[], multiple = true): Promise<PickedFile[]> {
+  const type = endings ? typesOf(endings) : '*/*';
   const { assets } = await getDocumentAsync({ type, multiple, copyToCacheDirectory: true, base64: false });
   return (assets ?? []).map(({ uri, name, mimeType, size }) => ({
     uri,
     name,
-    mimeType: mimeType || 'application/octet-stream',
+    mimeType: typeOfName(name) ?? (mimeType || 'application/octet-stream'),
     size,
   }));
 }

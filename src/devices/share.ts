@@ -1,15 +1,8 @@
+import { typeOfName } from './file-types';
 import { downloadToDevice, downloadWithEnding, writeTemporaryFile } from './files';
 import { offerFile } from './share-sheet';
 
 export { shareText } from './share-sheet';
-
-const mimeTypes: Record<string, string | undefined> = {
-  csv: 'text/csv',
-  docx: 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
-  pdf: 'application/pdf',
-  xlsx: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
-  xml: 'application/xml',
-};
 
 /** Offers a file of that name to other apps: one that is made of content at hand, or that lies at an address. */
 export async function shareFile(
@@ -20,8 +13,7 @@ export async function shareFile(
     typeof content === 'object' && 'url' in content
       ? await downloadToDevice(content.url, name)
       : await writeTemporaryFile(content, name);
-  const [extension = ''] = name.split('.').slice(-1);
-  await offerFile(uri, mimeTypes[extension.toLowerCase()]);
+  await offerFile(uri, typeOfName(name));
 }
 
 /** Offers a file that lies at an address, under a name that doesn't tell its type, such as "Sözleşme". */

@@ -5,14 +5,6 @@ import { readFileBase64 } from '@/devices/files';
 import { CHANGED_BY_ORDERS, ecommerceApi, type OrderImportResult } from '@/features/ecommerce/ecommerce-api';
 import { Muted, Notice, PickerField, pullToRefresh, QueryView, Screen } from '@/ui';
 
-const FILE_TYPES = [
-  'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
-  'text/csv',
-  'text/comma-separated-values',
-  'text/plain',
-  'application/vnd.ms-excel',
-];
-
 export default function ImportOrdersScreen() {
   const channels = useQuery(ecommerceApi.channels());
   const active = channels.data?.filter(({ isActive }) => isActive);
@@ -26,7 +18,7 @@ export default function ImportOrdersScreen() {
       footer={
         <ImportFileButton
           label="Sipariş dosyası seç ve aktar"
-          types={FILE_TYPES}
+          types={['xlsx', 'csv', 'txt', 'xls']}
           maxBytes={5 * 1024 ** 2}
           disabled={channelId === undefined}
           read={async ({ uri, name: fileName }) => {

@@ -5,6 +5,7 @@
 import { deviceStore, getOfflineCacheScope } from '@/data';
 import { photosSince } from '@/devices/files';
 import { type PickedFile, pickInterrupted } from '@/devices/pick-files';
+import { shrinkPhoto } from '@/devices/shrink-photo';
 import { type Drafts, openDrafts, recoverDrafts } from '@/ui';
 
 type Page = { pathname: string; params: Record<string, string | string[]> };
@@ -36,17 +37,13 @@ export async function recoverInterruptedPick(): Promise<Page | null> {
   const { scope, page, drafts, startedAt }: Interruption = JSON.parse(kept);
   if (scope !== getOfflineCacheScope()) return null;
   const picked = await pickInterrupted();
-  const files = picked.length > 0 ? picked : photosSince(startedAt).map(photoAt);
+  const files = picked.length > 0 ? picked : await Promise.all(photosSince(startedAt).map(photoAt));
   interrupted = { pathname: page.pathname, files };
   recoverDrafts(drafts);
   return page;
 }
 
-const photoAt = (uri: string): PickedFile => ({
-  uri,
-  name: `foto-${Date.now()}.jpg`,
-  mimeType: 'image/jpeg',
-});
+const photoAt = (uri: string) => shrinkPhoto({ uri, name: `foto-${Date.now()}.jpg`, mimeType: 'image/jpeg' });
 
 /** What was picked on this page before the app ended, for the first who asks. */
 export function takeInterruptedFiles(pathname: string): readonly PickedFile[] {

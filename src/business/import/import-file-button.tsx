@@ -1,3 +1,4 @@
+import type { FileEnding } from '@/devices/file-types';
 import { deleteTemporaryFile } from '@/devices/files';
 import { type PickedFile, pickDocuments } from '@/devices/pick-files';
 import { Button, Muted, showError, useAction } from '@/ui';
@@ -5,8 +6,8 @@ import { Button, Muted, showError, useAction } from '@/ui';
 type ImportFileButtonProps = {
   label: string;
   variant?: 'primary' | 'secondary';
-  /** The MIME types that are offered; any unless given. */
-  types?: string[];
+  /** The endings of the files that are offered; any unless given. */
+  types?: readonly FileEnding[];
   maxBytes?: number;
   /** Reads the file, uploads it or sends what is in it. Its copy is deleted afterwards. */
   read: (file: PickedFile) => Promise<unknown>;
@@ -20,7 +21,7 @@ type ImportFileButtonProps = {
 export function ImportFileButton({
   label,
   variant,
-  types = ['*/*'],
+  types,
   maxBytes = Number.POSITIVE_INFINITY,
   read,
   fallback = 'Dosya işlenemedi.',

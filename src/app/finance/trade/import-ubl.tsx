@@ -84,7 +84,6 @@ export default function UblImportScreen() {
       <ImportFileButton
         label={invoice ? `Başka XML seç (${invoice.fileName})` : 'XML dosyası seç'}
         variant="secondary"
-        types={['application/xml', 'text/xml', '*/*']}
         maxBytes={MAX_FILE_BYTES}
         read={read}
         fallback="XML okunamadı."

@@ -43,12 +43,6 @@ const STRATEGY_LABELS: Record<InventoryImportDuplicateStrategy, string> = {
   FAIL: 'Durdur',
 };
 
-const FILE_TYPES = [
-  'text/csv',
-  'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
-  'text/comma-separated-values',
-];
-
 type Preview = InventoryImportPreview & { importType: InventoryImportType };
 
 type Jobs = QueryResult<InventoryImportJob[]>;
@@ -123,7 +117,7 @@ export function ImportSection({ preview, mapping, ...fileImport }: FileImport) {
       <ImportFileButton
         label="Belge seç ve önizle"
         variant={preview ? 'secondary' : 'primary'}
-        types={FILE_TYPES}
+        types={['csv', 'xlsx']}
         read={fileImport.readFile}
         invalidate={['inv:imports:']}
         fallback="Önizleme alınamadı."

@@ -1,18 +1,13 @@
-import { Image, Modal, Pressable, StyleSheet } from '@/design-system';
+import { Modal, Pressable, StyleSheet } from '@/design-system';
+import { StoredImage } from '@/devices/stored-image';
 
-type ImagePreviewProps = { name: string; url: string; onClose: () => void };
+type ImagePreviewProps = { name: string; fileAssetId: string; url: string; onClose: () => void };
 
 /** An image over the whole screen, until it is tapped. */
-export const ImagePreview = ({ name, url, onClose }: ImagePreviewProps) => (
+export const ImagePreview = ({ name, onClose, ...image }: ImagePreviewProps) => (
   <Modal visible transparent animationType="fade" statusBarTranslucent onRequestClose={onClose}>
     <Pressable role="button" aria-label="Önizlemeyi kapat" onPress={onClose} style={styles.screen}>
-      <Image
-        accessible
-        aria-label={`${name} önizleme`}
-        source={{ uri: url }}
-        resizeMode="contain"
-        style={styles.image}
-      />
+      <StoredImage {...image} label={`${name} önizleme`} contentFit="contain" style={styles.image} />
     </Pressable>
   </Modal>
 );

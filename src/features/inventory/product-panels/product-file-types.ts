@@ -1,15 +1,9 @@
+import { typesOf } from '@/devices/file-types';
 import type { PickedFile } from '@/devices/pick-files';
 
-const IMAGE_TYPES = ['image/png', 'image/jpeg', 'image/webp'];
+export const DOCUMENTS = ['pdf', 'xlsx', 'docx', 'csv'] as const;
 
-export const DOCUMENT_TYPES = [
-  'application/pdf',
-  'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
-  'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
-  'text/csv',
-];
-
-const ALLOWED_MIME_TYPES = [...IMAGE_TYPES, ...DOCUMENT_TYPES];
+const ALLOWED_MIME_TYPES = ['image/png', 'image/jpeg', 'image/webp', ...typesOf(DOCUMENTS)];
 
 const MAX_FILE_BYTES = 20 * 1024 * 1024;
 

@@ -24,13 +24,14 @@ import {
   useAction,
 } from '@/ui';
 import { ImagePreview } from './image-preview';
-import { DOCUMENT_TYPES, isImage, validatePickedFile } from './product-file-types';
+import { DOCUMENTS, isImage, validatePickedFile } from './product-file-types';
 import { ProductThumbnail } from './product-thumbnail';
+import { thumbnailUrl } from './thumbnail-url';
 
 const SOURCES = [
   { label: 'Kameradan fotoğraf çek', pick: captureFromCamera },
   { label: 'Galeriden görsel seç', pick: () => pickImagesFromGallery() },
-  { label: 'Belge seç (PDF, Excel, Word, CSV)', pick: () => pickDocuments(DOCUMENT_TYPES) },
+  { label: 'Belge seç (PDF, Excel, Word, CSV)', pick: () => pickDocuments(DOCUMENTS) },
 ];
 
 /** The lists and the product's own page show its main image, too. */
@@ -47,7 +48,7 @@ export function ProductFilesPanel({ productId }: ProductFilesPanelProps) {
   const files = useQuery(inventory.productFiles.list(productId));
   const uploads = useUploads(`products:${productId}`, CHANGED_BY_FILES);
   const [refusals, setRefusals] = useState<readonly string[]>([]);
-  const [preview, setPreview] = useState<{ name: string; url: string }>();
+  const [preview, setPreview] = useState<{ name: string; fileAssetId: string; url: string }>();
   const [removed, setRemoved] = useState<ProductFile>();
 
   const add = (picked: readonly PickedFile[]) => {
@@ -62,9 +63,12 @@ export function ProductFilesPanel({ productId }: ProductFilesPanelProps) {
     run(
       `open ${id}`,
       async () => {
-        const { url } = await inventory.files.downloadUrl(fileAssetId).fetch();
-        if (isImage(mimeType)) setPreview({ name: originalName, url });
-        else await shareFile(originalName, { url });
+        if (isImage(mimeType)) {
+          const { url } = await thumbnailUrl(fileAssetId).fetch();
+          setPreview({ name: originalName, fileAssetId, url });
+        } else {
+          await shareFile(originalName, await inventory.files.downloadUrl(fileAssetId).fetch());
+        }
       },
       { fallback: 'Dosya açılamadı.' },
     );

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Image } from 'expo-image';
 import { renderRouter } from 'expo-router/testing-library';
-import { inventory } from '@/data';
+import { clearQueryCache, inventory } from '@/data';
 import { startSignedIn, uploadAs } from '@/data/testing';
 import { captureFromCamera, pickImagesFromGallery } from '@/devices/pick-files';
 import { todayIso } from '@/ui';
@@ -53,7 +54,7 @@ test('the first photo stands for a product, once also after a lost answer, and a
   expect((await findProduct('Berjer')).primaryImageFileAssetId).toBeTruthy();
 });
 
-test('a thumbnail asks for its address once, however many show the image', async () => {
+test('a thumbnail asks for its address once, and never again once the device keeps the image', async () => {
   await startSignedIn();
   const { primaryImageFileAssetId: id } = await findProduct('Bergama');
   const asked = jest.spyOn(global, 'fetch');
@@ -67,9 +68,14 @@ test('a thumbnail asks for its address once, however many show the image', async
   await waitFor(() => expect(screen.getAllByLabelText('Kanepe ana görseli')).toHaveLength(2));
   unmount();
   render(image);
-  fireEvent(screen.getByLabelText('Kanepe ana görseli'), 'error');
-  expect(asked).toHaveBeenCalledTimes(1);
+  fireEvent(screen.getByLabelText('Kanepe ana görseli'), 'error', { nativeEvent: {} });
   screen.getByLabelText('Kanepe için görsel yok');
+
+  jest.spyOn(Image, 'getCachePathAsync').mockResolvedValue('/cache/1');
+  clearQueryCache();
+  render(image);
+  await screen.findByLabelText('Kanepe ana görseli');
+  expect(asked).toHaveBeenCalledTimes(1);
 });
 
 test('what was counted is booked against the stock as it is by then', async () => {

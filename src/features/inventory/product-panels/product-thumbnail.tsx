@@ -1,7 +1,8 @@
 import ImageOff from 'lucide-react-native/icons/image-off';
 import { memo, useState } from 'react';
 import { useQuery } from '@/data';
-import { Image, StyleSheet, View } from '@/design-system';
+import { StyleSheet, View } from '@/design-system';
+import { StoredImage } from '@/devices/stored-image';
 import { theme } from '@/ui';
 import { thumbnailUrl } from './thumbnail-url';
 
@@ -35,13 +36,10 @@ export const ProductThumbnail = memo(function ProductThumbnail({
     );
   }
   return (
-    <Image
-      accessible
-      aria-label={`${label} ana görseli`}
-      source={{ uri: data.url }}
-      resizeMode="cover"
-      // A photo of the camera, drawn whole, would take the memory of a screen.
-      resizeMethod="resize"
+    <StoredImage
+      fileAssetId={fileAssetId}
+      url={data.url}
+      label={`${label} ana görseli`}
       onLoad={() => setShownId(fileAssetId)}
       onError={() => setBrokenUrl(data.url)}
       style={square}

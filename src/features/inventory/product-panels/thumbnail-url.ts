@@ -1,4 +1,5 @@
 import { inventory, onQueryCacheCleared, type Query } from '@/data';
+import { addressOnDevice } from '@/devices/stored-image';
 
 const MAX_REQUESTS = 3;
 
@@ -35,5 +36,12 @@ onQueryCacheCleared(() => {
 /** Where a stored image can be read for a while. Its address opens for longer than it is kept here. */
 export function thumbnailUrl(fileAssetId: string): Query<{ url: string }> {
   const query = inventory.files.downloadUrl(fileAssetId);
-  return { ...query, staleMs: 240_000, fetch: (options) => soon(() => query.fetch(options)) };
+  return {
+    ...query,
+    staleMs: 240_000,
+    async fetch(options) {
+      const url = await addressOnDevice(fileAssetId);
+      return url ? { url } : soon(() => query.fetch(options));
+    },
+  };
 }
