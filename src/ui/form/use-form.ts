@@ -144,14 +144,17 @@ export function useForm<Values extends object, Input, Request, Saved>({
     const { request } = checked;
     return () => submit(request, values);
   };
+  const noteFailure = (error: unknown, send: () => Promise<Saved>) => {
+    setState((last) => ({ ...last, repeat: repeatAfter(error, send, last.repeat) }));
+    if (error instanceof ApiRequestError) refuse(error.fieldErrors ?? []);
+  };
   const attempt = async (send: () => Promise<Saved>) => {
     try {
       const saved = await send();
       setState((last) => ({ ...last, repeat: undefined }));
       return { saved };
     } catch (error) {
-      setState((last) => ({ ...last, repeat: repeatAfter(error, send, last.repeat) }));
-      if (error instanceof ApiRequestError) refuse(error.fieldErrors ?? []);
+      noteFailure(error, send);
       throw error;
     }
   };
