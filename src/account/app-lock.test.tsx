@@ -41,14 +41,21 @@ test('the app opens for the phone’s holder alone, at its start and after a whi
   expect(screen.queryByLabelText('Kilidi aç')).toBeNull();
 
   mockIsHolder = false;
-  for (const [minutes, locked] of [
-    [0.5, false],
-    [5, true],
+  // The last two set the phone's clock back meanwhile.
+  for (const [minutes, byClock, locked] of [
+    [0.5, 0.5, false],
+    [5, 5, true],
+    [5, 0.5, true],
+    [0.5, -60, true],
   ] as const) {
     await show('background');
-    jest.spyOn(Date, 'now').mockReturnValue(Date.now() + minutes * 60_000);
+    jest.spyOn(performance, 'now').mockReturnValue(performance.now() + minutes * 60_000);
+    jest.spyOn(Date, 'now').mockReturnValue(Date.now() + byClock * 60_000);
     await show('active');
     expect(screen.queryByLabelText('Kilidi aç') !== null).toBe(locked);
+    mockIsHolder = true;
+    if (locked) await press('Kilidi aç');
+    mockIsHolder = false;
   }
   screen.unmount();
 

@@ -2,12 +2,25 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useAuth } from '@/data';
 import { AppState, Modal } from '@/design-system';
 import { confirmHolder } from '@/devices/biometrics';
+import { showInRecentApps } from '@/devices/recent-apps';
 import { Button, Notice } from '@/ui';
 import { isBiometricLockOn } from './biometric-lock';
 import { SignInFrame, TextLink } from './sign-in-frame';
 
 /** How long the user may be in another app, to take a photo or to read a message, without being asked. */
 const AWAY_MS = 60_000;
+
+/**
+ * Tells from now on whether the user has been away for long. The phone's clock can be set back, and the one that
+ * can't be set stands still while the phone sleeps, so either may say so.
+ */
+function startAbsence(): () => boolean {
+  const [time, ticks] = [Date.now(), performance.now()];
+  return () => {
+    const away = Date.now() - time;
+    return away < 0 || away >= AWAY_MS || performance.now() - ticks >= AWAY_MS;
+  };
+}
 
 /** Covers the signed-in screens until the phone has checked its holder, if the user has chosen so. */
 export function AppLock() {
@@ -21,19 +34,20 @@ export function AppLock() {
   }
 
   useEffect(() => {
-    isBiometricLockOn().then((on) =>
+    isBiometricLockOn().then((on) => {
       setLock((now) => {
         if (now !== 'unread') return now;
         return on ? 'closed' : 'open';
-      }),
-    );
-    let leftAt = Number.POSITIVE_INFINITY;
+      });
+      showInRecentApps(!on).catch(() => {});
+    });
+    let hasBeenLong = () => false;
     const subscription = AppState.addEventListener('change', async (state) => {
-      if (state === 'background') leftAt = Date.now();
+      if (state === 'background') hasBeenLong = startAbsence();
       if (state !== 'active') return;
-      const wasAway = Date.now() - leftAt >= AWAY_MS;
-      leftAt = Number.POSITIVE_INFINITY;
-      if (wasAway && (await isBiometricLockOn())) setLock('closed');
+      const mustProve = hasBeenLong();
+      hasBeenLong = () => false;
+      if (mustProve && (await isBiometricLockOn())) setLock('closed');
     });
     return () => subscription.remove();
   }, []);

@@ -1,4 +1,5 @@
 import { deviceStore } from '@/data';
+import { showInRecentApps } from '@/devices/recent-apps';
 
 const KEY = 'kelvora:biometric-lock';
 
@@ -9,5 +10,7 @@ export const isBiometricLockOn = () =>
     () => false,
   );
 
-export const setBiometricLock = (on: boolean) =>
-  on ? deviceStore.set({ [KEY]: 'on' }) : deviceStore.remove([KEY]);
+export async function setBiometricLock(on: boolean): Promise<void> {
+  await (on ? deviceStore.set({ [KEY]: 'on' }) : deviceStore.remove([KEY]));
+  await showInRecentApps(!on);
+}
