@@ -106,7 +106,7 @@ test('who may only look sees the tickets and changes nothing', async () => {
 });
 
 test('a device is found by its serial number, whatever was asked before', async () => {
-  await openAt('/service/devices?serial=tvk-25-0418');
+  await openAt('/service/devices?serial=YOK-1&serial=tvk-25-0418');
   await screen.findByLabelText('Durum: Garanti süresi dolmuş');
   type('Seri numarası', 'T');
   await press('Sorgula');
