@@ -37,3 +37,10 @@ jest.mock('expo-audio', () => ({
   setAudioModeAsync: async () => {},
   createAudioPlayer: jest.fn(() => ({ seekTo: async () => {}, play: jest.fn() })),
 }));
+
+// Every test that uses the service also sees whether a write leaves something outdated on a screen.
+jest.mock('./src/data/queries/queries', () => {
+  const actual = jest.requireActual('./src/data/queries/queries');
+  const { watchReads } = jest.requireActual('./src/data/outdated-answers');
+  return { ...actual, createQueries: watchReads(actual.createQueries) };
+});

@@ -10,6 +10,7 @@ const add = (name: string) =>
     label: `Yeni cari: ${name}`,
     path: 'current-accounts',
     body: { name },
+    changes: [],
     schema: createCurrentAccountRequestSchema,
   });
 

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type {
   DisableTwoFactorRequest,
   EnableTwoFactorRequest,
@@ -20,25 +20,22 @@ type RecoveryCodes = { recoveryCodes: string[] };
 
 const options = { skipTenantHeaders: true };
 
-/** The prefix of the query keys of all that is read here. */
-export const OWN_ACCOUNT_KEYS = 'own-account:';
-
-const { get } = createQueries(OWN_ACCOUNT_KEYS);
+const { get } = createQueries('own-account:');
+const { post, patch, remove } = createWrites('own-account:');
 
 /** The signed-in user's own account, the same in every company. */
 export const ownAccountApi = {
   profile: () => get<Profile>('users/me', { ...options, staleMs: 0 }),
-  updateProfile: (request: UpdateProfileRequest) => apiClient.patch<void>('users/me', request, options),
+  updateProfile: (request: UpdateProfileRequest) => patch<void>('users/me', request, options),
 
   sessions: () => get<ActiveSession[]>('sessions', { ...options, staleMs: 0 }),
-  endSession: (id: string) => apiClient.delete<void>(apiPath`sessions/${id}`, options),
+  endSession: (id: string) => remove<void>(apiPath`sessions/${id}`, options),
 
   twoFactorStatus: () => get<TwoFactorStatus>('auth/2fa', { ...options, staleMs: 0 }),
-  startTwoFactorSetup: () => apiClient.post<TwoFactorSetup>('auth/2fa/setup', {}, options),
+  startTwoFactorSetup: () => post<TwoFactorSetup>('auth/2fa/setup', {}, options),
   enableTwoFactor: (request: EnableTwoFactorRequest) =>
-    apiClient.post<RecoveryCodes>('auth/2fa/enable', request, options),
+    post<RecoveryCodes>('auth/2fa/enable', request, options),
   renewRecoveryCodes: (request: RegenerateRecoveryCodesRequest) =>
-    apiClient.post<RecoveryCodes>('auth/2fa/recovery-codes', request, options),
-  disableTwoFactor: (request: DisableTwoFactorRequest) =>
-    apiClient.post<void>('auth/2fa/disable', request, options),
+    post<RecoveryCodes>('auth/2fa/recovery-codes', request, options),
+  disableTwoFactor: (request: DisableTwoFactorRequest) => post<void>('auth/2fa/disable', request, options),
 };

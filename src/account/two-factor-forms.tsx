@@ -19,11 +19,11 @@ import {
   useForm,
 } from '@/ui';
 import { uncheckedSchema } from './account-api';
-import { OWN_ACCOUNT_KEYS, ownAccountApi, type TwoFactorSetup } from './own-account-api';
+import { ownAccountApi, type TwoFactorSetup } from './own-account-api';
 
 type CodesProps = { onCodes: (recoveryCodes: readonly string[]) => void; onCancel: () => void };
 
-const options = { invalidate: [OWN_ACCOUNT_KEYS], fallback: 'İşlem tamamlanamadı.' };
+const options = { fallback: 'İşlem tamamlanamadı.' };
 
 /** Leads through the set-up of an authenticator app; its first code proves that it works. */
 export function EnableTwoFactor({ setup, onCodes, onCancel }: CodesProps & { setup: TwoFactorSetup }) {

@@ -3,12 +3,7 @@ import { Decision, type Verdict } from '@/business/decision';
 import { Permission, usePermissions, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { APPROVAL_STATUS_LABELS, APPROVAL_SUBJECT_META } from '@/domain';
-import {
-  APPROVAL_KEYS,
-  type ApprovalBox,
-  type ApprovalRequest,
-  approvalsApi,
-} from '@/features/approvals/approvals-api';
+import { type ApprovalBox, type ApprovalRequest, approvalsApi } from '@/features/approvals/approvals-api';
 import {
   Button,
   dateTime,
@@ -58,9 +53,6 @@ export default function ApprovalsScreen() {
   );
 }
 
-/** An approved payment is made at once, which changes the money everywhere. */
-const CHANGED_BY_DECISION = [APPROVAL_KEYS, 'finance:'];
-
 function RequestPanel({ request }: { request: ApprovalRequest }) {
   const { id, subject, title, status, amount, currency, requestedByName, createdAt } = request;
   const { approverNames, decidedByName, decisionNote, error, canDecide, canCancel } = request;
@@ -103,13 +95,13 @@ function RequestPanel({ request }: { request: ApprovalRequest }) {
           <Muted>{joinTexts(decidedByName, decisionNote && `“${decisionNote}”`, error)}</Muted>
         )}
       </View>
-      {canDecide && <Decision decide={decide} invalidate={CHANGED_BY_DECISION} disabled={busy !== null} />}
+      {canDecide && <Decision decide={decide} disabled={busy !== null} />}
       {canCancel && (
         <Button
           label="Talebi geri çek"
           variant="secondary"
           loading={busy !== null}
-          onPress={() => run('cancel', () => approvalsApi.cancel(id), { invalidate: [APPROVAL_KEYS] })}
+          onPress={() => run('cancel', () => approvalsApi.cancel(id))}
         />
       )}
     </Panel>

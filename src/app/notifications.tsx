@@ -1,11 +1,4 @@
-import {
-  apiClient,
-  apiPath,
-  createQueries,
-  invalidateQueries,
-  usePaginatedQuery,
-  useUserPreferences,
-} from '@/data';
+import { apiPath, createQueries, createWrites, usePaginatedQuery, useUserPreferences } from '@/data';
 import { Text } from '@/design-system';
 import { isImportantNotification } from '@/domain';
 import { Badge, PagedList, RecordCard } from '@/ui';
@@ -15,18 +8,16 @@ type UserNotification = { id: string; type: string; title: string; body?: string
 const PAGE_SIZE = 50;
 
 const options = { skipTenantHeaders: true };
-const family = 'notifications:';
-const latest = createQueries(family).list<UserNotification>('notifications', {
+const latest = createQueries('notifications:').list<UserNotification>('notifications', {
   ...options,
   query: { pageSize: PAGE_SIZE },
 });
 
 const markAsRead = (id: string) =>
-  apiClient.patch(apiPath`notifications/${id}/read`, {}, options).then(
-    () => invalidateQueries(family),
+  createWrites('notifications:')
+    .patch(apiPath`notifications/${id}/read`, {}, options)
     // It stays marked as new, and the next press tries again.
-    () => {},
-  );
+    .catch(() => {});
 
 export default function NotificationsScreen() {
   const notifications = usePaginatedQuery(latest);

@@ -1,6 +1,6 @@
 import { uncheckedSchema } from '@/account/account-api';
 import { DeleteAccountPanel } from '@/account/delete-account-panel';
-import { OWN_ACCOUNT_KEYS, ownAccountApi } from '@/account/own-account-api';
+import { ownAccountApi } from '@/account/own-account-api';
 import { useAuth, useQuery } from '@/data';
 import type { UpdateProfileRequest } from '@/domain';
 import { Button, FormError, Panel, QueryView, Screen, TextField, useForm } from '@/ui';
@@ -19,7 +19,6 @@ export default function ProfileScreen() {
       const { firstName, lastName } = request;
       updateUser({ firstName, lastName });
     },
-    invalidate: [OWN_ACCOUNT_KEYS],
     pending: 'Profil kaydediliyor',
     success: 'Profil güncellendi.',
     fallback: 'Güncellenemedi.',

@@ -1,7 +1,7 @@
 import { BiometricLockCard } from '@/account/biometric-lock-card';
-import { type ActiveSession, OWN_ACCOUNT_KEYS, ownAccountApi } from '@/account/own-account-api';
+import { type ActiveSession, ownAccountApi } from '@/account/own-account-api';
 import { TwoFactorCard } from '@/account/two-factor-card';
-import { invalidateQueries, useQuery } from '@/data';
+import { useQuery } from '@/data';
 import { StyleSheet, Text, View } from '@/design-system';
 import { kit, ListGroup, Muted, QueryView, Screen, SectionTitle, s, TextButton, useAction } from '@/ui';
 
@@ -10,14 +10,7 @@ export default function SecurityScreen() {
   const { run } = useAction();
 
   const end = ({ id }: ActiveSession) =>
-    run(
-      id,
-      async () => {
-        await ownAccountApi.endSession(id);
-        invalidateQueries(OWN_ACCOUNT_KEYS);
-      },
-      { fallback: 'Oturum sonlandırılamadı.' },
-    );
+    run(id, () => ownAccountApi.endSession(id), { fallback: 'Oturum sonlandırılamadı.' });
 
   return (
     <Screen testID="security">

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { apiClient, invalidateQueries } from '@/data';
+import { apiClient, clearQueryCache } from '@/data';
 import { CashAccountField } from './cash-account-field';
 import { CurrentAccountField } from './current-account-field';
 
 beforeEach(() => {
   jest.useFakeTimers();
-  invalidateQueries('');
+  clearQueryCache();
 });
 
 const account = {

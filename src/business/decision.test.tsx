@@ -5,7 +5,7 @@ import { Decision } from './decision';
 test('a rejection needs its reason, an approval none, and a refused one can be sent again', async () => {
   const decide = jest.fn(async () => {});
   decide.mockRejectedValueOnce(new Error('refused'));
-  render(<Decision decide={decide} invalidate={[]} noteLabel="Red nedeni" minRejectionNote={3} />);
+  render(<Decision decide={decide} noteLabel="Red nedeni" minRejectionNote={3} />);
   await press('Reddet');
   type('Red nedeni', ' ab ');
   await press('Reddet');

@@ -9,8 +9,6 @@ type ByVerdict = Partial<Record<Verdict, string>>;
 type DecisionProps = {
   /** Sends the verdict with the trimmed note, which may be empty. */
   decide: (verdict: Verdict, note: string) => Promise<unknown>;
-  /** The prefixes of the queries that a decision makes outdated. */
-  invalidate: readonly string[];
   noteLabel?: string;
   /** How long the note must be to reject something. */
   minRejectionNote?: number;
@@ -25,7 +23,6 @@ type DecisionProps = {
 /** A request that waits for somebody's decision: a note, and "Onayla" or "Reddet". */
 export function Decision({
   decide,
-  invalidate,
   noteLabel = 'Not (isteğe bağlı)',
   minRejectionNote = 0,
   success = {},
@@ -42,7 +39,6 @@ export function Decision({
     setTooShort(lacksReason);
     if (lacksReason) return;
     await run(verdict, () => tellConflict(decide(verdict, text)), {
-      invalidate,
       success: success[verdict],
       fallback: fallback[verdict],
     });

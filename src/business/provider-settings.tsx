@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { PROVIDER_KEYS, type Provider, providers } from '@/data';
+import { type Provider, providers } from '@/data';
 import {
   Button,
   dateTime,
@@ -93,7 +93,6 @@ export function ProviderTest({ kind, label, to, success }: ProviderTestProps) {
     run('test', () => providers[kind].test({ to }), {
       success,
       fallback: 'Deneme başarısız.',
-      invalidate: [PROVIDER_KEYS],
     });
   return (
     <Button

@@ -12,7 +12,7 @@ export type * from './api/extras/campaigns';
 export type * from './api/extras/production';
 export type * from './api/extras/products';
 export * from './api/finance';
-export { ACCOUNT_KEYS, type CurrentAccountListItem } from './api/finance/accounts';
+export type * from './api/finance/accounts';
 export type * from './api/finance/cash';
 export type * from './api/finance/cheques';
 export type * from './api/finance/collections';
@@ -21,7 +21,6 @@ export type * from './api/finance/reports';
 export type * from './api/finance/trade';
 export * from './api/inventory';
 export type * from './api/inventory/catalog';
-export type * from './api/inventory/client';
 export type * from './api/inventory/import-export';
 export type * from './api/inventory/price-lists';
 export type * from './api/inventory/products';
@@ -71,8 +70,10 @@ export {
   clearQueryCache,
   holdReaders,
   invalidateQueries,
+  isWithin,
   onQueriesInvalidated,
   onQueryCacheCleared,
+  readAnew,
   refreshQuery,
   setQueryData,
   takeStep,

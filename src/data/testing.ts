@@ -6,18 +6,22 @@ import { publicCall } from './http/client';
 import { resetConnectivity, setOnline } from './offline/connectivity';
 import { setOfflineCacheScope } from './offline/offline-cache';
 import { setOutboxScope } from './offline/outbox';
+import { findOutdated, watchService } from './outdated-answers';
 import { clearQueryCache } from './queries/query-cache';
 import type { AuthUser } from './session/auth';
 import { beginSession, type TokenPair } from './session/session';
 import type { TenantOptions } from './session/tenant';
 import { saveStoredTenant } from './session/tenant-selection';
 
+afterEach(async () => expect(await findOutdated()).toEqual([]));
+
 type ServiceOptions = Parameters<typeof createService>[0];
 
 /** Puts a new service behind `fetch`. Nobody is signed in to it yet. */
 export function startService(options?: ServiceOptions) {
   const service = createService(options);
-  global.fetch = async (input, init) => service.fetch(new Request(input, init));
+  const send = watchService(service.fetch);
+  global.fetch = async (input, init) => send(new Request(input, init));
   setConnected(true);
   resetConnectivity();
   clearQueryCache();

@@ -28,6 +28,7 @@ test('the banner tells of a write that waits, of the missing connection and of i
       label: 'Yeni cari: Ada Kafe',
       path: 'current-accounts',
       body: { name: 'Ada Kafe' },
+      changes: [],
       schema: createCurrentAccountRequestSchema,
     });
   });

@@ -1,6 +1,6 @@
 import {
-  apiClient,
   createQueries,
+  createWrites,
   invalidateQueries,
   Permission,
   queryFor,
@@ -34,10 +34,7 @@ export type SetupStepProps = { onDone: () => void };
 
 const path = 'customization/setup';
 
-/** Writes that may finish a step name it beside what else they change. */
-export const SETUP_KEYS = 'setup:status:';
-
-const status = createQueries(SETUP_KEYS).get<SetupStatus>(path, { staleMs: 60_000 });
+const status = createQueries('setup:status:').get<SetupStatus>(path, { staleMs: 60_000 });
 
 export function useSetupStatus() {
   const allowed = usePermissions().can(Permission.SETTINGS_UPDATE);
@@ -48,13 +45,12 @@ export function useSetupStatus() {
 
 /** Has everybody who shows the progress or the company's look read it again. */
 export function refreshSetup(): void {
-  invalidateQueries(SETUP_KEYS);
+  invalidateQueries('setup:status:');
   refreshCompanyAppearance();
 }
 
 async function change(request: UpdateSetupRequest): Promise<void> {
-  await apiClient.put(path, request);
-  refreshSetup();
+  await createWrites('setup:status:', 'settings:appearance:').put(path, request);
 }
 
 /** Counts a step as done that needs no data. */

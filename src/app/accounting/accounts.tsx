@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Permission, usePermissions, useQuery } from '@/data';
 import { LEDGER_CLASSES } from '@/domain';
 import { AccountSheet, NewAccountSheet } from '@/features/accounting/account-sheet';
-import { ACCOUNTING_KEYS, accountingApi, type LedgerAccount } from '@/features/accounting/accounting-api';
+import { accountingApi, type LedgerAccount } from '@/features/accounting/accounting-api';
 import { accountLabel, signedBalance } from '@/features/accounting/accounts';
 import { turkishLowerCase } from '@/lib';
 import {
@@ -112,7 +112,6 @@ export default function AccountsScreen() {
           confirmLabel="Sil"
           destructive
           action={() => accountingApi.deleteAccount(deleting.id)}
-          invalidate={[ACCOUNTING_KEYS]}
           success={`${accountLabel(deleting)} silindi.`}
           fallback="Hesap silinemedi."
           onClose={() => setDeleting(undefined)}

@@ -12,7 +12,6 @@ import {
   TRADE_DOCUMENT_STATUS_LABELS,
 } from '@/domain';
 import {
-  CHANGED_BY_CONSIGNMENTS,
   CONSIGNMENT_PERMISSIONS,
   CONSIGNMENT_TONES,
   type Consignment,
@@ -71,10 +70,7 @@ function ConsignmentDetail({ consignment }: { consignment: Consignment }) {
   };
   const close = () => setOperation(undefined);
   const takes = { disabled: !positions.some(isOpenPosition) };
-  const changeStatus = () =>
-    run('status', () => (isOpen ? consignments.close(id) : consignments.reopen(id)), {
-      invalidate: CHANGED_BY_CONSIGNMENTS,
-    });
+  const changeStatus = () => run('status', () => (isOpen ? consignments.close(id) : consignments.reopen(id)));
 
   return (
     <RecordScreen

@@ -11,7 +11,7 @@ import {
 } from '@/domain';
 import { activityTitle } from '@/features/crm/activity';
 import { ActivitySheet } from '@/features/crm/activity-sheet';
-import { CRM_KEYS, type CrmActivity, type CrmOpportunity, crmApi } from '@/features/crm/crm-api';
+import { type CrmActivity, type CrmOpportunity, crmApi } from '@/features/crm/crm-api';
 import {
   ButtonRow,
   Chip,
@@ -83,7 +83,6 @@ function StagePanel({ id, stage }: { id: string; stage: CrmStage }) {
   const moveTo = (next: CrmStage) =>
     run('move', () => crmApi.move(id, { stage: next }), {
       success: `Aşama: ${CRM_STAGE_LABELS[next]}`,
-      invalidate: [CRM_KEYS],
     });
   return (
     <Panel>
@@ -110,7 +109,6 @@ function StagePanel({ id, stage }: { id: string; stage: CrmStage }) {
         reasonLabel="Kaybetme nedeni"
         reasonMinLength={3}
         action={(lostReason) => crmApi.move(id, { stage: 'LOST', lostReason })}
-        invalidate={[CRM_KEYS]}
         onClose={() => setLosing(false)}
       />
     </Panel>

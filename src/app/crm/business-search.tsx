@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { callPhone, openAddress } from '@/business/contact';
-import { ACCOUNT_KEYS, Permission, usePermissions } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import type { BusinessSearchRequest } from '@/domain';
 import {
   type BusinessImportResult,
   type BusinessSearchPage,
   type BusinessSearchResult,
-  CRM_KEYS,
   crmApi,
 } from '@/features/crm/crm-api';
 import { useWayTo } from '@/shell/screens/can-open';
@@ -128,7 +127,6 @@ function BusinessCard({ business, imported, onImport }: BusinessCardProps) {
   const add = async (withOpportunity: boolean) => {
     const answer = await run('import', () => crmApi.importBusiness(business, withOpportunity), {
       fallback: 'Eklenemedi.',
-      invalidate: [ACCOUNT_KEYS, CRM_KEYS],
     });
     if (answer) onImport(answer);
   };

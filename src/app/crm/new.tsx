@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { CurrentAccountField } from '@/business/current-account-field';
 import { CRM_STAGE_LABELS, type CrmStage, createCrmOpportunityRequestSchema } from '@/domain';
-import { CRM_KEYS, crmApi } from '@/features/crm/crm-api';
+import { crmApi } from '@/features/crm/crm-api';
 import { AmountField, FormScreen, PickerField, TextField, useForm } from '@/ui';
 
 const newOpportunity = {
@@ -33,7 +33,6 @@ export default function NewOpportunityScreen() {
     }),
     submit: crmApi.create,
     success: 'Fırsat kaydedildi.',
-    invalidate: [CRM_KEYS],
     fallback: 'Fırsat kaydedilemedi.',
   });
   const { currentAccountId, currentAccountName } = form.values;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useQuery } from '@/data';
 import { View } from '@/design-system';
 import { REMINDER_REPEAT_LABELS, type ReminderRepeat, upsertReminderRequestSchema } from '@/domain';
-import { engagementApi, REMINDER_KEYS, type Reminder } from '@/features/crm/engagement-api';
+import { engagementApi, type Reminder } from '@/features/crm/engagement-api';
 import { memoize } from '@/lib';
 import {
   BottomSheet,
@@ -56,7 +56,6 @@ function ReminderCard({ reminder }: { reminder: Reminder }) {
   const change = (write: () => Promise<unknown>) =>
     run('change', () => write().then(() => setChanged(reminder)), {
       pending: null,
-      invalidate: [REMINDER_KEYS],
     });
   const disabled = busy !== null || changed === reminder;
   return (
@@ -127,7 +126,6 @@ function ReminderSheet({ visible, onClose }: ReminderSheetProps) {
     toRequest: (texts) => ({ ...texts, remindAt: remindAt.toISOString(), repeat }),
     submit: engagementApi.createReminder,
     clearOnSave: true,
-    invalidate: [REMINDER_KEYS],
     fallback: 'Hatırlatıcı kaydedilemedi.',
   });
   const save = async () => {

@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 import { invalidateQueries, Permission, usePermissions, useQuery } from '@/data';
 import { type ScrollView, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { sendMessagingMessageRequestSchema } from '@/domain';
-import { CONVERSATION_KEYS, engagementApi, type MessagingMessage } from '@/features/crm/engagement-api';
+import { engagementApi, type MessagingMessage } from '@/features/crm/engagement-api';
 import {
   Button,
   dateTime,
@@ -35,7 +35,7 @@ export default function ThreadScreen() {
     if (count === undefined) return;
     scrollRef.current?.scrollToEnd({ animated: false });
     // What has been read here no longer counts as unread there.
-    invalidateQueries(engagementApi.conversations().key);
+    invalidateQueries('eng:conversations:');
   }, [count]);
 
   return (
@@ -85,7 +85,6 @@ function Reply({ accountId, contactId, currentAccountId }: Params) {
     }),
     submit: engagementApi.send,
     clearOnSave: true,
-    invalidate: [CONVERSATION_KEYS],
     pending: null,
     fallback: 'Mesaj gönderilemedi.',
   });

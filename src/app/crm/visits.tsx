@@ -1,7 +1,7 @@
 import { finance, useQuery } from '@/data';
 import { fieldVisitRequestSchema } from '@/domain';
 import { VisitCard } from '@/features/visits/visit-card';
-import { VISIT_KEYS, visits } from '@/features/visits/visits-api';
+import { visits } from '@/features/visits/visits-api';
 import {
   FormPanel,
   Muted,
@@ -52,7 +52,6 @@ function NewVisit({ day }: { day: string }) {
     }),
     submit: visits.plan,
     clearOnSave: true,
-    invalidate: [VISIT_KEYS],
     fallback: 'Eklenemedi.',
   });
   const { search, customer } = form.values;

@@ -5,7 +5,7 @@ import {
   type EDocumentSettings,
   eDocumentSettingsSchema,
 } from '@/domain';
-import { E_DOCUMENT_KEYS, eDocumentApi } from '@/features/e-documents/e-document-api';
+import { eDocumentApi } from '@/features/e-documents/e-document-api';
 import {
   CodeField,
   FieldRow,
@@ -38,7 +38,6 @@ function SettingsForm({ settings }: { settings: EDocumentSettings }) {
     submit: eDocumentApi.saveSettings,
     success: 'e-Belge ayarları kaydedildi.',
     fallback: 'Kaydedilemedi.',
-    invalidate: [E_DOCUMENT_KEYS],
   });
   const { series } = form.values;
 

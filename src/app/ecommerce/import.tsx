@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ImportFileButton } from '@/business/import/import-file-button';
 import { toOptions, useQuery } from '@/data';
 import { readFileBase64 } from '@/devices/files';
-import { CHANGED_BY_ORDERS, ecommerceApi, type OrderImportResult } from '@/features/ecommerce/ecommerce-api';
+import { ecommerceApi, type OrderImportResult } from '@/features/ecommerce/ecommerce-api';
 import { Muted, Notice, PickerField, pullToRefresh, QueryView, Screen } from '@/ui';
 
 export default function ImportOrdersScreen() {
@@ -27,7 +27,6 @@ export default function ImportOrdersScreen() {
             const contentBase64 = await readFileBase64(uri);
             setResult(await ecommerceApi.importOrders({ channelId, fileName, contentBase64 }));
           }}
-          invalidate={CHANGED_BY_ORDERS}
           fallback="Dosya aktarılamadı."
         />
       }

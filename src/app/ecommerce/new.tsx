@@ -2,7 +2,7 @@ import { LineList } from '@/business/lines/line-list';
 import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
 import { toOptions, useQuery } from '@/data';
 import { createEcommerceOrderRequestSchema, roundMoney } from '@/domain';
-import { CHANGED_BY_ORDERS, type EcommerceChannel, ecommerceApi } from '@/features/ecommerce/ecommerce-api';
+import { type EcommerceChannel, ecommerceApi } from '@/features/ecommerce/ecommerce-api';
 import { sum } from '@/lib';
 import {
   AmountField,
@@ -67,7 +67,6 @@ function OrderForm({ channels }: { channels: readonly EcommerceChannel[] }) {
         .map((line) => ({ ...line, unitPriceGross: line.unitPriceGross || '0' })),
     }),
     submit: ecommerceApi.createOrder,
-    invalidate: CHANGED_BY_ORDERS,
     fallback: 'Sipariş kaydedilemedi.',
   });
   const lines = bindLines(form, 'lines');

@@ -43,7 +43,7 @@ export default function BankReconciliationScreen() {
     key: string,
     action: () => Promise<Answer>,
     success: string | ((answer: Answer) => string),
-  ) => run(key, action, { success, invalidate: ['finance:bank:'], fallback: 'İşlem yapılamadı.' });
+  ) => run(key, action, { success, fallback: 'İşlem yapılamadı.' });
 
   const account = (
     <CashAccountField

@@ -25,9 +25,6 @@ import {
 
 const CURRENCIES = TRACKED_CURRENCIES.map((code) => ({ value: code, label: code }));
 
-/** Rates stand behind invoices, reports and the value of what the company has. */
-const CHANGED_BY_RATES = ['finance:'];
-
 export default function CurrencyRatesScreen() {
   const { canAny } = usePermissions();
   const mayEdit = canAny([Permission.CASH_MANAGE, Permission.ACCOUNTING_MANAGE, Permission.SETTINGS_UPDATE]);
@@ -40,7 +37,6 @@ export default function CurrencyRatesScreen() {
     run('tcmb', finance.currency.fetchTcmb, {
       success: ({ bulletinDate, saved }) =>
         `${date(bulletinDate)} tarihli TCMB bülteninden ${saved} kur kaydedildi.`,
-      invalidate: CHANGED_BY_RATES,
       fallback: 'TCMB kurları alınamadı.',
     });
   return (
@@ -111,7 +107,6 @@ function RateForm() {
       return rate;
     },
     clearOnSave: true,
-    invalidate: CHANGED_BY_RATES,
     success: ({ currency }) => `${currency} kuru kaydedildi.`,
     fallback: 'Kur kaydedilemedi.',
   });

@@ -55,7 +55,6 @@ export default function ExchangeDifferencesScreen() {
     }),
     validate: requireTaxRate,
     submit: claims.settleDifferences,
-    invalidate: ['finance:'],
     fallback: 'Kur farkı işlenemedi.',
   });
 

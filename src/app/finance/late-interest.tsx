@@ -57,7 +57,6 @@ export default function LateInterestScreen() {
     toRequest: (tax) => ({ ...asked, documentIds: ticked.map(({ documentId }) => documentId), ...tax }),
     validate: requireTaxRate,
     submit: claims.chargeInterest,
-    invalidate: ['finance:'],
     fallback: 'Vade farkı faturası oluşturulamadı.',
   });
   const interest = sum(ticked.map((row) => Number(row.interest)));

@@ -63,7 +63,6 @@ export default function PurchaseSuggestionsScreen() {
     }),
     submit: finance.purchaseSuggestions.createOrders,
     clearOnSave: true,
-    invalidate: ['finance:'],
     fallback: 'Sipariş oluşturulamadı.',
   });
   const { quantities } = form.values;

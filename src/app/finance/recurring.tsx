@@ -25,7 +25,6 @@ export default function RecurringInvoicesScreen() {
     run(id, () => recurring.run(id), {
       success: ({ documentNumber }) => `${documentNumber} taslak olarak oluşturuldu.`,
       fallback: 'Fatura oluşturulamadı.',
-      invalidate: ['finance:'],
     });
   const setActive = ({ id }: RecurringInvoice, isActive: boolean) =>
     run(
@@ -36,7 +35,7 @@ export default function RecurringInvoicesScreen() {
         const { name, frequency, nextRunDate, endDate, dueDays } = plan;
         await recurring.update(id, { name, frequency, nextRunDate, endDate, dueDays, isActive });
       },
-      { fallback: 'Güncellenemedi.', invalidate: ['finance:recurring:'] },
+      { fallback: 'Güncellenemedi.' },
     );
 
   return (

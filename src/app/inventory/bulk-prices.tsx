@@ -129,7 +129,6 @@ export default function BulkPricesScreen() {
           confirmLabel="Güncelle"
           action={() => bulkPrices.apply(current.rule)}
           success={({ changed }) => `${changed} fiyat güncellendi.`}
-          invalidate={['inv:']}
           onClose={() => setConfirming(false)}
           onDone={() => setPreview(undefined)}
         />

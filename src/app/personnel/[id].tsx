@@ -8,12 +8,7 @@ import { AssetsSection } from '@/features/personnel/assets-section';
 import { DocumentsSection } from '@/features/personnel/documents-section';
 import { EmployeeSheet } from '@/features/personnel/employee-sheet';
 import { EmployeeStatusBadge } from '@/features/personnel/employee-status-badge';
-import {
-  CHANGED_BY_EMPLOYEES,
-  type EmployeeDetail,
-  type LeaveBalance,
-  personnelApi,
-} from '@/features/personnel/personnel-api';
+import { type EmployeeDetail, type LeaveBalance, personnelApi } from '@/features/personnel/personnel-api';
 import { TransactionsSection } from '@/features/personnel/transactions-section';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
@@ -90,7 +85,6 @@ function Employee({ employee }: EmployeeProps) {
         destructive
         action={() => personnelApi.remove(id)}
         fallback="Çalışan silinemedi."
-        invalidate={CHANGED_BY_EMPLOYEES}
         onClose={close}
         onDone={goBack}
       />

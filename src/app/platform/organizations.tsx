@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { usePaginatedQuery } from '@/data';
-import { OPERATOR_KEYS, type PlatformOrganization, platformApi } from '@/features/platform/platform-api';
+import { type PlatformOrganization, platformApi } from '@/features/platform/platform-api';
 import { ConfirmAction, date, FilterChips, joinTexts, PagedList, RecordCard, StatusBadge } from '@/ui';
 
 const ACCESS_LABELS = { active: 'Aktif', suspended: 'Askıda' };
@@ -83,7 +83,6 @@ function AccessQuestion({ organization: { id, name, suspendedAt }, onClose }: Ac
       visible
       {...question}
       action={() => platformApi.updateOrganization(id, { suspended: !suspendedAt })}
-      invalidate={[OPERATOR_KEYS]}
       onClose={onClose}
     />
   );

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ShownOnce } from '@/business/shown-once';
 import { usePaginatedQuery } from '@/data';
 import { USER_STATUS_LABELS, type UserStatus } from '@/domain';
-import { OPERATOR_KEYS, type PlatformUser, platformApi } from '@/features/platform/platform-api';
+import { type PlatformUser, platformApi } from '@/features/platform/platform-api';
 import {
   ConfirmAction,
   date,
@@ -91,7 +91,7 @@ type QuestionProps = {
 };
 
 function Question({ user: { id, email }, change, onPassword, onClose }: QuestionProps) {
-  const sheet = { visible: true, invalidate: [OPERATOR_KEYS], onClose };
+  const sheet = { visible: true, onClose };
   if (change === 'password') {
     return (
       <ConfirmAction

@@ -1,19 +1,13 @@
 import Play from 'lucide-react-native/icons/play';
 import { useState } from 'react';
-import { ApiRequestError, Permission, takeStep, usePermissions } from '@/data';
+import { ApiRequestError, Permission, readAnew, takeStep, usePermissions } from '@/data';
 import {
   completeProductionOrderRequestSchema,
   isOpenProductionOrder,
   PRODUCTION_ORDER_STATUS_LABELS,
 } from '@/domain';
-import { CAPACITY_KEYS } from '@/features/production/capacity-api';
 import { OrderOperations } from '@/features/production/order-operations';
-import {
-  CHANGED_BY_PRODUCTION,
-  ORDER_TONES,
-  type ProductionOrder,
-  productionApi,
-} from '@/features/production/production-api';
+import { ORDER_TONES, type ProductionOrder, productionApi } from '@/features/production/production-api';
 import { fmtQty } from '@/features/production/texts';
 import {
   ConfirmAction,
@@ -45,7 +39,7 @@ export default function ProductionOrderScreen() {
  * call: what a colleague has just completed mustn't be undone by somebody who still sees it open.
  */
 async function endAsShown(shown: ProductionOrder, reason: string) {
-  const { status } = await productionApi.detail(shown.id).fetch({ fresh: true });
+  const { status } = await readAnew(productionApi.detail(shown.id));
   if (status === 'COMPLETED' && shown.status !== status)
     throw new ApiRequestError('Bu iş emri bu arada tamamlandı.', 409, 'CONFLICT');
   return productionApi.cancel(shown.id, reason);
@@ -63,7 +57,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
 
   return (
     <RecordScreen
-      refreshAlso={CAPACITY_KEYS}
+      refreshAlso="inv:production:capacity:"
       title={product.name}
       subtitle={orderNumber}
       badge={<EnumBadge value={status} labels={PRODUCTION_ORDER_STATUS_LABELS} tones={ORDER_TONES} />}
@@ -77,7 +71,6 @@ function OrderPage({ order }: { order: ProductionOrder }) {
             onPress: () =>
               run('start', start, {
                 pending: null,
-                invalidate: CHANGED_BY_PRODUCTION,
               }),
           },
         mayManage &&
@@ -137,7 +130,6 @@ function OrderPage({ order }: { order: ProductionOrder }) {
           reasonLabel="Neden"
           reasonMinLength={3}
           action={(reason) => tellConflict(endAsShown(order, reason))}
-          invalidate={CHANGED_BY_PRODUCTION}
           onClose={() => setAskedWhileOpen(undefined)}
         />
       )}
@@ -155,7 +147,6 @@ function CompletionSheet({ order: { id, quantity, product }, onClose }: Completi
     pending: null,
     success: (_, { producedQuantity }) =>
       `İş emri tamamlandı · ${fmtQty(producedQuantity, product.unitCode)}`,
-    invalidate: CHANGED_BY_PRODUCTION,
   });
   return (
     <FormSheet

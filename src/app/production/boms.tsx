@@ -2,12 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Permission, usePaginatedQuery, usePermissions } from '@/data';
 import { BomSheet } from '@/features/production/bom-sheet';
-import {
-  type Bom,
-  type BomSummary,
-  CHANGED_BY_PRODUCTION,
-  productionApi,
-} from '@/features/production/production-api';
+import { type Bom, type BomSummary, productionApi } from '@/features/production/production-api';
 import { fmtQty } from '@/features/production/texts';
 import {
   BottomSheet,
@@ -79,7 +74,6 @@ export default function BomsScreen() {
             destructive
             action={() => productionApi.deleteBom(deleted?.id ?? '')}
             fallback="Reçete silinemedi."
-            invalidate={CHANGED_BY_PRODUCTION}
             onClose={() => setDeleted(undefined)}
           />
         </>

@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { invalidateQueries, Permission, usePermissions, useQuery } from '@/data';
 import {
-  CAPACITY_KEYS,
   type CapacityPlan,
   capacityApi,
   type PlannedOrder,
@@ -52,7 +51,7 @@ export default function CapacityScreen() {
   return (
     <Screen
       refreshing={plan.refreshing}
-      onRefresh={() => invalidateQueries(CAPACITY_KEYS)}
+      onRefresh={() => invalidateQueries('inv:production:capacity:')}
       head={<ScrollTabs tabs={tabs} active={tab} onChange={setTab} />}
     >
       <ButtonRow>

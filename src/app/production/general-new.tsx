@@ -83,7 +83,6 @@ export default function NewGeneralScreen() {
     }),
     submit: extras.production.general,
     success: 'Üretim fişi kaydedildi.',
-    invalidate: ['inv:'],
     fallback: 'Üretim fişi kaydedilemedi.',
   });
   const { inputs, outputs, costMethod } = form.values;

@@ -6,7 +6,7 @@ import {
   PRODUCTION_ORDER_KIND_LABELS,
   type ProductionOrderKind,
 } from '@/domain';
-import { CHANGED_BY_PRODUCTION, productionApi } from '@/features/production/production-api';
+import { productionApi } from '@/features/production/production-api';
 import { DateField, DecimalField, FormScreen, Notice, PickerField, useForm, useToday } from '@/ui';
 
 type Values = {
@@ -59,7 +59,6 @@ export default function NewProductionOrderScreen() {
     submit: productionApi.create,
     pending: null,
     success: 'İş emri açıldı.',
-    invalidate: CHANGED_BY_PRODUCTION,
     fallback: 'İş emri oluşturulamadı.',
   });
   const { kind } = form.values;

@@ -119,7 +119,6 @@ export default function NewSheetScreen() {
     },
     submit: extras.production.sheet,
     success: 'Sac üretim kaydedildi.',
-    invalidate: ['inv:'],
     fallback: 'Sac üretim kaydedilemedi.',
   });
   const { values, setValues } = form;

@@ -3,7 +3,6 @@ import { Decision } from '@/business/decision';
 import { Permission, usePermissions, useQuery } from '@/data';
 import { PURCHASE_REQUEST_PRIORITY_LABELS, PURCHASE_REQUEST_STATUS_LABELS } from '@/domain';
 import {
-  PURCHASE_REQUEST_KEYS,
   PURCHASE_REQUEST_TONES,
   type PurchaseRequest,
   purchaseRequests,
@@ -67,12 +66,12 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
         await purchaseRequests.order(id, selections);
         setOrdered(true);
       },
-      { success: 'Alış siparişleri oluşturuldu (taslak).', invalidate: ['finance:'] },
+      { success: 'Alış siparişleri oluşturuldu (taslak).' },
     );
 
   return (
     <RecordScreen
-      refreshAlso={PURCHASE_REQUEST_KEYS}
+      refreshAlso="finance:purchase-requests:"
       title={number}
       amount={Number(estimatedTotal) ? money(estimatedTotal) : null}
       badge={
@@ -107,7 +106,6 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
                 ? purchaseRequests.approve(id, note || undefined)
                 : purchaseRequests.reject(id, note)
             }
-            invalidate={[PURCHASE_REQUEST_KEYS]}
             noteLabel="Not (reddederken zorunlu)"
             success={{ approve: 'Talep onaylandı.', reject: 'Talep reddedildi.' }}
           />
@@ -133,7 +131,6 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
         destructive
         action={() => purchaseRequests.cancel(id)}
         success="Talep iptal edildi."
-        invalidate={[PURCHASE_REQUEST_KEYS]}
         onClose={() => setCancelling(false)}
       />
     </RecordScreen>

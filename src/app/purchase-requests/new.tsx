@@ -9,7 +9,7 @@ import {
   PURCHASE_REQUEST_PRIORITY_LABELS,
   type PurchaseRequestPriority,
 } from '@/domain';
-import { PURCHASE_REQUEST_KEYS, purchaseRequests } from '@/features/purchase-requests/purchase-requests-api';
+import { purchaseRequests } from '@/features/purchase-requests/purchase-requests-api';
 import { omitBlank } from '@/lib';
 import {
   AmountField,
@@ -67,7 +67,6 @@ export default function NewPurchaseRequestScreen() {
     }),
     submit: purchaseRequests.create,
     success: 'Talep onaya gönderildi.',
-    invalidate: [PURCHASE_REQUEST_KEYS],
     fallback: 'Talep gönderilemedi.',
   });
   const lines = bindLines(form, 'lines');

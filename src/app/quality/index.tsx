@@ -7,7 +7,6 @@ import {
   INSPECTION_TONES,
   type InspectionSummary,
   type PendingInspection,
-  QUALITY_KEYS,
   quality,
   type RejectRate,
 } from '@/features/quality/quality-api';
@@ -86,7 +85,6 @@ function PendingList({ frame, mayOpen }: { frame: Frame; mayOpen: boolean }) {
   /** One at a time, so that no further press opens a second inspection of the same goods. */
   const open = async (item: PendingInspection) => {
     const inspection = await run('open', () => quality.open(requestOf(item)), {
-      invalidate: [QUALITY_KEYS],
       fallback: 'Muayene açılamadı.',
     });
     if (inspection) router.push(`/quality/${inspection.id}`);

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { cards, entryOf, type StoredReport, useQuery } from '@/data';
 import { describeReportSchedule, REPORT_RANGE_MODE_LABELS, savedReportRequestSchema } from '@/domain';
-import { SAVED_REPORT_KEYS, SaveReportSheet } from '@/features/reports/save-report-sheet';
+import { SaveReportSheet } from '@/features/reports/save-report-sheet';
 import {
   type Actions,
   CrudScreen,
@@ -15,8 +15,6 @@ import {
   StatusBadge,
   useAction,
 } from '@/ui';
-
-const invalidate = [SAVED_REPORT_KEYS];
 
 export default function SavedReportsScreen() {
   return (
@@ -38,7 +36,6 @@ export default function SavedReportsScreen() {
         action: () => cards.savedReports.remove(id),
         success: `"${name}" silindi.`,
         fallback: 'Silinemedi.',
-        invalidate,
       })}
       sheet={(report, onClose) =>
         report && <SaveReportSheet reportId={report.reportId} existing={report} onClose={onClose} />
@@ -99,7 +96,6 @@ function useOwnActions({ id, name, isOwner, schedule }: StoredReport, actions: A
     run('send', () => cards.savedReports.sendNow(id), {
       success: `"${name}" gönderilmek üzere kuyruğa alındı.`,
       fallback: 'Gönderilemedi.',
-      invalidate,
     });
   const setActive = async (isActive: boolean) => {
     // Somebody may have changed the filters or the recipients since the list was read.
@@ -112,8 +108,7 @@ function useOwnActions({ id, name, isOwner, schedule }: StoredReport, actions: A
     {
       label: schedule.isActive ? 'Durdur' : 'Başlat',
       busy: busy === 'toggle',
-      onPress: () =>
-        run('toggle', () => setActive(!schedule.isActive), { fallback: 'Güncellenemedi.', invalidate }),
+      onPress: () => run('toggle', () => setActive(!schedule.isActive), { fallback: 'Güncellenemedi.' }),
     },
     ...actions,
   ];

@@ -25,7 +25,6 @@ import {
 import { CartRow } from '@/features/retail/cart-row';
 import { PaymentSheet } from '@/features/retail/payment-sheet';
 import {
-  CHANGED_BY_SALES,
   type RetailProduct,
   type RetailSale,
   type RetailSettings,
@@ -134,7 +133,6 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
       });
     const sale = await action.run('sell', sell, {
       fallback: 'Satış tamamlanamadı.',
-      invalidate: CHANGED_BY_SALES,
     });
     if (!sale) return;
     setLastSale(sale);

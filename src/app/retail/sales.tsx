@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useQuery } from '@/data';
 import { ReceiptSheet } from '@/features/retail/receipt-sheet';
-import { CHANGED_BY_SALES, type RetailSale, retail } from '@/features/retail/retail-api';
+import { type RetailSale, retail } from '@/features/retail/retail-api';
 import { turkishTime } from '@/lib';
 import {
   Button,
@@ -61,7 +61,6 @@ export default function RetailSalesScreen() {
         destructive
         action={(reason) => retail.cancel(cancelled?.id ?? '', reason)}
         fallback="Satış iptal edilemedi."
-        invalidate={CHANGED_BY_SALES}
         onClose={() => setCancelled(null)}
       />
     </>

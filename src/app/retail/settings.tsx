@@ -68,7 +68,6 @@ function SettingsForm({ settings, accounts }: SettingsFormProps) {
     submit: retail.saveSettings,
     success: 'Perakende ayarları kaydedildi.',
     fallback: 'Ayarlar kaydedilemedi.',
-    invalidate: ['retail:'],
   });
   const customer = form.field('defaultCustomer');
   return (

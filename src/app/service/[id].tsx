@@ -9,7 +9,6 @@ import { Text, View } from '@/design-system';
 import { SERVICE_STATUS_LABELS, type ServiceStatus, WARRANTY_LABELS } from '@/domain';
 import { PartSheet } from '@/features/service/part-sheet';
 import {
-  SERVICE_KEYS,
   type ServiceEvent,
   type ServicePart,
   type ServiceTicket,
@@ -127,7 +126,6 @@ function useInvoiceAction({ id, status, currentAccount, tradeDocument }: Service
   const mayInvoice = can(Permission.SERVICE_MANAGE) && can(Permission.SALES_MANAGE);
   const convert = async () => {
     const invoice = await run('invoice', () => takeStep(serviceApi.detail(id), serviceApi.invoice(id)), {
-      invalidate: [SERVICE_KEYS, 'finance:'],
       fallback: 'Fatura oluşturulamadı.',
     });
     if (invoice) open(invoice.tradeDocumentId);
@@ -153,7 +151,6 @@ function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: Service
     const move = () => serviceApi.changeStatus(id, { status, note: null });
     return run('status', () => takeStep(ticket, move()), {
       success: `Durum: ${SERVICE_STATUS_LABELS[status]}`,
-      invalidate: [SERVICE_KEYS],
     });
   };
   return (
@@ -184,8 +181,6 @@ function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: Service
         action={(note) =>
           tellConflict(takeStep(ticket, serviceApi.changeStatus(id, { status: 'CANCELLED', note })))
         }
-        // The parts go back to the warehouse.
-        invalidate={[SERVICE_KEYS, 'inv:']}
         onClose={() => setCancelling(false)}
       />
     </Panel>

@@ -1,6 +1,6 @@
 import { entryOf, Permission, usePermissions, useQuery } from '@/data';
 import { FaultTypeSheet } from '@/features/service/fault-type-sheet';
-import { SERVICE_KEYS, type ServiceFaultType, serviceApi } from '@/features/service/service-api';
+import { type ServiceFaultType, serviceApi } from '@/features/service/service-api';
 import { type Actions, CrudScreen, joinTexts, RecordCard, useAction } from '@/ui';
 
 export default function ServiceFaultTypesScreen() {
@@ -18,7 +18,6 @@ export default function ServiceFaultTypesScreen() {
           title: 'Arıza sebebi silinsin mi?',
           description: `${name} silinecek.`,
           action: () => serviceApi.deleteFaultType(id),
-          invalidate: [SERVICE_KEYS],
         }
       }
       sheet={(faultType, onClose) => <FaultTypeSheet faultType={faultType} onClose={onClose} />}
@@ -37,15 +36,11 @@ function FaultTypeCard({ faultType, actions, mayManage }: FaultTypeCardProps) {
   const { id, name, isActive, usageCount } = faultType;
   const { run, busy } = useAction();
   const toggle = () =>
-    run(
-      'toggle',
-      async () => {
-        // A colleague may have renamed it by now.
-        const stored = await entryOf(serviceApi.faultTypes(), id).fetch({ fresh: true });
-        return serviceApi.updateFaultType(id, { name: stored.name, isActive: !isActive });
-      },
-      { invalidate: [SERVICE_KEYS] },
-    );
+    run('toggle', async () => {
+      // A colleague may have renamed it by now.
+      const stored = await entryOf(serviceApi.faultTypes(), id).fetch({ fresh: true });
+      return serviceApi.updateFaultType(id, { name: stored.name, isActive: !isActive });
+    });
   return (
     <RecordCard
       title={joinTexts(name, !isActive && 'pasif')}

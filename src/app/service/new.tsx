@@ -1,6 +1,6 @@
 import { CurrentAccountField } from '@/business/current-account-field';
 import { createServiceTicketRequestSchema } from '@/domain';
-import { SERVICE_KEYS, serviceApi } from '@/features/service/service-api';
+import { serviceApi } from '@/features/service/service-api';
 import { DateField, FormScreen, isIsoDate, TextField, useForm } from '@/ui';
 
 const newTicket = {
@@ -31,7 +31,6 @@ export default function NewServiceTicketScreen() {
     }),
     submit: serviceApi.create,
     success: 'Servis kaydı açıldı.',
-    invalidate: [SERVICE_KEYS],
     fallback: 'Servis kaydı oluşturulamadı.',
   });
   const { currentAccountId, currentAccountName } = form.values;

@@ -1,12 +1,6 @@
 import { useQuery } from '@/data';
 import { accessPolicyRequestSchema, isValidIpRule, TRUSTED_DEVICE_STATUS_LABELS } from '@/domain';
-import {
-  type AccessPolicy,
-  accessControl,
-  DEVICE_KEYS,
-  POLICY_KEYS,
-  type TrustedDevice,
-} from '@/features/access/access-api';
+import { type AccessPolicy, accessControl, type TrustedDevice } from '@/features/access/access-api';
 import {
   Button,
   dateTime,
@@ -45,7 +39,6 @@ function PolicyForm({ policy }: { policy: AccessPolicy }) {
     schema: accessPolicyRequestSchema,
     toRequest: (values) => ({ ...values, allowedIps: entriesOf(values.allowedIps) }),
     submit: accessControl.save,
-    invalidate: [POLICY_KEYS],
     success: 'Kaydedildi.',
     fallback: 'Kaydedilemedi.',
   });
@@ -96,8 +89,7 @@ const TONES = { PENDING: 'warning', APPROVED: 'success', REJECTED: 'error' } as 
 function DeviceCard({ device }: { device: TrustedDevice }) {
   const { id, userName, label, status, lastIp, lastSeenAt } = device;
   const { busy, run } = useAction();
-  const decide = (decision: 'approve' | 'reject') =>
-    run('decide', () => accessControl.decide(id, decision), { invalidate: [DEVICE_KEYS] });
+  const decide = (decision: 'approve' | 'reject') => run('decide', () => accessControl.decide(id, decision));
   return (
     <RecordCard
       title={joinTexts(userName, label)}

@@ -2,13 +2,7 @@ import { useState } from 'react';
 import { ShownOnce } from '@/business/shown-once';
 import { mobileEnv, useQuery } from '@/data';
 import { API_KEY_PREFIX } from '@/domain';
-import {
-  API_KEY_KEYS,
-  type ApiKey,
-  apiKeys,
-  type CreatedApiKey,
-  hasExpired,
-} from '@/features/access/access-api';
+import { type ApiKey, apiKeys, type CreatedApiKey, hasExpired } from '@/features/access/access-api';
 import { ApiKeySheet, FIRST_CHOICE } from '@/features/access/api-key-sheet';
 import {
   ConfirmAction,
@@ -105,7 +99,6 @@ function KeyCard({ apiKey }: { apiKey: ApiKey }) {
         confirmLabel="İptal et"
         destructive
         action={() => apiKeys.revoke(id)}
-        invalidate={[API_KEY_KEYS]}
         fallback="Anahtar iptal edilemedi."
         onClose={() => setAsking(false)}
       />

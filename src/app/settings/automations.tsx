@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { ACCOUNT_KEYS, Permission, type QueryResult, usePermissions, useQuery } from '@/data';
+import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
 import {
   AUTOMATION_GROUP_LABELS,
   AUTOMATION_RECIPES,
@@ -12,7 +12,7 @@ import {
   automationRecipeRequest,
   automationTriggerText,
 } from '@/domain';
-import { AUTOMATION_KEYS, automations, type StoredRule } from '@/features/automations/automations-api';
+import { automations, type StoredRule } from '@/features/automations/automations-api';
 import { RuleSheet } from '@/features/automations/rule-sheet';
 import { turkishLowerCase } from '@/lib';
 import {
@@ -58,8 +58,6 @@ export default function AutomationsScreen() {
       success: ({ rules, executed, failed }) =>
         `${rules} kural tarandı: ${executed} işlem yapıldı${failed > 0 ? `, ${failed} hata` : ''}.`,
       fallback: 'Kurallar çalıştırılamadı.',
-      // What the rules do shows there.
-      invalidate: [AUTOMATION_KEYS, ACCOUNT_KEYS, 'tasks:'],
     });
   return (
     <QueryScreen query={query} ownScreen={false}>
@@ -245,7 +243,6 @@ function OwnRules({ frame, heading, rules, onEdit, onBrowse }: OwnRulesProps) {
           destructive
           action={() => automations.remove(deleting.id)}
           fallback="Kural silinemedi."
-          invalidate={[AUTOMATION_KEYS]}
           onClose={() => setDeleting(undefined)}
         />
       )}
@@ -261,7 +258,6 @@ function RuleCard({ rule, onEdit, onDelete }: RuleCardProps) {
   const toggle = () =>
     run('toggle', () => automations.setActive(id, !isActive), {
       fallback: 'Kural güncellenemedi.',
-      invalidate: [AUTOMATION_KEYS],
     });
   return (
     <RecordCard

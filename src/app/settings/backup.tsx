@@ -1,7 +1,7 @@
 import { openFetchedAddress } from '@/business/open-fetched-address';
 import { useQuery } from '@/data';
 import { DATA_BACKUP_STATUS_LABELS } from '@/domain';
-import { BACKUP_KEYS, type DataBackup, dataBackups } from '@/features/backup/backup-api';
+import { type DataBackup, dataBackups } from '@/features/backup/backup-api';
 import { BackupScheduleForm } from '@/features/backup/schedule-form';
 import {
   Button,
@@ -33,7 +33,6 @@ export default function DataBackupScreen() {
     run('start', dataBackups.start, {
       success: 'Yedek hazırlanıyor; birkaç dakika içinde indirebilirsiniz.',
       fallback: 'Yedek başlatılamadı.',
-      invalidate: [BACKUP_KEYS],
     });
   const download = ({ id }: DataBackup) =>
     run(id, () => openFetchedAddress(async () => (await dataBackups.downloadUrl(id).fetch()).url), {

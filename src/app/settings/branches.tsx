@@ -24,7 +24,6 @@ export default function BranchesScreen() {
           action: () => cards.branches.remove(id),
           success: `${name} silindi.`,
           fallback: 'Şube silinemedi.',
-          invalidate: ['cards:'],
         }
       }
       sheet={(branch, onClose) => <BranchSheet branch={branch} onClose={onClose} />}

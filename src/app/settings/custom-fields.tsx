@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { CUSTOM_FIELD_KEYS, customFields, useQuery } from '@/data';
+import { customFields, useQuery } from '@/data';
 import { CUSTOM_FIELD_ENTITY_LABELS, CUSTOM_FIELD_TYPE_LABELS, type CustomFieldEntity } from '@/domain';
 import { CustomFieldSheet } from '@/features/integrations/custom-field-sheet';
 import { ChoiceChips, CrudScreen, Explanation, joinTexts, RecordCard } from '@/ui';
@@ -37,7 +37,6 @@ export default function CustomFieldsScreen() {
         description: `“${label}” formlardan kaldırılır.`,
         action: () => customFields.remove(id),
         fallback: 'Alan silinemedi.',
-        invalidate: [CUSTOM_FIELD_KEYS],
       })}
       sheet={(field, onClose) => (
         <CustomFieldSheet

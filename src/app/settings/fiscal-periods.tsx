@@ -1,6 +1,6 @@
 import { Permission, usePermissions, useQuery } from '@/data';
 import { createFiscalPeriodRequestSchema } from '@/domain';
-import { FISCAL_PERIOD_KEYS, type FiscalPeriod, fiscalPeriods } from '@/features/settings/company-api';
+import { type FiscalPeriod, fiscalPeriods } from '@/features/settings/company-api';
 import {
   CrudScreen,
   DateField,
@@ -35,7 +35,6 @@ function PeriodCard({ period: { id, name, startDate, endDate, status }, mayClose
   const close = () =>
     run('close', () => fiscalPeriods.close(id), {
       fallback: 'Dönem kapatılamadı.',
-      invalidate: [FISCAL_PERIOD_KEYS],
     });
   return (
     <RecordCard
@@ -58,7 +57,6 @@ function NewPeriodSheet({ onClose }: { onClose: () => void }) {
       return missing ? { [missing]: 'Ad ve tarihler zorunlu (YYYY-MM-DD).' } : {};
     },
     submit: fiscalPeriods.create,
-    invalidate: [FISCAL_PERIOD_KEYS],
     fallback: 'Mali dönem oluşturulamadı.',
   });
   return (

@@ -1,5 +1,5 @@
 import { ProviderForm, ProviderTest, StoredProvider } from '@/business/provider-settings';
-import { type MapsProvider, Permission, PROVIDER_KEYS, providers, usePermissions, useQuery } from '@/data';
+import { type MapsProvider, Permission, providers, usePermissions, useQuery } from '@/data';
 import { mapsSettingsRequestSchema } from '@/domain';
 import { QueryScreen, SecretField, TextField, useEditForm } from '@/ui';
 
@@ -42,7 +42,6 @@ function MapsForm({ provider }: { provider: MapsProvider }) {
     schema: mapsSettingsRequestSchema,
     submit: providers.maps.save,
     clearOnSave: true,
-    invalidate: [PROVIDER_KEYS],
     success: 'Kaydedildi.',
     fallback: 'Kaydedilemedi.',
   });

@@ -3,10 +3,8 @@ import { Permission, usePermissions, useQuery } from '@/data';
 import { shareText } from '@/devices/share';
 import { WEBHOOK_EVENT_LABELS } from '@/domain';
 import {
-  CALENDAR_KEYS,
   type CalendarFeed,
   calendarFeed,
-  WEBHOOK_KEYS,
   type WebhookEndpoint,
   webhooks,
 } from '@/features/integrations/integrations-api';
@@ -58,7 +56,6 @@ function CalendarLink({ link }: { link: CalendarFeed | null }) {
   const renew = () =>
     run('renew', calendarFeed.renew, {
       fallback: 'Bağlantı oluşturulamadı.',
-      invalidate: [CALENDAR_KEYS],
     });
   if (!link?.url) return <Button label="Takvim bağlantısı oluştur" loading={busy !== null} onPress={renew} />;
 
@@ -82,12 +79,11 @@ function WebhookCard({ endpoint }: { endpoint: WebhookEndpoint }) {
   const { busy, run } = useAction();
   const test = async () => {
     const answer = await run('test', () => webhooks.test(id), {
-      invalidate: [WEBHOOK_KEYS],
       success: ({ lastStatus }) => (lastStatus === 'FAILED' ? undefined : 'Deneme gönderildi.'),
     });
     if (answer?.lastStatus === 'FAILED') showError('Deneme gönderildi ancak adrese ulaşmadı.');
   };
-  const toggle = () => run('toggle', () => webhooks.setActive(id, !isActive), { invalidate: [WEBHOOK_KEYS] });
+  const toggle = () => run('toggle', () => webhooks.setActive(id, !isActive));
   return (
     <RecordCard
       title={url}

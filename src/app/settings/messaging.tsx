@@ -4,11 +4,7 @@ import { View } from '@/design-system';
 import { shareText } from '@/devices/share';
 import { MESSAGING_PROVIDER_INFO, MESSAGING_PROVIDERS, type MessagingProvider } from '@/domain';
 import { ConnectSheet } from '@/features/integrations/connect-sheet';
-import {
-  MESSAGING_KEYS,
-  type MessagingAccount,
-  messagingAccounts,
-} from '@/features/integrations/integrations-api';
+import { type MessagingAccount, messagingAccounts } from '@/features/integrations/integrations-api';
 import {
   type Actions,
   Button,
@@ -80,7 +76,6 @@ export default function MessagingChannelsScreen() {
           destructive
           action={() => messagingAccounts.remove(removing.id)}
           fallback="Bağlantı kaldırılamadı."
-          invalidate={[MESSAGING_KEYS]}
           onClose={() => setRemoving(undefined)}
         />
       )}
@@ -102,8 +97,7 @@ function Accounts({ label, accounts, actionsOf }: AccountsProps) {
   const refreshAll = async () => {
     for (const { id } of accounts) await messagingAccounts.refresh(id);
   };
-  const refresh = () =>
-    run('refresh', refreshAll, { fallback: 'Bağlantı yenilenemedi.', invalidate: [MESSAGING_KEYS] });
+  const refresh = () => run('refresh', refreshAll, { fallback: 'Bağlantı yenilenemedi.' });
   return (
     <>
       {connected > 0 ? (

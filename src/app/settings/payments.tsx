@@ -105,7 +105,6 @@ function SettingForm({ setting }: SettingProps) {
     submit: async (request) => setQueryData(query, await finance.paymentLinks.updateSetting(request)),
     // The credentials are forgotten once they are saved.
     clearOnSave: true,
-    invalidate: ['finance:payment-links:'],
     success: 'Kaydedildi.',
     fallback: 'Ayarlar kaydedilemedi.',
   });

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { Permission, roleLabel, usePermissions, useQuery } from '@/data';
 import { type LayoutChangeEvent, type ScrollView, View } from '@/design-system';
-import { ROLE_KEYS, type Role, roles } from '@/features/access/access-api';
+import { type Role, roles } from '@/features/access/access-api';
 import {
   joinTexts,
   Muted,
@@ -61,7 +61,6 @@ function RolePermissions({ role, search, onSearch }: RolePermissionsProps) {
   const allow = (key: string, isAllowed: boolean) =>
     run(key, () => roles.allow(id, key, isAllowed), {
       fallback: 'Yetki güncellenemedi.',
-      invalidate: [ROLE_KEYS],
     });
   return (
     <>

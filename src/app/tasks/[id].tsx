@@ -11,7 +11,7 @@ import {
   type TaskStatus,
 } from '@/domain';
 import { DueBadge } from '@/features/tasks/due-badge';
-import { TASK_KEYS, type TaskRecord, tasksApi } from '@/features/tasks/tasks-api';
+import { type TaskRecord, tasksApi } from '@/features/tasks/tasks-api';
 import {
   type Action,
   date,
@@ -57,7 +57,7 @@ function TaskPage({ task }: TaskPageProps) {
     ...move,
     busy: busy === to,
     disabled: busy !== null,
-    onPress: () => run(to, () => tasksApi.move(id, to), { invalidate: [TASK_KEYS] }),
+    onPress: () => run(to, () => tasksApi.move(id, to)),
   }));
   const isFinish = ({ label }: Action) => label === finish.label;
   return (
@@ -110,7 +110,6 @@ function CommentForm({ taskId }: { taskId: string }) {
     schema: createTaskCommentRequestSchema,
     submit: (comment) => tasksApi.comment(taskId, comment),
     clearOnSave: true,
-    invalidate: [TASK_KEYS],
     fallback: 'İşlem yapılamadı.',
   });
   return (

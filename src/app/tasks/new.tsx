@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { Permission, useAuth, usePermissions, useQuery } from '@/data';
 import { createTaskRequestSchema, TASK_PRIORITY_LABELS, type TaskPriority } from '@/domain';
-import { TASK_KEYS, tasksApi } from '@/features/tasks/tasks-api';
+import { tasksApi } from '@/features/tasks/tasks-api';
 import { nullBlanks } from '@/lib';
 import { DateField, FormScreen, Notice, PickerField, TextField, useForm } from '@/ui';
 
@@ -30,7 +30,6 @@ export default function NewTaskScreen() {
     toRequest: ({ title, priority, ...optional }) => ({ title, priority, ...nullBlanks(optional) }),
     submit: tasksApi.create,
     success: 'Görev oluşturuldu.',
-    invalidate: [TASK_KEYS],
     fallback: 'Görev kaydedilemedi.',
   });
   const { title, description } = form.values;

@@ -8,7 +8,6 @@ import { AllocationSection } from '@/features/trade-files/allocation-section';
 import { CostsSection } from '@/features/trade-files/costs-section';
 import { InvoicesSection } from '@/features/trade-files/invoices-section';
 import {
-  TRADE_FILE_KEYS,
   TRADE_FILE_PERMISSIONS,
   TRADE_FILE_TONES,
   type TradeFile,
@@ -47,12 +46,11 @@ function TradeFileDetail({ file }: { file: TradeFile }) {
   const changeStatus = () =>
     run('status', () => tradeFiles.setStatus(id, isClosed ? 'OPEN' : 'CLOSED'), {
       success: isClosed ? 'Dosya yeniden açıldı.' : 'Dosya kapatıldı.',
-      invalidate: [TRADE_FILE_KEYS],
     });
 
   return (
     <RecordScreen
-      refreshAlso={TRADE_FILE_KEYS}
+      refreshAlso="finance:trade-files:"
       title={title}
       subtitle={number}
       badge={<EnumBadge value={status} labels={TRADE_FILE_STATUS_LABELS} tones={TRADE_FILE_TONES} />}
@@ -87,7 +85,6 @@ function TradeFileDetail({ file }: { file: TradeFile }) {
         confirmLabel="Yansıt"
         action={() => tradeFiles.apply(id)}
         success="Masraflar stok maliyetine yansıtıldı."
-        invalidate={[TRADE_FILE_KEYS, 'inv:']}
         onClose={() => setApplying(false)}
       />
     </RecordScreen>

@@ -11,7 +11,7 @@ const file = { uri: 'file:///1', name: 'kumas.txt', mimeType: 'text/plain' };
 const attached: string[] = [];
 
 function FilesPanel() {
-  const uploads = useUploads('a record', []);
+  const uploads = useUploads('a record');
   const attach = async ({ originalName }: { originalName: string }) => attached.push(originalName);
   return (
     <>

@@ -1,11 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import {
-  describeError,
-  type FileAsset,
-  invalidateQueries,
-  onQueryCacheCleared,
-  uploadPickedFile,
-} from '@/data';
+import { describeError, type FileAsset, onQueryCacheCleared, uploadPickedFile } from '@/data';
 import { deleteTemporaryFile } from '@/devices/files';
 import type { PickedFile } from '@/devices/pick-files';
 import { createEmitter, createMutex } from '@/lib';
@@ -59,7 +53,7 @@ onQueryCacheCleared(() => {
   for (const [record, uploads] of byRecord) for (const upload of uploads) remove(record, upload);
 });
 
-function send(record: string, upload: Upload, invalidate: readonly string[]): Promise<void> {
+function send(record: string, upload: Upload): Promise<void> {
   const { signal } = session;
   const { id, file, attach } = upload;
   change(record, id, { progress: 0, error: null });
@@ -72,7 +66,6 @@ function send(record: string, upload: Upload, invalidate: readonly string[]): Pr
       change(record, id, { asset });
       await attach(asset);
       remove(record, upload);
-      for (const prefix of invalidate) invalidateQueries(prefix);
     } catch (error) {
       change(record, id, { error: describeError(error, 'Dosya yüklenemedi.') });
     }
@@ -83,7 +76,7 @@ function send(record: string, upload: Upload, invalidate: readonly string[]): Pr
  * The uploads to one record. They go on when its panel closes, and stand there again when it opens;
  * what failed stays until the user tries again or lets it go.
  */
-export function useUploads(record: string, invalidate: readonly string[]) {
+export function useUploads(record: string) {
   const uploads = useSyncExternalStore(changed.subscribe, () => byRecord.get(record) ?? none);
   return {
     uploads,
@@ -94,9 +87,9 @@ export function useUploads(record: string, invalidate: readonly string[]) {
         return { id: count, file, progress: 0, error: null, attach };
       });
       set(record, [...(byRecord.get(record) ?? none), ...added]);
-      for (const upload of added) void send(record, upload, invalidate);
+      for (const upload of added) void send(record, upload);
     },
-    retry: (upload: Upload) => void send(record, upload, invalidate),
+    retry: (upload: Upload) => void send(record, upload),
     dismiss: (upload: Upload) => remove(record, upload),
   };
 }

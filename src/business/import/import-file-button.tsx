@@ -12,8 +12,6 @@ type ImportFileButtonProps = {
   /** Reads the file, uploads it or sends what is in it. Its copy is deleted afterwards. */
   read: (file: PickedFile) => Promise<unknown>;
   fallback?: string;
-  /** The prefixes of the query keys whose answers an import makes outdated. */
-  invalidate?: readonly string[];
   disabled?: boolean;
 };
 
@@ -25,7 +23,6 @@ export function ImportFileButton({
   maxBytes = Number.POSITIVE_INFINITY,
   read,
   fallback = 'Dosya işlenemedi.',
-  invalidate,
   disabled,
 }: ImportFileButtonProps) {
   const { busy, run } = useAction();
@@ -37,7 +34,7 @@ export function ImportFileButton({
     if (file.size !== undefined && file.size > maxBytes) {
       showError(`Dosya ${Math.floor(maxBytes / 1024 ** 2)} MB’tan büyük olamaz.`);
     } else {
-      await run('import', () => read(file), { fallback, invalidate });
+      await run('import', () => read(file), { fallback });
     }
     deleteTemporaryFile(file.uri);
   };

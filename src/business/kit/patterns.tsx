@@ -240,7 +240,6 @@ function PlanPage() {
             action={cancel}
             success="Plan iptal edildi."
             fallback="İptal edilemedi."
-            invalidate={['kit:plan']}
             onClose={() => setCancelling(false)}
           />
         </RecordScreen>
@@ -338,7 +337,6 @@ function BranchesPage() {
           action: () => removeBranch(branch),
           success: `${branch.name} silindi.`,
           fallback: 'Şube silinemedi: bağlı kayıtları var.',
-          invalidate: ['kit:branches'],
         }
       }
       sheet={(branch, onClose) => <BranchSheet branch={branch} onClose={onClose} />}
@@ -375,7 +373,6 @@ function BranchSheet({ branch, onClose }: { branch: Branch | null; onClose: () =
       saveBranch({ ...branch, name, code, city, isActive }),
     success: 'Şube kaydedildi.',
     fallback: 'Şube kaydedilemedi.',
-    invalidate: ['kit:branches'],
   });
   return (
     <FormSheet title={branch?.name ?? 'Yeni şube'} form={form} onClose={onClose}>

@@ -65,7 +65,7 @@ export function SharedPieces() {
       />
       <SectionTitle>Karar</SectionTitle>
       <Panel>
-        <Decision decide={async () => {}} invalidate={[]} success={{ approve: 'Talep onaylandı.' }} />
+        <Decision decide={async () => {}} success={{ approve: 'Talep onaylandı.' }} />
       </Panel>
       <SectionTitle>İletişim ve dosya</SectionTitle>
       <View style={kit.panel}>

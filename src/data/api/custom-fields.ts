@@ -4,9 +4,9 @@ import type {
   CustomFieldType,
   UpdateCustomFieldDefinitionRequest,
 } from '@/domain';
-import { apiClient } from '../http/api-client';
 import { apiPath } from '../http/api-path';
 import { createQueries } from '../queries/queries';
+import { createWrites } from '../queries/writes';
 
 /** A field that the company has added to the records of one type. */
 export type CustomField = {
@@ -20,10 +20,8 @@ export type CustomField = {
   sortOrder: number;
 };
 
-/** Begins the keys of the fields. */
-export const CUSTOM_FIELD_KEYS = 'settings:custom-fields:';
-
-const { get } = createQueries(CUSTOM_FIELD_KEYS);
+const { get } = createQueries('settings:custom-fields:');
+const { post, patch, remove } = createWrites('settings:custom-fields:');
 
 export const customFields = {
   list: (entityType: CustomFieldEntity) => get<CustomField[]>('custom-fields', { query: { entityType } }),
@@ -31,7 +29,7 @@ export const customFields = {
   save: (
     id: string | undefined,
     body: CreateCustomFieldDefinitionRequest | UpdateCustomFieldDefinitionRequest,
-  ) => (id ? apiClient.patch(apiPath`custom-fields/${id}`, body) : apiClient.post('custom-fields', body)),
+  ) => (id ? patch(apiPath`custom-fields/${id}`, body) : post('custom-fields', body)),
   /** What the records hold in it stays stored. */
-  remove: (id: string) => apiClient.delete(apiPath`custom-fields/${id}`),
+  remove: (id: string) => remove(apiPath`custom-fields/${id}`),
 };

@@ -1,6 +1,4 @@
-import { apiClient } from '../http/api-client';
 import { catalogCalls } from './inventory/catalog';
-import type { InventoryClient } from './inventory/client';
 import { importExportCalls } from './inventory/import-export';
 import { priceListCalls } from './inventory/price-lists';
 import { productCalls } from './inventory/products';
@@ -9,16 +7,14 @@ import { stockReportCalls } from './inventory/stock-reports';
 import { vehicleCalls } from './inventory/vehicles';
 import { warehouseCalls } from './inventory/warehouses';
 
-export const createInventoryApi = (client: InventoryClient) => ({
-  ...catalogCalls(client),
-  ...productCalls(client),
-  ...vehicleCalls(client),
-  ...warehouseCalls(client),
-  ...stockCalls(client),
-  ...priceListCalls(client),
-  ...stockReportCalls(client),
-  ...importExportCalls(client),
-});
-
 /** Products, warehouses, stock and vehicles as the service keeps them. */
-export const inventory = createInventoryApi(apiClient);
+export const inventory = {
+  ...catalogCalls,
+  ...productCalls,
+  ...vehicleCalls,
+  ...warehouseCalls,
+  ...stockCalls,
+  ...priceListCalls,
+  ...stockReportCalls,
+  ...importExportCalls,
+};

@@ -2,7 +2,7 @@ import type { CreateMessageCampaignRequest, MessageCampaignPreviewRequest } from
 import { apiClient } from '../http/api-client';
 import { apiPath } from '../http/api-path';
 import { createQueries, type Query } from '../queries/queries';
-import { ACCOUNT_KEYS } from './finance/accounts';
+import { createWrites } from '../queries/writes';
 
 /** What is sent to many accounts at once. */
 export type CampaignChannel = MessageCampaignPreviewRequest['channel'];
@@ -35,16 +35,17 @@ export type MessageDelivery = {
   error?: string | null;
 };
 
-const { get } = createQueries(`${ACCOUNT_KEYS}campaigns:`);
+const { get } = createQueries(`finance:accounts:campaigns:`);
+const { post } = createWrites('finance:accounts:');
 
 /** Messages to many accounts at once. Each shows in the history of those who got it. */
 export const messageCampaigns = {
   /** Whom a message would reach. */
   audience: (body: MessageCampaignPreviewRequest): Query<CampaignPreview> => ({
-    key: `${ACCOUNT_KEYS}audience:${JSON.stringify(body)}`,
+    key: `finance:accounts:audience:${JSON.stringify(body)}`,
     fetch: (options) => apiClient.post('message-campaigns/preview', body, { ...options, readOnly: true }),
   }),
-  send: (body: CreateMessageCampaignRequest) => apiClient.post('message-campaigns', body),
+  send: (body: CreateMessageCampaignRequest) => post('message-campaigns', body),
   list: (channel: CampaignChannel) => get<MessageCampaign[]>('message-campaigns', { query: { channel } }),
   deliveries: (id: string) =>
     get<MessageDelivery[]>(apiPath`message-campaigns/${id}/deliveries`, { staleMs: 0 }),

@@ -5,9 +5,9 @@ import type {
   SmsSettingsRequest,
   TestIntegrationRequest,
 } from '@/domain';
-import { apiClient } from '../http/api-client';
 import { createQueries, type ServiceQuery } from '../queries/queries';
 import { setQueryData } from '../queries/query-cache';
+import { createWrites } from '../queries/writes';
 
 /** How the company reaches a service that it has an account with, such as its mail server. */
 export type Provider<Config = object> = {
@@ -34,10 +34,8 @@ export type MailServer = Provider<{
 export type SmsOperator = Provider<{ username: string; sender: string }> & { provider?: SmsProvider | null };
 export type MapsProvider = Provider<{ defaultRegion: string }>;
 
-/** Begins the keys of the providers. */
-export const PROVIDER_KEYS = 'settings:providers:';
-
-const { get } = createQueries(PROVIDER_KEYS);
+const { get } = createQueries('settings:providers:');
+const { post, put } = createWrites('settings:providers:');
 
 /** One of them, by the name that its settings have. */
 function provider<Settings extends Provider, Request>(kind: string) {
@@ -46,9 +44,9 @@ function provider<Settings extends Provider, Request>(kind: string) {
   return {
     settings,
     /** An empty password or key keeps the stored one. */
-    save: async (body: Request) => setQueryData(settings(), await apiClient.put<Settings>(path, body)),
+    save: async (body: Request) => setQueryData(settings(), await put<Settings>(path, body)),
     /** Tries the settings as they are stored; a mail server and an operator write to the recipient. */
-    test: (body: TestIntegrationRequest) => apiClient.post(`${path}/test`, body, { idempotent: true }),
+    test: (body: TestIntegrationRequest) => post(`${path}/test`, body, { idempotent: true }),
   };
 }
 

@@ -22,11 +22,11 @@ type Named = { id: string; name: string };
 const useNamed = <Item extends Named = Named>(path: string, family: QueryFamily = 'ref:') =>
   useQuery(createQueries(family).get<Item[]>(path, { staleMs: 300_000 }));
 
-export const useAccountGroups = () => useNamed('current-account-groups');
+export const useAccountGroups = () => useNamed('current-account-groups', 'ref:account-groups:');
 /** Their colours are written "#RRGGBB". */
 export const useAccountTags = () => useNamed<Named & { color?: string | null }>('current-account-tags');
 export const usePaymentTerms = () => useNamed('payment-terms');
-export const useBranches = () => useNamed('branches', 'cards:branches:');
+export const useBranches = () => useNamed('branches', 'branches:');
 
 export function useWarehouses() {
   const { can } = usePermissions();

@@ -81,7 +81,7 @@ export const apiClient = new CachingApiClient({
   currentUser: getOfflineCacheScope,
   onWritten: written.emit,
   onRefusedAccess: refusedAccess.emit,
-  onChanged: (families) => families.forEach(invalidateQueries),
+  onChanged: (families) => invalidateQueries(...families),
   onAnswer: noteAnswer,
   isOnline: async () => (await readReachability()).connected === true,
 });

@@ -1,7 +1,7 @@
 import { endSession, onSessionExpired, secureTokens } from '../session/session';
 import { runTimers, startService, startSignedIn, useFakeTime } from '../testing';
 import { apiClient } from './api-client';
-import type { PagedResult, RequestOptions } from './client';
+import { ApiClient, type PagedResult, publicCall, type RequestOptions } from './client';
 import { type ApiRequestError, isOutcomeUnknown, mayDouble, TransportError } from './errors';
 
 beforeEach(useFakeTime);
@@ -9,6 +9,28 @@ beforeEach(useFakeTime);
 type Service = ReturnType<typeof startService>;
 const sent = ({ requests }: Service, path: string) =>
   requests.filter((request) => request.path.startsWith(path));
+
+test.each([
+  ['done', undefined, 1],
+  ['refused, as a colleague may have been first', 422, 1],
+  ['without an answer, as it may have been done', 'drop', 1],
+  ['never sent, for want of a connection', 'offline', 0],
+] as const)('a write that is %s drops what it changes', async (_, outcome, times) => {
+  const service = startService();
+  if (outcome && outcome !== 'offline') service.fail({ outcome, on: /forgot/ });
+  const onChanged = jest.fn();
+  const client = new ApiClient({
+    baseUrl: apiClient.buildUrl(''),
+    getAccessToken: async () => null,
+    refreshTokens: async () => 'rejected',
+    isOnline: async () => outcome !== 'offline',
+    onChanged,
+  });
+  await client
+    .post('auth/forgot-password', { email: 'sahip@ornek.test' }, { ...publicCall, changes: ['tasks:'] })
+    .catch(() => {});
+  expect(onChanged).toHaveBeenCalledTimes(times);
+});
 
 describe('an access token that is no longer good', () => {
   const readFivePages = () =>

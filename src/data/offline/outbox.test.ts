@@ -25,6 +25,7 @@ const account = (name: string): OutboxRequest => ({
   label: name,
   path: 'current-accounts',
   body: { name },
+  changes: [],
   schema: createCurrentAccountRequestSchema,
 });
 
@@ -183,7 +184,7 @@ test('what waits goes out with the next write that gets through, and a duplicate
   startOutboxAutoFlush();
   const duplicate = { label: 'Grup', path: 'current-account-groups', body: { name: 'Yeni', code: 'YENI' } };
   const mend = service.fail({ outcome: 'drop', times: 99, on: /^POST/ });
-  await sendOrQueue({ ...duplicate, schema: createCurrentAccountGroupRequestSchema });
+  await sendOrQueue({ ...duplicate, changes: [], schema: createCurrentAccountGroupRequestSchema });
   await sendOrQueue(account('Yeni'));
   await flushOutbox();
   mend();

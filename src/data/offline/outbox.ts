@@ -13,7 +13,8 @@ import {
   isUnreachableError,
 } from '../http/errors';
 import { runUnderKey } from '../http/open-writes';
-import { holdReaders, invalidateQueries } from '../queries/query-cache';
+import type { QueryFamily } from '../queries/families';
+import { holdReaders } from '../queries/query-cache';
 import { getConnectivity, onResume } from './connectivity';
 import { deviceStore } from './device-store';
 import { purgeOfflineCache } from './offline-cache';
@@ -30,8 +31,8 @@ export type OutboxRequest = {
   schema: z.ZodType;
   /** The path of a write that has to arrive first: while that one waits, this one waits behind it. */
   after?: string;
-  /** The query families to drop once it is sent. */
-  invalidate?: readonly string[];
+  /** What it changes, as for any write. */
+  changes: readonly QueryFamily[];
 };
 
 export type OutboxOperation = {
@@ -41,7 +42,7 @@ export type OutboxOperation = {
   method: Method;
   path: string;
   body?: unknown;
-  invalidate: readonly string[];
+  changes: readonly QueryFamily[];
   createdAt: number;
   /** Sends made by flushes. */
   attempts: number;
@@ -64,11 +65,11 @@ const newId = () => `op-${Date.now().toString(36)}-${random()}${random()}`;
 
 function newOperation(
   id: string,
-  { label, method = 'POST', path, body, invalidate = [] }: OutboxRequest,
+  { label, method = 'POST', path, body, changes }: OutboxRequest,
 ): OutboxOperation {
   const createdAt = Date.now();
   const untried = { attempts: 0, status: 'pending', error: null, lastTriedAt: null } as const;
-  return { id, label, method, path, body, invalidate, createdAt, ...untried };
+  return { id, label, method, path, body, changes, createdAt, ...untried };
 }
 
 const changed = createEmitter();
@@ -197,19 +198,15 @@ export async function setOutboxScope(scope: string | null): Promise<void> {
 
 function send<T>(
   queue: ScopeQueue | null,
-  { id, method, path, body }: OutboxOperation,
+  { id, method, path, body, changes }: OutboxOperation,
   retrying: Pick<RequestOptions, 'maxRetries'> = {},
 ): Promise<T> {
   const [, organizationId, companyId] = queue?.scope.split(':') ?? [];
   const tenant = queue ? { organizationId, companyId } : undefined;
-  const options: RequestOptions = { ...retrying, headers: { 'Idempotency-Key': id }, tenant };
+  const options: RequestOptions = { ...retrying, headers: { 'Idempotency-Key': id }, tenant, changes };
   if (method === 'PUT') return apiClient.put<T>(path, body, options);
   if (method === 'PATCH') return apiClient.patch<T>(path, body, options);
   return apiClient.post<T>(path, body, options);
-}
-
-function dropQueries({ invalidate }: OutboxOperation): void {
-  for (const prefix of invalidate) invalidateQueries(prefix);
 }
 
 /** Refuses a body as the service would, while the user can still correct it. */
@@ -244,7 +241,6 @@ async function deliver<T>(
     try {
       // On a weak connection nobody waits for further attempts: the device keeps the write for them.
       const data = await send<T>(queue, operation, { maxRetries: 0 });
-      dropQueries(operation);
       return { queued: false, data };
     } catch (error) {
       if (!isUnreachableError(error) && !isServerError(error)) throw error;
@@ -285,7 +281,6 @@ async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Pas
         if (!isHeldForApproval(error)) throw error;
       });
       queue.remove(id);
-      if (queue === current) dropQueries(operation);
       result.sent += 1;
     } catch (error) {
       const inConflict = isConflict(error);

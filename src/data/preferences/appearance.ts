@@ -44,4 +44,4 @@ export const useChartColors = () =>
   useCompanyAppearance().data?.chartColors?.colors ?? DEFAULT_CHART_COLORS.colors;
 
 /** Makes everybody who shows the appearance read it again after a change. */
-export const refreshCompanyAppearance = () => invalidateQueries(appearanceRead.key);
+export const refreshCompanyAppearance = () => invalidateQueries('settings:appearance:');

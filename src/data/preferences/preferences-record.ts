@@ -1,10 +1,10 @@
 import { createMutex, isRecord } from '@/lib';
-import { apiClient } from '../http/api-client';
 import { ApiRequestError } from '../http/errors';
 import { createPrefetch } from '../queries/prefetch';
 import { createQueries, type Query, queryFor } from '../queries/queries';
 import { fetchShared, getFreshQuery, invalidateQueries } from '../queries/query-cache';
 import { useQuery } from '../queries/use-query';
+import { createWrites } from '../queries/writes';
 import { useOptionalAuth } from '../session/auth';
 import { currentSession } from '../session/session';
 
@@ -47,8 +47,7 @@ function save(query: Query<PreferencesRecord>, change: Change): Promise<void> {
   const session = currentSession();
   return runExclusive(async () => {
     if (session !== currentSession()) throw new ApiRequestError('Oturum sona erdi.', 401, 'UNAUTHORIZED');
-    await apiClient.patch(path, change(await readCurrent(query)), options);
-    invalidateQueries(family);
+    await createWrites(family).patch(path, change(await readCurrent(query)), options);
     await fetchShared(query).catch(() => {});
   });
 }

@@ -1,5 +1,6 @@
 import { createEmitter } from '@/lib';
 import { writePersisted } from '../offline/offline-cache';
+import type { QueryFamily } from './families';
 import type { Query, ServiceQuery } from './queries';
 
 type Entry = { data: unknown; fetchedAt: number };
@@ -11,10 +12,10 @@ const longAgo = 0;
 const entries = new Map<string, Entry>();
 const inFlight = new Map<string, Promise<unknown>>();
 const cleared = createEmitter();
-const invalidationListeners = new Set<(prefix: string) => void>();
+const invalidationListeners = new Set<(prefixes: readonly string[]) => void>();
 /** How many actions run, and what their writes have dropped without a word to those who read it. */
 let running = 0;
-const untold = new Set<string>();
+const untold = new Set<QueryFamily>();
 
 export const getCachedQuery = (key: string): unknown => entries.get(key)?.data;
 
@@ -50,24 +51,31 @@ export function fetchShared<T>({ key, fetch }: Query<T>, fresh = false): Promise
 }
 
 /**
- * Drops the answers of a family after a write. Requests that began before it are let go, as
+ * Drops the answers of these families after a write. Requests that began before it are let go, as
  * they may not know of it yet, and mounted readers load again when their screen is in front.
  */
-export function invalidateQueries(prefix: string): void {
+export function invalidateQueries(...families: readonly QueryFamily[]): void {
   for (const map of [entries, inFlight]) {
-    for (const key of [...map.keys()]) if (key.startsWith(prefix)) map.delete(key);
+    for (const key of [...map.keys()]) if (isWithin(key, families)) map.delete(key);
   }
-  untold.add(prefix);
+  for (const family of families) untold.add(family);
   if (running === 0) tellReaders();
 }
+
+/** Whether one of these names the key, or the beginning of it. */
+export const isWithin = (key: string, prefixes: readonly string[]) =>
+  prefixes.some((prefix) => key.startsWith(prefix));
 
 function tellReaders(): void {
   running += 1;
   try {
-    // What a listener drops in its turn joins the others, and is told once as well.
-    for (const prefix of untold) for (const listener of [...invalidationListeners]) listener(prefix);
+    // What a listener drops in its turn is told as well, once.
+    while (untold.size > 0) {
+      const prefixes = [...untold];
+      untold.clear();
+      for (const listener of [...invalidationListeners]) listener(prefixes);
+    }
   } finally {
-    untold.clear();
     running -= 1;
   }
 }
@@ -91,14 +99,19 @@ export function setQueryData<T>({ key, offlineKey }: ServiceQuery<T>, data: T): 
   inFlight.delete(key);
   entries.set(key, { data, fetchedAt: Date.now() });
   if (offlineKey) writePersisted(offlineKey, data);
-  for (const listener of [...invalidationListeners]) listener(key);
+  for (const listener of [...invalidationListeners]) listener([key]);
+}
+
+/** Reads a record as it is by now, for whoever checks it before a write, and shows that on every screen. */
+export async function readAnew<T>(query: ServiceQuery<T>): Promise<T> {
+  const data = await query.fetch({ fresh: true });
+  setQueryData(query, data);
+  return data;
 }
 
 /** Reads again what a write has changed, so that the user finds it up to date on the screen that comes next. */
-export async function refreshQuery<T>(query: ServiceQuery<T>): Promise<void> {
-  const data = await query.fetch({ fresh: true }).catch(() => undefined);
-  if (data !== undefined) setQueryData(query, data);
-}
+export const refreshQuery = async <T>(query: ServiceQuery<T>): Promise<void> =>
+  void (await readAnew(query).catch(() => {}));
 
 /** Waits for a step of a record, and shows what it has become before the next step is offered. */
 export async function takeStep<T, Answer>(record: ServiceQuery<T>, step: Promise<Answer>): Promise<Answer> {
@@ -107,7 +120,7 @@ export async function takeStep<T, Answer>(record: ServiceQuery<T>, step: Promise
   return answer;
 }
 
-export function onQueriesInvalidated(listener: (prefix: string) => void): () => void {
+export function onQueriesInvalidated(listener: (prefixes: readonly string[]) => void): () => void {
   invalidationListeners.add(listener);
   return () => {
     invalidationListeners.delete(listener);

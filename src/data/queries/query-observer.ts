@@ -1,6 +1,6 @@
 import { createEmitter } from '@/lib';
 import { onResume } from '../offline/connectivity';
-import { onQueriesInvalidated } from './query-cache';
+import { isWithin, onQueriesInvalidated } from './query-cache';
 
 /**
  * What a mounted list or record has in common, whatever it reads: a state that its screen
@@ -50,8 +50,8 @@ export abstract class QueryObserver<State> {
       this.resumed = true;
       this.catchUp();
     });
-    const stopInvalidation = onQueriesInvalidated((prefix) => {
-      if (!key.startsWith(prefix)) return;
+    const stopInvalidation = onQueriesInvalidated((prefixes) => {
+      if (!isWithin(key, prefixes)) return;
       this.outdated = true;
       this.catchUp();
     });

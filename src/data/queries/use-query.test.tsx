@@ -8,7 +8,6 @@ import { createQueries } from './queries';
 import { clearQueryCache, getCachedQuery, holdReaders, invalidateQueries, setQueryData } from './query-cache';
 import { usePaginatedQuery } from './use-paginated-query';
 import { type QueryOptions, useQuery } from './use-query';
-import { createWrites } from './writes';
 
 beforeEach(clearQueryCache);
 
@@ -33,7 +32,7 @@ function renderQuery(fetch: () => Promise<string>, initialProps: Props) {
 }
 
 const names = createSource();
-const Names = () => <Text>{useQuery({ key: 'names', fetch: names.read }).data}</Text>;
+const Names = () => <Text>{useQuery({ key: 'tasks:names', fetch: names.read }).data}</Text>;
 const Form = () => null;
 const Root = () => <Stack />;
 
@@ -96,12 +95,28 @@ describe('a record', () => {
 
   test('shows a save at once, whatever was on its way before', async () => {
     const { read, answer } = createSource();
-    const { result } = renderQuery(read, { name: 'accounts:1' });
-    act(() => invalidateQueries('accounts:'));
+    const { result } = renderQuery(read, { name: 'tasks:1' });
+    act(() => invalidateQueries('tasks:'));
     await answer('before');
-    expect(getCachedQuery('accounts:1')).toBeUndefined();
+    expect(getCachedQuery('tasks:1')).toBeUndefined();
     await answer('after');
     expect(result.current.data).toBe('after');
+  });
+
+  test('is asked for once after an action, however many of its writes change it', async () => {
+    const { read, answer } = createSource();
+    const { result } = renderQuery(read, { name: 'tasks:1', fresh: true });
+    await answer('before');
+    await act(() =>
+      holdReaders(async () => {
+        invalidateQueries('tasks:');
+        expect(read).toHaveBeenCalledTimes(1);
+        invalidateQueries('finance:', 'tasks:');
+      }),
+    );
+    await answer('after');
+    expect(result.current.data).toBe('after');
+    expect(read).toHaveBeenCalledTimes(2);
   });
 
   test('shows what a write has answered, and no read that began before it', async () => {
@@ -117,8 +132,8 @@ describe('a record', () => {
     renderRouter({ _layout: Root, index: Names, login: Form });
     await names.answer('before');
     act(() => router.push('/login'));
-    act(() => setQueryData({ key: 'names', fetch: names.read }, 'written'));
-    act(() => invalidateQueries('names'));
+    act(() => setQueryData({ key: 'tasks:names', fetch: names.read }, 'written'));
+    act(() => invalidateQueries('tasks:'));
     expect(names.read).toHaveBeenCalledTimes(1);
     act(() => router.back());
     expect(screen.getByText('written')).toBeOnTheScreen();
@@ -161,24 +176,6 @@ describe('a record', () => {
     await act(async () => setConnected(true));
     expect(service.requests).toHaveLength(before + 1);
   });
-});
-
-describe('what a write changes is read again', () => {
-  test.each<[string, () => Promise<unknown>, reads: number]>([
-    ['once it is done', () => posts('Yeni'), 1],
-    ['when it is refused', () => posts(''), 1],
-    ['once for all writes of an action', () => holdReaders(() => posts('Bir').then(() => posts('İki'))), 1],
-    ['unless nothing was sent', async () => setConnected(false) ?? posts('Yeni'), 0],
-  ])('%s', async (_, write, reads) => {
-    await startSignedIn();
-    const { read, answer } = createSource();
-    renderQuery(read, { name: 'finance:accounts:1' });
-    await answer('before');
-    await act(() => write().catch(() => {}));
-    expect(read).toHaveBeenCalledTimes(1 + reads);
-  });
-
-  const posts = (name: string) => createWrites('finance:').post('current-accounts', { name });
 });
 
 describe('a list', () => {

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, pageOf, setQueryData } from '@/data';
+import { apiPath, createQueries, createWrites, pageOf, setQueryData } from '@/data';
 import type {
   AccessPolicyRequest,
   ApprovalRuleRequest,
@@ -12,8 +12,7 @@ import { createMutex } from '@/lib';
 export type Role = { id: string; name: string; isSystem: boolean; permissionKeys: string[] };
 export type PermissionInfo = { key: string; description?: string };
 
-export const ROLE_KEYS = 'settings:roles:';
-const roleQueries = createQueries(ROLE_KEYS);
+const roleQueries = createQueries('settings:roles:');
 const oneAfterAnother = createMutex();
 
 export const roles = {
@@ -27,7 +26,7 @@ export const roles = {
       const role = stored.find((one) => one.id === id);
       if (!role) throw new Error('Somebody has deleted the role, or another company is open by now.');
       const others = role.permissionKeys.filter((other) => other !== key);
-      const changed = await apiClient.patch<Role>(apiPath`roles/${id}/permissions`, {
+      const changed = await createWrites('settings:roles:').patch<Role>(apiPath`roles/${id}/permissions`, {
         permissionKeys: isAllowed ? [...others, key] : others,
       });
       setQueryData(
@@ -55,15 +54,19 @@ export type TrustedDevice = {
   lastSeenAt: string;
 };
 
-export const POLICY_KEYS = 'access:policy:';
-export const DEVICE_KEYS = 'access:devices:';
+const accessControlWrites = createWrites('access:policy:', 'access:devices:');
 
 export const accessControl = {
-  policy: () => createQueries(POLICY_KEYS).get<AccessPolicy>('access-control/policy', { staleMs: 0 }),
-  save: (body: AccessPolicyRequest) => apiClient.put('access-control/policy', body),
-  devices: () => createQueries(DEVICE_KEYS).get<TrustedDevice[]>('access-control/devices', { staleMs: 0 }),
+  policy: () => createQueries('access:policy:').get<AccessPolicy>('access-control/policy', { staleMs: 0 }),
+  save: (body: AccessPolicyRequest) => accessControlWrites.put('access-control/policy', body),
+  devices: () =>
+    createQueries('access:devices:').get<TrustedDevice[]>('access-control/devices', { staleMs: 0 }),
   decide: (deviceId: string, decision: 'approve' | 'reject') =>
-    apiClient.post(apiPath`access-control/devices/${deviceId}/${decision}`, {}, { idempotent: true }),
+    accessControlWrites.post(
+      apiPath`access-control/devices/${deviceId}/${decision}`,
+      {},
+      { idempotent: true },
+    ),
 };
 
 export type ApiKey = {
@@ -85,17 +88,17 @@ export type CreatedApiKey = { name: string; key: string };
 /** A key ends as the day begins, by UTC. */
 export const hasExpired = (expiresAt: string) => Date.parse(expiresAt) < Date.now();
 
-export const API_KEY_KEYS = 'settings:api-keys:';
+const apiKeyWrites = createWrites('settings:api-keys:');
 
 export const apiKeys = {
-  list: () => createQueries(API_KEY_KEYS).get<ApiKey[]>('api-keys'),
+  list: () => createQueries('settings:api-keys:').get<ApiKey[]>('api-keys'),
   /**
    * Asked for again after a lost answer, it is the same key, unless that has been revoked meanwhile:
    * `revoked` tells how many of the company's keys are.
    */
   create: (body: CreateApiKeyRequest, revoked: number) =>
-    apiClient.post<CreatedApiKey>('api-keys', body, { identity: { ...body, revoked } }),
-  revoke: (id: string) => apiClient.delete(apiPath`api-keys/${id}`),
+    apiKeyWrites.post<CreatedApiKey>('api-keys', body, { identity: { ...body, revoked } }),
+  revoke: (id: string) => apiKeyWrites.remove(apiPath`api-keys/${id}`),
 };
 
 export type ApprovalRule = {
@@ -105,12 +108,12 @@ export type ApprovalRule = {
   isActive: boolean;
 };
 
-export const RULE_KEYS = 'settings:approval-rules:';
+const approvalRuleWrites = createWrites('settings:approval-rules:');
 
 export const approvalRules = {
-  list: () => createQueries(RULE_KEYS).get<ApprovalRule[]>('approvals/rules'),
-  save: (body: ApprovalRuleRequest) => apiClient.put('approvals/rules', body),
-  remove: (subject: ApprovalSubject) => apiClient.delete(apiPath`approvals/rules/${subject}`),
+  list: () => createQueries('settings:approval-rules:').get<ApprovalRule[]>('approvals/rules'),
+  save: (body: ApprovalRuleRequest) => approvalRuleWrites.put('approvals/rules', body),
+  remove: (subject: ApprovalSubject) => approvalRuleWrites.remove(apiPath`approvals/rules/${subject}`),
 };
 
 export type AuditLogEntry = {

@@ -4,7 +4,7 @@ import { renderRouter } from 'expo-router/testing-library';
 import { invalidateQueries } from '@/data';
 import { grant, pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
-import { API_KEY_KEYS, accessControl, apiKeys, approvalRules, POLICY_KEYS, roles } from './access-api';
+import { accessControl, apiKeys, approvalRules, roles } from './access-api';
 
 async function openAt(initialUrl: string) {
   const { service } = await startSignedIn();
@@ -49,7 +49,7 @@ test('addresses are read however they are separated, and none is sent while one 
   expect(screen.queryByRole('button', { name: 'Şu anki IP’yi ekle' })).toBeNull();
 
   // A look at another app reads the policy again.
-  await act(async () => invalidateQueries(POLICY_KEYS));
+  await act(async () => invalidateQueries('access:policy:'));
   await press('Kaydet');
   await screen.findByText(/Kaydedildi\./);
   const { allowedIps } = await accessControl.policy().fetch();
@@ -132,7 +132,7 @@ test('a key whose answer was lost and that was revoked since is not told as the 
   const revoke = await screen.findByRole('button', { name: 'Web sitesi iptal et' });
   const [lost] = await apiKeys.list().fetch();
   await apiKeys.revoke(lost?.id ?? '');
-  await act(async () => invalidateQueries(API_KEY_KEYS));
+  await act(async () => invalidateQueries('settings:api-keys:'));
   await waitFor(() => expect(revoke).not.toBeOnTheScreen());
 
   await press('Anahtar oluştur');

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { usePermissions, useQuery } from '@/data';
 import { API_KEY_PRESETS, createApiKeyRequestSchema } from '@/domain';
 import { DateField, FieldMessage, FormSheet, TextField, Toggle, toggled, useForm } from '@/ui';
-import { API_KEY_KEYS, apiKeys, type CreatedApiKey, hasExpired } from './access-api';
+import { apiKeys, type CreatedApiKey, hasExpired } from './access-api';
 
 /** What the form begins with. The next key takes it over from the last one. */
 type KeyChoice = { permissions: readonly string[]; expiresAt: string };
@@ -31,7 +31,6 @@ export function ApiKeySheet({ choice, onCreated, onClose }: ApiKeySheetProps) {
       expiresAt: hasExpired(expiresAt) && 'Bugünden sonraki bir gün girin.',
     }),
     submit: (request) => apiKeys.create(request, keys.filter(({ revokedAt }) => revokedAt).length),
-    invalidate: [API_KEY_KEYS],
     fallback: 'Anahtar oluşturulamadı.',
   });
   const { name, permissions, expiresAt } = form.values;

@@ -22,7 +22,7 @@ import {
   Toggle,
   useEditForm,
 } from '@/ui';
-import { type ApprovalRule, approvalRules, RULE_KEYS } from './access-api';
+import { type ApprovalRule, approvalRules } from './access-api';
 
 /** What a panel sets; a subject without a rule needs no approval. */
 type RuleSetting = {
@@ -75,7 +75,6 @@ export function RulePanel({ subject, rules, users }: RulePanelProps) {
     }),
     submit: ({ needsApproval, ...rule }) =>
       'subject' in rule ? approvalRules.save(rule) : approvalRules.remove(subject),
-    invalidate: [RULE_KEYS],
     success: (_, { needsApproval }) => (needsApproval ? 'Kural kaydedildi.' : 'Kural kaldırıldı.'),
     fallback: 'Kaydedilemedi.',
   });

@@ -11,10 +11,10 @@ import {
   useEditForm,
   useForm,
 } from '@/ui';
-import { ACCOUNTING_KEYS, accountingApi, type LedgerAccount } from './accounting-api';
+import { accountingApi, type LedgerAccount } from './accounting-api';
 import { accountLabel } from './accounts';
 
-const saving = { invalidate: [ACCOUNTING_KEYS], fallback: 'Hesap kaydedilemedi.' };
+const saving = { fallback: 'Hesap kaydedilemedi.' };
 
 type NewAccountSheetProps = { accounts: readonly LedgerAccount[]; onClose: () => void };
 

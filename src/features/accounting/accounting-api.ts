@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, type ListFilters } from '@/data';
+import { apiClient, apiPath, createQueries, createWrites, type ListFilters } from '@/data';
 import type {
   AccountingRangeQuery,
   CreateJournalEntryRequest,
@@ -181,39 +181,34 @@ export type EDefterFile = {
   warnings: string[];
 };
 
-/** How the keys of all answers begin that a change to the books makes outdated. */
-export const ACCOUNTING_KEYS = 'accounting:';
-
-const { get, list } = createQueries(ACCOUNTING_KEYS);
+const { get, list } = createQueries('accounting:');
+const { post, put, remove } = createWrites('accounting:');
 
 /** The service goes through a whole period record by record. */
 const LONG = { timeoutMs: 120_000 };
 
 export const accountingApi = {
   accounts: () => get<LedgerAccount[]>('accounting/accounts'),
-  createAccount: (body: CreateLedgerAccountRequest) =>
-    apiClient.post<LedgerAccount>('accounting/accounts', body),
+  createAccount: (body: CreateLedgerAccountRequest) => post<LedgerAccount>('accounting/accounts', body),
   updateAccount: (id: string, body: UpdateLedgerAccountRequest) =>
-    apiClient.put<LedgerAccount>(apiPath`accounting/accounts/${id}`, body),
-  deleteAccount: (id: string) => apiClient.delete(apiPath`accounting/accounts/${id}`),
+    put<LedgerAccount>(apiPath`accounting/accounts/${id}`, body),
+  deleteAccount: (id: string) => remove(apiPath`accounting/accounts/${id}`),
 
   entries: (query: ListFilters<JournalEntryListQuery>) =>
     list<JournalEntrySummary>('accounting/entries', { query: { ...query, pageSize: 30 } }),
   entry: (id: string) => get<JournalEntry>(apiPath`accounting/entries/${id}`),
-  createEntry: (body: CreateJournalEntryRequest) => apiClient.post<JournalEntry>('accounting/entries', body),
+  createEntry: (body: CreateJournalEntryRequest) => post<JournalEntry>('accounting/entries', body),
   updateEntry: (id: string, body: CreateJournalEntryRequest) =>
-    apiClient.put<JournalEntry>(apiPath`accounting/entries/${id}`, body),
-  postEntry: (id: string) => apiClient.post(apiPath`accounting/entries/${id}/post`, {}),
-  cancelEntry: (id: string, reason: string) =>
-    apiClient.post(apiPath`accounting/entries/${id}/cancel`, { reason }),
-  deleteEntry: (id: string) => apiClient.delete(apiPath`accounting/entries/${id}`),
+    put<JournalEntry>(apiPath`accounting/entries/${id}`, body),
+  postEntry: (id: string) => post(apiPath`accounting/entries/${id}/post`, {}),
+  cancelEntry: (id: string, reason: string) => post(apiPath`accounting/entries/${id}/cancel`, { reason }),
+  deleteEntry: (id: string) => remove(apiPath`accounting/entries/${id}`),
 
-  integrate: (body: IntegrateRequest) =>
-    apiClient.post<IntegrationResult>('accounting/integrate', body, LONG),
+  integrate: (body: IntegrateRequest) => post<IntegrationResult>('accounting/integrate', body, LONG),
   settings: () => get<UpdateAccountingSettingsRequest>('accounting/settings'),
   saveSettings: (body: UpdateAccountingSettingsRequest) =>
-    apiClient.put<UpdateAccountingSettingsRequest>('accounting/settings', body),
-  closeYear: (year: number) => apiClient.post<YearCloseResult>('accounting/close-year', { year }, LONG),
+    put<UpdateAccountingSettingsRequest>('accounting/settings', body),
+  closeYear: (year: number) => post<YearCloseResult>('accounting/close-year', { year }, LONG),
 
   journalBook: (range: AccountingRangeQuery) =>
     get<JournalBookReport>('accounting/reports/journal-book', { query: range }),

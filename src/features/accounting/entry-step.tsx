@@ -1,7 +1,7 @@
-import { ApiRequestError } from '@/data';
+import { ApiRequestError, readAnew } from '@/data';
 import { changedFields } from '@/lib';
 import { type Actions, ConfirmAction, type ConfirmActionProps } from '@/ui';
-import { ACCOUNTING_KEYS, accountingApi, type JournalEntry } from './accounting-api';
+import { accountingApi, type JournalEntry } from './accounting-api';
 
 /** What becomes of an entry as it is stored. */
 export type EntryStep = 'post' | 'cancel' | 'delete';
@@ -13,7 +13,7 @@ type Question = Pick<
 
 /** Posts a draft only as the user sees it: a colleague may have changed it, and a posted entry stays as it is. */
 async function postAsShown(shown: JournalEntry) {
-  const { type, entryDate, description, lines } = await accountingApi.entry(shown.id).fetch({ fresh: true });
+  const { type, entryDate, description, lines } = await readAnew(accountingApi.entry(shown.id));
   const changes = changedFields(shown, { ...shown, type, entryDate, description, lines });
   if (Object.keys(changes).length > 0)
     throw new ApiRequestError(
@@ -78,7 +78,6 @@ export function EntryStepSheet({
       visible
       description={[description, warning].filter(Boolean).join(' ')}
       action={(reason) => action(entry, reason)}
-      invalidate={[ACCOUNTING_KEYS]}
       onClose={onClose}
       onDone={() => (step === 'delete' ? onDeleted() : onDone?.())}
     />

@@ -14,7 +14,7 @@ import {
   useLocalAction,
   usePeriod,
 } from '@/ui';
-import { ACCOUNTING_KEYS, accountingApi, type IntegrationResult } from './accounting-api';
+import { accountingApi, type IntegrationResult } from './accounting-api';
 
 /** Turns what a period has brought elsewhere in the company into journal entries. */
 export function IntegrationSection() {
@@ -30,7 +30,6 @@ export function IntegrationSection() {
       () => accountingApi.integrate({ ...range, sources: [...sources] }),
       {
         fallback: 'Muhasebeleştirme yapılamadı.',
-        invalidate: [ACCOUNTING_KEYS],
       },
     );
     setResult(answer && { ...answer, period: chips.value });

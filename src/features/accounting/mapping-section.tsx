@@ -48,7 +48,6 @@ function MappingForm({ settings }: { settings: UpdateAccountingSettingsRequest }
     submit: accountingApi.saveSettings,
     success: 'Hesap eşlemesi kaydedildi.',
     fallback: 'Kaydedilemedi.',
-    invalidate: [accountingApi.settings().key],
   });
   const errorOf = (key: AccountingMappingKey) => form.errorOf(`mapping.${key}`);
   const refused = ACCOUNTING_MAPPING_KEYS.filter(errorOf);

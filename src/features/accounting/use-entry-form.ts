@@ -1,6 +1,6 @@
 import { createJournalEntryRequestSchema } from '@/domain';
 import { useEditForm, useToday } from '@/ui';
-import { ACCOUNTING_KEYS, accountingApi, type JournalEntry } from './accounting-api';
+import { accountingApi, type JournalEntry } from './accounting-api';
 import {
   type EntryValues,
   entryErrors,
@@ -31,7 +31,6 @@ export function useEntryForm(draft?: JournalEntry) {
     validate: entryErrors,
     create: accountingApi.createEntry,
     update: (request, { id }) => accountingApi.updateEntry(id, request),
-    invalidate: [ACCOUNTING_KEYS],
     success: 'Fiş kaydedildi.',
     fallback: 'Fiş kaydedilemedi.',
   });

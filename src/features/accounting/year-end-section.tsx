@@ -12,7 +12,7 @@ import {
   SectionTitle,
   useToday,
 } from '@/ui';
-import { ACCOUNTING_KEYS, accountingApi, type YearCloseResult } from './accounting-api';
+import { accountingApi, type YearCloseResult } from './accounting-api';
 
 /** Closes the books of a year and opens those of the next one. */
 export function YearEndSection() {
@@ -45,7 +45,6 @@ export function YearEndSection() {
         confirmLabel="Yılı kapat"
         action={() => accountingApi.closeYear(Number(year))}
         fallback="Dönem kapatılamadı."
-        invalidate={[ACCOUNTING_KEYS]}
         onClose={() => setAsking(false)}
         onDone={setResult}
       />

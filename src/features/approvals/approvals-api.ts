@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type {
   ApprovalDecisionRequest,
   ApprovalListQuery,
@@ -28,14 +28,12 @@ export type ApprovalRequest = {
   canCancel: boolean;
 };
 
-/** Begins the keys of the requests. */
-export const APPROVAL_KEYS = 'approvals:';
-
-const { get } = createQueries(APPROVAL_KEYS);
+const { get } = createQueries('finance:approvals:');
+const { post } = createWrites('finance:', 'inv:');
 
 export const approvalsApi = {
   list: (box: ApprovalBox) => get<ApprovalRequest[]>('approvals', { query: { box } }),
   decide: (id: string, verdict: 'approve' | 'reject', body: ApprovalDecisionRequest) =>
-    apiClient.post<Pick<ApprovalRequest, 'status' | 'error'>>(apiPath`approvals/${id}/${verdict}`, body),
-  cancel: (id: string) => apiClient.post(apiPath`approvals/${id}/cancel`, {}),
+    post<Pick<ApprovalRequest, 'status' | 'error'>>(apiPath`approvals/${id}/${verdict}`, body),
+  cancel: (id: string) => post(apiPath`approvals/${id}/cancel`, {}),
 };

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, entryOf } from '@/data';
+import { apiPath, createQueries, createWrites, entryOf } from '@/data';
 import type { AutomationRule, UpsertAutomationRuleRequest } from '@/domain';
 
 export type StoredRule = AutomationRule & {
@@ -12,21 +12,18 @@ export type StoredRule = AutomationRule & {
 
 type RunResult = { rules: number; executed: number; failed: number };
 
-/** Begins the keys of the rules. */
-export const AUTOMATION_KEYS = 'settings:automations:';
-
-const { get } = createQueries(AUTOMATION_KEYS);
+const { get } = createQueries('settings:automations:');
+const { post, put, remove } = createWrites('settings:automations:');
 
 const list = () => get<StoredRule[]>('automations');
-const update = (id: string, body: UpsertAutomationRuleRequest) =>
-  apiClient.put(apiPath`automations/${id}`, body);
+const update = (id: string, body: UpsertAutomationRuleRequest) => put(apiPath`automations/${id}`, body);
 
 /** Rules by which the service acts by itself. */
 export const automations = {
   list,
   /** The users that a rule may tell. */
   users: () => createQueries('crm:').get<{ id: string; name: string }[]>('crm/owners'),
-  create: (body: UpsertAutomationRuleRequest) => apiClient.post('automations', body),
+  create: (body: UpsertAutomationRuleRequest) => post('automations', body),
   update,
   /** The service takes a rule whole, so the rest goes along as it stands by then. */
   async setActive(id: string, isActive: boolean) {
@@ -43,6 +40,6 @@ export const automations = {
       isActive,
     });
   },
-  remove: (id: string) => apiClient.delete(apiPath`automations/${id}`),
-  run: () => apiClient.post<RunResult>('automations/run', {}),
+  remove: (id: string) => remove(apiPath`automations/${id}`),
+  run: () => post<RunResult>('automations/run', {}, { changes: ['finance:accounts:', 'tasks:'] }),
 };

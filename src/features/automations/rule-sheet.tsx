@@ -28,7 +28,7 @@ import {
   Toggle,
   useEditForm,
 } from '@/ui';
-import { AUTOMATION_KEYS, automations, type StoredRule } from './automations-api';
+import { automations, type StoredRule } from './automations-api';
 
 /** The actions that tell users of the company, and whom they tell. */
 const USERS_LABELS: { readonly [Action in AutomationAction]?: string } = {
@@ -113,7 +113,6 @@ export function RuleSheet({ rule, start, onClose, onSaved }: RuleSheetProps) {
     }),
     create: automations.create,
     update: (request, { id }) => automations.update(id, request),
-    invalidate: [AUTOMATION_KEYS],
     fallback: 'Kural kaydedilemedi.',
   });
   const { name, trigger, action } = form.values;

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type { DataBackupFrequency, DataBackupScheduleRequest, DataBackupStatus } from '@/domain';
 
 /** All records of the company in one file. */
@@ -22,16 +22,16 @@ export type BackupSchedule = {
   nextRunAt: string;
 };
 
-export const BACKUP_KEYS = 'settings:data-backups:';
-const { get } = createQueries(BACKUP_KEYS);
+const { get } = createQueries('settings:data-backups:');
+const { post, put } = createWrites('settings:data-backups:');
 
 export const dataBackups = {
   list: () => get<DataBackup[]>('data-backups', { staleMs: 0 }),
   /** Each press means the records as they are by then, also after one whose answer was lost. */
-  start: () => apiClient.post<DataBackup>('data-backups', {}, { idempotent: true }),
+  start: () => post<DataBackup>('data-backups', {}, { idempotent: true }),
   downloadUrl: (id: string) =>
     get<{ url: string }>(apiPath`data-backups/${id}/download-url`, { secret: true }),
   /** The schedule is null until the company has one. */
   schedule: () => get<{ schedule: BackupSchedule | null }>('data-backups/schedule'),
-  saveSchedule: (body: DataBackupScheduleRequest) => apiClient.put('data-backups/schedule', body),
+  saveSchedule: (body: DataBackupScheduleRequest) => put('data-backups/schedule', body),
 };

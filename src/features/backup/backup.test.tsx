@@ -5,7 +5,7 @@ import { invalidateQueries } from '@/data';
 import { startSignedIn, useFakeTime } from '@/data/testing';
 import { Linking } from '@/design-system';
 import { press, type } from '@/ui/testing';
-import { BACKUP_KEYS, dataBackups } from './backup-api';
+import { dataBackups } from './backup-api';
 
 jest.mock('expo-sharing', () => ({ isAvailableAsync: async () => true, shareAsync: jest.fn() }));
 jest.mock('@/devices/files', () => ({
@@ -50,7 +50,7 @@ test('the schedule shows only as it is stored, and keeps what is typed while it 
   type(/^Alıcılar/, 'sahip@ornek.test; muhasebe@ornek.test,\n ;yedek@ornek');
   await press('Kaydet');
   screen.getByText('Geçerli e-posta girin.');
-  await act(async () => invalidateQueries(BACKUP_KEYS));
+  await act(async () => invalidateQueries('settings:data-backups:'));
   type(/^Alıcılar/, `${screen.getByLabelText(/^Alıcılar/).props.value}.test`);
   await press('Geçici olarak duraklat', 'switch');
   await press('Kaydet');

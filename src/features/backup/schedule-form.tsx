@@ -42,7 +42,6 @@ export function BackupScheduleForm({ stored }: { stored: StoredSchedule }) {
     submit: dataBackups.saveSchedule,
     success: 'Otomatik yedek kaydedildi.',
     fallback: 'Kaydedilemedi.',
-    invalidate: [query.key],
   });
   const isActive = form.field('isActive');
   const wrongRecipient = form.fieldErrors.find(({ field }) => field.startsWith('recipients'));

@@ -25,7 +25,6 @@ export function BudgetForm({ budget, lines, onClose }: BudgetFormProps) {
     toRequest: ({ year, name, note, ...values }) => ({ year, name, note, lines: toLines(values) }),
     validate: refuseUnreadable,
     submit: (request) => budgets.update(id, request),
-    invalidate: ['finance:budgets:'],
     success: 'Bütçe kaydedildi.',
     fallback: 'Kaydedilemedi.',
   });

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type { BudgetSeed, BudgetUpsert, DecimalString, IncomeExpenseKind } from '@/domain';
 
 export type BudgetLine = {
@@ -34,6 +34,7 @@ export type BudgetReport = {
 };
 
 const { get } = createQueries('finance:budgets:');
+const { post, put } = createWrites('finance:budgets:');
 const always = { staleMs: 0 };
 
 export const budgets = {
@@ -42,6 +43,6 @@ export const budgets = {
   report: (id: string) => get<BudgetReport>(apiPath`budgets/${id}/report`, always),
   /** Plans a year by what came in and went out in an earlier one. */
   seed: (query: BudgetSeed) => get<BudgetLine[]>('budgets/seed', { query, ...always }),
-  create: (body: BudgetUpsert) => apiClient.post<Budget>('budgets', body),
-  update: (id: string, body: BudgetUpsert) => apiClient.put(apiPath`budgets/${id}`, body),
+  create: (body: BudgetUpsert) => post<Budget>('budgets', body),
+  update: (id: string, body: BudgetUpsert) => put(apiPath`budgets/${id}`, body),
 };

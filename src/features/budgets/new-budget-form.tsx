@@ -26,7 +26,6 @@ export function NewBudgetForm({ onClose }: NewBudgetFormProps) {
       const lines = proposed.map(({ key, months }) => ({ key, months: months.map(Number) }));
       return budgets.create({ year, name: `${year} Bütçesi`, lines });
     },
-    invalidate: ['finance:budgets:'],
     success: (_, { year, growthPercent }) =>
       `${year} bütçesi ${year - 1} gerçekleşeni ${percent(growthPercent || '0')} artışla oluşturuldu.`,
     fallback: 'Bütçe oluşturulamadı.',

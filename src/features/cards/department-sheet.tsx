@@ -40,7 +40,6 @@ export function DepartmentSheet({ department, all, onClose }: DepartmentSheetPro
     create: cards.departments.create,
     update: (request, { id }) => cards.departments.update(id, request),
     // A new name reaches the cards of its employees.
-    invalidate: ['cards:', 'personnel:'],
     fallback: 'Departman kaydedilemedi.',
   });
   const name = form.values.name.trim();

@@ -25,7 +25,6 @@ export function DisposalSheet({ asset, onClose }: DisposalSheetProps) {
     }),
     submit: (disposal) => cards.fixedAssets.dispose(asset.id, disposal),
     success: (_, { status }) => (status === 'SOLD' ? 'Satış kaydedildi.' : 'Hurdaya ayrıldı.'),
-    invalidate: ['cards:', 'finance:reports:'],
     fallback: 'İşlem yapılamadı.',
   });
   return (

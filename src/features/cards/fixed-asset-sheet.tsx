@@ -75,7 +75,6 @@ export function FixedAssetSheet({ asset, onClose }: FixedAssetSheetProps) {
     create: cards.fixedAssets.create,
     update: (request, { id }) => cards.fixedAssets.update(id, request),
     // The balance of the company counts what its assets are worth.
-    invalidate: ['cards:', 'finance:reports:'],
     fallback: 'Demirbaş kaydedilemedi.',
   });
 

@@ -24,7 +24,6 @@ export function LoanPaymentSheet({ loan, instalment, onClose }: LoanPaymentSheet
         ? cards.loans.pay(loan.id, { ...payment, installmentId: instalment.id })
         : cards.loans.closeEarly(loan.id, payment),
     success: instalment ? 'Taksit ödendi.' : 'Kredi erken kapatıldı.',
-    invalidate: ['cards:', 'finance:'],
     fallback: 'Ödeme kaydedilemedi.',
   });
   const due = instalment

@@ -44,7 +44,6 @@ export function ProjectSheet({ project, onClose }: ProjectSheetProps) {
     schema: projectRequestSchema,
     create: cards.projects.create,
     update: (request, { id }) => cards.projects.update(id, request),
-    invalidate: ['cards:'],
     fallback: 'Proje kaydedilemedi.',
   });
   const { currentAccountId, currentAccountName } = form.values;

@@ -46,7 +46,6 @@ export function SalesRepSheet({ salesRep, onClose }: SalesRepSheetProps) {
     schema: salesRepRequestSchema,
     create: cards.salesReps.create,
     update: (request, { id }) => cards.salesReps.update(id, request),
-    invalidate: ['cards:'],
     fallback: 'Plasiyer kaydedilemedi.',
   });
 

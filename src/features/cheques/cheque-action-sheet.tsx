@@ -56,7 +56,6 @@ export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheet
         (action === 'DEPOSIT' ? 'Banka hesabını seçin.' : 'Kasa/banka hesabını seçin.'),
     }),
     submit: (request) => finance.cheques.action(cheque.id, request),
-    invalidate: ['finance:'],
     success: joinTexts(
       CHEQUE_NOTE_STATUS_LABELS[CHEQUE_NOTE_TRANSITIONS[action].to],
       money(cheque.amount, cheque.currency),

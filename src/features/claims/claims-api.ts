@@ -1,4 +1,4 @@
-import { apiClient, createQueries } from '@/data';
+import { createQueries, createWrites } from '@/data';
 import type {
   CreateExchangeDifference,
   CreateLateInterest,
@@ -40,6 +40,7 @@ export type LateInterest = {
 export type DraftInvoice = { documentNumber: string; currentAccountName: string; total: DecimalString };
 
 const { get } = createQueries('finance:claims:');
+const { post } = createWrites('finance:');
 const always = { staleMs: 0 };
 
 /** What other companies owe beside their invoices. It is claimed with draft invoices, one for each account. */
@@ -47,12 +48,11 @@ export const claims = {
   exchangeDifferences: (query: ExchangeDifferenceQuery) =>
     get<ExchangeDifference[]>('exchange-differences', { query, ...always }),
   settleDifferences: (body: CreateExchangeDifference) =>
-    apiClient.post<{
+    post<{
       documents: DraftInvoice[];
       /** Left for the other party to invoice. */
       againstUs: { currentAccountName: string; total: DecimalString }[];
     }>('exchange-differences', body),
   lateInterest: (query: LateInterestQuery) => get<LateInterest[]>('late-interest', { query, ...always }),
-  chargeInterest: (body: CreateLateInterest) =>
-    apiClient.post<{ documents: DraftInvoice[] }>('late-interest', body),
+  chargeInterest: (body: CreateLateInterest) => post<{ documents: DraftInvoice[] }>('late-interest', body),
 };

@@ -1,5 +1,5 @@
 import { TRADE_PERMISSIONS } from '@/business/trade-permissions';
-import { apiClient, apiPath, createQueries, type TradeDocumentSummary } from '@/data';
+import { apiPath, createQueries, createWrites, type TradeDocumentSummary } from '@/data';
 import type {
   ConsignmentDirection,
   ConsignmentReturn,
@@ -55,24 +55,20 @@ export type Settlement = {
 };
 
 const { get } = createQueries('finance:consignments:');
+const { post } = createWrites('finance:', 'inv:');
 
 export const consignments = {
   list: (direction: ConsignmentDirection) =>
     get<ConsignmentSummary[]>('consignments', { query: { direction }, staleMs: 0 }),
   get: (id: string) => get<Consignment>(apiPath`consignments/${id}`, { staleMs: 0 }),
-  create: (body: CreateConsignment) => apiClient.post<{ id: string }>('consignments', body),
-  ship: (id: string, body: ConsignmentShipment) =>
-    apiClient.post(apiPath`consignments/${id}/shipments`, body),
+  create: (body: CreateConsignment) => post<{ id: string }>('consignments', body),
+  ship: (id: string, body: ConsignmentShipment) => post(apiPath`consignments/${id}/shipments`, body),
   settle: (id: string, body: ConsignmentSettle) =>
-    apiClient.post<Settlement>(apiPath`consignments/${id}/settlements`, body),
-  takeBack: (id: string, body: ConsignmentReturn) =>
-    apiClient.post(apiPath`consignments/${id}/returns`, body),
-  close: (id: string) => apiClient.post(apiPath`consignments/${id}/close`, {}, { idempotent: true }),
-  reopen: (id: string) => apiClient.post(apiPath`consignments/${id}/reopen`, {}, { idempotent: true }),
+    post<Settlement>(apiPath`consignments/${id}/settlements`, body),
+  takeBack: (id: string, body: ConsignmentReturn) => post(apiPath`consignments/${id}/returns`, body),
+  close: (id: string) => post(apiPath`consignments/${id}/close`, {}, { idempotent: true }),
+  reopen: (id: string) => post(apiPath`consignments/${id}/reopen`, {}, { idempotent: true }),
 };
-
-/** What is sent, sold or taken back moves goods and makes documents. */
-export const CHANGED_BY_CONSIGNMENTS = ['finance:', 'inv:'];
 
 type Words = {
   account: string;

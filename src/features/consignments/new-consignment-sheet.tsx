@@ -23,7 +23,6 @@ export function NewConsignmentSheet({ direction, onClose }: NewConsignmentSheetP
       currentAccountId: currentAccountId?.id ?? '',
     }),
     submit: consignments.create,
-    invalidate: ['finance:consignments:'],
     fallback: 'Dosya açılamadı.',
   });
   const { currentAccountId, warehouseId } = form.values;

@@ -2,7 +2,6 @@ import { bindLines, changeLine } from '@/business/lines/lines';
 import { consignmentSettleSchema, type DecimalString } from '@/domain';
 import { DateField, DecimalField, FormSheet, qty, Toggle, useForm, useToday } from '@/ui';
 import {
-  CHANGED_BY_CONSIGNMENTS,
   type Consignment,
   type ConsignmentPosition,
   consignments,
@@ -60,7 +59,6 @@ export function PositionsSheet({ consignment, sale, onClose }: PositionsSheetPro
       else await consignments.takeBack(id, request);
     },
     success: sale ? undefined : 'İade irsaliyesi kesildi.',
-    invalidate: CHANGED_BY_CONSIGNMENTS,
     fallback: sale ? 'Fatura oluşturulamadı.' : 'İade irsaliyesi kesilemedi.',
   });
   const { lines, updateLines } = bindLines(form, 'lines');

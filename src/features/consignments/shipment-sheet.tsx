@@ -15,7 +15,7 @@ import {
   useForm,
   useToday,
 } from '@/ui';
-import { CHANGED_BY_CONSIGNMENTS, type Consignment, consignments, WORDS } from './consignments-api';
+import { type Consignment, consignments, WORDS } from './consignments-api';
 
 type ShipmentLine = {
   key: string;
@@ -71,7 +71,6 @@ export function ShipmentSheet({ consignment: { id, direction }, onClose }: Shipm
     }),
     submit: (request) => consignments.ship(id, request),
     success: WORDS[direction].shipped,
-    invalidate: CHANGED_BY_CONSIGNMENTS,
     fallback: 'İrsaliye kesilemedi.',
   });
   const lines = bindLines(form, 'lines');

@@ -2,7 +2,7 @@ import { CurrentAccountField } from '@/business/current-account-field';
 import { type CrmActivityType, createCrmActivityRequestSchema } from '@/domain';
 import { ChoiceField, FormSheet, TextField, useForm } from '@/ui';
 import { ACTIVITY_CHOICES } from './activity';
-import { CRM_KEYS, crmApi } from './crm-api';
+import { crmApi } from './crm-api';
 
 const newActivity = {
   type: 'CALL' as CrmActivityType,
@@ -31,7 +31,6 @@ export function ActivitySheet({ opportunityId, onClose }: ActivitySheetProps) {
     }),
     submit: crmApi.logActivity,
     success: 'Görüşme kaydedildi.',
-    invalidate: [CRM_KEYS],
     fallback: 'Görüşme kaydedilemedi.',
   });
   const { subject, currentAccountId, currentAccountName } = form.values;

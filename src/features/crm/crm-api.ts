@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, type ListFilters } from '@/data';
+import { apiClient, apiPath, createQueries, createWrites, type ListFilters } from '@/data';
 import type {
   BusinessSearchRequest,
   CreateCrmActivityRequest,
@@ -87,10 +87,8 @@ export type BusinessImportResult = {
   opportunityId?: string | null;
 };
 
-/** Begins the keys of opportunities and activities. */
-export const CRM_KEYS = 'crm:';
-
-const { get, list } = createQueries(CRM_KEYS);
+const { get, list } = createQueries('crm:');
+const { post, patch } = createWrites('crm:');
 
 /** Opportunities, what was agreed on the way, and businesses that may become customers. */
 export const crmApi = {
@@ -98,10 +96,9 @@ export const crmApi = {
   list: (query: ListFilters<CrmOpportunityListQuery>) =>
     list<CrmOpportunityRow>('crm/opportunities', { query: { pageSize: 30, ...query } }),
   detail: (id: string) => get<CrmOpportunity>(apiPath`crm/opportunities/${id}`),
-  create: (body: CreateCrmOpportunityRequest) => apiClient.post<{ id: string }>('crm/opportunities', body),
-  move: (id: string, body: MoveCrmOpportunityRequest) =>
-    apiClient.patch(apiPath`crm/opportunities/${id}/move`, body),
-  logActivity: (body: CreateCrmActivityRequest) => apiClient.post('crm/activities', body),
+  create: (body: CreateCrmOpportunityRequest) => post<{ id: string }>('crm/opportunities', body),
+  move: (id: string, body: MoveCrmOpportunityRequest) => patch(apiPath`crm/opportunities/${id}/move`, body),
+  logActivity: (body: CreateCrmActivityRequest) => post('crm/activities', body),
   activities: ({ type, mine }: Pick<CrmActivityListQuery, 'type' | 'mine'>) =>
     list<CrmActivityRow>('crm/activities', {
       // Any text would count as true, "false" as well.
@@ -114,6 +111,6 @@ export const crmApi = {
     createOpportunity: boolean,
   ) => {
     const body: ImportBusinessRequest = { placeId, name, address, phone, website, createOpportunity };
-    return apiClient.post<BusinessImportResult>('business-search/import', body);
+    return post<BusinessImportResult>('business-search/import', body, { changes: ['finance:accounts:'] });
   },
 };

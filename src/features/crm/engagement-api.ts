@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type {
   ContractListQuery,
   ContractStatus,
@@ -10,7 +10,6 @@ import type {
   SendMessagingMessageRequest,
   UpsertReminderRequest,
 } from '@/domain';
-import { CRM_KEYS } from './crm-api';
 
 export type Reminder = {
   id: string;
@@ -77,25 +76,23 @@ export type MessagingMessage = {
   error?: string | null;
 };
 
-/** Begin the keys of what a write changes. */
-export const REMINDER_KEYS = 'eng:reminders:';
-export const CONVERSATION_KEYS = 'eng:conversations:';
-
 const { get } = createQueries('eng:');
-const reminderQueries = createQueries(REMINDER_KEYS);
-const conversationQueries = createQueries(CONVERSATION_KEYS);
+const reminderQueries = createQueries('eng:reminders:');
+const conversationQueries = createQueries('eng:conversations:');
 
 /** Reminders, goals, contracts and the messages of the company's channels. */
+const engagementApiWrites = createWrites('eng:');
+
 export const engagementApi = {
   reminders: (status: ReminderListQuery['status']) =>
     reminderQueries.get<Reminder[]>('reminders', { query: { status, scope: 'mine' } }),
-  createReminder: (body: UpsertReminderRequest) => apiClient.post('reminders', body),
+  createReminder: (body: UpsertReminderRequest) => engagementApiWrites.post('reminders', body),
   setDone: (id: string, done: boolean) =>
-    apiClient.post(apiPath`reminders/${id}/done`, { done }, { idempotent: true }),
+    engagementApiWrites.post(apiPath`reminders/${id}/done`, { done }, { idempotent: true }),
   snooze: (id: string, minutes: number) =>
-    apiClient.post(apiPath`reminders/${id}/snooze`, { minutes }, { idempotent: true }),
+    engagementApiWrites.post(apiPath`reminders/${id}/snooze`, { minutes }, { idempotent: true }),
   /** Calls and won opportunities count towards them. */
-  goals: () => createQueries(CRM_KEYS).get<SalesGoalProgress[]>('goals', { query: { scope: 'all' } }),
+  goals: () => createQueries('crm:').get<SalesGoalProgress[]>('goals', { query: { scope: 'all' } }),
   contracts: (status: ContractListQuery['status']) => get<ContractRow[]>('contracts', { query: { status } }),
   conversations: () =>
     conversationQueries.get<MessagingConversation[]>('messaging/conversations', { staleMs: 10_000 }),
@@ -105,5 +102,5 @@ export const engagementApi = {
       query: { accountId, contactId },
       staleMs: 5000,
     }),
-  send: (body: SendMessagingMessageRequest) => apiClient.post('messaging/messages', body),
+  send: (body: SendMessagingMessageRequest) => engagementApiWrites.post('messaging/messages', body),
 };

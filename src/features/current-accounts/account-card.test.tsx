@@ -2,7 +2,7 @@ import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { screen } from 'expo-router/testing-library';
 import { shareAsync } from 'expo-sharing';
-import { ACCOUNT_KEYS, invalidateQueries } from '@/data';
+import { invalidateQueries } from '@/data';
 import { startSignedIn, uploadAs } from '@/data/testing';
 import { pickDocument } from '@/devices/pick-files';
 import { press, type } from '@/ui/testing';
@@ -87,7 +87,7 @@ test('what failed says so and can be read again, while the rest of the card stay
   expect(screen.queryByText('Henüz özel alan tanımlanmamış')).toBeNull();
 
   service.fail({ outcome: 400, on: new RegExp(`^GET current-accounts.${id}$`) });
-  act(() => invalidateQueries(ACCOUNT_KEYS));
+  act(() => invalidateQueries('finance:accounts:'));
   await screen.findByText(/Hizmet şu anda yanıt veremiyor/);
   screen.getByLabelText('Bayi kodu');
   await press('Tekrar dene');

@@ -1,4 +1,4 @@
-import { ACCOUNT_KEYS, apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type { AttachCurrentAccountFileRequest } from '@/domain';
 
 /** A stored file that has been put to an account. */
@@ -13,17 +13,15 @@ export type AccountFile = {
   archivedAt?: string | null;
 };
 
-export const ACCOUNT_FILE_KEYS = `${ACCOUNT_KEYS}files:`;
-
+const { post, patch, remove } = createWrites('finance:accounts:files:');
 export const accountFiles = {
   list: (accountId: string) =>
-    createQueries(ACCOUNT_FILE_KEYS).get<AccountFile[]>(apiPath`current-accounts/${accountId}/files`),
+    createQueries('finance:accounts:files:').get<AccountFile[]>(apiPath`current-accounts/${accountId}/files`),
   attach: (accountId: string, body: AttachCurrentAccountFileRequest) =>
-    apiClient.post(apiPath`current-accounts/${accountId}/files`, body),
+    post(apiPath`current-accounts/${accountId}/files`, body),
   archive: (accountId: string, id: string) =>
-    apiClient.patch(apiPath`current-accounts/${accountId}/files/${id}/archive`, {}),
+    patch(apiPath`current-accounts/${accountId}/files/${id}/archive`, {}),
   unarchive: (accountId: string, id: string) =>
-    apiClient.patch(apiPath`current-accounts/${accountId}/files/${id}/unarchive`, {}),
-  remove: (accountId: string, id: string) =>
-    apiClient.delete(apiPath`current-accounts/${accountId}/files/${id}`),
+    patch(apiPath`current-accounts/${accountId}/files/${id}/unarchive`, {}),
+  remove: (accountId: string, id: string) => remove(apiPath`current-accounts/${accountId}/files/${id}`),
 };

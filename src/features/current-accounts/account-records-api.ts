@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type {
   NotePrivacyLevel,
   UpdateCurrentAccountAddressRequest,
@@ -41,17 +41,19 @@ export type AccountNote = {
 function accountRecords<Row, Changes>(name: 'contacts' | 'addresses' | 'notes') {
   const keys = `finance:accounts:${name}:` as const;
   const { get } = createQueries(keys);
+  // The timeline tells of them, too.
+  const { post, patch, remove } = createWrites('finance:accounts:');
   return {
     keys,
     list: (accountId: string) => get<Row[]>(apiPath`current-accounts/${accountId}/${name}`),
     /** Changes the record of this id, or makes a new one. What the user entered tells a new one again. */
     save: (accountId: string, id: string | undefined, body: Changes, identity: Changes = body) =>
       id
-        ? apiClient.patch(apiPath`current-accounts/${accountId}/${name}/${id}`, body)
-        : apiClient.post(apiPath`current-accounts/${accountId}/${name}`, body, { identity }),
+        ? patch(apiPath`current-accounts/${accountId}/${name}/${id}`, body)
+        : post(apiPath`current-accounts/${accountId}/${name}`, body, { identity }),
     /** It stays with the service, out of sight. */
     deactivate: (accountId: string, id: string) =>
-      apiClient.delete(apiPath`current-accounts/${accountId}/${name}/${id}`),
+      remove(apiPath`current-accounts/${accountId}/${name}/${id}`),
   };
 }
 

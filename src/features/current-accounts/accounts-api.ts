@@ -1,9 +1,8 @@
 import {
-  ACCOUNT_KEYS,
-  apiClient,
   apiPath,
   type CurrentAccountListItem,
   createQueries,
+  createWrites,
   type ListFilters,
   sendOrQueue,
 } from '@/data';
@@ -80,7 +79,8 @@ export type AccountTimelineEvent = {
 
 export type DuplicateMatch = { code: string; name: string; reason: string };
 
-const { get, list } = createQueries(ACCOUNT_KEYS);
+const { get, list } = createQueries('finance:accounts:');
+const { post, patch } = createWrites('finance:accounts:');
 
 export const accounts = {
   list: (query: ListFilters<CurrentAccountListQuery>) =>
@@ -95,15 +95,15 @@ export const accounts = {
       path: 'current-accounts',
       body,
       schema: createCurrentAccountRequestSchema,
-      invalidate: [ACCOUNT_KEYS],
+      changes: ['finance:accounts:', 'setup:status:'],
     }),
   update: (id: string, body: UpdateCurrentAccountRequest) =>
-    apiClient.patch<CurrentAccount>(apiPath`current-accounts/${id}`, body),
+    patch<CurrentAccount>(apiPath`current-accounts/${id}`, body),
   setStatus: (body: BulkStatusUpdateRequest) =>
-    apiClient.post('current-accounts/bulk/status', body, { idempotent: true }),
+    post('current-accounts/bulk/status', body, { idempotent: true }),
   /** Sets the values listed; the others stay as they are. */
   setCustomFields: (id: string, body: SetCustomFieldValueRequest[]) =>
-    apiClient.post(apiPath`current-accounts/${id}/custom-fields`, body, { idempotent: true }),
+    post(apiPath`current-accounts/${id}/custom-fields`, body, { idempotent: true }),
 
   insights: (id: string) => get<AccountInsights>(apiPath`current-account-tools/${id}/insights`),
   timeline: (id: string) =>
@@ -113,8 +113,8 @@ export const accounts = {
   duplicates: (query: DuplicateAccountQuery) =>
     get<DuplicateMatch[]>('current-account-tools/duplicates', { query }),
   sendStatement: (id: string, body: SendStatementRequest) =>
-    apiClient.post<{ sentTo: string }>(apiPath`current-account-tools/${id}/send-statement`, body),
+    post<{ sentTo: string }>(apiPath`current-account-tools/${id}/send-statement`, body),
 
   setPaymentTerm: (body: BulkPaymentTermRequest) =>
-    apiClient.post('current-account-tools/bulk/payment-term', body, { idempotent: true }),
+    post('current-account-tools/bulk/payment-term', body, { idempotent: true }),
 };

@@ -31,12 +31,10 @@ export function AddressesSection({ accountId }: AddressesSectionProps) {
   const makeDefault = (id: string, use: 'isDefaultBilling' | 'isDefaultShipping') =>
     run(`${use} ${id}`, () => addresses.save(accountId, id, { [use]: true }), {
       fallback: 'Güncellenemedi.',
-      invalidate: [addresses.keys],
     });
   const deactivate = (id: string) =>
     run(`deactivate ${id}`, () => addresses.deactivate(accountId, id), {
       fallback: 'Adres pasife alınamadı.',
-      invalidate: [addresses.keys],
     });
   return (
     <>
@@ -104,7 +102,6 @@ function AddressSheet({ accountId, address, onClose }: AddressSheetProps) {
     schema: address ? updateCurrentAccountAddressRequestSchema : createCurrentAccountAddressRequestSchema,
     create: add,
     update: (request, { id }) => addresses.save(accountId, id, request),
-    invalidate: [addresses.keys],
     fallback: 'Adres kaydedilemedi.',
   });
   return (

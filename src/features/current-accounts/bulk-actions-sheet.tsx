@@ -1,13 +1,5 @@
 import { useState } from 'react';
-import {
-  ACCOUNT_KEYS,
-  messageCampaigns,
-  Permission,
-  toOptions,
-  usePaymentTerms,
-  usePermissions,
-  useQuery,
-} from '@/data';
+import { messageCampaigns, Permission, toOptions, usePaymentTerms, usePermissions, useQuery } from '@/data';
 import { bulkPaymentTermRequestSchema, createMessageCampaignRequestSchema } from '@/domain';
 import { FormSheet, Muted, PickerField, QueryView, TextField, useForm } from '@/ui';
 import { NO_TERMS } from './account-fields';
@@ -49,7 +41,6 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
     schema: bulkPaymentTermRequestSchema,
     toRequest: ({ paymentTermId }) => ({ accountIds, paymentTermId }),
     submit: accounts.setPaymentTerm,
-    invalidate: [ACCOUNT_KEYS],
     success: (_, { paymentTermId }) => (paymentTermId ? 'Ödeme vadesi atandı.' : 'Ödeme vadesi kaldırıldı.'),
     fallback: 'Vade atanamadı.',
   });
@@ -63,7 +54,6 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
       currentAccountIds: accountIds,
     }),
     submit: messageCampaigns.send,
-    invalidate: [ACCOUNT_KEYS],
     success: 'Mesajlar gönderime alındı.',
     fallback: 'Gönderilemedi.',
   });

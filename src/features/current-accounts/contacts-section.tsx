@@ -27,12 +27,10 @@ export function ContactsSection({ accountId }: ContactsSectionProps) {
   const makePrimary = (id: string) =>
     run(`make primary ${id}`, () => contacts.save(accountId, id, { isPrimary: true }), {
       fallback: 'Güncellenemedi.',
-      invalidate: [contacts.keys],
     });
   const deactivate = (id: string) =>
     run(`deactivate ${id}`, () => contacts.deactivate(accountId, id), {
       fallback: 'Kişi pasife alınamadı.',
-      invalidate: [contacts.keys],
     });
   return (
     <>
@@ -74,7 +72,6 @@ function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
     toRequest: (values) => (contact ? values : omitBlank(values)),
     create: (request) => contacts.save(accountId, undefined, request),
     update: (request, { id }) => contacts.save(accountId, id, request),
-    invalidate: [contacts.keys],
     fallback: 'Kişi kaydedilemedi.',
   });
   return (

@@ -1,4 +1,4 @@
-import { ACCOUNT_KEYS, type CustomField, customFields, Permission, usePermissions, useQuery } from '@/data';
+import { type CustomField, customFields, Permission, usePermissions, useQuery } from '@/data';
 import { setCurrentAccountCustomFieldsRequestSchema } from '@/domain';
 import { changedFields } from '@/lib';
 import { FormPanel, KeyValues, Panel, QueryView, useForm } from '@/ui';
@@ -46,7 +46,6 @@ function CustomFieldsForm({ account, fields }: CustomFieldsFormProps) {
     toRequest: (values) => toCustomFieldsRequest(changedFields<CustomValues>(stored, values)),
     validate: (values) => ({ ...customFieldErrors(fields, values), ...missingFields(fields, values) }),
     submit: (request) => accounts.setCustomFields(account.id, request),
-    invalidate: [ACCOUNT_KEYS],
     success: 'Özel alanlar kaydedildi.',
     fallback: 'Kaydedilemedi.',
   });

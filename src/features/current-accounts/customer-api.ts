@@ -1,4 +1,4 @@
-import { ACCOUNT_KEYS, apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type {
   CreatePortalAccessRequest,
   DecimalString,
@@ -40,23 +40,22 @@ export type PortalAccess = {
   orderCount: number;
 };
 
+const { post } = createWrites('finance:accounts:');
 export const loyalty = {
   get: (accountId: string) =>
-    createQueries(`${ACCOUNT_KEYS}loyalty:`).get<LoyaltyAccount>(apiPath`loyalty/accounts/${accountId}`, {
+    createQueries(`finance:accounts:loyalty:`).get<LoyaltyAccount>(apiPath`loyalty/accounts/${accountId}`, {
       staleMs: 0,
     }),
   redeem: (accountId: string, body: LoyaltyRedeemRequest) =>
-    apiClient.post(apiPath`loyalty/accounts/${accountId}/redeem`, body),
+    post(apiPath`loyalty/accounts/${accountId}/redeem`, body),
 };
-
-export const PORTAL_KEYS = `${ACCOUNT_KEYS}portal:`;
 
 export const portal = {
   list: (currentAccountId: string) =>
-    createQueries(PORTAL_KEYS).get<PortalAccess[]>('customer-portal/accesses', {
+    createQueries('finance:accounts:portal:').get<PortalAccess[]>('customer-portal/accesses', {
       query: { currentAccountId },
       secret: true,
     }),
-  create: (body: CreatePortalAccessRequest) => apiClient.post<PortalAccess>('customer-portal/accesses', body),
-  revoke: (id: string) => apiClient.post(apiPath`customer-portal/accesses/${id}/revoke`, {}),
+  create: (body: CreatePortalAccessRequest) => post<PortalAccess>('customer-portal/accesses', body),
+  revoke: (id: string) => post(apiPath`customer-portal/accesses/${id}/revoke`, {}),
 };

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { type AccountGroupStats, extras, invalidateQueries, toOptions } from '@/data';
+import { type AccountGroupStats, extras, toOptions } from '@/data';
 import { ConfirmAction, Muted, offered, PickerField } from '@/ui';
-import { CHANGED_BY_GROUPS, pathOf, useGroupTree } from './account-groups';
+import { pathOf, useGroupTree } from './account-groups';
 
 type DeleteGroupSheetProps = { group: AccountGroupStats; onClose: () => void };
 
@@ -17,11 +17,7 @@ export function DeleteGroupSheet({ group, onClose }: DeleteGroupSheetProps) {
   const hasGroupsBelow = tree?.some(({ parentId }) => parentId === id);
 
   const remove = async () => {
-    if (accountCount > 0) {
-      await extras.groups.moveMembers(id, offered(targetId, targets) || null);
-      // They have moved, whatever becomes of the category.
-      for (const key of CHANGED_BY_GROUPS) invalidateQueries(key);
-    }
+    if (accountCount > 0) await extras.groups.moveMembers(id, offered(targetId, targets) || null);
     await extras.groups.remove(id);
   };
   return (
@@ -48,7 +44,6 @@ export function DeleteGroupSheet({ group, onClose }: DeleteGroupSheetProps) {
       confirmLabel="Sil"
       destructive
       action={remove}
-      invalidate={CHANGED_BY_GROUPS}
       success={`${name} silindi.`}
       fallback="Silinemedi."
       onClose={onClose}

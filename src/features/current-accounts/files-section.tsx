@@ -5,7 +5,7 @@ import { inventory, Permission, usePermissions, useQuery } from '@/data';
 import { captureFromCamera, pickDocument, pickFromGallery } from '@/devices/pick-files';
 import { shareFile } from '@/devices/share';
 import { type Actions, date, joinTexts, QueryView, RecordCard, useAction } from '@/ui';
-import { ACCOUNT_FILE_KEYS, type AccountFile, accountFiles } from './account-files-api';
+import { type AccountFile, accountFiles } from './account-files-api';
 
 /** Where a file can come from. */
 const SOURCES = [
@@ -22,7 +22,7 @@ export function FilesSection({ accountId }: FilesSectionProps) {
   const mayChange = usePermissions().can(Permission.CURRENT_ACCOUNT_MANAGE_FILES);
   const files = useQuery(accountFiles.list(accountId));
 
-  const uploads = useUploads(`${ACCOUNT_FILE_KEYS}${accountId}`, [ACCOUNT_FILE_KEYS]);
+  const uploads = useUploads(`accounts:${accountId}`);
 
   const save = async ({ fileAssetId, originalName }: AccountFile) => {
     await shareFile(originalName, await inventory.files.downloadUrl(fileAssetId).fetch());
@@ -55,7 +55,7 @@ export function FilesSection({ accountId }: FilesSectionProps) {
                     run(
                       `archive ${file.id}`,
                       () => accountFiles[file.archivedAt ? 'unarchive' : 'archive'](accountId, file.id),
-                      { fallback: 'Güncellenemedi.', invalidate: [ACCOUNT_FILE_KEYS] },
+                      { fallback: 'Güncellenemedi.' },
                     ),
                 },
                 mayChange && {
@@ -64,7 +64,6 @@ export function FilesSection({ accountId }: FilesSectionProps) {
                   onPress: () =>
                     run(`remove ${file.id}`, () => accountFiles.remove(accountId, file.id), {
                       fallback: 'Dosya silinemedi.',
-                      invalidate: [ACCOUNT_FILE_KEYS],
                     }),
                 },
               ]}

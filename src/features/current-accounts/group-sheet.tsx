@@ -2,7 +2,7 @@ import { type AccountGroupStats, entryOf, extras, toOptions } from '@/data';
 import { createCurrentAccountGroupRequestSchema, updateCurrentAccountGroupRequestSchema } from '@/domain';
 import { withoutBranch } from '@/lib';
 import { CodeField, FormSheet, PickerField, TextField, useEditForm } from '@/ui';
-import { CHANGED_BY_GROUPS, parentOf, pathOf, useGroupTree } from './account-groups';
+import { parentOf, pathOf, useGroupTree } from './account-groups';
 
 type GroupSheetProps = {
   /** Null for a new one. */
@@ -21,7 +21,6 @@ export function GroupSheet({ group, onClose }: GroupSheetProps) {
     schema: group ? updateCurrentAccountGroupRequestSchema : createCurrentAccountGroupRequestSchema,
     create: (request) => extras.groups.save(undefined, request),
     update: (request, { id }) => extras.groups.save(id, request),
-    invalidate: CHANGED_BY_GROUPS,
     success: 'Kategori kaydedildi.',
     fallback: 'Kaydedilemedi.',
   });

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type { ImportJobStatus, ImportTargetField, StartImportRequest } from '@/domain';
 
 /** What the service found in a file of accounts. */
@@ -26,11 +26,11 @@ export type ImportJob = {
 const job = (id: string) => apiPath`current-accounts/import/${id}`;
 
 const { get } = createQueries('account-imports:');
+const { post } = createWrites('account-imports:');
 
 export const accountImports = {
-  preview: (fileAssetId: string) =>
-    apiClient.post<ImportPreview>('current-accounts/import/preview', { fileAssetId }),
-  start: (jobId: string, body: StartImportRequest) => apiClient.post(`${job(jobId)}/start`, body),
+  preview: (fileAssetId: string) => post<ImportPreview>('current-accounts/import/preview', { fileAssetId }),
+  start: (jobId: string, body: StartImportRequest) => post(`${job(jobId)}/start`, body),
   job: (id: string) => get<ImportJob>(job(id), { staleMs: 0 }),
   errorReportUrl: (jobId: string) => get<{ url: string }>(`${job(jobId)}/error-report-url`, { secret: true }),
 };

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useEffect } from 'react';
-import { ACCOUNT_KEYS, invalidateQueries, useQuery } from '@/data';
+import { invalidateQueries, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import { Button, kit, LoadingSkeleton, Notice, Screen, StatTile, StatusBadge, useAction } from '@/ui';
@@ -19,7 +19,7 @@ export function ImportResultStep({ jobId, onRetry }: ImportResultStepProps) {
   const isDone = hasEnded(job);
 
   useEffect(() => {
-    if (isDone) invalidateQueries(ACCOUNT_KEYS);
+    if (isDone) invalidateQueries('finance:accounts:');
   }, [isDone]);
 
   if (job && isDone) return <ImportResult job={job} onRetry={onRetry} />;

@@ -1,4 +1,4 @@
-import { ACCOUNT_KEYS, extras, type PaymentPlanInstallment } from '@/data';
+import { extras, type PaymentPlanInstallment } from '@/data';
 import { updateInstallmentRequestSchema } from '@/domain';
 import { DateField, FormSheet, useForm } from '@/ui';
 
@@ -15,7 +15,6 @@ export function InstallmentDateSheet({ planId, installment, onClose }: Installme
     initialValues: { dueDate },
     schema: updateInstallmentRequestSchema,
     submit: (request) => extras.plans.updateInstallment(planId, id, request),
-    invalidate: [ACCOUNT_KEYS],
     success: 'Taksit ertelendi.',
     fallback: 'Güncellenemedi.',
   });

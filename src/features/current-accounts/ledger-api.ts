@@ -1,4 +1,4 @@
-import { ACCOUNT_KEYS, apiClient, apiPath, createQueries, type Query } from '@/data';
+import { apiPath, createQueries, createWrites, type Query } from '@/data';
 import type {
   CreateExportRequest,
   CreateManualAdjustmentRequest,
@@ -38,7 +38,8 @@ export type Reconciliation = {
 /** A document that the service makes in its own time. */
 export type ExportJob = { id: string; status: ExportJobStatus; errorMessage?: string | null };
 
-const { get, list } = createQueries(ACCOUNT_KEYS);
+const { get, list } = createQueries('finance:accounts:');
+const { post } = createWrites('finance:');
 
 export const transactions = {
   /** The newest first, or only those of one type. */
@@ -48,7 +49,7 @@ export const transactions = {
     }),
   /** Whether an opening balance stands. The account had others before it, if they were reversed. */
   hasOpening: (accountId: string): Query<boolean> => ({
-    key: `${ACCOUNT_KEYS}has-opening:${accountId}`,
+    key: `finance:accounts:has-opening:${accountId}`,
     async fetch(options) {
       const types = ['OPENING_DEBIT', 'OPENING_CREDIT'] as const;
       const latest = types.map((type) => transactions.list(accountId, type).fetchPage(1, options));
@@ -56,29 +57,27 @@ export const transactions = {
     },
   }),
   setOpening: (accountId: string, body: SetOpeningBalanceRequest) =>
-    apiClient.post(apiPath`current-accounts/${accountId}/transactions/opening-balance`, body),
+    post(apiPath`current-accounts/${accountId}/transactions/opening-balance`, body),
   adjust: (accountId: string, body: CreateManualAdjustmentRequest) =>
-    apiClient.post(apiPath`current-accounts/${accountId}/transactions/manual-adjustment`, body),
+    post(apiPath`current-accounts/${accountId}/transactions/manual-adjustment`, body),
   reverse: (accountId: string, id: string) =>
-    apiClient.post(apiPath`current-accounts/${accountId}/transactions/${id}/reverse`, {}),
+    post(apiPath`current-accounts/${accountId}/transactions/${id}/reverse`, {}),
 };
 
 export const exportJobs = {
-  start: (body: CreateExportRequest) => apiClient.post<ExportJob>('current-accounts/export', body),
+  start: (body: CreateExportRequest) => post<ExportJob>('current-accounts/export', body),
   get: (id: string) => get<ExportJob>(apiPath`current-accounts/export/${id}`),
   downloadUrl: (id: string) =>
     get<{ url: string }>(apiPath`current-accounts/export/${id}/download-url`, { secret: true }),
 };
 
-export const RECONCILIATION_KEYS = `${ACCOUNT_KEYS}reconciliations:`;
-
 export const reconciliations = {
   list: (accountId: string) =>
-    createQueries(RECONCILIATION_KEYS).get<Reconciliation[]>(
+    createQueries('finance:accounts:reconciliations:').get<Reconciliation[]>(
       apiPath`current-accounts/${accountId}/reconciliations`,
     ),
   create: (accountId: string, body: CreateReconciliationRequest) =>
-    apiClient.post(apiPath`current-accounts/${accountId}/reconciliations`, body),
+    post(apiPath`current-accounts/${accountId}/reconciliations`, body),
   cancel: (accountId: string, id: string) =>
-    apiClient.post(apiPath`current-accounts/${accountId}/reconciliations/${id}/cancel`, {}),
+    post(apiPath`current-accounts/${accountId}/reconciliations/${id}/cancel`, {}),
 };

@@ -1,4 +1,4 @@
-import { ACCOUNT_KEYS, Permission } from '@/data';
+import { Permission } from '@/data';
 import {
   type CurrentAccountTransactionDirection,
   createManualAdjustmentRequestSchema,
@@ -49,7 +49,6 @@ export function LedgerEntrySheet({ accountId, entry, onClose, onSaved }: LedgerE
     schema: entry.schema,
     validate: ({ description }) => ({ description: !description.trim() && 'Açıklama zorunludur.' }),
     submit: (request) => entry.send(accountId, request),
-    invalidate: [ACCOUNT_KEYS],
     success: 'Hareket kaydedildi.',
     fallback: 'İşlem başarısız.',
   });

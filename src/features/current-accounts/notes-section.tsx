@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ACCOUNT_KEYS, entryOf, Permission, usePermissions, useQuery } from '@/data';
+import { entryOf, Permission, usePermissions, useQuery } from '@/data';
 import {
   createCurrentAccountNoteRequestSchema,
   type NotePrivacyLevel,
@@ -37,7 +37,6 @@ export function NotesSection({ accountId }: NotesSectionProps) {
   const togglePin = ({ id, isPinned }: AccountNote) =>
     run(`pin ${id}`, () => notes.save(accountId, id, { isPinned: !isPinned }), {
       fallback: 'Güncellenemedi.',
-      invalidate: [ACCOUNT_KEYS],
     });
   return (
     <>
@@ -84,7 +83,6 @@ function NewNotePanel({ accountId }: { accountId: string }) {
     toRequest: ({ content }) => ({ content, privacyLevel }),
     submit: (request) => notes.save(accountId, undefined, request),
     clearOnSave: true,
-    invalidate: [ACCOUNT_KEYS],
     fallback: 'Not eklenemedi.',
   });
   return (
@@ -109,7 +107,6 @@ function NoteSheet({ accountId, note, onClose }: NoteSheetProps) {
     initialValues: { content: '' },
     schema: updateCurrentAccountNoteRequestSchema,
     submit: (request) => notes.save(accountId, note.id, request),
-    invalidate: [ACCOUNT_KEYS],
     fallback: 'Not güncellenemedi (yalnızca kendi notunuzu düzenleyebilirsiniz).',
   });
   return (

@@ -53,7 +53,6 @@ export function PlanPaymentSheet({
     // A till holds no parts of a kuruş.
     validate: ({ amount }) => ({ amount: roundMoney(Number(amount)) !== Number(amount) && BAD_AMOUNT }),
     submit: (request) => extras.plans.pay(planId, request),
-    invalidate: ['finance:'],
     success: 'Ödeme işlendi.',
     fallback: 'Kaydedilemedi.',
   });

@@ -15,7 +15,7 @@ import {
   useAction,
   useForm,
 } from '@/ui';
-import { RECONCILIATION_KEYS, reconciliations } from './ledger-api';
+import { reconciliations } from './ledger-api';
 import { usePdfExport } from './use-pdf-export';
 
 const STATUS_LABELS = { DRAFT: 'Taslak', SENT: 'Gönderildi', CANCELLED: 'İptal' };
@@ -44,7 +44,6 @@ export function ReconciliationSection({ accountId, currency }: ReconciliationSec
   const cancel = (id: string) =>
     run(`cancel ${id}`, () => reconciliations.cancel(accountId, id), {
       fallback: 'İptal edilemedi.',
-      invalidate: [RECONCILIATION_KEYS],
     });
   return (
     <>
@@ -90,7 +89,6 @@ function DraftSheet({ accountId, onClose }: { accountId: string; onClose: () => 
     schema: createReconciliationRequestSchema,
     toRequest: ({ note, ...period }) => ({ ...period, note: note.trim() || undefined }),
     submit: (request) => reconciliations.create(accountId, request),
-    invalidate: [RECONCILIATION_KEYS],
     fallback: 'Mutabakat oluşturulamadı.',
   });
   const { periodStart, periodEnd } = form.values;

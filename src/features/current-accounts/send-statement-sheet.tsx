@@ -1,4 +1,3 @@
-import { ACCOUNT_KEYS } from '@/data';
 import { type SendStatementRequest, sendStatementRequestSchema } from '@/domain';
 import { DateField, FormSheet, Muted, PickerField, TextField, useForm, useToday } from '@/ui';
 import { accounts, type CurrentAccount } from './accounts-api';
@@ -34,7 +33,6 @@ export function SendStatementSheet({ account, onClose, onSent }: SendStatementSh
       note: note.trim() || undefined,
     }),
     submit: (request) => accounts.sendStatement(id, request),
-    invalidate: [ACCOUNT_KEYS],
     fallback: 'Gönderilemedi.',
   });
   const byMail = form.values.channel === 'EMAIL';

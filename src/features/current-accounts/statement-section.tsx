@@ -1,5 +1,5 @@
 import { useContext, useState } from 'react';
-import { ACCOUNT_KEYS, Permission, pageOf, usePermissions, useQuery } from '@/data';
+import { Permission, pageOf, usePermissions, useQuery } from '@/data';
 import { CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS } from '@/domain';
 import {
   Button,
@@ -118,7 +118,6 @@ export function StatementSection({ accountId, currency }: StatementSectionProps)
           confirmLabel="Ters Kayıt Oluştur"
           destructive
           action={() => transactions.reverse(accountId, reversing)}
-          invalidate={[ACCOUNT_KEYS]}
           success="Ters kayıt oluşturuldu."
           fallback="Ters kayıt başarısız."
           onClose={() => setReversing(undefined)}

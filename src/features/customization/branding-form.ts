@@ -1,7 +1,7 @@
 import { type CompanyBranding, updateBrandingRequestSchema } from '@/domain';
 import { nullIfBlank } from '@/lib';
 import { useEditForm } from '@/ui';
-import { CUSTOMIZATION_KEYS, customization } from './customization-api';
+import { customization } from './customization-api';
 
 type Values = Pick<CompanyBranding, 'logoFileId' | 'iconFileId'> &
   Required<Pick<CompanyBranding, 'logoBackground'>> &
@@ -34,7 +34,6 @@ export const useBrandingForm = (branding: CompanyBranding, options: Options = {}
       tagline: nullIfBlank(tagline),
     }),
     submit: customization.branding.update,
-    invalidate: CUSTOMIZATION_KEYS,
     ...options,
   });
 

@@ -23,7 +23,7 @@ import {
   theme,
   useEditForm,
 } from '@/ui';
-import { CUSTOMIZATION_KEYS, customization } from './customization-api';
+import { customization } from './customization-api';
 import { CustomizationTab, type TabProps } from './customization-tab';
 
 const ABOUT =
@@ -53,7 +53,6 @@ function ChartColorsForm({ chartColors, head }: TabProps & { chartColors: Compan
     toValues: ({ colors }) => ({ colors: inCapitals(colors) }),
     schema: companyChartColorsSchema,
     submit: customization.chartColors.update,
-    invalidate: CUSTOMIZATION_KEYS,
     success: 'Grafik renkleri kaydedildi; şirketteki herkes için uygulandı.',
     fallback: 'Kaydedilemedi.',
   });

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, finance, type Query } from '@/data';
+import { apiPath, createQueries, createWrites, finance, type Query } from '@/data';
 import {
   type CompanyBranding,
   type CompanyChartColors,
@@ -14,15 +14,10 @@ import {
   type UpdateCompanyModulesRequest,
   type UpdateDocumentNumberingRequest,
 } from '@/domain';
-import { SETUP_KEYS } from '@/shell/setup-status';
-
-/**
- * What every write here makes outdated beside its own record: how the whole app looks and which
- * modules its menus offer, and how far the company's set-up is.
- */
-export const CUSTOMIZATION_KEYS = ['settings:appearance:', SETUP_KEYS, 'settings:customization:'];
 
 const { get } = createQueries('settings:customization:');
+/** How the whole app looks and which modules its menus offer follows from them, and how far the set-up is. */
+const { put } = createWrites('settings:appearance:', 'settings:customization:', 'setup:status:');
 
 const NO_BRANDING: CompanyBranding = {
   logoFileId: null,
@@ -49,27 +44,25 @@ export const customization = {
   branding: {
     get: () => within(finance.appearance(), 'branding', ({ branding = NO_BRANDING }) => branding),
     /** An absent `iconFileId` leaves the square icon as it is. */
-    update: (body: UpdateBrandingRequest) => apiClient.put<CompanyBranding>('customization/branding', body),
+    update: (body: UpdateBrandingRequest) => put<CompanyBranding>('customization/branding', body),
   },
   layout: {
     get: () => within(finance.appearance(), 'layout', ({ layout = DEFAULT_COMPANY_LAYOUT }) => layout),
-    update: (body: CompanyLayout) => apiClient.put<CompanyLayout>('customization/layout', body),
+    update: (body: CompanyLayout) => put<CompanyLayout>('customization/layout', body),
   },
   chartColors: {
     get: () =>
       within(finance.appearance(), 'chartColors', ({ chartColors = DEFAULT_CHART_COLORS }) => chartColors),
-    update: (body: CompanyChartColors) =>
-      apiClient.put<CompanyChartColors>('customization/chart-colors', body),
+    update: (body: CompanyChartColors) => put<CompanyChartColors>('customization/chart-colors', body),
   },
   typography: {
     get: () =>
       within(finance.appearance(), 'typography', ({ typography = DEFAULT_COMPANY_TYPOGRAPHY }) => typography),
-    update: (body: CompanyTypography) => apiClient.put<CompanyTypography>('customization/typography', body),
+    update: (body: CompanyTypography) => put<CompanyTypography>('customization/typography', body),
   },
   modules: {
     get: () => get<CompanyModules>('customization/modules'),
-    update: (body: UpdateCompanyModulesRequest) =>
-      apiClient.put<CompanyModules>('customization/modules', body),
+    update: (body: UpdateCompanyModulesRequest) => put<CompanyModules>('customization/modules', body),
   },
   numbering: {
     list: () =>
@@ -77,6 +70,6 @@ export const customization = {
         rows.map((row): NumberingSetting => ({ ...row, id: row.entityType })),
       ),
     update: (entityType: DocumentNumberEntityType, body: UpdateDocumentNumberingRequest) =>
-      apiClient.put<DocumentNumberingSetting>(apiPath`customization/document-numbering/${entityType}`, body),
+      put<DocumentNumberingSetting>(apiPath`customization/document-numbering/${entityType}`, body),
   },
 };

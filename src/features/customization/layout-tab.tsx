@@ -1,6 +1,6 @@
 import { type CompanyLayout, companyLayoutSchema, DEFAULT_COMPANY_LAYOUT } from '@/domain';
 import { Button, ChoiceField, FormScreen, Muted, Panel, useEditForm } from '@/ui';
-import { CUSTOMIZATION_KEYS, customization } from './customization-api';
+import { customization } from './customization-api';
 import { CustomizationTab, type TabProps } from './customization-tab';
 
 const POSITIONS = { left: 'Solda', right: 'Sağda' };
@@ -35,7 +35,6 @@ function LayoutForm({ layout, head }: TabProps & { layout: CompanyLayout }) {
     initialValues: DEFAULT_COMPANY_LAYOUT,
     schema: companyLayoutSchema,
     submit: customization.layout.update,
-    invalidate: CUSTOMIZATION_KEYS,
     success: 'Yerleşim kaydedildi; şirketteki tüm kullanıcılar için uygulandı.',
     fallback: 'Kaydedilemedi.',
   });

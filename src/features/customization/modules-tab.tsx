@@ -6,7 +6,7 @@ import {
   DEFAULT_COMPANY_MODULES,
 } from '@/domain';
 import { FormScreen, Muted, Panel, Toggle, useEditForm } from '@/ui';
-import { CUSTOMIZATION_KEYS, customization } from './customization-api';
+import { customization } from './customization-api';
 import { CustomizationTab, type TabProps } from './customization-tab';
 
 const ABOUT =
@@ -32,7 +32,6 @@ function ModulesForm({ modules, head }: TabProps & { modules: CompanyModules }) 
     initialValues: DEFAULT_COMPANY_MODULES,
     schema: companyModulesUpdateSchema,
     submit: customization.modules.update,
-    invalidate: CUSTOMIZATION_KEYS,
     success: 'Modüller güncellendi. Kapatılan modüller menüden kalkar ve API tarafından da engellenir.',
     fallback: 'Kaydedilemedi.',
   });

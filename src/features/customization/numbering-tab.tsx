@@ -12,7 +12,7 @@ import {
   QueryScreen,
   useEditForm,
 } from '@/ui';
-import { CUSTOMIZATION_KEYS, customization, type NumberingSetting } from './customization-api';
+import { customization, type NumberingSetting } from './customization-api';
 import type { TabProps } from './customization-tab';
 
 export function NumberingTab({ head }: TabProps) {
@@ -54,7 +54,6 @@ function NumberingPanel({ setting }: { setting: NumberingSetting }) {
     choices: { padding: DIGITS },
     schema: updateDocumentNumberingRequestSchema,
     submit: (request) => customization.numbering.update(setting.id, request),
-    invalidate: CUSTOMIZATION_KEYS,
     fallback: 'Kaydedilemedi.',
   });
   const { prefix, padding } = form.values;

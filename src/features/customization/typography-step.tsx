@@ -11,7 +11,7 @@ import {
 } from '@/domain';
 import type { SetupStepProps } from '@/shell/setup-status';
 import { Chip, ChoiceTile, InlineForm, kit, Muted, QueryView, s, theme, useEditForm } from '@/ui';
-import { CUSTOMIZATION_KEYS, customization } from './customization-api';
+import { customization } from './customization-api';
 
 /** The fonts and the text size of all clients. */
 export function TypographyStep({ onDone }: SetupStepProps) {
@@ -30,7 +30,6 @@ function TypographyForm({ typography, onDone }: SetupStepProps & { typography: C
     initialValues: typography,
     schema: companyTypographySchema,
     submit: customization.typography.update,
-    invalidate: CUSTOMIZATION_KEYS,
   });
   const { fontFamily, headingFontFamily, fontScale } = form.values;
   const factor = fontScaleFactor(fontScale);

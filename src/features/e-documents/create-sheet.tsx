@@ -12,7 +12,7 @@ import {
 } from '@/domain';
 import { DecimalField, FormSheet, Muted, PickerField, useForm } from '@/ui';
 import { DespatchFields, despatchNow } from './despatch-fields';
-import { E_DOCUMENT_KEYS, eDocumentApi } from './e-document-api';
+import { eDocumentApi } from './e-document-api';
 import { EMPTY_EXPORT, ExportFields } from './export-fields';
 
 const EXPLANATIONS: Record<EDocumentType, string> = {
@@ -81,7 +81,6 @@ export function CreateSheet({ document, types, onCreated, onClose }: CreateSheet
       await eDocumentApi.create(request);
       await onCreated();
     },
-    invalidate: [E_DOCUMENT_KEYS],
     fallback: 'e-Belge oluşturulamadı.',
   });
   const { type } = form.values;

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, type ListFilters } from '@/data';
+import { apiPath, createQueries, createWrites, type ListFilters } from '@/data';
 import type { BadgeTone } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import {
@@ -10,9 +10,6 @@ import {
   type EDocumentStatus,
   type EDocumentType,
 } from '@/domain';
-
-/** How the query keys of all that is read of e-documents begin. */
-export const E_DOCUMENT_KEYS = 'edocument:';
 
 export type EDocument = {
   id: string;
@@ -31,18 +28,18 @@ export type EDocument = {
   availableTransitions: EDocumentStatus[];
 };
 
-const { get, list } = createQueries(E_DOCUMENT_KEYS);
+const { get, list } = createQueries('finance:e-documents:');
+const { post, put } = createWrites('finance:e-documents:');
 
 export const eDocumentApi = {
   list: (query: ListFilters<EDocumentListQuery>) =>
     list<EDocument>('e-documents', { query: { pageSize: 30, ...query } }),
-  create: (body: CreateEDocumentRequest) => apiClient.post('e-documents', body),
+  create: (body: CreateEDocumentRequest) => post('e-documents', body),
   setStatus: (id: string, status: EDocumentStatus, message?: string) =>
-    apiClient.post(apiPath`e-documents/${id}/status`, { status, message }),
+    post(apiPath`e-documents/${id}/status`, { status, message }),
   xml: (id: string) => get<{ xml: string; fileName: string }>(apiPath`e-documents/${id}/xml`),
   settings: () => get<EDocumentSettings>('e-documents/settings'),
-  saveSettings: (settings: EDocumentSettings) =>
-    apiClient.put<EDocumentSettings>('e-documents/settings', settings),
+  saveSettings: (settings: EDocumentSettings) => put<EDocumentSettings>('e-documents/settings', settings),
 };
 
 export const EDOCUMENT_STATUS_TONE: Record<EDocumentStatus, BadgeTone> = {

@@ -1,6 +1,6 @@
 import type { EDocumentStatus } from '@/domain';
 import { ConfirmAction } from '@/ui';
-import { E_DOCUMENT_KEYS, EDOCUMENT_STATUS_ACTIONS, type EDocument, eDocumentApi } from './e-document-api';
+import { EDOCUMENT_STATUS_ACTIONS, type EDocument, eDocumentApi } from './e-document-api';
 
 /** What is noted with a change of status. */
 const NOTE_LABELS: Partial<Record<EDocumentStatus, string>> = {
@@ -27,7 +27,6 @@ export function StatusSheet({ eDocument: { id, documentNumber }, status, onClose
       confirmLabel="Kaydet"
       destructive={isCancellation}
       action={(note) => eDocumentApi.setStatus(id, status, note || undefined)}
-      invalidate={[E_DOCUMENT_KEYS]}
       fallback="Durum güncellenemedi."
       onClose={onClose}
     />

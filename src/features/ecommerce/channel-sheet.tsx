@@ -18,7 +18,7 @@ import {
   Toggle,
   useEditForm,
 } from '@/ui';
-import { ECOMMERCE_KEYS, type EcommerceChannel, ecommerceApi } from './ecommerce-api';
+import { type EcommerceChannel, ecommerceApi } from './ecommerce-api';
 
 const PLATFORMS = labelOptions(ECOMMERCE_PLATFORM_LABELS);
 
@@ -72,7 +72,6 @@ export function ChannelSheet({ channel, onClose }: ChannelSheetProps) {
     }),
     create: (request) => ecommerceApi.saveChannel(undefined, request),
     update: (request, { id }) => ecommerceApi.saveChannel(id, request),
-    invalidate: [ECOMMERCE_KEYS],
     success: 'Kanal kaydedildi.',
     fallback: 'Kanal kaydedilemedi.',
   });

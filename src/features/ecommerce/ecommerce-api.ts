@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, type ListFilters } from '@/data';
+import { apiPath, createQueries, createWrites, type ListFilters } from '@/data';
 import type {
   ChangeEcommerceOrderStatusRequest,
   CreateEcommerceOrderRequest,
@@ -11,12 +11,6 @@ import type {
   UpdateEcommerceIntegrationRequest,
   UpsertEcommerceChannelRequest,
 } from '@/domain';
-
-/** How the query keys of all that is read of the web side begin. */
-export const ECOMMERCE_KEYS = 'ecommerce:';
-
-/** Orders take goods from the stock and give them back. */
-export const CHANGED_BY_ORDERS = [ECOMMERCE_KEYS, 'inv:'];
 
 /** The connection to a marketplace. Secrets that were saved never come back. */
 export type ChannelIntegration = {
@@ -130,7 +124,8 @@ export type ChannelSyncResult = {
   errors: readonly string[];
 };
 
-const { get, list } = createQueries(ECOMMERCE_KEYS);
+const { get, list } = createQueries('finance:ecommerce:');
+const { post, put, patch } = createWrites('finance:', 'inv:');
 
 /** A marketplace takes its time, and so does a large file. */
 const slow = { timeoutMs: 120_000 };
@@ -141,34 +136,21 @@ export const ecommerceApi = {
     list<EcommerceOrderRow>('ecommerce/orders', { query: { pageSize: 30, ...query } }),
   detail: (id: string) => get<EcommerceOrder>(apiPath`ecommerce/orders/${id}`),
   changeStatus: (id: string, body: ChangeEcommerceOrderStatusRequest) =>
-    apiClient.patch(apiPath`ecommerce/orders/${id}/status`, body),
-  invoice: (id: string) =>
-    apiClient.post<{ tradeDocumentId: string }>(apiPath`ecommerce/orders/${id}/invoice`, {}),
-  createOrder: (body: CreateEcommerceOrderRequest) =>
-    apiClient.post<{ id: string }>('ecommerce/orders', body),
+    patch(apiPath`ecommerce/orders/${id}/status`, body),
+  invoice: (id: string) => post<{ tradeDocumentId: string }>(apiPath`ecommerce/orders/${id}/invoice`, {}),
+  createOrder: (body: CreateEcommerceOrderRequest) => post<{ id: string }>('ecommerce/orders', body),
   importOrders: (body: ImportEcommerceOrdersRequest) =>
-    apiClient.post<OrderImportResult>('ecommerce/orders/import', body, slow),
+    post<OrderImportResult>('ecommerce/orders/import', body, slow),
 
   /** With the keys that a seller has at the marketplaces. */
   channels: () => get<EcommerceChannel[]>('ecommerce/channels', { secret: true }),
   saveChannel: (id: string | undefined, body: UpsertEcommerceChannelRequest) =>
-    id ? apiClient.put(apiPath`ecommerce/channels/${id}`, body) : apiClient.post('ecommerce/channels', body),
+    id ? put(apiPath`ecommerce/channels/${id}`, body) : post('ecommerce/channels', body),
   feed: (channelId: string) => get<ChannelFeedRow[]>(apiPath`ecommerce/channels/${channelId}/feed`),
   saveIntegration: (channelId: string, body: UpdateEcommerceIntegrationRequest) =>
-    apiClient.put<Pick<EcommerceChannel, 'integration'>>(
-      apiPath`ecommerce/channels/${channelId}/integration`,
-      body,
-    ),
+    put<Pick<EcommerceChannel, 'integration'>>(apiPath`ecommerce/channels/${channelId}/integration`, body),
   testIntegration: (channelId: string) =>
-    apiClient.post<{ message: string }>(
-      apiPath`ecommerce/channels/${channelId}/test`,
-      {},
-      { idempotent: true },
-    ),
+    post<{ message: string }>(apiPath`ecommerce/channels/${channelId}/test`, {}, { idempotent: true }),
   sync: (channelId: string) =>
-    apiClient.post<ChannelSyncResult>(
-      apiPath`ecommerce/channels/${channelId}/sync`,
-      {},
-      { ...slow, idempotent: true },
-    ),
+    post<ChannelSyncResult>(apiPath`ecommerce/channels/${channelId}/sync`, {}, { ...slow, idempotent: true }),
 };

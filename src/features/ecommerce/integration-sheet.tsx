@@ -23,10 +23,8 @@ import {
   VersionConflict,
 } from '@/ui';
 import {
-  CHANGED_BY_ORDERS,
   type ChannelIntegration,
   type ChannelSyncResult,
-  ECOMMERCE_KEYS,
   type EcommerceChannel,
   ecommerceApi,
 } from './ecommerce-api';
@@ -75,7 +73,6 @@ export function IntegrationSheet({ channel, spec, onClose }: IntegrationSheetPro
     submit: async (request) => setIntegration((await ecommerceApi.saveIntegration(id, request)).integration),
     // Secrets are forgotten once they are saved.
     clearOnSave: true,
-    invalidate: [ECOMMERCE_KEYS],
     fallback: 'Kaydedilemedi.',
   });
   const { values } = form;
@@ -102,7 +99,6 @@ export function IntegrationSheet({ channel, spec, onClose }: IntegrationSheetPro
   const sync = async () => {
     begin();
     const result = await run('sync', () => ecommerceApi.sync(id), {
-      invalidate: CHANGED_BY_ORDERS,
       fallback: 'Senkron başarısız.',
     });
     if (!result) return;

@@ -1,6 +1,6 @@
 import { CARGO_COMPANIES, changeEcommerceOrderStatusRequestSchema } from '@/domain';
 import { type Form, FormSheet, PickerField, TextField, useForm } from '@/ui';
-import { CHANGED_BY_ORDERS, ecommerceApi } from './ecommerce-api';
+import { ecommerceApi } from './ecommerce-api';
 
 const COMPANY_OPTIONS = CARGO_COMPANIES.map((name) => ({ value: name, label: name }));
 
@@ -14,7 +14,6 @@ export const useShippingForm = (orderId: string) =>
     schema: changeEcommerceOrderStatusRequestSchema,
     toRequest: (shipping) => ({ ...shipping, status: 'SHIPPED' as const }),
     submit: (request) => ecommerceApi.changeStatus(orderId, request),
-    invalidate: CHANGED_BY_ORDERS,
   });
 
 type ShippingSheetProps = { form: Form<Shipping>; onClose: () => void };

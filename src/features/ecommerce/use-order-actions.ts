@@ -9,7 +9,7 @@ import { callPhone } from '@/business/contact';
 import { Permission, type QueryResult, usePermissions } from '@/data';
 import { ECOMMERCE_ORDER_STATUS_LABELS, type EcommerceOrderStatus } from '@/domain';
 import { type Action, type Actions, useAction } from '@/ui';
-import { CHANGED_BY_ORDERS, ECOMMERCE_KEYS, type EcommerceOrder, ecommerceApi } from './ecommerce-api';
+import { type EcommerceOrder, ecommerceApi } from './ecommerce-api';
 
 /** The buttons that move an order into a status. */
 const STATUS_ACTIONS: Partial<Record<EcommerceOrderStatus, Pick<Action, 'label' | 'icon'>>> = {
@@ -38,9 +38,7 @@ export function useOrderActions(
     await refresh();
   };
   const invoice = async () => {
-    const created = await run('invoice', () => ecommerceApi.invoice(id), {
-      invalidate: [ECOMMERCE_KEYS, 'finance:'],
-    });
+    const created = await run('invoice', () => ecommerceApi.invoice(id));
     if (created) router.push(`/finance/trade/${created.tradeDocumentId}`);
   };
 
@@ -49,8 +47,7 @@ export function useOrderActions(
     ...STATUS_ACTIONS[to],
     busy: busy === to,
     destructive: to === 'CANCELLED',
-    onPress: () =>
-      to === 'SHIPPED' ? openShipping() : run(to, () => changeStatus(to), { invalidate: CHANGED_BY_ORDERS }),
+    onPress: () => (to === 'SHIPPED' ? openShipping() : run(to, () => changeStatus(to))),
   });
   const transitions = mayManage ? availableTransitions : [];
   const [next, ...otherSteps] = [

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiClient, apiPath, createQueries, createWrites } from '@/data';
 import type {
   CreateExpenseVoucher,
   DecimalString,
@@ -41,15 +41,13 @@ export type WithholdingSummary = {
 };
 
 const { get } = createQueries('finance:expense-vouchers:');
+const { post } = createWrites('finance:', 'inv:');
 
 export const expenseVouchers = {
   list: () => get<ExpenseVoucher[]>('expense-vouchers', { staleMs: 0 }),
   withholding: (year: string) =>
     get<WithholdingSummary>('expense-vouchers/withholding', { query: { year }, staleMs: 0 }),
-  create: (body: CreateExpenseVoucher) => apiClient.post<ExpenseVoucher>('expense-vouchers', body),
-  cancel: (id: string, reason: string) => apiClient.post(apiPath`expense-vouchers/${id}/cancel`, { reason }),
+  create: (body: CreateExpenseVoucher) => post<ExpenseVoucher>('expense-vouchers', body),
+  cancel: (id: string, reason: string) => post(apiPath`expense-vouchers/${id}/cancel`, { reason }),
   pdf: (id: string) => apiClient.getBinary(apiPath`expense-vouchers/${id}/pdf`),
 };
-
-/** A voucher moves money, debts and goods. */
-export const CHANGED_BY_VOUCHERS = ['finance:', 'inv:'];

@@ -12,7 +12,7 @@ import {
 } from '@/domain';
 import { nullIfBlank } from '@/lib';
 import { money, useForm, useToday } from '@/ui';
-import { CHANGED_BY_VOUCHERS, expenseVouchers } from './expense-vouchers-api';
+import { expenseVouchers } from './expense-vouchers-api';
 
 type VoucherLine = {
   key: string;
@@ -125,7 +125,6 @@ export function useVoucherForm() {
     submit: expenseVouchers.create,
     success: ({ number, netTotal, withholdingTotal }) =>
       `${number} düzenlendi: ${money(netTotal)} ödenecek, ${money(withholdingTotal)} stopaj.`,
-    invalidate: CHANGED_BY_VOUCHERS,
     fallback: 'Gider pusulası düzenlenemedi.',
   });
 

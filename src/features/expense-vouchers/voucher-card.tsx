@@ -16,7 +16,7 @@ import {
   ReportRow,
   useAction,
 } from '@/ui';
-import { CHANGED_BY_VOUCHERS, type ExpenseVoucher, expenseVouchers } from './expense-vouchers-api';
+import { type ExpenseVoucher, expenseVouchers } from './expense-vouchers-api';
 
 type VoucherCardProps = { voucher: ExpenseVoucher; isOpen: boolean; onPress: () => void };
 
@@ -69,7 +69,6 @@ export function VoucherCard({ voucher, isOpen, onPress }: VoucherCardProps) {
         reasonMinLength={3}
         reasonMaxLength={300}
         action={(reason) => expenseVouchers.cancel(id, reason)}
-        invalidate={CHANGED_BY_VOUCHERS}
         success={`${number} iptal edildi.`}
         onClose={() => setCancelling(false)}
       />

@@ -4,7 +4,7 @@ import { openFetchedAddress } from '@/business/open-fetched-address';
 import { finance, Permission, toOptions, usePermissions, useQuery } from '@/data';
 import { EXPENSE_CLAIM_STATUS_LABELS } from '@/domain';
 import { Button, date, EnumBadge, joinTexts, money, PickerField, RecordCard, useAction } from '@/ui';
-import { EXPENSE_KEYS, type ExpenseClaim, expenseClaims } from './expenses-api';
+import { type ExpenseClaim, expenseClaims } from './expenses-api';
 
 const TONES = { SUBMITTED: 'warning', APPROVED: 'info', REJECTED: 'error', PAID: 'success' } as const;
 
@@ -18,7 +18,7 @@ export function ClaimCard({ claim }: { claim: ExpenseClaim }) {
     run('receipt', () => openFetchedAddress(async () => (await expenseClaims.receiptUrl(id).fetch()).url), {
       fallback: 'Fiş açılamadı.',
     });
-  const cancel = () => run('cancel', () => expenseClaims.cancel(id), { invalidate: [EXPENSE_KEYS] });
+  const cancel = () => run('cancel', () => expenseClaims.cancel(id));
 
   return (
     <RecordCard
@@ -42,7 +42,6 @@ export function ClaimCard({ claim }: { claim: ExpenseClaim }) {
       {canDecide && (
         <Decision
           decide={(verdict, note) => expenseClaims.decide(id, verdict, note ? { note } : {})}
-          invalidate={[EXPENSE_KEYS]}
           disabled={busy === 'cancel'}
         />
       )}
@@ -61,8 +60,7 @@ function Payment({ claimId }: { claimId: string }) {
   const account = accounts?.find(({ id }) => id === chosen) ?? accounts?.[0];
   const { busy, run } = useAction();
 
-  const pay = (accountId: string) =>
-    run('pay', () => expenseClaims.pay(claimId, accountId), { invalidate: [EXPENSE_KEYS, 'finance:'] });
+  const pay = (accountId: string) => run('pay', () => expenseClaims.pay(claimId, accountId));
   return (
     <>
       <PickerField

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, sendOrQueue } from '@/data';
+import { apiPath, createQueries, createWrites, sendOrQueue } from '@/data';
 import {
   type CreateExpenseClaimRequest,
   createExpenseClaimRequestSchema,
@@ -30,10 +30,8 @@ export type ExpenseClaim = {
 /** The user's own claims, or everybody's. */
 export type ExpenseBox = 'mine' | 'all';
 
-/** Begins the keys of what a claim changes. */
-export const EXPENSE_KEYS = 'expenses:';
-
-const { get } = createQueries(EXPENSE_KEYS);
+const { get } = createQueries('finance:expenses:');
+const { post } = createWrites('finance:expenses:');
 
 const pathOf = (id: string) => apiPath`expense-claims/${id}`;
 
@@ -48,10 +46,11 @@ export const expenseClaims = {
       path: 'expense-claims',
       body,
       schema: createExpenseClaimRequestSchema,
-      invalidate: [EXPENSE_KEYS],
+      changes: ['finance:expenses:'],
     }),
   decide: (id: string, verdict: 'approve' | 'reject', body: ExpenseClaimDecision) =>
-    apiClient.post(`${pathOf(id)}/${verdict}`, body),
-  pay: (id: string, cashAccountId: string) => apiClient.post(`${pathOf(id)}/pay`, { cashAccountId }),
-  cancel: (id: string) => apiClient.post(`${pathOf(id)}/cancel`, {}),
+    post(`${pathOf(id)}/${verdict}`, body),
+  pay: (id: string, cashAccountId: string) =>
+    post(`${pathOf(id)}/pay`, { cashAccountId }, { changes: ['finance:'] }),
+  cancel: (id: string) => post(`${pathOf(id)}/cancel`, {}),
 };

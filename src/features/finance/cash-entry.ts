@@ -1,5 +1,5 @@
 import type { z } from 'zod';
-import { invalidateQueries, isHeldForApproval, sendOrQueue } from '@/data';
+import { isHeldForApproval, sendOrQueue } from '@/data';
 import {
   type CreateCashCounterpartyTransactionRequest,
   type CreateCashIncomeExpenseRequest,
@@ -62,18 +62,6 @@ export const CASH_ENTRIES: Record<CashEntryKind, CashEntry> = {
   },
 };
 
-/**
- * What changes with an entry in a till or bank account: the treasury itself, documents and current
- * accounts, what projects and departments have cost, and the requests when a payment has to be approved.
- */
-export const CHANGED_BY_CASH = [
-  'finance:',
-  'cards:projects:',
-  'cards:departments:',
-  'cards:sales-reps:',
-  'approvals:',
-] as const;
-
 type SentEntry = {
   queued: boolean;
   /** What the service says of a payment that somebody has to approve first. */
@@ -90,11 +78,10 @@ export async function sendCashEntry(
 ): Promise<SentEntry> {
   const { path, schema } = CASH_ENTRIES[kind];
   try {
-    const { queued } = await sendOrQueue({ ...entry, path, schema, invalidate: CHANGED_BY_CASH });
+    const { queued } = await sendOrQueue({ ...entry, path, schema, changes: ['finance:'] });
     return { queued };
   } catch (error) {
     if (!isHeldForApproval(error)) throw error;
-    invalidateQueries('approvals:');
     return { queued: false, held: error.message };
   }
 }

@@ -4,7 +4,6 @@ import { type CashAccount, finance } from '@/data';
 import { createCashCounterpartyBulkRequestSchema, type PaymentChannel, roundMoney } from '@/domain';
 import { sum } from '@/lib';
 import { BAD_DATE, isIsoDate, joinTexts, useForm } from '@/ui';
-import { CHANGED_BY_CASH } from './cash-entry';
 import { useEntryDay, useNewDay } from './use-entry-day';
 
 type BulkRow = Keyed & {
@@ -86,7 +85,6 @@ export function useBulkEntry(allAccounts: readonly CashAccount[]) {
       keepDay(transactionDate);
       return booked;
     },
-    invalidate: CHANGED_BY_CASH,
     success(rows) {
       const numbers = rows.flatMap(({ documentNumber }) => documentNumber ?? []);
       const held = rows.length - numbers.length;

@@ -3,7 +3,6 @@ import { type CashAccount, finance, getOutbox, toOptions } from '@/data';
 import { cashHandoverRequestSchema, roundMoney } from '@/domain';
 import { sum } from '@/lib';
 import { money, useForm } from '@/ui';
-import { CHANGED_BY_CASH } from './cash-entry';
 import { useEntryDay, useNewDay } from './use-entry-day';
 
 /** The notes and coins, in kuruş, by the names of their fields. */
@@ -86,7 +85,6 @@ export function useCashCount(allAccounts: readonly CashAccount[], givenId?: stri
       return result;
     },
     clearOnSave: true,
-    invalidate: CHANGED_BY_CASH,
     success({ bookBalance, countedAmount, difference, balanceAfter }) {
       const counted = `Defter ${money(bookBalance, currency)}, sayılan ${money(countedAmount, currency)}`;
       const differing = Number(difference) === 0 ? '' : `, fark ${money(difference, currency)}`;

@@ -1,4 +1,4 @@
-import { ApiRequestError, apiClient, createQueries, entryOf, type Query } from '@/data';
+import { ApiRequestError, createQueries, createWrites, entryOf, type Query } from '@/data';
 import type { AttendanceMonthQuery, AttendanceStatus, DecimalString, SetAttendanceRequest } from '@/domain';
 
 export type AttendanceDay = {
@@ -18,9 +18,8 @@ export type AttendanceRow = {
   totals: { worked: number; leave: number; sick: number; absent: number; overtimeHours: DecimalString };
 };
 
-export const ATTENDANCE_KEYS = 'hr:attendance:';
-
-const { get } = createQueries(ATTENDANCE_KEYS);
+const { get } = createQueries('hr:attendance:');
+const { put } = createWrites('hr:attendance:');
 
 /** Everybody's month; with a department, that of its employees. */
 function month(query: AttendanceMonthQuery): Query<AttendanceRow[]> {
@@ -45,5 +44,5 @@ export const attendance = {
       },
     };
   },
-  set: (body: SetAttendanceRequest) => apiClient.put('hr/attendance', body),
+  set: (body: SetAttendanceRequest) => put('hr/attendance', body),
 };

@@ -1,6 +1,6 @@
 import { payrollRunRequestSchema } from '@/domain';
 import { InlineForm, Panel, TextField, useForm, useToday } from '@/ui';
-import { PAYROLL_KEYS, payroll } from './payroll-api';
+import { payroll } from './payroll-api';
 
 /** Works out the pay of a month, as a rule of the one that runs. */
 export function CalculateRun({ onDone }: { onDone: (id: string) => void }) {
@@ -10,7 +10,6 @@ export function CalculateRun({ onDone }: { onDone: (id: string) => void }) {
     submit: payroll.calculate,
     success: 'Bordro hesaplandı.',
     fallback: 'Hesaplanamadı.',
-    invalidate: [PAYROLL_KEYS],
   });
   return (
     <Panel>

@@ -1,6 +1,6 @@
 import { ATTENDANCE_STATUS_LABELS, setAttendanceRequestSchema } from '@/domain';
 import { DecimalField, FormSheet, joinTexts, longDay, PickerField, useEditForm } from '@/ui';
-import { ATTENDANCE_KEYS, type AttendanceDay, type AttendanceRow, attendance } from './attendance-api';
+import { type AttendanceDay, type AttendanceRow, attendance } from './attendance-api';
 
 export type DaySheetProps = { employee: AttendanceRow['employee']; day: AttendanceDay; onClose: () => void };
 
@@ -20,7 +20,6 @@ export function DaySheet({ employee, day, onClose }: DaySheetProps) {
       overtimeHours: overtimeHours || '0',
     }),
     submit: attendance.set,
-    invalidate: [ATTENDANCE_KEYS],
     fallback: 'Kaydedilemedi.',
   });
   return (

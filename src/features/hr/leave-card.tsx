@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { LEAVE_STATUS_LABELS, LEAVE_TYPE_LABELS } from '@/domain';
 import { ConfirmAction, date, EnumBadge, joinTexts, RecordCard, tellConflict, useAction } from '@/ui';
-import { CHANGED_BY_LEAVES, type LeaveRow, type LeaveTab, leaves } from './leaves-api';
+import { type LeaveRow, type LeaveTab, leaves } from './leaves-api';
 
 const TONES = { PENDING: 'warning', APPROVED: 'success', REJECTED: 'error' } as const;
 
@@ -19,7 +19,7 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
     setSettled(true);
   };
   const act = (key: string, action: () => Promise<unknown>) =>
-    run(key, () => settle(action()), { pending: null, invalidate: CHANGED_BY_LEAVES });
+    run(key, () => settle(action()), { pending: null });
   return (
     <>
       <RecordCard
@@ -65,7 +65,6 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
         reasonLabel="Neden"
         reasonMinLength={3}
         action={(reason) => settle(tellConflict(leaves.decide(id, { decision: 'REJECTED', note: reason })))}
-        invalidate={CHANGED_BY_LEAVES}
         onClose={() => setRejecting(false)}
       />
     </>

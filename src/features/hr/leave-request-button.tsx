@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { createLeaveRequestSchema, LEAVE_TYPE_LABELS, type LeaveType } from '@/domain';
 import { Button, ChoiceChips, DateField, FormSheet, Muted, TextField, useForm } from '@/ui';
-import { CHANGED_BY_LEAVES, leaves } from './leaves-api';
+import { leaves } from './leaves-api';
 
 /** Opens the sheet that asks for leave. What is typed there stays when it is closed. */
 export function LeaveRequestButton() {
@@ -14,7 +14,6 @@ export function LeaveRequestButton() {
     submit: leaves.request,
     clearOnSave: true,
     pending: null,
-    invalidate: CHANGED_BY_LEAVES,
   });
   const { type, startDate } = form.values;
   return (

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type { CreateLeaveRequest, DecideLeaveRequest, LeaveStatus, LeaveType } from '@/domain';
 
 /** Days of annual leave. */
@@ -21,6 +21,7 @@ export type LeaveRow = {
 export type LeaveTab = 'mine' | 'pending';
 
 const { get, list } = createQueries('hr:leaves:');
+const { post, patch } = createWrites('hr:', 'personnel:');
 
 export const leaves = {
   /** Null for a user without an employee's card. */
@@ -29,10 +30,7 @@ export const leaves = {
     list<LeaveRow>('hr/leaves', {
       query: { pageSize: 30, ...(tab === 'mine' ? { scope: 'mine' } : { scope: 'all', status: 'PENDING' }) },
     }),
-  request: (body: CreateLeaveRequest) => apiClient.post('hr/leaves', body),
-  decide: (id: string, body: DecideLeaveRequest) => apiClient.patch(apiPath`hr/leaves/${id}/decide`, body),
-  withdraw: (id: string) => apiClient.patch(apiPath`hr/leaves/${id}/cancel`, {}),
+  request: (body: CreateLeaveRequest) => post('hr/leaves', body),
+  decide: (id: string, body: DecideLeaveRequest) => patch(apiPath`hr/leaves/${id}/decide`, body),
+  withdraw: (id: string) => patch(apiPath`hr/leaves/${id}/cancel`, {}),
 };
-
-/** What a leave shows in: the balances, the attendance, and the employees' cards. */
-export const CHANGED_BY_LEAVES = ['hr:', 'personnel:'];

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiClient, apiPath, createQueries, createWrites } from '@/data';
 import type { DecimalString, PayrollRunRequest, PayrollStatus } from '@/domain';
 
 export type PayrollRun = {
@@ -24,17 +24,15 @@ export type PayrollLine = {
   payable: DecimalString;
 };
 
-export const PAYROLL_KEYS = 'payroll:';
-
-const { get } = createQueries(PAYROLL_KEYS);
+const { get } = createQueries('payroll:');
+const { post } = createWrites('payroll:', 'personnel:');
 
 export const payroll = {
   runs: () => get<PayrollRun[]>('payroll/runs', { staleMs: 0 }),
   run: (id: string) => get<PayrollRun>(apiPath`payroll/runs/${id}`),
   /** Anew each time, also after a lost answer: by then an advance may have been booked. */
-  calculate: (body: PayrollRunRequest) =>
-    apiClient.post<PayrollRun>('payroll/runs', body, { idempotent: true }),
-  approve: (id: string) => apiClient.post<PayrollRun>(apiPath`payroll/runs/${id}/approve`, {}),
+  calculate: (body: PayrollRunRequest) => post<PayrollRun>('payroll/runs', body, { idempotent: true }),
+  approve: (id: string) => post<PayrollRun>(apiPath`payroll/runs/${id}/approve`, {}),
   payslip: (id: string, lineId: string) =>
     apiClient.getBinary(apiPath`payroll/runs/${id}/lines/${lineId}/payslip`),
 };

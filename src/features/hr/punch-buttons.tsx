@@ -5,7 +5,7 @@ import { timeClockCodeFromUrl } from '@/domain';
 import { Button, showError, useAction } from '@/ui';
 import { clockTime, PUNCH_LABELS } from './punch-texts';
 import { readPositionWithin } from './read-position-within';
-import { TIME_CLOCK_KEYS, type TimeClockStatus, timeClock } from './time-clock-api';
+import { type TimeClockStatus, timeClock } from './time-clock-api';
 
 const WORDS = { IN: 'giriş', OUT: 'çıkış' };
 
@@ -43,8 +43,6 @@ export function PunchButtons({ status }: { status: TimeClockStatus }) {
           return made && `${PUNCH_LABELS[made.type]} kaydedildi (${clockTime(made.at)}).`;
         },
         fallback: 'Kaydedilemedi.',
-        // The month's attendance counts the punches.
-        invalidate: [TIME_CLOCK_KEYS, 'hr:attendance:'],
       },
     );
   const take = (text: string) => {

@@ -1,13 +1,13 @@
-import { ApiRequestError, setQueryData, useQuery } from '@/data';
+import { ApiRequestError, readAnew, setQueryData, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import { Button, joinTexts, Muted, money, QueryView, RecordCard, SectionTitle, useAction } from '@/ui';
-import { PAYROLL_KEYS, type PayrollLine, type PayrollRun, payroll } from './payroll-api';
+import { type PayrollLine, type PayrollRun, payroll } from './payroll-api';
 
 /** Approves the amounts that the user has seen: a colleague may have calculated the run anew since. */
 async function approveAsShown(shown: PayrollRun) {
   const query = payroll.run(shown.id);
-  const { lines } = await query.fetch({ fresh: true });
+  const { lines } = await readAnew(query);
   if (JSON.stringify(lines) !== JSON.stringify(shown.lines)) {
     const text = 'Bordro bu arada yeniden hesaplandı. Tutarları kontrol edip yeniden onaylayın.';
     throw new ApiRequestError(text, 409, 'CONFLICT');
@@ -29,8 +29,6 @@ export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
     act('approve', () => approveAsShown(run), {
       success: 'Bordro onaylandı.',
       fallback: 'Onaylanamadı.',
-      // The advances that it withholds are paid back.
-      invalidate: [PAYROLL_KEYS, 'personnel:'],
     });
   return (
     <QueryView query={useQuery(payroll.run(id))}>

@@ -1,4 +1,4 @@
-import { apiClient, createQueries } from '@/data';
+import { createQueries, createWrites } from '@/data';
 import type { TimeClockPunchRequest } from '@/domain';
 
 export type TimeClockPunch = {
@@ -23,9 +23,8 @@ export type TimeClockStatus = {
   today: TimeClockPunch[];
 };
 
-export const TIME_CLOCK_KEYS = 'time-clock:';
-
-const { get } = createQueries(TIME_CLOCK_KEYS);
+const { get } = createQueries('time-clock:');
+const { post } = createWrites('time-clock:', 'hr:attendance:');
 
 export const timeClock = {
   status: () => get<TimeClockStatus>('time-clock/me', { staleMs: 0 }),
@@ -34,5 +33,5 @@ export const timeClock = {
    * punch is known by the one before it: otherwise the second attempt would take back the first.
    */
   punch: (body: TimeClockPunchRequest, last: TimeClockPunch | undefined) =>
-    apiClient.post<{ today: TimeClockPunch[] }>('time-clock/punch', body, { identity: last?.id ?? null }),
+    post<{ today: TimeClockPunch[] }>('time-clock/punch', body, { identity: last?.id ?? null }),
 };

@@ -5,7 +5,7 @@ import {
   type MessagingProvider,
 } from '@/domain';
 import { FormSheet, Muted, SecretField, showError, TextField, useEditForm } from '@/ui';
-import { MESSAGING_KEYS, type MessagingAccount, messagingAccounts } from './integrations-api';
+import { type MessagingAccount, messagingAccounts } from './integrations-api';
 
 type ConnectSheetProps = {
   provider: MessagingProvider;
@@ -36,7 +36,6 @@ export function ConnectSheet({ provider, account, onClose }: ConnectSheetProps) 
     schema: connectMessagingAccountRequestSchema,
     create: messagingAccounts.connect,
     update: (request, { id }) => messagingAccounts.update(id, request),
-    invalidate: [MESSAGING_KEYS],
     fallback: 'Hesap bağlanamadı.',
   });
   const tellRefusal = ({ status, lastError }: MessagingAccount) => {

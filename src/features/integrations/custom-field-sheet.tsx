@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { CUSTOM_FIELD_KEYS, type CustomField, customFields, entryOf } from '@/data';
+import { type CustomField, customFields, entryOf } from '@/data';
 import {
   CUSTOM_FIELD_TYPE_LABELS,
   type CustomFieldEntity,
@@ -64,7 +64,6 @@ export function CustomFieldSheet({ entityType, field, nextOrder, onClose }: Cust
     }),
     create: (request) => customFields.save(undefined, request),
     update: (request, { id }) => customFields.save(id, request),
-    invalidate: [CUSTOM_FIELD_KEYS],
     fallback: 'Alan kaydedilemedi.',
   });
   /** The key follows the name until somebody changes it. */

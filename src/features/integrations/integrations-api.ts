@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, entryOf } from '@/data';
+import { apiPath, createQueries, createWrites, entryOf } from '@/data';
 import type {
   ConnectMessagingAccountRequest,
   MessagingProvider,
@@ -14,14 +14,14 @@ export type CalendarFeed = {
   lastFetchedAt?: string | null;
 };
 
-/** Begins the keys of the calendar's address. */
-export const CALENDAR_KEYS = 'settings:calendar-feed:';
-
 export const calendarFeed = {
   get: () =>
-    createQueries(CALENDAR_KEYS).get<CalendarFeed | null>('calendar-feed', { secret: true, staleMs: 0 }),
+    createQueries('settings:calendar-feed:').get<CalendarFeed | null>('calendar-feed', {
+      secret: true,
+      staleMs: 0,
+    }),
   /** The old address stops working. */
-  renew: () => apiClient.post('calendar-feed', {}),
+  renew: () => createWrites('settings:calendar-feed:').post('calendar-feed', {}),
 };
 
 /** An address of another program, which the service tells what happens in the company. */
@@ -35,21 +35,23 @@ export type WebhookEndpoint = {
   lastStatus?: 'OK' | 'FAILED' | null;
 };
 
-/** Begins the keys of the webhooks. */
-export const WEBHOOK_KEYS = 'settings:webhooks:';
-
 const webhookList = () =>
-  createQueries(WEBHOOK_KEYS).get<WebhookEndpoint[]>('webhooks/endpoints', { secret: true, staleMs: 0 });
+  createQueries('settings:webhooks:').get<WebhookEndpoint[]>('webhooks/endpoints', {
+    secret: true,
+    staleMs: 0,
+  });
+
+const webhookWrites = createWrites('settings:webhooks:');
 
 export const webhooks = {
   list: webhookList,
   test: (id: string) =>
-    apiClient.post<WebhookEndpoint>(apiPath`webhooks/endpoints/${id}/test`, {}, { idempotent: true }),
+    webhookWrites.post<WebhookEndpoint>(apiPath`webhooks/endpoints/${id}/test`, {}, { idempotent: true }),
   /** The service takes an endpoint whole, so the rest goes along as it stands by then. */
   async setActive(id: string, isActive: boolean) {
     const { url, description, events } = await entryOf(webhookList(), id).fetch({ fresh: true });
     const body: WebhookEndpointRequest = { url, description: description ?? undefined, events, isActive };
-    return apiClient.put(apiPath`webhooks/endpoints/${id}`, body);
+    return webhookWrites.put(apiPath`webhooks/endpoints/${id}`, body);
   },
 };
 
@@ -72,20 +74,20 @@ export type MessagingAccount = {
   webhookVerifyToken: string;
 };
 
-/** Begins the keys of the messaging accounts. */
-export const MESSAGING_KEYS = 'settings:messaging:';
+const messagingAccountWrites = createWrites('settings:messaging:');
 
 export const messagingAccounts = {
-  list: () => createQueries(MESSAGING_KEYS).get<MessagingAccount[]>('messaging/accounts', { secret: true }),
+  list: () =>
+    createQueries('settings:messaging:').get<MessagingAccount[]>('messaging/accounts', { secret: true }),
   /** The service tries the account at once, and keeps it also when the channel refuses it. */
   connect: (body: ConnectMessagingAccountRequest) =>
-    apiClient.post<MessagingAccount>('messaging/accounts', body),
+    messagingAccountWrites.post<MessagingAccount>('messaging/accounts', body),
   /** An empty secret keeps the stored one. */
   update: (id: string, body: ConnectMessagingAccountRequest) =>
-    apiClient.put<MessagingAccount>(apiPath`messaging/accounts/${id}`, body),
+    messagingAccountWrites.put<MessagingAccount>(apiPath`messaging/accounts/${id}`, body),
   /** Tries the account again. */
   refresh: (id: string) =>
-    apiClient.post(apiPath`messaging/accounts/${id}/refresh`, {}, { idempotent: true }),
+    messagingAccountWrites.post(apiPath`messaging/accounts/${id}/refresh`, {}, { idempotent: true }),
   /** What was written through it stays. */
-  remove: (id: string) => apiClient.delete(apiPath`messaging/accounts/${id}`),
+  remove: (id: string) => messagingAccountWrites.remove(apiPath`messaging/accounts/${id}`),
 };

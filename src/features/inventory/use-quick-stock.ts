@@ -71,7 +71,6 @@ export function useQuickStock() {
         }),
     }),
     submit: async (request) => withoutRefusal(await extras.products.quick(request)),
-    invalidate: ['inv:'],
     success: openedText,
     fallback: 'Kartlar açılamadı.',
   });

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { writeEmail } from '@/business/contact';
 import { shareText } from '@/devices/share';
 import { Button, Muted, Notice, Panel, SectionTitle, SelectableText, useLocalAction } from '@/ui';
-import { CHANGED_BY_LEADS, type DemoAccess, demoAccess, type Lead, platformLeads } from './leads-api';
+import { type DemoAccess, demoAccess, type Lead, platformLeads } from './leads-api';
 
 /** Prepares the message by which a lead gets into the demo. The operator sends it. */
 export function DemoAccessPanel({ lead }: { lead: Lead }) {
@@ -19,7 +19,6 @@ export function DemoAccessPanel({ lead }: { lead: Lead }) {
   const markContacted = () =>
     run('mark', () => platformLeads.update(lead.id, { status: 'CONTACTED' }), {
       fallback: 'Durum güncellenemedi.',
-      invalidate: CHANGED_BY_LEADS,
     });
 
   return (

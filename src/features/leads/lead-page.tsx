@@ -27,7 +27,7 @@ import {
   useUnsavedChangesGuard,
 } from '@/ui';
 import { LeadStatusBadge } from './lead-status-badge';
-import { CHANGED_BY_LEADS, type Lead, type LeadsApi } from './leads-api';
+import type { Lead, LeadsApi } from './leads-api';
 
 type LeadPageProps = WorkPanelProps & {
   /** Stands between what the lead wrote and what becomes of it. */
@@ -115,12 +115,10 @@ function WorkPanel({ lead, leads, assignees }: WorkPanelProps) {
   const { run } = useAction();
   const moveTo = (status: LeadStatus) =>
     run('status', () => leads.update(lead.id, { status }), {
-      invalidate: CHANGED_BY_LEADS,
       fallback: 'Durum güncellenemedi.',
     });
   const assignTo = (assignedToUserId: string | null) =>
     run('assignee', () => leads.update(lead.id, { assignedToUserId }), {
-      invalidate: CHANGED_BY_LEADS,
       fallback: 'Atama güncellenemedi.',
     });
   const form = useEditForm({
@@ -130,7 +128,6 @@ function WorkPanel({ lead, leads, assignees }: WorkPanelProps) {
     schema: updateLeadRequestSchema,
     toRequest: ({ internalNote }) => ({ internalNote: nullIfBlank(internalNote) }),
     submit: (request) => leads.update(lead.id, request),
-    invalidate: CHANGED_BY_LEADS,
     success: 'Not kaydedildi.',
     fallback: 'Not kaydedilemedi.',
   });

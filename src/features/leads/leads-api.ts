@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, type RequestOptions, setQueryData } from '@/data';
+import { apiClient, apiPath, createQueries, createWrites, type RequestOptions, setQueryData } from '@/data';
 import type { LeadContactPreference, LeadListQuery, LeadStatus, LeadType, UpdateLeadRequest } from '@/domain';
 
 /** Somebody who asked for a demo, or wrote by the form of the public site. */
@@ -29,10 +29,8 @@ export type Lead = {
 
 export type LeadFilters = Pick<LeadListQuery, 'status' | 'type' | 'dateFrom' | 'dateTo' | 'search'>;
 
-/** What shows leads: their own screens, and the operators' summary. */
-export const CHANGED_BY_LEADS = ['leads:', 'operators:'];
-
 const { get, list } = createQueries('leads:');
+const { patch } = createWrites('leads:', 'operators:');
 
 function leadsAt(
   path: 'leads' | 'platform/leads',
@@ -43,7 +41,7 @@ function leadsAt(
     list: (filters: LeadFilters) => list<Lead>(path, { ...request, query: { ...filters, pageSize: 30 } }),
     detail,
     async update(id: string, changes: UpdateLeadRequest) {
-      const lead = await apiClient.patch<Lead>(path + apiPath`/${id}`, changes, request);
+      const lead = await patch<Lead>(path + apiPath`/${id}`, changes, request);
       setQueryData(detail(id), lead);
       return lead;
     },

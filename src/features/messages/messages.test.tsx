@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { act, renderRouter, screen, waitFor } from 'expo-router/testing-library';
-import { invalidateQueries, messageCampaigns, PROVIDER_KEYS, providers } from '@/data';
+import { invalidateQueries, messageCampaigns, providers } from '@/data';
 import { grant, pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { smsParts } from './sms-parts';
@@ -93,7 +93,7 @@ test('what is typed into the settings stays until it is saved, and a refused tes
   await screen.findByText('Şifre / gizli anahtar');
   expect(screen.queryByText('Deneme gönder')).toBeNull();
   type('Kullanıcı adı / API anahtarı', 'cinar-api');
-  await act(async () => invalidateQueries(PROVIDER_KEYS));
+  await act(async () => invalidateQueries('settings:providers:'));
   screen.getByDisplayValue('cinar-api');
   type('SMS başlığı (en fazla 11 karakter)', 'CINAR');
   await press('Kaydet');

@@ -1,14 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ProviderForm, ProviderTest, StoredProvider } from '@/business/provider-settings';
-import {
-  type MailServer,
-  Permission,
-  PROVIDER_KEYS,
-  providers,
-  type SmsOperator,
-  usePermissions,
-  useQuery,
-} from '@/data';
+import { type MailServer, Permission, providers, type SmsOperator, usePermissions, useQuery } from '@/data';
 import {
   mailSettingsRequestSchema,
   SMS_PROVIDER_LABELS,
@@ -40,7 +32,6 @@ const smsTexts = {
 const saving = {
   // The password is forgotten once it is saved.
   clearOnSave: true,
-  invalidate: [PROVIDER_KEYS],
   success: 'Ayarlar kaydedildi.',
   fallback: 'Ayarlar kaydedilemedi.',
 };

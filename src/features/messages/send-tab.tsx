@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
 import {
-  ACCOUNT_KEYS,
   type CampaignChannel,
   type CampaignPreview,
   messageCampaigns,
@@ -118,7 +117,6 @@ export function SendTab({ channel, head, onSent }: SendTabProps) {
     }),
     validate: (values) => ({ accounts: accountsError(values) }),
     submit: messageCampaigns.send,
-    invalidate: [ACCOUNT_KEYS],
     fallback: 'Gönderim başlatılamadı.',
   });
   const { body } = form.values;

@@ -3,7 +3,7 @@ import { type CampaignChannel, entryOf, Permission, usePermissions, useQuery } f
 import { MESSAGE_VARIABLES, upsertMessageTemplateRequestSchema } from '@/domain';
 import { turkishLowerCase } from '@/lib';
 import { CrudScreen, FormSheet, Muted, RecordCard, TextField, useEditForm } from '@/ui';
-import { type MessageTemplate, messageTemplates, TEMPLATE_KEYS } from './messages-api';
+import { type MessageTemplate, messageTemplates } from './messages-api';
 
 /** How much of a text the list shows. */
 const EXCERPT = 300;
@@ -29,7 +29,6 @@ export function TemplatesTab({ channel, head }: { channel: CampaignChannel; head
           title: 'Şablon silinsin mi?',
           description: name,
           action: () => messageTemplates.remove(id),
-          invalidate: [TEMPLATE_KEYS],
           fallback: 'Silinemedi.',
         }
       }
@@ -62,7 +61,6 @@ function TemplateSheet({ template, channel, onClose }: TemplateSheetProps) {
     toRequest: ({ subject, ...values }) => ({ ...values, channel, subject: isMail ? subject : null }),
     create: messageTemplates.create,
     update: (request, { id }) => messageTemplates.update(id, request),
-    invalidate: [TEMPLATE_KEYS],
     fallback: 'Şablon kaydedilemedi.',
   });
   const { name, body } = form.values;

@@ -17,7 +17,7 @@ import {
   useForm,
   useToday,
 } from '@/ui';
-import { type EmployeeAsset, type EmployeeDetail, PERSONNEL_KEYS, personnelApi } from './personnel-api';
+import { type EmployeeAsset, type EmployeeDetail, personnelApi } from './personnel-api';
 
 /** What the company has handed to an employee. */
 export function AssetsSection({ employee }: { employee: EmployeeDetail }) {
@@ -27,9 +27,7 @@ export function AssetsSection({ employee }: { employee: EmployeeDetail }) {
   const [isAdding, setAdding] = useState(false);
   const today = useToday();
   const takeBack = ({ id }: EmployeeAsset) =>
-    run(`return ${id}`, () => personnelApi.returnAsset(id, { returnedAt: today }), {
-      invalidate: [PERSONNEL_KEYS],
-    });
+    run(`return ${id}`, () => personnelApi.returnAsset(id, { returnedAt: today }));
 
   return (
     <>
@@ -76,7 +74,6 @@ function AssetSheet({ employeeId, onClose }: SheetProps) {
     schema: createEmployeeAssetRequestSchema,
     toRequest: ({ name, assignedAt, ...optional }) => ({ name, assignedAt, ...nullBlanks(optional) }),
     submit: (asset) => personnelApi.addAsset(employeeId, asset),
-    invalidate: [PERSONNEL_KEYS],
   });
   return (
     <FormSheet title="Zimmet ver" form={form} canSave={form.values.name.trim() !== ''} onClose={onClose}>

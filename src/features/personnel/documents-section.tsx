@@ -23,7 +23,7 @@ import {
   useLocalAction,
   useToday,
 } from '@/ui';
-import { type EmployeeDetail, type EmployeeDocument, PERSONNEL_KEYS, personnelApi } from './personnel-api';
+import { type EmployeeDetail, type EmployeeDocument, personnelApi } from './personnel-api';
 
 /** An employee's personnel folder. */
 export function DocumentsSection({ employee }: { employee: EmployeeDetail }) {
@@ -37,10 +37,7 @@ export function DocumentsSection({ employee }: { employee: EmployeeDetail }) {
   };
   const open = (document: EmployeeDocument) =>
     run(`open ${document.id}`, () => share(document), { fallback: 'Belge açılamadı.' });
-  const remove = ({ id }: EmployeeDocument) =>
-    run(`remove ${id}`, () => personnelApi.deleteDocument(id), {
-      invalidate: [PERSONNEL_KEYS],
-    });
+  const remove = ({ id }: EmployeeDocument) => run(`remove ${id}`, () => personnelApi.deleteDocument(id));
 
   return (
     <>
@@ -104,7 +101,6 @@ function DocumentSheet({ employeeId, onClose }: SheetProps) {
       ...nullBlanks(optional),
     }),
     submit: (document) => personnelApi.addDocument(employeeId, document),
-    invalidate: [PERSONNEL_KEYS],
   });
   return (
     <FormSheet

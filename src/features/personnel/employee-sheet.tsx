@@ -14,7 +14,7 @@ import {
   useEditForm,
   useToday,
 } from '@/ui';
-import { CHANGED_BY_EMPLOYEES, type EmployeeDetail, personnelApi } from './personnel-api';
+import { type EmployeeDetail, personnelApi } from './personnel-api';
 
 const newEmployee = {
   firstName: '',
@@ -79,7 +79,6 @@ export function EmployeeSheet({ employee, onClose, onSaved }: EmployeeSheetProps
     }),
     create: personnelApi.create,
     update: (request, { id }) => personnelApi.update(id, request),
-    invalidate: CHANGED_BY_EMPLOYEES,
     fallback: 'Çalışan kaydedilemedi.',
   });
   const { firstName, lastName } = form.values;

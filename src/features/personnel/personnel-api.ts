@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, type ListFilters } from '@/data';
+import { apiPath, createQueries, createWrites, type ListFilters } from '@/data';
 import type {
   CreateEmployeeAssetRequest,
   CreateEmployeeDocumentRequest,
@@ -92,12 +92,10 @@ export type EmployeeDetail = EmployeeSummary & {
 /** A record in a list that covers all employees. */
 type WithEmployee = { employee: { id: string; fullName: string } };
 
-export const PERSONNEL_KEYS = 'personnel:';
-
+const { get, list } = createQueries('personnel:');
+const { post, patch, remove } = createWrites('personnel:');
 /** Departments, leave, hours and the time clock show who works in the company, too. */
-export const CHANGED_BY_EMPLOYEES = [PERSONNEL_KEYS, 'cards:', 'hr:', 'time-clock:'];
-
-const { get, list } = createQueries(PERSONNEL_KEYS);
+const staff = createWrites('personnel:', 'finance:departments:', 'hr:', 'time-clock:');
 
 /** The company's employees, with the money, the items and the documents between them and the company. */
 export const personnelApi = {
@@ -106,26 +104,26 @@ export const personnelApi = {
   list: (query: ListFilters<EmployeeListQuery>) =>
     list<EmployeeSummary>('personnel/employees', { query: { pageSize: 30, ...query } }),
   detail: (id: string) => get<EmployeeDetail>(apiPath`personnel/employees/${id}`),
-  create: (body: EmployeeBody) => apiClient.post<{ id: string }>('personnel/employees', body),
+  create: (body: EmployeeBody) => staff.post<{ id: string }>('personnel/employees', body),
   update: (id: string, body: EmployeeBody) =>
-    apiClient.put<{ id: string }>(apiPath`personnel/employees/${id}`, body),
-  remove: (id: string) => apiClient.delete(apiPath`personnel/employees/${id}`),
+    staff.put<{ id: string }>(apiPath`personnel/employees/${id}`, body),
+  remove: (id: string) => staff.remove(apiPath`personnel/employees/${id}`),
 
   transactions: (query: ListFilters<EmployeeTransactionListQuery>) =>
     list<EmployeeTransaction & WithEmployee>('personnel/transactions', { query: { pageSize: 30, ...query } }),
   addTransaction: (employeeId: string, body: CreateEmployeeTransactionRequest) =>
-    apiClient.post(apiPath`personnel/employees/${employeeId}/transactions`, body),
-  deleteTransaction: (id: string) => apiClient.delete(apiPath`personnel/transactions/${id}`),
+    post(apiPath`personnel/employees/${employeeId}/transactions`, body),
+  deleteTransaction: (id: string) => remove(apiPath`personnel/transactions/${id}`),
 
   /** Without those that were returned when only `active` ones are asked for. */
   assets: (active: boolean) =>
     get<(EmployeeAsset & WithEmployee)[]>('personnel/assets', { query: { active } }),
   addAsset: (employeeId: string, body: CreateEmployeeAssetRequest) =>
-    apiClient.post(apiPath`personnel/employees/${employeeId}/assets`, body),
+    post(apiPath`personnel/employees/${employeeId}/assets`, body),
   returnAsset: (id: string, body: ReturnEmployeeAssetRequest) =>
-    apiClient.patch(apiPath`personnel/assets/${id}/return`, body),
+    patch(apiPath`personnel/assets/${id}/return`, body),
 
   addDocument: (employeeId: string, body: CreateEmployeeDocumentRequest) =>
-    apiClient.post(apiPath`personnel/employees/${employeeId}/documents`, body),
-  deleteDocument: (id: string) => apiClient.delete(apiPath`personnel/documents/${id}`),
+    post(apiPath`personnel/employees/${employeeId}/documents`, body),
+  deleteDocument: (id: string) => remove(apiPath`personnel/documents/${id}`),
 };

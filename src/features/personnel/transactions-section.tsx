@@ -23,7 +23,7 @@ import {
   useForm,
   useToday,
 } from '@/ui';
-import { type EmployeeDetail, PERSONNEL_KEYS, personnelApi } from './personnel-api';
+import { type EmployeeDetail, personnelApi } from './personnel-api';
 
 /** Money between the company and an employee, besides the wage. */
 export function TransactionsSection({ employee }: { employee: EmployeeDetail }) {
@@ -31,10 +31,7 @@ export function TransactionsSection({ employee }: { employee: EmployeeDetail }) 
   const mayManage = usePermissions().can(Permission.PERSONNEL_MANAGE);
   const { run, busy } = useAction();
   const [isAdding, setAdding] = useState(false);
-  const remove = (id: string) =>
-    run(`remove ${id}`, () => personnelApi.deleteTransaction(id), {
-      invalidate: [PERSONNEL_KEYS],
-    });
+  const remove = (id: string) => run(`remove ${id}`, () => personnelApi.deleteTransaction(id));
 
   return (
     <>
@@ -82,7 +79,6 @@ function TransactionSheet({ employeeId, onClose }: SheetProps) {
     submit: (transaction) => personnelApi.addTransaction(employeeId, transaction),
     success: (_, { type, amount }) =>
       joinTexts(`${EMPLOYEE_TRANSACTION_TYPE_LABELS[type]} kaydedildi`, money(amount)),
-    invalidate: [PERSONNEL_KEYS],
   });
   return (
     <FormSheet

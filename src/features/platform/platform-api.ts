@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, type ListFilters } from '@/data';
+import { apiPath, createQueries, createWrites, type ListFilters } from '@/data';
 import type {
   LeadStatus,
   PlatformOrganizationListQuery,
@@ -48,10 +48,8 @@ export type PlatformSummary = {
   recentOrganizations: Pick<PlatformOrganization, 'id' | 'name' | 'owners' | 'createdAt'>[];
 };
 
-/** Begins the keys of what the operators see, which spans all companies. */
-export const OPERATOR_KEYS = 'operators:';
-
-const { get, list } = createQueries(OPERATOR_KEYS);
+const { get, list } = createQueries('operators:');
+const { post, patch } = createWrites('operators:');
 const request = { skipTenantHeaders: true, secret: true };
 
 /** The back office of those who run the service. */
@@ -60,16 +58,12 @@ export const platformApi = {
   organizations: (query: ListFilters<PlatformOrganizationListQuery>) =>
     list<PlatformOrganization>('platform/organizations', { ...request, query: { ...query, pageSize: 30 } }),
   updateOrganization: (id: string, body: UpdatePlatformOrganizationRequest) =>
-    apiClient.patch(apiPath`platform/organizations/${id}`, body, request),
+    patch(apiPath`platform/organizations/${id}`, body, request),
   users: (query: ListFilters<PlatformUserListQuery>) =>
     list<PlatformUser>('platform/users', { ...request, query: { ...query, pageSize: 30 } }),
   updateUser: (id: string, body: UpdatePlatformUserRequest) =>
-    apiClient.patch(apiPath`platform/users/${id}`, body, request),
+    patch(apiPath`platform/users/${id}`, body, request),
   /** Replaces the user's password by one that no later answer tells again. */
   issuePassword: (id: string) =>
-    apiClient.post<{ temporaryPassword: string }>(
-      apiPath`platform/users/${id}/temporary-password`,
-      {},
-      request,
-    ),
+    post<{ temporaryPassword: string }>(apiPath`platform/users/${id}/temporary-password`, {}, request),
 };

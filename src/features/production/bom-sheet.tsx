@@ -16,13 +16,7 @@ import {
   Toggle,
   useEditForm,
 } from '@/ui';
-import {
-  type Bom,
-  type BomLine,
-  CHANGED_BY_PRODUCTION,
-  type ProductCard,
-  productionApi,
-} from './production-api';
+import { type Bom, type BomLine, type ProductCard, productionApi } from './production-api';
 import { fmtQty } from './texts';
 
 type LineDraft = {
@@ -102,7 +96,6 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
     create: ({ isActive: _, ...request }) => productionApi.createBom(request),
     update: ({ productId: _, ...request }, { id }) => productionApi.updateBom(id, request),
     success: 'Reçete kaydedildi.',
-    invalidate: CHANGED_BY_PRODUCTION,
     fallback: 'Reçete kaydedilemedi.',
   });
   const { product } = form.values;

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, entryOf, type FetchOptions } from '@/data';
+import { apiPath, createQueries, createWrites, entryOf, type FetchOptions } from '@/data';
 import type { CompleteOperation, ProductionOperationStatus, RoutingUpsert, WorkCenterUpsert } from '@/domain';
 
 /** A machine, a line or a team that production runs through. */
@@ -78,9 +78,8 @@ export type PlannedOrder = {
 
 export type CapacityPlan = { workCenters: PlannedWorkCenter[]; orders: PlannedOrder[] };
 
-export const CAPACITY_KEYS = 'inv:production:capacity:';
-
-const { get } = createQueries(CAPACITY_KEYS);
+const { get } = createQueries('inv:production:capacity:');
+const { post, put } = createWrites('inv:', 'finance:reports:');
 
 /** Orders, recipes and work centers all move the plan, so that nothing of it counts as fresh. */
 const staleMs = 0;
@@ -92,9 +91,9 @@ export const capacityApi = {
   queue: () => get<QueuedOperation[]>('production/capacity/queue', { staleMs }),
 
   workCenters: () => get<WorkCenter[]>('production/capacity/work-centers', { staleMs }),
-  createWorkCenter: (body: WorkCenterUpsert) => apiClient.post('production/capacity/work-centers', body),
+  createWorkCenter: (body: WorkCenterUpsert) => post('production/capacity/work-centers', body),
   updateWorkCenter: (id: string, body: WorkCenterUpsert) =>
-    apiClient.put(apiPath`production/capacity/work-centers/${id}`, body),
+    put(apiPath`production/capacity/work-centers/${id}`, body),
 
   routings,
   /** One recipe's, out of the list. */
@@ -105,12 +104,12 @@ export const capacityApi = {
     return entryOf({ key, fetch: rows }, bomId);
   },
   updateRouting: (bomId: string, body: RoutingUpsert) =>
-    apiClient.put(apiPath`production/capacity/routings/${bomId}`, body),
+    put(apiPath`production/capacity/routings/${bomId}`, body),
 
   operations: (orderId: string) =>
     get<ProductionOperation[]>(apiPath`production/capacity/orders/${orderId}/operations`, { staleMs }),
-  startOperation: (id: string) => apiClient.post(apiPath`production/capacity/operations/${id}/start`, {}),
+  startOperation: (id: string) => post(apiPath`production/capacity/operations/${id}/start`, {}),
   /** Without its minutes, it took the time since its start. */
   completeOperation: (id: string, body: CompleteOperation) =>
-    apiClient.post(apiPath`production/capacity/operations/${id}/complete`, body),
+    post(apiPath`production/capacity/operations/${id}/complete`, body),
 };

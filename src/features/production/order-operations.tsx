@@ -18,7 +18,6 @@ import {
   useForm,
 } from '@/ui';
 import { capacityApi, type ProductionOperation } from './capacity-api';
-import { CHANGED_BY_PRODUCTION } from './production-api';
 import { minutesText } from './texts';
 
 type OrderOperationsProps = {
@@ -91,7 +90,7 @@ export function useOperationStep({ id, status }: Pick<ProductionOperation, 'id' 
         else await capacityApi.completeOperation(id, {});
         setMovedFrom(status);
       },
-      { pending: null, invalidate: CHANGED_BY_PRODUCTION },
+      { pending: null },
     );
   return { isBusy: busy !== null || movedFrom === status, moveOn };
 }
@@ -109,7 +108,6 @@ function FinishForm({ operationId }: { operationId: string }) {
     toRequest: omitBlank,
     submit: (request) => tellConflict(capacityApi.completeOperation(operationId, request)),
     pending: null,
-    invalidate: CHANGED_BY_PRODUCTION,
   });
   return (
     <InlineForm form={form} saveLabel="Bitir">

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type {
   BomListQuery,
   CompleteProductionOrderRequest,
@@ -89,18 +89,19 @@ export type MaterialRequirement = {
 };
 
 const { get, list } = createQueries('inv:production:');
+const { post, put, patch, remove } = createWrites('inv:', 'finance:reports:');
 
 export const productionApi = {
   summary: () => get<ProductionSummary>('production/summary'),
   list: (status?: ProductionOrderListQuery['status']) =>
     list<ProductionOrderSummary>('production/orders', { query: { status, pageSize: 30 } }),
   detail: (id: string) => get<ProductionOrder>(apiPath`production/orders/${id}`),
-  create: (body: CreateProductionOrderRequest) => apiClient.post<{ id: string }>('production/orders', body),
-  start: (id: string) => apiClient.patch(apiPath`production/orders/${id}/start`, {}),
+  create: (body: CreateProductionOrderRequest) => post<{ id: string }>('production/orders', body),
+  start: (id: string) => patch(apiPath`production/orders/${id}/start`, {}),
   complete: (id: string, body: CompleteProductionOrderRequest) =>
-    apiClient.post(apiPath`production/orders/${id}/complete`, body),
+    post(apiPath`production/orders/${id}/complete`, body),
   /** Ends an open order, and takes back what a completed one has done to the stock. */
-  cancel: (id: string, reason: string) => apiClient.post(apiPath`production/orders/${id}/cancel`, { reason }),
+  cancel: (id: string, reason: string) => post(apiPath`production/orders/${id}/cancel`, { reason }),
   requirements: () => get<MaterialRequirement[]>('production/requirements'),
 
   /** The recipes that an order can follow. */
@@ -108,13 +109,10 @@ export const productionApi = {
   bomList: (search: BomListQuery['search']) =>
     list<BomSummary>('production/boms', { query: { search, pageSize: 30 } }),
   bom: (id: string) => get<Bom>(apiPath`production/boms/${id}`),
-  createBom: (body: CreateBomRequest) => apiClient.post<Bom>('production/boms', body),
-  updateBom: (id: string, body: UpdateBomRequest) => apiClient.put<Bom>(apiPath`production/boms/${id}`, body),
-  deleteBom: (id: string) => apiClient.delete(apiPath`production/boms/${id}`),
+  createBom: (body: CreateBomRequest) => post<Bom>('production/boms', body),
+  updateBom: (id: string, body: UpdateBomRequest) => put<Bom>(apiPath`production/boms/${id}`, body),
+  deleteBom: (id: string) => remove(apiPath`production/boms/${id}`),
 };
-
-/** Production moves goods, and with them what other orders can be made of. */
-export const CHANGED_BY_PRODUCTION = ['inv:'];
 
 export const ORDER_TONES = {
   PLANNED: 'info',

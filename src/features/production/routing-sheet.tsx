@@ -12,7 +12,6 @@ import {
   useEditForm,
 } from '@/ui';
 import { capacityApi, type Routing, type WorkCenter } from './capacity-api';
-import { CHANGED_BY_PRODUCTION } from './production-api';
 import { minutesText } from './texts';
 
 type Step = { key: string; workCenterId: string; name: string; setupMinutes: string; runMinutes: string };
@@ -62,7 +61,6 @@ export function RoutingSheet({ routing, workCenters, usualCenterId, onClose }: R
     }),
     submit: (request) => capacityApi.updateRouting(bomId, request),
     success: 'Rota kaydedildi.',
-    invalidate: CHANGED_BY_PRODUCTION,
     fallback: 'Rota kaydedilemedi.',
   });
   const lines = bindLines(form, 'steps');

@@ -12,7 +12,6 @@ import {
   WholeNumberField,
 } from '@/ui';
 import { capacityApi, type WorkCenter } from './capacity-api';
-import { CHANGED_BY_PRODUCTION } from './production-api';
 
 type WorkCenterSheetProps = {
   /** Null for a new one. */
@@ -46,7 +45,6 @@ export function WorkCenterSheet({ workCenter, onClose }: WorkCenterSheetProps) {
     create: capacityApi.createWorkCenter,
     update: (request, { id }) => capacityApi.updateWorkCenter(id, request),
     success: 'İş istasyonu kaydedildi.',
-    invalidate: CHANGED_BY_PRODUCTION,
     fallback: 'Kaydedilemedi.',
   });
   const { code, name, hoursPerDay, workDays } = form.values;

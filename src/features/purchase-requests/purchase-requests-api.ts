@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type {
   CreatePurchaseRequest,
   DecimalString,
@@ -58,10 +58,8 @@ export type QuoteComparison = {
   }[];
 };
 
-/** The quotes and orders of a request are documents, and whoever changes those changes the comparison. */
-export const PURCHASE_REQUEST_KEYS = 'finance:purchase-requests:';
-
-const { get } = createQueries(PURCHASE_REQUEST_KEYS);
+const { get } = createQueries('finance:purchase-requests:');
+const { post } = createWrites('finance:');
 
 const pathOf = (id: string) => apiPath`purchase-requests/${id}`;
 
@@ -70,14 +68,13 @@ export const purchaseRequests = {
     get<PurchaseRequestSummary[]>('purchase-requests', { query: { box }, staleMs: 0 }),
   get: (id: string) => get<PurchaseRequest>(pathOf(id), { staleMs: 0 }),
   comparison: (id: string) => get<QuoteComparison>(`${pathOf(id)}/comparison`, { staleMs: 0 }),
-  create: (body: CreatePurchaseRequest) => apiClient.post<{ id: string }>('purchase-requests', body),
-  approve: (id: string, note?: string) => apiClient.post(`${pathOf(id)}/approve`, { note }),
-  reject: (id: string, note: string) => apiClient.post(`${pathOf(id)}/reject`, { note }),
-  askForQuotes: (id: string, supplierIds: string[]) =>
-    apiClient.post(`${pathOf(id)}/quotes`, { supplierIds }),
+  create: (body: CreatePurchaseRequest) => post<{ id: string }>('purchase-requests', body),
+  approve: (id: string, note?: string) => post(`${pathOf(id)}/approve`, { note }),
+  reject: (id: string, note: string) => post(`${pathOf(id)}/reject`, { note }),
+  askForQuotes: (id: string, supplierIds: string[]) => post(`${pathOf(id)}/quotes`, { supplierIds }),
   order: (id: string, selections: PurchaseRequestOrder['selections']) =>
-    apiClient.post(`${pathOf(id)}/orders`, { selections }),
-  cancel: (id: string) => apiClient.post(`${pathOf(id)}/cancel`, {}),
+    post(`${pathOf(id)}/orders`, { selections }),
+  cancel: (id: string) => post(`${pathOf(id)}/cancel`, {}),
 };
 
 export const PURCHASE_REQUEST_TONES = {

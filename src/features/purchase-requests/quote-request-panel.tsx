@@ -19,7 +19,6 @@ export function QuoteRequestPanel({ requestId, onAsked }: QuoteRequestPanelProps
     submit: ({ supplierIds }) => purchaseRequests.askForQuotes(requestId, supplierIds),
     clearOnSave: true,
     success: 'Teklif belgeleri açıldı; fiyatları teklif belgesine girin.',
-    invalidate: ['finance:'],
   });
   const { supplierIds: suppliers } = form.values;
   const without = (id: string) => (supplier: CurrentAccountRef) => supplier.id !== id;

@@ -3,7 +3,7 @@ import { ProductButton } from '@/business/product-buttons';
 import { useWarehouses, warehouseOptions } from '@/data';
 import { qualityInspectionCreateSchema } from '@/domain';
 import { DecimalField, FormSheet, PickerField, useForm } from '@/ui';
-import { QUALITY_KEYS, quality } from './quality-api';
+import { quality } from './quality-api';
 import { inspectedQuantity } from './quantities';
 
 type Values = {
@@ -30,7 +30,6 @@ export function ManualInspectionSheet({ onClose }: { onClose: () => void }) {
       lotCode: product?.lotCode,
     }),
     submit: quality.open,
-    invalidate: [QUALITY_KEYS],
     fallback: 'Muayene açılamadı.',
   });
   const { productId: product, warehouseId, quantity } = form.values;

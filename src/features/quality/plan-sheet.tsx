@@ -26,7 +26,7 @@ import {
   useEditForm,
 } from '@/ui';
 import { limitsOf } from './inspection-facts';
-import { QUALITY_KEYS, type QualityPlan, quality } from './quality-api';
+import { type QualityPlan, quality } from './quality-api';
 
 type CriterionLine = {
   key: string;
@@ -103,7 +103,6 @@ export function PlanSheet({ plan, onClose }: PlanSheetProps) {
     create: quality.createPlan,
     update: (request, { id }) => quality.updatePlan(id, request),
     success: 'Plan kaydedildi.',
-    invalidate: [QUALITY_KEYS],
     fallback: 'Plan kaydedilemedi.',
   });
   const lines = bindLines(form, 'criteria');

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type {
   DecimalString,
   QualityCriterion,
@@ -88,10 +88,8 @@ export type QualityPlan = {
   inspectionCount: number;
 };
 
-/** What comes into stock, or is made, is what waits to be inspected. */
-export const QUALITY_KEYS = 'inv:quality:';
-
-const { get } = createQueries(QUALITY_KEYS);
+const { get } = createQueries('inv:quality:');
+const { post, put } = createWrites('inv:quality:');
 const staleMs = 0;
 
 export const quality = {
@@ -100,12 +98,14 @@ export const quality = {
   summary: (query: { dateFrom: string; dateTo: string }) =>
     get<QualitySummary>('quality/summary', { query, staleMs }),
   inspection: (id: string) => get<Inspection>(apiPath`quality/inspections/${id}`, { staleMs }),
-  open: (body: QualityInspectionCreate) => apiClient.post<{ id: string }>('quality/inspections', body),
+  open: (body: QualityInspectionCreate) => post<{ id: string }>('quality/inspections', body),
   decide: (id: string, body: QualityInspectionDecide) =>
-    apiClient.post<{ transferNumber?: string | null }>(apiPath`quality/inspections/${id}/decide`, body),
+    post<{ transferNumber?: string | null }>(apiPath`quality/inspections/${id}/decide`, body, {
+      changes: ['inv:', 'finance:reports:'],
+    }),
   plans: () => get<QualityPlan[]>('quality/plans', { staleMs }),
-  createPlan: (body: QualityPlanUpsert) => apiClient.post('quality/plans', body),
-  updatePlan: (id: string, body: QualityPlanUpsert) => apiClient.put(apiPath`quality/plans/${id}`, body),
+  createPlan: (body: QualityPlanUpsert) => post('quality/plans', body),
+  updatePlan: (id: string, body: QualityPlanUpsert) => put(apiPath`quality/plans/${id}`, body),
 };
 
 export const INSPECTION_TONES = {

@@ -52,7 +52,6 @@ export function useInspectionForm({ id, quantity, warehouseId, results }: Inspec
     submit: (request) => tellConflict(quality.decide(id, request)),
     success: ({ transferNumber }) =>
       transferNumber ? `Karar kaydedildi; red miktarı ${transferNumber} ile aktarıldı.` : 'Karar kaydedildi.',
-    invalidate: ['inv:'],
     fallback: 'Karar kaydedilemedi.',
   });
 

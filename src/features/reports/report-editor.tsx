@@ -18,8 +18,6 @@ import { isRebuilt, newValues, toRequest, toValues } from './editor-values';
 import { ReportPreview } from './report-preview';
 import { ReportSettings } from './report-settings';
 
-const invalidate = ['report-builder:'];
-
 const pageOf = ({ id }: CustomReport) => `/reports/builder/${id}` as const;
 
 function useReportForm(
@@ -45,7 +43,6 @@ function useReportForm(
       await finance.reportBuilder.update(stored.id, request);
       return stored;
     },
-    invalidate,
     success: (_, { name }) => `"${name.trim()}" kaydedildi.`,
     fallback: 'Kaydedilemedi.',
   });
@@ -119,7 +116,6 @@ function SaveButtons({ report }: { report: CustomReport | null }) {
 
   const saveCopy = () =>
     run('copy', () => finance.reportBuilder.create(customReportUpsertSchema.parse(toRequest(form.values))), {
-      invalidate,
       fallback: 'Kaydedilemedi.',
     });
   return (

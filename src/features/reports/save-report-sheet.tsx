@@ -12,8 +12,6 @@ import { twoDigits } from '@/lib';
 import { FormSheet, Muted, PickerField, TextField, Toggle, useEditForm } from '@/ui';
 import type { ReportFilters } from './report-filters';
 
-export const SAVED_REPORT_KEYS = 'cards:saved-reports:';
-
 type Values = {
   name: string;
   isShared: boolean;
@@ -98,7 +96,6 @@ export function SaveReportSheet({ reportId, filters, existing, onClose, onSaved 
     }),
     create: cards.savedReports.create,
     update: (request, { id }) => cards.savedReports.update(id, request),
-    invalidate: [SAVED_REPORT_KEYS],
     fallback: 'Rapor kaydedilemedi.',
     success: ({ name, schedule }) =>
       `"${name}" kaydedildi${schedule?.isActive ? '; e-posta gönderimi açık' : ''}.`,

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, extras, type Query } from '@/data';
+import { apiPath, createQueries, createWrites, extras, type Query } from '@/data';
 import type {
   CampaignEvaluation,
   CreateRetailSaleRequest,
@@ -66,15 +66,13 @@ type RetailDay = {
 
 const settings = createQueries('retail:');
 const products = createQueries('inv:retail:');
+const { post } = createWrites('finance:', 'inv:');
 // The invoice of a sale can be cancelled by itself, too.
 const receipts = createQueries('finance:retail:');
 
-/** What a sale, or its cancellation, makes outdated. */
-export const CHANGED_BY_SALES = ['retail:', 'finance:', 'inv:'];
-
 export const retail = {
   settings: () => settings.get<RetailSettings>('retail/settings'),
-  saveSettings: (body: UpdateRetailSettingsRequest) => apiClient.put('retail/settings', body),
+  saveSettings: (body: UpdateRetailSettingsRequest) => createWrites('retail:').put('retail/settings', body),
   search: (search: string) => products.get<RetailProduct[]>('retail/products', { query: { search } }),
   barcode: (barcode: string) => products.get<RetailProduct[]>('retail/products', { query: { barcode } }),
   /** What the running campaigns take off a cart. */
@@ -84,9 +82,9 @@ export const retail = {
   }),
   /** After a lost answer the same cart is sold once, also when other money is typed by then. */
   sell: (body: CreateRetailSaleRequest, cartId: string) =>
-    apiClient.post<RetailSale>('retail/sales', body, { identity: [cartId, body.lines] }),
+    post<RetailSale>('retail/sales', body, { identity: [cartId, body.lines] }),
   /** Today's, unless a date is given. */
   day: (date?: string) => receipts.get<RetailDay>('retail/daily', { query: { date } }),
   sales: (date: string) => receipts.get<RetailSale[]>('retail/sales', { query: { date } }),
-  cancel: (id: string, reason: string) => apiClient.post(apiPath`retail/sales/${id}/cancel`, { reason }),
+  cancel: (id: string, reason: string) => post(apiPath`retail/sales/${id}/cancel`, { reason }),
 };

@@ -1,7 +1,7 @@
 import { entryOf } from '@/data';
 import { serviceFaultTypeRequestSchema } from '@/domain';
 import { FormSheet, TextField, useEditForm } from '@/ui';
-import { SERVICE_KEYS, type ServiceFaultType, serviceApi } from './service-api';
+import { type ServiceFaultType, serviceApi } from './service-api';
 
 type FaultTypeSheetProps = {
   /** Null for a new one. */
@@ -17,7 +17,6 @@ export function FaultTypeSheet({ faultType, onClose }: FaultTypeSheetProps) {
     schema: serviceFaultTypeRequestSchema,
     create: serviceApi.createFaultType,
     update: (request, { id }) => serviceApi.updateFaultType(id, request),
-    invalidate: [SERVICE_KEYS],
   });
   return (
     <FormSheet

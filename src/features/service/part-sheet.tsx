@@ -1,6 +1,6 @@
 import { addServicePartRequestSchema } from '@/domain';
 import { AmountField, DecimalField, FormSheet, TextField, useForm } from '@/ui';
-import { SERVICE_KEYS, serviceApi } from './service-api';
+import { serviceApi } from './service-api';
 
 /** What all parts are taxed with, in percent. */
 const TAX_RATE = '20';
@@ -15,7 +15,6 @@ export function PartSheet({ ticketId, onClose }: PartSheetProps) {
     toRequest: (part) => ({ ...part, unitPrice: part.unitPrice || '0', taxRate: TAX_RATE }),
     submit: (part) => serviceApi.addPart(ticketId, part),
     success: (_, { description }) => `${description.trim()} eklendi.`,
-    invalidate: [SERVICE_KEYS],
   });
   const { description, quantity } = form.values;
   return (

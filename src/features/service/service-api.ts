@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, type ListFilters } from '@/data';
+import { apiPath, createQueries, createWrites, type ListFilters } from '@/data';
 import type {
   AddServicePartRequest,
   ChangeServiceStatusRequest,
@@ -101,10 +101,8 @@ export type ServiceReport = {
   byStatus: { status: ServiceStatus; count: number }[];
 };
 
-/** Begins the keys of all that the service desk shows. */
-export const SERVICE_KEYS = 'service:';
-
-const { get, list } = createQueries(SERVICE_KEYS);
+const { get, list } = createQueries('finance:service:');
+const { post, put, patch, remove } = createWrites('finance:', 'inv:');
 
 /** The service desk: devices that customers bring in for repair. */
 export const serviceApi = {
@@ -112,18 +110,16 @@ export const serviceApi = {
   list: (query: ListFilters<ServiceTicketListQuery>) =>
     list<ServiceTicketRow>('service/tickets', { query: { pageSize: 30, ...query } }),
   detail: (id: string) => get<ServiceTicket>(apiPath`service/tickets/${id}`),
-  create: (body: CreateServiceTicketRequest) => apiClient.post<{ id: string }>('service/tickets', body),
+  create: (body: CreateServiceTicketRequest) => post<{ id: string }>('service/tickets', body),
   changeStatus: (id: string, body: ChangeServiceStatusRequest) =>
-    apiClient.patch(apiPath`service/tickets/${id}/status`, body),
-  addPart: (id: string, body: AddServicePartRequest) =>
-    apiClient.post(apiPath`service/tickets/${id}/parts`, body),
-  invoice: (id: string) =>
-    apiClient.post<{ tradeDocumentId: string }>(apiPath`service/tickets/${id}/invoice`, {}),
+    patch(apiPath`service/tickets/${id}/status`, body),
+  addPart: (id: string, body: AddServicePartRequest) => post(apiPath`service/tickets/${id}/parts`, body),
+  invoice: (id: string) => post<{ tradeDocumentId: string }>(apiPath`service/tickets/${id}/invoice`, {}),
   device: (serial: string) => get<ServiceDevice>('service/devices', { query: { serial } }),
   faultTypes: () => get<ServiceFaultType[]>('service/fault-types'),
-  createFaultType: (body: ServiceFaultTypeRequest) => apiClient.post('service/fault-types', body),
+  createFaultType: (body: ServiceFaultTypeRequest) => post('service/fault-types', body),
   updateFaultType: (id: string, body: ServiceFaultTypeRequest) =>
-    apiClient.put(apiPath`service/fault-types/${id}`, body),
-  deleteFaultType: (id: string) => apiClient.delete(apiPath`service/fault-types/${id}`),
+    put(apiPath`service/fault-types/${id}`, body),
+  deleteFaultType: (id: string) => remove(apiPath`service/fault-types/${id}`),
   report: (query: ServiceReportQuery) => get<ServiceReport>('service/report', { query }),
 };

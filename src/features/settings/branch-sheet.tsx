@@ -1,4 +1,4 @@
-import { ACCOUNT_KEYS, type BranchCard, cards, entryOf, useCardOptions } from '@/data';
+import { type BranchCard, cards, entryOf, useCardOptions } from '@/data';
 import { branchCardRequestSchema, updateBranchCardRequestSchema } from '@/domain';
 import { CodeField, FormSheet, PickerField, TextField, Toggle, useEditForm } from '@/ui';
 
@@ -30,7 +30,6 @@ export function BranchSheet({ branch, onClose }: BranchSheetProps) {
     create: (request) => cards.branches.save(undefined, request),
     update: (request, { id }) => cards.branches.save(id, request),
     // Accounts, warehouses and vehicles name their branch.
-    invalidate: ['cards:', ACCOUNT_KEYS, 'inv:'],
     success: (_, { name }) => `${name.trim()} kaydedildi.`,
     fallback: 'Şube kaydedilemedi.',
   });

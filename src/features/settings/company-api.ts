@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, entryOf } from '@/data';
+import { apiPath, createQueries, createWrites, entryOf } from '@/data';
 import type { CreateFiscalPeriodRequest, UpdateCompanyRequest } from '@/domain';
 
 export type FiscalPeriod = {
@@ -9,14 +9,15 @@ export type FiscalPeriod = {
   status: 'OPEN' | 'CLOSED';
 };
 
-export const FISCAL_PERIOD_KEYS = 'settings:fiscal-periods:';
-const fiscalPeriodQueries = createQueries(FISCAL_PERIOD_KEYS);
+const fiscalPeriodQueries = createQueries('settings:fiscal-periods:');
+
+const fiscalPeriodWrites = createWrites('settings:fiscal-periods:');
 
 export const fiscalPeriods = {
   list: () => fiscalPeriodQueries.get<FiscalPeriod[]>('fiscal-periods'),
-  create: (body: CreateFiscalPeriodRequest) => apiClient.post('fiscal-periods', body),
+  create: (body: CreateFiscalPeriodRequest) => fiscalPeriodWrites.post('fiscal-periods', body),
   /** From then on the service refuses records dated in it. */
-  close: (id: string) => apiClient.patch(apiPath`fiscal-periods/${id}/close`, {}),
+  close: (id: string) => fiscalPeriodWrites.patch(apiPath`fiscal-periods/${id}/close`, {}),
 };
 
 export type Company = { id: string; name: string; taxIdentifier: string | null; taxOffice: string | null };
@@ -26,5 +27,6 @@ const companyQueries = createQueries('settings:companies:');
 export const companies = {
   get: (id: string) => entryOf(companyQueries.get<Company[]>('companies'), id),
   /** What is sent blank stays as it is. */
-  update: (id: string, body: UpdateCompanyRequest) => apiClient.patch(apiPath`companies/${id}`, body),
+  update: (id: string, body: UpdateCompanyRequest) =>
+    createWrites('settings:companies:', 'setup:status:').patch(apiPath`companies/${id}`, body),
 };

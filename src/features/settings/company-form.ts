@@ -1,6 +1,5 @@
-import { setQueryData, useTenant } from '@/data';
+import { readAnew, useTenant } from '@/data';
 import { updateCompanyRequestSchema } from '@/domain';
-import { SETUP_KEYS } from '@/shell/setup-status';
 import { useEditForm } from '@/ui';
 import { type Company, companies } from './company-api';
 
@@ -8,10 +7,6 @@ import { type Company, companies } from './company-api';
 export function useCompanyForm(company: Company, texts: { success?: string; fallback?: string } = {}) {
   const { reload } = useTenant();
   const query = companies.get(company.id);
-  const readAgain = async () => {
-    const stored = await query.fetch({ fresh: true });
-    setQueryData(query, stored);
-  };
   const form = useEditForm({
     ...texts,
     record: company,
@@ -21,9 +16,8 @@ export function useCompanyForm(company: Company, texts: { success?: string; fall
     async submit(request) {
       await companies.update(company.id, request);
       // The menu and the choice of a company show its name too. What can't be read now is read later.
-      await Promise.allSettled([readAgain(), reload()]);
+      await Promise.allSettled([readAnew(query), reload()]);
     },
-    invalidate: ['settings:companies:', SETUP_KEYS],
   });
 
   /** Shows what the service holds by then: a tax number or office that was emptied has stayed. */

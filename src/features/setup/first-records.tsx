@@ -1,4 +1,4 @@
-import { ACCOUNT_KEYS, apiClient, inventory, Permission } from '@/data';
+import { createWrites, inventory, Permission } from '@/data';
 import {
   type CashAccountKind,
   type CreateCashAccountRequest,
@@ -7,10 +7,12 @@ import {
   createCurrentAccountRequestSchema,
   createWarehouseRequestSchema,
 } from '@/domain';
-import { SETUP_KEYS, type SetupStepProps } from '@/shell/setup-status';
+import type { SetupStepProps } from '@/shell/setup-status';
 import { ChoiceField, CodeField, InlineForm, Notice, RequirePermission, TextField, useForm } from '@/ui';
 
 /** Whether a name is long enough for the service. */
+const { post } = createWrites('finance:', 'setup:status:');
+
 const isName = (name: string) => name.trim().length >= 2;
 
 export const WarehouseStep = ({ onDone }: SetupStepProps) => (
@@ -28,7 +30,6 @@ function WarehouseForm({ onDone }: SetupStepProps) {
     schema: createWarehouseRequestSchema,
     toRequest: (values): CreateWarehouseRequest => ({ ...values, isMain: true, warehouseType: 'MAIN' }),
     submit: inventory.warehouses.create,
-    invalidate: ['ref:warehouses:', 'inv:', SETUP_KEYS],
   });
   const { name, code } = form.values;
   const codeField = form.field('code');
@@ -64,8 +65,7 @@ function CashAccountForm({ onDone }: SetupStepProps) {
     initialValues: FIRST_CASH_ACCOUNT,
     schema: createCashAccountRequestSchema,
     toRequest: (values): CreateCashAccountRequest => ({ ...values, currency: 'TRY' }),
-    submit: (request) => apiClient.post('cash-accounts', request),
-    invalidate: ['finance:', SETUP_KEYS],
+    submit: (request) => post('cash-accounts', request),
   });
   const { kind, name } = form.values;
   return (
@@ -100,8 +100,7 @@ function CurrentAccountForm({ onDone }: SetupStepProps) {
   const form = useForm({
     initialValues: FIRST_ACCOUNT,
     schema: createCurrentAccountRequestSchema,
-    submit: (request) => apiClient.post('current-accounts', request),
-    invalidate: [ACCOUNT_KEYS, SETUP_KEYS],
+    submit: (request) => post('current-accounts', request),
   });
   return (
     <InlineForm form={form} saveLabel="Cariyi oluştur" canSave={isName(form.values.name)} onSaved={onDone}>

@@ -5,7 +5,7 @@ import { type BadgeTone, StyleSheet, View } from '@/design-system';
 import { shareFile, shareText } from '@/devices/share';
 import { SHIPMENT_STATUS_LABELS, SHIPMENT_TRANSITIONS, type ShipmentStatus } from '@/domain';
 import { Chip, ChipRow, CodeField, date, EnumBadge, joinTexts, RecordCard, s, useAction } from '@/ui';
-import { SHIPMENT_KEYS, type Shipment, shipments } from './shipments-api';
+import { type Shipment, shipments } from './shipments-api';
 
 const STATUS_TONES: Record<ShipmentStatus, BadgeTone> = {
   PREPARING: 'neutral',
@@ -76,7 +76,6 @@ function NextSteps({ shipment }: { shipment: Shipment }) {
       {
         success: `${shipmentNumber}: ${SHIPMENT_STATUS_LABELS[next]}`,
         fallback: 'Durum değiştirilemedi.',
-        invalidate: [SHIPMENT_KEYS],
       },
     );
 

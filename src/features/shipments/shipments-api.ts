@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiClient, apiPath, createQueries, createWrites } from '@/data';
 import type {
   Carrier,
   DecimalString,
@@ -43,18 +43,15 @@ export type ShipmentDraft = {
   codAmount?: DecimalString | null;
 };
 
-/** How the query keys of all that is read of shipments begin. */
-export const SHIPMENT_KEYS = 'shipments:';
-
-const { get } = createQueries(SHIPMENT_KEYS);
+const { get } = createQueries('shipments:');
+const { post } = createWrites('shipments:');
 
 export const shipments = {
   list: (query: ShipmentListQuery) => get<Shipment[]>('shipments', { query, staleMs: 0 }),
   /** Read anew each time: an address that has just been put right must not go to the carrier as it was. */
   draft: (tradeDocumentId?: string) =>
     get<ShipmentDraft>('shipments/draft', { query: { tradeDocumentId }, staleMs: 0 }),
-  create: (body: ShipmentRequest) => apiClient.post('shipments', body),
-  setStatus: (id: string, body: ShipmentStatusRequest) =>
-    apiClient.post(apiPath`shipments/${id}/status`, body),
+  create: (body: ShipmentRequest) => post('shipments', body),
+  setStatus: (id: string, body: ShipmentStatusRequest) => post(apiPath`shipments/${id}/status`, body),
   label: (id: string) => apiClient.getBinary(apiPath`shipments/${id}/label`),
 };

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, type ListFilters, pageOf } from '@/data';
+import { apiPath, createQueries, createWrites, type ListFilters, pageOf } from '@/data';
 import type {
   CreateTaskCommentRequest,
   CreateTaskRequest,
@@ -36,10 +36,8 @@ export type TaskSummary = { open: number; overdue: number; dueToday: number };
 
 type TaskFilters = Omit<ListFilters<TaskListQuery>, 'pageSize'>;
 
-/** Begins the keys of all that shows tasks. */
-export const TASK_KEYS = 'tasks:';
-
-const { get, list } = createQueries(TASK_KEYS);
+const { get, list } = createQueries('tasks:');
+const { post, patch } = createWrites('tasks:');
 
 export const tasksApi = {
   list: (query: TaskFilters) => list<TaskRow>('tasks', { query: { ...query, pageSize: 30 } }),
@@ -49,11 +47,10 @@ export const tasksApi = {
   /** Those to whom a task may be given. */
   assignees: () => get<{ id: string; name: string }[]>('tasks/assignees'),
   detail: (id: string) => get<TaskRecord>(apiPath`tasks/${id}`),
-  create: (body: CreateTaskRequest) => apiClient.post<{ id: string }>('tasks', body),
+  create: (body: CreateTaskRequest) => post<{ id: string }>('tasks', body),
   move: (id: string, status: TaskStatus) => {
     const body: MoveTaskRequest = { status };
-    return apiClient.patch(apiPath`tasks/${id}/move`, body);
+    return patch(apiPath`tasks/${id}/move`, body);
   },
-  comment: (id: string, body: CreateTaskCommentRequest) =>
-    apiClient.post(apiPath`tasks/${id}/comments`, body),
+  comment: (id: string, body: CreateTaskCommentRequest) => post(apiPath`tasks/${id}/comments`, body),
 };

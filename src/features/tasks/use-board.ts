@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useQuery } from '@/data';
 import type { TaskScope, TaskStatus } from '@/domain';
 import { useAction } from '@/ui';
-import { TASK_KEYS, type TaskRow, tasksApi } from './tasks-api';
+import { type TaskRow, tasksApi } from './tasks-api';
 
 type Move = { id: string; to: TaskStatus; isDone: boolean };
 
@@ -31,7 +31,7 @@ export function useBoard(scope: TaskScope) {
         await tasksApi.move(id, to);
         setMoves((moves) => moves.map((one) => (one === started ? { ...one, isDone: true } : one)));
       },
-      { pending: null, invalidate: [TASK_KEYS], fallback: 'Görev taşınamadı.' },
+      { pending: null, fallback: 'Görev taşınamadı.' },
     );
     setMoves((moves) => moves.filter((one) => one !== started));
   };

@@ -17,7 +17,7 @@ import {
   useForm,
 } from '@/ui';
 import { type InvoicesQuery, invoiceOptions, invoicesFor } from './invoices-section';
-import { TRADE_FILE_KEYS, type TradeFile, type TradeFileCostEntry, tradeFiles } from './trade-files-api';
+import { type TradeFile, type TradeFileCostEntry, tradeFiles } from './trade-files-api';
 
 type SectionProps = { file: TradeFile; isEditable: boolean };
 
@@ -49,8 +49,7 @@ type CostCardProps = { fileId: string; cost: TradeFileCostEntry; isEditable: boo
 function CostCard({ fileId, cost, isEditable }: CostCardProps) {
   const { id, kind, documentNumber, description, costDate, amount } = cost;
   const { busy, run } = useAction();
-  const remove = () =>
-    run('remove', () => tradeFiles.removeCost(fileId, id), { invalidate: [TRADE_FILE_KEYS] });
+  const remove = () => run('remove', () => tradeFiles.removeCost(fileId, id));
   return (
     <RecordCard
       title={TRADE_FILE_COST_KIND_LABELS[kind]}
@@ -84,7 +83,6 @@ function CostPanel({ fileId, invoices, options }: CostPanelProps) {
     }),
     submit: (request) => tradeFiles.addCost(fileId, request),
     clearOnSave: true,
-    invalidate: [TRADE_FILE_KEYS],
   });
   const { documentId, amount } = form.values;
   return (

@@ -9,7 +9,7 @@ import {
 } from '@/data';
 import { type TradeFileType, tradeFileDocumentLinkSchema } from '@/domain';
 import { FormPanel, joinTexts, Muted, money, PickerField, RecordCard, useAction, useForm } from '@/ui';
-import { TRADE_FILE_KEYS, type TradeFile, type TradeFileInvoice, tradeFiles } from './trade-files-api';
+import { type TradeFile, type TradeFileInvoice, tradeFiles } from './trade-files-api';
 
 const sides = {
   IMPORT: { side: 'PURCHASE', kind: 'PURCHASE_INVOICE' },
@@ -53,7 +53,7 @@ type InvoiceCardProps = { fileId: string; invoice: TradeFileInvoice; isEditable:
 function InvoiceCard({ fileId, invoice, isEditable }: InvoiceCardProps) {
   const { id, documentNumber, currentAccountName, netTotal } = invoice;
   const { busy, run } = useAction();
-  const unlink = () => run('unlink', () => tradeFiles.unlink(fileId, id), { invalidate: [TRADE_FILE_KEYS] });
+  const unlink = () => run('unlink', () => tradeFiles.unlink(fileId, id));
   return (
     <RecordCard
       title={documentNumber}
@@ -78,7 +78,6 @@ function LinkPanel({ file: { id, documents }, invoices }: LinkPanelProps) {
     schema: tradeFileDocumentLinkSchema,
     submit: ({ documentId }) => tradeFiles.link(id, documentId),
     clearOnSave: true,
-    invalidate: [TRADE_FILE_KEYS],
   });
   return (
     <FormPanel title="Fatura bağla" form={form} saveLabel="Bağla" canSave={form.values.documentId !== ''}>

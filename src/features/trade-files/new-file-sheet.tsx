@@ -8,7 +8,7 @@ import {
   tradeFileUpsertSchema,
 } from '@/domain';
 import { FormSheet, PickerField, TextField, useForm } from '@/ui';
-import { TRADE_FILE_KEYS, tradeFiles } from './trade-files-api';
+import { tradeFiles } from './trade-files-api';
 
 const incoterms = INCOTERMS.map((term) => ({ value: term, label: term }));
 
@@ -38,7 +38,6 @@ export function NewFileSheet({ type, onClose }: { type: TradeFileType; onClose: 
       currentAccountId: currentAccountId?.id ?? null,
     }),
     submit: tradeFiles.create,
-    invalidate: [TRADE_FILE_KEYS],
     fallback: 'Dosya açılamadı.',
   });
   return (

@@ -1,5 +1,5 @@
 import { TRADE_PERMISSIONS } from '@/business/trade-permissions';
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiPath, createQueries, createWrites } from '@/data';
 import type {
   AllocationMethod,
   DecimalString,
@@ -61,25 +61,22 @@ type LandedCost = {
   landedUnitCost: DecimalString;
 };
 
-export const TRADE_FILE_KEYS = 'finance:trade-files:';
-
-const { get } = createQueries(TRADE_FILE_KEYS);
+const { get } = createQueries('finance:trade-files:');
+const { post, remove } = createWrites('finance:trade-files:');
 
 export const tradeFiles = {
   list: (type: TradeFileType) => get<TradeFileSummary[]>('trade-files', { query: { type }, staleMs: 0 }),
   get: (id: string) => get<TradeFile>(apiPath`trade-files/${id}`, { staleMs: 0 }),
   allocation: (id: string) => get<LandedCost[]>(apiPath`trade-files/${id}/allocation`, { staleMs: 0 }),
-  create: (body: TradeFileUpsert) => apiClient.post<{ id: string }>('trade-files', body),
-  link: (id: string, documentId: string) =>
-    apiClient.post(apiPath`trade-files/${id}/documents`, { documentId }),
-  unlink: (id: string, documentId: string) =>
-    apiClient.delete(apiPath`trade-files/${id}/documents/${documentId}`),
-  addCost: (id: string, body: TradeFileCost) => apiClient.post(apiPath`trade-files/${id}/costs`, body),
-  removeCost: (id: string, costId: string) => apiClient.delete(apiPath`trade-files/${id}/costs/${costId}`),
+  create: (body: TradeFileUpsert) => post<{ id: string }>('trade-files', body),
+  link: (id: string, documentId: string) => post(apiPath`trade-files/${id}/documents`, { documentId }),
+  unlink: (id: string, documentId: string) => remove(apiPath`trade-files/${id}/documents/${documentId}`),
+  addCost: (id: string, body: TradeFileCost) => post(apiPath`trade-files/${id}/costs`, body),
+  removeCost: (id: string, costId: string) => remove(apiPath`trade-files/${id}/costs/${costId}`),
   /** Adds the costs to those of the goods in stock. */
-  apply: (id: string) => apiClient.post(apiPath`trade-files/${id}/apply`, {}),
+  apply: (id: string) => post(apiPath`trade-files/${id}/apply`, {}, { changes: ['finance:', 'inv:'] }),
   setStatus: (id: string, status: 'OPEN' | 'CLOSED') =>
-    apiClient.post(apiPath`trade-files/${id}/status`, { status }, { idempotent: true }),
+    post(apiPath`trade-files/${id}/status`, { status }, { idempotent: true }),
 };
 
 export const TRADE_FILE_PERMISSIONS = {

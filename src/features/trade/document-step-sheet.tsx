@@ -3,7 +3,6 @@ import { finance, setQueryData, type TradeDocument, takeStep } from '@/data';
 import { TRADE_DOCUMENT_STATUS_LABELS, type TradeDocumentKind, type TradeDocumentStatus } from '@/domain';
 import { ConfirmAction, goBack } from '@/ui';
 import { PostSheet } from './post-sheet';
-import { CHANGED_BY_DOCUMENTS } from './settlement';
 import { TransferSheet } from './transfer-sheet';
 
 /** What changes a document, or makes another one of it. */
@@ -24,7 +23,7 @@ type DocumentStepSheetProps = {
 export function DocumentStepSheet({ document, next, allowPayment, onClose }: DocumentStepSheetProps) {
   const router = useRouter();
   const { id } = document;
-  const sheet = { visible: true, invalidate: CHANGED_BY_DOCUMENTS, onClose };
+  const sheet = { visible: true, onClose };
   switch (next.step) {
     case 'post':
       return <PostSheet document={document} allowPayment={allowPayment} onClose={onClose} />;

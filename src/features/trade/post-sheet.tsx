@@ -3,7 +3,7 @@ import { postTradeDocumentRequestSchema, TRADE_DOCUMENT_KIND_META } from '@/doma
 import { FieldMessage, FormSheet, Muted, money, Notice, QueryView, TextButton, Toggle, useForm } from '@/ui';
 import { PaymentRowPanel } from './payment-row-panel';
 import { openAmount, openAmountText, type PaymentRow, paymentErrors, toPayments } from './payments';
-import { CHANGED_BY_DOCUMENTS, isReceivable } from './settlement';
+import { isReceivable } from './settlement';
 
 type PostSheetProps = {
   document: TradeDocument;
@@ -37,7 +37,6 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
     toRequest: ({ paysNow, payments }) => (paysNow ? { payments: toPayments(payments) } : {}),
     validate: ({ paysNow, payments }) => (paysNow ? paymentErrors(grandTotal, payments, accounts) : {}),
     submit: ({ payments }) => takeStep(finance.trade.detail(id), finance.trade.post(id, payments)),
-    invalidate: CHANGED_BY_DOCUMENTS,
     success: 'Belge kesinleştirildi.',
     fallback: 'Belge kesinleştirilemedi.',
   });

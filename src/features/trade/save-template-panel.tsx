@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { type CreateTradeDocumentRequest, upsertTradeTemplateRequestSchema } from '@/domain';
 import { FormPanel, NOT_A_NUMBER, TextButton, TextField, useForm } from '@/ui';
 import { toTemplateLine } from './template-line';
-import { LINE_TEMPLATE_KEYS, templates } from './templates-api';
+import { templates } from './templates-api';
 
 type SaveTemplatePanelProps = { document: CreateTradeDocumentRequest };
 
@@ -25,7 +25,6 @@ export function SaveTemplatePanel({ document }: SaveTemplatePanelProps) {
     validate: () => ({ name: isUnreadable && 'Önce satırlardaki sayıları düzeltin.' }),
     submit: templates.storeLines,
     clearOnSave: true,
-    invalidate: [LINE_TEMPLATE_KEYS],
     success: (_, saved) => `"${saved.name.trim()}" şablonu kaydedildi.`,
     fallback: 'Şablon kaydedilemedi.',
   });

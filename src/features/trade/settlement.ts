@@ -7,15 +7,6 @@ import {
 } from '@/domain';
 import { subtractDecimal, sum } from '@/lib';
 
-/** What changes when a document takes effect or loses it, and when it has to be approved first. */
-export const CHANGED_BY_DOCUMENTS = [
-  'finance:',
-  'inv:',
-  'cards:projects:',
-  'cards:sales-reps:',
-  'approvals:',
-] as const;
-
 /** Whether a document of the kind is paid by the other party, rather than to it. */
 export const isReceivable = (kind: TradeDocumentKind) =>
   TRADE_DOCUMENT_KIND_META[kind].accountDirection === 'DEBIT';

@@ -1,8 +1,5 @@
-import { apiClient, createQueries } from '@/data';
+import { createQueries, createWrites } from '@/data';
 import type { DecimalString, TradeDocumentKind, UpsertTradeTemplateRequest } from '@/domain';
-
-/** How the query keys of line templates begin. */
-export const LINE_TEMPLATE_KEYS = 'trade:templates:';
 
 /** Lines that new documents are filled with. */
 export type LineTemplate = {
@@ -36,8 +33,9 @@ export type PrintTemplate = {
 
 export const templates = {
   forLines: (kind: TradeDocumentKind) =>
-    createQueries(LINE_TEMPLATE_KEYS).get<LineTemplate[]>('trade-document-templates', { query: { kind } }),
-  storeLines: (body: UpsertTradeTemplateRequest) => apiClient.post('trade-document-templates', body),
+    createQueries('trade:templates:').get<LineTemplate[]>('trade-document-templates', { query: { kind } }),
+  storeLines: (body: UpsertTradeTemplateRequest) =>
+    createWrites('trade:templates:').post('trade-document-templates', body),
   forPrint: () =>
     createQueries('settings:document-templates:').get<PrintTemplate[]>('document-templates', {
       staleMs: 60_000,

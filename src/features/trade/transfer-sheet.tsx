@@ -45,7 +45,6 @@ export function TransferSheet({ document, targetKind, onClose, onSaved }: Transf
     toRequest: ({ lines }) => ({ targetKind, lines: lines.filter(isTaken) }),
     validate: ({ lines }) => errorsOf(lines, openLines),
     submit: ({ lines }) => finance.trade.convert(document.id, targetKind, lines),
-    invalidate: ['finance:'],
     fallback: 'Aktarım yapılamadı.',
   });
   const taken = form.values.lines;

@@ -17,7 +17,7 @@ import { type Action, type Actions, useAction } from '@/ui';
 import type { DocumentStep } from './document-step-sheet';
 import { isReceivable, remainingOf, useWaitingPayments } from './settlement';
 import { toTemplateLine } from './template-line';
-import { LINE_TEMPLATE_KEYS, templates } from './templates-api';
+import { templates } from './templates-api';
 
 /**
  * All that the user may do with a document in its present state: what comes next, and the rest.
@@ -138,7 +138,6 @@ function useStoreTemplate(document: TradeDocument): Action {
     busy: busy === 'store-template',
     onPress: () =>
       run('store-template', store, {
-        invalidate: [LINE_TEMPLATE_KEYS],
         success: 'Şablon kaydedildi; yeni belgede "Şablondan doldur" ile kullanabilirsiniz.',
         fallback: 'Şablon kaydedilemedi.',
       }),

@@ -98,13 +98,12 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
         path: 'trade-documents',
         body: request,
         schema: createTradeDocumentRequestSchema,
-        invalidate: ['finance:'],
+        changes: ['finance:', 'inv:'],
       });
       // Its page opens without asking for it once more.
       if (!sent.queued) setQueryData(finance.trade.detail(sent.data.id), sent.data);
       return sent;
     },
-    invalidate: draft && ['finance:'],
     fallback: 'Belge kaydedilemedi.',
   });
 

@@ -5,7 +5,7 @@ import { POSITION_REFUSED, readPosition } from '@/devices/position';
 import { FIELD_VISIT_OUTCOME_LABELS, FIELD_VISIT_STATUS_LABELS } from '@/domain';
 import { EnumBadge, joinTexts, RecordCard, showError, useAction } from '@/ui';
 import { VisitResultSheet } from './visit-result-sheet';
-import { type FieldVisit, useWaitingSteps, VISIT_KEYS, visits, waitingSteps } from './visits-api';
+import { type FieldVisit, useWaitingSteps, visits, waitingSteps } from './visits-api';
 
 const TONES = { CHECKED_IN: 'info', COMPLETED: 'success', MISSED: 'error' } as const;
 
@@ -23,17 +23,13 @@ export function VisitCard({ visit, position }: VisitCardProps) {
   const [isEnding, setEnding] = useState(false);
 
   const checkIn = () =>
-    run(
-      'check-in',
-      async () => {
-        const occurredAt = new Date().toISOString();
-        const place = await readPosition();
-        if (!place) return showError(POSITION_REFUSED);
-        // Finding the place takes a while indoors. After its result, the service would refuse the entry.
-        if (!waitingSteps(visit).result) await visits.checkIn(visit, { ...place, occurredAt });
-      },
-      { invalidate: [VISIT_KEYS] },
-    );
+    run('check-in', async () => {
+      const occurredAt = new Date().toISOString();
+      const place = await readPosition();
+      if (!place) return showError(POSITION_REFUSED);
+      // Finding the place takes a while indoors. After its result, the service would refuse the entry.
+      if (!waitingSteps(visit).result) await visits.checkIn(visit, { ...place, occurredAt });
+    });
 
   const mayGoOn = isOwn && !waiting.result;
   const isAhead = mayGoOn && !waiting.hasCheckedIn && (status === 'PLANNED' || status === 'MISSED');

@@ -1,6 +1,6 @@
 import { FIELD_VISIT_OUTCOME_LABELS, type FieldVisitOutcome, fieldVisitCompleteSchema } from '@/domain';
 import { Button, ChoiceField, FormSheet, Notice, TextField, useForm, useLocalAction } from '@/ui';
-import { type FieldVisit, VISIT_KEYS, visits } from './visits-api';
+import { type FieldVisit, visits } from './visits-api';
 
 type Values = { outcome: FieldVisitOutcome; note: string };
 const initialValues: Values = { outcome: 'ORDER', note: '' };
@@ -15,14 +15,11 @@ export function VisitResultSheet({ visit, onClose }: VisitResultSheetProps) {
     schema: fieldVisitCompleteSchema,
     submit: ({ outcome, note }) =>
       visits.complete(visit, { outcome, note: note || undefined, occurredAt: new Date().toISOString() }),
-    invalidate: [VISIT_KEYS],
   });
 
   const markMissed = async () => {
     const note = form.values.note.trim() || undefined;
-    const done = await missing.run('missed', () => visits.markMissed(visit.id, { note }).then(() => true), {
-      invalidate: [VISIT_KEYS],
-    });
+    const done = await missing.run('missed', () => visits.markMissed(visit.id, { note }).then(() => true));
     if (done) onClose();
   };
   return (

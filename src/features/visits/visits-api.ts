@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, getOutbox, sendOrQueue, useOutbox } from '@/data';
+import { apiPath, createQueries, createWrites, getOutbox, sendOrQueue, useOutbox } from '@/data';
 import {
   type FieldVisitCheckIn,
   type FieldVisitComplete,
@@ -27,10 +27,8 @@ export type FieldVisit = {
 
 type Visit = Pick<FieldVisit, 'id' | 'currentAccountName'>;
 
-/** Begins the keys of what a visit changes. */
-export const VISIT_KEYS = 'visits:';
-
-const { get } = createQueries(VISIT_KEYS);
+const { get } = createQueries('visits:');
+const { post } = createWrites('visits:');
 
 const checkInPath = (id: string) => apiPath`field-visits/${id}/check-in`;
 const completePath = (id: string) => apiPath`field-visits/${id}/complete`;
@@ -39,14 +37,14 @@ const completePath = (id: string) => apiPath`field-visits/${id}/complete`;
 export const visits = {
   /** A day's visits in the order of the route. */
   ofDay: (day: string) => get<FieldVisit[]>('field-visits', { query: { from: day, to: day }, staleMs: 0 }),
-  plan: (body: FieldVisitRequest) => apiClient.post('field-visits', body),
+  plan: (body: FieldVisitRequest) => post('field-visits', body),
   checkIn: ({ id, currentAccountName }: Visit, body: FieldVisitCheckIn) =>
     sendOrQueue({
       label: `Ziyaret girişi · ${currentAccountName}`,
       path: checkInPath(id),
       body,
       schema: fieldVisitCheckInSchema,
-      invalidate: [VISIT_KEYS],
+      changes: ['visits:'],
     }),
   complete: ({ id, currentAccountName }: Visit, body: FieldVisitComplete) =>
     sendOrQueue({
@@ -56,10 +54,10 @@ export const visits = {
       after: checkInPath(id),
       body,
       schema: fieldVisitCompleteSchema,
-      invalidate: [VISIT_KEYS],
+      changes: ['visits:'],
     }),
   markMissed: (id: string, body: Pick<FieldVisitComplete, 'note'>) =>
-    apiClient.post(apiPath`field-visits/${id}/missed`, body),
+    post(apiPath`field-visits/${id}/missed`, body),
 };
 
 /** The steps of a visit that were taken without a connection and wait on the device. */

@@ -3,6 +3,7 @@ import {
   createPrefetch,
   createQueries,
   invalidateQueries,
+  isWithin,
   onQueriesInvalidated,
   queryFor,
   useQuery,
@@ -58,11 +59,8 @@ export type DashboardSummary = {
   notificationSummary: { unreadCount: number; latestTitle?: string | null };
 };
 
-/** The prefix of all that the home works out from the company's records. */
-export const HOME_FIGURE_KEYS = 'dashboard:';
-
 export const summaryRead = createPrefetch(
-  createQueries(HOME_FIGURE_KEYS).get<DashboardSummary>('dashboard/summary'),
+  createQueries('dashboard:').get<DashboardSummary>('dashboard/summary'),
 );
 
 export function useDashboardSummary() {
@@ -71,9 +69,9 @@ export function useDashboardSummary() {
   // Whatever the user writes, the figures may follow from it.
   useEffect(
     () =>
-      onQueriesInvalidated((family) => {
-        if (!family.startsWith(HOME_FIGURE_KEYS) && !family.startsWith('prefs:'))
-          invalidateQueries(HOME_FIGURE_KEYS);
+      onQueriesInvalidated((prefixes) => {
+        if (!prefixes.every((prefix) => isWithin(prefix, ['dashboard:', 'prefs:'])))
+          invalidateQueries('dashboard:');
       }),
     [],
   );

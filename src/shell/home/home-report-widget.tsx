@@ -21,14 +21,13 @@ import {
   toChartField,
   useToday,
 } from '@/ui';
-import { HOME_FIGURE_KEYS } from './dashboard-summary';
 
 const SHOWN_ROWS = 6;
 const SHOWN_GROUPS = 8;
 
 /** A saved report, run for its own range as it lies today. */
 const savedReport = (reportId: string, today: string) => ({
-  key: `${HOME_FIGURE_KEYS}report:${reportId}`,
+  key: `dashboard:report:${reportId}`,
   async fetch(options?: FetchOptions) {
     const report = await finance.reportBuilder.report(reportId).fetch(options);
     const range = report.view.range && reportRangeDates(report.view.range, today);

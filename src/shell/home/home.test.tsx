@@ -62,7 +62,7 @@ test('the home comes with the first answers, and follows what the user writes', 
   act(() => router.push('/notifications'));
   await act(async () => {
     await apiClient.post('current-accounts', { name: 'Yeni Müşteri' });
-    invalidateQueries('current-accounts');
+    invalidateQueries('finance:accounts:');
   });
   act(() => router.back());
   await screen.findByLabelText(`Toplam Müşteri: ${customers + 1}`);
@@ -77,8 +77,8 @@ test('the home reads its figures once for all the writes that have waited', asyn
         label: name,
         path: 'current-accounts',
         body: { name },
+        changes: ['finance:', 'inv:', 'ref:'],
         schema: createCurrentAccountRequestSchema,
-        invalidate: ['finance:', 'inv:', 'ref:'],
       });
   });
   const before = service.requests.length;

@@ -15,8 +15,6 @@ export type ConfirmActionProps<Answer> = Omit<
   success?: string | ((answer: Answer) => string);
   /** What the sheet says of a failure that has no text of its own. */
   fallback?: string;
-  /** The prefixes of the query keys whose answers it makes outdated. */
-  invalidate?: readonly string[];
   onClose: () => void;
   /** Runs after a success, once the sheet is closed. */
   onDone?: (answer: Answer) => void;
@@ -27,7 +25,6 @@ export function ConfirmAction<Answer>({
   action,
   success,
   fallback,
-  invalidate,
   onClose,
   onDone,
   ...sheet
@@ -41,7 +38,6 @@ export function ConfirmAction<Answer>({
   const confirm = async (reason: string) => {
     const done = await run('confirm', async () => ({ answer: await action(reason) }), {
       fallback,
-      invalidate,
       success: typeof success === 'function' ? ({ answer }) => success(answer) : success,
     });
     if (!done) return;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { describeError, holdReaders, invalidateQueries, isOfflineError } from '@/data';
+import { describeError, holdReaders } from '@/data';
 import { beginOperation } from './operation-status';
 import { clearMessage, showError, showSuccess } from './screen-message';
 
@@ -10,8 +10,6 @@ export type ActionOptions<Result = unknown> = {
   success?: string | ((result: Result) => string | undefined);
   /** What is said of a failure that has no text of its own. */
   fallback?: string;
-  /** The prefixes of the query keys whose answers it makes outdated, or shows to be if it is refused. */
-  invalidate?: readonly string[];
 };
 
 /**
@@ -54,24 +52,18 @@ function createRun(setBusy: (key: string | null) => void, setError: (error: stri
     setBusy(keys.at(-1) ?? null);
   };
 
-  return async (key, action, { pending, success, fallback = 'İşlem yapılamadı.', invalidate = [] } = {}) => {
+  return async (key, action, { pending, success, fallback = 'İşlem yapılamadı.' } = {}) => {
     if (running.includes(key)) return undefined;
     setRunning([...running, key]);
     setError(null);
     clearMessage();
-    const readAgain = () => {
-      for (const prefix of invalidate) invalidateQueries(prefix);
-    };
     const endOperation = pending === null ? undefined : beginOperation(pending);
     try {
       const result = await holdReaders(action);
-      readAgain();
       const text = typeof success === 'function' ? success(result) : success;
       if (text) showSuccess(text);
       return result;
     } catch (error) {
-      // A refusal may tell of what a colleague has changed. Without an answer, all may have been done.
-      if (!isOfflineError(error)) readAgain();
       setError(describeError(error, fallback));
       return undefined;
     } finally {

@@ -13,7 +13,7 @@ const create = jest.fn<Promise<{ id: string } | undefined>, []>();
 
 function Form() {
   const [name, setName] = useState('');
-  const saveAndLeave = useSaveAndLeave({ dirty: name !== '', invalidate: [] });
+  const saveAndLeave = useSaveAndLeave({ dirty: name !== '' });
   return (
     <>
       <TextInput aria-label="Ad" value={name} onChangeText={setName} />

@@ -1,7 +1,7 @@
 import { type Href, router, useIsFocused, useNavigationContainerRef } from 'expo-router';
 import { usePreventRemove } from 'expo-router/react-navigation';
 import { useContext, useEffect, useRef, useState } from 'react';
-import { invalidateQueries, useAuth } from '@/data';
+import { useAuth } from '@/data';
 import { showAlert } from '../feedback/alert';
 import { goBackTo } from '../screens/navigation';
 import { KeepContentContext } from '../screens/query-screen';
@@ -52,8 +52,6 @@ export function useUnsavedForms() {
 type FormEnd = Partial<Unsaved> & {
   /** Whether leaving without a save would lose something; the user is asked then. */
   dirty: boolean;
-  /** Prefixes of the query keys whose answers the save makes outdated. */
-  invalidate?: readonly string[];
   /** Where the form goes back to, if that is a certain page. */
   backTo?: Href;
 };
@@ -68,7 +66,7 @@ type SaveAndLeave = <Saved>(
  * The two ways out of a form that fills its screen: saved, or after a question if changes would be lost. Until
  * then it stays, also where a colleague ends what it edits.
  */
-export function useSaveAndLeave({ dirty, locked = false, invalidate = [], backTo }: FormEnd): SaveAndLeave {
+export function useSaveAndLeave({ dirty, locked = false, backTo }: FormEnd): SaveAndLeave {
   const isHolding = dirty || locked;
   const { allowLeave } = useUnsavedChangesGuard(isHolding, questionOf({ locked }));
   const keepContent = useContext(KeepContentContext);
@@ -93,7 +91,6 @@ export function useSaveAndLeave({ dirty, locked = false, invalidate = [], backTo
     const record = await save();
     if (!record) return;
     saved.current = true;
-    for (const prefix of invalidate) invalidateQueries(prefix);
     allowLeave();
     setExit({ page: pageOf?.(record) });
   };

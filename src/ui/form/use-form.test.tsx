@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { z } from 'zod';
-import { ApiRequestError, invalidateQueries, TransportError } from '@/data';
+import { ApiRequestError, TransportError } from '@/data';
 import { Button } from '@/design-system';
 import { departmentRequestSchema } from '@/domain';
 import { DecimalField } from '../fields/decimal-field';
@@ -11,8 +11,6 @@ import { press, type } from '../testing';
 import { FormPanel } from './form-panel';
 import { FormSheet } from './form-sheet';
 import { useForm } from './use-form';
-
-jest.mock('@/data', () => ({ ...jest.requireActual('@/data'), invalidateQueries: jest.fn() }));
 
 const send = jest.fn<Promise<unknown>, [object]>();
 const onClose = jest.fn();
@@ -24,7 +22,6 @@ function DepartmentSheet({ nextCode = '' }: { nextCode?: string }) {
     schema: departmentRequestSchema,
     submit: (request) => send(request),
     success: 'Departman kaydedildi.',
-    invalidate: ['cards:departments'],
   });
   return (
     <FormSheet title="Yeni departman" form={form} onClose={onClose}>
@@ -96,7 +93,6 @@ test('a refusal of the service is told in the sheet, at a field or without one; 
   expect(send).toHaveBeenLastCalledWith(
     expect.objectContaining({ name: 'Satış', monthlyBudget: '1250.50', description: null }),
   );
-  expect(invalidateQueries).toHaveBeenCalledWith('cards:departments');
   expect(onClose).toHaveBeenCalledTimes(1);
   expect(screen.getByText(/Departman kaydedildi/)).toBeVisible();
 });

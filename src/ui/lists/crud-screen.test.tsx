@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { z } from 'zod';
-import { ApiRequestError, clearQueryCache, useQuery } from '@/data';
+import { ApiRequestError, clearQueryCache, invalidateQueries, useQuery } from '@/data';
 import { TextField } from '../fields/text-field';
 import { FormSheet } from '../form/form-sheet';
 import { useForm } from '../form/use-form';
@@ -12,9 +12,10 @@ type Tag = { id: string; name: string };
 
 let tags: readonly Tag[] = [];
 const remove = jest.fn<Promise<void>, [string]>();
+const noteChange = () => invalidateQueries('ref:tags:');
 
 function Tags({ mayChange }: { mayChange: boolean }) {
-  const query = useQuery({ key: 'tags', fetch: async () => tags });
+  const query = useQuery({ key: 'ref:tags:', fetch: async () => tags });
   return (
     <CrudScreen
       query={query}
@@ -24,9 +25,8 @@ function Tags({ mayChange }: { mayChange: boolean }) {
       deletion={({ id, name }) =>
         mayChange && {
           title: 'Etiket silinsin mi?',
-          action: () => remove(id),
+          action: () => remove(id).finally(noteChange),
           success: `${name} silindi.`,
-          invalidate: ['tags'],
         }
       }
       sheet={(tag, onClose) => <TagSheet tag={tag} onClose={onClose} />}
@@ -43,8 +43,8 @@ function TagSheet({ tag, onClose }: { tag: Tag | null; onClose: () => void }) {
     submit: async ({ name }) => {
       const saved = { id: tag?.id ?? name, name };
       tags = [...tags.filter(({ id }) => id !== saved.id), saved];
+      noteChange();
     },
-    invalidate: ['tags'],
   });
   return (
     <FormSheet title="Etiket" form={form} onClose={onClose}>

@@ -8,7 +8,7 @@ import { Screen, type ScreenProps } from '../screens/screen';
 
 type Deletion = Pick<
   ConfirmActionProps<unknown>,
-  'title' | 'description' | 'action' | 'success' | 'fallback' | 'invalidate'
+  'title' | 'description' | 'action' | 'success' | 'fallback'
 >;
 
 type CrudScreenProps<Row extends { id: string }> = Pick<ScreenProps, 'head'> & {

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useState } from 'react';
-import { invalidateQueries, type QueryResult } from '@/data';
+import { invalidateQueries, type QueryFamily, type QueryResult } from '@/data';
 import { Button, EmptyState, type EmptyStateProps } from '@/design-system';
 import { Notice } from '../feedback/notice';
 import { ErrorState } from './error-state';
@@ -12,7 +12,7 @@ type QueryScreenProps<Data> = QueryViewProps<Data> &
     /** False for a content that is a screen by itself, such as a `FormScreen`. */
     ownScreen?: boolean;
     /** How the query keys of parts that read for themselves begin: they are read again with the answer. */
-    refreshAlso?: string;
+    refreshAlso?: QueryFamily;
   };
 
 type ScreenQuery = Pick<QueryResult<unknown>, 'error' | 'refreshing' | 'refresh'>;

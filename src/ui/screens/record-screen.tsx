@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, use, useRef, useState } from 'react';
-import { invalidateQueries } from '@/data';
+import { invalidateQueries, type QueryFamily } from '@/data';
 import { Button, type ScrollView, StyleSheet, Text, useWindowDimensions, View } from '@/design-system';
 import { type Action, ActionRow, type Actions, offeredActions } from '../actions';
 import { fontSize, s, theme } from '../constants';
@@ -56,7 +56,7 @@ export function RecordHead({ title, subtitle, amount, badge }: RecordHeadProps) 
 type RecordScreenProps = Pick<ScreenProps, 'testID'> &
   RecordHeadProps & {
     /** How the query keys of parts that read for themselves begin: they are read again with the record. */
-    refreshAlso?: string;
+    refreshAlso?: QueryFamily;
     /** What one does next with the record: stands in the footer. */
     next?: Action | false | null;
     /** All else that can be done: the first three in a row, the rest behind "Diğer işlemler". */

@@ -31,7 +31,6 @@ export default function DepartmentsScreen() {
           action: () => cards.departments.remove(id),
           success: `${name} silindi.`,
           fallback: 'Departman silinemedi.',
-          invalidate: ['cards:'],
         }
       }
       sheet={(department, onClose) => (

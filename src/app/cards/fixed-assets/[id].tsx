@@ -41,7 +41,6 @@ function FixedAssetPage({ asset }: { asset: FixedAssetDetail }) {
   const undo = () =>
     run('undo', () => cards.fixedAssets.undo(id), {
       success: 'Çıkış geri alındı.',
-      invalidate: ['cards:', 'finance:reports:'],
     });
 
   return (

@@ -81,7 +81,6 @@ function LoanPage({ loan }: { loan: LoanDetail }) {
         action={(reason) => cards.loans.cancel(id, reason)}
         success="Kredi iptal edildi."
         fallback="İptal edilemedi."
-        invalidate={['cards:', 'finance:']}
         onClose={close}
       />
     </RecordScreen>

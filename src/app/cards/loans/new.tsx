@@ -63,7 +63,6 @@ export default function NewLoanScreen() {
       disburse: disburse && loan.cashAccountId !== '',
     }),
     submit: cards.loans.create,
-    invalidate: ['cards:', 'finance:'],
     success: ({ principal, currency }) => `Kredi kaydedildi · ${money(principal, currency)}`,
     fallback: 'Kredi kaydedilemedi.',
   });

@@ -52,7 +52,6 @@ function ProjectPage({ project }: { project: ProjectDetail }) {
   const changeStatus = (next: ProjectStatus) =>
     run('status', () => cards.projects.setStatus(id, next), {
       success: `Durum: ${PROJECT_STATUS_LABELS[next]}`,
-      invalidate: ['cards:'],
     });
   return (
     <RecordScreen
@@ -104,7 +103,6 @@ function ProjectPage({ project }: { project: ProjectDetail }) {
         destructive
         action={() => cards.projects.remove(id)}
         fallback="Proje silinemedi."
-        invalidate={['cards:']}
         onClose={close}
         onDone={goBack}
       />

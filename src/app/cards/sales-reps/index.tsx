@@ -34,7 +34,6 @@ export default function SalesRepsScreen() {
             );
           },
           fallback: 'Silinemedi.',
-          invalidate: ['cards:'],
         }
       }
       sheet={(salesRep, onClose) => <SalesRepSheet salesRep={salesRep} onClose={onClose} />}

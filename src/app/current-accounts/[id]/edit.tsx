@@ -1,6 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
 import {
-  ACCOUNT_KEYS,
   type CustomField,
   cards,
   combineQueries,
@@ -148,7 +147,6 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
       if (status) await accounts.setStatus({ accountIds: [id], status });
       if (ownFields) await accounts.setCustomFields(id, ownFields);
     },
-    invalidate: [ACCOUNT_KEYS],
     fallback: 'Cari hesap güncellenemedi.',
   });
   const { conflict, setValues, errorOf } = form;

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ACCOUNT_KEYS, useQuery, useWorkPrefs } from '@/data';
+import { useQuery, useWorkPrefs } from '@/data';
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_STATUS_LABELS } from '@/domain';
 import { STATUS_TONES } from '@/features/current-accounts/account-row';
@@ -48,7 +48,7 @@ function AccountCard({ account }: { account: CurrentAccount }) {
   const section = { accountId: id, currency };
   return (
     <RecordScreen
-      refreshAlso={ACCOUNT_KEYS}
+      refreshAlso="finance:accounts:"
       title={name}
       subtitle={code}
       badge={

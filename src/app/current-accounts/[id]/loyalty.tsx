@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ACCOUNT_KEYS, Permission, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { LOYALTY_TYPE_LABELS, loyaltyRedeemRequestSchema } from '@/domain';
 import { type LoyaltyAccount, loyalty } from '@/features/current-accounts/customer-api';
 import {
@@ -70,7 +70,6 @@ function RedeemPanel({ accountId, settings }: RedeemPanelProps) {
     schema: loyaltyRedeemRequestSchema,
     submit: (request) => loyalty.redeem(accountId, request),
     clearOnSave: true,
-    invalidate: [ACCOUNT_KEYS],
     success: 'Puan cari alacağına çevrildi.',
     fallback: 'Puan kullanılamadı.',
   });

@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { Permission, usePermissions, useQuery } from '@/data';
 import { shareText } from '@/devices/share';
 import { createPortalAccessRequestSchema } from '@/domain';
-import { PORTAL_KEYS, type PortalAccess, portal } from '@/features/current-accounts/customer-api';
+import { type PortalAccess, portal } from '@/features/current-accounts/customer-api';
 import { omitBlank } from '@/lib';
 import {
   type Actions,
@@ -38,7 +38,6 @@ export default function CustomerPortalScreen() {
     run(link.id, () => portal.revoke(link.id), {
       success: 'Bağlantı iptal edildi.',
       fallback: 'İptal edilemedi.',
-      invalidate: [PORTAL_KEYS],
     });
 
   return (
@@ -99,7 +98,6 @@ function NewLinkPanel({ accountId, onCreated }: NewLinkPanelProps) {
       ...omitBlank(values),
     }),
     submit: portal.create,
-    invalidate: [PORTAL_KEYS],
     fallback: 'Bağlantı oluşturulamadı.',
   });
   return (

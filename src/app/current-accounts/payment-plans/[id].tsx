@@ -1,13 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import {
-  ACCOUNT_KEYS,
-  extras,
-  type PaymentPlan,
-  type PaymentPlanInstallment,
-  Permission,
-  usePermissions,
-} from '@/data';
+import { extras, type PaymentPlan, type PaymentPlanInstallment, Permission, usePermissions } from '@/data';
 import {
   INSTALLMENT_STATUS_LABELS,
   PAYMENT_PLAN_DIRECTION_LABELS,
@@ -125,7 +118,6 @@ function PlanDetail({ plan }: { plan: PaymentPlan }) {
         reasonLabel="İptal nedeni"
         reasonMinLength={3}
         action={(reason) => extras.plans.cancel(id, reason)}
-        invalidate={[ACCOUNT_KEYS]}
         success="Plan iptal edildi."
         fallback="İptal edilemedi."
         onClose={close}

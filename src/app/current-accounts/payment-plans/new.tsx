@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
-import { ACCOUNT_KEYS, extras, useQuery } from '@/data';
+import { extras, useQuery } from '@/data';
 import {
   buildInstallmentSchedule,
   createPaymentPlanRequestSchema,
@@ -71,7 +71,6 @@ export default function NewPaymentPlanScreen() {
     schema: createPaymentPlanRequestSchema,
     toRequest: (values) => toRequest(values, today),
     submit: extras.plans.create,
-    invalidate: [ACCOUNT_KEYS],
     fallback: 'Plan kaydedilemedi.',
   });
   const { account, principalAmount, downPayment } = form.values;

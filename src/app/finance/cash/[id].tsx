@@ -11,7 +11,6 @@ import {
 } from '@/data';
 import { View } from '@/design-system';
 import { CASH_TRANSACTION_TYPE_LABELS } from '@/domain';
-import { CHANGED_BY_CASH } from '@/features/finance/cash-entry';
 import {
   type Actions,
   Button,
@@ -74,7 +73,6 @@ export default function CashAccountDetailScreen() {
             confirmLabel="Ters kayıt yap"
             destructive
             action={(reason) => finance.cash.reverse(reversed.id, reason)}
-            invalidate={CHANGED_BY_CASH}
             fallback="Ters kayıt yapılamadı."
             onClose={() => setReversed(undefined)}
           />

@@ -61,7 +61,6 @@ export default function PaymentLinksScreen() {
               confirmLabel="İptal et"
               destructive
               action={() => finance.paymentLinks.cancel(cancelled.id)}
-              invalidate={['finance:payment-links:', 'finance:payment-subscriptions:']}
               success="Link iptal edildi."
               fallback="Link iptal edilemedi."
               onClose={() => setCancelled(undefined)}

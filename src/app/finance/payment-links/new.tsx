@@ -74,7 +74,6 @@ export default function NewPaymentLinkScreen() {
       await sharePaymentLink(link).catch(() => {});
       return link;
     },
-    invalidate: ['finance:payment-links:'],
     success: ({ amount, currency }) => joinTexts('Ödeme linki oluşturuldu', money(amount, currency)),
     fallback: 'Link oluşturulamadı.',
   });

@@ -96,7 +96,6 @@ function PlanForm({ plan }: { plan: PaymentSubscription | null }) {
     create: finance.paymentSubscriptions.create,
     update: (request, { id }) => finance.paymentSubscriptions.update(id, request),
     // A second plan would charge the customer twice.
-    invalidate: ['finance:payment-subscriptions:'],
     fallback: 'Plan kaydedilemedi.',
   });
   const { currentAccountId: account, sendVia } = form.values;

@@ -20,8 +20,6 @@ import {
   useAction,
 } from '@/ui';
 
-const CHANGED_BY_PLANS = ['finance:payment-subscriptions:', 'finance:payment-links:'];
-
 export default function PaymentSubscriptionsScreen() {
   const router = useRouter();
   const { can } = usePermissions();
@@ -36,7 +34,6 @@ export default function PaymentSubscriptionsScreen() {
     run(id, () => finance.paymentSubscriptions.run(id), {
       success: ({ delivery }) => `Ödeme linki oluşturuldu. ${delivery}`,
       fallback: 'Çalıştırılamadı.',
-      invalidate: CHANGED_BY_PLANS,
     });
 
   return (
@@ -92,7 +89,6 @@ export default function PaymentSubscriptionsScreen() {
           confirmLabel="Sil"
           destructive
           action={() => finance.paymentSubscriptions.remove(deleted.id)}
-          invalidate={CHANGED_BY_PLANS}
           success="Plan silindi."
           fallback="Silinemedi."
           onClose={() => setDeleted(undefined)}

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useQuery } from '@/data';
 import { CARRIER_META, CARRIERS, shipmentRequestSchema } from '@/domain';
-import { SHIPMENT_KEYS, type ShipmentDraft, shipments } from '@/features/shipments/shipments-api';
+import { type ShipmentDraft, shipments } from '@/features/shipments/shipments-api';
 import {
   AmountField,
   CodeField,
@@ -53,7 +53,6 @@ function ShipmentForm({ draft, documentId }: ShipmentFormProps) {
     submit: shipments.create,
     success: 'Gönderi kaydedildi.',
     fallback: 'Gönderi kaydedilemedi.',
-    invalidate: [SHIPMENT_KEYS],
   });
 
   return (

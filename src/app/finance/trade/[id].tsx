@@ -4,7 +4,6 @@ import { useState } from 'react';
 import { finance, type TradeDocument } from '@/data';
 import { shareFile } from '@/devices/share';
 import { TRADE_CONVERSIONS, TRADE_DOCUMENT_KIND_META } from '@/domain';
-import { E_DOCUMENT_KEYS } from '@/features/e-documents/e-document-api';
 import { EDocumentPanel } from '@/features/e-documents/e-document-panel';
 import { DocumentLineCard } from '@/features/trade/document-line-card';
 import { DocumentStatusBadge } from '@/features/trade/document-status-badge';
@@ -35,7 +34,7 @@ function TradeDetail({ document }: { document: TradeDocument }) {
   };
   return (
     <RecordScreen
-      refreshAlso={E_DOCUMENT_KEYS}
+      refreshAlso="finance:e-documents:"
       title={`${label} ${documentNumber}`}
       subtitle={document.currentAccountName}
       badge={<DocumentStatusBadge status={status} />}

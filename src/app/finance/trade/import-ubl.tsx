@@ -55,7 +55,7 @@ export default function UblImportScreen() {
           createAccount,
           warehouseId: (inventory && warehouseId) || null,
         }),
-      { fallback: 'Fatura aktarılamadı.', invalidate: ['finance:'] },
+      { fallback: 'Fatura aktarılamadı.' },
     );
     if (!document) return;
     setQueryData(finance.trade.detail(document.id), document);

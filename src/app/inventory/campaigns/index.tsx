@@ -30,7 +30,6 @@ export default function CampaignsScreen() {
 
   const setActive = ({ id }: Campaign, isActive: boolean) =>
     run(id, () => extras.campaigns.setActive(id, isActive), {
-      invalidate: CHANGED_BY_CAMPAIGNS,
       fallback: 'Durum değiştirilemedi.',
     });
   return (
@@ -60,7 +59,6 @@ export default function CampaignsScreen() {
             action={() => extras.campaigns.remove(deleting.id)}
             success="Kampanya silindi."
             fallback="Silinemedi."
-            invalidate={CHANGED_BY_CAMPAIGNS}
             onClose={() => setDeleting(undefined)}
           />
         )
@@ -108,8 +106,6 @@ export default function CampaignsScreen() {
     </PagedList>
   );
 }
-
-const CHANGED_BY_CAMPAIGNS = ['inv:campaigns:'];
 
 function benefitOf({ type, value, buyQuantity, payQuantity }: Campaign): string {
   switch (type) {

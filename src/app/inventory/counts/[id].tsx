@@ -43,7 +43,7 @@ const LABELS_WITH_CHECK = { ...FILTER_LABELS, [TO_CHECK]: 'Kontrol edilecek' };
 export default function CountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const [session] = useState(() => countSession(id));
-  const query = useQuery({ key: `inv:counts:${id}`, staleMs: 0, fetch: session.read }, { fresh: true });
+  const query = useQuery({ key: `inv:counting:${id}`, staleMs: 0, fetch: session.read }, { fresh: true });
   const list = useSyncExternalStore(session.subscribe, session.getList);
   // What lies on the phone can be counted before the service has answered.
   if (list) return <Count session={session} query={query} list={list} />;

@@ -10,7 +10,6 @@ export default function NewCountScreen() {
     schema: createStockCountRequestSchema,
     validate: ({ warehouseId }) => ({ warehouseId: !warehouseId && 'Depo seçin.' }),
     submit: inventory.counts.create,
-    invalidate: ['inv:counts:'],
     fallback: 'Sayım taslağı oluşturulamadı.',
   });
   // A warehouse is chosen again at once; only a note is worth a question.

@@ -55,7 +55,6 @@ function GroupedDetail({ group, query }: GroupedDetailProps) {
   const setActive = (variant: GroupedVariant, isActive: boolean) =>
     run(variant.id, () => extras.grouped.updateVariant(id, variant.id, { isActive }), {
       fallback: 'Güncellenemedi.',
-      invalidate: ['inv:'],
     });
   const actionsOf = (variant: GroupedVariant): Actions => [
     mayPrice && { label: 'Fiyat', onPress: () => setPricedId(variant.id) },

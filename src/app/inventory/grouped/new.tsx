@@ -106,7 +106,6 @@ export default function GroupedFormScreen() {
       };
     },
     submit: extras.grouped.create,
-    invalidate: ['inv:'],
     fallback: 'Gruplu stok kaydedilemedi.',
   });
 

@@ -74,7 +74,6 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
         action={(reason) => inventory.movements.reverse(id, reason)}
         success={(reversal) => `Ters kayıt oluşturuldu · ${reversal.documentNumber}`}
         fallback="Ters kayıt oluşturulamadı."
-        invalidate={['inv:']}
         onClose={() => setReversing(false)}
         onDone={(reversal) => router.replace(`/inventory/movements/${reversal.id}`)}
       />

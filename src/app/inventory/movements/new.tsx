@@ -93,7 +93,6 @@ function MovementForm({ product }: { product?: ProductRecord }) {
     }),
     submit: inventory.movements.create,
     success: ({ documentNumber }) => `Hareket kaydedildi · ${documentNumber}`,
-    invalidate: ['inv:'],
     fallback: 'Hareket kaydedilemedi. Aynı belge anahtarı korunuyor; yeniden deneyin.',
   });
   const { values, dirty } = form;

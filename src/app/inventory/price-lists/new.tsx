@@ -13,7 +13,6 @@ export default function NewPriceListScreen() {
     schema: createPriceListRequestSchema,
     validate: refuseIncomplete,
     submit: inventory.priceLists.create,
-    invalidate: ['inv:price-lists:'],
     fallback: 'Liste oluşturulamadı.',
   });
   return (

@@ -24,7 +24,6 @@ export default function NewProductScreen() {
       await draft.remove();
       return product;
     },
-    invalidate: ['inv:'],
     fallback: 'Ürün kaydedilemedi.',
   });
   const draft = useProductDraft(form);

@@ -29,7 +29,6 @@ export default function ReservationsScreen() {
     run(id, () => inventory.reservations.release(id), {
       success: 'Rezervasyon çözüldü.',
       fallback: 'Rezervasyon çözülemedi.',
-      invalidate: ['inv:'],
     });
 
   return (

@@ -54,7 +54,6 @@ export default function NewTransferScreen() {
     toRequest: ({ lines, ...transfer }) => ({ ...transfer, lines: lines.map(movedGoods) }),
     submit: inventory.transfers.create,
     success: ({ transferNumber }) => `Transfer kaydedildi · ${transferNumber}`,
-    invalidate: ['inv:'],
     fallback: 'Transfer kaydedilemedi. Aynı anahtar korunuyor.',
   });
 

@@ -47,9 +47,6 @@ import {
 
 const { vehicleStockChecks: checks } = inventory;
 
-/** The check is read again with the lists, whatever became of a write. */
-const CHANGED = ['inv:vehicle-check'];
-
 export default function VehicleStockSessionScreen() {
   const { sessionId } = useLocalSearchParams<{ sessionId: string }>();
   const query = useQuery(checks.get(sessionId));
@@ -79,7 +76,7 @@ function SessionScan({ check, query }: SessionScanProps) {
         await scans.settle();
         showCheck(await checks.submit(id));
       },
-      { success: 'Oturum gönderildi.', fallback: 'Gönderilemedi.', invalidate: CHANGED },
+      { success: 'Oturum gönderildi.', fallback: 'Gönderilemedi.' },
     );
   const openVehicle = wayTo(`/inventory/vehicles/${vehicleId}`);
   const actions = offeredActions([
@@ -125,7 +122,6 @@ function SessionScan({ check, query }: SessionScanProps) {
                       await (verdict === 'approve' ? checks.approve(id) : checks.reject(id, { reason })),
                     )
                   }
-                  invalidate={CHANGED}
                   noteLabel="Red nedeni"
                   minRejectionNote={3}
                   success={{ approve: 'Oturum onaylandı.', reject: 'Oturum reddedildi.' }}
@@ -192,7 +188,6 @@ function SessionScan({ check, query }: SessionScanProps) {
         }}
         success="Okunmayan satırlar eksik olarak işaretlendi."
         fallback="İşlem başarısız."
-        invalidate={CHANGED}
         onClose={() => setMarkingMissing(false)}
       />
     </>

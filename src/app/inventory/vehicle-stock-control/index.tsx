@@ -73,7 +73,7 @@ function VehicleStockControlHub({ vehicles, checks, query }: HubProps) {
     const check = await run(
       'start',
       async () => showCheck(await inventory.vehicleStockChecks.create({ vehicleId })),
-      { fallback: 'Kontrol oturumu başlatılamadı.', invalidate: ['inv:vehicle-checks:'] },
+      { fallback: 'Kontrol oturumu başlatılamadı.' },
     );
     if (!check) return;
     router.push(`/inventory/vehicle-stock-control/${check.id}`);

@@ -17,8 +17,6 @@ export default function NewVehicleScreen() {
     validate: checkVehicle,
     toRequest: toNewVehicle,
     submit: inventory.vehicles.create,
-    // Its goods are kept in a warehouse of its own.
-    invalidate: ['inv:', 'ref:warehouses:'],
     fallback: 'Araç oluşturulamadı.',
   });
   return (

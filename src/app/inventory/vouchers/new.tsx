@@ -105,7 +105,6 @@ export default function NewVoucherScreen() {
     }),
     submit: extras.vouchers.create,
     success: 'Fiş kaydedildi.',
-    invalidate: ['inv:'],
     fallback: 'Fiş kaydedilemedi.',
   });
   const { kind, lines } = form.values;

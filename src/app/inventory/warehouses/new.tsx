@@ -1,10 +1,6 @@
 import { inventory } from '@/data';
 import { type CreateWarehouseRequest, createWarehouseRequestSchema } from '@/domain';
-import {
-  CHANGED_BY_WAREHOUSES,
-  newWarehouse,
-  WarehouseFields,
-} from '@/features/inventory/warehouses/warehouse-fields';
+import { newWarehouse, WarehouseFields } from '@/features/inventory/warehouses/warehouse-fields';
 import { omitBlank } from '@/lib';
 import { FormScreen, useForm } from '@/ui';
 
@@ -21,7 +17,6 @@ export default function NewWarehouseScreen() {
       warehouseType: warehouse.isMain ? 'MAIN' : 'BRANCH',
     }),
     submit: inventory.warehouses.create,
-    invalidate: CHANGED_BY_WAREHOUSES,
     fallback: 'Depo oluşturulamadı.',
   });
   return (

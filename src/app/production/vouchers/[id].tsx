@@ -90,7 +90,6 @@ function VoucherDetail({ voucher }: { voucher: ProductionVoucher }) {
         action={(reason) => extras.production.cancel(id, reason)}
         success="Fiş iptal edildi; stok geri alındı."
         fallback="İptal edilemedi."
-        invalidate={['inv:']}
         onClose={() => setCancelling(false)}
       />
     </RecordScreen>

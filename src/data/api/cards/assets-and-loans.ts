@@ -11,9 +11,9 @@ import type {
   LoanStatus,
   PayLoanInstallmentRequest,
 } from '@/domain';
-import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries } from '../../queries/queries';
+import { createWrites } from '../../queries/writes';
 import { crudCalls } from './crud-calls';
 
 export type FixedAsset = {
@@ -134,7 +134,9 @@ export type LoanSummary = {
   overdueCount: number;
 };
 
-const assetQueries = createQueries('cards:assets:');
+const assetQueries = createQueries('finance:assets:');
+const writes = createWrites('finance:');
+const { post } = writes;
 
 export const fixedAssets = {
   list: (query: { status?: FixedAssetStatus | 'ALL'; search?: string }) =>
@@ -142,14 +144,13 @@ export const fixedAssets = {
   summary: () => assetQueries.get<FixedAssetSummary>('fixed-assets/summary'),
   categories: () => assetQueries.get('fixed-assets/categories'),
   get: (id: string) => assetQueries.get<FixedAssetDetail>(apiPath`fixed-assets/${id}`),
-  dispose: (id: string, body: DisposeFixedAssetRequest) =>
-    apiClient.post(apiPath`fixed-assets/${id}/dispose`, body),
-  undo: (id: string) => apiClient.post(apiPath`fixed-assets/${id}/undo-disposal`, {}),
-  ...crudCalls<FixedAssetRequest, FixedAsset>(assetQueries, 'fixed-assets'),
+  dispose: (id: string, body: DisposeFixedAssetRequest) => post(apiPath`fixed-assets/${id}/dispose`, body),
+  undo: (id: string) => post(apiPath`fixed-assets/${id}/undo-disposal`, {}),
+  ...crudCalls<FixedAssetRequest, FixedAsset>(assetQueries, writes, 'fixed-assets'),
 };
 
-const loanQueries = createQueries('cards:loans:');
-const { nextCode, create } = crudCalls<LoanRequest, Loan>(loanQueries, 'loans');
+const loanQueries = createQueries('finance:loans:');
+const { nextCode, create } = crudCalls<LoanRequest, Loan>(loanQueries, writes, 'loans');
 
 /** A loan stays as it was taken out: it is paid, closed or cancelled, never edited. */
 export const loans = {
@@ -158,8 +159,7 @@ export const loans = {
   nextCode,
   get: (id: string) => loanQueries.get<LoanDetail>(apiPath`loans/${id}`),
   create,
-  pay: (id: string, body: PayLoanInstallmentRequest) => apiClient.post(apiPath`loans/${id}/pay`, body),
-  closeEarly: (id: string, body: CloseLoanEarlyRequest) =>
-    apiClient.post(apiPath`loans/${id}/close-early`, body),
-  cancel: (id: string, reason: string) => apiClient.post(apiPath`loans/${id}/cancel`, { reason }),
+  pay: (id: string, body: PayLoanInstallmentRequest) => post(apiPath`loans/${id}/pay`, body),
+  closeEarly: (id: string, body: CloseLoanEarlyRequest) => post(apiPath`loans/${id}/close-early`, body),
+  cancel: (id: string, reason: string) => post(apiPath`loans/${id}/cancel`, { reason }),
 };

@@ -11,9 +11,9 @@ import type {
   TradeDocumentKind,
   UpdateBranchCardRequest,
 } from '@/domain';
-import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries } from '../../queries/queries';
+import { createWrites } from '../../queries/writes';
 import { crudCalls } from './crud-calls';
 
 export type BranchCard = {
@@ -168,17 +168,20 @@ export type DepartmentDetail = Pick<
   expenseCategories: { name: string; amount: DecimalString }[];
 };
 
-const branchQueries = createQueries('cards:branches:');
+const branchQueries = createQueries('branches:');
+/** Accounts, warehouses and vehicles show the names of their branches. */
+const branchWrites = createWrites('branches:', 'finance:', 'inv:', 'ref:warehouses:');
 
 export const branches = {
   list: () => branchQueries.get<BranchCard[]>('branches/cards'),
   /** Changes the branch of this id, or makes a new one. */
   save: (id: string | undefined, body: UpdateBranchCardRequest) =>
-    id ? apiClient.patch(apiPath`branches/${id}`, body) : apiClient.post('branches', body),
-  remove: (id: string) => apiClient.delete(apiPath`branches/${id}`),
+    id ? branchWrites.patch(apiPath`branches/${id}`, body) : branchWrites.post('branches', body),
+  remove: (id: string) => branchWrites.remove(apiPath`branches/${id}`),
 };
 
-const salesRepQueries = createQueries('cards:sales-reps:');
+const writes = createWrites('finance:');
+const salesRepQueries = createQueries('finance:sales-reps:');
 
 export const salesReps = {
   list: (includeInactive = false) =>
@@ -186,26 +189,33 @@ export const salesReps = {
   performance: (id: string, query: SalesRepPerformanceQuery) =>
     salesRepQueries.get<SalesRepPerformance>(apiPath`sales-reps/${id}/performance`, { query }),
   /** A representative named in documents is made inactive instead of removed. */
-  ...crudCalls<SalesRepRequest, SalesRepCard, { deactivated: boolean }>(salesRepQueries, 'sales-reps'),
+  ...crudCalls<SalesRepRequest, SalesRepCard, { deactivated: boolean }>(
+    salesRepQueries,
+    writes,
+    'sales-reps',
+  ),
 };
 
-const projectQueries = createQueries('cards:projects:');
+const projectQueries = createQueries('finance:projects:');
 
 export const projects = {
   /** "OPEN" stands for every status but the last two. */
   list: (query: { status?: ProjectStatus | 'OPEN' | 'ALL'; search?: string }) =>
     projectQueries.get<ProjectCard[]>('projects', { query }),
   get: (id: string) => projectQueries.get<ProjectDetail>(apiPath`projects/${id}`),
-  setStatus: (id: string, status: ProjectStatus) =>
-    apiClient.patch(apiPath`projects/${id}/status`, { status }),
-  ...crudCalls<ProjectRequest, ProjectCard>(projectQueries, 'projects'),
+  setStatus: (id: string, status: ProjectStatus) => writes.patch(apiPath`projects/${id}/status`, { status }),
+  ...crudCalls<ProjectRequest, ProjectCard>(projectQueries, writes, 'projects'),
 };
 
-const departmentQueries = createQueries('cards:departments:');
+const departmentQueries = createQueries('finance:departments:');
 
 export const departments = {
   list: (includeInactive = true) =>
     departmentQueries.get<DepartmentCard[]>('departments', { query: { includeInactive } }),
   get: (id: string) => departmentQueries.get<DepartmentDetail>(apiPath`departments/${id}`),
-  ...crudCalls<DepartmentRequest, DepartmentCard>(departmentQueries, 'departments'),
+  ...crudCalls<DepartmentRequest, DepartmentCard>(
+    departmentQueries,
+    createWrites('finance:departments:', 'personnel:'),
+    'departments',
+  ),
 };

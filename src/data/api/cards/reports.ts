@@ -5,9 +5,9 @@ import type {
   SavedReport,
   SavedReportRequest,
 } from '@/domain';
-import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries } from '../../queries/queries';
+import { createWrites } from '../../queries/writes';
 
 /** A schedule with what became of its last mail. */
 export type StoredReportSchedule = ReportSchedule & {
@@ -31,17 +31,17 @@ export type BusinessReportLookups = Record<
   { id: string; name: string }[]
 >;
 
-const savedReportQueries = createQueries('cards:saved-reports:');
+const savedReportQueries = createQueries('saved-reports:');
+const { post, put, remove } = createWrites('saved-reports:');
 
 export const savedReports = {
   list: (reportId?: BusinessReportId) =>
     savedReportQueries.get<StoredReport[]>('saved-reports', { query: { reportId } }),
-  create: (body: SavedReportRequest) => apiClient.post<StoredReport>('saved-reports', body),
-  update: (id: string, body: SavedReportRequest) =>
-    apiClient.put<StoredReport>(apiPath`saved-reports/${id}`, body),
+  create: (body: SavedReportRequest) => post<StoredReport>('saved-reports', body),
+  update: (id: string, body: SavedReportRequest) => put<StoredReport>(apiPath`saved-reports/${id}`, body),
   /** Queues one mail, whatever the schedule says. */
-  sendNow: (id: string) => apiClient.post(apiPath`saved-reports/${id}/send-now`, {}),
-  remove: (id: string) => apiClient.delete(apiPath`saved-reports/${id}`),
+  sendNow: (id: string) => post(apiPath`saved-reports/${id}/send-now`, {}),
+  remove: (id: string) => remove(apiPath`saved-reports/${id}`),
 };
 
 const reportQueries = createQueries('finance:reports:');

@@ -13,10 +13,9 @@ import type {
   UpdateCurrentAccountGroupRequest,
   UpdateInstallmentRequest,
 } from '@/domain';
-import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type ListFilters } from '../../queries/queries';
-import { ACCOUNT_KEYS } from '../finance/accounts';
+import { createWrites } from '../../queries/writes';
 
 export type AccountGroupStats = {
   id: string;
@@ -167,23 +166,25 @@ export type PaymentPlan = PaymentPlanHead & {
   installments: PaymentPlanInstallment[];
 };
 
-const { get, list, rows } = createQueries(ACCOUNT_KEYS);
+const { get, list, rows } = createQueries('finance:accounts:');
+const groupWrites = createWrites('finance:accounts:', 'ref:account-groups:');
+const { post, patch } = createWrites('finance:');
 
 export const groups = {
   stats: () => get<AccountGroupStats[]>('current-account-groups/stats', { staleMs: 0 }),
   /** Changes the group of this id, or makes a new one. */
   save: (id: string | undefined, body: UpdateCurrentAccountGroupRequest) =>
     id
-      ? apiClient.patch(apiPath`current-account-groups/${id}`, body)
-      : apiClient.post('current-account-groups', body),
+      ? groupWrites.patch(apiPath`current-account-groups/${id}`, body)
+      : groupWrites.post('current-account-groups', body),
   /** With null the accounts end up without a group. */
   moveMembers: (id: string, targetGroupId: string | null) =>
-    apiClient.post(
+    groupWrites.post(
       apiPath`current-account-groups/${id}/move-members`,
       { targetGroupId },
       { idempotent: true },
     ),
-  remove: (id: string) => apiClient.delete(apiPath`current-account-groups/${id}`),
+  remove: (id: string) => groupWrites.remove(apiPath`current-account-groups/${id}`),
 };
 
 export const summary = {
@@ -198,12 +199,11 @@ export const plans = {
     list<PaymentPlanListItem>('current-account-payment-plans', { query }),
   summary: () => get<PaymentPlanSummary>('current-account-payment-plans/summary'),
   get: (id: string) => get<PaymentPlan>(apiPath`current-account-payment-plans/${id}`),
-  create: (body: CreatePaymentPlanRequest) =>
-    apiClient.post<{ id: string }>('current-account-payment-plans', body),
+  create: (body: CreatePaymentPlanRequest) => post<{ id: string }>('current-account-payment-plans', body),
   pay: (id: string, body: PayPaymentPlanRequest) =>
-    apiClient.post(apiPath`current-account-payment-plans/${id}/pay`, body),
+    post(apiPath`current-account-payment-plans/${id}/pay`, body),
   updateInstallment: (id: string, installmentId: string, body: UpdateInstallmentRequest) =>
-    apiClient.patch(apiPath`current-account-payment-plans/${id}/installments/${installmentId}`, body),
+    patch(apiPath`current-account-payment-plans/${id}/installments/${installmentId}`, body),
   cancel: (id: string, reason: string) =>
-    apiClient.post(apiPath`current-account-payment-plans/${id}/cancel`, { reason }),
+    post(apiPath`current-account-payment-plans/${id}/cancel`, { reason }),
 };

@@ -6,9 +6,9 @@ import type {
   ProductionVoucherKind,
   ProductionVoucherListQuery,
 } from '@/domain';
-import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type ListFilters } from '../../queries/queries';
+import { createWrites } from '../../queries/writes';
 
 export type ProductionVoucherSummary = {
   id: string;
@@ -63,15 +63,14 @@ export type ProductionVoucher = {
 };
 
 const { get, list } = createQueries('inv:production:');
+const { post } = createWrites('inv:', 'finance:reports:');
 
 export const production = {
   list: (query: ListFilters<ProductionVoucherListQuery>) =>
     list<ProductionVoucherSummary>('production/vouchers', { query }),
   get: (id: string) => get<ProductionVoucher>(apiPath`production/vouchers/${id}`),
   general: (body: CreateGeneralProductionRequest) =>
-    apiClient.post<{ id: string }>('production/vouchers/general', body),
-  sheet: (body: CreateSheetProductionRequest) =>
-    apiClient.post<{ id: string }>('production/vouchers/sheet', body),
-  cancel: (id: string, reason: string) =>
-    apiClient.post(apiPath`production/vouchers/${id}/cancel`, { reason }),
+    post<{ id: string }>('production/vouchers/general', body),
+  sheet: (body: CreateSheetProductionRequest) => post<{ id: string }>('production/vouchers/sheet', body),
+  cancel: (id: string, reason: string) => post(apiPath`production/vouchers/${id}/cancel`, { reason }),
 };

@@ -12,9 +12,9 @@ import type {
   VariantAttributes,
   VariantOption,
 } from '@/domain';
-import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type ListFilters } from '../../queries/queries';
+import { createWrites } from '../../queries/writes';
 import { inventory } from '../inventory';
 
 /** By warehouse id. */
@@ -120,6 +120,7 @@ export type GroupedProduct = {
 };
 
 const stockQueries = createQueries('inv:detailed-stock:');
+const { post, patch } = createWrites('inv:', 'finance:reports:');
 
 export const detailedStock = (query: ListFilters<DetailedStockQuery>) =>
   stockQueries.rows<DetailedStockPage>('inventory-detailed-stock', { query });
@@ -133,12 +134,12 @@ export const vouchers = {
     voucherQueries.get<{ byKind: { kind: StockVoucherKind; count: number }[] }>('stock-vouchers/summary', {
       query,
     }),
-  create: (body: CreateStockVoucherRequest) => apiClient.post<{ id: string }>('stock-vouchers', body),
+  create: (body: CreateStockVoucherRequest) => post<{ id: string }>('stock-vouchers', body),
 };
 
 export const products = {
   list: inventory.products.list,
-  quick: (body: QuickStockRequest) => apiClient.post<QuickStockResult>('product-quick-stock', body),
+  quick: (body: QuickStockRequest) => post<QuickStockResult>('product-quick-stock', body),
   setStatus: inventory.products.setStatus,
 };
 
@@ -148,9 +149,9 @@ export const grouped = {
   list: (query: ListFilters<GroupedProductListQuery>) =>
     groupedQueries.list<GroupedProductSummary>('product-groups', { query }),
   get: (id: string) => groupedQueries.get<GroupedProduct>(apiPath`product-groups/${id}`),
-  create: (body: CreateGroupedProductRequest) => apiClient.post<{ id: string }>('product-groups', body),
+  create: (body: CreateGroupedProductRequest) => post<{ id: string }>('product-groups', body),
   addVariants: (id: string, body: AddGroupedVariantsRequest) =>
-    apiClient.post<GroupedProduct>(apiPath`product-groups/${id}/variants`, body),
+    post<GroupedProduct>(apiPath`product-groups/${id}/variants`, body),
   updateVariant: (id: string, variantId: string, body: UpdateProductVariantRequest) =>
-    apiClient.patch<GroupedVariant>(apiPath`product-groups/${id}/variants/${variantId}`, body),
+    patch<GroupedVariant>(apiPath`product-groups/${id}/variants/${variantId}`, body),
 };

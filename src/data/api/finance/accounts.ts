@@ -3,12 +3,6 @@ import { apiPath } from '../../http/api-path';
 import { firstMatches, isNamed } from '../../queries/offline-search';
 import { createQueries } from '../../queries/queries';
 
-/**
- * The family of all that is read of current accounts. It lies within "finance:", since a
- * collection, a payment or an invoice changes them as well.
- */
-export const ACCOUNT_KEYS = 'finance:accounts:';
-
 export type CurrentAccountListItem = {
   id: string;
   code: string;
@@ -22,7 +16,7 @@ export type CurrentAccountListItem = {
   riskStatus: 'NORMAL' | 'RISKY';
 };
 
-const { get, list } = createQueries(ACCOUNT_KEYS);
+const { get, list } = createQueries('finance:accounts:');
 
 /** What forms need of an account that was chosen before they opened. */
 export const account = (id: string) => get<CurrentAccountListItem>(apiPath`current-accounts/${id}`);

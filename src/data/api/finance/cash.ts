@@ -11,9 +11,9 @@ import type {
   DecimalString,
   IncomeExpenseKind,
 } from '@/domain';
-import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries } from '../../queries/queries';
+import { createWrites } from '../../queries/writes';
 
 export type CashAccount = {
   id: string;
@@ -122,6 +122,7 @@ export type BankStatementLine = {
 };
 
 const cashQueries = createQueries('finance:cash:');
+const { post } = createWrites('finance:');
 
 export const cash = {
   summary: () => cashQueries.get<CashAccountsSummary>('cash-accounts'),
@@ -131,17 +132,15 @@ export const cash = {
       query: { pageSize: 30 },
     }),
   counterparty: (body: CreateCashCounterpartyTransactionRequest) =>
-    apiClient.post('cash-transactions/counterparty', body),
-  incomeExpense: (body: CreateCashIncomeExpenseRequest) =>
-    apiClient.post('cash-transactions/income-expense', body),
-  transfer: (body: CreateCashTransferRequest) => apiClient.post('cash-transactions/transfer', body),
-  reverse: (id: string, reason: string) =>
-    apiClient.post(apiPath`cash-transactions/${id}/reverse`, { reason }),
+    post('cash-transactions/counterparty', body),
+  incomeExpense: (body: CreateCashIncomeExpenseRequest) => post('cash-transactions/income-expense', body),
+  transfer: (body: CreateCashTransferRequest) => post('cash-transactions/transfer', body),
+  reverse: (id: string, reason: string) => post(apiPath`cash-transactions/${id}/reverse`, { reason }),
   /** A payment that waits for an approval has no number yet; the other rows are booked. */
   bulk: (rows: CreateCashCounterpartyBulkRequest['rows']) =>
-    apiClient.post<{ documentNumber: string | null }[]>('cash-transactions/counterparty-bulk', { rows }),
+    post<{ documentNumber: string | null }[]>('cash-transactions/counterparty-bulk', { rows }),
   handover: (accountId: string, body: CashHandoverRequest) =>
-    apiClient.post<CashHandoverResult>(apiPath`cash-accounts/${accountId}/handover`, body),
+    post<CashHandoverResult>(apiPath`cash-accounts/${accountId}/handover`, body),
 };
 
 const incomeExpenseQueries = createQueries('finance:income-expense:');
@@ -166,12 +165,12 @@ export const bank = {
       query: { status, pageSize: 30 },
     }),
   autoMatch: (accountId: string) =>
-    apiClient.post<{ matched: number }>(
+    post<{ matched: number }>(
       apiPath`bank-statements/accounts/${accountId}/auto-match`,
       {},
       { idempotent: true },
     ),
   match: (lineId: string, cashTransactionId: string) =>
-    apiClient.post(apiPath`bank-statements/lines/${lineId}/match`, { cashTransactionId }),
-  ignore: (lineId: string) => apiClient.post(apiPath`bank-statements/lines/${lineId}/ignore`, {}),
+    post(apiPath`bank-statements/lines/${lineId}/match`, { cashTransactionId }),
+  ignore: (lineId: string) => post(apiPath`bank-statements/lines/${lineId}/ignore`, {}),
 };

@@ -8,9 +8,9 @@ import type {
   ChequeReportQuery,
   DecimalString,
 } from '@/domain';
-import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type ListFilters } from '../../queries/queries';
+import { createWrites } from '../../queries/writes';
 
 type Named = { id: string; name: string };
 type CurrencyAmount = { amount: DecimalString; currency: string };
@@ -67,13 +67,13 @@ export type ChequeReport = {
 };
 
 const { get, list } = createQueries('finance:cheques:');
+const { post } = createWrites('finance:');
 
 export const cheques = {
   summary: () => get<ChequeNoteSummary>('cheque-notes/summary'),
   list: (query: ListFilters<ChequeNoteListQuery>) =>
     list<ChequeNote>('cheque-notes', { query: { pageSize: 30, ...query } }),
   detail: (id: string) => get<ChequeNoteRecord>(apiPath`cheque-notes/${id}`),
-  action: (id: string, body: ChequeNoteActionRequest) =>
-    apiClient.post(apiPath`cheque-notes/${id}/actions`, body),
+  action: (id: string, body: ChequeNoteActionRequest) => post(apiPath`cheque-notes/${id}/actions`, body),
   report: (query: ChequeReportQuery) => get<ChequeReport>('cheque-notes/report', { query }),
 };

@@ -12,9 +12,9 @@ import type {
   UpdatePaymentGatewaySettingRequest,
   UpsertPaymentSubscriptionRequest,
 } from '@/domain';
-import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries } from '../../queries/queries';
+import { createWrites } from '../../queries/writes';
 
 export type InvoiceAgingSummary = {
   currency?: string;
@@ -93,6 +93,7 @@ export type PaymentSubscription = {
 };
 
 const invoiceQueries = createQueries('finance:invoices:');
+const { post, put, remove } = createWrites('finance:payment-links:', 'finance:payment-subscriptions:');
 
 export const invoices = {
   aging: (side: TradeSide) =>
@@ -108,25 +109,25 @@ const linkQueries = createQueries('finance:payment-links:');
 export const paymentLinks = {
   list: (status?: PaymentLinkStatus | '') =>
     linkQueries.get<PaymentLink[]>('payment-links', { query: { status: status || undefined }, secret: true }),
-  create: (body: CreatePaymentLinkRequest) => apiClient.post<PaymentLink>('payment-links', body),
-  cancel: (id: string) => apiClient.post<PaymentLink>(apiPath`payment-links/${id}/cancel`, {}),
+  create: (body: CreatePaymentLinkRequest) => post<PaymentLink>('payment-links', body),
+  cancel: (id: string) => post<PaymentLink>(apiPath`payment-links/${id}/cancel`, {}),
   openInvoices: (currentAccountId: string) =>
     linkQueries.list<OpenInvoice>('invoice-tracking/open', {
       query: { side: 'SALES', currentAccountId, pageSize: 50 },
     }),
   setting: () => linkQueries.get<PaymentGatewaySetting>('settings/payment-gateway', { secret: true }),
   updateSetting: (body: UpdatePaymentGatewaySettingRequest) =>
-    apiClient.put<PaymentGatewaySetting>('settings/payment-gateway', body),
+    put<PaymentGatewaySetting>('settings/payment-gateway', body),
 };
 
 const subscriptionQueries = createQueries('finance:payment-subscriptions:');
 
 export const paymentSubscriptions = {
   list: () => subscriptionQueries.get<PaymentSubscription[]>('payment-subscriptions'),
-  create: (body: UpsertPaymentSubscriptionRequest) => apiClient.post('payment-subscriptions', body),
+  create: (body: UpsertPaymentSubscriptionRequest) => post('payment-subscriptions', body),
   update: (id: string, body: UpsertPaymentSubscriptionRequest) =>
-    apiClient.put(apiPath`payment-subscriptions/${id}`, body),
-  remove: (id: string) => apiClient.delete(apiPath`payment-subscriptions/${id}`),
+    put(apiPath`payment-subscriptions/${id}`, body),
+  remove: (id: string) => remove(apiPath`payment-subscriptions/${id}`),
   /** Makes the next link at once; `delivery` tells how it went out. */
-  run: (id: string) => apiClient.post<{ delivery: string }>(apiPath`payment-subscriptions/${id}/run`, {}),
+  run: (id: string) => post<{ delivery: string }>(apiPath`payment-subscriptions/${id}/run`, {}),
 };

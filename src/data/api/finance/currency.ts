@@ -1,6 +1,6 @@
 import type { DecimalString, UpsertCurrencyRateRequest } from '@/domain';
-import { apiClient } from '../../http/api-client';
 import { createQueries } from '../../queries/queries';
+import { createWrites } from '../../queries/writes';
 
 export type CurrencyRate = {
   id: string;
@@ -33,17 +33,13 @@ export type CurrencyPosition = {
 };
 
 const { get } = createQueries('finance:rates:');
+const { post } = createWrites('finance:', 'inv:');
 
 export const currency = {
   latest: () => get<CurrencyRate[]>('currency-rates/latest'),
   history: (code: string) => get<CurrencyRate[]>('currency-rates', { query: { currency: code } }),
   fetchTcmb: () =>
-    apiClient.post<{ bulletinDate: string; saved: number }>(
-      'currency-rates/fetch-tcmb',
-      {},
-      { idempotent: true },
-    ),
-  save: (body: UpsertCurrencyRateRequest) =>
-    apiClient.post<CurrencyRate>('currency-rates', body, { idempotent: true }),
+    post<{ bulletinDate: string; saved: number }>('currency-rates/fetch-tcmb', {}, { idempotent: true }),
+  save: (body: UpsertCurrencyRateRequest) => post<CurrencyRate>('currency-rates', body, { idempotent: true }),
   position: () => get<CurrencyPosition>('currency-rates/position'),
 };

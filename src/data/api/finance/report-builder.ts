@@ -8,8 +8,10 @@ import type {
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries } from '../../queries/queries';
+import { createWrites } from '../../queries/writes';
 
 const { get } = createQueries('report-builder:');
+const { post, put } = createWrites('report-builder:');
 
 export const reportBuilder = {
   /** What the user may build reports from. */
@@ -17,8 +19,7 @@ export const reportBuilder = {
   /** The user's own reports and the shared ones. */
   list: () => get<CustomReport[]>('report-builder/reports', { staleMs: 0 }),
   report: (id: string) => get<CustomReport>(apiPath`report-builder/reports/${id}`, { staleMs: 0 }),
-  create: (body: CustomReportUpsertRequest) => apiClient.post<CustomReport>('report-builder/reports', body),
-  update: (id: string, body: CustomReportUpsertRequest) =>
-    apiClient.put(apiPath`report-builder/reports/${id}`, body),
+  create: (body: CustomReportUpsertRequest) => post<CustomReport>('report-builder/reports', body),
+  update: (id: string, body: CustomReportUpsertRequest) => put(apiPath`report-builder/reports/${id}`, body),
   run: (spec: ReportSpec) => apiClient.post<ReportResult>('report-builder/run', spec, { readOnly: true }),
 };

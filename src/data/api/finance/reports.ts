@@ -15,7 +15,6 @@ import type {
   TradeDocumentStatus,
 } from '@/domain';
 import { createQueries } from '../../queries/queries';
-import { ACCOUNT_KEYS } from './accounts';
 import type { CashTransaction } from './cash';
 
 /** Holds only the parts that the user may see. */
@@ -179,9 +178,12 @@ export const operations = {
   dailyActivity: (query: DailyActivityQuery) =>
     get<DailyActivityResult>('operations-reports/daily-activity', { query }),
   balances: (query: CurrentAccountBalanceReportQuery) =>
-    createQueries(ACCOUNT_KEYS).get<AccountBalanceReport>('operations-reports/current-account-balances', {
-      query,
-    }),
+    createQueries('finance:accounts:').get<AccountBalanceReport>(
+      'operations-reports/current-account-balances',
+      {
+        query,
+      },
+    ),
   collections: (query: CollectionReportQuery) =>
     get<CollectionReport>('operations-reports/collections', { query }),
 };

@@ -16,6 +16,7 @@ import type {
 import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type ListFilters } from '../../queries/queries';
+import { createWrites } from '../../queries/writes';
 
 type DocumentLink = { id: string; documentNumber: string };
 
@@ -131,6 +132,7 @@ export type RecurringInvoice = {
 };
 
 const tradeQueries = createQueries('finance:trade:');
+const { post, put, remove } = createWrites('finance:', 'inv:');
 
 export const trade = {
   list: (query: ListFilters<TradeDocumentListQuery>) =>
@@ -138,21 +140,21 @@ export const trade = {
       query: { pageSize: 30, ...query },
     }),
   detail: (id: string) => tradeQueries.get<TradeDocument>(apiPath`trade-documents/${id}`),
-  create: (body: CreateTradeDocumentRequest) => apiClient.post<TradeDocument>('trade-documents', body),
+  create: (body: CreateTradeDocumentRequest) => post<TradeDocument>('trade-documents', body),
   update: (id: string, body: UpdateTradeDocumentRequest) =>
-    apiClient.put<TradeDocument>(apiPath`trade-documents/${id}`, body),
+    put<TradeDocument>(apiPath`trade-documents/${id}`, body),
   post: (id: string, payments?: PostTradeDocumentRequest['payments']) =>
-    apiClient.post(apiPath`trade-documents/${id}/post`, payments?.length ? { payments } : {}),
+    post(apiPath`trade-documents/${id}/post`, payments?.length ? { payments } : {}),
   status: (id: string, status: TradeDocumentStatus) =>
-    apiClient.post(apiPath`trade-documents/${id}/status`, { status }),
+    post(apiPath`trade-documents/${id}/status`, { status }),
   /** Takes the whole document over, or only the lines given. */
   convert: (id: string, targetKind: TradeDocumentKind, lines?: ConvertTradeDocumentRequest['lines']) =>
-    apiClient.post<TradeDocument>(apiPath`trade-documents/${id}/convert`, { targetKind, lines }),
+    post<TradeDocument>(apiPath`trade-documents/${id}/convert`, { targetKind, lines }),
   previewUbl: (xml: string) =>
     apiClient.post<UblImportPreview>('trade-documents/import-ubl/preview', { xml }, { readOnly: true }),
-  importUbl: (body: UblImportRequest) => apiClient.post<TradeDocument>('trade-documents/import-ubl', body),
-  cancel: (id: string, reason: string) => apiClient.post(apiPath`trade-documents/${id}/cancel`, { reason }),
-  remove: (id: string) => apiClient.delete(apiPath`trade-documents/${id}`),
+  importUbl: (body: UblImportRequest) => post<TradeDocument>('trade-documents/import-ubl', body),
+  cancel: (id: string, reason: string) => post(apiPath`trade-documents/${id}/cancel`, { reason }),
+  remove: (id: string) => remove(apiPath`trade-documents/${id}`),
   /** In the classic layout unless a print template is named. */
   pdf: (id: string, templateId?: string) =>
     apiClient.getBinary(apiPath`trade-documents/${id}/pdf`, { query: { templateId } }),
@@ -163,9 +165,8 @@ const recurringQueries = createQueries('finance:recurring:');
 export const recurring = {
   list: () => recurringQueries.get<RecurringInvoice[]>('recurring-invoices'),
   /** Makes the next invoice at once, as a draft. */
-  run: (id: string) => apiClient.post<TradeDocument>(apiPath`recurring-invoices/${id}/run`, {}),
-  update: (id: string, body: UpdateRecurringInvoiceRequest) =>
-    apiClient.put(apiPath`recurring-invoices/${id}`, body),
+  run: (id: string) => post<TradeDocument>(apiPath`recurring-invoices/${id}/run`, {}),
+  update: (id: string, body: UpdateRecurringInvoiceRequest) => put(apiPath`recurring-invoices/${id}`, body),
 };
 
 const suggestionQueries = createQueries('inv:purchase-suggestions:');
@@ -173,5 +174,5 @@ const suggestionQueries = createQueries('inv:purchase-suggestions:');
 export const purchaseSuggestions = {
   list: (warehouseId?: string) =>
     suggestionQueries.get('purchase-suggestions', { query: { warehouseId: warehouseId || undefined } }),
-  createOrders: (body: CreateSuggestedOrdersRequest) => apiClient.post('purchase-suggestions/orders', body),
+  createOrders: (body: CreateSuggestedOrdersRequest) => post('purchase-suggestions/orders', body),
 };

@@ -14,7 +14,7 @@ import type {
 import { apiPath } from '../../http/api-path';
 import type { QueryFamily } from '../../queries/families';
 import { createQueries } from '../../queries/queries';
-import type { InventoryClient } from './client';
+import { createWrites } from '../../queries/writes';
 
 type CatalogRecord = { id: string; code: string; name: string; isActive: boolean };
 
@@ -28,39 +28,43 @@ export type TaxRate = CatalogRecord & {
 };
 type ProductTag = { id: string; name: string };
 
-/** The short lists that product cards choose from. */
-export function catalogCalls(client: InventoryClient) {
-  const writes = <Create, Update>(list: string) => ({
-    create: (body: Create) => client.post(list, body),
-    update: (id: string, body: Update) => client.patch(apiPath`${list}/${id}`, body),
-    remove: (id: string) => client.delete(apiPath`${list}/${id}`),
-  });
-
-  /** They seldom change, so the forms opened within five minutes share one answer. */
-  const shortList = <Item>(family: QueryFamily, path: string, search?: string) =>
-    createQueries(family, client).get<Item[]>(path, { query: { search }, staleMs: 300_000 });
-
+/** Products show the names of what they are in. */
+function writes<Create, Update>(family: QueryFamily, path: string) {
+  const { post, patch, remove } = createWrites(family, 'inv:');
   return {
-    units: {
-      list: (search?: string) => shortList<Unit>('ref:units:', 'units', search),
-      ...writes<CreateUnitRequest, UpdateUnitRequest>('units'),
-    },
-    brands: {
-      list: (search?: string) => shortList<Brand>('ref:brands:', 'brands', search),
-      ...writes<CreateBrandRequest, UpdateBrandRequest>('brands'),
-    },
-    categories: {
-      list: () => shortList<ProductCategory>('ref:categories:', 'product-categories'),
-      ...writes<CreateProductCategoryRequest, UpdateProductCategoryRequest>('product-categories'),
-    },
-    taxRates: {
-      list: () => shortList<TaxRate>('ref:tax-rates:', 'tax-rates'),
-      ...writes<CreateTaxRateRequest, UpdateTaxRateRequest>('tax-rates'),
-    },
-    tags: {
-      list: () => shortList<ProductTag>('ref:tags:', 'product-tags'),
-      create: (body: CreateProductTagRequest) => client.post('product-tags', body),
-      remove: (id: string) => client.delete(apiPath`product-tags/${id}`),
-    },
+    create: (body: Create) => post(path, body),
+    update: (id: string, body: Update) => patch(apiPath`${path}/${id}`, body),
+    remove: (id: string) => remove(apiPath`${path}/${id}`),
   };
 }
+
+/** They seldom change, so the forms opened within five minutes share one answer. */
+const shortList = <Item>(family: QueryFamily, path: string, search?: string) =>
+  createQueries(family).get<Item[]>(path, { query: { search }, staleMs: 300_000 });
+
+/** The short lists that product cards choose from. */
+export const catalogCalls = {
+  units: {
+    list: (search?: string) => shortList<Unit>('ref:units:', 'units', search),
+    ...writes<CreateUnitRequest, UpdateUnitRequest>('ref:units:', 'units'),
+  },
+  brands: {
+    list: (search?: string) => shortList<Brand>('ref:brands:', 'brands', search),
+    ...writes<CreateBrandRequest, UpdateBrandRequest>('ref:brands:', 'brands'),
+  },
+  categories: {
+    list: () => shortList<ProductCategory>('ref:categories:', 'product-categories'),
+    ...writes<CreateProductCategoryRequest, UpdateProductCategoryRequest>(
+      'ref:categories:',
+      'product-categories',
+    ),
+  },
+  taxRates: {
+    list: () => shortList<TaxRate>('ref:tax-rates:', 'tax-rates'),
+    ...writes<CreateTaxRateRequest, UpdateTaxRateRequest>('ref:tax-rates:', 'tax-rates'),
+  },
+  tags: {
+    list: () => shortList<ProductTag>('ref:tags:', 'product-tags'),
+    ...writes<CreateProductTagRequest, never>('ref:tags:', 'product-tags'),
+  },
+};

@@ -9,7 +9,7 @@ import type {
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries, entryOf } from '../../queries/queries';
-import type { InventoryClient } from './client';
+import { createWrites } from '../../queries/writes';
 
 export type PriceList = {
   id: string;
@@ -41,21 +41,20 @@ export type EffectivePrice = {
   levels: PriceLevelPrice[];
 };
 
-export function priceListCalls(client: InventoryClient) {
-  const queries = createQueries('inv:price-lists:', client);
-  const list = () => queries.get<PriceList[]>('price-lists');
+const queries = createQueries('inv:price-lists:');
+const list = () => queries.get<PriceList[]>('price-lists');
+const { post, patch } = createWrites('inv:', 'finance:reports:');
 
-  return {
-    priceLists: {
-      list,
-      get: (id: string) => entryOf(list(), id, 'Liste bulunamadı.'),
-      create: (body: CreatePriceListRequest) => client.post<PriceList>('price-lists', body),
-      update: (id: string, body: UpdatePriceListRequest) => client.patch(apiPath`price-lists/${id}`, body),
-      listItems: (id: string) => queries.get<PriceListItem[]>(apiPath`price-lists/${id}/items`),
-      upsertItem: (id: string, body: UpsertPriceListItemRequest) =>
-        client.post(apiPath`price-lists/${id}/items`, body, { idempotent: true }),
-      effectivePrice: (query: EffectivePriceQuery) =>
-        queries.get<EffectivePrice>('price-lists/effective-price', { query }),
-    },
-  };
-}
+export const priceListCalls = {
+  priceLists: {
+    list,
+    get: (id: string) => entryOf(list(), id, 'Liste bulunamadı.'),
+    create: (body: CreatePriceListRequest) => post<PriceList>('price-lists', body),
+    update: (id: string, body: UpdatePriceListRequest) => patch(apiPath`price-lists/${id}`, body),
+    listItems: (id: string) => queries.get<PriceListItem[]>(apiPath`price-lists/${id}/items`),
+    upsertItem: (id: string, body: UpsertPriceListItemRequest) =>
+      post(apiPath`price-lists/${id}/items`, body, { idempotent: true }),
+    effectivePrice: (query: EffectivePriceQuery) =>
+      queries.get<EffectivePrice>('price-lists/effective-price', { query }),
+  },
+};

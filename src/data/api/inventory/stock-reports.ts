@@ -1,6 +1,5 @@
 import type { DecimalString, LowStockQuery, StockMovementType, StockValueQuery } from '@/domain';
 import { createQueries, type ListFilters } from '../../queries/queries';
-import type { InventoryClient } from './client';
 import type { StockTransfer } from './stock';
 
 export type InventoryDashboard = {
@@ -60,16 +59,13 @@ export type StockValueReport = {
   lines: StockValueRow[];
 };
 
-export function stockReportCalls(client: InventoryClient) {
-  const queries = createQueries('inv:reports:', client);
+const queries = createQueries('inv:reports:');
 
-  return {
-    reports: {
-      lowStock: (query: ListFilters<LowStockQuery>) =>
-        queries.list<LowStockRow>('inventory/low-stock', { query }),
-      stockValue: (query: StockValueQuery) =>
-        queries.get<StockValueReport>('inventory/stock-value', { query }),
-      dashboard: () => queries.get<InventoryDashboard>('inventory/dashboard', { staleMs: 15_000 }),
-    },
-  };
-}
+export const stockReportCalls = {
+  reports: {
+    lowStock: (query: ListFilters<LowStockQuery>) =>
+      queries.list<LowStockRow>('inventory/low-stock', { query }),
+    stockValue: (query: StockValueQuery) => queries.get<StockValueReport>('inventory/stock-value', { query }),
+    dashboard: () => queries.get<InventoryDashboard>('inventory/dashboard', { staleMs: 15_000 }),
+  },
+};

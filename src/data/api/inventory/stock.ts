@@ -13,7 +13,7 @@ import type {
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type ListFilters } from '../../queries/queries';
-import type { InventoryClient } from './client';
+import { createWrites } from '../../queries/writes';
 
 export type StockMovementLine = {
   id: string;
@@ -87,48 +87,48 @@ export type StockCount = {
 
 const keyField = (prefix: string) => ({ name: 'idempotencyKey' as const, prefix });
 
-export function stockCalls(client: InventoryClient) {
-  const movementQueries = createQueries('inv:movements:', client);
-  const transferQueries = createQueries('inv:transfers:', client);
-  const reservationQueries = createQueries('inv:reservations:', client);
-  const countQueries = createQueries('inv:counts:', client);
+const movementQueries = createQueries('inv:movements:');
+const transferQueries = createQueries('inv:transfers:');
+const reservationQueries = createQueries('inv:reservations:');
+const countQueries = createQueries('inv:counts:');
+const countWrites = createWrites('inv:counts:');
+const { post } = createWrites('inv:', 'finance:reports:');
 
-  return {
-    movements: {
-      list: (query: ListFilters<StockMovementListQuery>) =>
-        movementQueries.list<StockMovement>('stock-movements', { query }),
-      // Somebody may have reversed it since.
-      get: (id: string) =>
-        movementQueries.get<StockMovementRecord>(apiPath`stock-movements/${id}`, { staleMs: 0 }),
-      create: (body: CreateManualStockMovementRequest) =>
-        client.post<StockMovementRecord>('stock-movements', body, { keyField: keyField('mov') }),
-      reverse: (id: string, reason: string) =>
-        client.post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
-    },
-    transfers: {
-      list: () => transferQueries.list<StockTransfer>('stock-transfers'),
-      get: (id: string) => transferQueries.get<StockTransferRecord>(apiPath`stock-transfers/${id}`),
-      create: (body: CreateStockTransferRequest) =>
-        client.post<StockTransferRecord>('stock-transfers', body, { keyField: keyField('trf') }),
-    },
-    reservations: {
-      list: (query: ListFilters<ReservationListQuery> = {}) =>
-        reservationQueries.list<StockReservation>('inventory-reservations', { query }),
-      create: (body: CreateReservationRequest) =>
-        client.post<StockReservation>('inventory-reservations', body, { keyField: keyField('rsv') }),
-      release: (id: string) => client.post(apiPath`inventory-reservations/${id}/release`),
-    },
-    counts: {
-      list: () => countQueries.list<StockCount>('stock-counts'),
-      get: (id: string) => countQueries.get<StockCount>(apiPath`stock-counts/${id}`),
-      create: (body: CreateStockCountRequest) => client.post<StockCount>('stock-counts', body),
-      submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
-        client.post(apiPath`stock-counts/${id}/lines`, body, { idempotent: true }),
-      /** For what was found in the warehouse and isn't on the count's list. */
-      addExtraLine: (id: string, body: AddStockCountExtraLineRequest) =>
-        client.post(apiPath`stock-counts/${id}/extra-lines`, body),
-      approve: (id: string) => client.post(apiPath`stock-counts/${id}/approve`),
-      cancel: (id: string) => client.delete(apiPath`stock-counts/${id}`),
-    },
-  };
-}
+export const stockCalls = {
+  movements: {
+    list: (query: ListFilters<StockMovementListQuery>) =>
+      movementQueries.list<StockMovement>('stock-movements', { query }),
+    // Somebody may have reversed it since.
+    get: (id: string) =>
+      movementQueries.get<StockMovementRecord>(apiPath`stock-movements/${id}`, { staleMs: 0 }),
+    create: (body: CreateManualStockMovementRequest) =>
+      post<StockMovementRecord>('stock-movements', body, { keyField: keyField('mov') }),
+    reverse: (id: string, reason: string) =>
+      post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
+  },
+  transfers: {
+    list: () => transferQueries.list<StockTransfer>('stock-transfers'),
+    get: (id: string) => transferQueries.get<StockTransferRecord>(apiPath`stock-transfers/${id}`),
+    create: (body: CreateStockTransferRequest) =>
+      post<StockTransferRecord>('stock-transfers', body, { keyField: keyField('trf') }),
+  },
+  reservations: {
+    list: (query: ListFilters<ReservationListQuery> = {}) =>
+      reservationQueries.list<StockReservation>('inventory-reservations', { query }),
+    create: (body: CreateReservationRequest) =>
+      post<StockReservation>('inventory-reservations', body, { keyField: keyField('rsv') }),
+    release: (id: string) => post(apiPath`inventory-reservations/${id}/release`),
+  },
+  counts: {
+    list: () => countQueries.list<StockCount>('stock-counts'),
+    get: (id: string) => countQueries.get<StockCount>(apiPath`stock-counts/${id}`),
+    create: (body: CreateStockCountRequest) => countWrites.post<StockCount>('stock-counts', body),
+    submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
+      countWrites.post(apiPath`stock-counts/${id}/lines`, body, { idempotent: true }),
+    /** For what was found in the warehouse and isn't on the count's list. */
+    addExtraLine: (id: string, body: AddStockCountExtraLineRequest) =>
+      countWrites.post(apiPath`stock-counts/${id}/extra-lines`, body),
+    approve: (id: string) => post(apiPath`stock-counts/${id}/approve`),
+    cancel: (id: string) => countWrites.remove(apiPath`stock-counts/${id}`),
+  },
+};

@@ -7,7 +7,7 @@ import type {
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries } from '../../queries/queries';
-import type { InventoryClient } from './client';
+import { createWrites } from '../../queries/writes';
 
 export type Warehouse = {
   id: string;
@@ -47,24 +47,22 @@ export type WarehouseStockRow = {
   averageCost: DecimalString | null;
 };
 
-export function warehouseCalls(client: InventoryClient) {
-  const warehouseQueries = createQueries('inv:warehouses:', client);
+const warehouseQueries = createQueries('inv:warehouses:');
+const { post, patch, remove } = createWrites('inv:', 'finance:reports:', 'ref:warehouses:', 'setup:status:');
 
-  return {
-    warehouses: {
-      list: () =>
-        createQueries('ref:warehouses:', client).get<Warehouse[]>('warehouses', { staleMs: 300_000 }),
-      get: (id: string) => warehouseQueries.get<WarehouseRecord>(apiPath`warehouses/${id}`),
-      create: (body: CreateWarehouseRequest) => client.post<WarehouseRecord>('warehouses', body),
-      update: (id: string, body: UpdateWarehouseRequest) => client.patch(apiPath`warehouses/${id}`, body),
-      remove: (id: string) => client.delete(apiPath`warehouses/${id}`),
-      createLocation: (id: string, body: CreateWarehouseLocationRequest) =>
-        client.post(apiPath`warehouses/${id}/locations`, body),
-      updateLocation: (id: string, locationId: string, body: UpdateWarehouseLocationRequest) =>
-        client.patch(apiPath`warehouses/${id}/locations/${locationId}`, body),
-      removeLocation: (id: string, locationId: string) =>
-        client.delete(apiPath`warehouses/${id}/locations/${locationId}`),
-      stock: (id: string) => warehouseQueries.get<WarehouseStockRow[]>(apiPath`warehouses/${id}/stock`),
-    },
-  };
-}
+export const warehouseCalls = {
+  warehouses: {
+    list: () => createQueries('ref:warehouses:').get<Warehouse[]>('warehouses', { staleMs: 300_000 }),
+    get: (id: string) => warehouseQueries.get<WarehouseRecord>(apiPath`warehouses/${id}`),
+    create: (body: CreateWarehouseRequest) => post<WarehouseRecord>('warehouses', body),
+    update: (id: string, body: UpdateWarehouseRequest) => patch(apiPath`warehouses/${id}`, body),
+    remove: (id: string) => remove(apiPath`warehouses/${id}`),
+    createLocation: (id: string, body: CreateWarehouseLocationRequest) =>
+      post(apiPath`warehouses/${id}/locations`, body),
+    updateLocation: (id: string, locationId: string, body: UpdateWarehouseLocationRequest) =>
+      patch(apiPath`warehouses/${id}/locations/${locationId}`, body),
+    removeLocation: (id: string, locationId: string) =>
+      remove(apiPath`warehouses/${id}/locations/${locationId}`),
+    stock: (id: string) => warehouseQueries.get<WarehouseStockRow[]>(apiPath`warehouses/${id}/stock`),
+  },
+};

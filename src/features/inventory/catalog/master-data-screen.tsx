@@ -59,7 +59,6 @@ export function MasterDataScreen<Request>({ records, ...props }: MasterDataScree
               const setActive = (isActive: boolean) =>
                 run(id, () => records.update(id, { isActive }), {
                   fallback: 'Güncellenemedi.',
-                  invalidate: [list.key],
                 });
               return <Toggle key={id} label={label} hint={state} value={isActive} onChange={setActive} />;
             })}
@@ -81,7 +80,6 @@ function NewRecordPanel<Request>({ title, records, schema, rateLabel }: MasterDa
     }),
     submit: records.create,
     clearOnSave: true,
-    invalidate: [records.list().key],
     success: (_, { name }) => `${name.trim()} eklendi.`,
     fallback: `${title} kaydedilemedi.`,
   });

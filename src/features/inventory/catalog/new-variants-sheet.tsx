@@ -45,7 +45,6 @@ export const useNewVariants = (group: GroupedProduct) =>
       return request.variants.length;
     },
     clearOnSave: true,
-    invalidate: ['inv:'],
     success: (count) => `${count} varyant eklendi.`,
     fallback: 'Varyant eklenemedi.',
   });

@@ -53,7 +53,7 @@ const withOneTaxRate = ({ salesTaxRateId, ...values }: Values) => {
   return { ...values, salesTaxRateId: taxRateId, purchaseTaxRateId: taxRateId };
 };
 
-const afterSave = { invalidate: ['inv:'], success: 'Kart kaydedildi.', fallback: 'Kart kaydedilemedi.' };
+const afterSave = { success: 'Kart kaydedildi.', fallback: 'Kart kaydedilemedi.' };
 
 type NewServiceCardSheetProps = { type: UnstockedType; onClose: () => void };
 

@@ -22,7 +22,6 @@ export function VariantPriceSheet({ productId, variant, onClose }: VariantPriceS
       purchasePrice: nullIfBlank(purchasePrice),
     }),
     submit: (changes) => extras.grouped.updateVariant(productId, variant.id, changes),
-    invalidate: ['inv:'],
     success: 'Fiyat güncellendi.',
     fallback: 'Güncellenemedi.',
   });

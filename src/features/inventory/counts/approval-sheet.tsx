@@ -24,7 +24,6 @@ export function ApprovalSheet({ session, list, onClose }: ApprovalSheetProps) {
       action={session.approve}
       success={`${list.countNumber} onaylandı.`}
       fallback="Sayım onaylanamadı."
-      invalidate={['inv:']}
       onClose={onClose}
       onDone={goBack}
     />

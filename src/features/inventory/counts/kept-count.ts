@@ -7,7 +7,7 @@ import { isUnsaved, type LineEntry } from './line-entry';
 type KeptList = CountList & { countedAt: Record<string, DecimalString> };
 
 /** The counts on this phone. What waits of one is sent only once it has been opened. */
-export const keptCounts = { key: 'inv:counts:kept', staleMs: 0, fetch: () => countsOnDevice<KeptList>() };
+export const keptCounts = { key: 'inv:counts:kept:', staleMs: 0, fetch: () => countsOnDevice<KeptList>() };
 
 /** What the phone keeps of a count. A full device costs only the copy. */
 export class KeptCount {
@@ -37,7 +37,7 @@ export class KeptCount {
       const unsaved = [...entries].filter(([, entry]) => isUnsaved(entry));
       const hasUnsent = unsaved.length > 0;
       await this.records.unsent.save(hasUnsent ? Object.fromEntries(unsaved) : null).catch(() => {});
-      if (hasUnsent !== this.hasUnsent) invalidateQueries(keptCounts.key);
+      if (hasUnsent !== this.hasUnsent) invalidateQueries('inv:counts:kept:');
       this.hasUnsent = hasUnsent;
     }
     this.writing = false;

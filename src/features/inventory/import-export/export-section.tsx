@@ -41,7 +41,6 @@ export function ExportSection({ jobs }: { jobs: QueryResult<InventoryExportJob[]
       return;
     }
     run('start', () => inventory.exports.create({ exportType, format }), {
-      invalidate: ['inv:exports:'],
       fallback: 'Dışa aktarma başlatılamadı.',
     });
   };

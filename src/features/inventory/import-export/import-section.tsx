@@ -87,7 +87,7 @@ export function useFileImport(jobs: Jobs) {
           await inventory.imports.start(preview.jobId, request);
           setRead(undefined);
         },
-        { invalidate: ['inv:imports:'], fallback: 'İçe aktarma başlatılamadı.' },
+        { fallback: 'İçe aktarma başlatılamadı.' },
       );
     },
   };
@@ -119,7 +119,6 @@ export function ImportSection({ preview, mapping, ...fileImport }: FileImport) {
         variant={preview ? 'secondary' : 'primary'}
         types={['csv', 'xlsx']}
         read={fileImport.readFile}
-        invalidate={['inv:imports:']}
         fallback="Önizleme alınamadı."
       />
       {preview && (

@@ -12,7 +12,6 @@ export function BulkPriceHistory({ query }: { query: QueryResult<BulkPriceEntry[
         [`${reverted} fiyat eski değerine döndü.`, skipped > 0 && `${skipped} ürün atlandı.`]
           .filter(Boolean)
           .join(' '),
-      invalidate: ['inv:'],
     });
   return (
     <QueryView query={query} empty={{ title: 'Henüz toplu güncelleme yapılmadı.' }}>

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries } from '@/data';
+import { apiClient, apiPath, createQueries, createWrites } from '@/data';
 import type { BulkPriceField, BulkPriceOperation, BulkPriceRequest, DecimalString } from '@/domain';
 
 export type BulkPriceAnswer = {
@@ -34,12 +34,13 @@ export type BulkPriceEntry = {
 };
 
 const { get } = createQueries('inv:bulk-prices:');
+const { post } = createWrites('inv:', 'finance:reports:');
 
 export const bulkPrices = {
   history: () => get<BulkPriceEntry[]>('bulk-prices/history', { staleMs: 0 }),
   preview: (rule: BulkPriceRequest) =>
     apiClient.post<BulkPriceAnswer>('bulk-prices/preview', rule, { readOnly: true }),
-  apply: (rule: BulkPriceRequest) => apiClient.post<{ changed: number }>('bulk-prices/apply', rule),
+  apply: (rule: BulkPriceRequest) => post<{ changed: number }>('bulk-prices/apply', rule),
   revert: (id: string) =>
-    apiClient.post<{ reverted: number; skipped: number }>(apiPath`bulk-prices/history/${id}/revert`, {}),
+    post<{ reverted: number; skipped: number }>(apiPath`bulk-prices/history/${id}/revert`, {}),
 };

@@ -128,7 +128,6 @@ export function CampaignForm({ campaign }: { campaign: Campaign | null }) {
     toRequest,
     create: extras.campaigns.create,
     update: (request, { id }) => extras.campaigns.update(id, request),
-    invalidate: ['inv:campaigns:'],
     fallback: 'Kampanya kaydedilemedi.',
   });
   const { name, type } = form.values;

@@ -6,7 +6,6 @@ import { upsertPriceListItemRequestSchema } from '@/domain';
 import { applyPercent } from '@/lib';
 import { AmountField, FormSheet, joinTexts, Muted, money, useAction, useForm } from '@/ui';
 
-const CHANGED_BY_PRICES = ['inv:price-lists:'];
 const FAILED = 'Ürün listeye eklenemedi.';
 
 /** What a pick is in a list: the goods in the unit that was scanned, from the first one on. */
@@ -60,7 +59,6 @@ export function useAddPrice(list: PriceList) {
     };
     await run(itemOf(pick).productId, send, {
       success: (text) => text || undefined,
-      invalidate: CHANGED_BY_PRICES,
       fallback: FAILED,
     });
   };
@@ -81,7 +79,6 @@ function PriceSheet({ list, pick, onClose }: PriceSheetProps) {
     schema: upsertPriceListItemRequestSchema,
     toRequest: ({ price }) => ({ ...itemOf(pick), price }),
     submit: (request) => inventory.priceLists.upsertItem(list.id, request),
-    invalidate: CHANGED_BY_PRICES,
     success: (_, { price }) => `${name} eklendi · ${money(price, list.currency)}`,
     fallback: FAILED,
   });

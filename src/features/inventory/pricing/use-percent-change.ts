@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { invalidateQueries, inventory, type PriceListItem } from '@/data';
+import { inventory, type PriceListItem, readAnew } from '@/data';
 import type { DecimalString } from '@/domain';
 import { applyPercent, compareDecimal, isDecimal } from '@/lib';
 import { useAction } from '@/ui';
@@ -11,23 +11,19 @@ type Change = { id: string; from: DecimalString; to: DecimalString };
  * what a colleague has changed since the preview stays.
  */
 async function changePrices(listId: string, changes: readonly Change[]) {
-  try {
-    const current = await inventory.priceLists.listItems(listId).fetch({ fresh: true });
-    for (const { id, from, to } of changes) {
-      const item = current.find((one) => one.id === id);
-      if (!item || compareDecimal(item.price, from) !== 0) continue;
-      const { productId, productVariantId, unitId, minQuantity, isActive } = item;
-      await inventory.priceLists.upsertItem(listId, {
-        productId,
-        productVariantId: productVariantId ?? undefined,
-        unitId,
-        minQuantity,
-        isActive,
-        price: to,
-      });
-    }
-  } finally {
-    invalidateQueries('inv:price-lists:');
+  const current = await readAnew(inventory.priceLists.listItems(listId));
+  for (const { id, from, to } of changes) {
+    const item = current.find((one) => one.id === id);
+    if (!item || compareDecimal(item.price, from) !== 0) continue;
+    const { productId, productVariantId, unitId, minQuantity, isActive } = item;
+    await inventory.priceLists.upsertItem(listId, {
+      productId,
+      productVariantId: productVariantId ?? undefined,
+      unitId,
+      minQuantity,
+      isActive,
+      price: to,
+    });
   }
 }
 

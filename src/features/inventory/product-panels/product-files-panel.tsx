@@ -35,8 +35,6 @@ const SOURCES = [
 ];
 
 /** The lists and the product's own page show its main image, too. */
-const CHANGED_BY_FILES = ['inv:products:'];
-
 type ProductFilesPanelProps = { productId: string };
 
 /** The photos and documents of a product. */
@@ -46,7 +44,7 @@ export function ProductFilesPanel({ productId }: ProductFilesPanelProps) {
   const mayOpen = can(Permission.FILE_VIEW);
   const { busy, run } = useAction();
   const files = useQuery(inventory.productFiles.list(productId));
-  const uploads = useUploads(`products:${productId}`, CHANGED_BY_FILES);
+  const uploads = useUploads(`products:${productId}`);
   const [refusals, setRefusals] = useState<readonly string[]>([]);
   const [preview, setPreview] = useState<{ name: string; fileAssetId: string; url: string }>();
   const [removed, setRemoved] = useState<ProductFile>();
@@ -75,7 +73,6 @@ export function ProductFilesPanel({ productId }: ProductFilesPanelProps) {
   const makePrimary = ({ id }: ProductFile) =>
     run(`make primary ${id}`, () => inventory.productFiles.setPrimary(productId, id), {
       fallback: 'Ana görsel ayarlanamadı.',
-      invalidate: CHANGED_BY_FILES,
     });
 
   return (
@@ -126,7 +123,6 @@ export function ProductFilesPanel({ productId }: ProductFilesPanelProps) {
             destructive
             action={() => inventory.productFiles.remove(productId, removed?.id ?? '')}
             fallback="Dosya kaldırılamadı."
-            invalidate={CHANGED_BY_FILES}
             onClose={() => setRemoved(undefined)}
           />
         </>

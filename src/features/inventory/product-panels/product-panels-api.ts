@@ -1,4 +1,4 @@
-import { ACCOUNT_KEYS, apiPath, createQueries, type Query, searchSupplierAccounts } from '@/data';
+import { apiPath, createQueries, type Query, searchSupplierAccounts } from '@/data';
 import type { CurrentAccountListItem } from '@/data/api/finance/accounts';
 import type { DecimalString } from '@/domain';
 
@@ -23,6 +23,6 @@ export const priceHistory = (productId: string) =>
   createQueries('inv:products:').get<PriceHistory>(apiPath`product-tools/${productId}/price-history`);
 
 export const supplierAccounts = (search: string): Query<CurrentAccountListItem[]> => ({
-  key: `${ACCOUNT_KEYS}suppliers:${search}`,
+  key: `finance:accounts:suppliers:${search}`,
   fetch: (options) => searchSupplierAccounts(search, options?.signal),
 });

@@ -40,8 +40,6 @@ import {
 import { useMayViewCosts } from '../products/use-may-view-costs';
 import { supplierAccounts } from './product-panels-api';
 
-const CHANGED_BY_SUPPLIERS = ['inv:products:'];
-
 type ProductSuppliersPanelProps = { productId: string };
 
 /** From whom a product is bought, and on what terms. */
@@ -75,7 +73,6 @@ export function ProductSuppliersPanel({ productId }: ProductSuppliersPanelProps)
             destructive
             action={() => inventory.productSuppliers.remove(productId, removed?.id ?? '')}
             fallback="Tedarikçi kaldırılamadı."
-            invalidate={CHANGED_BY_SUPPLIERS}
             onClose={() => setRemoved(undefined)}
           />
         </>
@@ -166,7 +163,6 @@ function SupplierSheet({ productId, supplier, onClose }: SupplierSheetProps) {
     create: (request, { currentAccountId }) =>
       inventory.productSuppliers.create(productId, { ...request, currentAccountId }),
     update: (request, { id }) => inventory.productSuppliers.update(productId, id, request),
-    invalidate: CHANGED_BY_SUPPLIERS,
     fallback: 'Tedarikçi kaydedilemedi.',
   });
 

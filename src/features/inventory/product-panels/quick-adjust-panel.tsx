@@ -6,6 +6,7 @@ import {
   Permission,
   type ProductRecord,
   type ProductStockBalance,
+  readAnew,
   usePermissions,
   useQuery,
   useWorkPrefs,
@@ -66,7 +67,7 @@ function QuickAdjustSheet({ product, balances: firstBalances, onClose }: QuickAd
   const difference = counted === '' ? Number.NaN : roundHalfUp(Number(counted) - current, 6);
 
   const adjust = async () => {
-    const fresh = await inventory.products.stock(productId).fetch({ fresh: true });
+    const fresh = await readAnew(inventory.products.stock(productId));
     if (Number(balanceIn(fresh)?.quantityOnHand ?? 0) !== current) {
       setBalances(fresh);
       // What was sold meanwhile would otherwise leave the stock a second time.
@@ -95,7 +96,6 @@ function QuickAdjustSheet({ product, balances: firstBalances, onClose }: QuickAd
     const movement = await run('adjust', adjust, {
       fallback: 'Stok düzeltilemedi.',
       success: `${name}: stok ${qty(counted)} olarak düzeltildi.`,
-      invalidate: ['inv:'],
     });
     if (movement) onClose();
   };

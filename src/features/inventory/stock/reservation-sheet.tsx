@@ -52,7 +52,6 @@ export function ReservationSheet({ initial, onSaved, onClose }: ReservationSheet
       onSaved({ warehouseId, quantity, expiresAt });
     },
     success: 'Rezervasyon oluşturuldu.',
-    invalidate: ['inv:'],
     fallback: 'Rezervasyon oluşturulamadı.',
   });
 

@@ -1,4 +1,4 @@
-import { invalidateQueries, inventory, setQueryData, type VehicleStockCheck } from '@/data';
+import { inventory, setQueryData, type VehicleStockCheck } from '@/data';
 import type { BadgeTone } from '@/design-system';
 import type { VehicleStockCheckLineStatus, VehicleStockCheckStatus } from '@/domain';
 import { changedFields } from '@/lib';
@@ -40,7 +40,7 @@ export const isOpen = ({ status }: Pick<VehicleStockCheck, 'status'>) =>
   status === 'DRAFT' || status === 'IN_PROGRESS';
 
 /**
- * Shows what a write of a check has answered, in the lists as well. Lines that are still the same stay the
+ * Shows what a write of a check has answered. Lines that are still the same stay the
  * same objects, so that a scan draws one of them.
  */
 export function showCheck(answer: VehicleStockCheck, shown?: VehicleStockCheck): VehicleStockCheck {
@@ -49,7 +49,6 @@ export function showCheck(answer: VehicleStockCheck, shown?: VehicleStockCheck):
     const before = known.get(line.id);
     return before && Object.keys(changedFields(before, line)).length === 0 ? before : line;
   });
-  invalidateQueries('inv:vehicle-checks:');
   setQueryData(inventory.vehicleStockChecks.get(answer.id), { ...answer, lines });
   return answer;
 }

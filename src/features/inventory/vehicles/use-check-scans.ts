@@ -58,7 +58,7 @@ export function useCheckScans(check: VehicleStockCheck) {
     return notTaken;
   };
 
-  const readAgain = () => invalidateQueries(inventory.vehicleStockChecks.get(id).key);
+  const readAgain = () => invalidateQueries('inv:vehicle-check:');
 
   /** Sends what waits. */
   const sync = async () => {

@@ -27,8 +27,6 @@ import {
 } from '@/ui';
 import { isFoundBy } from './search';
 
-const CHANGED_BY_LOCATIONS = ['inv:warehouses:'];
-
 const parentOf = ({ parentLocationId }: WarehouseLocation) => parentLocationId;
 
 type LocationTreeProps = { warehouseId: string; locations: readonly WarehouseLocation[] };
@@ -101,7 +99,6 @@ const useNewLocation = (warehouseId: string, parentLocationId: string | null = n
     toRequest: (location) => ({ ...location, parentLocationId }),
     submit: (request) => inventory.warehouses.createLocation(warehouseId, request),
     clearOnSave: true,
-    invalidate: CHANGED_BY_LOCATIONS,
     success: 'Lokasyon eklendi.',
     fallback: 'Alt lokasyon eklenemedi.',
   });
@@ -139,7 +136,6 @@ function EditLocation({ warehouseId, location, locations, onSaved }: EditLocatio
     choices: { parentLocationId: toOptions(parents, (parent) => `${parent.code} — ${parent.name}`) },
     schema: updateWarehouseLocationRequestSchema,
     submit: (request) => inventory.warehouses.updateLocation(warehouseId, id, request),
-    invalidate: CHANGED_BY_LOCATIONS,
     success: 'Lokasyon kaydedildi.',
     fallback: 'Lokasyon güncellenemedi. Döngü veya başka depo üst lokasyonu reddedilir.',
   });

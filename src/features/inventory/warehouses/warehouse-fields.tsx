@@ -2,9 +2,6 @@ import { CodeField, type Form, TextField, Toggle } from '@/ui';
 
 export const newWarehouse = { code: '', name: '', city: '', isMain: false };
 
-/** Stock, movements and counts bear the names of the warehouses. */
-export const CHANGED_BY_WAREHOUSES = ['ref:warehouses:', 'inv:'];
-
 export const WarehouseFields = ({ form }: { form: Pick<Form<typeof newWarehouse>, 'field'> }) => (
   <>
     <CodeField label="Kod" required maxLength={30} {...form.field('code')} />

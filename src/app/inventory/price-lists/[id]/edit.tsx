@@ -23,7 +23,6 @@ function PriceListForm({ list }: { list: PriceList }) {
     schema: updatePriceListRequestSchema,
     validate: refuseIncomplete,
     submit: (request) => inventory.priceLists.update(list.id, request),
-    invalidate: ['inv:price-lists:'],
     fallback: 'Liste güncellenemedi.',
   });
   return (

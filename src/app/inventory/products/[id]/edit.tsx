@@ -31,7 +31,6 @@ function EditProduct({ product }: { product: ProductRecord }) {
     validate: (values) => ({ trackExpiry: checkTracking(values) }),
     toRequest: toChangedProduct,
     submit: (request) => inventory.products.update(id, request),
-    invalidate: ['inv:'],
     fallback: 'Ürün kaydedilemedi.',
   });
   return (

@@ -26,8 +26,6 @@ function EditVehicle({ vehicle }: { vehicle: Vehicle }) {
     schema: updateVehicleRequestSchema,
     validate: checkVehicle,
     submit: (request) => inventory.vehicles.update(id, request),
-    // The checks and the warehouse bear its name.
-    invalidate: ['inv:', 'ref:warehouses:'],
     fallback: 'Araç güncellenemedi. Kayıt başka biri tarafından değiştirilmiş olabilir.',
   });
   return (

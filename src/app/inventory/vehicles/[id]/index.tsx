@@ -34,7 +34,7 @@ function VehicleDetail({ vehicle }: { vehicle: Vehicle }) {
   const status = isActive ? 'Aktif' : 'Pasif';
   return (
     <RecordScreen
-      refreshAlso="inv:vehicle"
+      refreshAlso="inv:"
       title={displayName}
       subtitle={joinTexts(plateNumber, code)}
       badge={<StatusBadge label={status} tone={isActive ? 'success' : 'neutral'} />}

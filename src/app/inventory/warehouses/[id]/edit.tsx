@@ -1,10 +1,6 @@
 import { inventory, type WarehouseRecord } from '@/data';
 import { updateWarehouseRequestSchema } from '@/domain';
-import {
-  CHANGED_BY_WAREHOUSES,
-  newWarehouse,
-  WarehouseFields,
-} from '@/features/inventory/warehouses/warehouse-fields';
+import { newWarehouse, WarehouseFields } from '@/features/inventory/warehouses/warehouse-fields';
 import { FormScreen, RecordRoute, Toggle, useEditForm } from '@/ui';
 
 export default function EditWarehouseScreen() {
@@ -23,7 +19,6 @@ function EditWarehouse({ warehouse }: { warehouse: WarehouseRecord }) {
     initialValues: { ...newWarehouse, isActive: true },
     schema: updateWarehouseRequestSchema,
     submit: (request) => inventory.warehouses.update(id, request),
-    invalidate: CHANGED_BY_WAREHOUSES,
     fallback: 'Depo güncellenemedi. Başka biri kaydı değiştirdiyse detayı yenileyin.',
   });
   return (

@@ -1,0 +1,95 @@
+/** For tests alone: finds what a write of the app has changed at the service while the app still shows it as it was. */
+import { apiClient, requestName } from './http/api-client';
+import type { RequestOptions } from './http/client';
+import type { createQueries } from './queries/queries';
+import { isWithin, onQueriesInvalidated, onQueryCacheCleared } from './queries/query-cache';
+
+type Send = (request: Request) => Promise<Response>;
+type Received = { request: Request; text: string };
+/** What a screen may show, and how many writes had been made when it was asked for. */
+type Answer = { url: string; writesBefore: number; received?: Received };
+
+const answers = new Map<string, Answer>();
+const received = new Map<string, Received>();
+const writes: string[] = [];
+let service: Send | undefined;
+
+onQueriesInvalidated((prefixes) => {
+  for (const key of answers.keys()) if (isWithin(key, prefixes)) answers.delete(key);
+});
+onQueryCacheCleared(() => answers.clear());
+
+/** Notes what the service answers, to ask for it again later. */
+export function watchService(send: Send): Send {
+  service = send;
+  received.clear();
+  writes.length = 0;
+  return async (request) => {
+    const again = request.clone();
+    const response = await send(request);
+    if (request.method === 'GET' && response.ok)
+      received.set(request.url, { request: again, text: await response.clone().text() });
+    return response;
+  };
+}
+
+/** Declares a family's reads as the app does, and follows their answers. */
+export const watchReads =
+  (declare: typeof createQueries): typeof createQueries =>
+  (family) => {
+    const reads = declare(family, {
+      async get<T>(path: string, options: RequestOptions = {}) {
+        const answer: Answer = {
+          url: apiClient.buildUrl(path, options.query),
+          writesBefore: writes.length,
+        };
+        answers.set(family + requestName(path, options.query), answer);
+        const data = await apiClient.get<T>(path, options);
+        answer.received = received.get(answer.url);
+        return data;
+      },
+    });
+    return {
+      ...reads,
+      // What is asked for each time may grow old.
+      get: (path, options) => (options?.staleMs === 0 ? declare(family) : reads).get(path, options),
+    };
+  };
+
+/** A write that a test makes itself stands for a colleague's, of which the app hears nothing. */
+function isByColleague(): boolean {
+  const calls = new Error().stack?.split('\n').slice(1) ?? [];
+  const caller = calls.find(
+    (call) => call.includes('.test.') || !/node_modules|src\/data|-api\.ts/.test(call),
+  );
+  return caller?.includes('.test.') ?? false;
+}
+
+function watchWrites(method: 'post' | 'put' | 'patch' | 'delete'): void {
+  const send: (path: string, ...rest: (RequestOptions | undefined)[]) => Promise<unknown> =
+    apiClient[method].bind(apiClient);
+  Object.assign(apiClient, {
+    [method](path: string, ...rest: (RequestOptions | undefined)[]) {
+      const byColleague = isByColleague();
+      const place = method === 'delete' ? 0 : 1;
+      if (byColleague) rest[place] = { ...rest[place], changes: undefined };
+      const sent = send(path, ...rest);
+      const end = () => (byColleague ? answers.clear() : writes.push(`${method} ${path}`));
+      sent.then(end, end);
+      return sent;
+    },
+  });
+}
+for (const method of ['post', 'put', 'patch', 'delete'] as const) watchWrites(method);
+
+/** Asks again for what has been on the screen since before a write, and names what the write has changed. */
+export async function findOutdated(): Promise<string[]> {
+  const outdated: string[] = [];
+  for (const [key, { writesBefore, received: before }] of answers) {
+    const since = writes.slice(writesBefore);
+    if (!service || !before || since.length === 0) continue;
+    const now = await service(before.request.clone());
+    if (now.ok && (await now.text()) !== before.text) outdated.push(`${key} after ${since.join(', ')}`);
+  }
+  return outdated;
+}
