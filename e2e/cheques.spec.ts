@@ -38,6 +38,7 @@ test('a link asks for a part of an invoice, and can be taken back', async ({ app
   await press(app, 'Link oluştur ve paylaş');
   await press(app, 'Tamam');
   await expect(app.getByText(/Ödeme linki oluşturuldu · ₺1.250,50/)).toBeVisible();
+  await press(app, /^Ege Yapı Market diğer işlemler/);
   await press(app, /^Ege Yapı Market iptal et/);
   await app.getByRole('dialog').getByRole('button', { name: 'İptal et' }).click();
   await expect(app.getByText('Link iptal edildi.')).toBeVisible();

@@ -31,7 +31,7 @@ test('a new employee’s punch, leave, attendance, advance and first pay agree',
   await app.goto('/hr/leaves');
   await press(app, 'İzin talebi');
   await press(app, 'Ücretsiz izin');
-  await type(app, 'Başlangıç (YYYY-AA-GG)', monday);
+  await type(app, 'Başlangıç', monday);
   await type(app, 'Bitiş (boşsa tek gün)', addDays(monday, 2));
   await press(app, 'Talep oluştur');
   await openTab(app, 'Onay bekleyenler');
@@ -43,9 +43,8 @@ test('a new employee’s punch, leave, attendance, advance and first pay agree',
   await expect(app.getByRole('button', { name: `Elif Çınar ${monday}: İzinli` })).toBeVisible();
 
   await app.goto('/hr/payroll');
-  await type(app, 'Dönem (YYYY-AA)', month);
   await press(app, 'Bordroyu hesapla');
-  await expect(app.getByText(`${month} çalışanlar`)).toBeInViewport();
+  await expect(app.getByText(/ çalışanları$/)).toBeInViewport();
   await expect(app.getByText('27 gün · Brüt ₺54.000,00 · Net ₺42.620,96')).toBeVisible();
   await expect(app.getByText('Ödenecek ₺37.620,96')).toBeVisible();
   const download = app.waitForEvent('download');

@@ -51,7 +51,7 @@ test('what runs short is ordered from its usual supplier', async ({ app }) => {
     .getByRole('button', { name: /Usta Hırdavat.*Taslak/ })
     .first()
     .click();
-  await expect(app.getByText('100 ADET × ₺96,00 · KDV %10')).toBeVisible();
+  await expect(app.getByText('100 adet × ₺96,00 · KDV %10')).toBeVisible();
 });
 
 test('an inspection sends a part of a delivery into quarantine', async ({ app }) => {
@@ -62,7 +62,7 @@ test('an inspection sends a part of a delivery into quarantine', async ({ app })
   await press(app, 'Uygun');
   await type(app, 'Reddedilen', '12');
   await expect(app.getByLabel('Kabul edilen')).toHaveValue('48');
-  await press(app, /^Red miktarını aktar/);
+  await press(app, /^Ret miktarını aktar/);
   await press(app, /MAGAZA/);
   await press(app, 'Kararı kaydet');
   await expect(app.getByLabel(/^Karantina transferi: .* → Selçuklu Mağaza Deposu$/)).toBeVisible();

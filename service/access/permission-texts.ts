@@ -44,7 +44,7 @@ export const permissionTexts: Record<PermissionKey, string> = {
   'currentAccount.viewSensitive': 'Carilerin vergi ve banka bilgilerini görür',
   'currentAccount.manageGroups': 'Cari gruplarını yönetir',
   'currentAccount.manageTags': 'Cari etiketlerini yönetir',
-  'currentAccount.manageCustomFields': 'Ek alanları yönetir',
+  'currentAccount.manageCustomFields': 'Özel alanları yönetir',
   'currentAccount.manageContacts': 'Carilerin yetkili kişilerini yönetir',
   'currentAccount.manageAddresses': 'Carilerin adreslerini yönetir',
   'currentAccount.manageNotes': 'Carilere not yazar',

@@ -14,6 +14,7 @@ import {
   money,
   Panel,
   QueryList,
+  RecordNameContext,
   ScrollTabs,
   SpaceBetween,
   Strong,
@@ -95,7 +96,11 @@ function RequestPanel({ request }: { request: ApprovalRequest }) {
           <Muted>{joinTexts(decidedByName, decisionNote && `“${decisionNote}”`, error)}</Muted>
         )}
       </View>
-      {canDecide && <Decision decide={decide} disabled={busy !== null} />}
+      {canDecide && (
+        <RecordNameContext value={title}>
+          <Decision decide={decide} disabled={busy !== null} />
+        </RecordNameContext>
+      )}
       {canCancel && (
         <Button
           label="Talebi geri çek"

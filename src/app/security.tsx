@@ -39,7 +39,9 @@ function SessionRow({ session: { platform, ip, isCurrent }, onEnd }: SessionRowP
         <Text style={kit.linkTitle}>{isCurrent ? `${platform} (bu cihaz)` : platform}</Text>
         <Muted>{ip ?? 'IP bilinmiyor'}</Muted>
       </View>
-      {!isCurrent && <TextButton label="Sonlandır" onPress={onEnd} />}
+      {!isCurrent && (
+        <TextButton label="Sonlandır" aria-label={`${platform} oturumunu sonlandır`} onPress={onEnd} />
+      )}
     </View>
   );
 }

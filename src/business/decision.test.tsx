@@ -5,16 +5,16 @@ import { Decision } from './decision';
 test('a rejection needs its reason, an approval none, and a refused one can be sent again', async () => {
   const decide = jest.fn(async () => {});
   decide.mockRejectedValueOnce(new Error('refused'));
-  render(<Decision decide={decide} noteLabel="Red nedeni" minRejectionNote={3} />);
+  render(<Decision decide={decide} noteLabel="Ret nedeni" minRejectionNote={3} />);
   await press('Reddet');
-  type('Red nedeni', ' ab ');
+  type('Ret nedeni', ' ab ');
   await press('Reddet');
-  screen.getByText('Red nedeni en az 3 karakter olmalı.');
+  screen.getByText('Ret nedeni en az 3 karakter olmalı.');
   expect(decide).not.toHaveBeenCalled();
-  type('Red nedeni', ' eksik ');
+  type('Ret nedeni', ' eksik ');
   await press('Reddet');
   await screen.findByText(/İşlem yapılamadı\./);
-  type('Red nedeni', '');
+  type('Ret nedeni', '');
   await press('Onayla');
   expect(decide.mock.calls).toEqual([
     ['reject', 'eksik'],

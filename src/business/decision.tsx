@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Button, ButtonRow, Notice, TextField, tellConflict, useLocalAction } from '@/ui';
+import { Button, ButtonRow, Notice, TextField, tellConflict, useLocalAction, useSpokenAction } from '@/ui';
 
 /** What is asked of whoever decides. */
 export type Verdict = 'approve' | 'reject';
@@ -31,6 +31,7 @@ export function Decision({
 }: DecisionProps) {
   const [note, setNote] = useState('');
   const [isTooShort, setTooShort] = useState(false);
+  const spoken = useSpokenAction();
   const { busy, error, run } = useLocalAction();
 
   const send = async (verdict: Verdict) => {
@@ -55,7 +56,7 @@ export function Decision({
         onChange={setNote}
         error={
           isTooShort && note.trim().length < minRejectionNote
-            ? `Red nedeni en az ${minRejectionNote} karakter olmalı.`
+            ? `Ret nedeni en az ${minRejectionNote} karakter olmalı.`
             : null
         }
       />
@@ -63,12 +64,14 @@ export function Decision({
       <ButtonRow>
         <Button
           label="Onayla"
+          aria-label={spoken('Onayla')}
           loading={busy === 'approve'}
           disabled={isBusy}
           onPress={() => send('approve')}
         />
         <Button
           label="Reddet"
+          aria-label={spoken('Reddet')}
           variant="quietDanger"
           loading={busy === 'reject'}
           disabled={isBusy}

@@ -1,6 +1,6 @@
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { inventory, type ProductRecord, type ProductSummary } from '@/data';
+import { inventory, type ProductRecord, type ProductSummary, useUnitCode } from '@/data';
 import { ActivityIndicator, Button } from '@/design-system';
 import { useScannerDevices } from '@/devices/scanner-store';
 import { hasScanner } from '@/domain';
@@ -131,13 +131,13 @@ export function ProductPicker({
   );
 }
 
-const NO_PRODUCTS = 'Henüz ürün yok. Ürünler ekranında “Yeni ürün” ile ekleyin.';
+const NO_PRODUCTS = 'Henüz ürün yok. Stok Listesi’nde “+ Yeni” ile ekleyin.';
 
 type ProductRowProps = { product: ProductSummary; loading: boolean; onPress: () => void };
 
 function ProductRow({ product, loading, onPress }: ProductRowProps) {
-  const { code, name, stockAvailable } = product;
-  const available = qty(stockAvailable);
+  const { code, name, stockAvailable, baseUnitId } = product;
+  const available = qty(stockAvailable, useUnitCode()(baseUnitId));
   return (
     <LinkRow
       aria-label={`${code} ${name}, kullanılabilir ${available}`}

@@ -14,6 +14,9 @@ import { controlHeight, radius, spacing, typography } from './tokens';
 /** `danger` has the last word on what ends or deletes something; `quietDanger` offers that beside other actions. */
 export type ButtonVariant = 'primary' | 'secondary' | 'danger' | 'quietDanger';
 
+/** No button is wider than this on a tablet. */
+export const MAX_BUTTON_WIDTH = 420;
+
 export type ButtonProps = Omit<PressableProps, 'accessibilityLabel' | 'children'> & {
   label: string;
   variant?: ButtonVariant;
@@ -76,6 +79,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: px(spacing[2]),
+    maxWidth: MAX_BUTTON_WIDTH,
     minHeight: px(controlHeight.touch),
     borderRadius: px(radius.md),
     paddingHorizontal: px(spacing[4]),

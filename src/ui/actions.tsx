@@ -1,7 +1,8 @@
 import Ellipsis from 'lucide-react-native/icons/ellipsis';
-import { useState } from 'react';
+import { createContext, use, useState } from 'react';
 import {
   ActivityIndicator,
+  Button,
   Pressable,
   type StyleProp,
   StyleSheet,
@@ -25,8 +26,10 @@ export type Action = {
   onPress: () => void;
   /** Stands above the label on the record's own page; what is destructive goes without. */
   icon?: IconType;
-  /** Ends, cancels or deletes something: stands in red. */
+  /** Ends, cancels or deletes something for good: stands in red, behind "…" or at the page's end. */
   destructive?: boolean;
+  /** Keeps its place in the bar all the same, as the refusal beside an approval. */
+  inSight?: boolean;
   /** Whether it runs at the moment. */
   busy?: boolean;
   disabled?: boolean;
@@ -42,11 +45,14 @@ export type Actions = readonly (Action | false | null | undefined)[];
 /** Those that are offered; what ends the record stands last. */
 export function offeredActions(actions: Actions): Action[] {
   const offered = actions.flatMap((action) => action || []);
-  return [
-    ...offered.filter(({ destructive }) => !destructive),
-    ...offered.filter(({ destructive }) => destructive),
-  ];
+  return [...offered.filter(isUsual), ...offered.filter((action) => !isUsual(action))];
 }
+
+/** Whether the action stands in a bar, if there is room. */
+const isUsual = ({ destructive, inSight }: Action) => !destructive || inSight === true;
+
+/** Whether all that can be done ends the record: there is no bar then, which would only hold "…". */
+export const onlyEnd = (actions: readonly Action[]) => actions.length > 0 && !actions.some(isUsual);
 
 type ActionListProps = {
   actions: readonly Action[];
@@ -73,7 +79,9 @@ export function ActionBar({ actions, name }: ActionListProps) {
           style={[styles.cell, index > 0 && styles.next]}
         />
       ))}
-      {count < actions.length && <MoreActions actions={actions.slice(count)} name={name} />}
+      {count < actions.length && (
+        <MoreActions actions={actions.slice(count)} name={name} style={styles.next} />
+      )}
     </View>
   );
 }
@@ -82,24 +90,23 @@ export function ActionBar({ actions, name }: ActionListProps) {
 const LETTER = 0.56;
 const BESIDE = 2 * s.sm;
 
-/** How many actions stand side by side with their labels on one line; the first one always does. */
+/** How many of the usual actions stand side by side with their labels on one line; the first one always does. */
 function countFitting(actions: readonly Action[], width: number, fontScale: number): number {
+  const usual = actions.filter(isUsual);
   const widthOf = ({ label }: Action) => label.length * LETTER * fontSize.sm * fontScale + BESIDE;
   const fits = (count: number) => {
     const more = count < actions.length ? MIN_TOUCH : 0;
-    return actions.slice(0, count).reduce((sum, action) => sum + widthOf(action), more) <= width;
+    return usual.slice(0, count).reduce((sum, action) => sum + widthOf(action), more) <= width;
   };
-  if (actions.length <= MOST_IN_BAR && fits(actions.length)) return actions.length;
-  return actions.length > 2 && fits(2) ? 2 : 1;
+  if (usual.length <= MOST_IN_BAR && fits(usual.length)) return usual.length;
+  return usual.length > 2 && fits(2) ? 2 : 1;
 }
 
-/** The actions of a record on its own page: three evenly beside each other, the rest and what ends it behind "Diğer işlemler". */
+/** The actions of a record on its own page: three evenly beside each other, the rest behind "Diğer işlemler". */
 export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
   const most = useLargeText() ? 2 : MOST_IN_BAR;
   const wordWidth = useWordWidth();
-  const harmless = actions.filter(({ destructive }) => !destructive);
-  // A lone "Diğer işlemler" would only hide what there is.
-  const usual = (harmless.length > 0 ? harmless : actions).slice(0, most);
+  const usual = actions.filter(isUsual).slice(0, most);
   const rest = actions.filter((action) => !usual.includes(action));
   // Above each label stands an icon or above none, so that they are on one line.
   const hasIcons = usual.every(({ icon }) => icon);
@@ -127,6 +134,20 @@ export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
   );
 }
 
+/** What ends a record, at the end of its page. */
+export const EndingButtons = ({ actions }: Pick<ActionListProps, 'actions'>) =>
+  actions.map(({ label, onPress, busy, disabled, testID }) => (
+    <Button
+      key={label}
+      label={label}
+      variant="quietDanger"
+      loading={busy}
+      disabled={disabled}
+      onPress={onPress}
+      testID={testID}
+    />
+  ));
+
 /** How far the labels of that row follow the system's font size. */
 const MAX_EVEN_SCALE = 1.4;
 
@@ -140,13 +161,17 @@ function useWordWidth() {
 }
 
 /** The actions of a small record, beside its texts. */
-export const ActionTexts = ({ actions, name }: ActionListProps) => (
-  <View style={styles.texts}>
-    {actions.map((action) => (
-      <ActionButton key={action.label} {...action} icon={undefined} name={name} style={styles.text} />
-    ))}
-  </View>
-);
+export function ActionTexts({ actions, name }: ActionListProps) {
+  const ending = actions.filter((action) => !isUsual(action));
+  return (
+    <View style={styles.texts}>
+      {actions.filter(isUsual).map((action) => (
+        <ActionButton key={action.label} {...action} icon={undefined} name={name} style={styles.text} />
+      ))}
+      {ending.length > 0 && <MoreActions actions={ending} name={name} />}
+    </View>
+  );
+}
 
 type ActionButtonProps = Action & {
   name?: string;
@@ -196,7 +221,8 @@ function MoreActions({
   name,
   even = false,
   hasIcon = true,
-}: ActionListProps & { even?: boolean; hasIcon?: boolean }) {
+  style,
+}: ActionListProps & { even?: boolean; hasIcon?: boolean; style?: StyleProp<ViewStyle> }) {
   const [open, setOpen] = useState(false);
   return (
     <>
@@ -215,27 +241,28 @@ function MoreActions({
           aria-label={spokenAction(MORE, name)}
           android_ripple={{ color: theme.border }}
           onPress={() => setOpen(true)}
-          style={[styles.more, styles.next]}
+          style={[styles.more, style]}
         >
           <Ellipsis size={20} color={theme.textPrimary} />
         </Pressable>
       )}
-      {open && <ActionSheet title={name ?? MORE} actions={actions} onClose={() => setOpen(false)} />}
+      {open && <ActionSheet name={name} actions={actions} onClose={() => setOpen(false)} />}
     </>
   );
 }
 
-type ActionSheetProps = { title: string; actions: readonly Action[]; onClose: () => void };
+type ActionSheetProps = ActionListProps & { onClose: () => void };
 
 /** Offers actions one below the other. */
-const ActionSheet = ({ title, actions, onClose }: ActionSheetProps) => (
-  <BottomSheet visible title={title} onClose={onClose}>
+const ActionSheet = ({ name, actions, onClose }: ActionSheetProps) => (
+  <BottomSheet visible title={name ?? MORE} onClose={onClose}>
     <ListGroup iconInset={false}>
       {actions.map(({ onPress, ...action }) => (
         <ActionButton
           key={action.label}
           {...action}
           icon={undefined}
+          name={name}
           onPress={() => {
             onClose();
             onPress();
@@ -247,6 +274,15 @@ const ActionSheet = ({ title, actions, onClose }: ActionSheetProps) => (
     </ListGroup>
   </BottomSheet>
 );
+
+/** The name of the card around a control. */
+export const RecordNameContext = createContext<string | undefined>(undefined);
+
+/** Names a button within a card by the card's record, as the card names its own. */
+export function useSpokenAction() {
+  const name = use(RecordNameContext);
+  return (label: string) => spokenAction(label, name);
+}
 
 /** "Düzenle" of "Ada Mimarlık" is "Ada Mimarlık düzenle". Abbreviations such as PDF keep their capitals. */
 function spokenAction(label: string, name?: string): string {

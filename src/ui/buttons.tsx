@@ -7,6 +7,8 @@ import { kit } from './styles';
 
 type TextButtonProps = {
   label: string;
+  /** Names what it is for, where several stand on a screen. */
+  'aria-label'?: string;
   onPress: () => void;
   disabled?: boolean;
   underlined?: boolean;
@@ -16,6 +18,7 @@ type TextButtonProps = {
 /** A button that takes little of the eye: a way out, or a side way. */
 export function TextButton({
   label,
+  'aria-label': spoken,
   onPress,
   disabled = false,
   underlined = false,
@@ -25,6 +28,7 @@ export function TextButton({
   return (
     <Pressable
       role="button"
+      aria-label={spoken}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.button, (pressed || disabled) && { opacity: 0.6 }]}
@@ -45,6 +49,19 @@ const styles = StyleSheet.create({
   },
   label: { fontSize: fontSize.base, fontWeight: 600, textAlign: 'center' },
   underlined: { textDecorationLine: 'underline' },
+  count: {
+    borderRadius: 9,
+    color: theme.textOnBrand,
+    fontSize: fontSize.xs,
+    fontWeight: 700,
+    lineHeight: 18,
+    minWidth: 18,
+    overflow: 'hidden',
+    position: 'absolute',
+    right: 2,
+    textAlign: 'center',
+    top: 2,
+  },
 });
 
 type IconButtonProps = {
@@ -56,6 +73,8 @@ type IconButtonProps = {
   disabled?: boolean;
   /** For what is done most on a screen: stands out like a main button. */
   primary?: boolean;
+  /** How many of what it opens are in force: stands at its corner. */
+  count?: number;
   testID?: string;
 };
 
@@ -66,6 +85,7 @@ export function IconButton({
   onPress,
   disabled = false,
   primary = false,
+  count = 0,
   testID,
 }: IconButtonProps) {
   const { fill } = useAccent();
@@ -92,6 +112,11 @@ export function IconButton({
           style={[kit.iconGlyph, primary && { color: theme.textOnBrand }]}
         >
           {glyph}
+        </Text>
+      )}
+      {count > 0 && (
+        <Text allowFontScaling={false} style={[styles.count, { backgroundColor: fill }]}>
+          {count}
         </Text>
       )}
     </Pressable>

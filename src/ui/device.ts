@@ -34,6 +34,9 @@ export const useContentEnd = () => ({ paddingBottom: Math.max(2 * s.xl, useBotto
 /** How far the content's column stands off the window's edges: not at all on a phone. */
 export const useColumnMargin = () => Math.max(0, (useWindowDimensions().width - READING_WIDTH) / 2);
 
+/** Whether the window has room for two columns, as a tablet's. */
+export const useWideWindow = () => useWindowDimensions().width >= READING_WIDTH;
+
 /** About what a line of two short texts side by side needs, in points at the usual text size. */
 const TWO_ABREAST = 280;
 

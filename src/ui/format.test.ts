@@ -11,6 +11,8 @@ test.each([
   [qty('1000'), '1.000'],
   [qty(0.33333), '0,3333'],
   [qty('abc'), 'abc'],
+  [qty('59.785600', 'KG'), '59,7856\u00a0kg'],
+  [qty(null, 'KG'), '—'],
   [percent('2.500'), '%2,5'],
   [percent(null), '—'],
   [date(undefined), '—'],

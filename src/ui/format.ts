@@ -1,5 +1,5 @@
 import type { DecimalString } from '@/domain';
-import { isCalendarDay, memoize, twoDigits } from '@/lib';
+import { isCalendarDay, memoize, turkishLowerCase, twoDigits } from '@/lib';
 import { DEFAULT_LOCALE, type Locale } from './translations';
 
 const languageTags: Record<Locale, string> = { tr: 'tr-TR', en: 'en-US' };
@@ -70,8 +70,11 @@ function showNumber(value: Shown<DecimalString | number>, format: (number: numbe
 export const money = (value: Shown<DecimalString | number>, currency?: string | null) =>
   showNumber(value, (number) => formatMoney(number, currency ?? undefined));
 
-export const qty = (value: Shown<DecimalString | number>) =>
-  showNumber(value, (number) => formatNumber(number, DEFAULT_LOCALE, 4));
+/** A quantity with its unit, where that is known: "59,7856 kg". Units are known by their codes, "KG". */
+export const qty = (value: Shown<DecimalString | number>, unit?: string | null) =>
+  showNumber(value, (number) =>
+    [formatNumber(number, DEFAULT_LOCALE, 4), unit && turkishLowerCase(unit)].filter(Boolean).join('\u00a0'),
+  );
 
 /** A rate as it is written here, with its sign before it: "%2,5". */
 export const percent = (value: Shown<DecimalString | number>) =>

@@ -74,6 +74,7 @@ export * from './screens/loading';
 export * from './screens/module-stack';
 export * from './screens/navigation';
 export * from './screens/query-screen';
+export * from './screens/record-head';
 export * from './screens/record-route';
 export * from './screens/record-screen';
 export * from './screens/refresh-button';

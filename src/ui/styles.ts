@@ -1,4 +1,4 @@
-import { controlHeight, px, radius, StyleSheet } from '@/design-system';
+import { controlHeight, MAX_BUTTON_WIDTH, px, radius, StyleSheet } from '@/design-system';
 import { fontSize, MIN_TOUCH, paragraph, READING_WIDTH, s, theme } from './constants';
 import { useLargeText } from './device';
 import { shadowStyle } from './platform';
@@ -16,7 +16,7 @@ const styles = StyleSheet.create({
     paddingTop: s.md,
     ...shadowStyle(8),
   },
-  footerContent: { alignSelf: 'center', gap: s.sm, maxWidth: READING_WIDTH - 2 * s.lg, width: '100%' },
+  footerContent: { alignSelf: 'center', gap: s.sm, maxWidth: MAX_BUTTON_WIDTH, width: '100%' },
   panel: { backgroundColor: theme.surface, borderRadius: 16, gap: s.sm, padding: s.lg, ...shadowStyle(1) },
   row: { alignItems: 'center', flexDirection: 'row', gap: s.sm },
   wrapRow: { flexDirection: 'row', flexWrap: 'wrap', gap: s.sm },
@@ -28,6 +28,8 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     justifyContent: 'flex-end',
   },
+  // An amount stands on the first line of a long name.
+  onFirstLine: { alignItems: 'flex-start' },
   lead: { flex: 1, minWidth: '45%' },
   wideLead: { minWidth: '65%' },
   sectionTitleRow: {
@@ -180,18 +182,19 @@ const displays = StyleSheet.create({
   statTile: {
     backgroundColor: theme.surface,
     borderRadius: 16,
-    flexBasis: '46%',
+    // Two beside each other on a phone, and more on a tablet.
+    flexBasis: 140,
     flexGrow: 1,
-    minHeight: 88,
     padding: s.md,
     ...shadowStyle(1),
   },
   statLabel: { color: theme.textSecondary, ...paragraph('xs'), fontWeight: 600 },
   statValue: {
     color: theme.textPrimary,
-    fontSize: fontSize.xl,
+    fontSize: fontSize.lg,
     fontVariant: ['tabular-nums'],
     fontWeight: 800,
+    lineHeight: 24,
   },
   statHint: { color: theme.textSecondary, ...paragraph('xs') },
   notice: { borderRadius: 12, padding: s.md },

@@ -28,7 +28,7 @@ const TABS = [
 ];
 
 export default function TabsLayout() {
-  const panelStyle = useUserPreferences().preferences.panelStyle ?? DEFAULT_PANEL_STYLE;
+  const { panelStyle = DEFAULT_PANEL_STYLE, workspaceProfile } = useUserPreferences().preferences;
   const layout = useMobileLayout() === 'app' ? 'app' : panelStyle;
   // Once the open tab stands, the long lists of the others are drawn in spare moments, so that they open at once.
   const settled = useDeferredValue(true, false);
@@ -72,7 +72,11 @@ export default function TabsLayout() {
           ))}
         </Tabs>
       </TabBarLiftContext>
-      <SetupFab bottomOffset={layout === 'app' ? APP_TAB_BAR_HEIGHT : 0} compact={hasScrolled} />
+      {/* Its words would cover the first questions on the home page. */}
+      <SetupFab
+        bottomOffset={layout === 'app' ? APP_TAB_BAR_HEIGHT : 0}
+        compact={hasScrolled || !workspaceProfile}
+      />
       <NotificationSoundWatcher />
     </View>
   );

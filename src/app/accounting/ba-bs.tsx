@@ -11,6 +11,7 @@ import {
   DigitsField,
   FieldRow,
   GroupedList,
+  joinTexts,
   Muted,
   money,
   pullToRefresh,
@@ -87,12 +88,12 @@ export default function BaBsScreen() {
       {({ name, taxIdentifier, documentCount, amount, currentAccountId }) => (
         <ReportRow
           title={name}
-          subtitle={taxIdentifier ? `VKN/TCKN ${taxIdentifier}` : 'VKN/TCKN eksik'}
+          subtitle={joinTexts(
+            taxIdentifier ? `VKN/TCKN ${taxIdentifier}` : 'VKN/TCKN eksik',
+            `${documentCount} belge`,
+          )}
           tone={taxIdentifier ? undefined : 'error'}
-          values={[
-            ['Belge', String(documentCount)],
-            ['Tutar', money(amount)],
-          ]}
+          amount={money(amount)}
           onPress={wayTo(`/current-accounts/${currentAccountId}`)}
         />
       )}

@@ -62,26 +62,16 @@ function Side({ title, classes, total, isDetailed }: SideProps) {
       <Panel>
         {classes.length === 0 && <Muted>Bakiye yok.</Muted>}
         {classes.flatMap(({ classCode, name, amount, groups }) => [
-          <ReportRow
-            key={classCode}
-            strong
-            title={`${classCode}. ${name}`}
-            values={[['Tutar', money(amount)]]}
-          />,
+          <ReportRow key={classCode} strong title={`${classCode}. ${name}`} amount={money(amount)} />,
           ...groups.flatMap((group) => [
-            <ReportRow
-              key={group.code}
-              indent={1}
-              title={group.name}
-              values={[['Tutar', money(group.amount)]]}
-            />,
+            <ReportRow key={group.code} indent={1} title={group.name} amount={money(group.amount)} />,
             ...(isDetailed ? group.accounts : []).map((account) => (
               <ReportRow
                 key={account.code}
                 indent={2}
                 tone="muted"
                 title={accountLabel(account)}
-                values={[['Tutar', money(account.amount)]]}
+                amount={money(account.amount)}
               />
             )),
           ]),

@@ -31,7 +31,7 @@ export default function IncomeStatementScreen() {
                 strong={strong}
                 tone={strong && Number(amount) < 0 ? 'error' : undefined}
                 title={label}
-                values={[['Tutar', money(amount)]]}
+                amount={money(amount)}
               />,
               ...(isDetailed ? accounts : []).map((account) => (
                 <ReportRow
@@ -39,7 +39,7 @@ export default function IncomeStatementScreen() {
                   indent={1}
                   tone="muted"
                   title={accountLabel(account)}
-                  values={[['Tutar', money(account.amount)]]}
+                  amount={money(account.amount)}
                 />
               )),
             ])}

@@ -92,10 +92,8 @@ function LineRow({ line, isMain, onPress }: LineRowProps) {
     <ReportRow
       title={joinTexts(date(entryDate), `${journalNo ?? '—'} / ${entryNumber}`, isMain && accountCode)}
       subtitle={description}
-      values={[
-        Number(debit) === 0 ? ['Alacak', money(credit)] : ['Borç', money(debit)],
-        ['Bakiye', balance(line.balance)],
-      ]}
+      amount={Number(debit) === 0 ? `${money(credit)} A` : `${money(debit)} B`}
+      values={[['Bakiye', balance(line.balance)]]}
       onPress={onPress}
     />
   );

@@ -77,7 +77,12 @@ const BalanceNotice = ({ debit, credit, balanceDebit, balanceCredit }: TrialBala
   );
 
 const amount = (value: string) => (Number(value) === 0 ? '—' : money(value));
-const pair = (debit: string, credit: string) => `${amount(debit)} / ${amount(credit)}`;
+
+/** A debit and a credit with their label, unless there is neither. */
+const pair = (label: string, debit: string, credit: string) =>
+  Number(debit) === 0 && Number(credit) === 0
+    ? []
+    : [[label, `${amount(debit)} / ${amount(credit)}`] as const];
 
 function AccountRow({ level, balanceDebit, balanceCredit, ...row }: TrialBalanceRow) {
   const balance =
@@ -91,10 +96,10 @@ function AccountRow({ level, balanceDebit, balanceCredit, ...row }: TrialBalance
       indent={level - 1}
       strong={level === 1}
       title={accountLabel(row)}
+      amount={balance}
       values={[
-        ['Devreden B / A', pair(row.openingDebit, row.openingCredit)],
-        ['Dönem B / A', pair(row.debit, row.credit)],
-        ['Bakiye', balance],
+        ...pair('Devreden B / A', row.openingDebit, row.openingCredit),
+        ...pair('Dönem B / A', row.debit, row.credit),
       ]}
     />
   );

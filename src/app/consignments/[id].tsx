@@ -177,7 +177,7 @@ function PositionRow({ position, sentLabel }: { position: ConsignmentPosition; s
     <ReportRow
       title={joinTexts(productCode, productName)}
       subtitle={joinTexts(`${sentLabel} ${qty(sent)}`, `satılan ${qty(invoiced)}`, `iade ${qty(returned)}`)}
-      values={[['Kalan', `${qty(remaining)} ${unitCode ?? ''}`.trim()]]}
+      amount={`Kalan ${qty(remaining, unitCode)}`}
     />
   );
 }

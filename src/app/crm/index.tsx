@@ -1,7 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Permission, usePaginatedQuery, usePermissions, useQuery } from '@/data';
-import { View } from '@/design-system';
 import { CRM_STAGE_LABELS, CRM_STAGE_TONES, type CrmStage } from '@/domain';
 import { type CrmOpportunityRow, type CrmScope, type CrmSummary, crmApi } from '@/features/crm/crm-api';
 import { useWayTo } from '@/shell/screens/can-open';
@@ -11,7 +10,6 @@ import {
   ChipRow,
   EnumBadge,
   joinTexts,
-  kit,
   labelOptions,
   money,
   PagedList,
@@ -19,6 +17,7 @@ import {
   RecordCard,
   ScrollTabs,
   StatTile,
+  StatTiles,
 } from '@/ui';
 
 const SCOPES: { key: CrmScope; label: string }[] = [
@@ -77,7 +76,7 @@ export default function OpportunitiesScreen() {
 function Totals({ summary }: { summary: CrmSummary | undefined }) {
   const { openAmount, weightedAmount, wonThisMonth, winRate = null, currency } = summary ?? {};
   return (
-    <View style={kit.row}>
+    <StatTiles>
       <StatTile
         label="Açık fırsatlar"
         value={money(openAmount, currency)}
@@ -88,7 +87,7 @@ function Totals({ summary }: { summary: CrmSummary | undefined }) {
         value={money(wonThisMonth?.amount, currency)}
         hint={winRate === null ? undefined : `Kazanma ${percent(winRate)}`}
       />
-    </View>
+    </StatTiles>
   );
 }
 

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { type AccountBalanceReport, type AccountBalanceRow, finance, useQuery } from '@/data';
+import { type AccountBalanceRow, finance, useQuery } from '@/data';
 import { CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
 import {
   CodeField,
@@ -14,13 +14,12 @@ import {
   joinTexts,
   Muted,
   money,
+  Panel,
   PickerField,
   pullToRefresh,
   QueryView,
   ReportRow,
   reportBalance,
-  StatStrip,
-  StatTile,
   Toggle,
 } from '@/ui';
 
@@ -76,9 +75,19 @@ export default function CurrentAccountBalancesScreen() {
           <QueryView query={report}>
             {({ totals }) => (
               <>
-                {totals.map((total) => (
-                  <Totals key={total.currency} {...total} />
-                ))}
+                {totals.length > 0 && (
+                  <Panel>
+                    {totals.map(({ currency, receivable, payable, balance }) => (
+                      <ReportRow
+                        key={currency}
+                        strong
+                        title={`Net (${currency})`}
+                        subtitle={`Alacaklarımız ${money(receivable, currency)} · borçlarımız ${money(payable, currency)}`}
+                        amount={reportBalance(balance, currency)}
+                      />
+                    ))}
+                  </Panel>
+                )}
                 {groups.length === 0 && <Muted>Kritere uyan cari yok.</Muted>}
               </>
             )}
@@ -94,7 +103,7 @@ export default function CurrentAccountBalancesScreen() {
             key={total.currency}
             strong
             title={`Toplam (${total.currency})`}
-            values={balanceValues(total)}
+            {...balanceFigures(total)}
           />
         )),
       }))}
@@ -166,27 +175,16 @@ function BalanceFilters({ filters, onChange }: BalanceFiltersProps) {
   );
 }
 
-function Totals({ currency, receivable, payable, balance }: AccountBalanceReport['totals'][number]) {
-  return (
-    <StatStrip>
-      <StatTile label={`Alacaklarımız (${currency})`} value={money(receivable, currency)} />
-      <StatTile label={`Borçlarımız (${currency})`} value={money(payable, currency)} tone="warning" />
-      <StatTile label={`Net (${currency})`} value={reportBalance(balance, currency)} />
-    </StatStrip>
-  );
-}
-
 function AccountRow({ row, onPress }: { row: AccountBalanceRow; onPress: () => void }) {
   const { code, name, type, salesRepName, overRisk, riskLimit, currency } = row;
+  const { amount, values } = balanceFigures(row);
   return (
     <ReportRow
       title={`${code} ${name}`}
       subtitle={joinTexts(TYPE_LABELS[type], salesRepName, overRisk && 'Risk limiti aşıldı')}
       tone={overRisk ? 'error' : undefined}
-      values={[
-        ...balanceValues(row),
-        ...(riskLimit ? [['Risk limiti', money(riskLimit, currency)] as const] : []),
-      ]}
+      amount={amount}
+      values={riskLimit ? [...values, ['Risk limiti', money(riskLimit, currency)]] : values}
       onPress={onPress}
     />
   );
@@ -194,8 +192,7 @@ function AccountRow({ row, onPress }: { row: AccountBalanceRow; onPress: () => v
 
 type Balance = Pick<AccountBalanceRow, 'debit' | 'credit' | 'balance' | 'currency'>;
 
-const balanceValues = ({ debit, credit, balance, currency }: Balance) =>
-  [
-    ['Borç / Alacak', `${money(debit, currency)} / ${money(credit, currency)}`],
-    ['Bakiye', reportBalance(balance, currency)],
-  ] as const;
+const balanceFigures = ({ debit, credit, balance, currency }: Balance) => ({
+  amount: reportBalance(balance, currency),
+  values: [['Borç / Alacak', `${money(debit, currency)} / ${money(credit, currency)}`]] as const,
+});

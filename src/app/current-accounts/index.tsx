@@ -18,7 +18,7 @@ import {
   Chip,
   ChipRow,
   countFilters,
-  FiltersChip,
+  FiltersButton,
   kit,
   labelOptions,
   Muted,
@@ -85,7 +85,7 @@ export default function CurrentAccountsScreen() {
         placeholder: 'Ara…',
         value: search,
         onSearch: setSearch,
-        action: <FiltersChip filters={filters} onPress={() => setOpen('filters')} />,
+        action: <FiltersButton filters={filters} onPress={() => setOpen('filters')} />,
       }}
       header={
         <ChipRow role="group" label="Gösterilen cariler">

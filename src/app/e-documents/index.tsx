@@ -24,7 +24,7 @@ import {
   FilterChips,
   FilterPicker,
   FilterSheet,
-  FiltersChip,
+  FiltersButton,
   joinTexts,
   money,
   PagedList,
@@ -50,7 +50,13 @@ export default function EDocumentsScreen() {
   return (
     <PagedList
       query={list}
-      search={{ label: 'Ara', placeholder: 'Belge no, alıcı, VKN', value: search, onSearch: setSearch }}
+      search={{
+        label: 'Ara',
+        placeholder: 'Belge no, alıcı, VKN',
+        value: search,
+        onSearch: setSearch,
+        action: <FiltersButton filters={filters} onPress={() => setFiltering(true)} />,
+      }}
       header={
         <>
           <Explanation>
@@ -61,7 +67,6 @@ export default function EDocumentsScreen() {
           <FilterChips label="Durum" labels={EDOCUMENT_STATUS_LABELS} value={status} onChange={setStatus} />
         </>
       }
-      headerRight={<FiltersChip filters={filters} onPress={() => setFiltering(true)} />}
       filtered={status !== null || filters.type !== undefined}
       empty={{
         title: 'e-Belge yok',

@@ -12,8 +12,8 @@ import {
   money,
   PagedList,
   RecordCard,
-  StatStrip,
   StatTile,
+  StatTiles,
 } from '@/ui';
 
 const FILTER_LABELS = { OPEN: 'Açık', NEW: 'Yeni', PREPARING: 'Hazırlanıyor', SHIPPED: 'Kargoda' };
@@ -47,14 +47,14 @@ export default function EcommerceOrdersScreen() {
             />
           </ButtonRow>
           {report.data && (
-            <StatStrip>
+            <StatTiles>
               <StatTile label="Kargolanacak" value={report.data.awaitingShipment} />
               <StatTile
                 label="Bu ay net"
                 value={money(report.data.totals.net)}
                 hint={`${report.data.totals.orderCount} sipariş`}
               />
-            </StatStrip>
+            </StatTiles>
           )}
           <FilterChips label="Durum" labels={FILTER_LABELS} value={status} onChange={setStatus} allLast />
         </>

@@ -15,8 +15,8 @@ import {
   QueryView,
   ReportRow,
   Screen,
-  StatStrip,
   StatTile,
+  StatTiles,
 } from '@/ui';
 
 export default function EcommerceReportScreen() {
@@ -46,12 +46,12 @@ export default function EcommerceReportScreen() {
 function Figures({ totals, awaitingShipment, rows }: ChannelReport) {
   return (
     <>
-      <StatStrip>
+      <StatTiles>
         <StatTile label="Sipariş" value={totals.orderCount} />
         <StatTile label="Ciro (KDV dahil)" value={money(totals.gross)} />
         <StatTile label="Komisyon" value={money(totals.commission)} />
         <StatTile label="Net" value={money(totals.net)} />
-      </StatStrip>
+      </StatTiles>
       {awaitingShipment > 0 && (
         <Notice tone="warning">{`${awaitingShipment} sipariş kargolanmayı bekliyor.`}</Notice>
       )}
@@ -71,11 +71,11 @@ function Figures({ totals, awaitingShipment, rows }: ChannelReport) {
 const ChannelRow = ({ channel, cancelledCount, returnedCount, ...figures }: ChannelReportRow) => (
   <ReportRow
     title={joinTexts(channel.name, ECOMMERCE_PLATFORM_LABELS[channel.platform])}
+    amount={`Net ${money(figures.net)}`}
     values={[
       ['Sipariş', String(figures.orderCount)],
       ['Ciro', money(figures.gross)],
       ['Komisyon', money(figures.commission)],
-      ['Net', money(figures.net)],
       ['İptal / İade', `${cancelledCount} / ${returnedCount}`],
     ]}
   />

@@ -15,7 +15,6 @@ import {
   date,
   joinTexts,
   KeyValues,
-  kit,
   Muted,
   money,
   PagedList,
@@ -26,6 +25,7 @@ import {
   SectionTitle,
   SignedAmount,
   StatTile,
+  StatTiles,
   s,
   useAction,
 } from '@/ui';
@@ -121,7 +121,7 @@ function ReconciliationState({ summary }: { summary: BankReconciliationSummary }
   const statementLabel = statement && `Ekstre bakiyesi (${date(statement.date)})`;
   return (
     <>
-      <View style={kit.row}>
+      <StatTiles>
         <StatTile
           label="Eşleşmemiş satır"
           value={counts.UNMATCHED}
@@ -132,7 +132,7 @@ function ReconciliationState({ summary }: { summary: BankReconciliationSummary }
           value={money(difference, currency)}
           tone={Number(difference ?? 0) !== 0 ? 'error' : undefined}
         />
-      </View>
+      </StatTiles>
       <Panel>
         <KeyValues
           values={{

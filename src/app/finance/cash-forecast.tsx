@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { type CashForecastResult, type ForecastEvent, type ForecastSource, finance, useQuery } from '@/data';
-import { View } from '@/design-system';
 import { BalanceChart } from '@/features/cash-forecast/balance-chart';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
@@ -8,7 +7,6 @@ import {
   date,
   joinTexts,
   KeyValues,
-  kit,
   ListGroup,
   ListItem,
   Muted,
@@ -22,6 +20,7 @@ import {
   SectionTitle,
   SignedAmount,
   StatTile,
+  StatTiles,
 } from '@/ui';
 
 const HORIZONS = { 30: '30 gün', 60: '60 gün', 90: '90 gün' };
@@ -58,7 +57,7 @@ function Forecast({ forecast }: { forecast: CashForecastResult }) {
           {`Önümüzdeki ${horizonDays} günde bakiyeniz eksiye düşmüyor. En düşük ${amount(lowest.balance)} (${date(lowest.date)}).`}
         </Notice>
       )}
-      <View style={kit.wrapRow}>
+      <StatTiles>
         <StatTile
           label="Bugünkü kasa/banka"
           value={amount(forecast.openingBalance)}
@@ -73,11 +72,11 @@ function Forecast({ forecast }: { forecast: CashForecastResult }) {
           value={amount(forecast.closingBalance)}
           tone={Number(forecast.closingBalance) < 0 ? 'error' : undefined}
         />
-      </View>
-      <View style={kit.wrapRow}>
+      </StatTiles>
+      <StatTiles>
         <StatTile label="Beklenen giriş" value={amount(forecast.totalInflow)} />
         <StatTile label="Beklenen çıkış" value={amount(forecast.totalOutflow)} />
-      </View>
+      </StatTiles>
       <Panel>
         <SectionTitle>Günlük tahmini bakiye</SectionTitle>
         <BalanceChart days={forecast.days} currency={currency} />

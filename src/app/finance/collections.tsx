@@ -86,17 +86,14 @@ export default function CollectionsScreen() {
       {({ id, code, name, byChannel, count, total }) => (
         <ReportRow
           title={`${code} ${name}`}
-          values={[
-            ...channels.map((channel) => {
-              const amount = Number(byChannel[channel] ?? 0);
-              return [
-                PAYMENT_CHANNEL_LABELS[channel],
-                amount === 0 ? '—' : money(amount, reportCurrency),
-              ] as const;
-            }),
-            ['İşlem', String(count)],
-            ['Toplam', money(total, reportCurrency)],
-          ]}
+          subtitle={`${count} işlem`}
+          amount={money(total, reportCurrency)}
+          values={channels.flatMap((channel) => {
+            const amount = Number(byChannel[channel] ?? 0);
+            return amount === 0
+              ? []
+              : [[PAYMENT_CHANNEL_LABELS[channel], money(amount, reportCurrency)] as const];
+          })}
           onPress={() => router.push(`/current-accounts/${id}`)}
         />
       )}

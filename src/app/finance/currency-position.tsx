@@ -1,7 +1,6 @@
 import { useRouter } from 'expo-router';
 import { finance, useQuery } from '@/data';
-import { View } from '@/design-system';
-import { kit, LinkRow, Muted, money, Notice, Panel, QueryScreen, qty, ReportRow, StatTile } from '@/ui';
+import { LinkRow, Muted, money, Notice, Panel, QueryScreen, qty, ReportRow, StatTile, StatTiles } from '@/ui';
 
 export default function CurrencyPositionScreen() {
   const router = useRouter();
@@ -10,14 +9,14 @@ export default function CurrencyPositionScreen() {
     <QueryScreen query={position} testID="currency-position">
       {({ totalNetTry, missingRates, rows }) => (
         <>
-          <View style={kit.row}>
+          <StatTiles>
             <StatTile
               label="Net pozisyon (TL karşılığı)"
               value={money(totalNetTry)}
               hint="Son satış kurlarıyla"
               tone={Number(totalNetTry) < 0 ? 'error' : undefined}
             />
-          </View>
+          </StatTiles>
           {missingRates.length > 0 && (
             <>
               <Notice tone="warning">
@@ -33,6 +32,7 @@ export default function CurrencyPositionScreen() {
                 key={currency}
                 title={currency}
                 strong
+                amount={money(amounts.net, currency)}
                 values={[
                   ['Kasa', money(amounts.cash, currency)],
                   ['Banka', money(amounts.bank, currency)],
@@ -40,7 +40,6 @@ export default function CurrencyPositionScreen() {
                   ['Cari borç', money(amounts.payables, currency)],
                   ['Portföydeki çek/senet', money(amounts.chequesReceivable, currency)],
                   ['Verilen çek/senet', money(amounts.chequesPayable, currency)],
-                  ['Net', money(amounts.net, currency)],
                   ['Kur', qty(rate)],
                   ['TL karşılığı', money(netTry)],
                 ]}

@@ -13,6 +13,7 @@ import {
   Muted,
   money,
   PeriodFields,
+  qty,
   RecordCard,
   type RecordCardProps,
   StatusBadge,
@@ -135,7 +136,7 @@ function DifferenceCard({ row, ticking }: DifferenceCardProps) {
       badge={<DifferenceBadge difference={isKnown ? difference : null} />}
       lines={[
         `${documentNumber} · ${payment} · ${money(row.paidAmount, 'TRY')}`,
-        `${currency}: fatura ${invoiceRate} → ödeme ${paymentRate ?? '—'}`,
+        `${currency}: fatura ${qty(invoiceRate)} → ödeme ${qty(paymentRate)}`,
       ]}
       actions={[
         Boolean(documentId) && {

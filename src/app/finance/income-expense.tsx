@@ -9,7 +9,6 @@ import {
   usePermissions,
   useQuery,
 } from '@/data';
-import { View } from '@/design-system';
 import type { IncomeExpenseKind } from '@/domain';
 import {
   Button,
@@ -18,7 +17,6 @@ import {
   FilterChips,
   joinTexts,
   KeyValue,
-  kit,
   money,
   PagedList,
   Panel,
@@ -29,6 +27,7 @@ import {
   SignedAmount,
   SpaceBetween,
   StatTile,
+  StatTiles,
   StatusBadge,
   usePeriod,
 } from '@/ui';
@@ -82,18 +81,18 @@ function PeriodSummary({ summary }: { summary: IncomeExpenseSummary }) {
   const expenses = byCategory.filter(({ kind }) => kind === 'EXPENSE').slice(0, MOST_CATEGORIES);
   return (
     <>
-      <View style={kit.row}>
+      <StatTiles>
         <StatTile label="Gelir" value={money(income, currency)} />
         <StatTile label="Gider" value={money(expense, currency)} />
-      </View>
-      <View style={kit.row}>
+      </StatTiles>
+      <StatTiles>
         <StatTile
           label="Net"
           value={money(net, currency)}
           hint={`Gider KDV'si ${money(expenseTax, currency)}`}
           tone={Number(net) < 0 ? 'error' : undefined}
         />
-      </View>
+      </StatTiles>
       {expenses.length > 0 && (
         <Panel>
           <SectionTitle>En büyük gider kalemleri</SectionTitle>

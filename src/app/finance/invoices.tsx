@@ -33,8 +33,8 @@ import {
   RecordCard,
   ScrollTabs,
   SectionTitle,
-  StatStrip,
   StatTile,
+  StatTiles,
   StatusBadge,
 } from '@/ui';
 
@@ -111,7 +111,7 @@ function Aging({ side, summary }: AgingProps) {
   } = summary ?? {};
   return (
     <>
-      <StatStrip>
+      <StatTiles>
         <StatTile
           label={side === 'SALES' ? 'Açık alacak' : 'Açık borç'}
           value={money(total, currency)}
@@ -129,7 +129,7 @@ function Aging({ side, summary }: AgingProps) {
           hint={`${due7Count ?? '—'} fatura`}
           tone={due7Count ? 'warning' : undefined}
         />
-      </StatStrip>
+      </StatTiles>
       <FoldedFields
         title="Vade yaşlandırma"
         holds={joinTexts(

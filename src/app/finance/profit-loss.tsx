@@ -1,8 +1,7 @@
 import { PeriodReport } from '@/business/period-report';
 import { finance, type ProfitLossResult } from '@/data';
-import { View } from '@/design-system';
 import { Breakdown, Monthly } from '@/features/finance-reports/breakdown';
-import { KeyValue, kit, Muted, money, Notice, Panel, StatTile } from '@/ui';
+import { KeyValue, Muted, money, Notice, Panel, StatTile, StatTiles } from '@/ui';
 
 export default function ProfitLossScreen() {
   return (
@@ -19,14 +18,14 @@ function ProfitLoss({ report }: { report: ProfitLossResult }) {
   const isKnown = (value?: string | null) => value !== null && value !== undefined;
   return (
     <>
-      <View style={kit.wrapRow}>
+      <StatTiles>
         <StatTile
           label="Net kâr / zarar"
           value={money(netProfit, currency)}
           hint={isKnown(netProfit) ? undefined : 'Maliyet görme yetkiniz olmadığı için hesaplanmadı'}
           tone={Number(netProfit) < 0 ? 'error' : undefined}
         />
-      </View>
+      </StatTiles>
       <Panel>
         <KeyValue label="Net satış" value={amount(revenue.net)} emphasize />
         <KeyValue label="Satış faturaları" value={amount(revenue.salesInvoices)} />

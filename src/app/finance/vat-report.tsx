@@ -1,8 +1,7 @@
 import { PeriodReport } from '@/business/period-report';
 import { finance, type VatResult } from '@/data';
-import { View } from '@/design-system';
 import { Breakdown, Monthly } from '@/features/finance-reports/breakdown';
-import { KeyValue, kit, Muted, money, Notice, Panel, percent, StatTile } from '@/ui';
+import { KeyValue, Muted, money, Notice, Panel, percent, StatTile, StatTiles } from '@/ui';
 
 export default function VatReportScreen() {
   return (
@@ -22,13 +21,13 @@ function VatReport({ report }: { report: VatResult }) {
     );
   return (
     <>
-      <View style={kit.wrapRow}>
+      <StatTiles>
         <StatTile
           label={payable < 0 ? 'Devreden KDV' : 'Ödenecek KDV'}
           value={amount(Math.abs(payable))}
           tone={payable > 0 ? 'warning' : undefined}
         />
-      </View>
+      </StatTiles>
       <Panel>
         <KeyValue label="Hesaplanan KDV (satış)" value={amount(outputVat)} emphasize />
         <KeyValue label="İndirilecek KDV (alış)" value={amount(inputVat)} emphasize />

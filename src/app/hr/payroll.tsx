@@ -8,6 +8,7 @@ import { RunLines } from '@/features/hr/run-lines';
 import {
   EnumBadge,
   joinTexts,
+  longMonth,
   Muted,
   money,
   pullToRefresh,
@@ -68,7 +69,7 @@ function RunCard({ run, onOpen }: RunCardProps) {
   };
   return (
     <RecordCard
-      title={period}
+      title={longMonth(period)}
       amount={`Ödenecek ${money(totalPayable)}`}
       badge={<EnumBadge value={status} labels={PAYROLL_STATUS_LABELS} tones={TONES} />}
       lines={[joinTexts(`${employeeCount} çalışan`, `Maliyet ${money(totalEmployerCost)}`)]}

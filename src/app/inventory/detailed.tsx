@@ -1,16 +1,19 @@
 import { useState } from 'react';
 import { useStockLookups } from '@/business/use-stock-lookups';
 import { type DetailedStockPage, type DetailedStockRow, extras, pageOf, toOptions, useQuery } from '@/data';
+import { View } from '@/design-system';
 import { DETAILED_STOCK_FILTER_LABELS, type DetailedStockQuery } from '@/domain';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Button,
-  Chip,
   FilterChips,
+  FilterPill,
+  FiltersButton,
   formatNumber,
   GroupedList,
   Highlight,
   joinTexts,
+  kit,
   ListSearch,
   money,
   OptionSheet,
@@ -20,8 +23,8 @@ import {
   qty,
   RecordCard,
   SpaceBetween,
-  StatStrip,
   StatTile,
+  StatTiles,
   StatusBadge,
 } from '@/ui';
 
@@ -69,13 +72,17 @@ export default function DetailedStockScreen() {
             value={search}
             onSearch={setSearch}
             action={
-              <Chip
-                label={warehouse?.name ?? 'Tüm depolar'}
-                selected={Boolean(warehouse)}
+              <FiltersButton
+                filters={{ warehouseId: warehouseId || undefined }}
                 onPress={() => setChoosing(true)}
               />
             }
           />
+          {warehouse && (
+            <View style={kit.wrapRow}>
+              <FilterPill label={`Depo: ${warehouse.name}`} onRemove={() => chooseWarehouse('')} />
+            </View>
+          )}
           <OptionSheet
             visible={isChoosing}
             title="Depo"
@@ -87,7 +94,7 @@ export default function DetailedStockScreen() {
             onClose={() => setChoosing(false)}
           />
           <FilterChips label="Stok durumu" labels={FILTER_LABELS} value={stock} onChange={setStock} />
-          <StatStrip>
+          <StatTiles>
             {totals && [
               <StatTile
                 key="cards"
@@ -102,7 +109,7 @@ export default function DetailedStockScreen() {
                 hint={`Satış ${money(totals.saleValue ?? 0)}`}
               />,
             ]}
-          </StatStrip>
+          </StatTiles>
           <QueryView
             query={{ ...query, data: page }}
             empty={{ title: 'Kayıt bulunamadı', description: 'Filtreleri değiştirin.' }}
@@ -148,7 +155,7 @@ function StockCard({ row, warehouses, onPress }: StockCardProps) {
       title={`${row.code} · ${row.name}`}
       amount={
         <Highlight error={Number(onHand) < 0} warning={row.isLowStock}>
-          {`${qty(onHand)} ${row.unitCode}`}
+          {qty(onHand, row.unitCode)}
         </Highlight>
       }
       badge={variantCount > 0 && <StatusBadge label={`${variantCount} varyant`} tone="info" />}

@@ -11,13 +11,11 @@ import {
   usePermissions,
   useQuery,
 } from '@/data';
-import { View } from '@/design-system';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Badge,
   date,
   joinTexts,
-  kit,
   ListGroup,
   ListItem,
   Muted,
@@ -28,6 +26,7 @@ import {
   Screen,
   SectionTitle,
   StatTile,
+  StatTiles,
 } from '@/ui';
 
 export default function InventoryDashboardScreen() {
@@ -75,7 +74,7 @@ function Figures(figures: InventoryDashboard) {
   const wayTo = useWayTo();
   const { lowStockCount, outOfStockCount, totalStockValue, stockValueCurrency } = figures;
   return (
-    <View style={kit.wrapRow}>
+    <StatTiles>
       <StatTile
         label="Aktif ürün"
         value={figures.totalActiveProducts}
@@ -117,7 +116,7 @@ function Figures(figures: InventoryDashboard) {
           onPress={wayTo('/inventory/reports/stock-value')}
         />
       )}
-    </View>
+    </StatTiles>
   );
 }
 

@@ -12,7 +12,7 @@ import {
   FilterChips,
   FilterPicker,
   FilterSheet,
-  FiltersChip,
+  FiltersButton,
   joinTexts,
   money,
   PagedList,
@@ -45,7 +45,7 @@ export default function PersonnelScreen() {
         placeholder: 'Ad, sicil no veya pozisyon',
         value: search,
         onSearch: setSearch,
-        action: <FiltersChip filters={filters} onPress={() => setOpen('filters')} />,
+        action: <FiltersButton filters={filters} onPress={() => setOpen('filters')} />,
       }}
       header={
         <>

@@ -50,7 +50,7 @@ function OrganizationCard({ organization, onChange }: OrganizationCardProps) {
         !isOperator &&
           (suspendedAt
             ? { label: 'Erişimi aç', onPress: onChange }
-            : { label: 'Askıya al', destructive: true, onPress: onChange }),
+            : { label: 'Askıya al', onPress: onChange }),
       ]}
     />
   );

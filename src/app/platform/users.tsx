@@ -76,7 +76,7 @@ function UserCard({ user, onAsk }: UserCardProps) {
               { label: 'Geçici şifre', onPress: () => onAsk('password') },
               status === 'DISABLED'
                 ? { label: 'Kilidi aç', onPress: () => onAsk('unlock') }
-                : { label: 'Kilitle', destructive: true, onPress: () => onAsk('lock') },
+                : { label: 'Kilitle', onPress: () => onAsk('lock') },
             ]
       }
     />

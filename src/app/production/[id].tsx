@@ -8,7 +8,6 @@ import {
 } from '@/domain';
 import { OrderOperations } from '@/features/production/order-operations';
 import { ORDER_TONES, type ProductionOrder, productionApi } from '@/features/production/production-api';
-import { fmtQty } from '@/features/production/texts';
 import {
   ConfirmAction,
   DecimalField,
@@ -22,6 +21,7 @@ import {
   money,
   Notice,
   Panel,
+  qty,
   RecordRoute,
   RecordScreen,
   SectionTitle,
@@ -85,7 +85,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
       <Panel>
         <KeyValue
           label="Miktar"
-          value={fmtQty(order.producedQuantity ?? order.quantity, product.unitCode)}
+          value={qty(order.producedQuantity ?? order.quantity, product.unitCode)}
           emphasize
         />
         <KeyValues
@@ -100,7 +100,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
       </Panel>
       {isOpen && (
         <Notice tone={lines.some(({ shortage }) => shortage) ? 'warning' : 'info'}>
-          {`Mevcut stokla en fazla ${fmtQty(order.maxProducible, product.unitCode)} üretilebilir.`}
+          {`Mevcut stokla en fazla ${qty(order.maxProducible, product.unitCode)} üretilebilir.`}
         </Notice>
       )}
       <OrderOperations orderId={id} isOpen={isOpen} mayManage={mayManage} />
@@ -112,8 +112,8 @@ function OrderPage({ order }: { order: ProductionOrder }) {
             label={component.name}
             value={
               isOpen
-                ? `${fmtQty(plannedQuantity, component.unitCode)} · depoda ${fmtQty(available)}${shortage ? ' ⚠' : ''}`
-                : fmtQty(consumedQuantity, component.unitCode)
+                ? `${qty(plannedQuantity, component.unitCode)} · depoda ${qty(available)}${shortage ? ' ⚠' : ''}`
+                : qty(consumedQuantity, component.unitCode)
             }
           />
         ))}
@@ -145,8 +145,7 @@ function CompletionSheet({ order: { id, quantity, product }, onClose }: Completi
     schema: completeProductionOrderRequestSchema,
     submit: (request) => tellConflict(productionApi.complete(id, request)),
     pending: null,
-    success: (_, { producedQuantity }) =>
-      `İş emri tamamlandı · ${fmtQty(producedQuantity, product.unitCode)}`,
+    success: (_, { producedQuantity }) => `İş emri tamamlandı · ${qty(producedQuantity, product.unitCode)}`,
   });
   return (
     <FormSheet

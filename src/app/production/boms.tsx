@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { Permission, usePaginatedQuery, usePermissions } from '@/data';
 import { BomSheet } from '@/features/production/bom-sheet';
 import { type Bom, type BomSummary, productionApi } from '@/features/production/production-api';
-import { fmtQty } from '@/features/production/texts';
 import {
   BottomSheet,
   Button,
@@ -12,6 +11,7 @@ import {
   KeyValues,
   money,
   PagedList,
+  qty,
   RecordCard,
   StatusBadge,
   useAction,
@@ -94,7 +94,7 @@ function BomCard({ bom, onPress }: { bom: BomSummary; onPress: () => void }) {
       lines={[
         joinTexts(product.code, product.name),
         joinTexts(
-          `çıktı ${fmtQty(outputQuantity, product.unitCode)}`,
+          `çıktı ${qty(outputQuantity, product.unitCode)}`,
           `${lineCount} bileşen`,
           `birim maliyet ${money(estimatedUnitCost)}`,
         ),
@@ -137,7 +137,7 @@ function BomFigures({ bom, mayManage, onEdit, onDelete, onClose }: BomFiguresPro
       <KeyValues
         values={{
           Mamul: joinTexts(product.code, product.name),
-          Çıktı: fmtQty(outputQuantity, product.unitCode),
+          Çıktı: qty(outputQuantity, product.unitCode),
           Bileşen: lineCount,
           'Tahmini birim maliyet': money(estimatedUnitCost),
         }}

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { Permission, usePaginatedQuery, usePermissions, useQuery } from '@/data';
 import { PRODUCTION_ORDER_STATUS_LABELS } from '@/domain';
 import { ORDER_TONES, productionApi } from '@/features/production/production-api';
-import { fmtQty } from '@/features/production/texts';
 import {
   Button,
   date,
@@ -11,9 +10,10 @@ import {
   FilterChips,
   joinTexts,
   PagedList,
+  qty,
   RecordCard,
-  StatStrip,
   StatTile,
+  StatTiles,
 } from '@/ui';
 
 const FILTER_LABELS = {
@@ -39,9 +39,9 @@ export default function ProductionOrdersScreen() {
       query={{ ...orders, refresh }}
       header={
         <>
-          {summary.loading && <StatStrip />}
+          {summary.loading && <StatTiles />}
           {summary.data && (
-            <StatStrip>
+            <StatTiles>
               <StatTile
                 label="Açık iş emri"
                 value={summary.data.planned + summary.data.inProgress}
@@ -53,7 +53,7 @@ export default function ProductionOrdersScreen() {
                 tone={summary.data.overdue > 0 ? 'warning' : undefined}
               />
               <StatTile label="Bu ay tamamlanan" value={summary.data.completedThisMonth} />
-            </StatStrip>
+            </StatTiles>
           )}
           <Button
             label="Malzeme ihtiyacı"
@@ -74,7 +74,7 @@ export default function ProductionOrdersScreen() {
       {({ id, orderNumber, product, quantity, producedQuantity, status, overdue, plannedDate }) => (
         <RecordCard
           title={joinTexts(orderNumber, product.name)}
-          amount={fmtQty(producedQuantity ?? quantity, product.unitCode)}
+          amount={qty(producedQuantity ?? quantity, product.unitCode)}
           badge={<EnumBadge value={status} labels={PRODUCTION_ORDER_STATUS_LABELS} tones={ORDER_TONES} />}
           lines={[joinTexts(overdue && 'Gecikti', date(plannedDate))]}
           onPress={() => router.push(`/production/${id}`)}

@@ -1,7 +1,6 @@
 import { useQuery } from '@/data';
 import { type MaterialRequirement, productionApi } from '@/features/production/production-api';
-import { fmtQty } from '@/features/production/texts';
-import { joinTexts, Notice, QueryScreen, RecordCard } from '@/ui';
+import { joinTexts, Notice, QueryScreen, qty, RecordCard } from '@/ui';
 
 const isShort = ({ shortage }: MaterialRequirement) => Number(shortage) > 0;
 
@@ -24,8 +23,8 @@ export default function MaterialRequirementsScreen() {
                 <RecordCard
                   key={`${component.id} ${warehouse.id}`}
                   title={joinTexts(component.name, warehouse.name)}
-                  amount={isShort(requirement) ? `Eksik ${fmtQty(shortage, component.unitCode)}` : 'Yeterli'}
-                  lines={[`Gereken / depoda: ${fmtQty(required)} / ${fmtQty(available, component.unitCode)}`]}
+                  amount={isShort(requirement) ? `Eksik ${qty(shortage, component.unitCode)}` : 'Yeterli'}
+                  lines={[`Gereken / depoda: ${qty(required)} / ${qty(available, component.unitCode)}`]}
                 />
               );
             })}

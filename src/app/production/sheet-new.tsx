@@ -143,9 +143,7 @@ export default function NewSheetScreen() {
     >
       <SectionTitle>Levha</SectionTitle>
       {sheet ? (
-        <Strong>
-          {joinTexts(sheet.title, `stok ${qty(sheet.onHand)} ${unitCodeOf(sheet) ?? ''}`.trimEnd())}
-        </Strong>
+        <Strong>{joinTexts(sheet.title, `stok ${qty(sheet.onHand, unitCodeOf(sheet))}`)}</Strong>
       ) : (
         <Muted>Hammadde levha ürününü seçin.</Muted>
       )}

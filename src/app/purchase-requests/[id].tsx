@@ -162,10 +162,7 @@ function RequestFacts({ request }: { request: PurchaseRequest }) {
           <KeyValue
             key={id}
             label={description}
-            value={joinTexts(
-              `${qty(quantity)} ${unitCode ?? ''}`.trim(),
-              estimatedUnitPrice && `~${money(estimatedUnitPrice)}`,
-            )}
+            value={joinTexts(qty(quantity, unitCode), estimatedUnitPrice && `~${money(estimatedUnitPrice)}`)}
           />
         ))}
       </Panel>

@@ -111,7 +111,7 @@ function PendingList({ frame, mayOpen }: { frame: Frame; mayOpen: boolean }) {
       {(item) => (
         <RecordCard
           title={joinTexts(item.productCode, item.productName)}
-          amount={`${qty(item.quantity)} ${item.unitCode ?? ''}`.trim()}
+          amount={qty(item.quantity, item.unitCode)}
           lines={[
             joinTexts(
               QUALITY_TRIGGER_LABELS[item.trigger],
@@ -148,7 +148,7 @@ function InspectionCard({ inspection, onPress }: { inspection: InspectionSummary
   return (
     <RecordCard
       title={joinTexts(number, productCode)}
-      amount={joinTexts(qty(quantity), Number(rejectedQuantity) !== 0 && `red ${qty(rejectedQuantity)}`)}
+      amount={joinTexts(qty(quantity), Number(rejectedQuantity) !== 0 && `ret ${qty(rejectedQuantity)}`)}
       badge={<EnumBadge value={status} labels={QUALITY_INSPECTION_STATUS_LABELS} tones={INSPECTION_TONES} />}
       lines={[
         joinTexts(
@@ -188,7 +188,7 @@ function RejectRates({ frame }: { frame: Frame }) {
       }
     >
       {({ name, inspections, rejectRate }) => (
-        <ReportRow title={name} values={[[`${inspections} muayene`, `${percent(rejectRate)} red`]]} />
+        <ReportRow title={name} subtitle={`${inspections} muayene`} amount={`${percent(rejectRate)} ret`} />
       )}
     </GroupedList>
   );

@@ -29,10 +29,11 @@ import {
   QueryView,
   RefreshError,
   ReportRow,
+  reportFigures,
   reportRoute,
   Screen,
-  StatStrip,
   StatTile,
+  StatTiles,
   useDebounced,
   useToday,
   useViewPreference,
@@ -199,7 +200,7 @@ function Report({ id, savedId }: { id: BusinessReportId; savedId: string | undef
 function Figures({ result: { summary = [], currency } }: { result: ReportResult }) {
   if (summary.length === 0) return null;
   return (
-    <StatStrip>
+    <StatTiles>
       {summary.map(({ label, hint, tone, ...item }) => (
         <StatTile
           key={label}
@@ -209,11 +210,11 @@ function Figures({ result: { summary = [], currency } }: { result: ReportResult 
           tone={tone === 'error' || tone === 'warning' ? tone : undefined}
         />
       ))}
-    </StatStrip>
+    </StatTiles>
   );
 }
 
 function Totals({ result }: { result: ReportResult }) {
   const values = reportTotals(result);
-  return values.length > 0 && <ReportRow strong title="Toplam" values={values} />;
+  return values.length > 0 && <ReportRow strong title="Toplam" {...reportFigures(values)} />;
 }

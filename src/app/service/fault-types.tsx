@@ -51,7 +51,6 @@ function FaultTypeCard({ faultType, actions, mayManage }: FaultTypeCardProps) {
         ...actions,
         mayManage && {
           label: isActive ? 'Pasife al' : 'Aktifleştir',
-          destructive: isActive,
           busy: busy !== null,
           onPress: toggle,
         },

@@ -1,7 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { usePaginatedQuery, useQuery } from '@/data';
-import { View } from '@/design-system';
 import { SERVICE_STATUS_LABELS } from '@/domain';
 import { type ServiceSummary, type ServiceTicketRow, serviceApi } from '@/features/service/service-api';
 import { SERVICE_STATUS_TONES } from '@/features/service/status';
@@ -13,11 +12,11 @@ import {
   FilterChips,
   Highlight,
   joinTexts,
-  kit,
   Muted,
   PagedList,
   RecordCard,
   StatTile,
+  StatTiles,
 } from '@/ui';
 
 const STATUSES = {
@@ -69,14 +68,14 @@ export default function ServiceTicketsScreen() {
 function Totals({ summary }: { summary: ServiceSummary | undefined }) {
   const { open = '…', overdue = 0, ready = '…', deliveredThisMonth = '…' } = summary ?? {};
   return (
-    <View style={kit.row}>
+    <StatTiles>
       <StatTile
         label="Açık kayıt"
         value={open}
         hint={overdue === 0 ? undefined : `${overdue} kayıt gecikti`}
       />
       <StatTile label="Teslime hazır" value={ready} hint={`Bu ay teslim ${deliveredThisMonth}`} />
-    </View>
+    </StatTiles>
   );
 }
 

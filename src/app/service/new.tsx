@@ -60,7 +60,7 @@ export default function NewServiceTicketScreen() {
         {...form.field('complaint')}
       />
       <TextField label="Teslim alınan aksesuarlar" maxLength={500} {...form.field('accessories')} />
-      <DateField label="Söz verilen teslim (YYYY-AA-GG)" {...form.field('promisedDate')} />
+      <DateField label="Söz verilen teslim" {...form.field('promisedDate')} />
     </FormScreen>
   );
 }

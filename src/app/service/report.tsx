@@ -2,7 +2,7 @@ import { PeriodReport } from '@/business/period-report';
 import { SERVICE_OPERATION_LABELS, SERVICE_STATUS_LABELS } from '@/domain';
 import { type ServiceReport, serviceApi } from '@/features/service/service-api';
 import { sum } from '@/lib';
-import { Muted, money, Panel, percent, ReportRow, SectionTitle, StatStrip, StatTile } from '@/ui';
+import { Muted, money, Panel, percent, ReportRow, SectionTitle, StatTile, StatTiles } from '@/ui';
 
 export default function ServiceReportScreen() {
   return (
@@ -15,7 +15,7 @@ export default function ServiceReportScreen() {
 function Figures({ received, delivered, open, inWarranty, averageDays, revenue, ...report }: ServiceReport) {
   return (
     <>
-      <StatStrip>
+      <StatTiles>
         <StatTile label="Kabul edilen" value={received} />
         <StatTile label="Teslim edilen" value={delivered} />
         <StatTile label="Açık" value={open} tone={open > 0 ? 'warning' : undefined} />
@@ -25,7 +25,7 @@ function Figures({ received, delivered, open, inWarranty, averageDays, revenue, 
           value={money(revenue)}
           hint={`${inWarranty} kayıt garanti kapsamında`}
         />
-      </StatStrip>
+      </StatTiles>
       <Breakdown
         title="Arıza sebebi"
         rows={report.byFaultType.map(({ name, count }) => ({ label: name, count }))}

@@ -103,7 +103,8 @@ function DeviceCard({ device }: { device: TrustedDevice }) {
         },
         status !== 'REJECTED' && {
           label: status === 'PENDING' ? 'Reddet' : 'Erişimi kaldır',
-          destructive: true,
+          destructive: status === 'PENDING',
+          inSight: true,
           busy: busy !== null,
           onPress: () => decide('reject'),
         },

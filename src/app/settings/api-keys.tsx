@@ -40,7 +40,7 @@ export default function ApiKeysScreen() {
       header={
         <>
           <Explanation>
-            E-ticaret siteniz, pazaryeri aracınız veya mali müşaviriniz Kelvora’e bu anahtarla bağlanır.
+            E-ticaret siteniz, pazaryeri aracınız veya mali müşaviriniz Kelvora’ya bu anahtarla bağlanır.
             Anahtar tek bir şirkete bağlıdır, yalnızca seçtiğiniz yetkileri kullanabilir ve oluşturan
             kullanıcı adına denetim kaydına yazılır.
           </Explanation>

@@ -15,7 +15,7 @@ export default function CustomFieldsScreen() {
       header={
         <>
           <Explanation>
-            Eklediğiniz alanlar ilgili kayıt formunda “Ek alanlar” bölümünde görünür. Alanı silmek girilmiş
+            Eklediğiniz alanlar ilgili kayıt formunda “Özel Alanlar” bölümünde görünür. Alanı silmek girilmiş
             değerleri silmez, yalnız formdan kaldırır.
           </Explanation>
           <ChoiceChips

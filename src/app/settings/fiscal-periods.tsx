@@ -4,6 +4,7 @@ import { type FiscalPeriod, fiscalPeriods } from '@/features/settings/company-ap
 import {
   CrudScreen,
   DateField,
+  date,
   FormSheet,
   RecordCard,
   StatusBadge,
@@ -40,7 +41,7 @@ function PeriodCard({ period: { id, name, startDate, endDate, status }, mayClose
     <RecordCard
       title={name}
       badge={<StatusBadge label={isOpen ? 'Açık' : 'Kapalı'} tone={isOpen ? 'success' : 'neutral'} />}
-      lines={[`${startDate} → ${endDate}`]}
+      lines={[`${date(startDate)} – ${date(endDate)}`]}
       actions={[isOpen && mayClose && { label: 'Kapat', busy: busy !== null, onPress: close }]}
     />
   );
@@ -54,7 +55,7 @@ function NewPeriodSheet({ onClose }: { onClose: () => void }) {
     schema: createFiscalPeriodRequestSchema,
     validate(values) {
       const missing = (['name', 'startDate', 'endDate'] as const).find((name) => !values[name].trim());
-      return missing ? { [missing]: 'Ad ve tarihler zorunlu (YYYY-MM-DD).' } : {};
+      return missing ? { [missing]: 'Ad ve tarihler zorunlu.' } : {};
     },
     submit: fiscalPeriods.create,
     fallback: 'Mali dönem oluşturulamadı.',
@@ -62,8 +63,8 @@ function NewPeriodSheet({ onClose }: { onClose: () => void }) {
   return (
     <FormSheet title="Yeni mali dönem" form={form} saveLabel="Ekle" onClose={onClose}>
       <TextField label="Ad" required placeholder="2027" {...form.field('name')} />
-      <DateField label="Başlangıç (YYYY-MM-DD)" required {...form.field('startDate')} />
-      <DateField label="Bitiş (YYYY-MM-DD)" required {...form.field('endDate')} />
+      <DateField label="Başlangıç" required {...form.field('startDate')} />
+      <DateField label="Bitiş" required {...form.field('endDate')} />
     </FormSheet>
   );
 }

@@ -61,7 +61,7 @@ export function FileField({
           </View>
           <ActionTexts
             name={value.originalName}
-            actions={[{ label: 'Kaldır', destructive: true, onPress: () => onChange(null) }]}
+            actions={[{ label: 'Kaldır', onPress: () => onChange(null) }]}
           />
         </View>
       )}

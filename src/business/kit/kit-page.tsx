@@ -48,6 +48,7 @@ import {
   SecretField,
   SectionTitle,
   StatTile,
+  StatTiles,
   StatusBadge,
   TagField,
   TextField,
@@ -229,12 +230,12 @@ function Fields() {
 function Display() {
   return (
     <>
-      <View style={kit.wrapRow}>
+      <StatTiles>
         <StatTile label="Toplam alacak" value="₺1.254.300,00" hint="42 cari" onPress={() => {}} />
         <StatTile label="Geciken" value="₺86.420,50" hint="3 gecikmiş" tone="error" onPress={() => {}} />
         <StatTile label="Kritik stok" value={7} tone="warning" />
         <StatTile label="Bugünkü satış" value="₺12.940,00" />
-      </View>
+      </StatTiles>
       <Explanation>
         Uzun bir açıklama, dokunana kadar iki satırdan fazla tutmaz ve listeyi aşağı itmez.
       </Explanation>

@@ -44,8 +44,8 @@ import {
   RecordCard,
   RecordScreen,
   ScrollTabs,
-  StatStrip,
   StatTile,
+  StatTiles,
   StatusBadge,
   TextField,
   Toggle,
@@ -224,11 +224,11 @@ function PlanPage() {
             ),
           }}
         >
-          <StatStrip>
+          <StatTiles>
             <StatTile label="Ödenen" value={money(paid)} hint="4 taksit" />
             <StatTile label="Geciken" value={money(0)} hint="Gecikme yok" />
             <StatTile label="Sıradaki" value={money(4000)} hint="01.02.2026" />
-          </StatStrip>
+          </StatTiles>
           <ConfirmAction
             visible={cancelling}
             title="Plan iptal edilsin mi?"

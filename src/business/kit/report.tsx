@@ -105,7 +105,7 @@ export function KitReport() {
       {({ name, sales, returns, quantity }) => (
         <ReportRow
           title={name}
-          subtitle={`${qty(quantity)} adet`}
+          subtitle={qty(quantity, 'adet')}
           values={[
             ['Satış', money(sales)],
             ['İade', money(returns)],

@@ -206,7 +206,7 @@ export function LineList<Line extends Keyed>({
                       label: 'Kopyala',
                       onPress: () => updateLines(insertBelow(key, { ...copy(line), key: newLineKey() })),
                     },
-                    ...(remove ? [{ label: 'Sil', destructive: true, onPress: remove }] : []),
+                    ...(remove ? [{ label: 'Sil', onPress: remove }] : []),
                   ]}
                 />
               </View>

@@ -12,6 +12,12 @@ import type { ProductCategory, TaxRate, Unit } from './inventory/catalog';
 import type { Warehouse } from './inventory/warehouses';
 
 export const useUnits = () => useQuery(inventory.units.list());
+/** Gives the code of the unit with an id, such as "KG", once the units have been read. */
+export function useUnitCode() {
+  const units = useUnits().data;
+  return (id: string | null | undefined) => units?.find((unit) => unit.id === id)?.code;
+}
+
 export const useCategories = () => useQuery(inventory.categories.list());
 export const useBrands = () => useQuery(inventory.brands.list());
 export const useTaxRates = () => useQuery(inventory.taxRates.list());

@@ -35,7 +35,7 @@ export const tradeDocumentLineInputSchema = schema(() =>
       priceCurrency: z
         .string()
         .trim()
-        .regex(/^[A-Z]{3}$/, 'Geçerli bir para birimi giriniz.')
+        .regex(/^[A-Z]{3}$/, 'Geçerli bir para birimi girin.')
         .optional(),
       /** Turns the unit price into the document's currency. */
       priceRate: exchangeRate().optional(),

@@ -120,7 +120,7 @@ test('an API key is shown once, with the rights that were chosen, and withdrawn'
   await screen.findByText(/3 yetki/);
   await press('Web sitesi iptal et');
   await press('İptal et');
-  await waitFor(() => expect(screen.queryByRole('button', { name: 'Web sitesi iptal et' })).toBeNull());
+  await waitFor(() => expect(screen.queryByRole('button', { name: /^Web sitesi/ })).toBeNull());
 });
 
 test('a key whose answer was lost and that was revoked since is not told as the new one', async () => {
@@ -129,11 +129,11 @@ test('a key whose answer was lost and that was revoked since is not told as the 
   type('Ad', 'Web sitesi');
   service.fail({ outcome: 'drop-response', on: /^POST api-keys/ });
   await press('Anahtar oluştur');
-  const revoke = await screen.findByRole('button', { name: 'Web sitesi iptal et' });
+  const card = await screen.findByRole('button', { name: 'Web sitesi diğer işlemler' });
   const [lost] = await apiKeys.list().fetch();
   await apiKeys.revoke(lost?.id ?? '');
   await act(async () => invalidateQueries('settings:api-keys:'));
-  await waitFor(() => expect(revoke).not.toBeOnTheScreen());
+  await waitFor(() => expect(card).not.toBeOnTheScreen());
 
   await press('Anahtar oluştur');
   await press('Web sitesi iptal et');

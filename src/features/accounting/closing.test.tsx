@@ -82,11 +82,11 @@ test('parties without a tax number stand out, and what is shown can be shared', 
   await screen.findByText('Form Ba — mal ve hizmet alımları');
   type(/^Bildirim sınırı/, '5.000.000');
   await screen.findByText('Perakende Müşteri');
-  screen.getByText('VKN/TCKN eksik');
+  screen.getByText(/^VKN\/TCKN eksik/);
   type(/^Bildirim sınırı/, '999.999.999');
   expect(await screen.findAllByText('Bildirim sınırını aşan cari yok.')).toHaveLength(2);
   type(/^Bildirim sınırı/, '');
-  await screen.findAllByText(/^VKN\/TCKN \d+$/);
+  await screen.findAllByText(/^VKN\/TCKN \d+/);
 
   type('Yıl', '20');
   jest.mocked(shareFile).mockRejectedValueOnce(new Error('No space left on device'));

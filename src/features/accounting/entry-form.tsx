@@ -2,9 +2,9 @@ import { useRef, useState } from 'react';
 import { Button, type ScrollView } from '@/design-system';
 import { JOURNAL_ENTRY_TYPE_LABELS } from '@/domain';
 import {
-  ActionRow,
   ButtonRow,
   DateField,
+  EndingButtons,
   FieldRow,
   FormBody,
   FormError,
@@ -66,7 +66,7 @@ export function EntryForm({ draft }: { draft?: JournalEntry }) {
         <SectionTitle>Fiş satırları</SectionTitle>
         <EntryLineList form={form} />
       </FormBody>
-      {draft && <ActionRow actions={offeredActions(endingsOf(draft, setStep))} />}
+      {draft && <EndingButtons actions={offeredActions(endingsOf(draft, setStep))} />}
       {draft && step && (
         <EntryStepSheet
           entry={draft}

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { Permission, type QueryResult, usePermissions, useQuery } from '@/data';
 import { JOURNAL_DOCUMENT_TYPE_LABELS, JOURNAL_ENTRY_TYPE_LABELS } from '@/domain';
 import {
-  ActionRow,
   date,
+  EndingButtons,
   GroupedList,
   goBackTo,
   KeyValues,
@@ -15,6 +15,7 @@ import {
   RecordHead,
   RefreshError,
   ReportRow,
+  type ReportRowProps,
 } from '@/ui';
 import { accountingApi, type JournalEntry, type JournalLine } from './accounting-api';
 import { accountLabel } from './accounts';
@@ -43,7 +44,6 @@ export function EntryPage({ entry, query }: EntryPageProps) {
         header={
           <>
             {query.error && <RefreshError message={query.error} onRetry={query.refresh} />}
-            {endings.length > 0 && <ActionRow actions={endings} />}
             {cancelReason && <Notice tone="warning">{`İptal nedeni: ${cancelReason}`}</Notice>}
             <Panel>
               <KeyValues
@@ -64,12 +64,14 @@ export function EntryPage({ entry, query }: EntryPageProps) {
             rows: lines.map((line, index) => ({ id: String(index + 1), line })),
           },
         ]}
+        listFooter={endings.length > 0 && <EndingButtons actions={endings} />}
         testID="entry-page"
       >
         {({ id, line }) => (
           <ReportRow
             title={`${id}. ${labels.get(line.ledgerAccountId) ?? '—'}`}
             subtitle={line.description}
+            amount={amountOf(line)}
             values={valuesOf(line)}
           />
         )}
@@ -86,16 +88,11 @@ export function EntryPage({ entry, query }: EntryPageProps) {
   );
 }
 
-function valuesOf({ debit, credit, documentType, documentNumber, documentDate }: JournalLine) {
-  const values: [string, string][] = [];
-  if (Number(debit) !== 0) values.push(['Borç', money(debit)]);
-  if (Number(credit) !== 0) values.push(['Alacak', money(credit)]);
-  if (documentType) {
-    const type = JOURNAL_DOCUMENT_TYPE_LABELS[documentType] ?? documentType;
-    values.push([
-      'Belge',
-      [type, documentNumber, documentDate && date(documentDate)].filter(Boolean).join(' '),
-    ]);
-  }
-  return values;
+const amountOf = ({ debit, credit }: JournalLine) =>
+  Number(credit) === 0 ? `${money(debit)} B` : `${money(credit)} A`;
+
+function valuesOf({ documentType, documentNumber, documentDate }: JournalLine): ReportRowProps['values'] {
+  if (!documentType) return [];
+  const type = JOURNAL_DOCUMENT_TYPE_LABELS[documentType] ?? documentType;
+  return [['Belge', [type, documentNumber, documentDate && date(documentDate)].filter(Boolean).join(' ')]];
 }

@@ -17,7 +17,7 @@ async function postAsShown(shown: JournalEntry) {
   const changes = changedFields(shown, { ...shown, type, entryDate, description, lines });
   if (Object.keys(changes).length > 0)
     throw new ApiRequestError(
-      'Bu fişi başka biri değiştirdi. Güncel halini kontrol edip yeniden kesinleştirin.',
+      'Bu fişi başka biri değiştirdi. Güncel hâlini kontrol edip yeniden kesinleştirin.',
       409,
       'CONFLICT',
     );

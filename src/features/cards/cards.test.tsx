@@ -39,7 +39,7 @@ describe('a loan', () => {
     await press('Erken kapat');
     type('Erken kapama komisyonu', 'yüz');
     await press('Ödemeyi kaydet');
-    await screen.findByText('Geçerli bir tutar giriniz.');
+    await screen.findByText('Geçerli bir tutar girin.');
     screen.getByText('Erken kapama');
   });
 

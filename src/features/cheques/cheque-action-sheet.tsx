@@ -72,7 +72,7 @@ export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheet
       canSave={!accountLabel || accounts !== undefined}
       onClose={onClose}
     >
-      <DateField label="Tarih (YYYY-AA-GG)" required {...form.field('date')} />
+      <DateField label="Tarih" required {...form.field('date')} />
       {accountLabel && (
         <CashAccountField label={accountLabel} filter={isOffered} {...form.field('cashAccountId')} />
       )}

@@ -67,7 +67,8 @@ test('a payment link is made once, shared, and cancelled only while nobody has p
   });
 
   await finance.paymentLinks.cancel(link?.id ?? '');
-  await press(/^Ege Yapı Market iptal et/);
+  await press(/^Ege Yapı Market.* diğer işlemler$/);
+  await press('İptal et');
   await press('İptal et');
   await screen.findByText(/Yalnızca ödeme bekleyen link iptal edilebilir\./);
   screen.getByText('Ödeme linki iptal edilsin mi?');

@@ -72,10 +72,10 @@ export function PositionsSheet({ consignment, sale, onClose }: PositionsSheetPro
       canSave={lines.some(({ quantity }) => Number(quantity) > 0)}
     >
       <DateField label="Tarih" required {...form.field('documentDate')} />
-      {lines.map(({ key, productCode, productName, remaining, quantity }) => (
+      {lines.map(({ key, productCode, productName, remaining, unitCode, quantity }) => (
         <DecimalField
           key={key}
-          label={`${productCode} · ${productName} (kalan ${qty(remaining)})`}
+          label={`${productCode} · ${productName} (kalan ${qty(remaining, unitCode)})`}
           placeholder={sale ? 'Satılan miktar' : 'İade miktarı'}
           value={quantity}
           onChange={(typed) => updateLines(changeLine<PositionLine>(key, () => ({ quantity: typed })))}

@@ -90,7 +90,6 @@ export function ShipmentSheet({ consignment: { id, direction }, onClose }: Shipm
           title: description,
           value: `${qty(quantity)} × ${money(unitPrice)}`,
         })}
-        removeLabel={() => 'Kaldır'}
       >
         {({ isBox, priceHint }, { field }) => (
           <>

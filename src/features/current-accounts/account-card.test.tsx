@@ -106,7 +106,7 @@ test('a picked file is kept with the account until it is put away or deleted', a
   await screen.findByText(/^1\.5 KB · Elif Çınar/);
   await press('Arşivle');
   await screen.findByText('kumas.txt (Arşivlendi)');
-  await press('Sil');
+  await press('kumas.txt sil');
   await screen.findByText('Henüz dosya yok');
   expect(await accountFiles.list(id).fetch()).toEqual([]);
 });

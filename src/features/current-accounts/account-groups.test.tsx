@@ -10,7 +10,7 @@ async function openCategories() {
   await screen.findByText('Bireysel müşteriler');
 }
 
-const press = async (name: string, place = 0) => {
+const press = async (name: string | RegExp, place = 0) => {
   const control = screen.getAllByRole('button', { name }).at(place);
   await act(async () => fireEvent.press(control ?? screen.root));
 };
@@ -21,6 +21,7 @@ const confirmationOf = (title: string) =>
 
 test('a category with others below it can not be deleted', async () => {
   await openCategories();
+  await press(/diğer işlemler$/);
   await press('Sil');
   screen.getByText('Önce alt kategorileri taşıyın veya silin.');
   expect(confirmationOf('Müşteriler silinsin mi?')).toBeDisabled();
@@ -28,7 +29,8 @@ test('a category with others below it can not be deleted', async () => {
 
 test('the accounts of a deleted category go where they are sent', async () => {
   await openCategories();
-  await press('Sil', 1);
+  await press(/diğer işlemler$/, 1);
+  await press('Sil');
   await press('6 cari nereye taşınsın?: Kategorisiz bırak');
   expect(screen.queryByRole('button', { name: 'Müşteriler › Bireysel müşteriler' })).toBeNull();
   await press('Müşteriler › Mimarlar');

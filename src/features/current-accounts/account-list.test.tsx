@@ -27,7 +27,7 @@ test('opens on one group, and shows everybody once the filters are cleared', asy
   const { groupId } = await readAccount('Akasya');
   await openList(`?groupId=${groupId}`);
   screen.getByText('7 kayıt');
-  screen.getByText('✓ Filtreler (1)');
+  screen.getByRole('button', { name: 'Filtreler, 1 aktif' });
   await press('Temizle');
   await screen.findByText(/^6\d kayıt$/);
   expect(screen.queryByText('Temizle')).toBeNull();

@@ -59,7 +59,7 @@ export function AddressesSection({ accountId }: AddressesSectionProps) {
                         label: 'Sevkiyat Varsayılanı Yap',
                         onPress: () => makeDefault(address.id, 'isDefaultShipping'),
                       },
-                      { label: 'Pasife Al', destructive: true, onPress: () => deactivate(address.id) },
+                      { label: 'Pasife Al', onPress: () => deactivate(address.id) },
                     ]
                   : []
               }

@@ -8,7 +8,7 @@ test('the report follows its filters once they are whole', async () => {
   const asked = () =>
     service.requests.flatMap(({ path }) => path.match(/current-account-balances\?(.*)/)?.[1] ?? []);
   renderRouter('./src/app', { initialUrl: '/current-accounts/balances' });
-  await screen.findByLabelText(/^Alacaklarımız \(EUR\)/);
+  await screen.findByText('Net (EUR)');
 
   await press(/^Filtreler/);
   type('Para birimi', 'eu');
@@ -16,7 +16,7 @@ test('the report follows its filters once they are whole', async () => {
   expect(screen.getByLabelText('Para birimi')).toHaveProp('value', 'EU');
   type('Tarih itibarıyla', '');
   type('Para birimi', 'eur');
-  await waitFor(() => expect(screen.queryByLabelText(/\(TRY\)/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Net (TRY)')).toBeNull());
   screen.getByText(/Nordheim Interiors GmbH$/);
   screen.getByText('Toplam (EUR)');
 

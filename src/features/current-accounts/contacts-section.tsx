@@ -49,7 +49,7 @@ export function ContactsSection({ accountId }: ContactsSectionProps) {
                   ? [
                       { label: 'Düzenle', onPress: () => setOpen({ contact }) },
                       !contact.isPrimary && { label: 'Birincil Yap', onPress: () => makePrimary(contact.id) },
-                      { label: 'Pasife Al', destructive: true, onPress: () => deactivate(contact.id) },
+                      { label: 'Pasife Al', onPress: () => deactivate(contact.id) },
                     ]
                   : []
               }

@@ -28,6 +28,7 @@ test('a link that could not be shared has been made all the same', async () => {
   share.mockResolvedValue({ action: 'sharedAction' });
   await press('Paylaş');
   expect(share).toHaveBeenLastCalledWith({ message: expect.stringMatching(/^https:/) });
+  await press(/diğer işlemler$/);
   await press('İptal et');
   await screen.findByText('İptal edildi');
   expect(screen.queryByRole('button', { name: 'Paylaş' })).toBeNull();

@@ -1,9 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useEffect } from 'react';
 import { invalidateQueries, useQuery } from '@/data';
-import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
-import { Button, kit, LoadingSkeleton, Notice, Screen, StatTile, StatusBadge, useAction } from '@/ui';
+import { Button, LoadingSkeleton, Notice, Screen, StatTile, StatTiles, StatusBadge, useAction } from '@/ui';
 import { accountImports, type ImportJob } from './import-api';
 
 const hasEnded = (job?: ImportJob) => job?.status === 'COMPLETED' || job?.status === 'FAILED';
@@ -63,12 +62,12 @@ function ImportResult({ job, onRetry }: ImportResultProps) {
         <StatusBadge label="Başarısız" tone="error" />
       )}
       {status === 'FAILED' && errorMessage && <Notice tone="error">{errorMessage}</Notice>}
-      <View style={kit.wrapRow}>
+      <StatTiles>
         <StatTile label="Oluşturulan" value={job.successCount} />
         <StatTile label="Güncellenen" value={job.updatedCount} />
         <StatTile label="Atlanan" value={job.skippedCount} />
         <StatTile label="Hatalı" value={errorCount} tone={errorCount > 0 ? 'error' : undefined} />
-      </View>
+      </StatTiles>
     </Screen>
   );
 }

@@ -1,17 +1,17 @@
 import { useRouter } from 'expo-router';
 import { useQuery } from '@/data';
-import { date, money, percent, QueryView, StatStrip, StatTile } from '@/ui';
+import { date, money, percent, QueryView, StatTile, StatTiles } from '@/ui';
 import { accounts } from './accounts-api';
 
 /** The key figures of an account; those that the user may not see are left out. */
 export function InsightsStrip({ accountId }: { accountId: string }) {
   const router = useRouter();
   const insights = useQuery(accounts.insights(accountId));
-  if (insights.loading) return <StatStrip />;
+  if (insights.loading) return <StatTiles />;
   return (
     <QueryView query={insights}>
       {({ currency, lastSale, lastPayment, ...figures }) => (
-        <StatStrip testID="cari-insights">
+        <StatTiles testID="cari-insights">
           {figures.balance && (
             <StatTile
               label="Bakiye"
@@ -61,7 +61,7 @@ export function InsightsStrip({ accountId }: { accountId: string }) {
               hint={figures.openOrderCount ? `${figures.openOrderCount} açık sipariş` : undefined}
             />
           )}
-        </StatStrip>
+        </StatTiles>
       )}
     </QueryView>
   );

@@ -48,6 +48,7 @@ test('a purchase from somebody without invoices is booked once, and taken back w
   const [voucher] = await expenseVouchers.list().fetch();
   expect(voucher).toMatchObject({ personName: 'Mustafa Gökçe', lines: [{ amount: '2941.18' }] });
 
+  await press(/diğer işlemler$/);
   await press(/pusulayı iptal et$/i);
   type('İptal nedeni', 'Yanlış kişi');
   await press('İptal et');

@@ -85,21 +85,20 @@ function VoucherDetails(voucher: ExpenseVoucher) {
           // biome-ignore lint/suspicious/noArrayIndexKey: the lines of an issued voucher never change
           key={index}
           title={joinTexts(productCode, description)}
-          values={[[`${qty(quantity)} × ${money(unitPrice)}`, money(amount)]]}
+          subtitle={`${qty(quantity)} × ${money(unitPrice)}`}
+          amount={money(amount)}
         />
       ))}
       <KeyValue label="Brüt" value={money(grossTotal)} />
       <ReportRow
         strong
         title="Ödenen net"
-        values={[
-          [
-            settlement === 'CASH'
-              ? `Peşin — ${voucher.cashAccountName ?? ''}`
-              : `Cariye yazıldı — ${voucher.currentAccountName ?? ''}`,
-            money(netTotal),
-          ],
-        ]}
+        subtitle={
+          settlement === 'CASH'
+            ? `Peşin — ${voucher.cashAccountName ?? ''}`
+            : `Cariye yazıldı — ${voucher.currentAccountName ?? ''}`
+        }
+        amount={money(netTotal)}
       />
       {status === 'CANCELLED' && (
         <Notice tone="error">{`İptal edildi${cancelReason ? `: ${cancelReason}` : ''}`}</Notice>

@@ -1,4 +1,4 @@
-import { KeyValue, monthLabel, Panel, SectionTitle } from '@/ui';
+import { KeyValue, longMonth, Panel, SectionTitle } from '@/ui';
 
 type BreakdownProps = { title: string; rows: readonly (readonly [label: string, amount: string])[] };
 
@@ -24,7 +24,7 @@ export function Monthly<Row extends { month: string }>({ rows, children }: Month
     <Panel>
       <SectionTitle>Aylık</SectionTitle>
       {rows.map((row) => (
-        <KeyValue key={row.month} label={monthLabel(row.month)} value={children(row)} emphasize />
+        <KeyValue key={row.month} label={longMonth(row.month)} value={children(row)} emphasize />
       ))}
     </Panel>
   );

@@ -50,6 +50,7 @@ test('an entry shows in its account at once, and goes again once it is reversed'
     description: 'Raf boyası',
   });
 
+  await press(/diğer işlemler$/);
   await press('Ters kayıt');
   type('Neden', 'Yanlış kasa');
   await press('Ters kayıt yap');
@@ -104,13 +105,13 @@ test('offline, only what the service will take is kept, and it arrives once', as
 
   act(() => setConnected(false));
   type('Tutar', '1e3');
-  type('Tarih (YYYY-AA-GG)', '2026-02-31');
+  type('Tarih', '2026-02-31');
   await press('Tahsilat kaydet');
   await screen.findByText('Geçerli bir tutar girin.');
   screen.getByText('Tarihi YYYY-AA-GG biçiminde girin.');
   screen.getByText('Cari EUR cinsinden; EUR hesabı seçin.');
   type('Tutar', '250,25');
-  type('Tarih (YYYY-AA-GG)', turkishDay(new Date()));
+  type('Tarih', turkishDay(new Date()));
   await press(/^Paranın girdiği hesap: /);
   await press(/^Avro Hesabı/);
   expect(getOutbox()).toHaveLength(0);

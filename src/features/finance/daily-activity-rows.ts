@@ -30,11 +30,11 @@ export const cashRows = (accounts: Part<'cash'>) =>
     accounts.map(({ accountId, name, kind, currency, opening, totalIn, totalOut, closing }) => ({
       id: accountId,
       title: `${name} (${kind === 'CASH' ? 'kasa' : 'banka'})`,
+      amount: money(closing, currency),
       values: [
         ['Devreden', money(opening, currency)],
         ['Giriş', money(totalIn, currency)],
         ['Çıkış', money(totalOut, currency)],
-        ['Kalan', money(closing, currency)],
       ],
       href: `/finance/cash/${accountId}`,
     })),
@@ -48,7 +48,7 @@ export const transactionRows = (accounts: Part<'cash'>): ActivityRow[] =>
         id,
         title: joinTexts(documentNumber, labelOf(CASH_TRANSACTION_TYPE_LABELS, type)),
         subtitle: joinTexts(date(transactionDate), name, description),
-        values: [['Tutar', (isIn ? '+' : '−') + money(amount, currency)]],
+        amount: (isIn ? '+' : '−') + money(amount, currency),
         tone: isIn ? 'success' : 'error',
         indent: 1,
       };
@@ -63,7 +63,7 @@ export const documentRows = (sums: Part<'documents'>, documents: Part<'documentL
     sums.map(({ kind, currency, count, total }) => ({
       id: `${kind} ${currency}`,
       title: `${documentKinds[kind]?.plural ?? kind} (${count})`,
-      values: [['Toplam', money(total, currency)]],
+      amount: money(total, currency),
       strong: true,
     })),
   ),
@@ -72,7 +72,7 @@ export const documentRows = (sums: Part<'documents'>, documents: Part<'documentL
       id,
       title: joinTexts(documentNumber, currentAccountName),
       subtitle: joinTexts(documentKinds[kind]?.label ?? kind, labelOf(TRADE_DOCUMENT_STATUS_LABELS, status)),
-      values: [['Tutar', money(grandTotal, currency)]],
+      amount: money(grandTotal, currency),
       indent: 1,
       href: `/finance/trade/${id}`,
     }),
@@ -118,7 +118,7 @@ export const chequeRows = (operations: Part<'cheques'>) =>
         id: `${id} ${eventDate} ${action}`,
         title: joinTexts(portfolioNumber, CHEQUE_NOTE_KIND_LABELS[kind], side),
         subtitle: joinTexts(date(eventDate), labelOf(chequeActions, action), currentAccountName),
-        values: [['Tutar', money(operation.amount, operation.currency)]],
+        amount: money(operation.amount, operation.currency),
         href: `/finance/cheques/${id}`,
       };
     }),

@@ -1,5 +1,5 @@
 import { payrollRunRequestSchema } from '@/domain';
-import { InlineForm, Panel, TextField, useForm, useToday } from '@/ui';
+import { InlineForm, Panel, PeriodStepper, useForm, useToday } from '@/ui';
 import { payroll } from './payroll-api';
 
 /** Works out the pay of a month, as a rule of the one that runs. */
@@ -14,7 +14,7 @@ export function CalculateRun({ onDone }: { onDone: (id: string) => void }) {
   return (
     <Panel>
       <InlineForm form={form} saveLabel="Bordroyu hesapla" onSaved={({ id }) => onDone(id)}>
-        <TextField label="Dönem (YYYY-AA)" maxLength={7} {...form.field('period')} />
+        <PeriodStepper {...form.field('period')} />
       </InlineForm>
     </Panel>
   );

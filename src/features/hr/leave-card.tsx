@@ -52,6 +52,7 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
             !isMine && {
               label: 'Reddet',
               destructive: true,
+              inSight: true,
               disabled: busy !== null || isSettled,
               onPress: () => setRejecting(true),
             },

@@ -1,7 +1,17 @@
 import { ApiRequestError, readAnew, setQueryData, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
-import { Button, joinTexts, Muted, money, QueryView, RecordCard, SectionTitle, useAction } from '@/ui';
+import {
+  Button,
+  joinTexts,
+  longMonth,
+  Muted,
+  money,
+  QueryView,
+  RecordCard,
+  SectionTitle,
+  useAction,
+} from '@/ui';
 import { type PayrollLine, type PayrollRun, payroll } from './payroll-api';
 
 /** Approves the amounts that the user has seen: a colleague may have calculated the run anew since. */
@@ -35,7 +45,7 @@ export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
       {(run) => (
         <>
           <View onLayout={({ nativeEvent }) => onPlaced(nativeEvent.layout.y)}>
-            <SectionTitle>{`${run.period} çalışanlar`}</SectionTitle>
+            <SectionTitle>{`${longMonth(run.period)} çalışanları`}</SectionTitle>
           </View>
           {mayApprove && run.status === 'DRAFT' && (
             <Button label="Bordroyu onayla" loading={busy !== null} onPress={() => approve(run)} />

@@ -36,7 +36,7 @@ export function PriceCheckPanel({ product, children }: PriceCheckPanelProps) {
           value={formatLabelPrice(list.priceGross, list.currency)}
         />
       ))}
-      {stock && <SectionTitle>{`Stok: ${qty(stock.available)} ${unitCode}`}</SectionTitle>}
+      {stock && <SectionTitle>{`Stok: ${qty(stock.available, unitCode)}`}</SectionTitle>}
       {stock?.warehouses.map((warehouse) => (
         <KeyValue key={warehouse.id} label={warehouse.name} value={qty(warehouse.available)} />
       ))}

@@ -9,7 +9,7 @@ import {
   dateTime,
   FilterChips,
   FilterSheet,
-  FiltersChip,
+  FiltersButton,
   joinTexts,
   PagedList,
   PickerField,
@@ -38,7 +38,7 @@ export function LeadList({ leads, onOpen }: LeadListProps) {
         placeholder: 'Ad, firma veya e-posta',
         value: search,
         onSearch: setSearch,
-        action: <FiltersChip filters={filters} onPress={() => setFiltering(true)} />,
+        action: <FiltersButton filters={filters} onPress={() => setFiltering(true)} />,
       }}
       header={<FilterChips label="Durum" labels={LEAD_STATUS_LABELS} value={status} onChange={setStatus} />}
       filtered={countFilters(asked) > 0}

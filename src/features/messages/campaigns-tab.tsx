@@ -87,7 +87,7 @@ function DeliveriesSheet({ campaign: { id, subject, body }, onClose }: Deliverie
           <ReportRow
             title={delivery.recipientName || delivery.recipient}
             subtitle={delivery.recipient}
-            values={[['Durum', outcomeOf(delivery)]]}
+            amount={outcomeOf(delivery)}
             tone={delivery.status === 'FAILED' ? 'error' : undefined}
           />
         )}

@@ -11,13 +11,13 @@ import {
   joinTexts,
   KeyValue,
   percent,
+  qty,
   SectionTitle,
   TextField,
   Toggle,
   useEditForm,
 } from '@/ui';
 import { type Bom, type BomLine, type ProductCard, productionApi } from './production-api';
-import { fmtQty } from './texts';
 
 type LineDraft = {
   /** That of the component, of which a recipe has each only once. */
@@ -160,9 +160,8 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
         summary={({ label, quantity, wastageRate }) => ({
           title: label,
           detail: Number(wastageRate) > 0 ? `Fire ${percent(wastageRate)}` : undefined,
-          value: fmtQty(quantity),
+          value: qty(quantity),
         })}
-        removeLabel={() => 'Bileşeni kaldır'}
       >
         {(_, { field }) => (
           <FieldRow>

@@ -4,7 +4,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { productionApi } from './production-api';
-import { fmtQty, minutesText } from './texts';
+import { minutesText } from './texts';
 
 async function openAt(initialUrl: string, email?: string) {
   const { service } = await startSignedIn({ email });
@@ -53,7 +53,7 @@ test('a recipe with wastage becomes an order, which is partly completed, costs w
   await screen.findByText('Miktar sıfırdan büyük olmalıdır.');
   type('Üretilecek miktar', '4');
   await press('İş emri aç');
-  await screen.findByLabelText(/^Suntalam Levha 18 mm: 11 ADET · depoda/);
+  await screen.findByLabelText(/^Suntalam Levha 18 mm: 11 adet · depoda/);
 
   await press('Tamamla ve stoğa al');
   type('Üretilen miktar (ADET)', '400');
@@ -62,8 +62,8 @@ test('a recipe with wastage becomes an order, which is partly completed, costs w
   type('Üretilen miktar (ADET)', '3');
   service.fail({ outcome: 'drop-response', on: /complete$/ });
   await press('Tamamla');
-  await screen.findByLabelText('Suntalam Levha 18 mm: 8,25 ADET');
-  screen.getByLabelText('Miktar: 3 ADET');
+  await screen.findByLabelText('Suntalam Levha 18 mm: 8,25 adet');
+  screen.getByLabelText('Miktar: 3 adet');
   screen.getByLabelText('Birim maliyet: ₺2.695,00');
 
   await press('Üretimi geri al');
@@ -83,7 +83,7 @@ test('who comes second is told so, and undoes nothing that a colleague has just 
   await productionApi.complete(armchairs?.id ?? '', made);
   type('Üretilen miktar (ADET)', '2');
   await press('Tamamla');
-  await screen.findByLabelText('Miktar: 1 ADET');
+  await screen.findByLabelText('Miktar: 1 adet');
   await waitFor(() => expect(screen.queryByText('İş emrini tamamla')).toBeNull());
   screen.getByText(/Yalnızca açık iş emri tamamlanabilir\./);
 
@@ -165,9 +165,3 @@ test.each([
   [119.6, '2 sa'],
   [125.4, '2 sa 5 dk'],
 ])('%s minutes read %s', (minutes, text) => expect(minutesText(minutes)).toBe(text));
-
-test.each([
-  ['1234.5678', 'KG', '1.234,568 KG'],
-  ['2.000000', undefined, '2'],
-  [null, 'KG', '—'],
-])('%s %s reads %s', (value, unit, text) => expect(fmtQty(value, unit)).toBe(text));

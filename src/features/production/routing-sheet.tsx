@@ -81,7 +81,6 @@ export function RoutingSheet({ routing, workCenters, usualCenterId, onClose }: R
           detail: workCenters.find(({ id }) => id === workCenterId)?.name,
           value: minutesText(runMinutes || 0),
         })}
-        removeLabel={() => 'Adımı kaldır'}
       >
         {(step, { field }) => (
           <>

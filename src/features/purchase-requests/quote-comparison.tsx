@@ -1,5 +1,5 @@
 import type { QueryResult } from '@/data';
-import { ListGroup, ListItem, money, QueryView, qty, SectionTitle } from '@/ui';
+import { joinTexts, ListGroup, ListItem, money, QueryView, qty, SectionTitle } from '@/ui';
 import type { QuoteComparison } from './purchase-requests-api';
 
 /** The quotes that the user has chosen by hand, by the id of their line. */
@@ -32,7 +32,7 @@ export function QuoteComparisonSection({ query, isOpen, choices, onChoose }: Quo
             {lines.map((line) => (
               <ListGroup
                 key={line.lineId}
-                title={`${line.description} · ${qty(line.quantity)} ${line.unitCode ?? ''}`.trim()}
+                title={joinTexts(line.description, qty(line.quantity, line.unitCode))}
                 iconInset={false}
               >
                 {quotes.map(({ id, supplierName }) => {

@@ -21,7 +21,7 @@ export function InspectionFacts({ inspection }: { inspection: Inspection }) {
           Depo: warehouseName,
         }}
       />
-      <KeyValue label="Miktar" value={`${qty(quantity)} ${unitCode ?? ''}`.trim()} emphasize />
+      <KeyValue label="Miktar" value={qty(quantity, unitCode)} emphasize />
       <KeyValues
         values={{
           Numune: sampleSize && qty(sampleSize),

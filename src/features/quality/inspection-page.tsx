@@ -29,7 +29,7 @@ export function InspectionPage({ inspection }: { inspection: Inspection }) {
         <KeyValues
           values={{
             Kabul: qty(acceptedQuantity),
-            Red: qty(rejectedQuantity),
+            Ret: qty(rejectedQuantity),
             'Karantina transferi': transferNumber && `${transferNumber} → ${quarantineWarehouseName ?? ''}`,
             'Karar veren': inspectorName,
           }}

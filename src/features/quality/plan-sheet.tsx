@@ -139,7 +139,6 @@ export function PlanSheet({ plan, onClose }: PlanSheetProps) {
         heading={(_, position) => `${position}. kriter`}
         isBlank={(criterion) => !hasName(criterion)}
         minLines={1}
-        removeLabel={() => 'Kriteri kaldır'}
       >
         {({ kind }, { field, position }) => (
           <>

@@ -18,6 +18,7 @@ import {
   Notice,
   RefreshError,
   ReportRow,
+  reportFigures,
   SectionTitle,
   toChartField,
   useToday,
@@ -118,7 +119,7 @@ function cardsOf(result: ReportResult) {
   return {
     key: 'rows',
     rows: result.rows.slice(0, MAX_CARDS).map((row, index) => ({ id: String(index), row })),
-    footer: totals.length > 0 && <ReportRow strong title="Toplam" values={totals} />,
+    footer: totals.length > 0 && <ReportRow strong title="Toplam" {...reportFigures(totals)} />,
   };
 }
 
@@ -127,5 +128,5 @@ function PreviewRow({ result, row }: { result: ReportResult; row: ReportResult['
     column.label,
     formatReportCell(column, row, column.key, result.currency),
   ]);
-  return <ReportRow title={title?.[1] ?? ''} values={values} />;
+  return <ReportRow title={title?.[1] ?? ''} {...reportFigures(values)} />;
 }

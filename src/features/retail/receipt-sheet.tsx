@@ -41,7 +41,7 @@ export function ReceiptSheet({ sale, onClose, onCancel }: ReceiptSheetProps) {
             `${qty(quantity)} × ${money(unitPriceGross)}`,
             Number(discountRate) > 0 && `${percent(discountRate)} isk.`,
           )}
-          values={[['Tutar', money(lineTotal)]]}
+          amount={money(lineTotal)}
         />
       ))}
       <KeyValue label="Ara toplam" value={money(sale.subtotal)} />

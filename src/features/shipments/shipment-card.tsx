@@ -4,7 +4,7 @@ import { Permission, usePermissions } from '@/data';
 import { type BadgeTone, StyleSheet, View } from '@/design-system';
 import { shareFile, shareText } from '@/devices/share';
 import { SHIPMENT_STATUS_LABELS, SHIPMENT_TRANSITIONS, type ShipmentStatus } from '@/domain';
-import { Chip, ChipRow, CodeField, date, EnumBadge, joinTexts, RecordCard, s, useAction } from '@/ui';
+import { Chip, ChipRow, CodeField, date, EnumBadge, joinTexts, money, RecordCard, s, useAction } from '@/ui';
 import { type Shipment, shipments } from './shipments-api';
 
 const STATUS_TONES: Record<ShipmentStatus, BadgeTone> = {
@@ -44,7 +44,7 @@ export function ShipmentCard({ shipment }: { shipment: Shipment }) {
         joinTexts(
           shipment.documentNumber,
           `${shipment.packageCount} koli`,
-          shipment.codAmount && `Kapıda ödeme ${shipment.codAmount} TL`,
+          shipment.codAmount && `Kapıda ödeme ${money(shipment.codAmount)}`,
           date(shipment.createdAt),
         ),
         !trackingUrl && tracking,

@@ -16,7 +16,7 @@ export function AllocationSection({ fileId }: { fileId: string }) {
               <ReportRow
                 key={row.documentLineId}
                 title={`${row.productCode} ${row.description}`}
-                subtitle={`${qty(row.quantity)} ${row.unitCode}`.trim()}
+                subtitle={qty(row.quantity, row.unitCode)}
                 values={[
                   [
                     `+${money(row.addedCost)}`,

@@ -60,7 +60,7 @@ function InvoiceCard({ fileId, invoice, isEditable }: InvoiceCardProps) {
       amount={money(netTotal)}
       lines={[currentAccountName]}
       small
-      actions={[isEditable && { label: 'Çıkar', destructive: true, busy: busy !== null, onPress: unlink }]}
+      actions={[isEditable && { label: 'Çıkar', busy: busy !== null, onPress: unlink }]}
     />
   );
 }

@@ -12,7 +12,7 @@ type DocumentLineCardProps = {
 
 export function DocumentLineCard({ line, currency, partial }: DocumentLineCardProps) {
   const { description, quantity, unitCode, unitPrice, priceCurrency, taxRate } = line;
-  const amount = [qty(quantity), unitCode].filter(Boolean).join(' ');
+  const amount = qty(quantity, unitCode);
   return (
     <RecordCard
       title={description}
@@ -25,7 +25,10 @@ export function DocumentLineCard({ line, currency, partial }: DocumentLineCardPr
         ),
         partial &&
           Number(line.processedQuantity) > 0 &&
-          joinTexts(`Aktarılan ${qty(line.processedQuantity)}`, `kalan ${qty(line.remainingQuantity)}`),
+          joinTexts(
+            `Aktarılan ${qty(line.processedQuantity)}`,
+            `kalan ${qty(line.remainingQuantity, unitCode)}`,
+          ),
       ]}
     />
   );

@@ -51,7 +51,7 @@ export function PaymentRowPanel({
           error={errorOf('amount')}
         />
       </FieldRow>
-      <TextButton label="Satırı sil" onPress={onRemove} />
+      <TextButton label="Satırı sil" aria-label={`${position}. satırı sil`} onPress={onRemove} />
     </Panel>
   );
 }

@@ -41,7 +41,7 @@ test('a price in another currency asks for its rate, and stays as it was typed',
   type('Birim fiyat', '12,5');
   await act(async () => release());
   await press(/taslağını kaydet$/);
-  await screen.findByText('Geçerli bir kur giriniz.');
+  await screen.findByText('Geçerli bir kur girin.');
 
   type('Kur (1 USD = ? TRY)', '41,5');
   type('Miktar', '2');

@@ -90,7 +90,7 @@ export function InvoicePreview({ preview, createAccount, onChangeCreateAccount }
                 : 'Hizmet satırı'
             }
             values={[
-              ['Miktar', [qty(line.quantity), line.unitCode].filter(Boolean).join(' ')],
+              ['Miktar', qty(line.quantity, line.unitCode)],
               ['Birim fiyat', money(line.unitPrice, currency)],
               ...(Number(line.discountAmount)
                 ? [['İskonto', money(line.discountAmount, currency)] as const]

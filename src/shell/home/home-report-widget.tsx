@@ -17,6 +17,7 @@ import {
   NativeChart,
   Panel,
   ReportRow,
+  reportFigures,
   reportValueFormat,
   toChartField,
   useToday,
@@ -102,7 +103,7 @@ function ReportInSmall({ title, view, result, chart, periods }: ReportInSmallPro
         // biome-ignore lint/suspicious/noArrayIndexKey: a report's rows have no identity but their place.
         key={index}
         title={heading ? cell(heading) : ''}
-        values={others.map((column) => [column.label, cell(column)])}
+        {...reportFigures(others.map((column) => [column.label, cell(column)]))}
       />
     );
   });

@@ -11,7 +11,7 @@ export const settings: Screens = {
   'leads/[id]': { title: 'Demo Talebi', permission: Permission.LEAD_VIEW },
   'api-keys': { title: 'Web Servis (API)', permission: Permission.SETTINGS_UPDATE },
   automations: { title: 'Otomasyonlar', permission: Permission.SETTINGS_VIEW },
-  'custom-fields': { title: 'Dinamik Alanlar', permission: Permission.CURRENT_ACCOUNT_MANAGE_CUSTOM_FIELDS },
+  'custom-fields': { title: 'Özel Alanlar', permission: Permission.CURRENT_ACCOUNT_MANAGE_CUSTOM_FIELDS },
   customization: { title: 'Kişiselleştirme' },
   approvals: { title: 'Onay Kuralları', permission: Permission.SETTINGS_VIEW },
   backup: { title: 'Veri Yedekleme', permission: Permission.SETTINGS_UPDATE },

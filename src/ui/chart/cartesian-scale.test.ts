@@ -19,6 +19,10 @@ test.each([
   },
 );
 
+test('twelve months stand whole on a phone', () => {
+  expect(cartesianScale('bar', chart(12, []), 296).width).toBe(296);
+});
+
 test('labels are written as far as there is room', () => {
   expect([labelStep(12, 200), labelStep(3, 200), labelStep(3, 20)]).toEqual([4, 1, 3]);
 });

@@ -16,6 +16,9 @@ const MARGINS = PLOT_LEFT + PLOT_RIGHT_MARGIN;
 /** The width that a written label takes. */
 const LABEL_WIDTH = 54;
 
+/** How close together the labels may stand so that all are in sight, in parts of the room that they want. */
+const CLOSEST = 0.8;
+
 export type CartesianScale = {
   /** Of the whole drawing, margins included. */
   width: number;
@@ -36,7 +39,9 @@ export type PlotProps = Pick<DrawingProps, 'data' | 'colorOf'> & { scale: Cartes
 /** Fits a chart into the given width, or makes it wider where its labels would get too little of it. */
 export function cartesianScale(view: CartesianView, data: ChartData, available: number): CartesianScale {
   const count = data.labels.length;
-  const width = Math.max(available, MARGINS + count * minSlot(view, data.series.length));
+  const wanted = MARGINS + count * minSlot(view, data.series.length);
+  // Twelve months on a phone move together, or the last one would be cut off.
+  const width = wanted * CLOSEST > available ? wanted : available;
   const plotWidth = width - MARGINS;
   const slot = plotWidth / count;
 

@@ -78,7 +78,7 @@ export function BottomSheet({
             </FieldOrder>
           </KeyboardReadyContext>
           {error ? <Notice tone="error">{error}</Notice> : null}
-          {footer && <View style={styles.footer}>{footer}</View>}
+          {footer && <View style={[kit.footerContent, styles.footer]}>{footer}</View>}
         </View>
       </KeyboardAvoidingView>
       <Pressable role="button" aria-label="Kapat" onPress={onClose} style={kit.backdrop} />
@@ -91,5 +91,5 @@ const styles = StyleSheet.create({
   // The body reaches to the sheet's edges, so that nothing in it is cut off at the sides.
   body: { flexGrow: 0, flexShrink: 1, marginHorizontal: -s.lg },
   bodyContent: { gap: s.sm, paddingBottom: s.xs, paddingHorizontal: s.lg },
-  footer: { gap: s.sm, marginTop: s.md },
+  footer: { marginTop: s.md },
 });

@@ -67,7 +67,7 @@ test('adds, edits and deletes records, and shows each change at once', async () 
   expect(screen.queryByText('Bayi')).toBeNull();
   expect(screen.getByText('Toptan')).toBeVisible();
 
-  await press('Sil');
+  await press('Toptan sil');
   let refuse = () => {};
   remove.mockImplementationOnce(
     () =>

@@ -1,8 +1,9 @@
-import { Fragment, type ReactNode, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { QueryResult } from '@/data';
 import { Button, type EmptyStateProps } from '@/design-system';
 import type { Actions } from '../actions';
 import { ConfirmAction, type ConfirmActionProps } from '../feedback/confirm-action';
+import { RowIdContext } from '../screens/frames';
 import { pullToRefresh, QueryView } from '../screens/query-screen';
 import { Screen, type ScreenProps } from '../screens/screen';
 
@@ -68,7 +69,13 @@ export function CrudScreen<Row extends { id: string }>({
     >
       {header}
       <QueryView query={query} empty={empty}>
-        {(rows) => rows.map((row) => <Fragment key={row.id}>{children(row, actionsOf(row))}</Fragment>)}
+        {(rows) =>
+          rows.map((row) => (
+            <RowIdContext key={row.id} value={row.id}>
+              {children(row, actionsOf(row))}
+            </RowIdContext>
+          ))
+        }
       </QueryView>
       {open && sheet(open.row, close)}
       {deleting && deletionSheet?.(deleting, stopDeleting)}

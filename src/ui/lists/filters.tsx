@@ -1,5 +1,7 @@
+import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import { type ReactNode, useState } from 'react';
 import { Button, Pressable, ScrollView, StyleSheet, Text } from '@/design-system';
+import { IconButton } from '../buttons';
 import { type PickerOption, s } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { DateField } from '../fields/date-field';
@@ -113,13 +115,18 @@ export function FilterSheet<Filters extends object>({
   );
 }
 
-type FiltersChipProps = { filters: object; onPress: () => void };
+type FiltersButtonProps = { filters: object; onPress: () => void };
 
-/** Opens the `FilterSheet` of a list, and tells how many of its filters are in force. */
-export function FiltersChip({ filters, onPress }: FiltersChipProps) {
+/** Stands beside the search of a list: opens its `FilterSheet`, and tells how many filters are in force. */
+export function FiltersButton({ filters, onPress }: FiltersButtonProps) {
   const count = countFilters(filters);
   return (
-    <Chip label={count > 0 ? `Filtreler (${count})` : 'Filtreler'} selected={count > 0} onPress={onPress} />
+    <IconButton
+      label={count > 0 ? `Filtreler, ${count} aktif` : 'Filtreler'}
+      icon={SlidersHorizontal}
+      count={count}
+      onPress={onPress}
+    />
   );
 }
 

@@ -5,6 +5,7 @@ import { useContentEnd } from '../device';
 import { Notice } from '../feedback/notice';
 import { LockedNotice } from '../form/form-body';
 import { keyboardDismissMode, shadowStyle } from '../platform';
+import { RowIdContext } from '../screens/frames';
 import { RefreshButton } from '../screens/refresh-button';
 import { Screen, type ScreenProps } from '../screens/screen';
 import { kit } from '../styles';
@@ -101,8 +102,12 @@ export function GroupedList<Row extends { id: string }>({
 type GroupedRowProps<Row> = { row: Row; draw: (row: Row) => ReactNode; cards: boolean; locked: boolean };
 
 /** A component of its own, so that a row is drawn again only when it changes. */
-function GroupedRow<Row>({ row, draw, cards, locked }: GroupedRowProps<Row>) {
-  return <View style={[cards ? styles.apart : styles.card, locked && kit.locked]}>{draw(row)}</View>;
+function GroupedRow<Row extends { id: string }>({ row, draw, cards, locked }: GroupedRowProps<Row>) {
+  return (
+    <RowIdContext value={row.id}>
+      <View style={[cards ? styles.apart : styles.card, locked && kit.locked]}>{draw(row)}</View>
+    </RowIdContext>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -150,7 +150,7 @@ export function ListItem({
             subtitleText
           )}
         </View>
-        {!valueBelow && valueText}
+        {!valueBelow && valueText && <View style={listItemStyles.onFirstLine}>{valueText}</View>}
         {right && <View>{right}</View>}
       </View>
       {isChoice && <Check size={20} color={selected ? fill : 'transparent'} />}
@@ -191,6 +191,7 @@ const listItemStyles = StyleSheet.create({
     paddingVertical: s.sm,
   },
   texts: { gap: 2 },
+  onFirstLine: { alignSelf: 'flex-start', maxWidth: '100%' },
   subtitle: { flexShrink: 1 },
   besideValue: { flexGrow: 1 },
   lastLine: {
@@ -205,6 +206,7 @@ const listItemStyles = StyleSheet.create({
     fontSize: fontSize.sm,
     fontVariant: ['tabular-nums'],
     fontWeight: 700,
+    lineHeight: 20,
     maxWidth: '100%',
   },
 });

@@ -15,6 +15,7 @@ import { useContentEnd } from '../device';
 import { formatNumber } from '../format';
 import { keyboardDismissMode } from '../platform';
 import { ErrorState } from '../screens/error-state';
+import { RowIdContext } from '../screens/frames';
 import { LoadingSkeleton } from '../screens/loading';
 import { RefreshError } from '../screens/query-screen';
 import { RefreshButton } from '../screens/refresh-button';
@@ -129,10 +130,14 @@ type RowProps<Item> = { item: Item; draw: (item: Item) => ReactNode };
 
 /** A component of its own, so that a row is drawn again only when its entry changes. */
 function Row<Item>({ item, draw }: RowProps<Item>) {
-  return <View style={styles.row}>{draw(item)}</View>;
+  return (
+    <RowIdContext value={keyOf(item)}>
+      <View style={styles.row}>{draw(item)}</View>
+    </RowIdContext>
+  );
 }
 
-const keyOf = (item: unknown, index: number) =>
+const keyOf = (item: unknown, index = 0) =>
   typeof item === 'object' && item !== null && 'id' in item ? String(item.id) : String(index);
 
 const styles = StyleSheet.create({

@@ -1,7 +1,8 @@
 import { Children, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
-import { ActionBar, type Actions, ActionTexts, offeredActions } from '../actions';
+import { ActionBar, type Actions, ActionTexts, offeredActions, onlyEnd, RecordNameContext } from '../actions';
 import { s, theme } from '../constants';
+import { useOpenedName } from '../screens/frames';
 import { kit, useLeadStyle } from '../styles';
 import { mutedText } from '../text/texts';
 import { checkMark } from './list-group';
@@ -34,7 +35,7 @@ export type RecordCardProps = {
   actions?: Actions;
   /** Names the record in its buttons' names, where the title isn't a text or isn't its name. */
   name?: string;
-  /** For a small record: its one or two actions stand beside the texts. */
+  /** For a small record: its actions stand beside the texts. */
   small?: boolean;
   /** What is filled in at the record itself, such as the note of a decision. */
   children?: ReactNode;
@@ -58,14 +59,16 @@ export function RecordCard({
   expanded,
   actions = [],
   name: ownName,
-  small = false,
+  small: isSmall = false,
   children,
   testID,
 }: RecordCardProps) {
   const lead = useLeadStyle();
   const { fill } = useAccent();
   const name = ownName ?? (typeof title === 'string' ? title : undefined);
+  const keepName = useOpenedName(name);
   const offered = offeredActions(actions);
+  const small = isSmall || onlyEnd(offered);
   const fields = Children.toArray(children);
   const [firstLine, ...furtherLines] = Children.map(lines, mutedText) ?? [];
   const texts =
@@ -86,7 +89,7 @@ export function RecordCard({
   const beside = !onPress && actionTexts;
   const content = (
     <>
-      <View style={kit.splitRow}>
+      <View style={[kit.splitRow, kit.onFirstLine]}>
         <Text style={[kit.strong, lead]}>{mark ? [mark, ' ', title] : title}</Text>
         {amount ? <Amount>{amount}</Amount> : badge}
         {!texts && beside}
@@ -116,32 +119,40 @@ export function RecordCard({
       style={[
         kit.panel,
         styles.card,
-        isRow && styles.row,
         selected && [styles.selected, { outlineColor: fill }],
         { marginLeft: indent * s.md },
       ]}
       testID={testID}
     >
-      {onPress ? (
-        <Pressable
-          role={checked === undefined ? 'button' : 'checkbox'}
-          aria-checked={checked}
-          aria-selected={selected}
-          aria-expanded={expanded}
-          aria-label={expanded === undefined ? undefined : name}
-          accessibilityHint={longPressHint}
-          android_ripple={{ color: theme.border }}
-          onPress={onPress}
-          onLongPress={onLongPress}
-          style={[summaryStyle, isRow && kit.flex]}
-        >
-          {summary}
-        </Pressable>
-      ) : (
-        <View style={summaryStyle}>{summary}</View>
+      <View style={isRow && kit.row}>
+        {onPress ? (
+          <Pressable
+            role={checked === undefined ? 'button' : 'checkbox'}
+            aria-checked={checked}
+            aria-selected={selected}
+            aria-expanded={expanded}
+            aria-label={expanded === undefined ? undefined : name}
+            accessibilityHint={longPressHint}
+            android_ripple={{ color: theme.border }}
+            onPress={() => {
+              keepName();
+              onPress();
+            }}
+            onLongPress={onLongPress}
+            style={[summaryStyle, isRow && kit.flex]}
+          >
+            {summary}
+          </Pressable>
+        ) : (
+          <View style={summaryStyle}>{summary}</View>
+        )}
+        {isRow && <View style={styles.besideSummary}>{actionTexts}</View>}
+      </View>
+      {fields.length > 0 && (
+        <View style={styles.fields}>
+          <RecordNameContext value={name}>{fields}</RecordNameContext>
+        </View>
       )}
-      {isRow && <View style={styles.besideSummary}>{actionTexts}</View>}
-      {fields.length > 0 && <View style={styles.fields}>{fields}</View>}
       {!small && offered.length > 0 && <ActionBar actions={offered} name={name} />}
     </View>
   );
@@ -158,7 +169,6 @@ const styles = StyleSheet.create({
   dimmed: { opacity: 0.6 },
   summary: { borderRadius: 16, gap: 2, outlineOffset: -2, paddingHorizontal: s.lg, paddingVertical: s.md },
   fields: { gap: s.sm, paddingBottom: s.md, paddingHorizontal: s.lg },
-  row: { alignItems: 'center', flexDirection: 'row' },
   besideSummary: { paddingRight: s.lg },
   besideImage: { flex: 1, gap: 2 },
   amount: { fontVariant: ['tabular-nums'], textAlign: 'right' },

@@ -1,12 +1,14 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { s, theme } from '../constants';
-import { kit } from '../styles';
-import { Muted, SpaceBetween } from '../text/texts';
+import { kit, useLeadStyle } from '../styles';
+import { Muted } from '../text/texts';
 
 export type ReportRowProps = {
   title: string;
   subtitle?: string;
+  /** The one figure that the line is about: stands at the right of the title. */
+  amount?: string;
   /** What stands below the title, each with its label. */
   values?: readonly (readonly [label: string, value: string])[];
   /** Stands at the right of the title, such as a status. */
@@ -19,10 +21,15 @@ export type ReportRowProps = {
   onPress?: () => void;
 };
 
+/** What a report's columns say of a line. A lone figure needs no name. */
+export const reportFigures = (values: NonNullable<ReportRowProps['values']>) =>
+  values.length === 1 ? { amount: values[0]?.[1] } : { values };
+
 /** One line of a report or a statement. */
 export function ReportRow({
   title,
   subtitle,
+  amount,
   values = [],
   badge,
   strong = false,
@@ -31,17 +38,22 @@ export function ReportRow({
   onPress,
 }: ReportRowProps) {
   const color = tone ? toneColors[tone] : theme.textPrimary;
-  const titleText = <Text style={[kit.body, { color }, strong && styles.strong]}>{title}</Text>;
+  const lead = useLeadStyle();
+  const textStyle = [kit.body, { color }, strong && styles.strong];
   const content = (
     <>
-      {badge ? <SpaceBetween end={badge}>{titleText}</SpaceBetween> : titleText}
+      <View style={[kit.splitRow, kit.onFirstLine]}>
+        <Text style={[textStyle, lead]}>{title}</Text>
+        {amount ? <Text style={[textStyle, styles.value]}>{amount}</Text> : null}
+        {badge}
+      </View>
       {subtitle ? <Muted>{subtitle}</Muted> : null}
       {values.map(([label, value]) => (
         <View key={label} style={styles.line}>
           <View style={styles.label}>
             <Muted>{label}</Muted>
           </View>
-          <Text style={[kit.body, styles.value, { color }, strong && styles.strong]}>{value}</Text>
+          <Text style={[textStyle, styles.value]}>{value}</Text>
         </View>
       ))}
     </>

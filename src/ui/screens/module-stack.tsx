@@ -4,6 +4,7 @@ import { useTenant } from '@/data';
 import { StyleSheet, Text } from '@/design-system';
 import { s, theme } from '../constants';
 import { useColumnMargin } from '../device';
+import { ScreenEntryContext } from './frames';
 import { headerBack } from './header-back';
 import { RequirePermission } from './require-permission';
 
@@ -80,9 +81,18 @@ export function ModuleStack({ screens }: { screens: Screens }) {
       // Whom a screen refuses doesn't load it, so that it asks the service for nothing.
       screenLayout={({ route, children }) => {
         const screen = screens[route.name];
-        if (!screen?.permission && !screen?.any) return children;
+        if (!screen) return children;
+        const { permission, any } = requirementOf(screen, { ...route.params });
         return (
-          <RequirePermission {...requirementOf(screen, { ...route.params })}>{children}</RequirePermission>
+          <ScreenEntryContext value={screen}>
+            {permission || any ? (
+              <RequirePermission permission={permission} any={any}>
+                {children}
+              </RequirePermission>
+            ) : (
+              children
+            )}
+          </ScreenEntryContext>
         );
       }}
     />

@@ -4,6 +4,7 @@ import { Button, EmptyState, type EmptyStateProps } from '@/design-system';
 import { Notice } from '../feedback/notice';
 import { ErrorState } from './error-state';
 import { LoadingSkeleton } from './loading';
+import { LoadingPage } from './loading-page';
 import { AccessDenied } from './require-permission';
 import { Screen, type ScreenProps } from './screen';
 
@@ -53,6 +54,7 @@ export function QueryScreen<Data>({
       </ScreenQueryContext>
     );
   }
+  if (!ownScreen && view.query.loading && !head) return <LoadingPage label={view.loadingLabel} />;
   const refreshAll = () => {
     if (refreshAlso) invalidateQueries(refreshAlso);
     refresh();

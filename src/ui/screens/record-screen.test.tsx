@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Dimensions, Keyboard } from '@/design-system';
-import { RecordHead } from './record-screen';
+import { RecordHead } from './record-head';
 
 test.each([
   { fontScale: 1, staysInSight: true },

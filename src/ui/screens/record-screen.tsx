@@ -1,57 +1,15 @@
 import { createContext, type ReactNode, use, useRef, useState } from 'react';
 import { invalidateQueries, type QueryFamily } from '@/data';
-import { Button, type ScrollView, StyleSheet, Text, useWindowDimensions, View } from '@/design-system';
-import { type Action, ActionRow, type Actions, offeredActions } from '../actions';
-import { fontSize, s, theme } from '../constants';
-import { useColumnMargin, useKeyboardOpen, useLargeText } from '../device';
+import { Button, type ScrollView, StyleSheet, useWindowDimensions, View } from '@/design-system';
+import { type Action, ActionRow, type Actions, EndingButtons, offeredActions, onlyEnd } from '../actions';
+import { s } from '../constants';
+import { useColumnMargin } from '../device';
 import { useUnsavedForms } from '../form/unsaved-changes';
-import { shrinkToFit } from '../platform';
-import { kit } from '../styles';
-import { SpaceBetween } from '../text/texts';
+import { useKeptFrame } from './frames';
 import { RefreshError, ScreenQueryContext } from './query-screen';
+import { RecordHead, type RecordHeadProps } from './record-head';
 import { Screen, type ScreenProps } from './screen';
 import { ScrollTabs } from './scroll-tabs';
-
-export type RecordHeadProps = {
-  /** The record's name. */
-  title: string;
-  /** A word or two on what it is, such as its code. */
-  subtitle?: string;
-  /** The figure that counts most. */
-  amount?: string | null;
-  /** The record's status. */
-  badge?: ReactNode;
-};
-
-/**
- * Who or what a page is about, and what it comes to. It stays in sight while the page scrolls, but leaves its
- * room to the fields where large texts and the keyboard take most of the screen.
- */
-export function RecordHead({ title, subtitle, amount, badge }: RecordHeadProps) {
-  const hasLargeText = useLargeText();
-  const isTyping = useKeyboardOpen();
-  if (hasLargeText && isTyping) return null;
-  return (
-    <View style={styles.head}>
-      <View style={[kit.column, styles.headContent]}>
-        {(subtitle || badge) && <SpaceBetween end={badge}>{subtitle}</SpaceBetween>}
-        <Text
-          role="heading"
-          numberOfLines={hasLargeText ? 3 : 2}
-          maxFontSizeMultiplier={1.4}
-          style={styles.title}
-        >
-          {title}
-        </Text>
-        {amount ? (
-          <Text {...shrinkToFit} maxFontSizeMultiplier={1.4} style={styles.amount}>
-            {amount}
-          </Text>
-        ) : null}
-      </View>
-    </View>
-  );
-}
 
 type RecordScreenProps = Pick<ScreenProps, 'testID'> &
   RecordHeadProps & {
@@ -59,7 +17,7 @@ type RecordScreenProps = Pick<ScreenProps, 'testID'> &
     refreshAlso?: QueryFamily;
     /** What one does next with the record: stands in the footer. */
     next?: Action | false | null;
-    /** All else that can be done: the first three in a row, the rest behind "Diğer işlemler". */
+    /** All else that can be done: the first three in a row, the rest behind "Diğer işlemler". What ends the record stands at the page's end if there is nothing else. */
     actions?: Actions;
     children?: ReactNode;
     /** Long parts of the record by their titles, of which one shows at a time. */
@@ -91,12 +49,19 @@ export function RecordScreen({
   // The record's own read: its failure to be read again is told above the content.
   const { error, refreshing, refresh } = use(ScreenQueryContext);
   const offered = offeredActions(actions);
+  const endsOnly = onlyEnd(offered);
   const refreshAll = () => {
     if (refreshAlso) invalidateQueries(refreshAlso);
     refresh();
   };
 
   const labels = Object.keys(sections);
+  useKeptFrame({
+    subtitle: Boolean(subtitle || badge),
+    amount: Boolean(amount),
+    footer: Boolean(next),
+    tabs: labels,
+  });
   // Its place, since a label may hold a count that changes.
   const [chosen, setChosen] = useState(0);
   const active = labels[chosen] ?? labels[0];
@@ -132,7 +97,7 @@ export function RecordScreen({
         style={styles.part}
       >
         {error && <RefreshError message={error} onRetry={refresh} />}
-        {offered.length > 0 && <ActionRow actions={offered} />}
+        {offered.length > 0 && !endsOnly && <ActionRow actions={offered} />}
         {children}
       </View>
       {active && (
@@ -152,6 +117,7 @@ export function RecordScreen({
           </UnsavedFormsContext>
         </View>
       )}
+      {endsOnly && <EndingButtons actions={offered} />}
     </Screen>
   );
 }
@@ -162,14 +128,4 @@ const NextStep = ({ label, busy, disabled, onPress, testID }: Action) => (
 
 const styles = StyleSheet.create({
   part: { gap: s.sm },
-  head: { backgroundColor: theme.surface, borderBottomColor: theme.border, borderBottomWidth: 1 },
-  headContent: { gap: 2, paddingBottom: s.md, paddingHorizontal: s.lg },
-  title: { color: theme.textPrimary, fontSize: fontSize.lg, fontWeight: 800, lineHeight: 24 },
-  amount: {
-    color: theme.textPrimary,
-    fontSize: 28,
-    fontVariant: ['tabular-nums'],
-    fontWeight: 800,
-    lineHeight: 34,
-  },
 });

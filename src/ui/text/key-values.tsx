@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from '@/design-system';
 import { s } from '../constants';
-import { useLargeText } from '../device';
+import { useLargeText, useWideWindow } from '../device';
 import { kit } from '../styles';
 
 export type KeyValuesProps = {
@@ -9,11 +9,13 @@ export type KeyValuesProps = {
   values: Readonly<Record<string, ReactNode>>;
 };
 
-/** What is known of a record, one line each. The values can be copied into another app. */
+/** What is known of a record, one line each, or two columns of them. The values can be copied into another app. */
 export function KeyValues({ values }: KeyValuesProps) {
-  return Object.entries(values).map(
-    ([label, value]) => (value || value === 0) && <KeyValue key={label} label={label} value={value} />,
+  const isWide = useWideWindow();
+  const facts = Object.entries(values).flatMap(([label, value]) =>
+    value || value === 0 ? <KeyValue key={label} label={label} value={value} /> : [],
   );
+  return isWide && facts.length > 0 ? <View style={styles.columns}>{facts}</View> : facts;
 }
 
 type KeyValueProps = {
@@ -28,21 +30,19 @@ const SHORT = 120;
 
 export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
   const wraps = useLargeText();
+  const isLong = String(value).length > SHORT;
+  const isHalf = useWideWindow() && !isLong;
   return (
     <View
       accessible
       aria-label={typeof value === 'string' ? `${label}: ${value}` : undefined}
-      style={[kit.kv, wraps && styles.wraps]}
+      style={[kit.kv, wraps && styles.wraps, isHalf && styles.half]}
     >
       <Text style={[kit.kvLabel, wraps && styles.wrapsLabel]}>{label}</Text>
       {typeof value === 'string' || typeof value === 'number' ? (
         <Text
           selectable
-          style={[
-            kit.kvValue,
-            emphasize && kit.kvValueStrong,
-            String(value).length > SHORT && { textAlign: 'left' },
-          ]}
+          style={[kit.kvValue, emphasize && kit.kvValueStrong, isLong && { textAlign: 'left' }]}
         >
           {value}
         </Text>
@@ -53,8 +53,11 @@ export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
   );
 }
 
-// With large texts a value that has no room beside its label moves below it, still at the right.
 const styles = StyleSheet.create({
+  columns: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: s.sm },
+  // On a wide window a value stands no further from its label than on a phone.
+  half: { width: '47%' },
+  // With large texts a value that has no room beside its label moves below it, still at the right.
   wraps: { columnGap: s.md, flexWrap: 'wrap', justifyContent: 'flex-end', rowGap: 0 },
   wrapsLabel: { flexGrow: 1, maxWidth: '100%' },
 });

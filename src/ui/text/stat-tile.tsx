@@ -1,6 +1,6 @@
-import { Children, type ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, s, theme } from '../constants';
+import type { ReactNode } from 'react';
+import { Pressable, Text, View } from '@/design-system';
+import { fontSize, theme } from '../constants';
 import { shrinkToFit } from '../platform';
 import { kit } from '../styles';
 
@@ -13,7 +13,7 @@ type StatTileProps = {
   testID?: string;
 };
 
-/** More characters than this don't fit beside a second tile on a phone, as with amounts in tens of millions. */
+/** More characters than this don't fit beside a second tile on a small phone, as with amounts in tens of millions. */
 const LONG_VALUE = 13;
 
 const VALUE_COLORS = { warning: theme.warningStrong, error: theme.errorStrong };
@@ -29,7 +29,7 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
         {...shrinkToFit}
         style={[
           kit.statValue,
-          String(value).length > LONG_VALUE && { fontSize: fontSize.lg },
+          String(value).length > LONG_VALUE && { fontSize: fontSize.md },
           tone && { color: VALUE_COLORS[tone] },
         ]}
         maxFontSizeMultiplier={1.5}
@@ -64,32 +64,18 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
   );
 }
 
-type StatStripProps = {
+type StatTilesProps = {
   /** The tiles; while they are on their way, blank ones keep their room. */
   children?: ReactNode;
   testID?: string;
 };
 
-/** Figures on one line, however many: what has no room scrolls off at the edge of the screen. */
-export function StatStrip({ children = BLANK_TILES, testID }: StatStripProps) {
-  return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={styles.tiles}
-      style={styles.strip}
-      testID={testID}
-    >
-      {Children.map(children, (tile) => tile && <View style={styles.tile}>{tile}</View>)}
-    </ScrollView>
-  );
-}
+/** Key figures, two beside each other on a phone: all of them are in sight, and whole. */
+export const StatTiles = ({ children = BLANK_TILES, testID }: StatTilesProps) => (
+  <View style={kit.wrapRow} testID={testID}>
+    {children}
+  </View>
+);
 
 const BLANK = '\u00a0';
-const BLANK_TILES = [1, 2, 3].map((key) => <StatTile key={key} label={BLANK} value={BLANK} hint={BLANK} />);
-
-const styles = StyleSheet.create({
-  strip: { flexGrow: 0, marginHorizontal: -s.lg },
-  tiles: { flexGrow: 1, gap: s.sm, paddingHorizontal: s.lg },
-  tile: { flexDirection: 'row', flexGrow: 1, minWidth: 152 },
-});
+const BLANK_TILES = [1, 2].map((key) => <StatTile key={key} label={BLANK} value={BLANK} hint={BLANK} />);

@@ -11,7 +11,7 @@ import {
   date,
   FilterPicker,
   FilterSheet,
-  FiltersChip,
+  FiltersButton,
   Highlight,
   joinTexts,
   money,
@@ -43,9 +43,14 @@ export default function JournalEntriesScreen() {
   return (
     <PagedList
       query={entries}
-      search={{ label: 'Ara', placeholder: 'Fiş no veya açıklama', value: search, onSearch: setSearch }}
+      search={{
+        label: 'Ara',
+        placeholder: 'Fiş no veya açıklama',
+        value: search,
+        onSearch: setSearch,
+        action: <FiltersButton filters={filters} onPress={() => setFiltering(true)} />,
+      }}
       header={<PeriodChips {...chips} />}
-      headerRight={<FiltersChip filters={filters} onPress={() => setFiltering(true)} />}
       empty={{
         title: 'Bu dönemde fiş yok',
         description: 'Elle fiş girin veya ön muhasebe kayıtlarını Muhasebeleştir ekranından aktarın.',

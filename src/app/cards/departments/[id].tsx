@@ -4,6 +4,7 @@ import { sum } from '@/lib';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   KeyValues,
+  longMonth,
   Muted,
   money,
   Panel,
@@ -11,8 +12,8 @@ import {
   RecordRoute,
   RecordScreen,
   ReportRow,
-  StatStrip,
   StatTile,
+  StatTiles,
 } from '@/ui';
 
 export default function DepartmentScreen() {
@@ -39,7 +40,7 @@ function DepartmentPage({ department }: { department: DepartmentDetail }) {
         'Aylık giderler': <Expenses department={department} />,
       }}
     >
-      <StatStrip>
+      <StatTiles>
         <StatTile
           label="Bu ay gider"
           value={money(monthExpenses, currency)}
@@ -51,7 +52,7 @@ function DepartmentPage({ department }: { department: DepartmentDetail }) {
           tone={Number(budgetUsage) > 100 ? 'error' : undefined}
         />
         <StatTile label="Son 12 ay" value={money(spent, currency)} />
-      </StatStrip>
+      </StatTiles>
       <Panel>
         <KeyValues values={{ Kod: code, Yönetici: managerName, 'Masraf merkezi': costCenterCode }} />
         {description && <Muted>{description}</Muted>}
@@ -89,7 +90,7 @@ function Assets({ assets, currency }: AssetsProps) {
         <ReportRow
           key={id}
           title={`${code} ${name}`}
-          values={netBookValue ? [['Net değer', money(netBookValue, currency)]] : []}
+          amount={netBookValue ? money(netBookValue, currency) : undefined}
           onPress={wayTo(`/cards/fixed-assets/${id}`)}
         />
       ))}
@@ -106,13 +107,13 @@ function Expenses({ department }: { department: DepartmentDetail }) {
       {months.map(({ month, expenses }) => (
         <ReportRow
           key={month}
-          title={month}
-          values={[['Gider', money(expenses, currency)]]}
+          title={longMonth(month)}
+          amount={money(expenses, currency)}
           tone={isOverBudget(expenses) ? 'error' : undefined}
         />
       ))}
       {expenseCategories.map(({ name, amount }) => (
-        <ReportRow key={name} title={name} values={[['12 ay', money(amount, currency)]]} tone="muted" />
+        <ReportRow key={name} title={name} subtitle="12 ay" amount={money(amount, currency)} tone="muted" />
       ))}
     </Panel>
   );

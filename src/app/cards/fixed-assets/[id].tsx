@@ -2,7 +2,6 @@ import Pencil from 'lucide-react-native/icons/pencil';
 import Undo from 'lucide-react-native/icons/undo-2';
 import { useState } from 'react';
 import { cards, type FixedAssetDetail, Permission, usePermissions } from '@/data';
-import { View } from '@/design-system';
 import { FIXED_ASSET_METHOD_LABELS, FIXED_ASSET_STATUS_LABELS } from '@/domain';
 import { DisposalSheet } from '@/features/cards/disposal-sheet';
 import { FixedAssetSheet, yearText } from '@/features/cards/fixed-asset-sheet';
@@ -11,7 +10,6 @@ import {
   EnumBadge,
   joinTexts,
   KeyValues,
-  kit,
   money,
   Panel,
   RecordRoute,
@@ -19,6 +17,7 @@ import {
   ReportRow,
   SectionTitle,
   StatTile,
+  StatTiles,
   useAction,
   useToday,
 } from '@/ui';
@@ -100,7 +99,7 @@ function Figures({ asset }: { asset: FixedAssetDetail }) {
   const { status, currency, cost, netBookValue, accumulatedDepreciation, disposalGainLoss } = asset;
   const thisYear = useToday().slice(0, 4);
   return (
-    <View style={kit.row}>
+    <StatTiles>
       <StatTile
         label="Net defter değeri"
         value={money(netBookValue, currency)}
@@ -119,6 +118,6 @@ function Figures({ asset }: { asset: FixedAssetDetail }) {
           tone={Number(disposalGainLoss) < 0 ? 'error' : undefined}
         />
       )}
-    </View>
+    </StatTiles>
   );
 }

@@ -1,7 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { cards, type FixedAssetListItem, Permission, usePermissions, useQuery } from '@/data';
-import { View } from '@/design-system';
 import { FIXED_ASSET_STATUS_LABELS, type FixedAssetStatus } from '@/domain';
 import { FixedAssetSheet } from '@/features/cards/fixed-asset-sheet';
 import {
@@ -10,7 +9,6 @@ import {
   EnumBadge,
   FilterChips,
   joinTexts,
-  kit,
   ListSearch,
   money,
   NOTHING_FOUND,
@@ -18,6 +16,7 @@ import {
   QueryList,
   RecordCard,
   StatTile,
+  StatTiles,
   StatusBadge,
 } from '@/ui';
 
@@ -53,7 +52,7 @@ export default function FixedAssetsScreen() {
             allLast
           />
           {summary.data && (
-            <View style={kit.row}>
+            <StatTiles>
               <StatTile
                 label="Net defter değeri"
                 value={money(summary.data.netBookValue, summary.data.currency)}
@@ -64,7 +63,7 @@ export default function FixedAssetsScreen() {
                 value={money(summary.data.currentYearDepreciation, summary.data.currency)}
                 hint={`Maliyet ${money(summary.data.totalCost, summary.data.currency)}`}
               />
-            </View>
+            </StatTiles>
           )}
           {adding && <FixedAssetSheet asset={null} onClose={() => setAdding(false)} />}
         </>

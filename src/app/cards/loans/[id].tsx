@@ -1,7 +1,6 @@
 import CheckCheck from 'lucide-react-native/icons/check-check';
 import { useState } from 'react';
 import { cards, type LoanDetail, Permission, usePermissions } from '@/data';
-import { View } from '@/design-system';
 import { LOAN_REPAYMENT_LABELS, LOAN_STATUS_LABELS, roundMoney } from '@/domain';
 import { LoanPaymentSheet } from '@/features/cards/loan-payment-sheet';
 import { INSTALMENT_STATUSES, isOpen, LOAN_STATUS_TONES } from '@/features/cards/loan-status';
@@ -11,7 +10,6 @@ import {
   EnumBadge,
   joinTexts,
   KeyValues,
-  kit,
   money,
   Panel,
   percent,
@@ -20,6 +18,7 @@ import {
   ReportRow,
   SectionTitle,
   StatTile,
+  StatTiles,
 } from '@/ui';
 
 export default function LoanScreen() {
@@ -53,7 +52,7 @@ function LoanPage({ loan }: { loan: LoanDetail }) {
         mayCancel && { label: 'İptal et', destructive: true, onPress: () => setOpen('cancel') },
       ]}
     >
-      <View style={kit.row}>
+      <StatTiles>
         <StatTile
           label="Kalan anapara"
           value={money(loan.remainingPrincipal, currency)}
@@ -64,7 +63,7 @@ function LoanPage({ loan }: { loan: LoanDetail }) {
           value={money(loan.paidTotal, currency)}
           hint={`${paidCount}/${termMonths} taksit`}
         />
-      </View>
+      </StatTiles>
       <Terms loan={loan} />
       <Installments loan={loan} />
       {payments.length > 0 && <Payments loan={loan} />}
@@ -117,8 +116,8 @@ function Installments({ loan: { installments, currency } }: LoanProps) {
           key={id}
           title={`${sequence}. ${joinTexts(date(dueDate), INSTALMENT_STATUSES[status]?.label ?? status)}`}
           tone={INSTALMENT_STATUSES[status]?.tone}
+          amount={money(total, currency)}
           values={[
-            ['Taksit', money(total, currency)],
             [
               'Anapara / faiz+vergi',
               `${money(principal, currency)} / ${money(roundMoney(Number(interest) + Number(tax)), currency)}`,
@@ -142,7 +141,7 @@ function Payments({ loan: { payments, currency } }: LoanProps) {
             payment.kind === 'EARLY_CLOSE' ? 'Erken kapama' : `${payment.installmentSequence}. taksit`,
           )}
           subtitle={joinTexts(payment.cashAccountName, payment.documentNumber)}
-          values={[['Tutar', money(payment.amount, currency)]]}
+          amount={money(payment.amount, currency)}
         />
       ))}
     </Panel>

@@ -17,8 +17,8 @@ import {
   pullToRefresh,
   QueryList,
   RecordCard,
-  StatStrip,
   StatTile,
+  StatTiles,
   StatusBadge,
 } from '@/ui';
 
@@ -60,7 +60,7 @@ export default function LoansScreen() {
 function Totals({ summary }: { summary: LoanSummary }) {
   const { currency, remainingPrincipal, dueThisMonth, overdueAmount, activeCount, overdueCount } = summary;
   return (
-    <StatStrip>
+    <StatTiles>
       {overdueCount > 0 && (
         <StatTile
           label="Geciken taksit"
@@ -75,7 +75,7 @@ function Totals({ summary }: { summary: LoanSummary }) {
         hint={`${activeCount} kredi`}
       />
       <StatTile label="Bu ay ödenecek" value={money(dueThisMonth, currency)} tone="warning" />
-    </StatStrip>
+    </StatTiles>
   );
 }
 

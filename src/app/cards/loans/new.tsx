@@ -1,6 +1,5 @@
 import { useDeferredValue } from 'react';
 import { cards, useCardOptions } from '@/data';
-import { View } from '@/design-system';
 import { addMonthsIso, LOAN_REPAYMENT_LABELS, type LoanRepayment, loanRequestSchema } from '@/domain';
 import { type LoanPlan, planOf } from '@/features/cards/loan-plan';
 import { useNextCode } from '@/features/cards/use-next-code';
@@ -12,7 +11,6 @@ import {
   date,
   FieldRow,
   FormScreen,
-  kit,
   money,
   Panel,
   PickerField,
@@ -20,6 +18,7 @@ import {
   ReportRow,
   SectionTitle,
   StatTile,
+  StatTiles,
   TextField,
   Toggle,
   useForm,
@@ -118,7 +117,7 @@ type PlanProps = { plan: LoanPlan; currency: string };
 function Plan({ plan: { schedule, total, interest, annualCost }, currency }: PlanProps) {
   return (
     <>
-      <View style={kit.row}>
+      <StatTiles>
         <StatTile
           label="İlk taksit"
           value={money(schedule[0]?.total, currency)}
@@ -130,15 +129,15 @@ function Plan({ plan: { schedule, total, interest, annualCost }, currency }: Pla
           hint={`Faiz+vergi ${money(interest, currency)}`}
           tone="warning"
         />
-      </View>
+      </StatTiles>
       <Panel>
         <SectionTitle>Ödeme planı</SectionTitle>
         {schedule.map((row) => (
           <ReportRow
             key={row.sequence}
             title={`${row.sequence}. ${date(row.dueDate)}`}
+            amount={money(row.total, currency)}
             values={[
-              ['Taksit', money(row.total, currency)],
               [
                 'Anapara / faiz',
                 `${money(row.principal, currency)} / ${money(row.interest + row.tax, currency)}`,

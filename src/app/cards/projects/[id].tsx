@@ -19,6 +19,7 @@ import {
   joinTexts,
   KeyValues,
   kit,
+  longMonth,
   Muted,
   money,
   Panel,
@@ -27,8 +28,8 @@ import {
   RecordRoute,
   RecordScreen,
   ReportRow,
-  StatStrip,
   StatTile,
+  StatTiles,
   StatusBadge,
   useAction,
 } from '@/ui';
@@ -115,7 +116,7 @@ type SectionProps = { project: ProjectDetail };
 function Figures({ project }: SectionProps) {
   const { currency, revenue, salesReturns, costs, expenses, profit, budget, budgetUsage } = project;
   return (
-    <StatStrip>
+    <StatTiles>
       <StatTile
         label="Gelir"
         value={money(revenue, currency)}
@@ -131,7 +132,7 @@ function Figures({ project }: SectionProps) {
           tone={Number(budgetUsage) > 100 ? 'error' : undefined}
         />
       )}
-    </StatStrip>
+    </StatTiles>
   );
 }
 
@@ -142,7 +143,7 @@ function Months({ project: { months, currency } }: SectionProps) {
       {months.map(({ month, revenue, costs }) => (
         <ReportRow
           key={month}
-          title={month}
+          title={longMonth(month)}
           values={[
             ['Gelir', money(revenue, currency)],
             ['Maliyet', money(costs, currency)],
@@ -163,7 +164,7 @@ function Documents({ project: { documents } }: SectionProps) {
           key={id}
           title={`${documentNumber} · ${accountName}`}
           subtitle={joinTexts(date(documentDate), TRADE_DOCUMENT_KIND_META[kind]?.label ?? kind)}
-          values={[['Net', money(net, currency)]]}
+          amount={money(net, currency)}
           onPress={wayTo(`/finance/trade/${id}`)}
         />
       ))}
@@ -184,7 +185,7 @@ function CashTransactions({ project: { cashTransactions } }: SectionProps) {
             CASH_TRANSACTION_TYPE_LABELS[type] ?? type,
             categoryName,
           )}
-          values={[['Tutar', money(amount, currency)]]}
+          amount={money(amount, currency)}
         />
       ))}
     </Panel>

@@ -22,6 +22,7 @@ import {
   QueryView,
   RecordCard,
   StatTile,
+  StatTiles,
   StatusBadge,
 } from '@/ui';
 
@@ -72,10 +73,10 @@ function Totals({ projects }: { projects: readonly ProjectCard[] }) {
   const revenue = roundMoney(sum(projects.map((project) => Number(project.revenue))));
   const profit = roundMoney(sum(projects.map((project) => Number(project.profit ?? 0))));
   return (
-    <View style={kit.row}>
+    <StatTiles>
       <StatTile label="Gelir" value={money(revenue)} />
       <StatTile label="Kâr" value={money(profit)} tone={profit < 0 ? 'error' : undefined} />
-    </View>
+    </StatTiles>
   );
 }
 

@@ -9,10 +9,10 @@ import {
   ChipRow,
   type DateRange,
   date,
-  formatNumber,
   GroupedList,
   joinTexts,
   KeyValues,
+  longMonth,
   Muted,
   money,
   Panel,
@@ -20,11 +20,12 @@ import {
   percent,
   pullToRefresh,
   QueryView,
+  qty,
   ReportRow,
   reportPresets,
   SectionTitle,
-  StatStrip,
   StatTile,
+  StatTiles,
   useToday,
 } from '@/ui';
 
@@ -74,7 +75,7 @@ export default function SalesRepScreen() {
         <ReportRow
           title={`${documentNumber} · ${accountName}`}
           subtitle={joinTexts(date(documentDate), kind === 'SALES_RETURN' && 'İade')}
-          values={[['Net', money(net, currency)]]}
+          amount={money(net, currency)}
           onPress={wayTo(`/finance/trade/${id}`)}
         />
       )}
@@ -106,7 +107,7 @@ function Performance({ performance }: PerformanceProps) {
         {months.map(({ month, netSales, collections }) => (
           <ReportRow
             key={month}
-            title={month}
+            title={longMonth(month)}
             values={[
               ['Net satış', money(netSales, currency)],
               ['Tahsilat', money(collections, currency)],
@@ -121,7 +122,8 @@ function Performance({ performance }: PerformanceProps) {
           <ReportRow
             key={id}
             title={`${code} ${name}`}
-            values={[[`${invoiceCount} fatura`, money(netSales, currency)]]}
+            subtitle={`${invoiceCount} fatura`}
+            amount={money(netSales, currency)}
             onPress={wayTo(`/current-accounts/${id}`)}
           />
         ))}
@@ -133,7 +135,8 @@ function Performance({ performance }: PerformanceProps) {
           <ReportRow
             key={id}
             title={`${code} ${name}`}
-            values={[[`${formatNumber(Number(quantity), 'tr', 3)} adet`, money(netSales, currency)]]}
+            subtitle={qty(quantity, 'adet')}
+            amount={money(netSales, currency)}
           />
         ))}
       </Panel>
@@ -145,7 +148,7 @@ function Figures({ performance }: PerformanceProps) {
   const { currency, grossProfit, commission, target, targetRate } = performance;
   const amount = (value: string | null) => money(value, currency);
   return (
-    <StatStrip>
+    <StatTiles>
       <StatTile
         label="Net satış"
         value={amount(performance.netSales)}
@@ -175,6 +178,6 @@ function Figures({ performance }: PerformanceProps) {
           tone={Number(targetRate) < 50 ? 'warning' : undefined}
         />
       )}
-    </StatStrip>
+    </StatTiles>
   );
 }

@@ -30,7 +30,7 @@ export default function LoyaltyAccountScreen() {
         <>
           {!settings.enabled && <Muted>Sadakat programı kapalı (web’de Ayarlar › Sadakat Programı).</Muted>}
           <Panel>
-            <KeyValue label="Puan bakiyesi" value={`${qty(balance)} puan`} emphasize />
+            <KeyValue label="Puan bakiyesi" value={qty(balance, 'puan')} emphasize />
             <KeyValues
               values={{
                 'TL karşılığı': money(value),

@@ -9,7 +9,6 @@ import {
   usePermissions,
   useQuery,
 } from '@/data';
-import { View } from '@/design-system';
 import { PAYMENT_PLAN_DIRECTION_LABELS, PAYMENT_PLAN_STATUS_LABELS } from '@/domain';
 import {
   Button,
@@ -18,12 +17,12 @@ import {
   FilterChips,
   Highlight,
   joinTexts,
-  kit,
   Muted,
   money,
   PagedList,
   RecordCard,
   StatTile,
+  StatTiles,
   StatusBadge,
 } from '@/ui';
 
@@ -75,7 +74,7 @@ export default function PaymentPlansScreen() {
 function Totals({ currency, receivable, payable }: Partial<PaymentPlanSummary>) {
   const isLate = (total?: PaymentPlanSummary['payable']) => Number(total?.overdue) > 0;
   return (
-    <View style={kit.wrapRow}>
+    <StatTiles>
       <StatTile
         label="Tahsil edilecek"
         value={money(receivable?.remaining, currency)}
@@ -88,7 +87,7 @@ function Totals({ currency, receivable, payable }: Partial<PaymentPlanSummary>) 
         hint={`Geciken ${money(payable?.overdue, currency)}`}
         tone={isLate(payable) ? 'error' : 'warning'}
       />
-    </View>
+    </StatTiles>
   );
 }
 

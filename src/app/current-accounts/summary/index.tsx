@@ -1,7 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { type AccountSummaryRow, extras, usePaginatedQuery } from '@/data';
-import { View } from '@/design-system';
 import {
   balanceText,
   type DateRange,
@@ -10,13 +9,13 @@ import {
   FoldedFields,
   Highlight,
   joinTexts,
-  kit,
   Muted,
   money,
   PagedList,
   PeriodFields,
   RecordCard,
   StatTile,
+  StatTiles,
   usePeriod,
 } from '@/ui';
 
@@ -62,14 +61,14 @@ export default function AccountSummaryScreen() {
             onChange={setBalance}
             allLast
           />
-          <View style={kit.wrapRow}>
+          <StatTiles>
             <StatTile label="Alacağımız" value={money(totals?.debtorTotal, totals?.currency)} />
             <StatTile
               label="Borcumuz"
               value={money(totals?.creditorTotal, totals?.currency)}
               tone="warning"
             />
-          </View>
+          </StatTiles>
         </>
       }
       empty={{ title: 'Kayıt yok' }}

@@ -44,7 +44,6 @@ function BulkEntryForm({ accounts }: { accounts: readonly CashAccount[] }) {
         {...lines}
         isBlank={isBlankRow}
         minLines={1}
-        removeLabel={() => 'Satırı sil'}
         heading={(_row, position) => `${position}. satır`}
         summary={(row, position) => ({
           title: `${position}. ${row.currentAccountId?.name ?? 'Cari seçilmedi'}`,

@@ -2,18 +2,18 @@ import { useRouter } from 'expo-router';
 import Landmark from 'lucide-react-native/icons/landmark';
 import Wallet from 'lucide-react-native/icons/wallet';
 import { finance, Permission, usePermissions, useQuery } from '@/data';
-import { EmptyState, View } from '@/design-system';
+import { EmptyState } from '@/design-system';
 import {
   Button,
   ButtonRow,
   joinTexts,
-  kit,
   ListGroup,
   ListItem,
   money,
   QueryScreen,
   SectionTitle,
   StatTile,
+  StatTiles,
 } from '@/ui';
 
 /** The entries that are made most come first. */
@@ -34,10 +34,10 @@ export default function CashAccountsScreen() {
       {({ accounts, totals }) => (
         <>
           {totals.map(({ currency, cash, bank }) => (
-            <View key={currency} style={kit.row}>
+            <StatTiles key={currency}>
               <StatTile label={`Kasa (${currency})`} value={money(cash, currency)} />
               <StatTile label={`Banka (${currency})`} value={money(bank, currency)} />
-            </View>
+            </StatTiles>
           ))}
           {can(Permission.CASH_TRANSACT) && (
             <>

@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { dueStatus } from '@/business/payment-reminder';
 import { type ChequeNote, type ChequeNoteSummary, finance, usePaginatedQuery, useQuery } from '@/data';
-import { View } from '@/design-system';
 import {
   CHEQUE_NOTE_DIRECTION_LABELS,
   CHEQUE_NOTE_KIND_LABELS,
@@ -14,7 +13,6 @@ import {
   date,
   FilterChips,
   joinTexts,
-  kit,
   labelOptions,
   money,
   PagedList,
@@ -22,6 +20,7 @@ import {
   ScrollTabs,
   SectionTitle,
   StatTile,
+  StatTiles,
 } from '@/ui';
 
 const TABS = labelOptions(CHEQUE_NOTE_DIRECTION_LABELS).map(({ value: key, label }) => ({ key, label }));
@@ -69,7 +68,7 @@ function Totals({ direction, summary }: TotalsProps) {
   const isReceived = direction === 'RECEIVED';
   const totals = isReceived ? summary?.received : summary?.issued;
   return (
-    <View style={kit.row}>
+    <StatTiles>
       <StatTile
         label={isReceived ? 'Portföyde' : 'Ödenecek'}
         value={money(totals?.openTotal)}
@@ -81,7 +80,7 @@ function Totals({ direction, summary }: TotalsProps) {
         hint={`${totals?.overdueCount ?? '—'} adet`}
         tone={totals?.overdueCount ? 'error' : undefined}
       />
-    </View>
+    </StatTiles>
   );
 }
 

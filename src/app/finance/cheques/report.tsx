@@ -142,15 +142,13 @@ function ChequeRow({ cheque, onPress }: { cheque: ChequeNote; onPress: () => voi
     <ReportRow
       title={`${portfolioNumber} · ${currentAccount.name}`}
       subtitle={joinTexts(
+        `Vade ${date(cheque.dueDate)}`,
         type,
         CHEQUE_NOTE_STATUS_LABELS[status],
         endorsedTo && `ciro: ${endorsedTo.name}`,
         bankName,
       )}
-      values={[
-        ['Vade', date(cheque.dueDate)],
-        ['Tutar', money(cheque.amount, cheque.currency)],
-      ]}
+      amount={money(cheque.amount, cheque.currency)}
       onPress={onPress}
     />
   );

@@ -61,7 +61,6 @@ function GroupedDetail({ group, query }: GroupedDetailProps) {
     mayPrice &&
       !variant.isDefault && {
         label: variant.isActive ? 'Pasifleştir' : 'Etkinleştir',
-        destructive: variant.isActive,
         busy: busy === variant.id,
         onPress: () => setActive(variant, !variant.isActive),
       },
@@ -78,7 +77,7 @@ function GroupedDetail({ group, query }: GroupedDetailProps) {
             {query.error && <RefreshError message={query.error} onRetry={query.refresh} />}
             <Panel>
               <KeyValue label="Özellikler" value={optionsText(options) || '—'} />
-              <KeyValue label="Toplam stok" value={`${qty(total)} ${unitCode}`} emphasize />
+              <KeyValue label="Toplam stok" value={qty(total, unitCode)} emphasize />
               {defaultSalePrice && <KeyValue label="Ana satış fiyatı" value={money(defaultSalePrice)} />}
             </Panel>
           </>
@@ -97,7 +96,7 @@ function GroupedDetail({ group, query }: GroupedDetailProps) {
 
 type VariantCardProps = { variant: GroupedVariant; group: GroupedProduct; actions: Actions };
 
-function VariantCard({ variant, group: { options, warehouses }, actions }: VariantCardProps) {
+function VariantCard({ variant, group: { options, warehouses, unitCode }, actions }: VariantCardProps) {
   const { isDefault, attributes, sku, barcode, salePrice, purchasePrice, onHand, byWarehouse, isActive } =
     variant;
   const mayViewCosts = useMayViewCosts();
@@ -108,7 +107,9 @@ function VariantCard({ variant, group: { options, warehouses }, actions }: Varia
   return (
     <RecordCard
       title={isDefault ? 'Genel (varyantsız)' : variantLabel(attributes, options)}
-      amount={Number(onHand) > 0 ? qty(onHand) : <Highlight error>{qty(onHand)}</Highlight>}
+      amount={
+        Number(onHand) > 0 ? qty(onHand, unitCode) : <Highlight error>{qty(onHand, unitCode)}</Highlight>
+      }
       badge={<StatusBadge label={isActive ? 'Aktif' : 'Pasif'} tone={isActive ? 'success' : 'neutral'} />}
       lines={[
         joinTexts(sku, barcode),

@@ -29,7 +29,7 @@ export default function GroupedListScreen() {
           lines={[
             joinTexts(
               `${variantCount} varyant`,
-              `stok ${qty(totalStock)} ${unitCode}`,
+              `stok ${qty(totalStock, unitCode)}`,
               minSalePrice && priceRange(minSalePrice, maxSalePrice),
             ),
             optionsText(options),

@@ -11,7 +11,7 @@ import {
   FilterPill,
   FilterSheet,
   type FilterSheetProps,
-  FiltersChip,
+  FiltersButton,
   joinTexts,
   PagedList,
   RecordCard,
@@ -58,7 +58,7 @@ export default function MovementsScreen() {
           )}
         </>
       }
-      headerRight={<FiltersChip filters={filters} onPress={() => setFiltering(true)} />}
+      headerRight={<FiltersButton filters={filters} onPress={() => setFiltering(true)} />}
       empty={{ title: 'Hareket yok', description: 'Filtrelere uyan stok hareketi bulunamadı.' }}
       sheet={
         isFiltering && (

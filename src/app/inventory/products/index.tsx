@@ -1,6 +1,5 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
-import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import { useState } from 'react';
 import { useBarcodeLookup } from '@/business/use-barcode-lookup';
 import { inventory, useCategories, usePaginatedQuery } from '@/data';
@@ -12,7 +11,7 @@ import {
   toProductFilters,
 } from '@/features/inventory/products/product-filters';
 import { useCanOpen } from '@/shell/screens/can-open';
-import { Button, Chip, ChipRow, countFilters, IconButton, PagedList } from '@/ui';
+import { Button, Chip, ChipRow, countFilters, FiltersButton, IconButton, PagedList } from '@/ui';
 
 const SORTS = {
   'Ada göre (A→Z)': { sortBy: 'name', sortDir: 'asc' },
@@ -50,11 +49,7 @@ export default function ProductListScreen() {
         action: (
           <>
             <IconButton label="Barkod tara" icon={ScanBarcode} onPress={scanner.open} />
-            <IconButton
-              label={filterCount > 0 ? `Filtreler, ${filterCount} aktif` : 'Filtreler'}
-              icon={SlidersHorizontal}
-              onPress={() => setFiltering(true)}
-            />
+            <FiltersButton filters={filters} onPress={() => setFiltering(true)} />
           </>
         ),
       }}

@@ -14,7 +14,6 @@ import {
   QueryView,
   qty,
   ReportRow,
-  Strong,
   useAction,
 } from '@/ui';
 
@@ -57,7 +56,7 @@ export default function StockValueScreen() {
         <ReportRow
           title={title}
           subtitle={subtitle}
-          badge={<Strong>{value}</Strong>}
+          amount={value}
           onPress={productId ? wayTo(`/inventory/products/${productId}`) : undefined}
         />
       )}

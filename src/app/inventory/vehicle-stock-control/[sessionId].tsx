@@ -122,7 +122,7 @@ function SessionScan({ check, query }: SessionScanProps) {
                       await (verdict === 'approve' ? checks.approve(id) : checks.reject(id, { reason })),
                     )
                   }
-                  noteLabel="Red nedeni"
+                  noteLabel="Ret nedeni"
                   minRejectionNote={3}
                   success={{ approve: 'Oturum onaylandı.', reject: 'Oturum reddedildi.' }}
                   fallback={{ approve: 'Onaylanamadı.', reject: 'Reddedilemedi.' }}

@@ -68,10 +68,10 @@ function VoucherDetail({ voucher }: { voucher: ProductionVoucher }) {
         <Panel>
           <Strong>{sheet.materialLabel}</Strong>
           <Muted>
-            {`${sheet.thicknessMm} × ${sheet.widthMm} × ${sheet.lengthMm} mm · ${qty(sheet.sheetCount)} levha`}
+            {`${sheet.thicknessMm} × ${sheet.widthMm} × ${sheet.lengthMm} mm · ${qty(sheet.sheetCount, 'levha')}`}
           </Muted>
           <Muted>
-            {`Sarf ${qty(sheet.consumedKg)} kg · parçalar ${qty(sheet.partsKg)} kg · fire ${qty(sheet.scrapKg)} kg (${percent(sheet.scrapRate)})`}
+            {`Sarf ${qty(sheet.consumedKg, 'kg')} · parçalar ${qty(sheet.partsKg, 'kg')} · fire ${qty(sheet.scrapKg, 'kg')} (${percent(sheet.scrapRate)})`}
           </Muted>
         </Panel>
       )}
@@ -111,7 +111,7 @@ function VoucherLine({ line }: { line: ProductionVoucherLine }) {
       badge={ROLES[role]}
       lines={[
         joinTexts(
-          `${qty(quantity)} ${product.unitCode}`,
+          qty(quantity, product.unitCode),
           widthMm && `${Number(widthMm)}×${Number(lengthMm)} mm`,
           unitCost && `birim ${money(unitCost)}`,
         ),

@@ -164,7 +164,7 @@ export const currentAccountsRecipes: readonly AutomationRecipe[] = [
   {
     key: 'balance-above-notify',
     title: 'Yüksek borç bakiyesini bildir',
-    description: 'Borcu 250.000 tutarını aşan cari için bildirim gönderir.',
+    description: 'Borcu 250.000 lirayı aşan cari için bildirim gönderir.',
     trigger: 'BALANCE_ABOVE',
     action: 'NOTIFY',
     triggerAmount: 250_000,
@@ -173,7 +173,7 @@ export const currentAccountsRecipes: readonly AutomationRecipe[] = [
   {
     key: 'balance-above-email',
     title: 'Yüksek bakiye için müşteriye e-posta',
-    description: 'Borcu 100.000 tutarını aşan müşteriye bakiyesini hatırlatır.',
+    description: 'Borcu 100.000 lirayı aşan müşteriye bakiyesini hatırlatır.',
     trigger: 'BALANCE_ABOVE',
     action: 'SEND_EMAIL',
     triggerAmount: 100_000,

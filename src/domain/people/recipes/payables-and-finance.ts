@@ -35,7 +35,7 @@ export const payablesAndFinanceRecipes: readonly AutomationRecipe[] = [
   {
     key: 'purchase-big-notify',
     title: 'Büyük alış faturasını bildir',
-    description: '50.000 ve üzeri alış faturalarında bildirim gönderir.',
+    description: '50.000 lira ve üzeri alış faturalarında bildirim gönderir.',
     trigger: 'PURCHASE_INVOICE_CREATED',
     action: 'NOTIFY',
     triggerAmount: 50_000,
@@ -159,7 +159,7 @@ export const payablesAndFinanceRecipes: readonly AutomationRecipe[] = [
   {
     key: 'cash-low-notify',
     title: 'Kasa düşük bakiyesini bildir',
-    description: 'Kasa ya da banka bakiyesi 10.000 altına düşünce bildirim gönderir.',
+    description: 'Kasa ya da banka bakiyesi 10.000 liranın altına düşünce bildirim gönderir.',
     trigger: 'CASH_BALANCE_LOW',
     action: 'NOTIFY',
     triggerAmount: 10_000,

@@ -192,7 +192,7 @@ export const receivablesRecipes: readonly AutomationRecipe[] = [
   {
     key: 'payment-big-notify',
     title: 'Büyük tahsilatı yöneticiye bildir',
-    description: '50.000 ve üzeri tahsilatlarda bildirim gönderir.',
+    description: '50.000 lira ve üzeri tahsilatlarda bildirim gönderir.',
     trigger: 'PAYMENT_RECEIVED',
     action: 'NOTIFY',
     triggerAmount: 50_000,

@@ -33,7 +33,7 @@ export const salesRecipes: readonly AutomationRecipe[] = [
   {
     key: 'invoice-big-notify',
     title: 'Büyük satış faturasını bildir',
-    description: '100.000 ve üzeri satış faturalarında bildirim gönderir.',
+    description: '100.000 lira ve üzeri satış faturalarında bildirim gönderir.',
     trigger: 'SALES_INVOICE_CREATED',
     action: 'NOTIFY',
     triggerAmount: 100_000,

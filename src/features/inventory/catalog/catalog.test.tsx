@@ -65,7 +65,7 @@ describe('services and expense items', () => {
     type('Ad', 'Yerinde Montaj');
     type('Satış fiyatı (KDV hariç)', '');
     await press('Kaydet');
-    expect(screen.getByText('Geçerli bir tutar giriniz.')).toBeOnTheScreen();
+    expect(screen.getByText('Geçerli bir tutar girin.')).toBeOnTheScreen();
 
     type('Satış fiyatı (KDV hariç)', '1.500');
     await inventory.products.update(id, { version: card.version, defaultPurchasePrice: '640' });
@@ -114,7 +114,7 @@ describe('grouped products', () => {
     await press('5 varyantla kaydet');
 
     await screen.findByText('Varyantlar (6)');
-    screen.getByLabelText('Toplam stok: 12 ADET');
+    screen.getByLabelText('Toplam stok: 12 adet');
     await press('Yeni değer / varyant ekle');
     type(/^Yeni Renk değerleri/, 'Mavi');
     await press('Beyaz / L · TSH01-BEYAZ-L', 'switch');

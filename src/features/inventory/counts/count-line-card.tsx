@@ -49,7 +49,7 @@ export function CountLineCard({ session, line }: CountLineCardProps) {
       <SpaceBetween end={<StatusBadge {...difference} />}>
         <Strong>{product ? `${code} — ${product.name}` : code}</Strong>
       </SpaceBetween>
-      <Muted>{`Sistem ${qty(systemQuantity)} ${product?.unitName ?? ''}`}</Muted>
+      <Muted>{`Sistem ${qty(systemQuantity, product?.unitName)}`}</Muted>
       {isOpen ? (
         <>
           <FieldRow>
@@ -78,7 +78,11 @@ export function CountLineCard({ session, line }: CountLineCardProps) {
         </>
       ) : (
         <KeyValues
-          values={{ Sayılan: qty(stored.quantity), 'Satır notu': stored.note, ...unsentValues(entry) }}
+          values={{
+            Sayılan: qty(stored.quantity, product?.unitName),
+            'Satır notu': stored.note,
+            ...unsentValues(entry),
+          }}
         />
       )}
     </Panel>

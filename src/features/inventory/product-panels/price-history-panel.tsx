@@ -34,7 +34,7 @@ function Prices({ title, entries }: PricesProps) {
           // One invoice may hold a product twice.
           key={[documentId, quantity, unitPrice, discountRate].join()}
           title={`${money(unitPrice, currency)}${Number(discountRate) > 0 ? ` (−${percent(discountRate)})` : ''}`}
-          subtitle={joinTexts(date(sale.date), sale.accountName, `${qty(quantity)} adet`)}
+          subtitle={joinTexts(date(sale.date), sale.accountName, qty(quantity, 'adet'))}
           onPress={wayTo(`/finance/trade/${documentId}`)}
         />
       ))}

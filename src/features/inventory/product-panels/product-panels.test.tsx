@@ -85,7 +85,7 @@ test('what was counted is booked against the stock as it is by then', async () =
   const before = await onHand();
   await press('Hızlı stok düzelt');
   type('Sayılan miktar', String(before - 3));
-  screen.getByText('3 birim çıkış fişi oluşacak.');
+  screen.getByText('3 adet çıkış fişi oluşacak.');
   const warehouseId = (await readBalance())?.warehouseId ?? '';
   await inventory.movements.create({
     type: 'MANUAL_OUT',

@@ -9,6 +9,7 @@ import {
   readAnew,
   usePermissions,
   useQuery,
+  useUnitCode,
   useWorkPrefs,
 } from '@/data';
 import { roundHalfUp } from '@/lib';
@@ -92,10 +93,11 @@ function QuickAdjustSheet({ product, balances: firstBalances, onClose }: QuickAd
       ],
     });
   };
+  const unit = useUnitCode()(baseUnitId);
   const save = async () => {
     const movement = await run('adjust', adjust, {
       fallback: 'Stok düzeltilemedi.',
-      success: `${name}: stok ${qty(counted)} olarak düzeltildi.`,
+      success: `${name}: stok ${qty(counted, unit)} olarak düzeltildi.`,
     });
     if (movement) onClose();
   };
@@ -115,11 +117,11 @@ function QuickAdjustSheet({ product, balances: firstBalances, onClose }: QuickAd
       }
     >
       <PickerField label="Depo" options={warehouses.options} value={warehouseId} onChange={setChosenId} />
-      <Muted>{`Sistemdeki miktar: ${qty(current)}`}</Muted>
+      <Muted>{`Sistemdeki miktar: ${qty(current, unit)}`}</Muted>
       <DecimalField label="Sayılan miktar" required value={counted} onChange={setCounted} />
       {difference === 0 && <Muted>Fark yok.</Muted>}
-      {difference > 0 && <Muted>{`${qty(difference)} birim giriş fişi oluşacak.`}</Muted>}
-      {difference < 0 && <Muted>{`${qty(-difference)} birim çıkış fişi oluşacak.`}</Muted>}
+      {difference > 0 && <Muted>{`${qty(difference, unit)} giriş fişi oluşacak.`}</Muted>}
+      {difference < 0 && <Muted>{`${qty(-difference, unit)} çıkış fişi oluşacak.`}</Muted>}
     </BottomSheet>
   );
 }

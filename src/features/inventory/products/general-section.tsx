@@ -1,5 +1,5 @@
-import type { ProductRecord } from '@/data';
-import { KeyValue, Panel, qty } from '@/ui';
+import { type ProductRecord, useUnitCode } from '@/data';
+import { KeyValues, Panel, qty } from '@/ui';
 
 const yesOrNo = (flag: boolean) => (flag ? 'Evet' : 'Hayır');
 
@@ -11,13 +11,11 @@ export function GeneralSection({ product }: { product: ProductRecord }) {
     'Seri takipli': yesOrNo(product.isSerialTracked),
     'Lot takipli': yesOrNo(product.isLotTracked),
     'Son kullanma': yesOrNo(product.trackExpiry),
-    'Yeniden sipariş': qty(product.reorderLevel),
+    'Yeniden sipariş': qty(product.reorderLevel, useUnitCode()(product.baseUnitId)),
   };
   return (
     <Panel>
-      {Object.entries(values).map(([label, value]) => (
-        <KeyValue key={label} label={label} value={value} />
-      ))}
+      <KeyValues values={values} />
     </Panel>
   );
 }

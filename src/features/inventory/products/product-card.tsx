@@ -1,5 +1,5 @@
 import { PRODUCT_STATUS_LABELS, PRODUCT_TYPE_LABELS } from '@/business/labels';
-import type { ProductSummary } from '@/data';
+import { type ProductSummary, useUnitCode } from '@/data';
 import { View } from '@/design-system';
 import { EnumBadge, joinTexts, kit, money, qty, RecordCard, StatusBadge } from '@/ui';
 import { ProductThumbnail } from '../product-panels/product-thumbnail';
@@ -9,6 +9,7 @@ type ProductCardProps = { product: ProductSummary; categoryName?: string; onPres
 /** A product in a list, with what there is of it. */
 export function ProductCard({ product, categoryName, onPress }: ProductCardProps) {
   const { name, code, type, status, stockOnHand, stockAvailable, stockReserved, defaultSalePrice } = product;
+  const unitCode = useUnitCode()(product.baseUnitId);
   return (
     <RecordCard
       image={<ProductThumbnail fileAssetId={product.primaryImageFileAssetId} label={name} />}
@@ -19,7 +20,7 @@ export function ProductCard({ product, categoryName, onPress }: ProductCardProps
         stockOnHand === null
           ? 'Stok takibi yapılmıyor'
           : joinTexts(
-              `Toplam ${qty(stockOnHand)}`,
+              `Toplam ${qty(stockOnHand, unitCode)}`,
               `Kullanılabilir ${qty(stockAvailable)}`,
               `Rezerve ${qty(stockReserved)}`,
             ),

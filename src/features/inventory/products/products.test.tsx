@@ -48,7 +48,7 @@ describe('a new product', () => {
     await deviceStore.set({
       [draft]: JSON.stringify({ name: 'Zigon Sehpa', primaryBarcode: '8690000000012' }),
     });
-    service.fail({ outcome: 400, on: /^GET units/ });
+    service.fail({ outcome: 400, on: /^GET units/, times: 2 });
     const pathname = await openList();
     act(() => router.push('/inventory/products/new'));
     await waitFor(() => expect(alert).toHaveBeenCalledTimes(1));

@@ -30,7 +30,7 @@ export function DraftLines({ lines, isReceipt = false }: DraftLinesProps) {
   const mayViewCost = usePermissions().can(Permission.STOCK_VIEW_COST);
   const units = useUnits().data;
   const inUnit = (quantity: string, unitId: string) =>
-    [qty(quantity), units?.find(({ id }) => id === unitId)?.name].filter(Boolean).join(' ');
+    qty(quantity, units?.find(({ id }) => id === unitId)?.name);
   const add = (pick: ProductPick) => lines.updateLines(addPick(pick));
   const count = lines.lines.length;
 
@@ -88,7 +88,7 @@ function LineDetails({ line, editor: { field, errorOf }, isReceipt }: LineDetail
   const fields = (
     <>
       <TextField label="Lot" autoCapitalize="characters" maxLength={60} {...field('lotCode')} />
-      {isReceipt && <DateField label="Son kullanma (YYYY-AA-GG)" {...field('expiryDate')} />}
+      {isReceipt && <DateField label="Son kullanma" {...field('expiryDate')} />}
       <TextField
         label="Seri numaraları (virgülle)"
         autoCapitalize="characters"

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { inventory, pageOf, useQuery } from '@/data';
 import { useWayTo } from '@/shell/screens/can-open';
-import { Button, date, joinTexts, QueryView, qty, RecordCard } from '@/ui';
+import { Button, date, joinTexts, money, QueryView, qty, RecordCard } from '@/ui';
 import { CountStatusBadge } from '../counts/count-status';
 import { RecordLinks } from '../record-links';
 
@@ -22,13 +22,13 @@ export function StockSection({ warehouseId }: SectionProps) {
             <RecordCard
               key={row.productVariantId}
               title={`${row.productCode} — ${row.productName}`}
-              amount={`Mevcut ${qty(row.quantityOnHand)}`}
+              amount={`Mevcut ${qty(row.quantityOnHand, row.unitName)}`}
               lines={[
-                joinTexts(row.variantSku, row.unitName),
+                row.variantSku,
                 joinTexts(
                   `Rezerve ${qty(row.quantityReserved)}`,
                   `Kullanılabilir ${qty(row.quantityAvailable)}`,
-                  row.averageCost && `Ort. ${row.averageCost}`,
+                  row.averageCost && `Ort. ${money(row.averageCost)}`,
                 ),
               ]}
               onPress={wayTo(`/inventory/products/${row.productId}`)}

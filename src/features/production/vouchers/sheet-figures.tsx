@@ -56,7 +56,7 @@ export const kilograms = (weight: number) => `${formatNumber(weight)} kg`;
 
 /** Weights of single parts may be small: they keep all their decimals. */
 export const partWeights = ({ unitWeightKg, totalWeightKg, perSheet }: SheetFigures['parts'][number]) =>
-  `Birim ${qty(unitWeightKg)} kg · toplam ${qty(totalWeightKg)} kg · levhaya ${perSheet} adet`;
+  `Birim ${qty(unitWeightKg, 'kg')} · toplam ${qty(totalWeightKg, 'kg')} · levhaya ${perSheet} adet`;
 
 type SheetSummaryProps = {
   figures: ReturnType<typeof sheetFigures>;

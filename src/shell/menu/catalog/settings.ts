@@ -117,7 +117,7 @@ export const ADMIN_MENU_ITEMS: readonly SettingsItem[] = [
   },
   {
     key: 'custom-fields',
-    label: 'Dinamik Alanlar',
+    label: 'Özel Alanlar',
     href: '/settings/custom-fields',
   },
   {

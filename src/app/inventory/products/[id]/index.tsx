@@ -3,7 +3,7 @@ import Boxes from 'lucide-react-native/icons/boxes';
 import Pencil from 'lucide-react-native/icons/pencil';
 import Share from 'lucide-react-native/icons/share-2';
 import { PRODUCT_STATUS_LABELS, PRODUCT_TYPE_LABELS } from '@/business/labels';
-import { inventory, type ProductRecord } from '@/data';
+import { inventory, type ProductRecord, useUnitCode } from '@/data';
 import { View } from '@/design-system';
 import { shareText } from '@/devices/share';
 import { PriceHistoryPanel } from '@/features/inventory/product-panels/price-history-panel';
@@ -55,6 +55,7 @@ function ProductDetail({ product }: { product: ProductRecord }) {
   const share = () =>
     run('share', () => shareText([`${code} — ${name}`, typeLabel, `Satış: ${price}`].join('\n')));
   const moveAction = move && { label: 'Stok hareketi', icon: Boxes, onPress: move };
+  const unitCode = useUnitCode()(product.baseUnitId);
   return (
     <RecordScreen
       refreshAlso="inv:"
@@ -98,9 +99,12 @@ function ProductDetail({ product }: { product: ProductRecord }) {
       <Panel style={kit.row}>
         <ProductThumbnail fileAssetId={product.primaryImageFileAssetId} label={name} />
         <View style={kit.flex}>
-          <KeyValue label="Toplam stok" value={stockOnHand === null ? 'Stok takibi yok' : qty(stockOnHand)} />
-          <KeyValue label="Kullanılabilir" value={qty(stockAvailable)} />
-          <KeyValue label="Rezerve" value={qty(stockReserved)} />
+          <KeyValue
+            label="Toplam stok"
+            value={stockOnHand === null ? 'Stok takibi yok' : qty(stockOnHand, unitCode)}
+          />
+          <KeyValue label="Kullanılabilir" value={qty(stockAvailable, unitCode)} />
+          <KeyValue label="Rezerve" value={qty(stockReserved, unitCode)} />
           <KeyValue label="Satış fiyatı" value={price} emphasize />
           {mayViewCosts && (
             <KeyValue label="Alış fiyatı" value={money(product.defaultPurchasePrice, currency)} />
