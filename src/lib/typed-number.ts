@@ -38,6 +38,16 @@ export function readTypedNumber(
   return null;
 }
 
+/**
+ * The two numbers that "1.250" may stand for, as people type them: "1250" and "1,250". Nothing where the point
+ * can't group thousands.
+ */
+export function readingsOf(typed: string): readonly [string, string] | null {
+  const text = typed.replace(/\s/g, '');
+  if (!/^-?[1-9]\d{0,2}\.\d{3}$/.test(text)) return null;
+  return [text.replace('.', ''), text.replace('.', ',')];
+}
+
 /** Turns a stored number into what its field shows: "1234.50" into "1234,5", or as an amount into "1.234,50". */
 export function toTypedNumber(
   stored: string | number | null | undefined,

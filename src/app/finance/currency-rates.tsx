@@ -5,7 +5,6 @@ import { useEntryDay, useNewDay } from '@/features/finance/use-entry-day';
 import {
   Button,
   DateField,
-  DecimalField,
   date,
   FieldRow,
   FormPanel,
@@ -16,6 +15,7 @@ import {
   pullToRefresh,
   QueryView,
   qty,
+  RateField,
   ReportRow,
   Screen,
   SectionTitle,
@@ -123,8 +123,8 @@ function RateForm() {
         <DateField label="Tarih" required {...form.field('rateDate')} />
         <PickerField label="Döviz" options={CURRENCIES} {...form.field('currency')} />
       </FieldRow>
-      <DecimalField label="Alış (1 birim = ? TL)" required {...form.field('buying')} />
-      <DecimalField label="Satış" required {...form.field('selling')} />
+      <RateField label="Alış (1 birim = ? TL)" required {...form.field('buying')} />
+      <RateField label="Satış" required {...form.field('selling')} />
       <Muted>Elle girilen kur, aynı gün için TCMB kurunun üzerine yazılmaz.</Muted>
     </FormPanel>
   );

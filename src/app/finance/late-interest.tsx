@@ -7,12 +7,12 @@ import { claims, type LateInterest } from '@/features/claims/claims-api';
 import { sum } from '@/lib';
 import {
   DateField,
-  DecimalField,
   date,
   FieldRow,
   Highlight,
   isIsoDate,
   money,
+  RateField,
   RecordCard,
   type RecordCardProps,
   useForm,
@@ -68,7 +68,7 @@ export default function LateInterestScreen() {
         <>
           <DateField label="Hesap tarihi" value={terms.asOf} onChange={(asOf) => change({ asOf })} />
           <FieldRow>
-            <DecimalField
+            <RateField
               label="Aylık faiz (%)"
               value={terms.monthlyRate}
               onChange={(monthlyRate) => change({ monthlyRate })}

@@ -28,7 +28,6 @@ import {
   AmountField,
   Button,
   ConfirmAction,
-  DecimalField,
   FieldRow,
   type Form,
   FormPanel,
@@ -37,6 +36,7 @@ import {
   Panel,
   PickerField,
   pullToRefresh,
+  RateField,
   Screen,
   SectionTitle,
   s,
@@ -196,7 +196,7 @@ function RulePanel({ form }: PartProps) {
   );
   const sources = fields.filter((option) => option.value !== field);
   const hasSource = operation !== 'FROM_FIELD' || sources.some((option) => option.value === sourceField);
-  const ValueField = operation === 'AMOUNT' || operation === 'SET' ? AmountField : DecimalField;
+  const ValueField = operation === 'AMOUNT' || operation === 'SET' ? AmountField : RateField;
   return (
     <FormPanel
       title="Kural"

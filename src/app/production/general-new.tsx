@@ -16,6 +16,7 @@ import {
   PickerField,
   percent,
   qty,
+  RateField,
   SectionTitle,
   useForm,
   useToday,
@@ -132,7 +133,7 @@ function GoodsLines({ side, lines, withShare = false }: GoodsLinesProps) {
             <Muted>{`Stok ${qty(onHand)}`}</Muted>
             <FieldRow>
               <DecimalField label={`${side} miktarı`} selectTextOnFocus {...field('quantity')} />
-              {withShare && <DecimalField label="Maliyet payı %" {...field('costShare')} />}
+              {withShare && <RateField label="Maliyet payı %" {...field('costShare')} />}
             </FieldRow>
           </>
         )}

@@ -27,7 +27,6 @@ import {
   CodeField,
   ConfirmAction,
   CrudScreen,
-  DecimalField,
   date,
   EnumBadge,
   FilterChips,
@@ -41,6 +40,7 @@ import {
   PickerField,
   QueryScreen,
   QueryView,
+  RateField,
   RecordCard,
   RecordScreen,
   ScrollTabs,
@@ -275,7 +275,7 @@ function SalesRepPage() {
         <TextField label="E-posta" keyboardType="email-address" {...form.field('email')} />
       </Panel>
       <Panel>
-        <DecimalField label="Prim oranı (%)" {...form.field('commissionRate')} />
+        <RateField label="Prim oranı (%)" {...form.field('commissionRate')} />
         <PickerField
           label="Prim tabanı"
           labels={SALES_REP_COMMISSION_BASIS_LABELS}

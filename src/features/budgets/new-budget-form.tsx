@@ -1,11 +1,11 @@
 import { budgetSeedSchema } from '@/domain';
 import {
   BAD_NUMBER,
-  DecimalField,
   FormScreen,
   Muted,
   NOT_A_NUMBER,
   percent,
+  RateField,
   useForm,
   useToday,
   WholeNumberField,
@@ -46,7 +46,7 @@ export function NewBudgetForm({ onClose }: NewBudgetFormProps) {
         oluşturulur; ayrıntılı aylık düzenleme web/masaüstünde yapılabilir.
       </Muted>
       <WholeNumberField label="Bütçe yılı" maxLength={4} {...form.field('year')} />
-      <DecimalField label="Artış oranı (%)" signed {...form.field('growthPercent')} />
+      <RateField label="Artış oranı (%)" signed {...form.field('growthPercent')} />
     </FormScreen>
   );
 }

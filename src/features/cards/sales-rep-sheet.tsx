@@ -8,9 +8,9 @@ import {
 import {
   AmountField,
   CodeField,
-  DecimalField,
   FormSheet,
   PickerField,
+  RateField,
   TextField,
   Toggle,
   useEditForm,
@@ -57,7 +57,7 @@ export function SalesRepSheet({ salesRep, onClose }: SalesRepSheetProps) {
       <TextField label="Bölge" maxLength={120} {...form.field('region')} />
       <TextField label="Telefon" keyboardType="phone-pad" maxLength={32} {...form.field('phone')} />
       <TextField label="E-posta" keyboardType="email-address" maxLength={255} {...form.field('email')} />
-      <DecimalField label="Prim oranı (%)" {...form.field('commissionRate')} />
+      <RateField label="Prim oranı (%)" {...form.field('commissionRate')} />
       <PickerField
         label="Prim tabanı"
         labels={SALES_REP_COMMISSION_BASIS_LABELS}

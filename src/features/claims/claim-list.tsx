@@ -3,7 +3,6 @@ import type { QueryResult } from '@/data';
 import {
   BAD_NUMBER,
   Button,
-  DecimalField,
   Explanation,
   FoldedFields,
   type Form,
@@ -16,6 +15,7 @@ import {
   pullToRefresh,
   QueryView,
   type QueryViewProps,
+  RateField,
   Toggle,
 } from '@/ui';
 import type { DraftInvoice } from './claims-api';
@@ -86,7 +86,7 @@ export function ClaimList<Row, Saved>({
               holds={joinTexts(taxRate && percent(taxRate), taxIncluded ? 'Tutara dahil' : 'Tutara eklenir')}
               errors={[form.errorOf('taxRate')]}
             >
-              <DecimalField label="KDV oranı (%)" {...form.field('taxRate')} />
+              <RateField label="KDV oranı (%)" {...form.field('taxRate')} />
               <Toggle label={includedLabel} {...form.field('taxIncluded')} />
             </FoldedFields>
           )}

@@ -12,6 +12,7 @@ import {
   FormSheet,
   money,
   qty,
+  RateField,
   useForm,
   useToday,
 } from '@/ui';
@@ -100,7 +101,7 @@ export function ShipmentSheet({ consignment: { id, direction }, onClose }: Shipm
                 selectTextOnFocus
                 {...field('quantity')}
               />
-              <DecimalField label="KDV %" selectTextOnFocus {...field('taxRate')} />
+              <RateField label="KDV %" selectTextOnFocus {...field('taxRate')} />
             </FieldRow>
             <AmountField
               label="Fiyat (KDV hariç)"

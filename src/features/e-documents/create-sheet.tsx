@@ -10,7 +10,7 @@ import {
   type Incoterm,
   WITHHOLDING_CODES,
 } from '@/domain';
-import { DecimalField, FormSheet, Muted, PickerField, useForm } from '@/ui';
+import { FormSheet, Muted, PickerField, RateField, useForm } from '@/ui';
 import { DespatchFields, despatchNow } from './despatch-fields';
 import { eDocumentApi } from './e-document-api';
 import { EMPTY_EXPORT, ExportFields } from './export-fields';
@@ -114,7 +114,7 @@ export function CreateSheet({ document, types, onCreated, onClose }: CreateSheet
         />
       )}
       {incomeWithholding && (
-        <DecimalField
+        <RateField
           label="Gelir vergisi stopajı %"
           placeholder={incomeWithholding}
           {...form.field('incomeWithholdingRate')}

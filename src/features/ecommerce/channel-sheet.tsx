@@ -9,11 +9,11 @@ import {
 import {
   Chip,
   ChipRow,
-  DecimalField,
   FieldRow,
   FormSheet,
   labelOptions,
   PickerField,
+  RateField,
   TextField,
   Toggle,
   useEditForm,
@@ -99,8 +99,8 @@ export function ChannelSheet({ channel, onClose }: ChannelSheetProps) {
       </ChipRow>
       <TextField label="Kanal adı" required maxLength={120} {...form.field('name')} />
       <FieldRow>
-        <DecimalField label="Komisyon %" {...form.field('commissionRate')} />
-        <DecimalField label="Kanal fiyat farkı %" {...form.field('priceMarkup')} />
+        <RateField label="Komisyon %" {...form.field('commissionRate')} />
+        <RateField label="Kanal fiyat farkı %" {...form.field('priceMarkup')} />
       </FieldRow>
       <CurrentAccountField
         label="Faturalanacak cari (ör. “Trendyol Müşterileri”)"

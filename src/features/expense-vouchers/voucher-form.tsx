@@ -30,6 +30,7 @@ import {
   PickerField,
   percent,
   qty,
+  RateField,
   SectionTitle,
   TextField,
 } from '@/ui';
@@ -83,7 +84,7 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
             />
           ))}
         </View>
-        <DecimalField label="Stopaj oranı (%)" selectTextOnFocus {...form.field('withholdingRate')} />
+        <RateField label="Stopaj oranı (%)" selectTextOnFocus {...form.field('withholdingRate')} />
         <PickerField
           label="Tutar girişi"
           labels={EXPENSE_VOUCHER_BASIS_LABELS}

@@ -12,6 +12,7 @@ import {
   KeyValue,
   percent,
   qty,
+  RateField,
   SectionTitle,
   TextField,
   Toggle,
@@ -166,7 +167,7 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
         {(_, { field }) => (
           <FieldRow>
             <DecimalField label="Miktar" selectTextOnFocus {...field('quantity')} />
-            <DecimalField label="Fire %" selectTextOnFocus {...field('wastageRate')} />
+            <RateField label="Fire %" selectTextOnFocus {...field('wastageRate')} />
           </FieldRow>
         )}
       </LineList>

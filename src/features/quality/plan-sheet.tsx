@@ -20,6 +20,7 @@ import {
   FormSheet,
   MultiChoiceField,
   NOT_A_NUMBER,
+  RateField,
   SectionTitle,
   TextField,
   Toggle,
@@ -129,7 +130,7 @@ export function PlanSheet({ plan, onClose }: PlanSheetProps) {
         />
       )}
       <MultiChoiceField label="Kontrol anı" labels={QUALITY_TRIGGER_LABELS} {...form.field('triggers')} />
-      <DecimalField label="Numune oranı (%)" selectTextOnFocus {...form.field('samplePercent')} />
+      <RateField label="Numune oranı (%)" selectTextOnFocus {...form.field('samplePercent')} />
       <Toggle label="Etkin" {...form.field('active')} />
 
       <SectionTitle>Kriterler</SectionTitle>

@@ -12,6 +12,7 @@ import {
   PickerField,
   type PickerOption,
   percent,
+  RateField,
   TextField,
 } from '@/ui';
 import { withPrice } from './line-sources';
@@ -76,7 +77,7 @@ export function TradeLineFields({ line, editor, currency, knownRate, taxRates }:
         </View>
       )}
       {asksRate && (
-        <DecimalField
+        <RateField
           label={`Kur (1 ${quotedIn} = ? ${currency})`}
           required={!rateHint}
           hint={rateHint}
@@ -91,7 +92,7 @@ export function TradeLineFields({ line, editor, currency, knownRate, taxRates }:
           placeholder={percent(line.taxRate)}
           {...field('taxRate')}
         />
-        <DecimalField
+        <RateField
           label="İskonto %"
           selectTextOnFocus
           hint={

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from '@/design-system';
-import { AmountField, DecimalField } from './decimal-field';
+import { AmountField, DecimalField, RateField } from './decimal-field';
 
 function Amount({ Field = DecimalField }) {
   const [amount, setAmount] = useState('1250.50');
@@ -36,7 +36,7 @@ test('leaves what is typed alone, hands on what it means and says when it is no 
 
 test.each([
   [AmountField, '1250', '1.250,00'],
-  [DecimalField, '1.250', '1,25'],
+  [RateField, '1.250', '1,25'],
 ])('whoever leaves the field sees how "1.250" was read', (Field, value, shown) => {
   render(<Amount Field={Field} />);
   const field = screen.getByLabelText('Tutar');
@@ -44,6 +44,24 @@ test.each([
   expect(screen.getByText(`=${value}`)).toBeOnTheScreen();
   fireEvent(field, 'blur');
   expect(field).toHaveProp('value', shown);
+});
+
+test.each([
+  ['1.000', '1000', '1000'],
+  ['12.500', '12,500', '12.500'],
+])('a quantity of %s is asked about, and counts once it is clear', (typed, choice, value) => {
+  render(<Amount />);
+  fireEvent.changeText(screen.getByLabelText('Tutar'), typed);
+  expect(screen.getByText('=NaN')).toBeOnTheScreen();
+  fireEvent.press(screen.getByRole('button', { name: choice }));
+  expect(screen.getByText(`=${value}`)).toBeOnTheScreen();
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test.each(['0.125', '1.250.000', '1234.567', '1.25', '1.250,5'])('%s is clear', (typed) => {
+  render(<Amount />);
+  fireEvent.changeText(screen.getByLabelText('Tutar'), typed);
+  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test('a barcode that a scanner types into it is no number', () => {

@@ -1,6 +1,11 @@
 import { useState } from 'react';
+import { StyleSheet, View } from '@/design-system';
 import type { DecimalString } from '@/domain';
-import { readTypedNumber, toTypedNumber } from '@/lib';
+import { readingsOf, readTypedNumber, toTypedNumber } from '@/lib';
+import { s } from '../constants';
+import { useShownError } from '../form/form-body';
+import { Chip } from '../lists/chip';
+import { kit } from '../styles';
 import { TextField, type TextFieldProps } from './text-field';
 
 export type DecimalFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
@@ -22,46 +27,61 @@ const BARCODE = 'Buraya bir barkod okutuldu. Sayıyı yeniden yazın.';
 /** A scanner types wherever the focus is, and no quantity or amount has as many digits as a product's barcode. */
 const isBarcode = (text: string) => /^\d{12}/.test(text.trim());
 
-/** A quantity, a rate or a percentage, with a comma or a point for the decimals. Money has its `AmountField`. */
-export const DecimalField = (props: DecimalFieldProps) => <NumberField {...props} isAmount={false} />;
+/** A quantity or a measure, with a comma or a point for the decimals. It asks what "1.250" stands for. */
+export const DecimalField = (props: DecimalFieldProps) => <NumberField {...props} kind="quantity" />;
+
+/** A percentage or the rate of a currency: "1.250" is one and a quarter. */
+export const RateField = (props: DecimalFieldProps) => <NumberField {...props} kind="rate" />;
 
 /** An amount or a price: "1.250" is one thousand two hundred and fifty. */
-export const AmountField = (props: DecimalFieldProps) => <NumberField {...props} isAmount />;
+export const AmountField = (props: DecimalFieldProps) => <NumberField {...props} kind="amount" />;
 
-type NumberFieldProps = DecimalFieldProps & { isAmount: boolean };
+type NumberFieldProps = DecimalFieldProps & { kind: 'quantity' | 'rate' | 'amount' };
 
-function NumberField({
-  value,
-  onChange,
-  onBlur,
-  signed = false,
-  isAmount,
-  error,
-  ...field
-}: NumberFieldProps) {
+function NumberField({ value, onChange, onBlur, signed = false, kind, error, ...field }: NumberFieldProps) {
+  const isAmount = kind === 'amount';
+  const readings = (text: string) => (kind === 'quantity' ? readingsOf(text) : null);
   const stored = { value, text: value === NOT_A_NUMBER ? '' : toTypedNumber(value, { isAmount }) };
   const [typed, setTyped] = useState(stored);
   if (typed.value !== value) setTyped(stored);
 
   const read = (text: string) => {
-    const number = isBarcode(text) ? null : readTypedNumber(text, { signed, isAmount });
+    const isUnclear = isBarcode(text) || readings(text);
+    const number = isUnclear ? null : readTypedNumber(text, { signed, isAmount });
     const next = text.trim() && (number ?? NOT_A_NUMBER);
     setTyped({ value: next, text });
     onChange(next);
   };
-  const badNumber = value === NOT_A_NUMBER ? (isAmount ? BAD_AMOUNT : BAD_NUMBER) : null;
+  const isBad = value === NOT_A_NUMBER;
+  const meant = isBad && readings(typed.text);
+  const unclear = isBad && (isBarcode(typed.text) ? BARCODE : meant && `Hangisi: ${meant.join(' / ')}?`);
   return (
-    <TextField
-      keyboardType={signed ? 'numeric' : 'decimal-pad'}
-      {...field}
-      value={typed.text}
-      onChange={read}
-      onBlur={(event) => {
-        // Whoever leaves the field sees how it was read.
-        if (value !== NOT_A_NUMBER) setTyped(stored);
-        onBlur?.(event);
-      }}
-      error={value === NOT_A_NUMBER && isBarcode(typed.text) ? BARCODE : error || badNumber}
-    />
+    <View style={styles.field}>
+      <TextField
+        keyboardType={signed ? 'numeric' : 'decimal-pad'}
+        {...field}
+        value={typed.text}
+        onChange={read}
+        onBlur={(event) => {
+          // Whoever leaves the field sees how it was read.
+          if (!isBad) setTyped(stored);
+          onBlur?.(event);
+        }}
+        error={unclear || error || (isBad && (isAmount ? BAD_AMOUNT : BAD_NUMBER)) || null}
+      />
+      {unclear && error && <PlaceOf error={error} />}
+      {meant && (
+        <View style={kit.wrapRow}>
+          {meant.map((text) => (
+            <Chip key={text} label={text} selected={false} onPress={() => read(text)} />
+          ))}
+        </View>
+      )}
+    </View>
   );
 }
+
+/** Tells the form where an error belongs that the field says in clearer words. */
+const PlaceOf = ({ error }: { error: string }) => <View ref={useShownError(error)} />;
+
+const styles = StyleSheet.create({ field: { gap: s.xs } });

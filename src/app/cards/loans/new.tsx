@@ -7,7 +7,6 @@ import {
   AmountField,
   CodeField,
   DateField,
-  DecimalField,
   date,
   FieldRow,
   FormScreen,
@@ -15,6 +14,7 @@ import {
   Panel,
   PickerField,
   percent,
+  RateField,
   ReportRow,
   SectionTitle,
   StatTile,
@@ -89,10 +89,10 @@ export default function NewLoanScreen() {
         {...form.choice('cashAccountId')}
       />
       <AmountField label={`Kredi tutarı (${currency})`} required {...form.field('principal')} />
-      <DecimalField label="Yıllık faiz (%)" required {...form.field('annualRate')} />
+      <RateField label="Yıllık faiz (%)" required {...form.field('annualRate')} />
       <FieldRow>
-        <DecimalField label="BSMV (%)" {...form.field('bsmvRate')} />
-        <DecimalField label="KKDF (%)" {...form.field('kkdfRate')} />
+        <RateField label="BSMV (%)" {...form.field('bsmvRate')} />
+        <RateField label="KKDF (%)" {...form.field('kkdfRate')} />
       </FieldRow>
       <AmountField label="Masraflar" {...form.field('fees')} />
       <WholeNumberField label="Vade (ay)" required {...form.field('termMonths')} />

@@ -13,7 +13,6 @@ import { noonOf, turkishLowerCase } from '@/lib';
 import {
   AmountField,
   DateField,
-  DecimalField,
   date,
   FormScreen,
   KeyValue,
@@ -21,6 +20,7 @@ import {
   money,
   Panel,
   PickerField,
+  RateField,
   SectionTitle,
   TextField,
   todayIso,
@@ -102,7 +102,7 @@ export default function NewPaymentPlanScreen() {
       <WholeNumberField label="Taksit sayısı" limits={COUNT_LIMITS} {...form.field('count')} />
       <PickerField label="Sıklık" labels={FREQUENCY_LABELS} {...form.field('frequency')} />
       <DateField label="İlk taksit vadesi" {...form.field('firstDueDate')} />
-      <DecimalField label="Aylık vade farkı (%)" {...form.field('interestRate')} />
+      <RateField label="Aylık vade farkı (%)" {...form.field('interestRate')} />
       <Panel>
         <KeyValue label="Vade farkı" value={amount(interest)} />
         <KeyValue label="Plan toplamı" value={amount(total)} emphasize />

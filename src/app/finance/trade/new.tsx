@@ -21,7 +21,6 @@ import { type TradeFormOptions, useTradeForm } from '@/features/trade/use-trade-
 import { turkishLowerCase } from '@/lib';
 import {
   DateField,
-  DecimalField,
   FieldMessage,
   FieldRow,
   FoldedFields,
@@ -30,6 +29,7 @@ import {
   Notice,
   PickerField,
   QueryScreen,
+  RateField,
   Screen,
   SectionTitle,
   TextField,
@@ -115,7 +115,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
         error={form.errorOf('currentAccountId')}
       />
       {currency !== 'TRY' && (
-        <DecimalField label={`Kur (1 ${currency} = ? TRY)`} required {...form.field('exchangeRate')} />
+        <RateField label={`Kur (1 ${currency} = ? TRY)`} required {...form.field('exchangeRate')} />
       )}
       <FieldRow>
         <DateField label="Belge tarihi" required {...form.field('documentDate')} />

@@ -3,7 +3,6 @@ import { type PermissionKey, type Query, usePermissions, useQuery } from '@/data
 import { turkishLowerCase } from '@/lib';
 import {
   CodeField,
-  DecimalField,
   FieldRow,
   FormPanel,
   joinTexts,
@@ -12,6 +11,7 @@ import {
   percent,
   pullToRefresh,
   QueryView,
+  RateField,
   Screen,
   TextField,
   Toggle,
@@ -89,7 +89,7 @@ function NewRecordPanel<Request>({ title, records, schema, rateLabel }: MasterDa
         <CodeField label="Kod" required {...form.field('code')} />
         <TextField label="Ad" required {...form.field('name')} />
       </FieldRow>
-      {rateLabel && <DecimalField label={rateLabel} {...form.field('rate')} />}
+      {rateLabel && <RateField label={rateLabel} {...form.field('rate')} />}
     </FormPanel>
   );
 }

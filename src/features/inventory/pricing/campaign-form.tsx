@@ -27,6 +27,7 @@ import {
   Muted,
   PickerField,
   QueryView,
+  RateField,
   SectionTitle,
   TextField,
   Toggle,
@@ -187,7 +188,7 @@ function BenefitFields({ form }: PartProps) {
       );
     case 'PERCENT_DISCOUNT':
     case 'CART_PERCENT':
-      return <DecimalField label="İndirim oranı (%)" required {...form.field('value')} />;
+      return <RateField label="İndirim oranı (%)" required {...form.field('value')} />;
     case 'FIXED_PRICE':
       return <AmountField label="Kampanya fiyatı (KDV dahil)" required {...form.field('value')} />;
     case 'AMOUNT_DISCOUNT':

@@ -27,6 +27,7 @@ import {
   Panel,
   QueryView,
   qty,
+  RateField,
   RecordCard,
   RecordHead,
   RecordRoute,
@@ -103,7 +104,7 @@ function PriceListDetail({ list, query }: PriceListDetailProps) {
           <Panel>
             <FieldRow>
               <DecimalField label="Kontrol miktarı" value={quantity} onChange={setQuantity} />
-              {mayManage && <DecimalField label="Toplu yüzde" signed {...change.field} />}
+              {mayManage && <RateField label="Toplu yüzde" signed {...change.field} />}
             </FieldRow>
             {mayManage && (
               <ButtonRow>
