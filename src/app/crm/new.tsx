@@ -23,10 +23,10 @@ export default function NewOpportunityScreen() {
     schema: createCrmOpportunityRequestSchema,
     toRequest: ({ title, currentAccountId, currency, prospectName, contactName, phone, amount }) => ({
       title,
-      currentAccountId: currentAccountId || null,
+      currentAccountId,
       prospectName: currentAccountId ? null : prospectName.trim() || null,
-      contactName: contactName.trim() || null,
-      phone: phone.trim() || null,
+      contactName,
+      phone,
       stage,
       amount: amount || '0',
       currency,

@@ -141,7 +141,7 @@ function ReminderSheet({ visible, onClose }: ReminderSheetProps) {
         <Button label="Kaydet" loading={form.busy} disabled={!form.values.title.trim()} onPress={save} />
       }
     >
-      <FormBody fieldErrors={form.fieldErrors} locked={form.locked}>
+      <FormBody form={form}>
         <TextField label="Ne hatırlatılsın?" maxLength={200} {...form.field('title')} />
         <Muted>{`Ne zaman: ${timeFormat().format(remindAt)}`}</Muted>
         <View role="group" aria-label="Ne zaman" style={kit.wrapRow}>

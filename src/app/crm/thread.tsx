@@ -81,7 +81,7 @@ function Reply({ accountId, contactId, currentAccountId }: Params) {
       accountId,
       to: contactId,
       body,
-      currentAccountId: currentAccountId || null,
+      currentAccountId,
     }),
     submit: engagementApi.send,
     clearOnSave: true,
@@ -91,7 +91,7 @@ function Reply({ accountId, contactId, currentAccountId }: Params) {
   return (
     <>
       <FormError form={form} />
-      <FormBody fieldErrors={form.fieldErrors} locked={form.locked}>
+      <FormBody form={form}>
         <TextField label="Yanıt" multiline short {...form.field('body')} />
       </FormBody>
       <Button

@@ -48,7 +48,7 @@ function NewVisit({ day }: { day: string }) {
     toRequest: ({ customer, purpose }) => ({
       currentAccountId: customer?.value ?? '',
       plannedDate: day,
-      purpose: purpose.trim() || undefined,
+      purpose,
     }),
     submit: visits.plan,
     clearOnSave: true,

@@ -17,7 +17,6 @@ import {
   TaxFields,
 } from '@/features/current-accounts/account-fields';
 import { ACCOUNT_CURRENCIES, accounts } from '@/features/current-accounts/accounts-api';
-import { omitBlank } from '@/lib';
 import {
   AmountField,
   ChoiceField,
@@ -46,7 +45,7 @@ export default function NewCurrentAccountScreen() {
     },
     schema: createCurrentAccountRequestSchema,
     validate: ({ kind, name }) => ({ name: !name.trim() && `${nameLabelOf(kind)} zorunludur.` }),
-    toRequest: ({ name, ...optional }) => ({ name, ...omitBlank(optional) }),
+    canWait: true,
     submit: accounts.create,
     fallback: 'Cari hesap oluşturulamadı.',
   });

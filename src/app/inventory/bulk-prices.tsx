@@ -23,7 +23,7 @@ import {
 import { BulkPriceHistory } from '@/features/inventory/pricing/bulk-price-history';
 import { BulkPricePreview } from '@/features/inventory/pricing/bulk-price-preview';
 import { type BulkPriceAnswer, bulkPrices } from '@/features/inventory/pricing/bulk-prices-api';
-import { omitBlank, turkishLowerCase } from '@/lib';
+import { turkishLowerCase } from '@/lib';
 import {
   AmountField,
   Button,
@@ -83,7 +83,7 @@ export default function BulkPricesScreen() {
     schema: bulkPriceRequestSchema,
     toRequest: ({ categoryId, brandId, tagId, search, sourceField, ...rule }) => ({
       ...rule,
-      filter: { ...omitBlank({ categoryId, brandId, tagId, search }), includeSubcategories: true },
+      filter: { categoryId, brandId, tagId, search, includeSubcategories: true },
       sourceField: rule.operation === 'FROM_FIELD' ? sourceField : undefined,
     }),
     submit: async (rule) => setPreview({ rule, ...(await bulkPrices.preview(rule)) }),

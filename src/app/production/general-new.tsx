@@ -76,7 +76,7 @@ export default function NewGeneralScreen() {
     toRequest: ({ extraCost, inputs, outputs, ...voucher }) => ({
       ...voucher,
       inputs: [...inputs],
-      extraCost: extraCost || undefined,
+      extraCost,
       outputs: outputs.map(({ costShare, ...output }) => ({
         ...output,
         costShare: voucher.costMethod === 'MANUAL' ? costShare || '0' : undefined,

@@ -10,7 +10,6 @@ import {
   type PurchaseRequestPriority,
 } from '@/domain';
 import { purchaseRequests } from '@/features/purchase-requests/purchase-requests-api';
-import { omitBlank } from '@/lib';
 import {
   AmountField,
   Button,
@@ -58,13 +57,7 @@ export default function NewPurchaseRequestScreen() {
   const form = useForm({
     initialValues,
     schema: createPurchaseRequestSchema,
-    toRequest: ({ lines, ...request }) => ({
-      ...omitBlank(request),
-      lines: lines.map(({ estimatedUnitPrice, ...line }) => ({
-        ...line,
-        ...omitBlank({ estimatedUnitPrice }),
-      })),
-    }),
+    toRequest: ({ lines, ...request }) => ({ ...request, lines: [...lines] }),
     submit: purchaseRequests.create,
     success: 'Talep onaya gönderildi.',
     fallback: 'Talep gönderilemedi.',

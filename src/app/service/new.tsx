@@ -25,9 +25,9 @@ export default function NewServiceTicketScreen() {
     }),
     toRequest: ({ currentAccountName: _, currentAccountId, customerName, promisedDate, ...ticket }) => ({
       ...ticket,
-      currentAccountId: currentAccountId || null,
+      currentAccountId,
       customerName: currentAccountId ? null : customerName,
-      promisedDate: promisedDate || null,
+      promisedDate,
     }),
     submit: serviceApi.create,
     success: 'Servis kaydı açıldı.',

@@ -2,7 +2,6 @@ import { useLocalSearchParams } from 'expo-router';
 import { Permission, useAuth, usePermissions, useQuery } from '@/data';
 import { createTaskRequestSchema, TASK_PRIORITY_LABELS, type TaskPriority } from '@/domain';
 import { tasksApi } from '@/features/tasks/tasks-api';
-import { nullBlanks } from '@/lib';
 import { DateField, FormScreen, Notice, PickerField, TextField, useForm } from '@/ui';
 
 export default function NewTaskScreen() {
@@ -27,7 +26,6 @@ export default function NewTaskScreen() {
         : undefined,
     },
     schema: createTaskRequestSchema,
-    toRequest: ({ title, priority, ...optional }) => ({ title, priority, ...nullBlanks(optional) }),
     submit: tasksApi.create,
     success: 'Görev oluşturuldu.',
     fallback: 'Görev kaydedilemedi.',

@@ -24,7 +24,7 @@ export function ApiKeySheet({ choice, onCreated, onClose }: ApiKeySheetProps) {
     toRequest: ({ name, permissions, expiresAt }) => ({
       name,
       permissions: permissions.filter((key) => held.includes(key)),
-      expiresAt: expiresAt || null,
+      expiresAt,
     }),
     validate: ({ permissions, expiresAt }) => ({
       permissions: !permissions.some((key) => held.includes(key)) && 'En az bir yetki seçin.',

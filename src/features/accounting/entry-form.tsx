@@ -57,7 +57,7 @@ export function EntryForm({ draft }: { draft?: JournalEntry }) {
       testID="entry-form"
     >
       <VersionConflict conflict={form.conflict} />
-      <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef} locked={form.locked}>
+      <FormBody form={form} scrollRef={scrollRef}>
         <FieldRow>
           <PickerField label="Fiş türü" labels={JOURNAL_ENTRY_TYPE_LABELS} {...form.field('type')} />
           <DateField label="Fiş tarihi" required {...form.field('entryDate')} />

@@ -26,7 +26,7 @@ export function ActivitySheet({ opportunityId, onClose }: ActivitySheetProps) {
     toRequest: ({ type, subject, notes, currentAccountId }) => ({
       type,
       subject,
-      notes: notes.trim() || null,
+      notes,
       ...(opportunityId ? { opportunityId } : { currentAccountId: currentAccountId || null }),
     }),
     submit: crmApi.logActivity,

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { entryOf, Permission, usePermissions, useQuery } from '@/data';
 import { createCurrentAccountContactRequestSchema, updateCurrentAccountContactRequestSchema } from '@/domain';
-import { omitBlank } from '@/lib';
 import {
   Button,
   FormSheet,
@@ -69,7 +68,6 @@ function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
     query: contact ? entryOf(contacts.list(accountId), contact.id) : null,
     initialValues: { firstName: '', lastName: '', title: '', phone: '', email: '', isPrimary: false },
     schema: contact ? updateCurrentAccountContactRequestSchema : createCurrentAccountContactRequestSchema,
-    toRequest: (values) => (contact ? values : omitBlank(values)),
     create: (request) => contacts.save(accountId, undefined, request),
     update: (request, { id }) => contacts.save(accountId, id, request),
     fallback: 'Kişi kaydedilemedi.',

@@ -87,7 +87,7 @@ function DraftSheet({ accountId, onClose }: { accountId: string; onClose: () => 
   const form = useForm({
     initialValues: { periodStart: '', periodEnd: '', note: '' },
     schema: createReconciliationRequestSchema,
-    toRequest: ({ note, ...period }) => ({ ...period, note: note.trim() || undefined }),
+    toRequest: ({ note, ...period }) => ({ ...period, note }),
     submit: (request) => reconciliations.create(accountId, request),
     fallback: 'Mutabakat oluşturulamadı.',
   });

@@ -29,8 +29,8 @@ export function SendStatementSheet({ account, onClose, onSent }: SendStatementSh
     schema: sendStatementRequestSchema,
     toRequest: ({ to, note, ...request }) => ({
       ...request,
-      to: to.trim() || undefined,
-      note: note.trim() || undefined,
+      to,
+      note,
     }),
     submit: (request) => accounts.sendStatement(id, request),
     fallback: 'Gönderilemedi.',

@@ -1,5 +1,4 @@
 import { type CompanyBranding, updateBrandingRequestSchema } from '@/domain';
-import { nullIfBlank } from '@/lib';
 import { useEditForm } from '@/ui';
 import { customization } from './customization-api';
 
@@ -26,13 +25,6 @@ export const useBrandingForm = (branding: CompanyBranding, options: Options = {}
     query: customization.branding.get(),
     initialValues: NOTHING_SET,
     schema: updateBrandingRequestSchema,
-    toRequest: ({ primaryColor, documentFooter, displayName, tagline, ...images }) => ({
-      ...images,
-      primaryColor: nullIfBlank(primaryColor),
-      documentFooter: nullIfBlank(documentFooter),
-      displayName: nullIfBlank(displayName),
-      tagline: nullIfBlank(tagline),
-    }),
     submit: customization.branding.update,
     ...options,
   });

@@ -10,7 +10,6 @@ import {
   type ExpenseVoucherSettlement,
   expenseVoucherTotals,
 } from '@/domain';
-import { nullIfBlank } from '@/lib';
 import { money, useForm, useToday } from '@/ui';
 import { expenseVouchers } from './expense-vouchers-api';
 
@@ -63,9 +62,7 @@ function toRequest({ currentAccountId: account, cashAccountId, settlement, ...va
   return {
     ...values,
     currentAccountId: account?.id ?? null,
-    personName: nullIfBlank(values.personName),
-    personTaxId: nullIfBlank(values.personTaxId),
-    warehouseId: lines.some(({ productId }) => productId) ? nullIfBlank(values.warehouseId) : null,
+    warehouseId: lines.some(({ productId }) => productId) ? values.warehouseId : null,
     // What is no number withholds nothing.
     withholdingRate: Number(values.withholdingRate) || 0,
     settlement,

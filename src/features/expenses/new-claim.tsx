@@ -3,7 +3,6 @@ import { FileField } from '@/business/files/file-field';
 import { type FileAsset, finance, toOptions, useQuery } from '@/data';
 import { captureFromCamera, pickFromGallery } from '@/devices/pick-files';
 import { createExpenseClaimRequestSchema } from '@/domain';
-import { omitBlank } from '@/lib';
 import {
   AmountField,
   DateField,
@@ -35,11 +34,8 @@ export function NewClaim() {
       ),
     },
     schema: createExpenseClaimRequestSchema,
-    toRequest: ({ receipt, taxAmount, categoryId, ...claim }) => ({
-      ...claim,
-      ...omitBlank({ taxAmount, categoryId }),
-      receiptFileId: receipt?.id,
-    }),
+    toRequest: ({ receipt, ...claim }) => ({ ...claim, receiptFileId: receipt?.id }),
+    canWait: true,
     submit: expenseClaims.submit,
     clearOnSave: true,
     success: 'Masraf kaydedildi; internet yoksa bağlantı gelince onaya gönderilir.',

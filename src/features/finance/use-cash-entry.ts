@@ -179,6 +179,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
       if (tradeDocumentId && !sent.queued) await refreshQuery(finance.trade.detail(tradeDocumentId));
       return sent;
     },
+    canWait: true,
     success({ queued, held }, values) {
       const { amount, currency } = read(values);
       // What waits on the device has a banner of its own.

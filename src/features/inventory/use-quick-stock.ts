@@ -4,7 +4,6 @@ import { useStockLookups, usualUnitOf } from '@/business/use-stock-lookups';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
 import { ApiRequestError, extras, type QuickStockResult } from '@/data';
 import { type QuickStockRequest, quickStockRequestSchema } from '@/domain';
-import { omitBlank } from '@/lib';
 import { useForm } from '@/ui';
 
 type NewCard = Keyed & {
@@ -58,15 +57,13 @@ export function useQuickStock() {
       rows: rows
         .filter((card) => !isNameless(card))
         .map((card) => {
-          const { key, name, isService, code, barcode, salePrice, purchasePrice, openingQuantity } = card;
-          const texts = { code, barcode, salePrice, purchasePrice };
+          const { isService, openingQuantity, ...texts } = card;
           return {
-            key,
-            name,
+            ...texts,
             type: isService ? 'SERVICE' : 'STOCKED',
             baseUnitId: unitIdOf(card),
             taxRateId,
-            ...omitBlank(isService ? texts : { ...texts, openingQuantity }),
+            openingQuantity: isService ? undefined : openingQuantity,
           };
         }),
     }),

@@ -10,7 +10,6 @@ import {
   type LeadStatus,
   updateLeadRequestSchema,
 } from '@/domain';
-import { nullIfBlank } from '@/lib';
 import {
   dateTime,
   FormPanel,
@@ -126,7 +125,6 @@ function WorkPanel({ lead, leads, assignees }: WorkPanelProps) {
     query: leads.detail(lead.id),
     initialValues: { internalNote: '' },
     schema: updateLeadRequestSchema,
-    toRequest: ({ internalNote }) => ({ internalNote: nullIfBlank(internalNote) }),
     submit: (request) => leads.update(lead.id, request),
     success: 'Not kaydedildi.',
     fallback: 'Not kaydedilemedi.',

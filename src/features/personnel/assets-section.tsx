@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Permission, usePermissions } from '@/data';
 import { ASSET_CATEGORIES, createEmployeeAssetRequestSchema } from '@/domain';
-import { nullBlanks } from '@/lib';
 import {
   DateField,
   date,
@@ -72,7 +71,6 @@ function AssetSheet({ employeeId, onClose }: SheetProps) {
     initialValues: { name: '', category: '', serialNumber: '', assignedAt: useToday() },
     choices: { category: CATEGORIES },
     schema: createEmployeeAssetRequestSchema,
-    toRequest: ({ name, assignedAt, ...optional }) => ({ name, assignedAt, ...nullBlanks(optional) }),
     submit: (asset) => personnelApi.addAsset(employeeId, asset),
   });
   return (

@@ -4,7 +4,6 @@ import { type FileAsset, inventory, Permission, usePermissions } from '@/data';
 import { pickDocument } from '@/devices/pick-files';
 import { shareDownload } from '@/devices/share';
 import { createEmployeeDocumentRequestSchema, DOCUMENT_CATEGORIES } from '@/domain';
-import { nullBlanks } from '@/lib';
 import {
   type Actions,
   DateField,
@@ -98,7 +97,7 @@ function DocumentSheet({ employeeId, onClose }: SheetProps) {
     toRequest: ({ file, title, ...optional }) => ({
       fileAssetId: file?.id ?? '',
       title: title.trim() || (file?.originalName ?? ''),
-      ...nullBlanks(optional),
+      ...optional,
     }),
     submit: (document) => personnelApi.addDocument(employeeId, document),
   });

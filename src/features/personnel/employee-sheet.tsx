@@ -1,7 +1,6 @@
 import { keepChoice } from '@/business/keep-choice';
 import { companyUsers, Permission, toOptions, usePermissions, useQuery } from '@/data';
 import { employeeBodySchema } from '@/domain';
-import { nullBlanks, omitBlank } from '@/lib';
 import {
   AmountField,
   CodeField,
@@ -60,22 +59,11 @@ export function EmployeeSheet({ employee, onClose, onSaved }: EmployeeSheetProps
       ),
     },
     schema: employeeBodySchema,
-    toRequest: ({
-      firstName,
-      lastName,
-      startDate,
-      employeeNo,
-      grossSalary,
-      iban,
-      nationalId,
-      ...optional
-    }) => ({
-      firstName,
-      lastName,
-      startDate,
-      ...omitBlank({ employeeNo }),
-      ...nullBlanks(optional),
-      ...(maySeeSalary && nullBlanks({ grossSalary, iban: iban.replace(/\s/g, ''), nationalId })),
+    toRequest: ({ employeeNo, grossSalary, iban, nationalId, ...values }) => ({
+      ...values,
+      // Nobody is without one: the service proposes it, and keeps it.
+      employeeNo: employeeNo || undefined,
+      ...(maySeeSalary && { grossSalary, iban: iban.replace(/\s/g, ''), nationalId }),
     }),
     create: personnelApi.create,
     update: (request, { id }) => personnelApi.update(id, request),

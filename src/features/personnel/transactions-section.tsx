@@ -5,7 +5,6 @@ import {
   EMPLOYEE_TRANSACTION_TYPE_LABELS,
   type EmployeeTransactionType,
 } from '@/domain';
-import { nullIfBlank } from '@/lib';
 import {
   AmountField,
   DateField,
@@ -72,10 +71,6 @@ function TransactionSheet({ employeeId, onClose }: SheetProps) {
       description: '',
     },
     schema: createEmployeeTransactionRequestSchema,
-    toRequest: ({ description, ...transaction }) => ({
-      ...transaction,
-      description: nullIfBlank(description),
-    }),
     submit: (transaction) => personnelApi.addTransaction(employeeId, transaction),
     success: (_, { type, amount }) =>
       joinTexts(`${EMPLOYEE_TRANSACTION_TYPE_LABELS[type]} kaydedildi`, money(amount)),

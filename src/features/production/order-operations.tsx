@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useQuery } from '@/data';
 import { completeOperationSchema, PRODUCTION_OPERATION_STATUS_LABELS } from '@/domain';
-import { omitBlank } from '@/lib';
 import {
   Button,
   DecimalField,
@@ -105,7 +104,6 @@ function FinishForm({ operationId }: { operationId: string }) {
   const form = useForm({
     initialValues: { actualMinutes: '' },
     schema: completeOperationSchema,
-    toRequest: omitBlank,
     submit: (request) => tellConflict(capacityApi.completeOperation(operationId, request)),
     pending: null,
   });

@@ -49,7 +49,7 @@ export function InspectionForm({ inspection, query }: InspectionFormProps) {
     >
       {query.error && <RefreshError message={query.error} onRetry={query.refresh} />}
       <InspectionFacts inspection={inspection} />
-      <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef}>
+      <FormBody form={form} scrollRef={scrollRef}>
         {inspection.results.length > 0 && <SectionTitle>Kriterler</SectionTitle>}
         {form.values.results.map(({ key, value, passed }, index) => {
           const criterion = inspection.results[index];

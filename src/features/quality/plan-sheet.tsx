@@ -10,7 +10,6 @@ import {
   type QualityTrigger,
   qualityPlanUpsertSchema,
 } from '@/domain';
-import { nullIfBlank } from '@/lib';
 import {
   BAD_NUMBER,
   Button,
@@ -81,12 +80,9 @@ const toRequest = ({ productId: product, triggers, samplePercent, criteria, ...p
   productId: product?.id ?? null,
   triggers: [...triggers],
   samplePercent: samplePercent || 0,
-  criteria: criteria.filter(hasName).map(({ unit, min, max, ...criterion }) => ({
-    ...criterion,
-    unit: nullIfBlank(unit),
-    min: criterion.kind === 'MEASURE' ? nullIfBlank(min) : null,
-    max: criterion.kind === 'MEASURE' ? nullIfBlank(max) : null,
-  })),
+  criteria: criteria
+    .filter(hasName)
+    .map((criterion) => (criterion.kind === 'MEASURE' ? criterion : { ...criterion, min: null, max: null })),
 });
 
 type PlanSheetProps = { plan: QualityPlan | null; onClose: () => void };

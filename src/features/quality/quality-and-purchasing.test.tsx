@@ -145,6 +145,6 @@ test('a plan takes numbers alone, and only the criteria that have a name', async
   const plans = await quality.plans().fetch();
   expect(plans.at(-1)).toMatchObject({
     samplePercent: 12.5,
-    criteria: [{ name: 'Nem', min: null, max: '10.5' }],
+    criteria: [{ name: 'Nem', max: '10.5' }],
   });
 });

@@ -1,7 +1,7 @@
 import { changeLine } from '@/business/lines/lines';
 import { useWarehouses, warehouseOptions } from '@/data';
 import { type DecimalString, qualityInspectionDecideSchema } from '@/domain';
-import { nullIfBlank, roundHalfUp } from '@/lib';
+import { roundHalfUp } from '@/lib';
 import { tellConflict, useForm } from '@/ui';
 import { type Inspection, quality } from './quality-api';
 import { inspectedQuantity } from './quantities';
@@ -40,14 +40,14 @@ export function useInspectionForm({ id, quantity, warehouseId, results }: Inspec
     toRequest: (values) => ({
       results: values.results.map(({ value, passed }, index) => ({
         index,
-        value: nullIfBlank(value),
+        value,
         passed,
       })),
       // Both rounded by themselves could come to more than there is.
       acceptedQuantity: restOf(inspectedQuantity(values.rejectedQuantity)),
       rejectedQuantity: inspectedQuantity(values.rejectedQuantity),
       quarantineWarehouseId: Number(values.rejectedQuantity) > 0 ? values.quarantineWarehouseId : '',
-      note: nullIfBlank(values.note),
+      note: values.note,
     }),
     submit: (request) => tellConflict(quality.decide(id, request)),
     success: ({ transferNumber }) =>

@@ -99,7 +99,7 @@ function Settings() {
       </ChipRow>
       <VersionConflict conflict={form.conflict} />
       {isShown && (
-        <FormBody fieldErrors={form.fieldErrors} locked={form.locked}>
+        <FormBody form={form}>
           <ReportSettings form={form} sources={sources} />
         </FormBody>
       )}

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Permission, usePermissions, useQuery } from '@/data';
 import { TRADE_FILE_COST_KIND_LABELS, type TradeFileCostKind, tradeFileCostSchema } from '@/domain';
-import { omitBlank } from '@/lib';
 import {
   AmountField,
   date,
@@ -79,7 +78,8 @@ function CostPanel({ fileId, invoices, options }: CostPanelProps) {
     schema: tradeFileCostSchema,
     toRequest: ({ amount, ...values }) => ({
       kind,
-      ...omitBlank(values.documentId ? values : { ...values, amount }),
+      ...values,
+      amount: values.documentId ? undefined : amount,
     }),
     submit: (request) => tradeFiles.addCost(fileId, request),
     clearOnSave: true,

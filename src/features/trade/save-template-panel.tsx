@@ -18,7 +18,7 @@ export function SaveTemplatePanel({ document }: SaveTemplatePanelProps) {
     toRequest: ({ name }) => ({
       name,
       kind,
-      currentAccountId: currentAccountId || null,
+      currentAccountId,
       notes,
       lines: lines.map(toTemplateLine),
     }),

@@ -17,7 +17,7 @@ import {
   type TradeDocumentKind,
   type WithholdingRate,
 } from '@/domain';
-import { addDays, nullIfBlank } from '@/lib';
+import { addDays } from '@/lib';
 import { BAD_DATE, isIsoDate, useEditForm, useToday } from '@/ui';
 import type { LineTemplate } from './templates-api';
 import {
@@ -67,10 +67,10 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
       currentAccountId: values.currentAccountId?.id ?? '',
       warehouseId: warehouseOf(values) || null,
       documentDate: values.documentDate,
-      dueDate: values.dueDate || null,
-      externalNumber: nullIfBlank(values.externalNumber),
+      dueDate: values.dueDate,
+      externalNumber: values.externalNumber,
       exchangeRate: currency === 'TRY' ? undefined : values.exchangeRate,
-      notes: nullIfBlank(values.notes),
+      notes: values.notes,
       withholdingRate: supportsWithholding(kind) ? values.withholdingRate : undefined,
       salesRepId: draft?.salesRepId,
       projectId: draft?.projectId,
@@ -104,6 +104,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
       if (!sent.queued) setQueryData(finance.trade.detail(sent.data.id), sent.data);
       return sent;
     },
+    canWait: true,
     fallback: 'Belge kaydedilemedi.',
   });
 

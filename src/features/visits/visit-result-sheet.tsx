@@ -15,6 +15,7 @@ export function VisitResultSheet({ visit, onClose }: VisitResultSheetProps) {
     schema: fieldVisitCompleteSchema,
     submit: ({ outcome, note }) =>
       visits.complete(visit, { outcome, note: note || undefined, occurredAt: new Date().toISOString() }),
+    canWait: true,
   });
 
   const markMissed = async () => {

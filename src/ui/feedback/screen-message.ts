@@ -38,6 +38,11 @@ export const showError = (text: string): void => tell({ tone: 'error', text, tol
 /** What the last action came to is of no interest any more. */
 export const clearMessage = (): void => tell(null);
 
+/** Takes an error back that is still shown, as its cause is gone. */
+export function dropError(text: string): void {
+  if (message?.tone === 'error' && message.text === text) clearMessage();
+}
+
 // Another user, or another company.
 onQueryCacheCleared(clearMessage);
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { describeError, holdReaders } from '@/data';
+import { describeError, holdReaders, isOfflineError, onResume } from '@/data';
 import { beginOperation } from './operation-status';
-import { clearMessage, showError, showSuccess } from './screen-message';
+import { clearMessage, dropError, showError, showSuccess } from './screen-message';
 
 export type ActionOptions<Result = unknown> = {
   /** What the banner says while the action runs; with null there is none. */
@@ -31,7 +31,7 @@ type ActionState = {
 /** Runs what the controls of a screen do. The screen says how it ended. */
 export function useAction(): ActionState {
   const [busy, setBusy] = useState<string | null>(null);
-  const [run] = useState(() => createRun(setBusy, (error) => error && showError(error)));
+  const [run] = useState(() => createRun(setBusy, (error) => error && showError(error), dropError));
   return { busy, run };
 }
 
@@ -41,11 +41,17 @@ export type LocalAction = ActionState & { error: string | null; setError: (error
 export function useLocalAction(): LocalAction {
   const [busy, setBusy] = useState<string | null>(null);
   const [error, setError] = useState<string | null>(null);
-  const [run] = useState(() => createRun(setBusy, setError));
+  const drop = (text: string) => setError((last) => (last === text ? null : last));
+  const [run] = useState(() => createRun(setBusy, setError, drop));
   return { busy, run, error, setError };
 }
 
-function createRun(setBusy: (key: string | null) => void, setError: (error: string | null) => void): Run {
+function createRun(
+  setBusy: (key: string | null) => void,
+  setError: (error: string | null) => void,
+  /** Takes an error back that is still shown. */
+  dropError: (error: string) => void,
+): Run {
   let running: readonly string[] = [];
   const setRunning = (keys: readonly string[]) => {
     running = keys;
@@ -64,11 +70,21 @@ function createRun(setBusy: (key: string | null) => void, setError: (error: stri
       if (text) showSuccess(text);
       return result;
     } catch (error) {
-      setError(describeError(error, fallback));
+      const text = describeError(error, fallback);
+      setError(text);
+      if (isOfflineError(error)) onceResumed(() => dropError(text));
       return undefined;
     } finally {
       endOperation?.();
       setRunning(running.filter((other) => other !== key));
     }
   };
+}
+
+/** Runs once the connection is back. */
+function onceResumed(work: () => void): void {
+  const stop = onResume(() => {
+    stop();
+    work();
+  });
 }

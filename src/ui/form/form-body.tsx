@@ -7,11 +7,13 @@ import {
   useRef,
   useState,
 } from 'react';
+import { useConnectivity } from '@/data';
 import { type ScrollView, StyleSheet, View } from '@/design-system';
 import type { FieldError } from '@/domain';
 import { s } from '../constants';
 import { Notice } from '../feedback/notice';
 import { kit } from '../styles';
+import type { Form } from './use-form';
 
 type ShownError = { message: string; place: RefObject<View | null> };
 
@@ -30,17 +32,19 @@ export function useShownError(message: string): RefObject<View | null> {
 }
 
 type FormBodyProps = {
-  /** New ones scroll to the first. */
-  fieldErrors: readonly FieldError[];
-  /** What to scroll; a form that is in sight as a whole needs none. */
+  form: Pick<Form<object>, 'fieldErrors' | 'locked' | 'canWait'>;
+  /** What to scroll to new errors; a form that is in sight as a whole needs none. */
   scrollRef?: RefObject<ScrollView | null>;
-  /** Whether nothing can be changed until it is known what came of the last save. */
-  locked?: boolean;
   children: ReactNode;
 };
 
-/** The fields of a form. It says itself what was refused and no field shows, such as an error of a hidden one. */
-export function FormBody({ fieldErrors, scrollRef, locked = false, children }: FormBodyProps) {
+/**
+ * The fields of a form. It says itself what was refused and no field shows, such as an error of a hidden one, and
+ * without a connection what becomes of a save.
+ */
+export function FormBody({ form, scrollRef, children }: FormBodyProps) {
+  const { fieldErrors, locked, canWait } = form;
+  const { online } = useConnectivity();
   const body = useRef<View>(null);
   const [shown] = useState(() => new Set<ShownError>());
   const [unshown, setUnshown] = useState<readonly FieldError[]>([]);
@@ -66,6 +70,7 @@ export function FormBody({ fieldErrors, scrollRef, locked = false, children }: F
   return (
     <ShownErrors value={shown}>
       {locked && <LockedNotice />}
+      {!online && <Notice>{canWait ? WAITS : NEEDS_CONNECTION}</Notice>}
       <View ref={body} style={[styles.body, locked && kit.locked]}>
         {unshown.length > 0 && <Notice tone="error">{unshown.map(messageOf).join('\n')}</Notice>}
         {children}
@@ -73,6 +78,9 @@ export function FormBody({ fieldErrors, scrollRef, locked = false, children }: F
     </ShownErrors>
   );
 }
+
+const WAITS = 'Bağlantı yok. Kaydınız telefonda bekler, bağlantı gelince gönderilir.';
+const NEEDS_CONNECTION = 'Kaydetmek için internet bağlantısı gerekir.';
 
 export const LockedNotice = () => (
   <Notice tone="warning">

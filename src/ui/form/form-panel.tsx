@@ -56,9 +56,7 @@ export function InlineForm<Values, Saved>({
   );
   return (
     <>
-      <FormBody fieldErrors={form.fieldErrors} locked={locked}>
-        {children}
-      </FormBody>
+      <FormBody form={form}>{children}</FormBody>
       {form.error && <Notice tone="error">{form.error}</Notice>}
       {'conflict' in form && <VersionConflict conflict={form.conflict} />}
       {outcome ? <SpaceBetween end={button}>{outcome}</SpaceBetween> : button}

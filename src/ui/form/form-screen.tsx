@@ -109,7 +109,7 @@ export function FormScreen<Values, Saved>({
       testID={testID}
     >
       {'conflict' in form && <VersionConflict conflict={form.conflict} texts={conflictTexts} />}
-      <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef} locked={form.locked}>
+      <FormBody form={form} scrollRef={scrollRef}>
         {children}
       </FormBody>
       {confirm && (

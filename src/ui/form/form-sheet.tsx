@@ -65,7 +65,7 @@ export function FormSheet<Values, Saved>({
       scrollRef={scrollRef}
     >
       {'conflict' in form && <VersionConflict conflict={form.conflict} />}
-      <FormBody fieldErrors={form.fieldErrors} scrollRef={scrollRef} locked={form.locked}>
+      <FormBody form={form} scrollRef={scrollRef}>
         {children}
       </FormBody>
     </BottomSheet>

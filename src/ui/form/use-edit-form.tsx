@@ -8,12 +8,13 @@ import { BottomSheet } from '../feedback/bottom-sheet';
 import { Notice } from '../feedback/notice';
 import { useLocalAction } from '../feedback/use-action';
 import { kit } from '../styles';
+import { withoutBlankTexts } from './blank-texts';
 import { offeredValues, shapeOf, withEmptyChoices } from './choices';
 import { type Form, type FormOptions, type MakesRequest, useForm } from './use-form';
 
 type EditFormOptions<Row, Values, Input, Request, Saved> = Omit<
   FormOptions<Values, Input, Request, Saved>,
-  'toRequest' | 'submit'
+  'toRequest' | 'submit' | 'edits'
 > &
   Saving<Row, Values, Request, Saved> & {
     /** The record as the screen has read it, or null for a new one. What others change in it waits for the next save. */
@@ -84,6 +85,7 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
   submit,
   create,
   update,
+  canWait = false,
   ...options
 }: EditFormOptions<Row, Values, Input, Request, Saved> &
   MakesRequest<Values, Omit<Input, 'version'>>): EditForm<Values, Saved, Row> {
@@ -104,6 +106,7 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
   const toBody = (values: Values): object => toRequest?.(values) ?? values;
   const isVersioned = 'version' in shapeOf(schema);
   const isWhole = !stored || !(isVersioned || takesChanges(schema));
+  const edits = stored ? (isWhole ? 'whole' : 'changes') : undefined;
 
   /** What the user has entered, together with what others have changed since. */
   const merge = (fresh: Row, values: Values) => {
@@ -115,10 +118,12 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
       ? toBody(values)
       : { ...changedFields(toBody(valuesOf(row)), toBody(values)), ...(isVersioned && versionOf(row)) };
 
+  const checked = (body: object) =>
+    checkRequest(schema, withoutBlankTexts(withEmptyChoices(body, choices, schema), schema, edits));
+
   /** The last request that was sent as the user had it. */
   const lastSent = useRef<Request>(undefined);
-  const requestOf = (row: Row | null) =>
-    checkRequest(schema, withEmptyChoices(toBody(valuesOf(row)), choices, schema)).request;
+  const requestOf = (row: Row | null) => checked(toBody(valuesOf(row))).request;
   /**
    * Whether all that has changed in the record is the user's own last save, be its answer lost or not
    * read again yet. Passwords and keys were sent, too, but no record ever shows them.
@@ -133,6 +138,8 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
   const form: Form<Values, Saved> = useForm<Values, unknown, Request, Saved>({
     ...options,
     initialValues: original,
+    edits,
+    canWait: canWait && !stored,
     toRequest: (values) => bodyFor(stored, values),
     async submit(request, values) {
       if (!stored || !query) return create ? create(request, values) : submit(request, values);
@@ -149,9 +156,9 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
         const isUntouched = isSame || isAsSent(fresh);
         lastSent.current = isUntouched ? request : undefined;
         if (isUntouched) return save(request);
-        const checked = checkRequest(schema, withEmptyChoices(bodyFor(fresh, merged), choices, schema));
-        if (!checked.request || clashes.length > 0) throw changedMeanwhile;
-        return save(checked.request);
+        const both = checked(bodyFor(fresh, merged)).request;
+        if (!both || clashes.length > 0) throw changedMeanwhile;
+        return save(both);
       };
       return send().catch(async (error: unknown) => {
         const isAnswered = error instanceof ApiRequestError && (isRefusal(error) || isStale(error));
@@ -212,7 +219,7 @@ const versionOf = (record: object | null) =>
 /** Whether the contract takes changes alone: it asks for no field, and fills none in. */
 const takesChanges = (schema: z.ZodType) => {
   const { success, data } = schema.safeParse({});
-  return success && isEmpty(Object(data));
+  return success && isEmpty(Object(data)) && !isEmpty(shapeOf(schema));
 };
 
 /** Whether the record has another status by now, where that is none of the form's own values. */

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { z } from 'zod';
-import { ApiRequestError, TransportError } from '@/data';
+import { ApiRequestError, NetworkOfflineError, setOnline, TransportError } from '@/data';
 import { Button } from '@/design-system';
 import { departmentRequestSchema } from '@/domain';
 import { DecimalField } from '../fields/decimal-field';
@@ -221,6 +221,19 @@ test('what is done once however often it is sent can be changed after a lost ans
   await save();
   type('Masa', '2');
   expect(screen.getByLabelText('Masa')).toHaveProp('value', '2');
+});
+
+test('a form says before it is filled in that it needs a connection, and drops the error once that is back', async () => {
+  open();
+  act(() => setOnline(false));
+  screen.getByText(/Kaydetmek için internet bağlantısı gerekir\.$/);
+  type('Kod', 'SAT');
+  type('Ad', 'Satış');
+  send.mockRejectedValueOnce(new NetworkOfflineError());
+  await save();
+  screen.getByText(/İnternet bağlantısı yok\./);
+  act(() => setOnline(true));
+  expect(screen.queryByText(/bağlantısı/)).toBeNull();
 });
 
 test('whoever leaves a form without an answer is told that the record may exist', async () => {

@@ -7,6 +7,7 @@ import { changedFields, mergeChanges } from '@/lib';
 import type { PickerOption } from '../constants';
 import { clearMessage } from '../feedback/screen-message';
 import { type ActionOptions, type LocalAction, useLocalAction } from '../feedback/use-action';
+import { type Edits, withoutBlankTexts } from './blank-texts';
 import { type ChoiceName, type Choices, offeredValues, withEmptyChoices } from './choices';
 import { useDraft, withDraft } from './drafts';
 import { keyedError, messageFor, standingErrors } from './field-errors';
@@ -23,7 +24,9 @@ export type FormOptions<Values, Input, Request, Saved> = Omit<ActionOptions, 'su
   choices?: Choices<Values>;
   /** The contract of the request. */
   schema: z.ZodType<Request, Input>;
-  /** Makes the request of the values where they are not the request already. */
+  /** How the request edits a stored record, so that a text that is blank there empties it. */
+  edits?: Edits;
+  /** Makes the request of the values where they are not the request already. Blank texts are the form's affair. */
   toRequest?: (values: Values) => Input;
   /** What the form asks for in words of its own: a message by the name of its field. */
   validate?: (values: Values) => Messages<Values>;
@@ -37,6 +40,11 @@ export type FormOptions<Values, Input, Request, Saved> = Omit<ActionOptions, 'su
    * while the save was on its way.
    */
   clearOnSave?: boolean;
+  /**
+   * Whether an entry made without a connection waits on the device, as `sendOrQueue` keeps it. Any other form
+   * says that it needs a connection.
+   */
+  canWait?: boolean;
 };
 
 type Messages<Values> = { readonly [Name in keyof Values]?: string | false };
@@ -57,31 +65,32 @@ type ChoiceProps = {
   options: readonly PickerOption[] | undefined;
 };
 
-export type Form<Values, Saved = unknown> = Pick<LocalAction, 'error' | 'setError'> & {
-  values: Values;
-  /** Whether leaving the form would lose something. */
-  dirty: boolean;
-  busy: boolean;
-  /** Changes some values. What an answer brings goes in as a function of the values as they are by then. */
-  setValues: (changes: Changes<Values>) => void;
-  /** Binds a field to the value of this name. */
-  field: <Name extends keyof Values & string>(name: Name) => FieldProps<Values[Name]>;
-  /** Binds a `PickerField` to the value of this name and to its `choices`. */
-  choice: (name: ChoiceName<Values>) => ChoiceProps;
-  /** The error of a part of a value: `errorOf('lines')`, or of a line by its `key`: `errorOf(line.key, 'quantity')`. */
-  errorOf: (path: string, name?: string) => string | undefined;
-  /** What the last save was refused for and nobody has changed since. */
-  fieldErrors: readonly FieldError[];
-  /**
-   * Whether the service may have done what was sent, and would do it a second time if it were changed: the
-   * form stays as it was, and each further save repeats that until the service has said yes or no.
-   */
-  locked: boolean;
-  /** Gives the service's answer, or nothing when the request was refused or got none. */
-  save: () => Promise<{ saved: Saved } | undefined>;
-  /** Takes back every change. */
-  reset: () => void;
-};
+export type Form<Values, Saved = unknown> = Pick<LocalAction, 'error' | 'setError'> &
+  Pick<FormOptions<Values, unknown, unknown, Saved>, 'canWait'> & {
+    values: Values;
+    /** Whether leaving the form would lose something. */
+    dirty: boolean;
+    busy: boolean;
+    /** Changes some values. What an answer brings goes in as a function of the values as they are by then. */
+    setValues: (changes: Changes<Values>) => void;
+    /** Binds a field to the value of this name. */
+    field: <Name extends keyof Values & string>(name: Name) => FieldProps<Values[Name]>;
+    /** Binds a `PickerField` to the value of this name and to its `choices`. */
+    choice: (name: ChoiceName<Values>) => ChoiceProps;
+    /** The error of a part of a value: `errorOf('lines')`, or of a line by its `key`: `errorOf(line.key, 'quantity')`. */
+    errorOf: (path: string, name?: string) => string | undefined;
+    /** What the last save was refused for and nobody has changed since. */
+    fieldErrors: readonly FieldError[];
+    /**
+     * Whether the service may have done what was sent, and would do it a second time if it were changed: the
+     * form stays as it was, and each further save repeats that until the service has said yes or no.
+     */
+    locked: boolean;
+    /** Gives the service's answer, or nothing when the request was refused or got none. */
+    save: () => Promise<{ saved: Saved } | undefined>;
+    /** Takes back every change. */
+    reset: () => void;
+  };
 
 /** Holds what the fields of a form show, and sends it once its contract agrees. */
 export function useForm<Values extends object, Input, Request, Saved>({
@@ -92,10 +101,12 @@ export function useForm<Values extends object, Input, Request, Saved>({
   validate,
   submit,
   clearOnSave = false,
+  edits,
+  canWait = false,
   success,
   ...options
-}: FormOptions<Values, Input, Request, Saved> & MakesRequest<Values, Input>): Form<Values, Saved> {
-  const untouched: State<Values, Saved> = {
+}: FormOptions<Values, Input, Request, Saved>): Form<Values, Saved> {
+  const untouched: State<Values, Request> = {
     initial: initialValues,
     kept: initialValues,
     entered: initialValues,
@@ -121,7 +132,10 @@ export function useForm<Values extends object, Input, Request, Saved>({
   const errorOf = (path: string, name?: string) =>
     errors.find(({ field }) => (name ? field.endsWith(`.${path}.${name}`) : field === path))?.message;
 
-  const toBody = () => withEmptyChoices(toRequest ? toRequest(values) : values, choices, schema);
+  const toBody = () => {
+    const request = toRequest ? toRequest(values) : values;
+    return withoutBlankTexts(withEmptyChoices(request, choices, schema), schema, edits);
+  };
   /** Shows the errors, but for those of values that have been changed since they were sent. */
   const refuse = (fieldErrors: readonly FieldError[]) => {
     const keyed = fieldErrors.map((error) => keyedError(error, toBody(), entered));
@@ -142,19 +156,19 @@ export function useForm<Values extends object, Input, Request, Saved>({
       return undefined;
     }
     const { request } = checked;
-    return () => submit(request, values);
+    return { request, values };
   };
-  const noteFailure = (error: unknown, send: () => Promise<Saved>) => {
-    setState((last) => ({ ...last, repeat: repeatAfter(error, send, last.repeat) }));
+  const noteFailure = (error: unknown, sent: Sent<Values, Request>) => {
+    setState((last) => ({ ...last, repeat: repeatAfter(error, sent, last.repeat) }));
     if (error instanceof ApiRequestError) refuse(error.fieldErrors ?? []);
   };
-  const attempt = async (send: () => Promise<Saved>) => {
+  const attempt = async (sent: Sent<Values, Request>) => {
     try {
-      const saved = await send();
+      const saved = await submit(sent.request, sent.values);
       setState((last) => ({ ...last, repeat: undefined }));
       return { saved };
     } catch (error) {
-      noteFailure(error, send);
+      noteFailure(error, sent);
       throw error;
     }
   };
@@ -181,12 +195,13 @@ export function useForm<Values extends object, Input, Request, Saved>({
     errorOf,
     fieldErrors: errors,
     locked,
+    canWait,
     async save() {
       clearMessage();
-      const send = state.repeat?.send ?? prepare();
-      if (!send) return undefined;
+      const sent = state.repeat?.sent ?? prepare();
+      if (!sent) return undefined;
       setState((last) => ({ ...last, errors: undefined }));
-      const answer = await run('submit', () => attempt(send), {
+      const answer = await run('submit', () => attempt(sent), {
         ...options,
         success: typeof success === 'function' ? ({ saved }) => success(saved, values) : success,
       });
@@ -204,7 +219,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
 
 const NO_ERRORS: readonly FieldError[] = [];
 
-type State<Values, Saved> = {
+type State<Values, Request> = {
   /** The initial values as they came last. */
   initial: Values;
   /** What the user's changes are counted from: the initial values, or those that were saved last. */
@@ -212,12 +227,14 @@ type State<Values, Saved> = {
   entered: Values;
   /** Of the last save's errors, those whose values are unchanged; undefined if there were none. */
   errors?: readonly FieldError[];
-  repeat?: Repeat<Saved>;
+  repeat?: Repeat<Values, Request>;
 };
 
-type Repeat<Saved> = {
-  /** Sends once more what got no answer. */
-  send: () => Promise<Saved>;
+type Sent<Values, Request> = { request: Request; values: Values };
+
+type Repeat<Values, Request> = {
+  /** What got no answer. */
+  sent: Sent<Values, Request>;
   /** Whether the last attempt got none, either. */
   isUnanswered: boolean;
   conflicts: number;
@@ -227,15 +244,15 @@ type Repeat<Saved> = {
 const MAX_CONFLICTS = 2;
 
 /** What has to be sent again as it was, after this failure and those before it. */
-function repeatAfter<Saved>(
+function repeatAfter<Values, Request>(
   error: unknown,
-  send: () => Promise<Saved>,
-  last?: Repeat<Saved>,
-): Repeat<Saved> | undefined {
-  if (mayDouble(error)) return { send, isUnanswered: true, conflicts: 0 };
+  sent: Sent<Values, Request>,
+  last?: Repeat<Values, Request>,
+): Repeat<Values, Request> | undefined {
+  if (mayDouble(error)) return { sent, isUnanswered: true, conflicts: 0 };
   if (!last || isRefusal(error)) return undefined;
   const conflicts = last.conflicts + (isConflict(error) ? 1 : 0);
-  return conflicts > MAX_CONFLICTS ? undefined : { send, isUnanswered: false, conflicts };
+  return conflicts > MAX_CONFLICTS ? undefined : { sent, isUnanswered: false, conflicts };
 }
 
 const UNANSWERED = 'Yanıt alınamadı; işlem yapılmış olabilir. Yeniden deneyin: ikinci kez yapılmaz.';

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useState } from 'react';
+import { createContext, isValidElement, type ReactNode, useState } from 'react';
 import { invalidateQueries, type QueryFamily, type QueryResult } from '@/data';
 import { Button, EmptyState, type EmptyStateProps } from '@/design-system';
 import { Notice } from '../feedback/notice';
@@ -25,15 +25,21 @@ export const ScreenQueryContext = createContext<ScreenQuery>({
   refresh: async () => {},
 });
 
-/** Lets a form that fills the screen keep what it was opened for, whatever becomes of that meanwhile. */
+/** Lets a form that fills the screen stay, whatever becomes meanwhile of what it was opened for. */
 export const KeepContentContext = createContext<(isKept: boolean) => void>(() => {});
 
 function KeptContent<Data>({ data, children }: Pick<QueryViewProps<Data>, 'children'> & { data: Data }) {
   const [isKept, keep] = useState(false);
   const [shown, setShown] = useState({ data });
-  if (!isKept && shown.data !== data) setShown({ data });
-  return <KeepContentContext value={keep}>{children(isKept ? shown.data : data)}</KeepContentContext>;
+  const next = children(data);
+  const takesNext = !isKept || isSameScreen(children(shown.data), next);
+  if (takesNext && shown.data !== data) setShown({ data });
+  return <KeepContentContext value={keep}>{takesNext ? next : children(shown.data)}</KeepContentContext>;
 }
+
+/** Whether the one takes the other's place with all that it holds, as React tells it. */
+const isSameScreen = (before: ReactNode, after: ReactNode) =>
+  isValidElement(before) && isValidElement(after) && before.type === after.type && before.key === after.key;
 
 /** A screen that shows one answer, and reads it again when it is pulled down. */
 export function QueryScreen<Data>({

@@ -139,7 +139,7 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
     },
     toRequest: ({ riskLimit, ownFields, ...values }) => ({
       ...values,
-      riskLimit: riskLimit || null,
+      riskLimit,
       ownFields: toCustomFieldsRequest(ownFields),
     }),
     async submit({ version, status, ownFields, ...changes }) {

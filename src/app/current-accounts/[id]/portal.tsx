@@ -3,7 +3,6 @@ import { Permission, usePermissions, useQuery } from '@/data';
 import { shareText } from '@/devices/share';
 import { createPortalAccessRequestSchema } from '@/domain';
 import { type PortalAccess, portal } from '@/features/current-accounts/customer-api';
-import { omitBlank } from '@/lib';
 import {
   type Actions,
   dateTime,
@@ -95,7 +94,7 @@ function NewLinkPanel({ accountId, onCreated }: NewLinkPanelProps) {
     toRequest: ({ validDays, ...values }) => ({
       currentAccountId: accountId,
       validDays: validDays || undefined,
-      ...omitBlank(values),
+      ...values,
     }),
     submit: portal.create,
     fallback: 'Bağlantı oluşturulamadı.',

@@ -59,7 +59,7 @@ export default function NewPaymentLinkScreen() {
     schema: createPaymentLinkRequestSchema,
     toRequest: ({ currentAccountId, tradeDocumentId, amount, description, validDays }) => ({
       currentAccountId: currentAccountId?.id ?? '',
-      tradeDocumentId: tradeDocumentId || null,
+      tradeDocumentId,
       amount: readAmount(amount),
       description,
       validDays: Number(validDays),

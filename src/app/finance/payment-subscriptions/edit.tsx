@@ -80,7 +80,7 @@ function PlanForm({ plan }: { plan: PaymentSubscription | null }) {
       ...values,
       currentAccountId: currentAccountId?.id ?? '',
       amount: roundMoney(Number(amount)).toFixed(2),
-      endDate: endDate || null,
+      endDate,
       message: values.sendVia === 'NONE' || isDefault(message) ? null : message,
       linkValidDays: Number(linkValidDays),
     }),

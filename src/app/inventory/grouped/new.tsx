@@ -10,7 +10,6 @@ import {
   TOO_MANY_COMBINATIONS,
 } from '@/features/inventory/catalog/variant-options';
 import { useMayViewCosts } from '@/features/inventory/products/use-may-view-costs';
-import { omitBlank } from '@/lib';
 import {
   AmountField,
   Button,
@@ -94,14 +93,17 @@ export default function GroupedFormScreen() {
       return {
         name,
         baseUnitId,
-        ...omitBlank({ code, defaultPurchasePrice, defaultSalePrice, warehouseId }),
+        code,
+        defaultPurchasePrice,
+        defaultSalePrice,
+        warehouseId,
         salesTaxRateId: taxRateId,
         purchaseTaxRateId: taxRateId,
         options,
         variants: included.map(({ key, attributes, sku }) => ({
           attributes,
           sku,
-          ...omitBlank({ openingQuantity: values.openings[key] ?? '' }),
+          openingQuantity: values.openings[key],
         })),
       };
     },

@@ -86,8 +86,8 @@ function MovementForm({ product }: { product?: ProductRecord }) {
       lines: lines.map((line) => ({
         ...movedGoods(line),
         warehouseId: warehouseId || NOWHERE,
-        expiryDate: line.expiryDate || undefined,
-        unitCost: line.unitCost || undefined,
+        expiryDate: line.expiryDate,
+        unitCost: line.unitCost,
         note: line.note,
       })),
     }),

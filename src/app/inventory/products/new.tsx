@@ -3,7 +3,7 @@ import { useStockLookups } from '@/business/use-stock-lookups';
 import { inventory } from '@/data';
 import { createProductRequestSchema } from '@/domain';
 import { ProductFields, productChoices } from '@/features/inventory/products/product-fields';
-import { checkTracking, newProduct, toNewProduct } from '@/features/inventory/products/product-values';
+import { checkTracking, newProduct, toProductRequest } from '@/features/inventory/products/product-values';
 import { useProductDraft } from '@/features/inventory/products/use-product-draft';
 import { FormScreen, useForm } from '@/ui';
 
@@ -18,7 +18,7 @@ export default function NewProductScreen() {
       baseUnitId: !values.baseUnitId && 'Ana birim seçilmelidir.',
       trackExpiry: checkTracking(values),
     }),
-    toRequest: toNewProduct,
+    toRequest: toProductRequest,
     async submit(request) {
       const product = await inventory.products.create(request);
       await draft.remove();

@@ -3,7 +3,6 @@ import { createVehicleRequestSchema } from '@/domain';
 import {
   checkVehicle,
   newVehicle,
-  toNewVehicle,
   useVehicleChoices,
   VehicleFields,
 } from '@/features/inventory/vehicles/vehicle-fields';
@@ -15,7 +14,6 @@ export default function NewVehicleScreen() {
     choices: useVehicleChoices(),
     schema: createVehicleRequestSchema,
     validate: checkVehicle,
-    toRequest: toNewVehicle,
     submit: inventory.vehicles.create,
     fallback: 'Araç oluşturulamadı.',
   });

@@ -1,7 +1,6 @@
 import { inventory } from '@/data';
 import { type CreateWarehouseRequest, createWarehouseRequestSchema } from '@/domain';
 import { newWarehouse, WarehouseFields } from '@/features/inventory/warehouses/warehouse-fields';
-import { omitBlank } from '@/lib';
 import { FormScreen, useForm } from '@/ui';
 
 const INCOMPLETE = 'Kod ve ad zorunlu.';
@@ -11,9 +10,8 @@ export default function NewWarehouseScreen() {
     initialValues: newWarehouse,
     schema: createWarehouseRequestSchema,
     validate: ({ code, name }) => ({ code: !code.trim() && INCOMPLETE, name: !name.trim() && INCOMPLETE }),
-    toRequest: ({ city, ...warehouse }): CreateWarehouseRequest => ({
+    toRequest: (warehouse): CreateWarehouseRequest => ({
       ...warehouse,
-      ...omitBlank({ city }),
       warehouseType: warehouse.isMain ? 'MAIN' : 'BRANCH',
     }),
     submit: inventory.warehouses.create,

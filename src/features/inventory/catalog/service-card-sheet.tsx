@@ -1,7 +1,6 @@
 import { useStockLookups } from '@/business/use-stock-lookups';
 import { inventory, type ProductRecord, toOptions, unitOptions } from '@/data';
 import { createProductRequestSchema, type ProductType, updateProductRequestSchema } from '@/domain';
-import { omitBlank } from '@/lib';
 import {
   AmountField,
   type Form,
@@ -71,10 +70,7 @@ export function NewServiceCardSheet({ type, onClose }: NewServiceCardSheetProps)
     },
     choices: choicesOf(lookups),
     schema: createProductRequestSchema,
-    toRequest(values) {
-      const { name, baseUnitId, ...optional } = withOneTaxRate(values);
-      return { name, baseUnitId, ...omitBlank(optional) };
-    },
+    toRequest: withOneTaxRate,
     submit: inventory.products.create,
     ...afterSave,
   });

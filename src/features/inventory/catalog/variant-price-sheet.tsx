@@ -1,6 +1,5 @@
 import { entryOf, extras, type GroupedVariant, partOf } from '@/data';
 import { updateProductVariantRequestSchema } from '@/domain';
-import { nullIfBlank } from '@/lib';
 import { AmountField, FormSheet, useEditForm } from '@/ui';
 import { useMayViewCosts } from '../products/use-may-view-costs';
 
@@ -17,10 +16,6 @@ export function VariantPriceSheet({ productId, variant, onClose }: VariantPriceS
     ),
     initialValues: { salePrice: '', purchasePrice: '' },
     schema: updateProductVariantRequestSchema,
-    toRequest: ({ salePrice, purchasePrice }) => ({
-      salePrice: nullIfBlank(salePrice),
-      purchasePrice: nullIfBlank(purchasePrice),
-    }),
     submit: (changes) => extras.grouped.updateVariant(productId, variant.id, changes),
     success: 'Fiyat güncellendi.',
     fallback: 'Güncellenemedi.',

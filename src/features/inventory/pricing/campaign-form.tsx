@@ -11,7 +11,6 @@ import {
   type CampaignType,
   upsertCampaignRequestSchema,
 } from '@/domain';
-import { omitBlank } from '@/lib';
 import {
   AmountField,
   Chip,
@@ -100,9 +99,7 @@ const newCampaign = (startsAt: string): Values => ({
 function toRequest({ type, value, buyQuantity, payQuantity, scope, products, ...campaign }: Values) {
   const { categoryIds, brandIds, daysOfWeek, channels, customerGroupIds, usageLimit, ...fields } = campaign;
   return {
-    ...omitBlank(fields),
-    name: fields.name,
-    startsAt: fields.startsAt,
+    ...fields,
     type,
     ...(type === 'BUY_X_GET_Y' ? { value: '0', buyQuantity, payQuantity } : { value }),
     daysOfWeek: [...daysOfWeek],

@@ -11,7 +11,6 @@ import {
   useUnits,
 } from '@/data';
 import { createProductSupplierRequestSchema, updateProductSupplierRequestSchema } from '@/domain';
-import { nullIfBlank, omitBlank } from '@/lib';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   AmountField,
@@ -151,12 +150,7 @@ function SupplierSheet({ productId, supplier, onClose }: SupplierSheetProps) {
     }),
     choices: { purchaseUnitId: unitOptions(units.data) },
     schema: supplier ? updateProductSupplierRequestSchema : createProductSupplierRequestSchema,
-    toRequest: ({ minOrderQuantity, priority, ...values }) => {
-      const terms = { ...values, currency: values.currency.toUpperCase() };
-      return supplier
-        ? { ...terms, minOrderQuantity: nullIfBlank(minOrderQuantity), priority: nullIfBlank(priority) }
-        : omitBlank({ ...terms, minOrderQuantity, priority });
-    },
+    toRequest: (values) => ({ ...values, currency: values.currency.toUpperCase() }),
     validate: ({ currentAccountId }) => ({
       currentAccountId: !currentAccountId && 'Tedarikçi cari hesap seçin.',
     }),

@@ -1,6 +1,5 @@
 import type { ProductRecord } from '@/data';
 import type { DecimalString, ProductType } from '@/domain';
-import { omitBlank } from '@/lib';
 
 /** What the form of a product card holds. */
 export type ProductValues = {
@@ -97,7 +96,12 @@ export const toProductValues = ({ tags, allowNegativeStock }: ProductRecord) =>
     primaryBarcode: '',
   }) as const;
 
-const toRequest = ({ allowNegativeStock, currency, countryOfOrigin, ...values }: ProductValues) => ({
+export const toProductRequest = ({
+  allowNegativeStock,
+  currency,
+  countryOfOrigin,
+  ...values
+}: ProductValues) => ({
   ...values,
   // A type without stock has no limits to send, be they those that the card had.
   ...(values.type !== 'STOCKED' && { minStock: undefined, maxStock: undefined, reorderLevel: undefined }),
@@ -106,14 +110,9 @@ const toRequest = ({ allowNegativeStock, currency, countryOfOrigin, ...values }:
   countryOfOrigin: countryOfOrigin.toUpperCase(),
 });
 
-export function toNewProduct(values: ProductValues) {
-  const { name, baseUnitId, ...optional } = toRequest(values);
-  return { name, baseUnitId, ...omitBlank(optional) };
-}
-
 /** An emptied text clears what is stored, as null does with the further sale prices. */
 export const toChangedProduct = (values: ProductValues) => ({
-  ...toRequest(values),
+  ...toProductRequest(values),
   salePrice2: values.salePrice2 || null,
   salePrice3: values.salePrice3 || null,
 });

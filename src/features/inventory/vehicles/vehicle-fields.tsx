@@ -1,5 +1,4 @@
 import { useCardOptions } from '@/data';
-import { omitBlank } from '@/lib';
 import { CodeField, FieldRow, type Form, PickerField, TextField, Toggle } from '@/ui';
 
 export const newVehicle = {
@@ -16,12 +15,6 @@ export const newVehicle = {
 };
 
 type VehicleValues = typeof newVehicle;
-
-/** A new vehicle has no texts to clear. */
-export const toNewVehicle = ({ brand, model, notes, ...vehicle }: VehicleValues) => ({
-  ...vehicle,
-  ...omitBlank({ brand, model, notes }),
-});
 
 const INCOMPLETE = 'Kod, plaka ve görünen ad zorunlu.';
 
