@@ -10,11 +10,12 @@ export type FiscalPeriod = { name: string; startDate: string; endDate: string; s
 
 const refuse = (field: keyof FiscalPeriod, message: string) => invalid(message, [{ field, message }]);
 
+export const closedPeriodOf = ({ fiscalPeriods }: CompanyRecords, day: string) =>
+  fiscalPeriods.with('status', 'CLOSED').find(({ startDate, endDate }) => startDate <= day && day <= endDate);
+
 /** Refuses what would be booked on a day of a closed period. */
-export function requireOpenPeriod({ fiscalPeriods }: CompanyRecords, day: string) {
-  const closed = fiscalPeriods
-    .with('status', 'CLOSED')
-    .find(({ startDate, endDate }) => startDate <= day && day <= endDate);
+export function requireOpenPeriod(records: CompanyRecords, day: string) {
+  const closed = closedPeriodOf(records, day);
   if (closed) throw new AppError('FISCAL_PERIOD_CLOSED', `${closed.name} mali dönemi kapalı.`, 422);
 }
 

@@ -11,7 +11,7 @@ import { sum } from '@/lib';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { matching, Page, type Stored } from '../store';
-import { isStanding, moveStock, type StockMovement, stockBalances } from './stock';
+import { isStanding, moveStock, type StockMovement } from './stock';
 
 type Request = z.output<typeof createStockVoucherRequestSchema>;
 
@@ -22,12 +22,7 @@ export function bookVoucher(records: CompanyRecords, { kind, warehouseId, lines,
     ...voucher,
     type: movementType,
     voucherKind: kind,
-    lines: lines.map(({ expiryDate: _, ...line }) => {
-      const { productId, productVariantId } = line;
-      const [balance] = stockBalances(records, productId, { productVariantId, warehouseId });
-      const unitCost = line.unitCost ?? balance?.averageCost.toFixed(4);
-      return { ...line, warehouseId, direction, unitCost };
-    }),
+    lines: lines.map(({ expiryDate: _, ...line }) => ({ ...line, warehouseId, direction })),
   });
 }
 

@@ -8,7 +8,7 @@ import type {
   StockVoucherKind,
 } from '@/domain';
 import { roundHalfUp, sum, turkishDay } from '@/lib';
-import { requireOpenPeriod } from '../company/fiscal-periods';
+import { closedPeriodOf, requireOpenPeriod } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
@@ -25,6 +25,10 @@ type StockLine = {
   quantity: DecimalString;
   /** In lira. */
   unitCost?: DecimalString;
+  /** Whether it moved at what the goods had cost on average, as nobody has named a cost. */
+  isAtAverage?: boolean;
+  /** The lines whose goods it brings on or was made of, with its share of their worth. */
+  madeOf?: { lineIds: readonly string[]; share: number };
   locationId?: string | null;
   lotCode?: string;
   serialNumbers?: string[];
@@ -58,10 +62,11 @@ type Balance = Pick<StockLine, 'productId' | 'productVariantId' | 'warehouseId'>
   averageCost: number;
 };
 
-function withLine({ onHand, averageCost, ...place }: Balance, { direction, quantity, unitCost }: StockLine) {
+function withLine({ onHand, averageCost, ...place }: Balance, line: StockLine): Balance {
+  const { direction, quantity, unitCost, isAtAverage } = line;
   const moved = (direction === 'IN' ? 1 : -1) * Number(quantity);
   const after = roundHalfUp(onHand + moved, 6);
-  const cost = Number(unitCost ?? averageCost);
+  const cost = isAtAverage && onHand > 0 ? averageCost : Number(unitCost ?? averageCost);
   // Only what is there has a value: goods that left before they came cost what the next ones do.
   const mixed = onHand > 0 && after > 0 ? (onHand * averageCost + moved * cost) / after : 0;
   return {
@@ -71,22 +76,31 @@ function withLine({ onHand, averageCost, ...place }: Balance, { direction, quant
   };
 }
 
-/** The balances of each product after these movements, by its id. */
-function balancesAfter(movements: readonly Stored<StockMovement>[]) {
-  const balances = new Map<string, Map<string, Balance>>();
-  for (const line of movements.flatMap(({ lines }) => lines)) {
-    const { productId, productVariantId, warehouseId } = line;
-    const ofProduct = balances.get(productId) ?? new Map<string, Balance>();
-    const place = `${productVariantId} ${warehouseId}`;
-    const before = ofProduct.get(place) ?? {
-      productId,
-      productVariantId,
-      warehouseId,
-      onHand: 0,
-      averageCost: 0,
-    };
-    balances.set(productId, ofProduct.set(place, withLine(before, line)));
-  }
+/** The balances of each product, by its id and then by variant and warehouse. */
+type Balances = Map<string, Map<string, Balance>>;
+
+const placeOf = ({ productVariantId, warehouseId }: Pick<StockLine, 'productVariantId' | 'warehouseId'>) =>
+  `${productVariantId} ${warehouseId}`;
+
+function addLine(balances: Balances, line: StockLine) {
+  const { productId, productVariantId, warehouseId, unitCost } = line;
+  const ofProduct = balances.get(productId) ?? new Map<string, Balance>();
+  const place = { productId, productVariantId, warehouseId };
+  const before = ofProduct.get(placeOf(line)) ?? { ...place, onHand: 0, averageCost: Number(unitCost ?? 0) };
+  balances.set(productId, ofProduct.set(placeOf(line), withLine(before, line)));
+}
+
+/** The movements that stand. One that was undone takes its cost along, and so does what has undone it. */
+function standingAmong(movements: readonly Stored<StockMovement>[]) {
+  const undone = new Set(
+    movements.flatMap(({ id, reversalOfId }) => (reversalOfId ? [id, reversalOfId] : [])),
+  );
+  return movements.filter(({ id }) => !undone.has(id));
+}
+
+function balancesAfter(movements: readonly Stored<StockMovement>[]): Balances {
+  const balances: Balances = new Map();
+  for (const line of standingAmong(movements).flatMap(({ lines }) => lines)) addLine(balances, line);
   return balances;
 }
 
@@ -109,15 +123,16 @@ const isIn = (place: Part, { productVariantId, warehouseId }: Part) =>
 export const stockBalances = ({ stockMovements }: CompanyRecords, productId: string, part: Part = {}) =>
   [...(balancesOf(stockMovements).get(productId)?.values() ?? [])].filter((balance) => isIn(balance, part));
 
-/** What a unit of a product has cost on average, wherever it lies. */
-export function averageCostOf(records: CompanyRecords, productId: string): number {
-  const balances = stockBalances(records, productId);
+function averageOf(balances: readonly Balance[], { defaultPurchasePrice }: Product): number {
   const inStock = balances.filter(({ onHand }) => onHand > 0);
   const value = sum(inStock.map(({ onHand, averageCost }) => onHand * averageCost));
-  const last =
-    balances.at(-1)?.averageCost ?? Number(records.products.get(productId).defaultPurchasePrice ?? 0);
+  const last = balances.at(-1)?.averageCost ?? Number(defaultPurchasePrice ?? 0);
   return inStock.length > 0 ? value / sum(inStock.map(({ onHand }) => onHand)) : last;
 }
+
+/** What a unit of a product has cost on average, wherever it lies. */
+export const averageCostOf = (records: CompanyRecords, productId: string) =>
+  averageOf(stockBalances(records, productId), records.products.get(productId));
 
 /** How much there is of a product, how much of it is kept for somebody, and how much is free. */
 export function stockOf(records: CompanyRecords, productId: string, part: Part = {}) {
@@ -147,7 +162,11 @@ function mayFallShort({ warehouses }: CompanyRecords, { allowNegativeStock }: Pr
 }
 
 /** What a movement is made of. The variant may be left out, and so may a cost that is the average so far. */
-export type NewLine = Omit<StockLine, 'id' | 'productVariantId'> & { productVariantId?: string };
+export type NewLine = Omit<StockLine, 'id' | 'productVariantId' | 'isAtAverage'> & {
+  /** For another line that is `madeOf` this one. */
+  id?: string;
+  productVariantId?: string;
+};
 type NewMovement = Omit<StockMovement, 'documentNumber' | 'lines'> & { lines: readonly NewLine[] };
 
 /** Moves goods in and out of warehouses, whatever the reason. */
@@ -155,23 +174,58 @@ export function moveStock(records: CompanyRecords, { lines, ...movement }: NewMo
   requireOpenPeriod(records, movement.documentDate);
   const left = new Map<string, number>();
   const complete = lines.map((line): StockLine => {
-    const { productId, warehouseId, direction, quantity } = line;
+    const { productId, warehouseId, direction, quantity, id = randomUUID() } = line;
     const product = records.products.get(productId);
     const place = { productVariantId: line.productVariantId ?? defaultVariantId(product), warehouseId };
     const [balance] = stockBalances(records, productId, place);
-    if (direction === 'OUT') {
-      const key = Object.values(place).join(' ');
-      const before = left.get(key) ?? balance?.onHand ?? 0;
-      left.set(key, before - Number(quantity));
-      if (before < Number(quantity) && !mayFallShort(records, product, warehouseId)) {
-        throw invalid(`${product.name}: depoda ${before} var, ${Number(quantity)} çıkılamaz.`);
-      }
+    const before = left.get(placeOf(place)) ?? balance?.onHand ?? 0;
+    const after = roundHalfUp(before + (direction === 'IN' ? 1 : -1) * Number(quantity), 6);
+    left.set(placeOf(place), after);
+    if (direction === 'OUT' && after < 0 && !mayFallShort(records, product, warehouseId)) {
+      throw invalid(`${product.name}: depoda ${before} var, ${Number(quantity)} çıkılamaz.`);
     }
-    const averageCost = balance?.averageCost ?? averageCostOf(records, productId);
-    return { ...line, ...place, unitCost: line.unitCost ?? averageCost.toFixed(4), id: randomUUID() };
+    if (line.unitCost !== undefined) return { ...line, ...place, id };
+    const unitCost = (balance?.averageCost ?? averageCostOf(records, productId)).toFixed(4);
+    return { ...line, ...place, id, unitCost, isAtAverage: true };
   });
   const documentNumber = takeNumber(records, 'STOCK_MOVEMENT');
   return records.stockMovements.create({ ...movement, documentNumber, lines: complete });
+}
+
+/** Values anew what has moved since a movement that no longer counts. A closed period keeps its costs. */
+function valueWithout(records: CompanyRecords, { lines: gone }: StockMovement) {
+  const { products, stockMovements } = records;
+  const affected = new Set(gone.map(({ productId }) => productId));
+  const balances: Balances = new Map();
+  /** By how much the worth of each line has changed. */
+  const changes = new Map<string, number>();
+
+  const costOf = (line: StockLine) => {
+    const { productId, quantity, unitCost, isAtAverage, madeOf } = line;
+    if (madeOf) {
+      const change = madeOf.share * sum(madeOf.lineIds.map((id) => changes.get(id) ?? 0));
+      return change === 0 ? unitCost : (Number(unitCost) + change / Number(quantity)).toFixed(4);
+    }
+    if (!isAtAverage || !affected.has(productId)) return unitCost;
+    const ofProduct = balances.get(productId);
+    const average =
+      ofProduct?.get(placeOf(line))?.averageCost ??
+      averageOf([...(ofProduct?.values() ?? [])], products.get(productId));
+    return average.toFixed(4);
+  };
+
+  for (const { id, documentDate, lines } of standingAmong(stockMovements.all())) {
+    const isClosed = closedPeriodOf(records, documentDate) !== undefined;
+    const valued = lines.map((line) => {
+      const unitCost = isClosed ? line.unitCost : costOf(line);
+      if (unitCost === line.unitCost) return line;
+      affected.add(line.productId);
+      changes.set(line.id, Number(line.quantity) * (Number(unitCost) - Number(line.unitCost)));
+      return { ...line, unitCost };
+    });
+    for (const line of valued) addLine(balances, line);
+    if (valued.some((line, index) => line !== lines[index])) stockMovements.update(id, { lines: valued });
+  }
 }
 
 /** Whether a movement stands: it is no reversal and has none. */
@@ -182,15 +236,42 @@ export const isStanding = ({ stockMovements }: CompanyRecords, { id, reversalOfI
 export function reverseMovement(records: CompanyRecords, movement: Stored<StockMovement>, reason?: string) {
   if (!isStanding(records, movement)) throw conflict('Bu hareket zaten tersine çevrilmiş.');
   const { id, documentNumber, referenceType, referenceId, lines } = movement;
-  return moveStock(records, {
+  const reversal = moveStock(records, {
     type: 'REVERSAL',
     documentDate: turkishDay(now()),
     description: `Ters kayıt: ${documentNumber}${reason ? ` · ${reason}` : ''}`,
     referenceType,
     referenceId,
     reversalOfId: id,
-    lines: lines.map((line) => ({ ...line, direction: line.direction === 'IN' ? 'OUT' : 'IN' })),
+    lines: lines.map(({ id: _, isAtAverage: __, madeOf: ___, ...line }) => ({
+      ...line,
+      direction: line.direction === 'IN' ? 'OUT' : 'IN',
+    })),
   });
+  valueWithout(records, movement);
+  return reversal;
+}
+
+/** Takes back all that a record has moved, the last of it first. */
+export function reverseMovementsOf(records: CompanyRecords, referenceId: string, reason?: string) {
+  for (const movement of [...records.stockMovements.with('referenceId', referenceId)].reverse()) {
+    if (isStanding(records, movement)) reverseMovement(records, movement, reason);
+  }
+}
+
+/** The goods of which there would be less than nothing if a record took back what it has moved. */
+export function shortagesWithout(records: CompanyRecords, referenceId: string) {
+  const moved: Balances = new Map();
+  const movements = records.stockMovements.with('referenceId', referenceId);
+  for (const line of standingAmong(movements).flatMap(({ lines }) => lines)) addLine(moved, line);
+  return [...moved].flatMap(([productId, places]) =>
+    [...places.values()].flatMap((place) => {
+      const [now] = stockBalances(records, productId, place);
+      const left = roundHalfUp((now?.onHand ?? 0) - place.onHand, 6);
+      const isShort = place.onHand > 0 && left < 0;
+      return isShort ? [{ productName: records.products.get(productId).name, quantity: String(left) }] : [];
+    }),
+  );
 }
 
 /** Keeps goods for a purpose, until they are used, released or the time is over. */

@@ -22,9 +22,9 @@ import {
 import { roundHalfUp, sum } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { conflict, invalid } from '../http';
-import { moveStock, reverseMovement } from '../inventory/stock';
+import { moveStock, reverseMovementsOf, shortagesWithout } from '../inventory/stock';
 import { maySeeCosts, productCard, refuseTracked } from '../production/boms';
-import { consumeGoods } from '../production/consumption';
+import { consumeGoods, madeOf } from '../production/consumption';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';
@@ -133,10 +133,11 @@ function produce(records: CompanyRecords, production: Production) {
   moveStock(records, {
     ...movement,
     type: 'PRODUCTION_YIELD',
-    lines: [...madeLines, ...scrapLines].map(({ productId, quantity, unitCost }) => ({
+    lines: [...madeLines, ...scrapLines].map(({ role, productId, quantity, unitCost, totalCost: worth }) => ({
       productId,
       quantity,
       unitCost,
+      madeOf: role === 'OUTPUT' ? madeOf(consumed, Number(worth) / totalCost) : undefined,
       warehouseId: targetWarehouseId,
       direction: 'IN',
     })),
@@ -221,9 +222,7 @@ export function cancelVoucher(
   cancelReason: string,
 ) {
   if (status !== 'POSTED') throw conflict('Fiş zaten iptal edilmiş.');
-  for (const movement of [...records.stockMovements.with('referenceId', id)].reverse()) {
-    reverseMovement(records, movement, cancelReason);
-  }
+  reverseMovementsOf(records, id, cancelReason);
   return records.productionVouchers.update(id, { status: 'CANCELLED', cancelReason });
 }
 
@@ -255,6 +254,7 @@ function voucherCard(
   const shown = <Cost>(cost: Cost) => (maySeeCosts(context) ? cost : null);
   return {
     ...card,
+    shortagesIfCancelled: shortagesWithout(records, voucher.id),
     sourceWarehouse: place(sourceWarehouseId),
     targetWarehouse: place(targetWarehouseId),
     inputCost: shown(card.inputCost),

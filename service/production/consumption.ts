@@ -35,3 +35,9 @@ export function consumeGoods(
     lines: goods.map(({ productId, quantity }) => ({ productId, quantity, warehouseId, direction: 'OUT' })),
   });
 }
+
+/** Lets what was made of goods cost as much more or less as they do, should their own cost change. */
+export const madeOf = ({ lines }: ReturnType<typeof consumeGoods>, share: number) => ({
+  lineIds: lines.map(({ id }) => id),
+  share: Number.isFinite(share) ? share : 0,
+});

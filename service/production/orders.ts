@@ -20,13 +20,19 @@ import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { groupedBy } from '../grouped-by';
 import { conflict, invalid } from '../http';
-import { averageCostOf, isStanding, moveStock, reserveStock, reverseMovement } from '../inventory/stock';
+import {
+  averageCostOf,
+  moveStock,
+  reserveStock,
+  reverseMovementsOf,
+  shortagesWithout,
+} from '../inventory/stock';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, patch, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
 import { maySeeCosts, partOf, productCard, withWastage } from './boms';
-import { consumeGoods, stockIn } from './consumption';
+import { consumeGoods, madeOf, stockIn } from './consumption';
 import { createOperations } from './operations';
 
 type Request = z.output<typeof createProductionOrderRequestSchema>;
@@ -160,6 +166,7 @@ export function completeOrder(
       direction: 'IN',
       quantity: quantityText(output.quantity * done),
       unitCost: ((costs[index] ?? 0) / (output.quantity * done)).toFixed(4),
+      madeOf: madeOf(consumed, (costs[index] ?? 0) / cost),
     })),
   });
 
@@ -177,10 +184,7 @@ export function completeOrder(
 /** Ends an open order, or brings back what a completed one has used for what it has made. */
 export function cancelOrder(records: CompanyRecords, order: Stored<ProductionOrder>, cancelReason: string) {
   if (order.status === 'CANCELLED') throw conflict('İş emri zaten iptal edilmiş.');
-  const movements = records.stockMovements.with('referenceId', order.id);
-  for (const movement of [...movements].reverse()) {
-    if (isStanding(records, movement)) reverseMovement(records, movement, cancelReason);
-  }
+  reverseMovementsOf(records, order.id, cancelReason);
   endReservations(records, order.id, 'RELEASED');
   records.productionOrders.update(order.id, {
     status: 'CANCELLED',
@@ -217,6 +221,7 @@ function orderCard(order: Stored<ProductionOrder>, context: MemberContext): Orde
     targetWarehouse: { name: records.warehouses.get(targetWarehouseId).name },
     unitCost: maySeeCosts(context) ? result?.unitCost : null,
     cancelReason,
+    shortagesIfCancelled: shortagesWithout(records, order.id),
     // What is ordered in whole pieces is made in whole pieces.
     maxProducible: String(Number.isInteger(Number(quantity)) ? Math.floor(most) : most),
     lines: lines.map(({ productId, ...line }) => {

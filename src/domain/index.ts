@@ -13,6 +13,7 @@ export * from './core/journal-export';
 export * from './core/legal-links';
 export * from './core/notifications';
 export * from './core/onboarding';
+export * from './core/owning-records';
 export * from './core/platform';
 export * from './core/release-notes';
 export * from './core/setup-steps';

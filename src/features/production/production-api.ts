@@ -7,6 +7,7 @@ import type {
   DecimalString,
   ProductionOrderListQuery,
   ProductionOrderStatus,
+  StockShortage,
   UpdateBomRequest,
 } from '@/domain';
 
@@ -50,6 +51,7 @@ export type ProductionOrder = ProductionOrderSummary & {
   /** In lira; none until the order is completed, and for users who may not see costs. */
   unitCost?: DecimalString | null;
   cancelReason?: string | null;
+  shortagesIfCancelled?: StockShortage[];
   /** How much of the product the stock allows for. */
   maxProducible: DecimalString;
   lines: ProductionOrderLine[];

@@ -5,6 +5,7 @@ import type {
   ProductionCostMethod,
   ProductionVoucherKind,
   ProductionVoucherListQuery,
+  StockShortage,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type ListFilters } from '../../queries/queries';
@@ -48,6 +49,7 @@ export type ProductionVoucher = {
   scrapValue: DecimalString | null;
   totalCost: DecimalString | null;
   cancelReason: string | null;
+  shortagesIfCancelled?: StockShortage[];
   sheet: {
     materialLabel: string;
     thicknessMm: number;
