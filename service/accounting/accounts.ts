@@ -24,6 +24,17 @@ export function accountByCode({ ledgerAccounts }: CompanyRecords, code: string):
   return account;
 }
 
+/** The account itself or, once others stand below it, one among them for what none of those is about. */
+export function postableAccount(records: CompanyRecords, code: string): string {
+  if (isPostable(records, code)) return code;
+  const { name } = accountByCode(records, code);
+  const other = `${code}.000`;
+  if (records.ledgerAccounts.with('code', other).length === 0) {
+    records.ledgerAccounts.create({ code: other, name: `${name} (diğer)`, isActive: true });
+  }
+  return postableAccount(records, other);
+}
+
 /** The account of a customer, supplier, till or bank account below a main account, opened when it is first needed. */
 export function subsidiaryAccount(
   records: CompanyRecords,

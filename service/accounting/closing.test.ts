@@ -1,6 +1,6 @@
 import { ACCOUNTING_MAPPING_DEFAULTS } from '@/domain';
 import type { EDefterFile } from '@/features/accounting/accounting-api';
-import { addMonths, turkishDay } from '@/lib';
+import { addMonths, sum, turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
 import { elementsAt, readXml } from '../trade/xml';
@@ -58,6 +58,13 @@ test('an invoice is booked once, and back again once it is cancelled', async () 
   const [reversal, ...others] = await entries();
   expect(others).toEqual([booked]);
   expect(reversal?.lines).toMatchObject([{ credit: '1100.00' }, { debit: '1000.00' }, { debit: '100.00' }]);
+
+  const [{ id } = { id: '' }] = await read<{ id: string }[]>(
+    `accounting/entries?search=${invoice.documentNumber}&sortBy=entryNumber`,
+  );
+  await call('POST', `accounting/entries/${id}/cancel`, { reason: 'Elle işlendi' });
+  const standing = `accounting/entries?search=${invoice.documentNumber}&status=POSTED`;
+  expect(await read(standing)).toEqual([]);
 });
 
 test('the account of the goods follows the worth of the stock, also where some come back', async () => {
@@ -94,15 +101,22 @@ test('the account of the goods follows the worth of the stock, also where some c
 });
 
 test('what cannot be booked is named and holds up nothing else', async () => {
-  const { call, integrate } = await start();
+  const { call, read, integrate } = await start();
   const mapping = { ...ACCOUNTING_MAPPING_DEFAULTS, chequesReceived: '199' };
-  await call('PUT', 'accounting/settings', { mapping, perpetualInventory: true });
+  const refused = await call('PUT', 'accounting/settings', { mapping, perpetualInventory: true });
+  expect(refused.fieldErrors).toMatchObject([{ field: 'mapping.chequesReceived' }]);
+
+  const accounts = await read<{ id: string; code: string; name: string }[]>('accounting/accounts');
+  const cheques = accounts.find(({ code }) => code === ACCOUNTING_MAPPING_DEFAULTS.chequesReceived);
+  await call('PUT', `accounting/accounts/${cheques?.id}`, { name: cheques?.name, isActive: false });
   const { created, errors } = await integrate({ sources: ['CHEQUE'] });
   expect(created).toBeGreaterThan(0);
-  expect(errors).toContainEqual({
-    reference: expect.stringMatching(/^CS/),
-    message: '199 hesabı hesap planında yok.',
-  });
+  expect(errors).toEqual([
+    {
+      reference: expect.stringMatching(/^CS\d+ ve \d+ kayıt daha$/),
+      message: expect.stringMatching(/pasif; fiş alamaz/),
+    },
+  ]);
 });
 
 test('what a loan costs is an expense, and only the rest of a payment pays it back', async () => {
@@ -147,6 +161,8 @@ test('a closed year leaves its result in the equity and nothing else changed', a
   const { call, read, integrate } = await start();
   await integrate();
   const year = new Date().getFullYear();
+  expect((await call('POST', 'accounting/close-year', { year })).status).toBe(409);
+  const { data: last } = await call<Closing>('POST', 'accounting/close-year', { year: year - 1 });
   const balanceSheet = () => read<Sheet>(`accounting/reports/balance-sheet?date=${year + 1}-01-02`);
   const before = await balanceSheet();
   const { data, status } = await call<Closing>('POST', 'accounting/close-year', { year });
@@ -159,7 +175,10 @@ test('a closed year leaves its result in the equity and nothing else changed', a
     ...row,
     balance: Number(row.balanceCredit) - Number(row.balanceDebit),
   }));
-  expect(balances.find(({ code }) => code === '590')?.balance).toBe(Number(data.netProfit));
+  const results = balances.filter(({ code }) => code === '590' || code === '591');
+  expect(sum(results.map(({ balance }) => balance))).toBeCloseTo(
+    Number(last.netProfit) + Number(data.netProfit),
+  );
   expect(balances.filter(({ code, balance }) => /^[67]/.test(code) && balance !== 0)).toEqual([]);
 
   expect((await call('POST', 'accounting/close-year', { year })).status).toBe(409);

@@ -78,9 +78,8 @@ function sale(asset: FixedAsset, day: string): Booking {
   };
 }
 
-/** What the assets have lost in worth in the month that ends on this day, and its share of the insurance. */
-function monthEnd(assets: readonly FixedAsset[], day: string): Booking[] {
-  const before = addDays(`${day.slice(0, 7)}-01`, -1);
+/** What the assets have lost in worth since an earlier day, and the month's share of the insurance. */
+function monthEnd(assets: readonly FixedAsset[], before: string, day: string): Booking[] {
   const losses = assets
     .filter(({ disposalDate }) => !disposalDate || disposalDate > day)
     .map((asset) => ({
@@ -123,7 +122,10 @@ const keepBooks: HistoryEvent = {
       opening(assets, start),
       ...assets.filter(({ acquisitionDate }) => acquisitionDate > start).map(purchase),
       ...assets.flatMap((asset) => (asset.disposalDate ? [sale(asset, asset.disposalDate)] : [])),
-      ...monthEnds(start, today).flatMap((day) => monthEnd(assets, day)),
+      // What was lost by the first day stands in the opening.
+      ...monthEnds(start, today).flatMap((day, index, days) =>
+        monthEnd(assets, days[index - 1] ?? start, day),
+      ),
     ];
     for (const booking of bookings.sort((a, b) => (a.entryDate < b.entryDate ? -1 : 1)))
       bookEntry(records, booking);

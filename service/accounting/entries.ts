@@ -8,6 +8,7 @@ import {
   type journalLineInputSchema,
 } from '@/domain';
 import { sum } from '@/lib';
+import { requireOpenPeriod } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
@@ -36,24 +37,29 @@ export type JournalEntry = {
   cancelReason?: string;
 };
 
-/** The lines with the codes of their accounts, unless one of these takes no lines. */
-function checkedLines(records: CompanyRecords, lines: readonly RequestedLine[]): EntryLine[] {
-  return lines.map((line) => {
-    const { code, name, isActive } = records.ledgerAccounts.get(line.ledgerAccountId);
+const linesOf = ({ ledgerAccounts }: CompanyRecords, lines: readonly RequestedLine[]): EntryLine[] =>
+  lines.map((line) => ({ ...line, accountCode: ledgerAccounts.get(line.ledgerAccountId).code }));
+
+/** Refuses an entry of a closed period, and lines on accounts that take none. */
+function requireValid(
+  records: CompanyRecords,
+  { entryDate, lines }: Pick<JournalEntry, 'entryDate' | 'lines'>,
+) {
+  requireOpenPeriod(records, entryDate);
+  for (const { ledgerAccountId } of lines) {
+    const { code, name, isActive } = records.ledgerAccounts.get(ledgerAccountId);
     if (!isPostable(records, code)) throw invalid(`${code} ${name} alt hesaplı; fiş alamaz.`);
     if (!isActive) throw invalid(`${code} ${name} pasif; fiş alamaz.`);
-    return { ...line, accountCode: code };
-  });
+  }
 }
 
 type Draft = z.output<typeof createJournalEntryRequestSchema> & Pick<JournalEntry, 'sourceType' | 'sourceId'>;
 
-const draftOf = (records: CompanyRecords, draft: Draft): JournalEntry => ({
-  ...draft,
-  lines: checkedLines(records, draft.lines),
-  entryNumber: takeNumber(records, 'JOURNAL_ENTRY'),
-  status: 'DRAFT',
-});
+function draftOf(records: CompanyRecords, draft: Draft, endsYear = false): JournalEntry {
+  const entry = { ...draft, lines: linesOf(records, draft.lines), status: 'DRAFT' as const };
+  if (!endsYear) requireValid(records, entry);
+  return { ...entry, entryNumber: takeNumber(records, 'JOURNAL_ENTRY') };
+}
 
 function postEntry({ journalEntries }: CompanyRecords, { id, status, entryDate }: Stored<JournalEntry>) {
   if (status !== 'DRAFT') throw conflict('Yalnızca taslak fişler kesinleştirilir.');
@@ -74,21 +80,29 @@ export type Booking = Omit<Draft, 'type' | 'lines'> & {
   })[];
 };
 
-export function draftEntry(records: CompanyRecords, { type = 'GENERAL', lines, ...booking }: Booking) {
+export function draftEntry(
+  records: CompanyRecords,
+  { type = 'GENERAL', lines, ...booking }: Booking,
+  endsYear = false,
+) {
   const filled = lines.filter(({ amount }) => kurus(amount) !== 0);
   if (sum(filled.map(({ amount }) => kurus(amount))) !== 0)
     throw invalid(`${booking.description}: borç ve alacak eşit değil.`);
-  const draft = draftOf(records, {
-    ...booking,
-    type,
-    lines: filled.map(({ account, amount, ...line }) => ({
-      description: '',
-      ...line,
-      ledgerAccountId: accountByCode(records, account).id,
-      debit: lira(Math.max(0, kurus(amount))),
-      credit: lira(Math.max(0, -kurus(amount))),
-    })),
-  });
+  const draft = draftOf(
+    records,
+    {
+      ...booking,
+      type,
+      lines: filled.map(({ account, amount, ...line }) => ({
+        description: '',
+        ...line,
+        ledgerAccountId: accountByCode(records, account).id,
+        debit: lira(Math.max(0, kurus(amount))),
+        credit: lira(Math.max(0, -kurus(amount))),
+      })),
+    },
+    endsYear,
+  );
   return records.journalEntries.create(draft);
 }
 
@@ -96,9 +110,20 @@ export function draftEntry(records: CompanyRecords, { type = 'GENERAL', lines, .
 export const bookEntry = (records: CompanyRecords, booking: Booking) =>
   postEntry(records, draftEntry(records, booking));
 
-/** Takes an entry out of every total and report. */
-export function cancelEntry({ journalEntries }: CompanyRecords, id: string, cancelReason: string) {
-  if (journalEntries.get(id).status === 'CANCELLED') throw conflict('Bu fiş iptal edilmiş.');
+/** Ends or opens a year: also in a period that is closed, and on accounts that had lines before others stood below them. */
+export const bookYearEnd = (records: CompanyRecords, booking: Booking & { type: 'CLOSING' | 'OPENING' }) =>
+  postEntry(records, draftEntry(records, booking, true));
+
+/** Takes an entry out of every total and report, with the one that has reversed it. */
+export function cancelEntry(records: CompanyRecords, id: string, cancelReason: string) {
+  const { journalEntries } = records;
+  const { status, type, entryDate } = journalEntries.get(id);
+  if (status === 'CANCELLED') throw conflict('Bu fiş iptal edilmiş.');
+  // The entries that end and open a year change no result, and stand in the way of its next closing.
+  if (type !== 'CLOSING' && type !== 'OPENING') requireOpenPeriod(records, entryDate);
+  for (const reversal of journalEntries.with('sourceId', id)) {
+    if (reversal.status !== 'CANCELLED') cancelEntry(records, reversal.id, cancelReason);
+  }
   return journalEntries.update(id, { status: 'CANCELLED', cancelReason });
 }
 
@@ -130,14 +155,18 @@ export const entryRoutes = [
       if (status !== 'DRAFT' || sourceType)
         throw conflict('Yalnızca elle girilen taslak fişler düzenlenebilir.');
       const request = body(createJournalEntryRequestSchema);
-      return { ...request, lines: checkedLines(records, request.lines) };
+      const changes = { ...request, lines: linesOf(records, request.lines) };
+      requireValid(records, changes);
+      return changes;
     },
     updateMethod: 'PUT',
     deletable: ({ status }) => status === 'DRAFT',
   }),
-  post('accounting/entries/:id/post', mayManage, ({ records, param }) =>
-    postEntry(records, records.journalEntries.get(param('id'))),
-  ),
+  post('accounting/entries/:id/post', mayManage, ({ records, param }) => {
+    const entry = records.journalEntries.get(param('id'));
+    requireValid(records, entry);
+    return postEntry(records, entry);
+  }),
   post('accounting/entries/:id/cancel', mayManage, ({ records, param, body }) =>
     cancelEntry(records, param('id'), body(cancelJournalEntryRequestSchema).reason),
   ),

@@ -63,7 +63,8 @@ function integrate(
   { dateFrom, dateTo, sources }: z.output<typeof integrateRequestSchema>,
 ) {
   const counts = { created: 0, skipped: 0 };
-  const errors: { reference: string; message: string }[] = [];
+  /** What the records are known by that can't be booked, by the reason. */
+  const refused = new Map<string, string[]>();
   const isWithin = (day = '') => day >= dateFrom && day <= dateTo;
   const found = sources
     .flatMap((source) => bookables[source](records).map((bookable) => ({ source, bookable })))
@@ -75,9 +76,13 @@ function integrate(
       if (outcome) counts[outcome] += 1;
     } catch (error) {
       if (!(error instanceof AppError)) throw error;
-      errors.push({ reference: bookable.reference, message: error.message });
+      refused.set(error.message, [...(refused.get(error.message) ?? []), bookable.reference]);
     }
   }
+  const errors = [...refused].map(([message, [first = '', ...others]]) => ({
+    reference: others.length > 0 ? `${first} ve ${others.length} kayıt daha` : first,
+    message,
+  }));
   return { ...counts, errors };
 }
 

@@ -3,8 +3,9 @@ import { conflict, invalid } from '../http';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { post, requireMember } from '../route';
+import { postableAccount } from './accounts';
 import { balanceOf, postedLines } from './balances';
-import { type Booking, bookEntry } from './entries';
+import { type Booking, bookYearEnd } from './entries';
 import { mappedAccount } from './settings';
 
 type Line = Booking['lines'][number];
@@ -42,11 +43,19 @@ function closeYear(records: CompanyRecords, year: number) {
   if (!posted.some(({ entryDate }) => entryDate.startsWith(String(year))))
     throw invalid(`${year} yılında kesinleşmiş fiş yok.`);
 
-  const entries: ReturnType<typeof bookEntry>[] = [];
+  const earlier = posted.find(
+    ({ entryDate, type }) =>
+      entryDate < `${year}-01-01` &&
+      type === 'GENERAL' &&
+      !posted.some((one) => one.type === 'CLOSING' && one.entryDate.slice(0, 4) === entryDate.slice(0, 4)),
+  );
+  if (earlier) throw conflict(`Önce ${earlier.entryDate.slice(0, 4)} yılını kapatın.`);
+
+  const entries: ReturnType<typeof bookYearEnd>[] = [];
   const book = (type: 'CLOSING' | 'OPENING', description: string, lines: readonly Line[]) => {
     const entryDate = type === 'CLOSING' ? lastDay : nextDay;
     const booking = { type, entryDate, description: `${year} ${description}`, lines };
-    if (lines.some(({ amount }) => amount !== 0)) entries.push(bookEntry(records, booking));
+    if (lines.some(({ amount }) => amount !== 0)) entries.push(bookYearEnd(records, booking));
   };
 
   const results = balancesOn(records, lastDay).filter(isOfResult);
@@ -63,7 +72,11 @@ function closeYear(records: CompanyRecords, year: number) {
   ]);
   const balances = balancesOn(records, lastDay);
   book('CLOSING', 'bilanço hesaplarının kapanışı', opposite(balances));
-  book('OPENING', 'yılından devreden açılış', balances);
+  book(
+    'OPENING',
+    'yılından devreden açılış',
+    balances.map((line) => ({ ...line, account: postableAccount(records, line.account) })),
+  );
   return { netProfit: netProfit.toFixed(2), entries };
 }
 

@@ -49,8 +49,10 @@ test('the accounts that are posted to are saved as the service takes them, and s
 
 test('a year is closed once, with its result', async () => {
   await startSignedIn({ email: 'muhasebe@ornek.test' });
-  open('integration');
   const year = new Date().getFullYear();
+  // The books of the last year end first, if there are any.
+  await apiClient.post('accounting/close-year', { year: year - 1 }).catch(() => undefined);
+  open('integration');
   await screen.findByRole('button', { name: 'Yılı kapat' });
   type('Yıl', '203');
   expect(screen.getByRole('button', { name: 'Yılı kapat' })).toBeDisabled();
