@@ -7,12 +7,13 @@ import {
 import { turkishDay } from '@/lib';
 import { forbidden } from '../http';
 import { resource } from '../resource';
-import { get, type MemberContext, patch, post, requireMember } from '../route';
+import { get, type MemberContext, patch, post, remove, requireMember } from '../route';
 import { now, type Stored } from '../store';
 import {
   addPart,
   changeStatus,
   customerNameOf,
+  deliveredOn,
   invoiceOf,
   invoiceTicket,
   isOpen,
@@ -20,6 +21,7 @@ import {
   lineTotalOf,
   openTicket,
   receivedOn,
+  removePart,
   type Ticket,
   totalOf,
   transitionsOf,
@@ -76,9 +78,7 @@ function summary({ records }: MemberContext) {
     open: tickets.filter(isOpen).length,
     overdue: tickets.filter(isOverdue).length,
     ready: tickets.filter(({ status }) => status === 'READY').length,
-    deliveredThisMonth: records.serviceEvents
-      .with('toStatus', 'DELIVERED')
-      .filter(({ createdAt }) => turkishDay(new Date(createdAt)).startsWith(month)).length,
+    deliveredThisMonth: tickets.filter((ticket) => deliveredOn(records, ticket)?.startsWith(month)).length,
   };
 }
 
@@ -111,6 +111,9 @@ export const ticketRoutes = [
   }),
   post('service/tickets/:id/parts', mayManage, (context) =>
     addPart(context.records, ticketFor(context), context.body(addServicePartRequestSchema)),
+  ),
+  remove('service/tickets/:id/parts/:partId', mayManage, (context) =>
+    removePart(context.records, ticketFor(context), context.param('partId')),
   ),
   post('service/tickets/:id/invoice', mayManage, (context) => {
     if (!context.can('sales.manage')) throw forbidden();

@@ -15,23 +15,31 @@ async function serviceDesk() {
   const { data: account } = await call<{ id: string }>('POST', 'current-accounts', { name: 'Kuzey Yapı' });
   const balance = async () =>
     Number((await call<{ balance: string }>('GET', `current-accounts/${account.id}`)).data.balance);
+  const addHinges = async (path: string) => {
+    const { id: productId } = await hinge();
+    const part = { productId, description: 'Menteşe', quantity: '4', unitPrice: '62.50' };
+    expect((await call('POST', `${path}/parts`, part)).status).toBe(200);
+  };
   /** Opens a ticket with four hinges, and gives its address. */
   const open = async (customer: object) => {
     const ticket = { ...customer, deviceName: 'Dolap', complaint: 'Kapısı düştü' };
     const path = `service/tickets/${(await call<Ticket>('POST', 'service/tickets', ticket)).data.id}`;
-    const { id: productId } = await hinge();
-    const part = { productId, description: 'Menteşe', quantity: '4', unitPrice: '62.50' };
-    expect((await call('POST', `${path}/parts`, part)).status).toBe(200);
+    await addHinges(path);
     return path;
   };
-  return { call, accountId: account.id, balance, onHand, open };
+  return { call, accountId: account.id, balance, onHand, open, addHinges };
 }
 
 test('a part leaves the stock once, and the ticket becomes one invoice', async () => {
-  const { call, accountId, balance, onHand, open } = await serviceDesk();
+  const { call, accountId, balance, onHand, open, addHinges } = await serviceDesk();
   const before = await onHand();
   const path = await open({ currentAccountId: accountId });
   expect(await onHand()).toBe(before - 4);
+  type Parts = { parts: { id: string }[] };
+  const partIn = async () => (await call<Parts>('GET', path)).data.parts[0]?.id;
+  expect((await call('DELETE', `${path}/parts/${await partIn()}`)).status).toBe(200);
+  expect(await onHand()).toBe(before);
+  await addHinges(path);
 
   expect((await call('POST', `${path}/invoice`, {})).status).toBe(200);
   expect((await call('POST', `${path}/invoice`, {})).status).toBe(409);

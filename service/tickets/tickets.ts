@@ -15,10 +15,10 @@ import { turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { rateOn } from '../finance/rates';
 import { checked, conflict } from '../http';
-import { isStanding, moveStock, reverseMovement } from '../inventory/stock';
+import { moveStock, reverseMovement, reverseMovementsOf } from '../inventory/stock';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
-import { now, type Stored } from '../store';
+import { notFound, now, type Stored } from '../store';
 import { createDocument } from '../trade/documents';
 import { postDocument } from '../trade/posting';
 
@@ -33,7 +33,11 @@ export type Ticket = z.output<typeof createServiceTicketRequestSchema> & {
   tradeDocumentId?: string;
 };
 
-export type ServicePart = z.output<typeof addServicePartRequestSchema> & { ticketId: string };
+export type ServicePart = z.output<typeof addServicePartRequestSchema> & {
+  ticketId: string;
+  /** What has taken it out of the stock. */
+  movementId?: string;
+};
 
 export type ServiceEvent = {
   ticketId: string;
@@ -51,6 +55,13 @@ export const warrantyOn = (day: string, endDate: string | null | undefined): War
   !endDate ? 'UNKNOWN' : day <= endDate ? 'IN_WARRANTY' : 'EXPIRED';
 
 export const receivedOn = ({ createdAt }: Stored<Ticket>) => turkishDay(new Date(createdAt));
+
+/** The day on which the device went back to its owner, if it has. */
+export function deliveredOn({ serviceEvents }: CompanyRecords, { id, status }: Stored<Ticket>) {
+  if (status !== 'DELIVERED') return undefined;
+  const handover = serviceEvents.with('ticketId', id).findLast(({ toStatus }) => toStatus === 'DELIVERED');
+  return handover && turkishDay(new Date(handover.createdAt));
+}
 
 export const customerNameOf = (
   { currentAccounts }: CompanyRecords,
@@ -105,11 +116,7 @@ export function changeStatus(
   if (!transitionsOf(records, ticket).includes(status)) {
     throw conflict('Servis kaydı bu duruma geçirilemez.');
   }
-  if (status === 'CANCELLED') {
-    for (const movement of records.stockMovements.with('referenceId', ticket.id)) {
-      if (isStanding(records, movement)) reverseMovement(records, movement);
-    }
-  }
+  if (status === 'CANCELLED') reverseMovementsOf(records, ticket.id);
   records.serviceEvents.create({ ticketId: ticket.id, fromStatus: ticket.status, toStatus: status, note });
   return records.serviceTickets.update(ticket.id, { status });
 }
@@ -123,17 +130,30 @@ export function addPart(
   if (!isOpen(ticket)) throw conflict('Kapanmış servis kaydına parça eklenemez.');
   const { productId, quantity } = request;
   const warehouseId = records.warehouses.all().find(({ isMain }) => isMain)?.id;
-  if (productId && warehouseId && records.products.get(productId).type === 'STOCKED') {
-    moveStock(records, {
-      type: 'MANUAL_OUT',
-      documentDate: turkishDay(now()),
-      description: `Servis kaydı ${ticket.ticketNumber}`,
-      referenceType: 'SERVICE_TICKET',
-      referenceId: ticket.id,
-      lines: [{ productId, quantity, warehouseId, direction: 'OUT' }],
-    });
-  }
-  return records.serviceParts.create({ ...request, ticketId: ticket.id });
+  const isStocked = productId && records.products.get(productId).type === 'STOCKED';
+  const movement =
+    isStocked && warehouseId
+      ? moveStock(records, {
+          type: 'MANUAL_OUT',
+          documentDate: turkishDay(now()),
+          description: `Servis kaydı ${ticket.ticketNumber}`,
+          referenceType: 'SERVICE_TICKET',
+          referenceId: ticket.id,
+          lines: [{ productId, quantity, warehouseId, direction: 'OUT' }],
+        })
+      : undefined;
+  return records.serviceParts.create({ ...request, ticketId: ticket.id, movementId: movement?.id });
+}
+
+/** Takes a part out of the repair again, and back into the stock. */
+export function removePart(records: CompanyRecords, ticket: Stored<Ticket>, partId: string) {
+  const part = records.serviceParts.get(partId);
+  if (part.ticketId !== ticket.id) throw notFound();
+  if (!isOpen(ticket)) throw conflict('Kapanmış servis kaydından parça çıkarılamaz.');
+  if (invoiceOf(records, ticket)) throw conflict('Parça faturalandı; önce faturayı iptal edin.');
+  const movement = records.stockMovements.find(part.movementId ?? '');
+  if (movement) reverseMovement(records, movement);
+  return records.serviceParts.delete(partId);
 }
 
 /** Invoices the parts and the labour of a ticket to its account, once. */

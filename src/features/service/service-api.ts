@@ -114,6 +114,8 @@ export const serviceApi = {
   changeStatus: (id: string, body: ChangeServiceStatusRequest) =>
     patch(apiPath`service/tickets/${id}/status`, body),
   addPart: (id: string, body: AddServicePartRequest) => post(apiPath`service/tickets/${id}/parts`, body),
+  /** Back into the stock, as long as the repair is open and not invoiced. */
+  removePart: (id: string, partId: string) => remove(apiPath`service/tickets/${id}/parts/${partId}`),
   invoice: (id: string) => post<{ tradeDocumentId: string }>(apiPath`service/tickets/${id}/invoice`, {}),
   device: (serial: string) => get<ServiceDevice>('service/devices', { query: { serial } }),
   faultTypes: () => get<ServiceFaultType[]>('service/fault-types'),
