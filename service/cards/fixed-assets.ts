@@ -11,7 +11,7 @@ import {
 } from '@/domain';
 import { turkishDay } from '@/lib';
 import { currency } from '../finance/accruals';
-import { conflict } from '../http';
+import { conflict, invalid } from '../http';
 import { total } from '../money';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -96,8 +96,12 @@ function usedAsset({ records, param }: MemberContext) {
 }
 
 function dispose(context: MemberContext) {
-  const { id } = usedAsset(context);
+  const { id, acquisitionDate } = usedAsset(context);
   const disposal = context.body(disposeFixedAssetRequestSchema);
+  if (disposal.disposalDate < acquisitionDate) {
+    const message = 'Demirbaş bu tarihte daha alınmamıştı.';
+    throw invalid(message, [{ field: 'disposalDate', message }]);
+  }
   return assetCard(context.records.fixedAssets.update(id, disposal), context);
 }
 

@@ -17,7 +17,7 @@ import { currency as lira } from '../finance/accruals';
 import { bookCash, type CashTransaction, usableAccount } from '../finance/cash';
 import { reverseCash } from '../finance/cash-transactions';
 import { convert } from '../finance/rates';
-import { conflict } from '../http';
+import { conflict, invalid } from '../http';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
@@ -52,6 +52,9 @@ export type LoanPayment = {
   cashAccountId: string;
   documentNumber: string;
   amount: DecimalString;
+  /** How much of the amount is the loan itself; the rest is what it costs. */
+  principal: DecimalString;
+  isReversed?: boolean;
 };
 
 const isPaid = (instalment: Instalment) => Number(instalment.paidAmount) >= Number(instalment.total);
@@ -101,14 +104,21 @@ type Payment = z.output<typeof closeLoanEarlyRequestSchema>;
 /** Takes an amount and what comes on top of it out of an account. */
 function bookPayment(
   records: CompanyRecords,
-  { id, code, name, currency }: Stored<Loan>,
+  { id, code, name, currency, startDate }: Stored<Loan>,
   { cashAccountId, paymentDate, penalty }: Payment,
-  due: number,
-  installmentSequence?: number,
+  settled: readonly Instalment[],
+  kind: LoanPayment['kind'],
 ) {
+  if (paymentDate < startDate) {
+    const message = 'Kredi bu tarihte daha alınmamıştı.';
+    throw invalid(message, [{ field: 'paymentDate', message }]);
+  }
   const account = usableAccount(records, cashAccountId, currency);
-  const amount = total([due, Number(penalty)]).toFixed(2);
-  const what = installmentSequence ? `${installmentSequence}. taksit` : 'erken kapama';
+  const principal = sumOf(settled, 'principal');
+  const isEarly = kind === 'EARLY_CLOSE';
+  const amount = total([isEarly ? principal : sumOf(settled, 'total'), Number(penalty)]).toFixed(2);
+  const installmentSequence = isEarly ? undefined : settled[0]?.sequence;
+  const what = isEarly ? 'erken kapama' : `${installmentSequence}. taksit`;
   const { documentNumber } = bookCash(records, {
     cashAccountId: account.id,
     type: 'LOAN_PAYMENT',
@@ -120,12 +130,37 @@ function bookPayment(
   records.loanPayments.create({
     loanId: id,
     paymentDate,
-    kind: installmentSequence ? 'INSTALLMENT' : 'EARLY_CLOSE',
+    kind,
     installmentSequence,
     cashAccountId,
     documentNumber,
     amount,
+    principal: principal.toFixed(2),
   });
+}
+
+const paymentsOf = ({ loanPayments }: CompanyRecords, loanId: string) =>
+  loanPayments.with('loanId', loanId).filter(({ isReversed }) => !isReversed);
+
+/** Opens again what a payment has settled that was taken back. */
+export function reopenLoan(records: CompanyRecords, documentNumber: string) {
+  const { loans, loanPayments } = records;
+  for (const { id, loanId, kind, installmentSequence } of loanPayments.with(
+    'documentNumber',
+    documentNumber,
+  )) {
+    loanPayments.update(id, { isReversed: true });
+    const { code, installments } = loans.get(loanId);
+    if (kind !== 'EARLY_CLOSE' && paymentsOf(records, loanId).some((other) => other.kind === 'EARLY_CLOSE')) {
+      throw conflict(`${code} erken kapatıldı; önce kapama ödemesini geri alın.`);
+    }
+    loans.update(loanId, {
+      status: 'ACTIVE',
+      installments: installments.map((one) =>
+        one.sequence === installmentSequence ? { ...one, paidAmount: '0.00' } : one,
+      ),
+    });
+  }
 }
 
 /** Pays an instalment that is still open. The last one closes the loan. */
@@ -136,8 +171,7 @@ export function payInstalment(
 ) {
   const instalment = openInstalments(loan).find(({ id }) => id === installmentId);
   if (!instalment) throw conflict('Bu taksit artık açık değil.');
-  const due = Number(instalment.total) - Number(instalment.paidAmount);
-  bookPayment(records, loan, payment, due, instalment.sequence);
+  bookPayment(records, loan, payment, [instalment], 'INSTALLMENT');
   const installments = loan.installments.map((one) =>
     one === instalment ? { ...one, paidAmount: one.total } : one,
   );
@@ -153,26 +187,18 @@ export function principalIn(
   { id, documentNumber, amount }: Stored<CashTransaction>,
 ): DecimalString {
   const [taken] = loans.with('disbursementId', id);
-  if (taken) return taken.principal;
   const [payment] = loanPayments.with('documentNumber', documentNumber);
-  if (!payment) return amount;
-  const { loanId, kind, installmentSequence } = payment;
-  const settled = loans
-    .get(loanId)
-    .installments.filter((one) =>
-      kind === 'EARLY_CLOSE' ? !isPaid(one) : one.sequence === installmentSequence,
-    );
-  return sumOf(settled, 'principal').toFixed(2);
+  return taken?.principal ?? payment?.principal ?? amount;
 }
 
 function closeEarly(records: CompanyRecords, loan: Stored<Loan>, payment: Payment) {
   if (loan.status !== 'ACTIVE') throw conflict('Kredi artık açık değil.');
-  bookPayment(records, loan, payment, sumOf(openInstalments(loan), 'principal'));
+  bookPayment(records, loan, payment, openInstalments(loan), 'EARLY_CLOSE');
   return records.loans.update(loan.id, { status: 'CLOSED' });
 }
 
 function cancel(records: CompanyRecords, loan: Stored<Loan>, cancelReason: string) {
-  if (loan.status === 'CANCELLED' || records.loanPayments.with('loanId', loan.id).length > 0) {
+  if (loan.status === 'CANCELLED' || paymentsOf(records, loan.id).length > 0) {
     throw conflict('Ödemesi olan veya iptal edilmiş kredi iptal edilemez.');
   }
   const disbursement = records.cashTransactions.find(loan.disbursementId ?? '');
@@ -208,7 +234,7 @@ function loanRow(loan: Stored<Loan>) {
 
 function loanCard(loan: Stored<Loan>, { records }: MemberContext) {
   const { id, principal, fees, cashAccountId, installments } = loan;
-  const payments = records.loanPayments.with('loanId', id);
+  const payments = paymentsOf(records, id);
   const nameOf = (accountId: string | null | undefined) => records.cashAccounts.find(accountId ?? '')?.name;
   return {
     ...loanRow(loan),

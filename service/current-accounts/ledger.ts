@@ -10,6 +10,7 @@ import { turkishDay } from '@/lib';
 import { requireOpenPeriod } from '../company/fiscal-periods';
 import { conflict } from '../http';
 import { total } from '../money';
+import { ownerOfEntry, refuseOwned } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { matching, notFound, now, Page, type Stored } from '../store';
@@ -104,6 +105,7 @@ function list({ records, service, param, query }: MemberContext) {
     balanceAfter: balance.toFixed(2),
     createdByName: service.nameOf(transaction.createdBy),
     isReversed: isReversed(records, transaction.id),
+    belongsTo: ownerOfEntry(records, transaction),
   }));
   const asked = query(currentAccountStatementQuerySchema);
   return new Page(
@@ -142,11 +144,9 @@ export const reverseEntry = (
 function reverse({ records, param }: MemberContext) {
   const transaction = transactionsOf(records, param('id')).find(({ id }) => id === param('transactionId'));
   if (!transaction) throw notFound();
-  const { id, type, documentNumber } = transaction;
+  const { id, type } = transaction;
   if (type === 'REVERSAL' || isReversed(records, id)) throw conflict('Bu hareket zaten tersine çevrilmiş.');
-  if (documentNumber) {
-    throw conflict(`Bu hareket ${documentNumber} numaralı kayıttan geliyor; o kaydı iptal edin.`);
-  }
+  refuseOwned(ownerOfEntry(records, transaction));
   return reverseEntry(records, transaction);
 }
 

@@ -5,10 +5,10 @@ import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { totalsOf } from '../trade/documents';
 import type { AccountRecord } from './account-records';
-import { bookOnAccount } from './ledger';
+import { bookOnAccount, isReversed } from './ledger';
 
 /** Points that an account has turned into credit. Those that it earns follow from its invoices. */
-export type LoyaltyRedemption = AccountRecord & { points: number; note?: string };
+export type LoyaltyRedemption = AccountRecord & { points: number; note?: string; creditId: string };
 
 type Movement = { id: string; type: LoyaltyType; points: number; note?: string; createdAt: string };
 
@@ -27,7 +27,15 @@ function loyaltyOf(records: CompanyRecords, accountId: string) {
   const earned = earnings(records, accountId);
   const redeemed = records.loyaltyRedemptions
     .with('currentAccountId', accountId)
-    .map(({ points, ...redemption }): Movement => ({ ...redemption, type: 'REDEEM', points: -points }));
+    // The points come back with a credit that was taken back.
+    .filter(({ creditId }) => !isReversed(records, creditId))
+    .map(
+      ({ points, creditId: _, ...redemption }): Movement => ({
+        ...redemption,
+        type: 'REDEEM',
+        points: -points,
+      }),
+    );
   const total = (movements: readonly Movement[]) => sum(movements.map(({ points }) => points));
   const balance = total(earned) + total(redeemed);
   return {
@@ -51,14 +59,14 @@ export function redeemPoints(
   if (points < settings.minRedeemPoints)
     throw invalid(`En az ${settings.minRedeemPoints} puan kullanılabilir.`);
   if (points > balance) throw invalid(`Carinin ${balance} puanı var.`);
-  bookOnAccount(records, {
+  const { id: creditId } = bookOnAccount(records, {
     currentAccountId,
     type: 'MANUAL_CREDIT_ADJUSTMENT',
     direction: 'CREDIT',
     amount: (points * settings.pointValue).toFixed(2),
     description: `Sadakat puanı kullanımı: ${points} puan`,
   });
-  return records.loyaltyRedemptions.create({ currentAccountId, points, note });
+  return records.loyaltyRedemptions.create({ currentAccountId, points, note, creditId });
 }
 
 const accountId = ({ records, param }: MemberContext) => records.currentAccounts.get(param('id')).id;

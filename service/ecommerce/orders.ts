@@ -12,14 +12,15 @@ import {
 import { turkishDay } from '@/lib';
 import { checked, conflict, invalid } from '../http';
 import { salesTaxOf } from '../inventory/price-lists';
-import { isStanding, moveStock, reverseMovement } from '../inventory/stock';
+import { moveStock, reverseMovementsOf } from '../inventory/stock';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { type MemberContext, patch, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
 import { createDocument } from '../trade/documents';
-import { postDocument } from '../trade/posting';
+import { cancelDocument, postDocument } from '../trade/posting';
+import { derivedFrom } from '../trade/taken-over';
 import { isOpen } from './channels';
 
 export type OrderRequest = z.output<typeof createEcommerceOrderRequestSchema>;
@@ -60,7 +61,8 @@ export const isKnown = ({ ecommerceOrders }: CompanyRecords, channelId: string, 
 export function placeOrder(records: CompanyRecords, request: OrderRequest) {
   const { channelId, externalOrderNo, orderDate } = request;
   const channel = records.ecommerceChannels.get(channelId);
-  if (isKnown(records, channelId, externalOrderNo)) {
+  const earlier = records.ecommerceOrders.with('externalOrderNo', externalOrderNo);
+  if (earlier.some((order) => order.channelId === channelId && order.status !== 'CANCELLED')) {
     throw conflict(`${channel.name} kanalında ${externalOrderNo} numaralı sipariş zaten kayıtlı.`);
   }
   const lines = request.lines.map((line) => ({ ...line, ...findBySku(records, line.sku), id: randomUUID() }));
@@ -87,19 +89,22 @@ export function placeOrder(records: CompanyRecords, request: OrderRequest) {
 
 type StatusChange = z.output<typeof changeEcommerceOrderStatusRequestSchema>;
 
-/** Moves an order on. A cancelled or returned one gives its goods back. */
+/** Moves an order on. A cancelled or returned one gives its goods back, and is no longer owed. */
 export function changeStatus(
   records: CompanyRecords,
-  { id, status: current }: Stored<ChannelOrder>,
+  order: Stored<ChannelOrder>,
   { status, cargoCompany, trackingNumber }: StatusChange,
 ) {
+  const { id, status: current, externalOrderNo } = order;
   if (!ECOMMERCE_ORDER_TRANSITIONS[current].includes(status)) {
     throw conflict('Sipariş bu duruma geçirilemez.');
   }
   if (status === 'CANCELLED' || status === 'RETURNED') {
-    for (const movement of records.stockMovements.with('referenceId', id)) {
-      if (isStanding(records, movement)) reverseMovement(records, movement);
-    }
+    reverseMovementsOf(records, id);
+    const invoice = invoiceOf(records, order);
+    // What came back by a return invoice is settled already.
+    if (invoice && derivedFrom(records, invoice).length === 0)
+      cancelDocument(records, invoice, `${externalOrderNo} siparişi geri alındı`);
   }
   return records.ecommerceOrders.update(id, {
     status,

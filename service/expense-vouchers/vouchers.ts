@@ -13,7 +13,7 @@ import { bookOnAccount, isReversed, reverseEntry } from '../current-accounts/led
 import { bookCash, usableAccount } from '../finance/cash';
 import { isCashReversed, reverseCash } from '../finance/cash-transactions';
 import { conflict, FileAnswer, forbidden, invalid } from '../http';
-import { isStanding, moveStock, reverseMovement } from '../inventory/stock';
+import { moveStock, reverseMovementsOf } from '../inventory/stock';
 import { total } from '../money';
 import { textPdf } from '../pdf';
 import type { CompanyRecords } from '../records';
@@ -115,9 +115,7 @@ export function cancelVoucher(
   for (const entry of records.accountTransactions.with('documentNumber', number)) {
     if (!isReversed(records, entry.id)) reverseEntry(records, entry);
   }
-  for (const movement of records.stockMovements.with('referenceId', id)) {
-    if (isStanding(records, movement)) reverseMovement(records, movement, cancelReason);
-  }
+  reverseMovementsOf(records, id, cancelReason);
   records.expenseVouchers.update(id, { status: 'CANCELLED', cancelReason });
 }
 

@@ -22,6 +22,8 @@ export type ExpenseClaim = Request & {
   /** The user who has approved or rejected it. */
   decidedBy?: string;
   decisionNote?: string;
+  /** The expense that has paid it. */
+  cashTransactionId?: string;
 };
 
 /** Claims are made and paid in lira. */
@@ -58,7 +60,7 @@ export function payClaim(
   requireStatus(claim, 'APPROVED');
   usableAccount(records, cashAccountId, currency);
   const { amount, taxAmount, description, projectId, departmentId } = claim;
-  bookIncomeExpense(records, {
+  const { id: cashTransactionId } = bookIncomeExpense(records, {
     type: 'EXPENSE',
     cashAccountId,
     categoryId: categoryId ?? claim.categoryId,
@@ -70,7 +72,7 @@ export function payClaim(
     attachmentFileId: claim.receiptFileId,
     transactionDate: transactionDate ?? turkishDay(now()),
   });
-  return records.expenseClaims.update(claim.id, { status: 'PAID' });
+  return records.expenseClaims.update(claim.id, { status: 'PAID', cashTransactionId });
 }
 
 const mayDecide = 'expenseClaim.approve';

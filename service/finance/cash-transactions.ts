@@ -5,15 +5,16 @@ import {
   createCashCounterpartyTransactionRequestSchema,
   createCashIncomeExpenseRequestSchema,
   createCashTransferRequestSchema,
-  LOAN_CASH_TRANSACTION_TYPES,
   reverseCashTransactionRequestSchema,
 } from '@/domain';
 import { turkishDay } from '@/lib';
 import { heldPayment } from '../approvals/approvals';
+import { reopenLoan } from '../cards/loans';
 import { takeNumber } from '../company/numbering';
 import { reverseEntry } from '../current-accounts/ledger';
 import { conflict, invalid } from '../http';
 import { total } from '../money';
+import { ownerOfCash, refuseOwned } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { matching, now, Page, type Stored } from '../store';
@@ -36,6 +37,7 @@ function list({ records, param, query }: MemberContext) {
       category: records.incomeExpenseCategories.find(categoryId ?? ''),
       tradeDocument: tradeDocumentId ? { id: tradeDocumentId } : null,
       isReversed: isCashReversed(records, transaction.id),
+      belongsTo: ownerOfCash(records, transaction),
       balanceAfter: balance.toFixed(2),
     };
   });
@@ -84,6 +86,17 @@ export function transferCash(
   return out;
 }
 
+/** What an entry had settled is open again. */
+function reopenSettled(records: CompanyRecords, { id, documentNumber }: Stored<CashTransaction>) {
+  for (const line of records.bankStatementLines.with('cashTransactionId', id)) {
+    records.bankStatementLines.update(line.id, { status: 'UNMATCHED', cashTransactionId: undefined });
+  }
+  for (const claim of records.expenseClaims.with('cashTransactionId', id)) {
+    records.expenseClaims.update(claim.id, { status: 'APPROVED', cashTransactionId: undefined });
+  }
+  reopenLoan(records, documentNumber);
+}
+
 /** Books the opposite of a transaction and of all that was booked with it, on every account that they touched. */
 export function reverseCash(records: CompanyRecords, transaction: Stored<CashTransaction>, reason: string) {
   const { id, reversalOfId, documentNumber } = transaction;
@@ -103,23 +116,17 @@ export function reverseCash(records: CompanyRecords, transaction: Stored<CashTra
       reversalOfId: side.id,
     } as const;
     bookCash(records, reversal, number);
+    reopenSettled(records, side);
   }
   for (const entry of records.accountTransactions.with('documentNumber', documentNumber)) {
     reverseEntry(records, entry);
   }
 }
 
-/** What settles a document, a cheque or a note goes with it alone. */
 function reverse({ records, param, body }: MemberContext) {
   const { reason } = body(reverseCashTransactionRequestSchema);
   const transaction = records.cashTransactions.get(param('id'));
-  if (transaction.tradeDocumentId) throw conflict('Belgeye bağlı kayıt tek başına geri alınamaz.');
-  if (LOAN_CASH_TRANSACTION_TYPES.some((type) => type === transaction.type)) {
-    throw conflict('Kredinin kaydı tek başına geri alınamaz.');
-  }
-  if (records.chequeEvents.with('cashTransactionId', transaction.id).length > 0) {
-    throw conflict('Çek veya senedin kaydı tek başına geri alınamaz.');
-  }
+  refuseOwned(ownerOfCash(records, transaction));
   reverseCash(records, transaction, reason);
 }
 

@@ -161,6 +161,13 @@ test('late interest runs from the last day that was charged', async () => {
   expect((await charge(halfway)).data).toMatchObject({ documents: [{ total: '30.00' }] });
   expect(await row(today)).toMatchObject({ startDate: addDays(halfway, 1), days: 15, interest: '30.00' });
   expect((await charge(halfway)).status).toBe(409);
+
+  // The first charge is cancelled once the rest was charged, too: its days alone are open again.
+  await charge(today);
+  expect(await row(today)).toBeUndefined();
+  const { data: drafts } = await ask<{ id: string }[]>('GET', 'trade-documents?side=SALES&pageSize=3');
+  await ask('POST', `trade-documents/${drafts[1]?.id}/cancel`, { reason: 'Yanlış oran' });
+  expect(await row(today)).toMatchObject({ startDate: addDays(today, -29), days: 15, interest: '30.00' });
 });
 
 test('a budget proposed from a year holds its months raised by the growth', async () => {

@@ -9,16 +9,22 @@ import { openInvoices } from '../trade/open-invoices';
 import { currency } from './accruals';
 import { draftClaims, draftView, isClaimed } from './claims';
 
-/** Interest that an invoice has been charged with, up to a day. */
-export type ChargedInterest = { documentId: string; until: string; invoiceId: string };
+/** Interest that an invoice has been charged with, for the days after one until another. */
+export type ChargedInterest = { documentId: string; after: string; until: string; invoiceId: string };
 
-/** The last day that has been charged already, or else the last one without interest. */
-function lastFreeDay(records: CompanyRecords, documentId: string, dueDate: string, graceDays: number) {
-  const charged = records.chargedInterest
-    .with('documentId', documentId)
-    .filter(({ invoiceId }) => isClaimed(records, invoiceId))
-    .map(({ until }) => until);
-  return [addDays(dueDate, graceDays), ...charged].sort().at(-1) ?? dueDate;
+/**
+ * The days that bear interest: from the last one that was charged, or the last one without any. Days whose
+ * charge was cancelled come first where later ones have been charged.
+ */
+function chargeable(records: CompanyRecords, documentId: string, free: string, asOf: string) {
+  const all = records.chargedInterest.with('documentId', documentId);
+  const charged = all.filter(({ invoiceId }) => isClaimed(records, invoiceId));
+  const after = [free, ...charged.map(({ until }) => until)].sort().at(-1) ?? free;
+  const gap = all.find(
+    (one) =>
+      one.until < after && charged.every((other) => other.until <= one.after || other.after >= one.until),
+  );
+  return gap ? { after: gap.after, until: gap.until } : { after, until: asOf };
 }
 
 /** The interest on each unpaid invoice in lira that is overdue on a day. */
@@ -31,10 +37,10 @@ function interestRows(
     .flatMap(({ document, remaining, payments }) => {
       const { id: documentId, documentNumber, currentAccountId } = document;
       const dueDate = document.dueDate ?? document.documentDate;
-      const freeUntil = lastFreeDay(records, documentId, dueDate, graceDays);
+      const { after, until } = chargeable(records, documentId, addDays(dueDate, graceDays), asOf);
       const { grandTotal } = totalsOf(document);
-      const { interest, days } = lateInterest(grandTotal, payments, freeUntil, asOf, monthlyRate);
-      if (daysBetween(freeUntil, asOf) <= 0 || interest < minAmount) return [];
+      const { interest, days } = lateInterest(grandTotal, payments, after, until, monthlyRate);
+      if (daysBetween(after, until) <= 0 || interest < minAmount) return [];
       return [
         {
           documentId,
@@ -43,7 +49,9 @@ function interestRows(
           currentAccountName: records.currentAccounts.get(currentAccountId).name,
           dueDate,
           remaining: remaining.toFixed(2),
-          startDate: addDays(freeUntil, 1),
+          startDate: addDays(after, 1),
+          after,
+          until,
           days,
           interest: interest.toFixed(2),
         },
@@ -66,8 +74,8 @@ export const lateInterestRoutes = [
     });
     const drafts = draftClaims(records, 'Vade farkı', claims, { taxRate, taxIncluded, documentDate });
     for (const { claims, invoice } of drafts) {
-      for (const { documentId } of claims) {
-        records.chargedInterest.create({ documentId, until: asked.asOf, invoiceId: invoice.id });
+      for (const { documentId, after, until } of claims) {
+        records.chargedInterest.create({ documentId, after, until, invoiceId: invoice.id });
       }
     }
     return { documents: drafts.map(({ invoice }) => draftView(records, invoice)) };

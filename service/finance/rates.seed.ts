@@ -12,9 +12,9 @@ const enteredRate: HistoryEvent = {
   },
 };
 
-/** The bulletins until yesterday; today's is still to be fetched. */
+/** The bulletins until yesterday, from before the first accounts were opened; today's is still to be fetched. */
 const bulletins = Array.from(
-  { length: companyAge },
+  { length: companyAge + 10 },
   (_, index): HistoryEvent => ({
     daysAgo: index + 1,
     apply(records) {

@@ -114,12 +114,34 @@ export function applyRule(records: CompanyRecords, rule: Rule): Stored<BulkPrice
   return records.bulkPriceChanges.create({ field, operation, value, prices, revertedAt: null });
 }
 
+const momentText = new Intl.DateTimeFormat('tr-TR', {
+  dateStyle: 'short',
+  timeStyle: 'short',
+  timeZone: 'Europe/Istanbul',
+});
+
 /** Gives the prices back that nobody has changed since. */
 export function revertChange(
   records: CompanyRecords,
   { id, field, prices, revertedAt }: Stored<BulkPriceChange>,
 ) {
   if (revertedAt) throw conflict('Bu güncelleme zaten geri alındı.');
+  const changes = records.bulkPriceChanges.all();
+  const newer = changes
+    .slice(changes.findIndex((change) => change.id === id) + 1)
+    .findLast(
+      (change) =>
+        change.field === field &&
+        !change.revertedAt &&
+        change.prices.some((one) =>
+          prices.some((price) => price.productId === one.productId && price.variantId === one.variantId),
+        ),
+    );
+  if (newer) {
+    throw conflict(
+      `Önce ${momentText.format(new Date(newer.createdAt))} tarihli yeni güncellemeyi geri alın.`,
+    );
+  }
   const unchanged = prices.filter((price) => priceOf(records, price, field) === price.after);
   for (const price of unchanged) setPrice(records, price, field, price.before);
   records.bulkPriceChanges.update(id, { revertedAt: now().toISOString() });

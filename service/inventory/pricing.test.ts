@@ -33,8 +33,12 @@ test('a rule changes the prices of a category and what lies below it, and back b
   expect(Number(raised.defaultSalePrice)).toBe(6160);
 
   await ask('PATCH', `products/${stool.id}`, { defaultSalePrice: '5999', version: raised.version });
-  const [entry] = (await ask<[Change]>('GET', 'bulk-prices/history')).data;
-  const revert = () => ask('POST', `bulk-prices/history/${entry.id}/revert`, {});
+  const history = async () => (await ask<[Change]>('GET', 'bulk-prices/history')).data;
+  const [entry] = await history();
+  const revert = ({ id } = entry) => ask('POST', `bulk-prices/history/${id}/revert`, {});
+  await ask('POST', 'bulk-prices/apply', rule);
+  expect((await revert()).status).toBe(409);
+  await revert((await history())[0]);
   expect((await revert()).data).toEqual({ reverted: preview.changed - 1, skipped: 1 });
   expect((await product('Meşe Sandalye')).defaultSalePrice).toBe(chair.defaultSalePrice);
   expect(Number((await product('Bar Taburesi')).defaultSalePrice)).toBe(5999);

@@ -3,9 +3,12 @@ import {
   reverseStockMovementRequestSchema,
   stockMovementListQuerySchema,
 } from '@/domain';
+import { ownerOfMovement, refuseOwned } from '../owning-record';
+import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';
-import { moveStock, reverseMovement } from './stock';
+import type { Stored } from '../store';
+import { moveStock, reverseMovement, reverseMovementsOf, type StockMovement } from './stock';
 import { enteredLine } from './stock-entries';
 
 /** Moves goods as somebody has written down by hand. */
@@ -18,18 +21,40 @@ function moveByHand({ records, body }: MemberContext) {
   });
 }
 
+const reversalOf = ({ stockMovements }: CompanyRecords, { id }: Stored<StockMovement>) =>
+  stockMovements.with('reversalOfId', id)[0];
+
+/** Takes back what was moved by hand. Both sides of a transfer go together, and so does all of a count. */
+function takeBack(records: CompanyRecords, movement: Stored<StockMovement>, reason: string) {
+  refuseOwned(ownerOfMovement(records, movement));
+  const { referenceType, referenceId = '' } = movement;
+  const isPart = referenceType === 'STOCK_TRANSFER' || referenceType === 'STOCK_COUNT';
+  if (!isPart || reversalOf(records, movement)) return reverseMovement(records, movement, reason);
+  reverseMovementsOf(records, referenceId, reason);
+  if (referenceType === 'STOCK_TRANSFER') records.stockTransfers.update(referenceId, { status: 'CANCELLED' });
+  return reversalOf(records, movement);
+}
+
+function movementView(movement: Stored<StockMovement>, { records, can }: MemberContext) {
+  return {
+    ...movement,
+    reversalOfId: movement.reversalOfId ?? null,
+    reversedById: reversalOf(records, movement)?.id ?? null,
+    lines: movement.lines.map(({ isAtAverage: _, madeOf: __, ...line }) => ({
+      ...line,
+      unitCost: (can(['stock.viewCost', 'product.viewCost']) && line.unitCost) || null,
+      currency: 'TRY',
+    })),
+  };
+}
+
 export const stockMovementRoutes = [
   ...resource('stock-movements', {
     collection: ({ stockMovements }) => stockMovements,
-    view: (movement, { records, can }) => ({
-      ...movement,
-      reversalOfId: movement.reversalOfId ?? null,
-      reversedById: records.stockMovements.with('reversalOfId', movement.id)[0]?.id ?? null,
-      lines: movement.lines.map((line) => ({
-        ...line,
-        unitCost: (can(['stock.viewCost', 'product.viewCost']) && line.unitCost) || null,
-        currency: 'TRY',
-      })),
+    view: movementView,
+    card: (movement, context) => ({
+      ...movementView(movement, context),
+      belongsTo: ownerOfMovement(context.records, movement),
     }),
     can: { read: 'stock.movementView' },
     query: stockMovementListQuerySchema,
@@ -45,7 +70,7 @@ export const stockMovementRoutes = [
   }),
   post('stock-movements', requireMember(['stock.movementCreate', 'stock.adjust']), moveByHand),
   post('stock-movements/:id/reverse', requireMember('stock.reverse'), ({ records, param, body }) =>
-    reverseMovement(
+    takeBack(
       records,
       records.stockMovements.get(param('id')),
       body(reverseStockMovementRequestSchema).reason,

@@ -19,10 +19,20 @@ export function transferStock(records: CompanyRecords, { lines, ...transfer }: R
   if (sourceWarehouseId === destinationWarehouseId) throw invalid('Kaynak ve hedef depo aynı olamaz.');
   const names = [sourceWarehouseId, destinationWarehouseId].map((id) => records.warehouses.get(id).name);
   const transferNumber = takeNumber(records, 'STOCK_TRANSFER');
+  const { id } = records.stockTransfers.create({
+    ...transfer,
+    externalReference: transfer.externalReference ?? null,
+    description: transfer.description ?? null,
+    transferNumber,
+    status: 'COMPLETED',
+    sourceMovementId: null,
+    destinationMovementId: null,
+  });
   const movement = {
     documentDate: transferDate,
     description: `Transfer ${transferNumber}: ${names.join(' → ')}`,
     referenceType: 'STOCK_TRANSFER',
+    referenceId: id,
   };
   const source = moveStock(records, {
     ...movement,
@@ -34,18 +44,14 @@ export function transferStock(records: CompanyRecords, { lines, ...transfer }: R
   const destination = moveStock(records, {
     ...movement,
     type: 'TRANSFER_IN',
-    lines: source.lines.map(({ id: _, ...line }) => ({
+    lines: source.lines.map(({ id: lineId, isAtAverage: _, ...line }) => ({
       ...line,
       warehouseId: destinationWarehouseId,
       direction: 'IN',
+      madeOf: { lineIds: [lineId], share: 1 },
     })),
   });
-  return records.stockTransfers.create({
-    ...transfer,
-    externalReference: transfer.externalReference ?? null,
-    description: transfer.description ?? null,
-    transferNumber,
-    status: 'COMPLETED',
+  return records.stockTransfers.update(id, {
     sourceMovementId: source.id,
     destinationMovementId: destination.id,
   });

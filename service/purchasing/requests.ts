@@ -33,6 +33,8 @@ export type PurchaseRequest = Omit<Request, 'lines'> & {
   decisionNote?: string;
   /** The quotes of the suppliers, and the orders made of them. */
   documentIds: string[];
+  /** The lines that were ordered. */
+  orderedLineIds: string[];
 };
 
 export const submitRequest = ({ purchaseRequests }: CompanyRecords, { lines, ...request }: Request) =>
@@ -42,6 +44,7 @@ export const submitRequest = ({ purchaseRequests }: CompanyRecords, { lines, ...
     status: 'SUBMITTED',
     lines: lines.map((line) => ({ ...line, id: randomUUID() })),
     documentIds: [],
+    orderedLineIds: [],
   });
 
 export function decideRequest(
@@ -55,10 +58,26 @@ export function decideRequest(
   return purchaseRequests.update(id, decision);
 }
 
-const isOpen = ({ status }: PurchaseRequest) => status === 'APPROVED' || status === 'QUOTING';
-
 const documentsOf = ({ tradeDocuments }: CompanyRecords, { documentIds }: PurchaseRequest) =>
-  documentIds.map((id) => tradeDocuments.get(id));
+  documentIds.flatMap((id) => tradeDocuments.find(id) ?? []);
+
+/** A request whose order was cancelled or deleted can be ordered again. */
+function statusOf(records: CompanyRecords, request: PurchaseRequest): PurchaseRequestStatus {
+  if (request.status !== 'ORDERED') return request.status;
+  const standing = documentsOf(records, request).filter(({ status }) => status !== 'CANCELLED');
+  const quotedLines = new Map(
+    standing.flatMap(({ lines }) => lines.map(({ id, sourceLineId }) => [id, sourceLineId] as const)),
+  );
+  const ordered = standing
+    .filter(({ kind }) => kind === 'PURCHASE_ORDER')
+    .flatMap(({ lines }) => lines.map(({ sourceLineId }) => quotedLines.get(sourceLineId ?? '')));
+  return request.orderedLineIds.every((id) => ordered.includes(id)) ? 'ORDERED' : 'QUOTING';
+}
+
+function isOpen(records: CompanyRecords, request: PurchaseRequest) {
+  const status = statusOf(records, request);
+  return status === 'APPROVED' || status === 'QUOTING';
+}
 
 const quotesOf = (records: CompanyRecords, request: PurchaseRequest) =>
   documentsOf(records, request).filter(
@@ -71,7 +90,7 @@ export function askForQuotes(
   request: Stored<PurchaseRequest>,
   supplierIds: readonly string[],
 ) {
-  if (!isOpen(request)) throw conflict('Yalnızca onaylı talep için teklif istenir.');
+  if (!isOpen(records, request)) throw conflict('Yalnızca onaylı talep için teklif istenir.');
   const asked = quotesOf(records, request).map(({ currentAccountId }) => currentAccountId);
   const quotes = [...new Set(supplierIds)]
     .filter((id) => !asked.includes(id))
@@ -137,7 +156,7 @@ export function orderFromQuotes(
   request: Stored<PurchaseRequest>,
   selections: readonly Selection[],
 ) {
-  if (!isOpen(request)) throw conflict('Yalnızca onaylı talep siparişe dönüşür.');
+  if (!isOpen(records, request)) throw conflict('Yalnızca onaylı talep siparişe dönüşür.');
   const quotes = quotesOf(records, request);
   if (selections.some(({ quoteId }) => !quotes.some(({ id }) => id === quoteId))) throw notFound();
   const orders = quotes.flatMap((quote) => {
@@ -151,7 +170,11 @@ export function orderFromQuotes(
     return lines.length > 0 ? [convertDocument(records, quote, { targetKind: 'PURCHASE_ORDER', lines })] : [];
   });
   const documentIds = [...request.documentIds, ...orders.map(({ id }) => id)];
-  return records.purchaseRequests.update(request.id, { status: 'ORDERED', documentIds });
+  return records.purchaseRequests.update(request.id, {
+    status: 'ORDERED',
+    documentIds,
+    orderedLineIds: [...new Set([...request.orderedLineIds, ...selections.map(({ lineId }) => lineId)])],
+  });
 }
 
 function requestCard({ records, service, user }: MemberContext, request: Stored<PurchaseRequest>) {
@@ -159,6 +182,7 @@ function requestCard({ records, service, user }: MemberContext, request: Stored<
   const prices = lines.map((line) => Number(line.quantity) * Number(line.estimatedUnitPrice ?? 0));
   return {
     ...request,
+    status: statusOf(records, request),
     requestedByName: service.nameOf(createdBy),
     isMine: createdBy === user.id,
     decidedByName: service.nameOf(decidedBy) || null,
@@ -225,7 +249,8 @@ export const purchaseRequestRoutes = [
   post('purchase-requests/:id/cancel', requireMember(anybody), (context) => {
     const request = requestOf(context);
     if (request.createdBy !== context.user.id && !context.can(mayDecide)) throw forbidden();
-    if (request.status !== 'SUBMITTED' && !isOpen(request)) throw conflict('Bu talep artık iptal edilemez.');
+    if (request.status !== 'SUBMITTED' && !isOpen(context.records, request))
+      throw conflict('Bu talep artık iptal edilemez.');
     context.records.purchaseRequests.update(request.id, { status: 'CANCELLED' });
   }),
 ];

@@ -12,7 +12,7 @@ import {
 import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { conflict, forbidden, invalid } from '../http';
-import { moveStock, stockBalances } from '../inventory/stock';
+import { moveStock, reverseMovementsOf, stockBalances } from '../inventory/stock';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, remove, requireMember } from '../route';
@@ -138,6 +138,7 @@ export function applyCosts(records: CompanyRecords, file: Stored<TradeFile>) {
     const { onHand, averageCost, ...place } = balance;
     const added = ((addedCost / quantity) * Math.min(quantity, onHand)) / onHand;
     const goods = { ...place, quantity: String(onHand) };
+    const id = randomUUID();
     moveStock(records, {
       type: 'MANUAL_IN',
       documentDate: turkishDay(now()),
@@ -145,12 +146,31 @@ export function applyCosts(records: CompanyRecords, file: Stored<TradeFile>) {
       referenceType: 'TRADE_FILE',
       referenceId: file.id,
       lines: [
-        { ...goods, direction: 'OUT' },
-        { ...goods, direction: 'IN', unitCost: (averageCost + added).toFixed(4) },
+        { ...goods, id, direction: 'OUT' },
+        {
+          ...goods,
+          direction: 'IN',
+          unitCost: (averageCost + added).toFixed(4),
+          madeOf: { lineIds: [id], share: 1 },
+        },
       ],
     });
   }
   return records.tradeFiles.update(file.id, { status: 'COSTED', isCosted: true });
+}
+
+/** Takes the costs out of the stock again once an invoice of the file is cancelled, so that they can be spread anew. */
+export function releaseImport(records: CompanyRecords, documentId: string, reason: string) {
+  for (const { id, isCosted, documentIds, costs } of records.tradeFiles.all()) {
+    const left = costs.filter((cost) => cost.documentId !== documentId);
+    if (left.length === costs.length && !documentIds.includes(documentId)) continue;
+    if (isCosted) reverseMovementsOf(records, id, reason);
+    records.tradeFiles.update(id, {
+      documentIds: documentIds.filter((other) => other !== documentId),
+      costs: left,
+      ...(isCosted && { isCosted: false, status: 'OPEN' }),
+    });
+  }
 }
 
 export const openFile = ({ tradeFiles }: CompanyRecords, request: z.output<typeof tradeFileUpsertSchema>) =>

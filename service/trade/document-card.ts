@@ -1,5 +1,7 @@
 import { calcTradeLine, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { openDebts } from '../current-accounts/open-amounts';
+import { shortagesWithout } from '../inventory/stock';
+import { ownerOfDocument } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { type TradeDocument, totalsOf } from './documents';
@@ -48,6 +50,8 @@ export function documentCard(records: CompanyRecords, document: Stored<TradeDocu
       processedQuantity: String(processed),
       remainingQuantity: String(remaining),
     })),
+    belongsTo: ownerOfDocument(records, document),
+    shortagesIfCancelled: shortagesWithout(records, document.id),
     sourceDocument: linkTo(tradeDocuments.find(sourceId ?? '')),
     derivedDocuments: tradeDocuments.with('sourceId', document.id).map(linkTo),
   };

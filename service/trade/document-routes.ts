@@ -13,6 +13,7 @@ import { matching, Page, type Stored } from '../store';
 import { documentCard, documentRow } from './document-card';
 import { completed, createDocument, type TradeDocument } from './documents';
 import { documentFor, permissionTo, trader } from './permissions';
+import { releaseRun } from './recurring-invoices';
 import { settleSource } from './taken-over';
 
 /** A draft that is still free to change, because nothing was made from it. */
@@ -64,6 +65,7 @@ export const documentRoutes = [
   remove('trade-documents/:id', trader('manage'), (context) => {
     const { id, sourceId } = freeDraft(context);
     context.records.tradeDocuments.delete(id);
+    releaseRun(context.records, id);
     settleSource(context.records, sourceId);
   }),
   post('trade-documents/:id/status', trader('manage'), (context) => {

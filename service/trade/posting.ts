@@ -13,13 +13,17 @@ import { holdDocument } from '../approvals/approvals';
 import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
 import { settle } from '../finance/cash';
 import { conflict, invalid } from '../http';
-import { isStanding, moveStock, reverseMovement } from '../inventory/stock';
+import { moveStock, reverseMovementsOf } from '../inventory/stock';
+import { ownerOfDocument, refuseOwned } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import { post } from '../route';
 import type { Stored } from '../store';
+import { releaseImport } from '../trade-files/trade-files';
 import { documentCard } from './document-card';
 import { type TradeDocument, totalsOf } from './documents';
+import { setEDocumentStatus } from './e-documents';
 import { documentFor, trader } from './permissions';
+import { releaseRun } from './recurring-invoices';
 import { derivedFrom, settleSource } from './taken-over';
 
 /** What posting writes to the current account and to the stock. */
@@ -142,12 +146,19 @@ export function cancelDocument(
     for (const entry of records.accountTransactions.with('documentNumber', documentNumber)) {
       if (entry.type === EFFECTS[kind]?.entry) reverseEntry(records, entry);
     }
-    for (const movement of records.stockMovements.with('referenceId', id)) {
-      if (isStanding(records, movement)) reverseMovement(records, movement);
-    }
+    reverseMovementsOf(records, id);
   }
   records.tradeDocuments.update(id, { status: 'CANCELLED', cancelReason });
   settleSource(records, sourceId);
+  releaseRun(records, id);
+  releaseImport(records, id, cancelReason);
+  for (const eDocument of records.eDocuments.with('tradeDocumentId', id)) {
+    if (eDocument.status === 'CANCELLED') continue;
+    setEDocumentStatus(records, eDocument, { status: 'CANCELLED', message: cancelReason });
+  }
+  for (const link of records.paymentLinks.with('tradeDocumentId', id)) {
+    if (link.status === 'PENDING') records.paymentLinks.update(link.id, { status: 'CANCELLED' });
+  }
 }
 
 export const postingRoutes = [
@@ -160,6 +171,7 @@ export const postingRoutes = [
   post('trade-documents/:id/cancel', trader('view'), (context) => {
     const { status } = documentFor(context, 'view');
     const document = documentFor(context, status === 'POSTED' ? 'post' : 'manage');
+    refuseOwned(ownerOfDocument(context.records, document));
     cancelDocument(context.records, document, context.body(cancelTradeDocumentRequestSchema).reason);
   }),
 ];

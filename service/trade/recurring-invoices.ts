@@ -18,10 +18,15 @@ export type RecurringInvoice = z.output<typeof createRecurringInvoiceRequestSche
   /** How many invoices it has made, the last of them, and why the next one has failed. */
   runCount: number;
   lastDocumentId?: string;
+  /** The day that the last of them was made for. */
+  lastRunDate?: string;
   lastError?: string;
 };
 
-function planRow(records: CompanyRecords, { lastDocumentId, ...plan }: Stored<RecurringInvoice>) {
+function planRow(
+  records: CompanyRecords,
+  { lastDocumentId, lastRunDate: _, ...plan }: Stored<RecurringInvoice>,
+) {
   const last = records.tradeDocuments.find(lastDocumentId ?? '');
   return {
     ...plan,
@@ -69,11 +74,28 @@ export function runPlan(records: CompanyRecords, plan: Stored<RecurringInvoice>)
   records.recurringInvoices.update(plan.id, {
     runCount: plan.runCount + 1,
     lastDocumentId: document.id,
+    lastRunDate: plan.nextRunDate,
     lastError: undefined,
     nextRunDate,
     isActive: !plan.endDate || nextRunDate <= plan.endDate,
   });
   return document;
+}
+
+/** Makes the last invoice of a plan due again once it is gone. */
+export function releaseRun({ recurringInvoices }: CompanyRecords, documentId: string) {
+  for (const plan of recurringInvoices.with('lastDocumentId', documentId)) {
+    const { id, lastRunDate, runCount, isActive, endDate, nextRunDate } = plan;
+    if (!lastRunDate) continue;
+    const hasEnded = Boolean(endDate && nextRunDate > endDate);
+    recurringInvoices.update(id, {
+      nextRunDate: lastRunDate,
+      lastRunDate: undefined,
+      lastDocumentId: undefined,
+      runCount: runCount - 1,
+      isActive: isActive || hasEnded,
+    });
+  }
 }
 
 /** The plan that the path names, for a caller who may manage documents of its kind. */

@@ -5,9 +5,19 @@ import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import type { TradeDocument } from './documents';
 
-/** The documents that were made from this one and stand. */
-export const derivedFrom = ({ tradeDocuments }: CompanyRecords, { id }: Stored<TradeDocument>) =>
-  tradeDocuments.with('sourceId', id).filter(({ status }) => status !== 'CANCELLED');
+/** The documents that stand and were made from this one, or on consignment from lines of it. */
+export function derivedFrom(
+  { tradeDocuments }: CompanyRecords,
+  { id, consignmentId, lines }: Stored<TradeDocument>,
+) {
+  const own = new Set(lines.map((line) => line.id));
+  const ofFile = consignmentId
+    ? tradeDocuments
+        .with('consignmentId', consignmentId)
+        .filter((other) => other.lines.some(({ sourceLineId }) => own.has(sourceLineId ?? '')))
+    : [];
+  return [...tradeDocuments.with('sourceId', id), ...ofFile].filter(({ status }) => status !== 'CANCELLED');
+}
 
 /** The lines of a document, each with what others have taken over of it and what is left. */
 export function linesOf(records: CompanyRecords, document: Stored<TradeDocument>) {

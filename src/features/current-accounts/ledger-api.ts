@@ -7,6 +7,7 @@ import type {
   CurrentAccountTransactionType,
   DecimalString,
   ExportJobStatus,
+  OwningRecord,
   ReconciliationStatus,
   SetOpeningBalanceRequest,
 } from '@/domain';
@@ -22,6 +23,8 @@ export type AccountTransaction = {
   createdByName: string;
   createdAt: string;
   isReversed: boolean;
+  /** Null for an entry made by hand, which alone is taken back here. */
+  belongsTo?: OwningRecord | null;
 };
 
 export type Reconciliation = {

@@ -10,6 +10,7 @@ import type {
   DateRangeQuery,
   DecimalString,
   IncomeExpenseKind,
+  OwningRecord,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries } from '../../queries/queries';
@@ -50,6 +51,8 @@ export type CashTransaction = {
   isReversed: boolean;
   /** On a reversal, the transaction that it undoes. */
   reversalOfId?: string | null;
+  /** Null for what is taken back by itself, also where it settles an invoice. */
+  belongsTo?: OwningRecord | null;
   balanceAfter: DecimalString;
 };
 

@@ -3,8 +3,10 @@ import type {
   CreateSuggestedOrdersRequest,
   CreateTradeDocumentRequest,
   DecimalString,
+  OwningRecord,
   PostTradeDocumentRequest,
   RecurringFrequency,
+  StockShortage,
   TradeDocumentKind,
   TradeDocumentListQuery,
   TradeDocumentStatus,
@@ -77,6 +79,9 @@ export type TradeDocument = TradeDocumentSummary & {
   taxBreakdown: { rate: number; base: number; tax: number }[];
   cancelReason?: string | null;
   lines: TradeDocumentLine[];
+  /** The receipt that the invoice was written for, from which alone it is cancelled. */
+  belongsTo?: OwningRecord | null;
+  shortagesIfCancelled?: StockShortage[];
   sourceDocument?: DocumentLink | null;
   derivedDocuments: (DocumentLink & { kind: TradeDocumentKind })[];
 };

@@ -5,6 +5,7 @@ import type {
   CreateStockCountRequest,
   CreateStockTransferRequest,
   DecimalString,
+  OwningRecord,
   ReservationListQuery,
   ReservationStatus,
   StockMovementListQuery,
@@ -41,6 +42,8 @@ export type StockMovementRecord = StockMovement & {
   description: string | null;
   /** The kind of record that the movement was made for; null for one made by hand. */
   referenceType: string | null;
+  /** Null for what is taken back by itself; a transfer or a count goes as a whole. */
+  belongsTo?: OwningRecord | null;
 };
 
 export type StockTransfer = {
