@@ -9,6 +9,12 @@ test('a report is built from nothing, charted and saved; another one is mailed e
   await type(app, 'Rapor adı', 'Ürünlere göre satış');
   await press(app, 'Geçen yıl');
   await press(app, /^Gruplama ekle/);
+  // The sheet stands within the list of the report, and its own list scrolls all the same.
+  const option = app.getByRole('dialog').getByRole('button', { name: 'Ürün', exact: true });
+  await expect(option).not.toBeInViewport();
+  await app.getByRole('dialog').hover();
+  await app.mouse.wheel(0, 2000);
+  await expect(option).toBeInViewport();
   await type(app, 'Gruplama ekle içinde ara', 'ürün');
   await press(app, 'Ürün');
   await press(app, /^Toplam ekle/);
