@@ -17,7 +17,7 @@ import {
   type TextStyle,
 } from 'react-native';
 import { useAccent } from './accent';
-import { endTaps, isMeantFor } from './second-tap';
+import { countPress, endTaps, isMeantFor } from './presses';
 import { type ResolvedTypography, useResolvedTypography } from './typography';
 
 export {
@@ -70,7 +70,9 @@ export function Pressable({ onPress, ...props }: PressableProps) {
       onPress={
         onPress &&
         ((event) => {
-          if ((navigation?.isFocused() ?? true) && isMeantFor(control, name, event)) onPress(event);
+          if (navigation?.isFocused() === false || !isMeantFor(control, name, event)) return;
+          countPress();
+          onPress(event);
         })
       }
     />

@@ -48,6 +48,7 @@ test('a price in another currency asks for its rate, and stays as it was typed',
   screen.getByLabelText('Genel toplam: ₺1.141,25');
   await press(/taslağını kaydet$/);
   await screen.findByText('Belge Detayı');
+  screen.getByText(/Satış faturası taslağı kaydedildi · ₺1\.141,25/);
   expect(await newest('SALES_INVOICE')).toMatchObject({
     grandTotal: '1141.25',
     lines: [{ unitPrice: '12.5', priceCurrency: 'USD', priceRate: '41.5', quantity: '2' }],

@@ -18,7 +18,7 @@ import {
   type WithholdingRate,
 } from '@/domain';
 import { addDays } from '@/lib';
-import { BAD_DATE, isIsoDate, useEditForm, useToday } from '@/ui';
+import { BAD_DATE, isIsoDate, money, useEditForm, useToday } from '@/ui';
 import type { LineTemplate } from './templates-api';
 import {
   knownRates,
@@ -105,6 +105,10 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
       return sent;
     },
     canWait: true,
+    success: (sent) =>
+      sent.queued
+        ? undefined
+        : `${label} taslağı kaydedildi · ${money(sent.data.grandTotal, sent.data.currency)}`,
     fallback: 'Belge kaydedilemedi.',
   });
 

@@ -1,7 +1,7 @@
 import { NavigationRouteContext } from 'expo-router/react-navigation';
 import { useContext, useLayoutEffect, useSyncExternalStore } from 'react';
 import { onQueryCacheCleared, useIsScreenFocused } from '@/data';
-import { AccessibilityInfo } from '@/design-system';
+import { AccessibilityInfo, getPressCount } from '@/design-system';
 import { createEmitter } from '@/lib';
 
 export type ScreenMessage = { tone: 'error' | 'success'; text: string; toldAt: number };
@@ -10,22 +10,24 @@ export type ScreenMessage = { tone: 'error' | 'success'; text: string; toldAt: n
 const successMs = ({ text }: ScreenMessage) => Math.max(6000, 80 * text.length);
 
 let message: ScreenMessage | null = null;
-/** The screen that shows the error first, and alone. */
-let errorScreen: string | undefined;
+/** The screen that shows the message, and how much had been pressed by the time it was told. */
+let home: string | undefined;
+let pressCount = 0;
 const changed = createEmitter();
 
 function tell(next: ScreenMessage | null): void {
   if (next === message) return;
   message = next;
-  errorScreen = undefined;
+  home = undefined;
+  pressCount = getPressCount();
   changed.emit();
 }
 
 export const getScreenMessage = () => message;
 
 /**
- * Says for a few seconds what the user's last action has done: on the screen in front, and on the
- * next one when the action leads there.
+ * Says for a few seconds what the user's last action has done: on the screen in front, or on the one
+ * that the action leads to, but on none that the user opens next.
  */
 export function showSuccess(text: string): void {
   AccessibilityInfo.announceForAccessibility(text);
@@ -60,11 +62,10 @@ export function useScreenMessage(): ScreenMessage | null {
   // Ahead of the drawing: what belongs to another screen or time must not flash up.
   useLayoutEffect(() => {
     if (!shown) return;
-    if (shown.tone === 'error') {
-      errorScreen = errorScreen ?? screenKey;
-      if (errorScreen !== screenKey) clearMessage();
-      return;
-    }
+    const isLedHere = shown.tone === 'success' && getPressCount() === pressCount;
+    if (!home || isLedHere) home = screenKey;
+    if (home !== screenKey) return clearMessage();
+    if (shown.tone === 'error') return;
     const left = shown.toldAt + successMs(shown) - Date.now();
     if (left <= 0) return clearMessage();
     const timer = setTimeout(clearMessage, left);

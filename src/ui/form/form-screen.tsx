@@ -1,6 +1,7 @@
 import type { Href } from 'expo-router';
 import { type ReactNode, useRef, useState } from 'react';
 import { Button, type ScrollView, StyleSheet, View } from '@/design-system';
+import { isRecord } from '@/lib';
 import { TextButton } from '../buttons';
 import { ConfirmSheet, type ConfirmSheetProps } from '../feedback/confirm-action';
 import { ClosableError } from '../feedback/notice';
@@ -38,6 +39,10 @@ type FormScreenProps<Values, Saved> = Pick<ScreenProps, 'head' | 'refreshing' | 
   testID?: string;
 };
 
+/** What is told of a save that has no text of its own. */
+const savedText = (saved: unknown) =>
+  isRecord(saved) && typeof saved.name === 'string' ? `${saved.name} kaydedildi.` : 'Kaydedildi.';
+
 /** A screen that is one form. It asks before changes are lost, and leaves once they are saved. */
 export function FormScreen<Values, Saved>({
   form,
@@ -61,7 +66,7 @@ export function FormScreen<Values, Saved>({
   const saveAndTell = async () => {
     const answer = await form.save();
     const isWaiting = answer && Object(answer.saved).queued === true;
-    if (answer && !isWaiting && !getScreenMessage()) showSuccess('Kaydedildi.');
+    if (answer && !isWaiting && !getScreenMessage()) showSuccess(savedText(answer.saved));
     return answer;
   };
   const save = async () => {

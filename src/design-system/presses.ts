@@ -7,7 +7,6 @@ const SAME_PLACE = 32;
 type Tap = { control: string; says: string; x: number; y: number; time: number };
 
 let last: Tap | undefined;
-
 /**
  * Whether a press of the control counts. The second of two quick taps is meant for what was there at the first:
  * it counts for no control that has come up in its place, nor for the same one once that says something else.
@@ -30,3 +29,12 @@ export function isMeantFor(control: string, name = '', event?: GestureResponderE
 export function endTaps(control: string): void {
   if (last?.control === control) last = { ...last, control: '' };
 }
+
+let pressCount = 0;
+
+export function countPress(): void {
+  pressCount += 1;
+}
+
+/** How often anything has been pressed: tells what follows from an earlier press from what follows from a new one. */
+export const getPressCount = () => pressCount;
