@@ -52,6 +52,17 @@ test('without the camera, a photo of the barcode does', async ({ app, context })
   await expect(app).toHaveURL(productPage);
 });
 
+test('codes that are typed in a row all count, also while one is looked up', async ({ app }) => {
+  await app.goto('/inventory/vouchers/new');
+  await press(app, 'Barkodla ekle');
+  await app.getByLabel('Barkodu veya ürün kodunu elle girin').focus();
+  await app.keyboard.type('URN000004\nURN000005\nYOK-1\n'.repeat(10));
+  await expect(app.getByText(/^Hata: Eklenmeyenler: (YOK-1, ){9}YOK-1$/)).toBeVisible();
+  await app.getByRole('button', { name: 'Kapat' }).first().click();
+  await expect(app.getByRole('textbox', { name: 'Miktar' })).toHaveValue('10');
+  await expect(app.getByRole('button', { name: /Üçlü Kanepe Bergama.* 10$/ })).toBeVisible();
+});
+
 test.describe('a hardware scanner', () => {
   test.beforeEach(async ({ app }) => {
     await press(app, /^Okuyucu cihazlar/);

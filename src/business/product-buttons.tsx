@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { Button } from '@/ui';
+import { playFeedback } from '@/devices/scan-feedback';
+import { Button, Notice } from '@/ui';
 import { ProductPicker, type ProductPickerProps } from './product-picker';
 import { type ProductPick, useBarcodeLookup } from './use-barcode-lookup';
 
@@ -37,12 +38,32 @@ export function ProductButton({
 
 type ScanButtonProps = { label: string; onPick: (pick: ProductPick) => void };
 
-/** Opens the scanner right away. */
+/** Opens the scanner right away, which stays for the next product. */
 export function ScanButton({ label, onPick }: ScanButtonProps) {
-  const lookup = useBarcodeLookup(onPick);
+  const [missed, setMissed] = useState<readonly string[]>([]);
+  const lookup = useBarcodeLookup(
+    {
+      async take(pick) {
+        onPick(pick);
+        playFeedback('success');
+        return { tone: 'success', text: `${pick.product.name} eklendi.` };
+      },
+      // The message of one is soon gone, as the next scan has one of its own.
+      footer: () =>
+        missed.length > 0 && <Notice tone="error">{`Eklenmeyenler: ${missed.join(', ')}`}</Notice>,
+    },
+    (code) => {
+      playFeedback('error');
+      setMissed((codes) => [...codes, code]);
+    },
+  );
+  const open = () => {
+    setMissed([]);
+    lookup.open();
+  };
   return (
     <>
-      <Button label={label} variant="secondary" onPress={lookup.open} />
+      <Button label={label} variant="secondary" onPress={open} />
       {lookup.sheet}
     </>
   );

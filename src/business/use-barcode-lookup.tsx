@@ -46,7 +46,7 @@ type Question = { matches: BarcodeMatch[]; answer: (match: BarcodeMatch | null) 
 /** For a screen on which code after code is scanned. The scanner stays open, and says what came of the last one. */
 type ScanSeries = {
   /** Acts on a code that the screen knows by itself; null for one to look up. */
-  takeKnown: (code: string) => ScanMessage | null;
+  takeKnown?: (code: string) => ScanMessage | null;
   /** Acts on a product that was looked up. */
   take: (pick: ProductPick) => Promise<ScanMessage>;
   /** Stays under the scanner, and may say something in it. */
@@ -107,7 +107,7 @@ export function useBarcodeLookup(
   const onCode = async (code: string): Promise<boolean> => {
     const signal = opening.current?.signal;
     if (!signal || signal.aborted) return false;
-    const known = series?.takeKnown(code);
+    const known = series?.takeKnown?.(code);
     if (known) {
       setMessage(known);
       return false;

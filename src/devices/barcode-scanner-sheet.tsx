@@ -2,9 +2,10 @@ import { useRouter } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { Button } from '@/design-system';
 import { hasScanner, INPUT_MODE_LABELS, type ScannerDevice } from '@/domain';
-import { BottomSheet, CodeField, Muted, Notice, type NoticeTone } from '@/ui';
+import { BottomSheet, Muted, Notice, type NoticeTone } from '@/ui';
 import { BarcodeCamera } from './barcode-camera';
 import { cameraAdapter } from './camera-permission';
+import { CodeEntry } from './code-entry';
 import { deleteTemporaryFile } from './files';
 import { readCodeInImage, validateGalleryImage } from './gallery-image';
 import { HardwareScanInput } from './hardware-scan-input';
@@ -78,7 +79,6 @@ type InputsProps = Pick<BarcodeScannerSheetProps, 'message' | 'onClose'> &
 function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }: InputsProps) {
   const router = useRouter();
   const [cameraForced, setCameraForced] = useState(false);
-  const [typed, setTyped] = useState('');
   const [inGallery, setInGallery] = useState(false);
   const [imageError, setImageError] = useState<string | null>(null);
 
@@ -88,9 +88,6 @@ function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }
   const camera = useCameraAccess(usesCamera, inGallery);
   const away = covered || inGallery;
 
-  const searchTyped = () => {
-    if (typed.trim() && !busy) scan(typed);
-  };
   const readFromGallery = async () => {
     setImageError(null);
     setInGallery(true);
@@ -106,16 +103,7 @@ function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }
       {busy && !message && <Notice>Kod aranıyor…</Notice>}
       {imageError && <Notice tone="warning">{imageError}</Notice>}
       {!isTypedByScanner && (
-        <>
-          <CodeField
-            label="Barkodu veya ürün kodunu elle girin"
-            onChange={setTyped}
-            onSubmitEditing={searchTyped}
-            returnKeyType="search"
-            value={typed}
-          />
-          <Button label="Kodu ara" disabled={!typed.trim()} loading={busy} onPress={searchTyped} />
-        </>
+        <CodeEntry label="Barkodu veya ürün kodunu elle girin" action="Kodu ara" onCode={scan} busy={busy} />
       )}
       {!usesCamera && (
         <Button

@@ -3,48 +3,30 @@ import { useState } from 'react';
 import { Permission, type PriceCheckResult, usePermissions } from '@/data';
 import { Keyboard, Text } from '@/design-system';
 import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
-import { useScannerDevices } from '@/devices/scanner-store';
-import { formatLabelPrice, hasScanner } from '@/domain';
+import { CodeEntry } from '@/devices/code-entry';
+import { formatLabelPrice } from '@/domain';
 import { PriceCheckPanel } from '@/features/inventory/price-check-panel';
 import { usePriceCheck } from '@/features/inventory/use-price-check';
 import { usePriceLabels } from '@/features/inventory/use-price-labels';
-import {
-  Button,
-  CodeField,
-  kit,
-  ListGroup,
-  ListItem,
-  Notice,
-  Panel,
-  Screen,
-  SectionTitle,
-  TextButton,
-} from '@/ui';
+import { Button, kit, ListGroup, ListItem, Notice, Panel, Screen, SectionTitle, TextButton } from '@/ui';
 
 export default function PriceCheckScreen() {
   const router = useRouter();
   const { lookUp, busy, result, products, error, clearError } = usePriceCheck();
   const labels = usePriceLabels();
-  const [code, setCode] = useState('');
   const [scanning, setScanning] = useState(false);
-  const { active } = useScannerDevices();
-  /** Whether what is typed next, such as another scan, takes the place of the code. */
-  const [selected, setSelected] = useState(false);
 
   const scan = () => {
     clearError();
     setScanning(true);
   };
-  const showPrice = async (entered: string): Promise<boolean> => {
-    const barcode = entered.trim();
-    if (!barcode) return false;
-    setCode(barcode);
-    if (hasScanner(active)) setSelected(true);
-    else Keyboard.dismiss();
+  const showPrice = (barcode: string) => {
+    // The keyboard on the screen would cover the price.
+    if (Keyboard.isVisible()) Keyboard.dismiss();
     return lookUp(barcode);
   };
   const showScanned = async (scanned: string) => {
-    const found = await showPrice(scanned);
+    const found = await lookUp(scanned);
     if (found) setScanning(false);
     return found;
   };
@@ -55,26 +37,12 @@ export default function PriceCheckScreen() {
   return (
     <Screen>
       <Button label="Kamera ile barkod tara" onPress={scan} testID="price-check-scan" />
-      <CodeField
+      <CodeEntry
         label="Barkod veya ürün kodu"
-        blurOnSubmit={false}
-        onChange={(typed) => {
-          setCode(typed);
-          setSelected(false);
-        }}
-        onSubmitEditing={() => showPrice(code)}
-        returnKeyType="search"
-        selection={selected ? { start: 0, end: code.length } : undefined}
-        selectTextOnFocus
-        testID="price-check-input"
-        value={code}
-      />
-      <Button
-        label="Fiyatı göster"
-        variant="secondary"
-        loading={busy}
-        onPress={() => showPrice(code)}
-        testID="price-check-submit"
+        action="Fiyatı göster"
+        onCode={showPrice}
+        busy={busy}
+        testID="price-check"
       />
       <BarcodeScannerSheet
         visible={scanning}

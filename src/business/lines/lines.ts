@@ -1,5 +1,5 @@
 import type { FieldError } from '@/domain';
-import { hash } from '@/lib';
+import { addDecimal, hash, isDecimal } from '@/lib';
 
 /** A line of a form. Its key stays the same while lines are added, moved and removed around it. */
 export type Keyed = { key: string };
@@ -33,6 +33,18 @@ export function storedLines<Line extends object>(
 export const addLine =
   <Line>(line: Line) =>
   (lines: readonly Line[]) => [...lines, line];
+
+/** Adds one of what was picked: to the line that has the same already, or as a line of its own. */
+export const addOne =
+  <Line extends Keyed & { quantity: string }>(picked: Line, isSame: (line: Line) => boolean) =>
+  (lines: readonly Line[]): readonly Line[] =>
+    lines.some(isSame)
+      ? lines.map((line) =>
+          isSame(line)
+            ? { ...line, quantity: isDecimal(line.quantity) ? addDecimal(line.quantity, '1', 3) : '1' }
+            : line,
+        )
+      : [...lines, picked];
 
 /** Changes the line with this key, if it is still there. */
 export const changeLine =

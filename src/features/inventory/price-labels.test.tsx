@@ -1,4 +1,4 @@
-import { act, fireEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, waitFor, within } from '@testing-library/react-native';
 import { printAsync, printToFileAsync } from 'expo-print';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { isAvailableAsync, shareAsync } from 'expo-sharing';
@@ -41,7 +41,6 @@ describe('the price check', () => {
 
     await ask(' urn000001 ');
     await screen.findByText('Meşe Yemek Masası 180 cm');
-    expect(screen.getByTestId('price-check-input')).toHaveProp('value', 'urn000001');
     screen.getByLabelText('KDV dahil fiyat ₺31.350,00');
     screen.getByLabelText('Proje ve Otel (6+ ADET): ₺24.453,00');
     expect(screen.queryByText(/^Okutulanlar/)).toBeNull();
@@ -51,7 +50,7 @@ describe('the price check', () => {
     await screen.findByText('Okutulanlar (2)');
     await act(async () => fireEvent.press(screen.getByText('Tümünü yazdır')));
     const { page, labels } = printed();
-    expect(page).toEqual({ width: 165, height: 114, textZoom: 100 });
+    expect(page).toEqual({ width: 165, height: 114, textZoom: 100, orientation: 'landscape' });
     expect(labels).toEqual([
       expect.stringContaining('Meşe Yemek Masası 180 cm'),
       expect.stringContaining('₺31.350,00'),
@@ -60,7 +59,7 @@ describe('the price check', () => {
     ]);
   });
 
-  test('the price of the newest code stays, whichever answer comes last', async () => {
+  test('the price of the newest code stays, whichever answer comes last, and no product is lost', async () => {
     await startSignedIn();
     open('price-check');
     const answerFirst = pauseResponses(/price-check.*URN000001/);
@@ -68,8 +67,8 @@ describe('the price check', () => {
     await ask('URN000003');
     await screen.findByText('Meşe Sandalye');
     await act(async () => answerFirst());
-    screen.getByText('Meşe Sandalye');
-    expect(screen.queryByText('Meşe Yemek Masası 180 cm')).toBeNull();
+    screen.getByText('Okutulanlar (2)');
+    within(screen.getByTestId('price-check-result')).getByText('Meşe Sandalye');
   });
 
   test('tells what a code without a price is, and offers to add the product to those who may', async () => {
@@ -142,7 +141,7 @@ describe('the label settings', () => {
     fireEvent.changeText(screen.getByLabelText('Kopya sayısı'), '4');
     await act(async () => fireEvent.press(screen.getByText('Deneme etiketi yazdır')));
     expect(printed()).toEqual({
-      page: { width: 205, height: 86, textZoom: 100 },
+      page: { width: 205, height: 86, textZoom: 100, orientation: 'landscape' },
       labels: [expect.stringContaining('Deneme ürünü 1 kg')],
     });
 

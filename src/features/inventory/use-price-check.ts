@@ -23,31 +23,38 @@ async function ask(barcode: string): Promise<Outcome> {
   );
 }
 
+type Found = { request: number; product: PriceCheckProduct };
+
 /** Looks up prices, and keeps the products that were found for as long as the screen is open. */
 export function usePriceCheck() {
   const [error, setError] = useState<string | null>(null);
   const [busy, setBusy] = useState(false);
   const [result, setResult] = useState<PriceCheckResult>();
-  const [products, setProducts] = useState<readonly PriceCheckProduct[]>([]);
+  const [found, setFound] = useState<readonly Found[]>([]);
   const newest = useRef(0);
 
-  /** Tells whether the code led to a product. Only the newest request counts, whichever answer comes last. */
+  /** Tells whether the code led to a product. The newest one is shown, whichever answer comes last. */
   const lookUp = async (barcode: string): Promise<boolean> => {
     newest.current += 1;
     const request = newest.current;
     setBusy(true);
     setError(null);
     const outcome = await ask(barcode);
-    if (request !== newest.current) return false;
-
-    setBusy(false);
-    setResult(outcome.result);
-    setError(outcome.error);
     const product = outcome.result?.product;
+    if (request === newest.current) {
+      setBusy(false);
+      setResult(outcome.result);
+      setError(outcome.error);
+    }
     if (!product) return false;
     playFeedback('success');
-    setProducts((last) => [product, ...last.filter(({ id }) => id !== product.id)].slice(0, RECENT_PRODUCTS));
+    setFound((last) =>
+      [{ request, product }, ...last.filter((other) => other.product.id !== product.id)]
+        .sort((a, b) => b.request - a.request)
+        .slice(0, RECENT_PRODUCTS),
+    );
     return true;
   };
+  const products = found.map(({ product }) => product);
   return { lookUp, busy, result, products, error, clearError: () => setError(null) };
 }

@@ -14,6 +14,7 @@ import {
 } from '@/data';
 import { View } from '@/design-system';
 import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
+import { CodeEntry } from '@/devices/code-entry';
 import {
   CHECK_STATUS_LABELS,
   CHECK_STATUS_TONES,
@@ -23,7 +24,6 @@ import {
   showCheck,
 } from '@/features/inventory/vehicles/check-status';
 import { CheckSummary } from '@/features/inventory/vehicles/check-summary';
-import { ManualCode } from '@/features/inventory/vehicles/manual-code';
 import { ScanNotices } from '@/features/inventory/vehicles/scan-notices';
 import { useCheckScans } from '@/features/inventory/vehicles/use-check-scans';
 import { useWayTo } from '@/shell/screens/can-open';
@@ -112,7 +112,7 @@ function SessionScan({ check, query }: SessionScanProps) {
             {query.error && <RefreshError message={query.error} onRetry={query.refresh} />}
             <ScanNotices {...scans} onSync={scans.replay} onDropLost={scans.dropLost} />
             <CheckSummary summary={summary} />
-            {editable && <ManualCode disabled={busy !== null} onCode={scans.scan} />}
+            {editable && <CodeEntry label="Manuel barkod / QR" action="Ekle" onCode={scans.scan} />}
             {actions.length > 0 && <ActionRow actions={actions} />}
             {status === 'SUBMITTED' && can(Permission.VEHICLE_STOCK_APPROVE) && (
               <Panel>

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { LineList } from '@/business/lines/line-list';
-import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
-import { ProductButton } from '@/business/product-buttons';
+import { addOne, bindLines, newLineKey } from '@/business/lines/lines';
+import { ProductButton, ScanButton } from '@/business/product-buttons';
 import { isOtherUnit, OTHER_UNIT_HINT, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
 import { useStockLookups } from '@/business/use-stock-lookups';
 import { extras, toOptions } from '@/data';
@@ -13,6 +13,7 @@ import {
 } from '@/domain';
 import {
   AmountField,
+  ButtonRow,
   DateField,
   DecimalField,
   FieldRow,
@@ -64,6 +65,19 @@ function lineFromPick(pick: ProductPick): VoucherLine {
   };
 }
 
+function addPick(pick: ProductPick) {
+  const picked = lineFromPick(pick);
+  return addOne(
+    picked,
+    ({ productId, productVariantId, lotCode, isBox }) =>
+      productId === picked.productId &&
+      productVariantId === picked.productVariantId &&
+      lotCode === picked.lotCode &&
+      !isBox &&
+      !picked.isBox,
+  );
+}
+
 type Values = {
   kind: StockVoucherKind;
   warehouseId: string;
@@ -110,6 +124,7 @@ export default function NewVoucherScreen() {
   const { kind, lines } = form.values;
   const { label, description, direction } = STOCK_VOUCHER_KIND_META[kind];
   const bound = bindLines(form, 'lines');
+  const add = (pick: ProductPick) => bound.updateLines(addPick(pick));
 
   return (
     <FormScreen
@@ -162,7 +177,10 @@ export default function NewVoucherScreen() {
           </>
         )}
       </LineList>
-      <ProductButton label="Ürün ekle" onPick={(pick) => bound.updateLines(addLine(lineFromPick(pick)))} />
+      <ButtonRow>
+        <ProductButton label="Ürün ekle" onPick={add} />
+        <ScanButton label="Barkodla ekle" onPick={add} />
+      </ButtonRow>
     </FormScreen>
   );
 }

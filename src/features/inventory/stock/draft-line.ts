@@ -1,6 +1,5 @@
-import { changeLine, newLineKey, serialNumbersIn } from '@/business/lines/lines';
+import { addOne, newLineKey, serialNumbersIn } from '@/business/lines/lines';
 import type { ProductPick } from '@/business/use-barcode-lookup';
-import { addDecimal, isDecimal } from '@/lib';
 import { BAD_DATE, isIsoDate } from '@/ui';
 
 /** A line of a stock document that is being written. */
@@ -55,20 +54,15 @@ export function lineFromPick(pick: ProductPick, quantity = '1'): DraftLine {
  */
 export function addPick(pick: ProductPick) {
   const picked = lineFromPick(pick);
-  return (lines: readonly DraftLine[]): readonly DraftLine[] => {
-    const same = lines.find(
-      ({ productVariantId, unitId, lotCode, serialNumbers }) =>
-        productVariantId === picked.productVariantId &&
-        unitId === picked.unitId &&
-        lotCode === picked.lotCode &&
-        !serialNumbers &&
-        !picked.serialNumbers,
-    );
-    if (!same) return [...lines, picked];
-    return changeLine<DraftLine>(same.key, ({ quantity }) => ({
-      quantity: isDecimal(quantity) ? addDecimal(quantity, '1', 3) : '1',
-    }))(lines);
-  };
+  return addOne(
+    picked,
+    ({ productVariantId, unitId, lotCode, serialNumbers }) =>
+      productVariantId === picked.productVariantId &&
+      unitId === picked.unitId &&
+      lotCode === picked.lotCode &&
+      !serialNumbers &&
+      !picked.serialNumbers,
+  );
 }
 
 /** What stands in the way of a save, by the field where it is told. */
