@@ -78,6 +78,7 @@ export {
   setQueryData,
   takeStep,
 } from './queries/query-cache';
+export { alreadyMerged, decidedOn, type Sight, takeSight } from './queries/shown-answers';
 export * from './queries/use-is-screen-focused';
 export * from './queries/use-paginated-query';
 export * from './queries/use-query';

@@ -72,7 +72,7 @@ function watchWrites(method: 'post' | 'put' | 'patch' | 'delete'): void {
     [method](path: string, ...rest: (RequestOptions | undefined)[]) {
       const byColleague = isByColleague();
       const place = method === 'delete' ? 0 : 1;
-      if (byColleague) rest[place] = { ...rest[place], changes: undefined };
+      if (byColleague) rest[place] = { ...rest[place], changes: undefined, about: null };
       const sent = send(path, ...rest);
       const end = () => (byColleague ? answers.clear() : writes.push(`${method} ${path}`));
       sent.then(end, end);

@@ -1,6 +1,6 @@
 import Play from 'lucide-react-native/icons/play';
 import { useState } from 'react';
-import { ApiRequestError, Permission, readAnew, takeStep, usePermissions } from '@/data';
+import { Permission, takeStep, usePermissions } from '@/data';
 import {
   completeProductionOrderRequestSchema,
   isOpenProductionOrder,
@@ -32,17 +32,6 @@ import {
 
 export default function ProductionOrderScreen() {
   return <RecordRoute read={productionApi.detail}>{(order) => <OrderPage order={order} />}</RecordRoute>;
-}
-
-/**
- * Ends an open order, or takes back what a completed one has made. The service does either by the same
- * call: what a colleague has just completed mustn't be undone by somebody who still sees it open.
- */
-async function endAsShown(shown: ProductionOrder, reason: string) {
-  const { status } = await readAnew(productionApi.detail(shown.id));
-  if (status === 'COMPLETED' && shown.status !== status)
-    throw new ApiRequestError('Bu iş emri bu arada tamamlandı.', 409, 'CONFLICT');
-  return productionApi.cancel(shown.id, reason);
 }
 
 function OrderPage({ order }: { order: ProductionOrder }) {
@@ -129,7 +118,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
           destructive
           reasonLabel="Neden"
           reasonMinLength={3}
-          action={(reason) => tellConflict(endAsShown(order, reason))}
+          action={(reason) => tellConflict(productionApi.cancel(id, reason))}
           onClose={() => setAskedWhileOpen(undefined)}
         />
       )}

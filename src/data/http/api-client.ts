@@ -9,6 +9,7 @@ import {
 } from '../offline/offline-cache';
 import { readReachability } from '../offline/reachability';
 import { invalidateQueries } from '../queries/query-cache';
+import { noteDecision } from '../queries/shown-answers';
 import { currentSession, expireSession, getUsableAccessToken, refreshSession } from '../session/session';
 import { loadStoredTenant, type TenantContext } from '../session/tenant-selection';
 import { ApiClient, type QueryParams, type RequestOptions } from './client';
@@ -79,6 +80,7 @@ export const apiClient = new CachingApiClient({
   onAuthExpired: expireSession,
   currentSession,
   currentUser: getOfflineCacheScope,
+  noteDecision,
   onWritten: written.emit,
   onRefusedAccess: refusedAccess.emit,
   onChanged: (families) => invalidateQueries(...families),

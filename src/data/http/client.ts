@@ -34,6 +34,11 @@ export type ApiClientConfig = {
   currentSession?: () => number;
   /** Names the user whose writes these are. */
   currentUser?: () => string | null;
+  /**
+   * Told of a write as its control is pressed, with the names of what it is about. What it gives is awaited
+   * before the write goes out, and fails if that has changed since the user saw it.
+   */
+  noteDecision?: (about: readonly string[]) => () => Promise<void>;
   /** A write got through, so that others may, too. */
   onWritten?: () => void;
   /** The answers of these families are outdated, or may be. */
@@ -81,6 +86,12 @@ export type RequestOptions = {
    * ends at 5.
    */
   idempotent?: boolean;
+  /**
+   * The record that the user decides on, where it isn't the one in the path: its id, or the key of the query
+   * that they see, such as that of a preview. Null for what counts whatever the record says by now, such as a
+   * note on it.
+   */
+  about?: string | null;
   /** The key of a write that its screen may send again after any time. Others are known again for a while. */
   key?: string;
   /** The field in which the contract wants the key of the write, and how the key begins. */
@@ -140,6 +151,16 @@ const needsKey = (call: Call) =>
 /** Repeating a POST could book it twice, unless the service can tell that it is the same one. */
 const mayRepeat = ({ method, options }: Call) =>
   method !== 'POST' || options.readOnly || options.headers?.[keyHeader] !== undefined;
+
+/**
+ * What a write is about: the record in its path, or what lies within it, unless the call says otherwise. Whoever
+ * puts a record whole has read it anew by then.
+ */
+function namesOf(method: Method, path: string, { about, readOnly }: RequestOptions) {
+  if (about) return [about];
+  if (about === null || method === 'GET' || method === 'PUT' || readOnly) return [];
+  return path.split('/').map(decodeURIComponent).reverse();
+}
 
 function readEnvelope(text: string): Envelope | null {
   try {
@@ -296,15 +317,18 @@ export class ApiClient {
     body: unknown,
     options: RequestOptions = {},
   ): Promise<T> {
+    const checkDecision = this.config.noteDecision?.(namesOf(method, path, options)) ?? (async () => {});
     const call = await this.begin(method, path, body, options);
     try {
-      return (await (needsKey(call) ? this.runKeyed(call) : this.run(call))) as T;
+      if (needsKey(call)) return (await this.runKeyed(call, checkDecision)) as T;
+      await checkDecision();
+      return (await this.run(call)) as T;
     } finally {
       if (options.changes) this.config.onChanged?.(options.changes);
     }
   }
 
-  private runKeyed(call: Call): Promise<unknown> {
+  private async runKeyed(call: Call, checkDecision: () => Promise<void>): Promise<unknown> {
     const { url, body, options, tenant } = call;
     const { identity = body, idempotent, key: ownKey, keyField, headers } = options;
     const createKey = () => ownKey ?? createIdempotencyKey(keyField?.prefix ?? 'mob');
@@ -314,10 +338,15 @@ export class ApiClient {
         body: keyField ? { ...Object(body), [keyField.name]: key } : body,
         options: { ...options, headers: { ...headers, [keyHeader]: key } },
       });
-    if (idempotent) return run(createKey());
-    // What belongs to no company is about the user's own account.
-    const mayHoldPassword = options.skipTenantHeaders;
-    return runUnderKey([this.config.currentUser?.(), tenant, url, identity], createKey, run, mayHoldPassword);
+    if (idempotent) {
+      await checkDecision();
+      return run(createKey());
+    }
+    return runUnderKey([this.config.currentUser?.(), tenant, url, identity], createKey, run, {
+      before: checkDecision,
+      // What belongs to no company is about the user's own account.
+      mayHoldPassword: options.skipTenantHeaders,
+    });
   }
 
   private async run(call: Call): Promise<unknown> {

@@ -67,17 +67,24 @@ export const isServerError = (error: unknown): boolean =>
 /** A time-out, a conflict, a lapsed session or a crowded service. */
 const passingStatuses: ReadonlySet<number> = new Set([401, 408, 409, 429]);
 
+/** Conflicts that no later attempt resolves. */
+const finalConflicts: ReadonlySet<string> = new Set(['ALREADY_EXISTS', 'CHANGED_MEANWHILE']);
+
 /** Whether the same request may go through later, so that what it carries must be kept. */
 export const isRetryable = (error: unknown): boolean =>
   isUnreachableError(error) ||
   isServerError(error) ||
   (error instanceof ApiRequestError &&
     passingStatuses.has(error.statusCode) &&
-    error.errorCode !== 'ALREADY_EXISTS');
+    !finalConflicts.has(error.errorCode));
 
 /** Whether the write doesn't fit what the service has by now. */
 export const isConflict = (error: unknown): boolean =>
   error instanceof ApiRequestError && error.statusCode === 409;
+
+/** Whether nothing was sent, as the record is no longer what the user saw. */
+export const isChangedMeanwhile = (error: unknown): error is ApiRequestError =>
+  error instanceof ApiRequestError && error.errorCode === 'CHANGED_MEANWHILE';
 
 /** Whether the service has said no for good. After any other failure the same write may still be done. */
 export const isRefusal = (error: unknown): boolean => error instanceof ApiRequestError && !isRetryable(error);

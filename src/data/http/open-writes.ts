@@ -43,17 +43,23 @@ function forgetOld(): void {
   for (const [id, { triedAt }] of open) if (triedAt < oldest && !underWay.has(id)) open.delete(id);
 }
 
+type WriteOptions = {
+  /** Runs ahead of the first attempt alone: a later one may find what the first has done. */
+  before?: () => Promise<void>;
+  /** Whether it could be guessed by its hash, so that the device must not keep that. */
+  mayHoldPassword?: boolean;
+};
+
 /**
  * Runs a write under the key by which the service does it only once. The same write keeps its key
  * until it is settled, whichever form or button sends it again: by a success or by a refusal.
  * Whoever sends it while it is under way gets its answer, as one alone might be lost.
- * `inMemory` is for a write that may hold a password, which could be guessed by its hash.
  */
 export async function runUnderKey<T>(
   write: readonly unknown[],
   createKey: () => string,
   run: (key: string) => Promise<T>,
-  inMemory = false,
+  { before, mayHoldPassword: inMemory }: WriteOptions = {},
 ): Promise<T> {
   loading ??= load();
   await loading;
@@ -64,8 +70,10 @@ export async function runUnderKey<T>(
   const running = underWay.get(id);
   if (running) return running as Promise<T>;
 
-  const key = open.get(id)?.key ?? createKey();
+  const known = open.get(id)?.key;
+  const key = known ?? createKey();
   const attempt = async () => {
+    if (!known) await before?.();
     open.set(id, { key, triedAt: Date.now(), inMemory });
     store();
     try {
@@ -77,11 +85,10 @@ export async function runUnderKey<T>(
       else open.set(id, { key, triedAt: Date.now(), inMemory });
       throw error;
     } finally {
-      underWay.delete(id);
       store();
     }
   };
-  const attempted = attempt();
+  const attempted = attempt().finally(() => underWay.delete(id));
   underWay.set(id, attempted);
   return attempted;
 }

@@ -29,6 +29,8 @@ export type OutboxRequest = {
   body?: unknown;
   /** Checks the body before it is queued: a refusal that comes later leaves nothing to correct. */
   schema: z.ZodType;
+  /** What the user decides on, where it isn't the record in the path, such as the invoice that is paid. */
+  about?: string;
   /** The path of a write that has to arrive first: while that one waits, this one waits behind it. */
   after?: string;
   /** What it changes, as for any write. */
@@ -199,11 +201,11 @@ export async function setOutboxScope(scope: string | null): Promise<void> {
 function send<T>(
   queue: ScopeQueue | null,
   { id, method, path, body, changes }: OutboxOperation,
-  retrying: Pick<RequestOptions, 'maxRetries'> = {},
+  asked: Pick<RequestOptions, 'maxRetries' | 'about'>,
 ): Promise<T> {
   const [, organizationId, companyId] = queue?.scope.split(':') ?? [];
   const tenant = queue ? { organizationId, companyId } : undefined;
-  const options: RequestOptions = { ...retrying, headers: { 'Idempotency-Key': id }, tenant, changes };
+  const options: RequestOptions = { ...asked, headers: { 'Idempotency-Key': id }, tenant, changes };
   if (method === 'PUT') return apiClient.put<T>(path, body, options);
   if (method === 'PATCH') return apiClient.patch<T>(path, body, options);
   return apiClient.post<T>(path, body, options);
@@ -240,7 +242,7 @@ async function deliver<T>(
   if (getConnectivity().online && !isBehind) {
     try {
       // On a weak connection nobody waits for further attempts: the device keeps the write for them.
-      const data = await send<T>(queue, operation, { maxRetries: 0 });
+      const data = await send<T>(queue, operation, { maxRetries: 0, about: request.about });
       return { queued: false, data };
     } catch (error) {
       if (!isUnreachableError(error) && !isServerError(error)) throw error;
@@ -276,7 +278,8 @@ async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Pas
 
     queue.update(id, { status: 'sending', attempts: operation.attempts + 1, lastTriedAt: Date.now() });
     try {
-      await send(queue, operation).catch((error: unknown) => {
+      // The user has decided long ago, on what there was then.
+      await send(queue, operation, { about: null }).catch((error: unknown) => {
         // Whoever has to approve it has it now.
         if (!isHeldForApproval(error)) throw error;
       });

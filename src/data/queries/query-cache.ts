@@ -17,6 +17,19 @@ const invalidationListeners = new Set<(prefixes: readonly string[]) => void>();
 let running = 0;
 const untold = new Set<QueryFamily>();
 
+/** Counts reads and drops, to tell which came first. */
+let moment = 0;
+const drops = new Map<string, number>();
+
+export const nextMoment = () => {
+  moment += 1;
+  return moment;
+};
+
+/** Whether a write of the user's own has changed what was read under this key at that moment. */
+export const wasDroppedSince = (key: string, readAt: number) =>
+  [...drops].some(([prefix, droppedAt]) => droppedAt > readAt && key.startsWith(prefix));
+
 export const getCachedQuery = (key: string): unknown => entries.get(key)?.data;
 
 export function getFreshQuery(key: string, staleMs: number): Entry | undefined {
@@ -55,6 +68,8 @@ export function fetchShared<T>({ key, fetch }: Query<T>, fresh = false): Promise
  * they may not know of it yet, and mounted readers load again when their screen is in front.
  */
 export function invalidateQueries(...families: readonly QueryFamily[]): void {
+  const droppedAt = nextMoment();
+  for (const family of families) drops.set(family, droppedAt);
   for (const map of [entries, inFlight]) {
     for (const key of [...map.keys()]) if (isWithin(key, families)) map.delete(key);
   }

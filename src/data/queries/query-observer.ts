@@ -1,15 +1,18 @@
 import { createEmitter } from '@/lib';
 import { onResume } from '../offline/connectivity';
-import { isWithin, onQueriesInvalidated } from './query-cache';
+import { isWithin, nextMoment, onQueriesInvalidated } from './query-cache';
+import { addShownAnswer, type RecordNow, type ShownAnswer } from './shown-answers';
 
 /**
  * What a mounted list or record has in common, whatever it reads: a state that its screen
  * follows, loads of which only the latest counts, and the moments at which it loads again.
  */
-export abstract class QueryObserver<State> {
+export abstract class QueryObserver<State> implements ShownAnswer {
   private readonly changed = createEmitter();
   private latestLoad = 0;
-  private inFront = true;
+  /** When what is shown was asked for. */
+  private readAt = nextMoment();
+  inFront = true;
   private outdated = false;
   private resumed = false;
 
@@ -29,10 +32,24 @@ export abstract class QueryObserver<State> {
 
   /** Marks the start of a load; the answer tells whether it is still the latest one. */
   protected beginLoad(): () => boolean {
-    this.latestLoad += 1;
-    const load = this.latestLoad;
+    const load = nextMoment();
+    this.latestLoad = load;
     return () => load === this.latestLoad;
   }
+
+  /** Shows what the latest load has brought. */
+  protected show(change: Partial<State>): void {
+    this.readAt = this.latestLoad;
+    this.update(change);
+  }
+
+  protected abstract getAnswer(): unknown;
+
+  get shown() {
+    return { answer: this.getAnswer(), readAt: this.readAt };
+  }
+
+  abstract readRecord(about: string, signal: AbortSignal): Promise<RecordNow | undefined>;
 
   protected abstract resume(): void;
   /** Whether a write has said what is read now: that shows at once, also below another screen. */
@@ -55,7 +72,9 @@ export abstract class QueryObserver<State> {
       this.outdated = true;
       this.catchUp();
     });
+    const stopShowing = addShownAnswer(this);
     return () => {
+      stopShowing();
       stopResume();
       stopInvalidation();
       this.beginLoad();

@@ -4,6 +4,7 @@ import { describeError, isOfflineError, isRefusedAccess } from '../http/describe
 import { getConnectivity } from '../offline/connectivity';
 import type { PagedQuery } from './queries';
 import { QueryObserver } from './query-observer';
+import { recordIn } from './shown-answers';
 import { useIsScreenFocused } from './use-is-screen-focused';
 
 type ItemOf<Page extends PagedResult<unknown>> = Page['items'][number];
@@ -106,6 +107,26 @@ class PagedQueryObserver<Page extends PagedResult<unknown>> extends QueryObserve
       this.load({ first: next, last: next, indicator: 'loadingMore' });
   };
 
+  protected getAnswer(): unknown {
+    return this.getState().items;
+  }
+
+  /** As a rule one page tells: the one that the record stood on. New rows may have moved it to the next. */
+  async readRecord(about: string, signal: AbortSignal) {
+    const { query } = this;
+    if (!query) return undefined;
+    const { items, page } = this.getState();
+    const place = items.findIndex((item) => recordIn(item, about, null) !== undefined);
+    const own = Math.floor(place / query.pageSize) + 1;
+    let record: unknown;
+    for (const next of [own, own + 1]) {
+      const answer = await query.fetchPage(next, { fresh: true, signal });
+      record = recordIn(answer.items, about, null);
+      if (record !== undefined || next >= answer.meta.totalPages) break;
+    }
+    return { record, show: () => this.load({ first: 1, last: page }) };
+  }
+
   protected resume(): void {
     if (this.getState().error !== null) this.load(this.latest);
     else if (this.isOld) this.reloadAfterWrite();
@@ -160,7 +181,9 @@ class PagedQueryObserver<Page extends PagedResult<unknown>> extends QueryObserve
 
   private settle(outcome: Partial<PagedState<ItemOf<Page>, Page>>): void {
     this.request = undefined;
-    this.update({ ...idle, ...outcome });
+    const state = { ...idle, ...outcome };
+    if (outcome.error === null) this.show(state);
+    else this.update(state);
   }
 }
 

@@ -1,8 +1,9 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { describeError, isOfflineError, isRefusedAccess } from '../http/describe-error';
 import type { Query } from './queries';
-import { dropCachedQuery, fetchShared, getCachedQuery, getFreshQuery } from './query-cache';
+import { dropCachedQuery, fetchShared, getCachedQuery, getFreshQuery, setQueryData } from './query-cache';
 import { QueryObserver } from './query-observer';
+import { recordIn } from './shown-answers';
 import { useIsScreenFocused } from './use-is-screen-focused';
 
 type QueryState<T> = {
@@ -72,7 +73,7 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
     if (!kept) return this.load();
     // A load that has begun before may bring less than this.
     this.beginLoad();
-    this.update({ data: kept.data as T, error: null, offline: false, denied: false, ...settled });
+    this.show({ data: kept.data as T, error: null, offline: false, denied: false, ...settled });
   };
 
   readonly refresh = async (): Promise<void> => {
@@ -89,7 +90,7 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
     if (this.getState().data === undefined) this.update({ loading: true });
     try {
       const data = await fetchShared(this.query, this.fresh);
-      if (isLatest()) this.update({ data, error: null, offline: false, denied: false, ...settled });
+      if (isLatest()) this.show({ data, error: null, offline: false, denied: false, ...settled });
     } catch (error) {
       if (isRefusedAccess(error)) dropCachedQuery(this.query.key);
       if (!isLatest()) return;
@@ -102,6 +103,17 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
       });
     }
   };
+
+  protected getAnswer(): unknown {
+    return this.getState().data;
+  }
+
+  async readRecord(about: string, signal: AbortSignal) {
+    const { query } = this;
+    if (!query) return undefined;
+    const data = await query.fetch({ fresh: true, signal });
+    return { record: recordIn(data, about, query.key), show: async () => setQueryData(query, data) };
+  }
 
   protected resume(): void {
     if (this.getState().error === null) this.revalidate();

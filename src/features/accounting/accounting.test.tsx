@@ -85,7 +85,7 @@ test('a draft that a colleague has changed is seen before it is posted, and no l
   const request = { type: kind, entryDate, lines: linesFromEntry(lines).map(toLineRequest) };
   await accountingApi.updateEntry(id, { ...request, description: 'İki yıllık lisans' });
   await press('Kesinleştir');
-  await screen.findByText(/Bu fişi başka biri değiştirdi\./);
+  await screen.findByText(/Bu kayıt bu arada değişti/);
   await screen.findByDisplayValue('İki yıllık lisans');
 
   await press('Vazgeç');

@@ -1,5 +1,3 @@
-import { ApiRequestError, readAnew } from '@/data';
-import { changedFields } from '@/lib';
 import { type Actions, ConfirmAction, type ConfirmActionProps } from '@/ui';
 import { accountingApi, type JournalEntry } from './accounting-api';
 
@@ -11,26 +9,13 @@ type Question = Pick<
   'title' | 'description' | 'confirmLabel' | 'destructive' | 'reasonLabel' | 'reasonMinLength' | 'success'
 > & { action: (entry: JournalEntry, reason: string) => Promise<unknown> };
 
-/** Posts a draft only as the user sees it: a colleague may have changed it, and a posted entry stays as it is. */
-async function postAsShown(shown: JournalEntry) {
-  const { type, entryDate, description, lines } = await readAnew(accountingApi.entry(shown.id));
-  const changes = changedFields(shown, { ...shown, type, entryDate, description, lines });
-  if (Object.keys(changes).length > 0)
-    throw new ApiRequestError(
-      'Bu fişi başka biri değiştirdi. Güncel hâlini kontrol edip yeniden kesinleştirin.',
-      409,
-      'CONFLICT',
-    );
-  return accountingApi.postEntry(shown.id);
-}
-
 const QUESTIONS: Record<EntryStep, Question> = {
   post: {
     title: 'Fiş kesinleştirilsin mi?',
     description:
       'Kesinleşen fiş yevmiye madde numarası alır ve artık düzenlenemez; yalnızca iptal edilebilir.',
     confirmLabel: 'Kesinleştir',
-    action: postAsShown,
+    action: ({ id }) => accountingApi.postEntry(id),
     success: 'Fiş kesinleşti.',
   },
   cancel: {

@@ -116,7 +116,7 @@ test('who rejects a leave that a colleague has just approved is told so', async 
   type(/^Neden/, 'Sayım haftası');
   await press('Reddet');
   await waitFor(() => expect(screen.queryByText('Recep Uslu')).toBeNull());
-  screen.getByText(/Bu talep artık karar beklemiyor\./);
+  screen.getByText(/Bu kayıt bu arada değişti/);
 });
 
 test('a change of a day leaves alone what a colleague has entered for it meanwhile', async () => {
@@ -160,7 +160,7 @@ test('a payroll run whose answers get lost is there once, and approved with the 
   await apiClient.post(`personnel/employees/${employee?.id}/transactions`, { ...bonus, amount: '500' });
   await payroll.calculate({ period: month });
   await press('Bordroyu onayla');
-  await screen.findByText(/Bordro bu arada yeniden hesaplandı\./);
+  await screen.findByText(/Bu kayıt bu arada değişti/);
   await screen.findByText(/Brüt ₺97\.500,50/);
 
   service.fail({ outcome: 'drop-response', on: /^POST payroll/, times: 99 });

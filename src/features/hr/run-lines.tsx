@@ -1,4 +1,4 @@
-import { ApiRequestError, readAnew, setQueryData, useQuery } from '@/data';
+import { setQueryData, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import {
@@ -14,17 +14,6 @@ import {
 } from '@/ui';
 import { type PayrollLine, type PayrollRun, payroll } from './payroll-api';
 
-/** Approves the amounts that the user has seen: a colleague may have calculated the run anew since. */
-async function approveAsShown(shown: PayrollRun) {
-  const query = payroll.run(shown.id);
-  const { lines } = await readAnew(query);
-  if (JSON.stringify(lines) !== JSON.stringify(shown.lines)) {
-    const text = 'Bordro bu arada yeniden hesaplandı. Tutarları kontrol edip yeniden onaylayın.';
-    throw new ApiRequestError(text, 409, 'CONFLICT');
-  }
-  setQueryData(query, await payroll.approve(shown.id));
-}
-
 type RunLinesProps = {
   id: string;
   mayApprove: boolean;
@@ -35,8 +24,8 @@ type RunLinesProps = {
 /** What a payroll run comes to for each employee. */
 export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
   const { busy, run: act } = useAction();
-  const approve = (run: PayrollRun) =>
-    act('approve', () => approveAsShown(run), {
+  const approve = () =>
+    act('approve', async () => setQueryData(payroll.run(id), await payroll.approve(id)), {
       success: 'Bordro onaylandı.',
       fallback: 'Onaylanamadı.',
     });
@@ -48,7 +37,7 @@ export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
             <SectionTitle>{`${longMonth(run.period)} çalışanları`}</SectionTitle>
           </View>
           {mayApprove && run.status === 'DRAFT' && (
-            <Button label="Bordroyu onayla" loading={busy !== null} onPress={() => approve(run)} />
+            <Button label="Bordroyu onayla" loading={busy !== null} onPress={approve} />
           )}
           {run.lines?.map((line) => (
             <LineCard key={line.id} run={run} line={line} />

@@ -85,7 +85,7 @@ test('who comes second is told so, and undoes nothing that a colleague has just 
   await press('Tamamla');
   await screen.findByLabelText('Miktar: 1 adet');
   await waitFor(() => expect(screen.queryByText('İş emrini tamamla')).toBeNull());
-  screen.getByText(/Yalnızca açık iş emri tamamlanabilir\./);
+  screen.getByText(/Bu kayıt bu arada değişti/);
 
   await press('Geri');
   await press(/Ofis Dolabı Kilitli/);
@@ -94,7 +94,7 @@ test('who comes second is told so, and undoes nothing that a colleague has just 
   type('Neden', 'Müşteri vazgeçti');
   await press('İptal et');
   await screen.findByRole('button', { name: 'Üretimi geri al' });
-  screen.getByText(/Bu iş emri bu arada tamamlandı\./);
+  screen.getByText(/Bu kayıt bu arada değişti/);
   expect(screen.queryByText('Üretim geri alınsın mı?')).toBeNull();
   expect((await productionApi.detail(cabinets?.id ?? '').fetch()).status).toBe('COMPLETED');
 });

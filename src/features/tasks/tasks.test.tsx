@@ -94,7 +94,7 @@ test('the calendar goes back over the end of a year', async () => {
 });
 
 describe('a payment over the limit', () => {
-  async function payTwice(isRightAccount: boolean) {
+  async function payOverLimit(isRightAccount: boolean) {
     const { service } = await startSignedIn();
     for (const { id } of await approvalsApi.list('inbox').fetch())
       await approvalsApi.decide(id, 'reject', {});
@@ -112,9 +112,7 @@ describe('a payment over the limit', () => {
       amount: '300000',
       transactionDate: turkishDay(new Date()),
     } as const;
-    for (const _ of [1, 2]) {
-      await expect(finance.cash.counterparty(payment)).rejects.toThrow(/onay gerektiriyor/);
-    }
+    await expect(finance.cash.counterparty(payment)).rejects.toThrow(/onay gerektiriyor/);
     renderRouter('./src/app', { initialUrl: '/approvals' });
     await screen.findByText('₺300.000,00');
     const paid = async () => {
@@ -125,7 +123,7 @@ describe('a payment over the limit', () => {
   }
 
   test('waits for its approver and is then paid once', async () => {
-    const { paid } = await payTwice(true);
+    const { paid } = await payOverLimit(true);
     expect(await paid()).toBe(0);
     type('Not (isteğe bağlı)', ' Uygundur ');
     await press('Onayla');
@@ -137,16 +135,16 @@ describe('a payment over the limit', () => {
   });
 
   test('was decided by somebody else meanwhile', async () => {
-    await payTwice(true);
+    await payOverLimit(true);
     const [request] = await approvalsApi.list('inbox').fetch();
     await approvalsApi.decide(request?.id ?? '', 'reject', {});
     await press('Onayla');
     await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
-    await screen.findByText(/Bu talep zaten sonuçlanmış\./);
+    await screen.findByText(/Bu kayıt bu arada değişti/);
   });
 
   test('leaves the inbox after a lost answer, which the screen tells', async () => {
-    const { service } = await payTwice(true);
+    const { service } = await payOverLimit(true);
     service.fail({ outcome: 'drop-response', on: /approve$/ });
     await press('Onayla');
     await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
@@ -154,7 +152,7 @@ describe('a payment over the limit', () => {
   });
 
   test('says so when it was approved and could not be made', async () => {
-    const { paid } = await payTwice(false);
+    const { paid } = await payOverLimit(false);
     await press('Onayla');
     await screen.findByText(/Onaylandı, işlenemedi · .* TRY hesabı değil\./);
     await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());

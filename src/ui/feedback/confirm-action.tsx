@@ -1,8 +1,10 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { decidedOn, isChangedMeanwhile, type Sight, takeSight } from '@/data';
 import { Button, Text } from '@/design-system';
 import { TextField } from '../fields/text-field';
 import { kit } from '../styles';
 import { BottomSheet } from './bottom-sheet';
+import { showError } from './screen-message';
 import { useLocalAction } from './use-action';
 
 export type ConfirmActionProps<Answer> = Omit<
@@ -20,7 +22,10 @@ export type ConfirmActionProps<Answer> = Omit<
   onDone?: (answer: Answer) => void;
 };
 
-/** Asks before an action and carries it out. A refusal is told in the sheet, which stays open. */
+/**
+ * Asks before an action and carries it out. A refusal is told in the sheet, which stays open. It goes when what
+ * it asked about has changed since: the screen below shows how it stands now.
+ */
 export function ConfirmAction<Answer>({
   action,
   success,
@@ -31,18 +36,28 @@ export function ConfirmAction<Answer>({
 }: ConfirmActionProps<Answer>) {
   const { busy, error, run, setError } = useLocalAction();
 
-  const close = () => {
-    setError(null);
+  const { visible } = sheet;
+  const sight = useRef<Sight>(undefined);
+  useEffect(() => {
+    sight.current = visible ? takeSight() : undefined;
+  }, [visible]);
+
+  // What it said of a failure belongs to that question alone.
+  if (!visible && error) setError(null);
+
+  const tellChange = (text: string) => {
     onClose();
+    showError(text);
   };
   const confirm = async (reason: string) => {
-    const done = await run('confirm', async () => ({ answer: await action(reason) }), {
+    const send = () => decidedOn(sight.current, () => action(reason));
+    const done = await run('confirm', async () => ({ answer: await closeIfChanged(send, tellChange) }), {
       fallback,
       success: typeof success === 'function' ? ({ answer }) => success(answer) : success,
     });
     if (!done) return;
     const { answer } = done;
-    close();
+    onClose();
     onDone?.(answer);
   };
   return (
@@ -51,10 +66,19 @@ export function ConfirmAction<Answer>({
       loading={busy !== null}
       error={error}
       // Nobody would see the refusal of an action whose sheet has closed.
-      onCancel={() => busy === null && close()}
+      onCancel={() => busy === null && onClose()}
       onConfirm={confirm}
     />
   );
+}
+
+async function closeIfChanged<Answer>(send: () => Promise<Answer>, tellChange: (text: string) => void) {
+  try {
+    return await send();
+  } catch (error) {
+    if (isChangedMeanwhile(error)) tellChange(error.message);
+    throw error;
+  }
 }
 
 export type ConfirmSheetProps = {

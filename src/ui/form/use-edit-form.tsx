@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import type { z } from 'zod';
-import { ApiRequestError, getOfflineCacheScope, isRefusal, type Query } from '@/data';
+import { ApiRequestError, alreadyMerged, getOfflineCacheScope, isRefusal, type Query } from '@/data';
 import { Button, Text } from '@/design-system';
 import { checkRequest } from '@/domain/core/common/check-request';
 import { changedFields, mergeChanges } from '@/lib';
@@ -144,7 +144,8 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
     async submit(request, values) {
       if (!stored || !query) return create ? create(request, values) : submit(request, values);
       setOutcome(null);
-      const save = (request: Request) => (update ? update(request, stored, values) : submit(request, values));
+      const save = (request: Request) =>
+        alreadyMerged(() => (update ? update(request, stored, values) : submit(request, values)));
       const readFresh = () => query.fetch({ fresh: true });
       const send = async () => {
         if (isVersioned) return save(request);

@@ -127,11 +127,11 @@ export const stockCalls = {
     get: (id: string) => countQueries.get<StockCount>(apiPath`stock-counts/${id}`),
     create: (body: CreateStockCountRequest) => countWrites.post<StockCount>('stock-counts', body),
     submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
-      countWrites.post(apiPath`stock-counts/${id}/lines`, body, { idempotent: true }),
+      countWrites.post(apiPath`stock-counts/${id}/lines`, body, { idempotent: true, about: null }),
     /** For what was found in the warehouse and isn't on the count's list. */
     addExtraLine: (id: string, body: AddStockCountExtraLineRequest) =>
-      countWrites.post(apiPath`stock-counts/${id}/extra-lines`, body),
-    approve: (id: string) => post(apiPath`stock-counts/${id}/approve`),
+      countWrites.post(apiPath`stock-counts/${id}/extra-lines`, body, { about: null }),
+    approve: (id: string) => post(apiPath`stock-counts/${id}/approve`, undefined, { about: null }),
     cancel: (id: string) => countWrites.remove(apiPath`stock-counts/${id}`),
   },
 };
