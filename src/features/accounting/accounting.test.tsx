@@ -88,7 +88,6 @@ test('a draft that a colleague has changed is seen before it is posted, and no l
   await screen.findByText(/Bu kayıt bu arada değişti/);
   await screen.findByDisplayValue('İki yıllık lisans');
 
-  await press('Vazgeç');
   typeAt('Açıklama', 0, 'Üç yıllık lisans');
   await accountingApi.postEntry(id);
   await press('Kaydet');

@@ -18,7 +18,7 @@ export const accountFiles = {
   list: (accountId: string) =>
     createQueries('finance:accounts:files:').get<AccountFile[]>(apiPath`current-accounts/${accountId}/files`),
   attach: (accountId: string, body: AttachCurrentAccountFileRequest) =>
-    post(apiPath`current-accounts/${accountId}/files`, body),
+    post(apiPath`current-accounts/${accountId}/files`, body, { about: null }),
   archive: (accountId: string, id: string) =>
     patch(apiPath`current-accounts/${accountId}/files/${id}/archive`, {}),
   unarchive: (accountId: string, id: string) =>

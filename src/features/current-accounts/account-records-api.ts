@@ -50,7 +50,7 @@ function accountRecords<Row, Changes>(name: 'contacts' | 'addresses' | 'notes') 
     save: (accountId: string, id: string | undefined, body: Changes, identity: Changes = body) =>
       id
         ? patch(apiPath`current-accounts/${accountId}/${name}/${id}`, body)
-        : post(apiPath`current-accounts/${accountId}/${name}`, body, { identity }),
+        : post(apiPath`current-accounts/${accountId}/${name}`, body, { identity, about: null }),
     /** It stays with the service, out of sight. */
     deactivate: (accountId: string, id: string) =>
       remove(apiPath`current-accounts/${accountId}/${name}/${id}`),

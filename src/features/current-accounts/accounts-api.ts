@@ -103,7 +103,7 @@ export const accounts = {
     post('current-accounts/bulk/status', body, { idempotent: true }),
   /** Sets the values listed; the others stay as they are. */
   setCustomFields: (id: string, body: SetCustomFieldValueRequest[]) =>
-    post(apiPath`current-accounts/${id}/custom-fields`, body, { idempotent: true }),
+    post(apiPath`current-accounts/${id}/custom-fields`, body, { idempotent: true, about: null }),
 
   insights: (id: string) => get<AccountInsights>(apiPath`current-account-tools/${id}/insights`),
   timeline: (id: string) =>
@@ -113,7 +113,7 @@ export const accounts = {
   duplicates: (query: DuplicateAccountQuery) =>
     get<DuplicateMatch[]>('current-account-tools/duplicates', { query }),
   sendStatement: (id: string, body: SendStatementRequest) =>
-    post<{ sentTo: string }>(apiPath`current-account-tools/${id}/send-statement`, body),
+    post<{ sentTo: string }>(apiPath`current-account-tools/${id}/send-statement`, body, { about: null }),
 
   setPaymentTerm: (body: BulkPaymentTermRequest) =>
     post('current-account-tools/bulk/payment-term', body, { idempotent: true }),

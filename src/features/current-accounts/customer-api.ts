@@ -47,7 +47,7 @@ export const loyalty = {
       staleMs: 0,
     }),
   redeem: (accountId: string, body: LoyaltyRedeemRequest) =>
-    post(apiPath`loyalty/accounts/${accountId}/redeem`, body),
+    post(apiPath`loyalty/accounts/${accountId}/redeem`, body, { about: loyalty.get(accountId).key }),
 };
 
 export const portal = {

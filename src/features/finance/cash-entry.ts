@@ -74,7 +74,7 @@ type SentEntry = {
  */
 export async function sendCashEntry(
   kind: CashEntryKind,
-  entry: { label: string; body: unknown },
+  entry: { label: string; body: unknown; about?: string },
 ): Promise<SentEntry> {
   const { path, schema } = CASH_ENTRIES[kind];
   try {

@@ -174,7 +174,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
       const { amount, currency } = read(values);
       const counterparty = counterpartyLabel && values.currentAccountId?.name;
       const label = joinTexts(CASH_ENTRY_LABELS[kind], counterparty, money(amount, currency));
-      const sent = await sendCashEntry(kind, { label, body });
+      const sent = await sendCashEntry(kind, { label, body, about: tradeDocumentId });
       // Its page offers to collect what is open.
       if (tradeDocumentId && !sent.queued) await refreshQuery(finance.trade.detail(tradeDocumentId));
       return sent;

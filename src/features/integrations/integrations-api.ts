@@ -46,7 +46,11 @@ const webhookWrites = createWrites('settings:webhooks:');
 export const webhooks = {
   list: webhookList,
   test: (id: string) =>
-    webhookWrites.post<WebhookEndpoint>(apiPath`webhooks/endpoints/${id}/test`, {}, { idempotent: true }),
+    webhookWrites.post<WebhookEndpoint>(
+      apiPath`webhooks/endpoints/${id}/test`,
+      {},
+      { idempotent: true, about: null },
+    ),
   /** The service takes an endpoint whole, so the rest goes along as it stands by then. */
   async setActive(id: string, isActive: boolean) {
     const { url, description, events } = await entryOf(webhookList(), id).fetch({ fresh: true });
@@ -87,7 +91,11 @@ export const messagingAccounts = {
     messagingAccountWrites.put<MessagingAccount>(apiPath`messaging/accounts/${id}`, body),
   /** Tries the account again. */
   refresh: (id: string) =>
-    messagingAccountWrites.post(apiPath`messaging/accounts/${id}/refresh`, {}, { idempotent: true }),
+    messagingAccountWrites.post(
+      apiPath`messaging/accounts/${id}/refresh`,
+      {},
+      { idempotent: true, about: null },
+    ),
   /** What was written through it stays. */
   remove: (id: string) => messagingAccountWrites.remove(apiPath`messaging/accounts/${id}`),
 };

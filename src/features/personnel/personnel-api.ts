@@ -124,6 +124,6 @@ export const personnelApi = {
     patch(apiPath`personnel/assets/${id}/return`, body),
 
   addDocument: (employeeId: string, body: CreateEmployeeDocumentRequest) =>
-    post(apiPath`personnel/employees/${employeeId}/documents`, body),
+    post(apiPath`personnel/employees/${employeeId}/documents`, body, { about: null }),
   deleteDocument: (id: string) => remove(apiPath`personnel/documents/${id}`),
 };

@@ -51,7 +51,7 @@ export const shipments = {
   /** Read anew each time: an address that has just been put right must not go to the carrier as it was. */
   draft: (tradeDocumentId?: string) =>
     get<ShipmentDraft>('shipments/draft', { query: { tradeDocumentId }, staleMs: 0 }),
-  create: (body: ShipmentRequest) => post('shipments', body),
+  create: (body: ShipmentRequest) => post('shipments', body, { about: body.tradeDocumentId ?? undefined }),
   setStatus: (id: string, body: ShipmentStatusRequest) => post(apiPath`shipments/${id}/status`, body),
   label: (id: string) => apiClient.getBinary(apiPath`shipments/${id}/label`),
 };

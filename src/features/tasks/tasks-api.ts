@@ -52,5 +52,6 @@ export const tasksApi = {
     const body: MoveTaskRequest = { status };
     return patch(apiPath`tasks/${id}/move`, body);
   },
-  comment: (id: string, body: CreateTaskCommentRequest) => post(apiPath`tasks/${id}/comments`, body),
+  comment: (id: string, body: CreateTaskCommentRequest) =>
+    post(apiPath`tasks/${id}/comments`, body, { about: null }),
 };

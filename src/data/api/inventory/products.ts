@@ -194,7 +194,7 @@ export const productCalls = {
   productFiles: {
     list: (productId: string) => productQueries.get<ProductFile[]>(apiPath`products/${productId}/files`),
     attach: (productId: string, body: AttachProductFileRequest) =>
-      post(apiPath`products/${productId}/files`, body),
+      post(apiPath`products/${productId}/files`, body, { about: null }),
     setPrimary: (productId: string, fileId: string) =>
       patch(apiPath`products/${productId}/files/${fileId}/set-primary`),
     remove: (productId: string, fileId: string) => remove(apiPath`products/${productId}/files/${fileId}`),
