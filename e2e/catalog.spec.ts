@@ -13,11 +13,11 @@ test('a product is made in sizes and colours, and one of them gets a price of it
   await type(app, 'Siyah / 40 cm açılış miktarı', '25');
   await press(app, '7 varyantla kaydet');
 
-  await expect(app.getByLabel('Toplam stok: 25 adet')).toBeVisible();
+  await expect(app.getByLabel(/Toplam stok: 25\sadet/)).toBeVisible();
   await press(app, 'Siyah / 40 cm fiyat');
   await type(app, 'Satış fiyatı (boş = ana fiyat)', '1.250');
   await press(app, 'Kaydet');
   await expect(app.getByText('Satış ₺1.250,00 · alış ana fiyat')).toBeVisible();
   await app.goBack();
-  await expect(app.getByText(/^8 varyant · stok 25 adet · ₺450,00 – ₺1.250,00$/)).toBeVisible();
+  await expect(app.getByText(/^8 varyant · stok 25\sadet · ₺450,00 – ₺1.250,00$/)).toBeVisible();
 });

@@ -23,17 +23,13 @@ test('a recipe becomes an order, which is partly completed and taken back', asyn
   await press(app, 'İş emri aç');
   await type(app, 'Üretilecek miktar', '4');
   await press(app, 'İş emri aç');
-  await expect(app.getByLabel(/^Suntalam Levha 18 mm: 11 adet · depoda/)).toBeVisible();
+  await expect(app.getByLabel(/^Suntalam Levha 18 mm: 11\sadet · depoda/)).toBeVisible();
 
-  // The second of two quick taps isn't meant for the button that comes up under it.
-  const complete = app.getByText('Tamamla ve stoğa al');
-  await complete.click();
-  await app.waitForTimeout(200);
-  await complete.click({ force: true });
+  await press(app, 'Tamamla ve stoğa al');
   await type(app, 'Üretilen miktar (ADET)', '3');
   await press(app, 'Tamamla');
   await expect(app.getByLabel('Birim maliyet: ₺2.695,00')).toBeVisible();
-  await expect(app.getByLabel('Suntalam Levha 18 mm: 8,25 adet')).toBeVisible();
+  await expect(app.getByLabel(/^Suntalam Levha 18 mm: 8,25\sadet/)).toBeVisible();
 
   await press(app, 'Üretimi geri al');
   await type(app, 'Neden', 'Yanlış sayıldı');

@@ -21,7 +21,7 @@ test('parts are cut from as many sheets as they need, and the cut is taken back'
   await pick(app, 'Hurda seç', 'Hurda Sac');
   await type(app, 'Hurda kg değeri', '9,50');
   await press(app, 'Sac üretimi kaydet');
-  await expect(app.getByText(/fire 28,26 kg \(%45\)/)).toBeVisible();
+  await expect(app.getByText(/fire 28,26\skg \(%45\)/)).toBeVisible();
   await expect(app.getByLabel('Hurda değeri: −₺268,47')).toBeVisible();
   await press(app, 'Fişi iptal et');
   await type(app, 'İptal nedeni', 'Yanlış sac');

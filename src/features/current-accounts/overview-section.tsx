@@ -1,6 +1,6 @@
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_KIND_LABELS, CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
-import { Badge, KeyValue, kit, money, Panel } from '@/ui';
+import { Badge, KeyValues, kit, money, Panel } from '@/ui';
 import type { CurrentAccount } from './accounts-api';
 
 /** What is written on the account's card. */
@@ -25,9 +25,9 @@ export function OverviewSection({ account }: { account: CurrentAccount }) {
   };
   return (
     <Panel>
-      {Object.entries(values).map(([label, value]) => (
-        <KeyValue key={label} label={label} value={value || '—'} />
-      ))}
+      <KeyValues
+        values={Object.fromEntries(Object.entries(values).map(([label, value]) => [label, value || '—']))}
+      />
       {tags.length > 0 && (
         <View style={kit.wrapRow}>
           {tags.map(({ id, name }) => (
