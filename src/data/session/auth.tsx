@@ -44,9 +44,8 @@ const AuthContext = createContext<AuthState | null>(null);
 
 const signedOut: Session = { user: null, status: 'unauthenticated', isRestored: false };
 
-/** How long the app waits at its start for a service that doesn't answer, and then between its attempts. */
-const restorePatienceMs = 5000;
-const restorePauseMs = 10_000;
+/** How long the app waits at its start for a service that doesn't answer, and later between its attempts. */
+const patienceMs = 5000;
 
 /** How long a user who leaves waits until the service knows of it. */
 const farewellMs = 3000;
@@ -103,17 +102,22 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     const atStart = currentSession();
     const settle = (outcome: Session) => setSession((now) => (now.user ? now : outcome));
     // Sign-in stands meanwhile. The attempt goes on: cut off, it could lose the tokens that are on their way.
-    const patience = setTimeout(() => settle(signedOut), restorePatienceMs);
+    const patience = setTimeout(() => {
+      // What was asked for ahead is stuck as well, and would hold up the first page later.
+      clearQueryCache();
+      settle(signedOut);
+    }, patienceMs);
     let pause: ReturnType<typeof setTimeout>;
     const restore = async () => {
       clearTimeout(pause);
       const found = await restoreSession().catch(() => null);
+      clearTimeout(patience);
       // Somebody may have signed in or out meanwhile.
       const isOver = currentSession() !== atStart;
       settle((!isOver && found) || signedOut);
       if (isOver || found?.user) stop();
       // A phone may not notice that its line is dead, nor that it works again.
-      else if (!found) pause = setTimeout(restore, restorePauseMs);
+      else if (!found) pause = setTimeout(restore, patienceMs);
     };
     const stopResume = onResume(restore);
     const stop = () => {
