@@ -55,7 +55,7 @@ test('a shipment begins with what its document says, and is made once', async ()
   await press('Gönderiyi kaydet');
   await screen.findByText(/Yanıt alınamadı/);
   await press('Gönderiyi kaydet');
-  await screen.findByText(/Kapıda ödeme 1250.50 TL/);
+  await screen.findByText(/Kapıda ödeme ₺1\.250,50/);
   expect(await shipments.list({ search: 'Beyaz Ev' }).fetch({ fresh: true })).toMatchObject([
     { packageCount: 1, documentNumber: items[0]?.documentNumber },
   ]);

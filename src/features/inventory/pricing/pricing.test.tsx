@@ -71,7 +71,7 @@ test('a campaign keeps what its form doesn’t show and what a colleague changed
   await screen.findByText('Saat aralığı için başlangıç ve bitiş saatini birlikte girin.');
   type('Saat bitiş', '19:00');
   await press('Kaydet');
-  await screen.findByText(/Kaydedildi\.$/);
+  await screen.findByText(/kaydedildi\.$/);
   expect(await extras.campaigns.get(campaign?.id ?? '').fetch()).toMatchObject({
     name: 'Toptana yüzde on',
     code: 'ON-10',
