@@ -82,6 +82,9 @@ function watchWrites(method: 'post' | 'put' | 'patch' | 'delete'): void {
 }
 for (const method of ['post', 'put', 'patch', 'delete'] as const) watchWrites(method);
 
+/** Without signed addresses and times of day, which differ from answer to answer. */
+const lastingText = (text: string) => text.replace(/"(https?:|\d{4}-\d\d-\d\dT)[^"]*"/g, '""');
+
 /** Asks again for what has been on the screen since before a write, and names what the write has changed. */
 export async function findOutdated(): Promise<string[]> {
   const outdated: string[] = [];
@@ -89,7 +92,8 @@ export async function findOutdated(): Promise<string[]> {
     const since = writes.slice(writesBefore);
     if (!service || !before || since.length === 0) continue;
     const now = await service(before.request.clone());
-    if (now.ok && (await now.text()) !== before.text) outdated.push(`${key} after ${since.join(', ')}`);
+    if (now.ok && lastingText(await now.text()) !== lastingText(before.text))
+      outdated.push(`${key} after ${since.join(', ')}`);
   }
   return outdated;
 }

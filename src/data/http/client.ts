@@ -38,7 +38,10 @@ export type ApiClientConfig = {
    * Told of a write as its control is pressed, with the names of what it is about. What it gives is awaited
    * before the write goes out, and fails if that has changed since the user saw it.
    */
-  noteDecision?: (about: readonly string[]) => () => Promise<void>;
+  noteDecision?: (
+    about: readonly string[],
+    options: Pick<RequestOptions, 'maxRetries'>,
+  ) => () => Promise<void>;
   /** A write got through, so that others may, too. */
   onWritten?: () => void;
   /** The answers of these families are outdated, or may be. */
@@ -317,7 +320,9 @@ export class ApiClient {
     body: unknown,
     options: RequestOptions = {},
   ): Promise<T> {
-    const checkDecision = this.config.noteDecision?.(namesOf(method, path, options)) ?? (async () => {});
+    const checkDecision =
+      this.config.noteDecision?.(namesOf(method, path, options), { maxRetries: options.maxRetries }) ??
+      (async () => {});
     const call = await this.begin(method, path, body, options);
     try {
       if (needsKey(call)) return (await this.runKeyed(call, checkDecision)) as T;

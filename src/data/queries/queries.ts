@@ -4,7 +4,7 @@ import { ApiRequestError } from '../http/errors';
 import type { QueryFamily } from './families';
 
 /** What whoever reads may add to a request. */
-export type FetchOptions = Pick<RequestOptions, 'signal' | 'fresh' | 'inPassing' | 'onStored'>;
+export type FetchOptions = Pick<RequestOptions, 'signal' | 'fresh' | 'inPassing' | 'onStored' | 'maxRetries'>;
 
 /** One read of the service, declared beside the writes of its area. */
 export type Query<T> = {

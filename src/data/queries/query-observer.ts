@@ -1,7 +1,7 @@
 import { createEmitter } from '@/lib';
 import { onResume } from '../offline/connectivity';
 import { isWithin, nextMoment, onQueriesInvalidated } from './query-cache';
-import { addShownAnswer, type RecordNow, type ShownAnswer } from './shown-answers';
+import { addShownAnswer, type ReadOptions, type RecordNow, type ShownAnswer } from './shown-answers';
 
 /**
  * What a mounted list or record has in common, whatever it reads: a state that its screen
@@ -49,7 +49,7 @@ export abstract class QueryObserver<State> implements ShownAnswer {
     return { answer: this.getAnswer(), readAt: this.readAt };
   }
 
-  abstract readRecord(about: string, signal: AbortSignal): Promise<RecordNow | undefined>;
+  abstract readRecord(about: string, options: ReadOptions): Promise<RecordNow | undefined>;
 
   protected abstract resume(): void;
   /** Whether a write has said what is read now: that shows at once, also below another screen. */

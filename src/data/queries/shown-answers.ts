@@ -2,6 +2,7 @@
  * What the user sees of the service's records, and decides on. Before a write about a record goes out, the
  * record is read anew: a press that was decided on an old state must not count for the new one.
  */
+import type { RequestOptions } from '../http/client';
 import { ApiRequestError, isUnreachableError } from '../http/errors';
 import { wasDroppedSince } from './query-cache';
 
@@ -11,8 +12,11 @@ export type ShownAnswer = {
   readonly inFront: boolean;
   readonly shown: Shown;
   /** Asks the service for the record that the answer holds under this id or key. */
-  readRecord(about: string, signal: AbortSignal): Promise<RecordNow | undefined>;
+  readRecord(about: string, options: ReadOptions): Promise<RecordNow | undefined>;
 };
+
+/** A write that would rather wait on the device than for the line asks only once. */
+export type ReadOptions = Pick<RequestOptions, 'maxRetries'>;
 
 export type RecordNow = {
   /** Undefined when the answer doesn't hold it any more. */
@@ -53,8 +57,6 @@ export const decidedOn = <T>(sight: Sight | undefined, send: () => T): T => deci
 /** Sends a write whose form has compared the record by itself. */
 export const alreadyMerged = <T>(send: () => T): T => decide('merged', send);
 
-const readMs = 15_000;
-
 /** How often a record that differs at each read has stopped the user. */
 let stopped = { about: '', times: 0 };
 
@@ -63,14 +65,14 @@ let stopped = { about: '', times: 0 };
  * longer as it was shown: the new state shows then, and the next press counts. `about` names it by its id or
  * by the key of its query, the most exact name first.
  */
-export function noteDecision(about: readonly string[]): () => Promise<void> {
+export function noteDecision(about: readonly string[], options: ReadOptions = {}): () => Promise<void> {
   if (decision === 'merged') return async () => {};
   const seen = new Map([...takeSight(), ...(decision ?? [])]);
   return async () => {
     for (const name of about) {
       const answers = showing(name, seen);
       if (answers.length === 0) continue;
-      const changed = await Promise.all(answers.map((answer) => hasChanged(answer, name)));
+      const changed = await Promise.all(answers.map((answer) => hasChanged(answer, name, options)));
       if (!changed.includes(true)) break;
       stopped = { about: name, times: stopped.about === name ? stopped.times + 1 : 1 };
       if (stopped.times > 2) break;
@@ -98,20 +100,16 @@ function showing(about: string, seen: Sight): Held[] {
   return inFront.length > 0 ? inFront : held.slice(-1);
 }
 
-async function hasChanged({ answer, record }: Held, about: string): Promise<boolean> {
-  const deadline = new AbortController();
-  const timer = setTimeout(() => deadline.abort(), readMs);
+async function hasChanged({ answer, record }: Held, about: string, options: ReadOptions): Promise<boolean> {
   try {
-    const now = await answer.readRecord(about, deadline.signal);
+    const now = await answer.readRecord(about, options);
     if (!now || textOf(now.record) === textOf(record)) return false;
     await now.show();
     return true;
   } catch (error) {
-    if (isUnreachableError(error) || deadline.signal.aborted) throw error;
+    if (isUnreachableError(error)) throw error;
     // A record that can't be read, or is gone, is the service's to refuse.
     return false;
-  } finally {
-    clearTimeout(timer);
   }
 }
 

@@ -4,7 +4,7 @@ import { describeError, isOfflineError, isRefusedAccess } from '../http/describe
 import { getConnectivity } from '../offline/connectivity';
 import type { PagedQuery } from './queries';
 import { QueryObserver } from './query-observer';
-import { recordIn } from './shown-answers';
+import { type ReadOptions, recordIn } from './shown-answers';
 import { useIsScreenFocused } from './use-is-screen-focused';
 
 type ItemOf<Page extends PagedResult<unknown>> = Page['items'][number];
@@ -112,7 +112,7 @@ class PagedQueryObserver<Page extends PagedResult<unknown>> extends QueryObserve
   }
 
   /** As a rule one page tells: the one that the record stood on. New rows may have moved it to the next. */
-  async readRecord(about: string, signal: AbortSignal) {
+  async readRecord(about: string, options: ReadOptions) {
     const { query } = this;
     if (!query) return undefined;
     const { items, page } = this.getState();
@@ -120,7 +120,7 @@ class PagedQueryObserver<Page extends PagedResult<unknown>> extends QueryObserve
     const own = Math.floor(place / query.pageSize) + 1;
     let record: unknown;
     for (const next of [own, own + 1]) {
-      const answer = await query.fetchPage(next, { fresh: true, signal });
+      const answer = await query.fetchPage(next, { ...options, fresh: true });
       record = recordIn(answer.items, about, null);
       if (record !== undefined || next >= answer.meta.totalPages) break;
     }

@@ -3,7 +3,7 @@ import { describeError, isOfflineError, isRefusedAccess } from '../http/describe
 import type { Query } from './queries';
 import { dropCachedQuery, fetchShared, getCachedQuery, getFreshQuery, setQueryData } from './query-cache';
 import { QueryObserver } from './query-observer';
-import { recordIn } from './shown-answers';
+import { type ReadOptions, recordIn } from './shown-answers';
 import { useIsScreenFocused } from './use-is-screen-focused';
 
 type QueryState<T> = {
@@ -108,10 +108,10 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
     return this.getState().data;
   }
 
-  async readRecord(about: string, signal: AbortSignal) {
+  async readRecord(about: string, options: ReadOptions) {
     const { query } = this;
     if (!query) return undefined;
-    const data = await query.fetch({ fresh: true, signal });
+    const data = await query.fetch({ ...options, fresh: true });
     return { record: recordIn(data, about, query.key), show: async () => setQueryData(query, data) };
   }
 

@@ -70,8 +70,8 @@ test('a payment link is made once, shared, and cancelled only while nobody has p
   await press(/^Ege Yapı Market.* diğer işlemler$/);
   await press('İptal et');
   await press('İptal et');
-  await screen.findByText(/Yalnızca ödeme bekleyen link iptal edilebilir\./);
-  screen.getByText('Ödeme linki iptal edilsin mi?');
+  await screen.findByText(/Bu kayıt bu arada değişti/);
+  expect(screen.queryByText('Ödeme linki iptal edilsin mi?')).toBeNull();
 });
 
 test('a link that an invoice asks for is tied to it', async () => {

@@ -124,7 +124,7 @@ test('a delivery is inspected once, and what is rejected leaves the warehouse', 
   type('Reddedilen', '1');
   await press('Kararı kaydet');
   await screen.findByLabelText('Durum: Kabul');
-  screen.getByText(/Bu muayene için karar verilmiş\./);
+  screen.getByText(/Bu kayıt bu arada değişti/);
 });
 
 test('a plan takes numbers alone, and only the criteria that have a name', async () => {
