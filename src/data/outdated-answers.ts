@@ -90,7 +90,8 @@ export async function findOutdated(): Promise<string[]> {
   const outdated: string[] = [];
   for (const [key, { writesBefore, received: before }] of answers) {
     const since = writes.slice(writesBefore);
-    if (!service || !before || since.length === 0) continue;
+    // What a user may do is the test's own to change.
+    if (!service || !before || since.length === 0 || key.startsWith('session:')) continue;
     const now = await service(before.request.clone());
     if (now.ok && lastingText(await now.text()) !== lastingText(before.text))
       outdated.push(`${key} after ${since.join(', ')}`);

@@ -129,5 +129,5 @@ const PASSING = /^(https?:|\d{4}-\d\d-\d\dT)/;
 
 const textOf = (record: unknown) =>
   JSON.stringify(record, (_, value: unknown) =>
-    typeof value === 'string' && PASSING.test(value) ? undefined : value,
+    value === null || (typeof value === 'string' && PASSING.test(value)) ? undefined : value,
   );

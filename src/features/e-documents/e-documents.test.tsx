@@ -46,8 +46,9 @@ test('a cancellation needs a reason, and makes room for another e-document', asy
   await press('Kaydet');
   await screen.findByLabelText('Durum: Gönderildi');
 
-  const [cancel] = screen.getAllByRole('button', { name: 'İptal et' });
-  fireEvent.press(cancel);
+  const [more] = screen.getAllByRole('button', { name: /diğer işlemler$/ });
+  fireEvent.press(more);
+  await press('İptal et');
   type('İptal nedeni', '  ');
   expect(screen.getByRole('button', { name: 'Kaydet' })).toBeDisabled();
   type('İptal nedeni', 'Yanlış alıcı');

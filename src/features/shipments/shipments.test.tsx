@@ -34,6 +34,8 @@ test('a parcel goes out with the number that the carrier gives it, and keeps a n
   await shipments.setStatus(id, { status: 'IN_TRANSIT', trackingNumber: '456' });
   await press(`${shipmentNumber}: Teslim edildi`);
   await screen.findByText('Takip: 456');
+  await press(`${shipmentNumber}: Teslim edildi`);
+  await screen.findByText(new RegExp(`${shipmentNumber}: Teslim edildi`));
   expect(await find('Gülşen')).toMatchObject({ status: 'DELIVERED', trackingNumber: '456' });
   await press('Hazırlanıyor');
   await screen.findByText('Sonuç bulunamadı');

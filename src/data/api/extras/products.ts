@@ -151,7 +151,7 @@ export const grouped = {
   get: (id: string) => groupedQueries.get<GroupedProduct>(apiPath`product-groups/${id}`),
   create: (body: CreateGroupedProductRequest) => post<{ id: string }>('product-groups', body),
   addVariants: (id: string, body: AddGroupedVariantsRequest) =>
-    post<GroupedProduct>(apiPath`product-groups/${id}/variants`, body),
+    post<GroupedProduct>(apiPath`product-groups/${id}/variants`, body, { about: null }),
   updateVariant: (id: string, variantId: string, body: UpdateProductVariantRequest) =>
     patch<GroupedVariant>(apiPath`product-groups/${id}/variants/${variantId}`, body),
 };
