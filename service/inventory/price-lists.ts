@@ -14,6 +14,7 @@ import {
   updateTaxRateRequestSchema,
   upsertPriceListItemRequestSchema,
 } from '@/domain';
+import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -194,7 +195,15 @@ export const priceListRoutes = [
     paged: false,
     sortBy: ({ name }) => name,
     create: createPriceListRequestSchema,
-    update: updatePriceListRequestSchema,
+    update({ records, body }, { id, currency }) {
+      const changes = body(updatePriceListRequestSchema);
+      const isOther = changes.currency !== undefined && changes.currency !== currency;
+      if (isOther && records.priceListItems.with('priceListId', id).length > 0) {
+        const message = `Listedeki fiyatlar ${currency} cinsinden; para birimi artık değiştirilemez.`;
+        throw invalid(message, [{ field: 'currency', message }]);
+      }
+      return changes;
+    },
   }),
   get('price-lists/:id/items', requireMember('product.view'), ({ records, param }) =>
     records.priceListItems

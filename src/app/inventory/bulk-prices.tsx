@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import {
   categoryOptions,
   Permission,
+  readAnew,
   toOptions,
   useBrands,
   useCategories,
@@ -22,7 +23,7 @@ import {
 } from '@/domain';
 import { BulkPriceHistory } from '@/features/inventory/pricing/bulk-price-history';
 import { BulkPricePreview } from '@/features/inventory/pricing/bulk-price-preview';
-import { type BulkPriceAnswer, bulkPrices } from '@/features/inventory/pricing/bulk-prices-api';
+import { bulkPrices } from '@/features/inventory/pricing/bulk-prices-api';
 import { turkishLowerCase } from '@/lib';
 import {
   AmountField,
@@ -71,12 +72,10 @@ const initialValues: Values = {
   includeVariants: true,
 };
 
-/** A rule with what the service would make of it. */
-type Preview = BulkPriceAnswer & { rule: BulkPriceRequest };
-
 export default function BulkPricesScreen() {
   const history = useQuery(bulkPrices.history());
-  const [preview, setPreview] = useState<Preview>();
+  /** The rule that was previewed last. */
+  const [rule, setRule] = useState<BulkPriceRequest>();
   const [confirming, setConfirming] = useState(false);
   const form = useForm({
     initialValues,
@@ -86,20 +85,25 @@ export default function BulkPricesScreen() {
       filter: { categoryId, brandId, tagId, search, includeSubcategories: true },
       sourceField: rule.operation === 'FROM_FIELD' ? sourceField : undefined,
     }),
-    submit: async (rule) => setPreview({ rule, ...(await bulkPrices.preview(rule)) }),
+    submit: async (asked) => {
+      await readAnew(bulkPrices.preview(asked));
+      setRule(asked);
+    },
   });
-  // It holds for the rule that was sent: whatever has been changed since asks for another one.
-  const current = form.dirty ? undefined : preview;
+  // Whatever has been changed since asks for another preview.
+  const current = form.dirty ? undefined : rule;
+  const preview = useQuery(current ? bulkPrices.preview(current) : null).data;
   const scroll = useRef<ScrollView>(null);
 
   return (
     <Screen
       {...pullToRefresh(history)}
       footer={
-        current && (
+        current &&
+        preview && (
           <Button
-            label={`${current.changed} fiyatı güncelle`}
-            disabled={current.changed === 0}
+            label={`${preview.changed} fiyatı güncelle`}
+            disabled={preview.changed === 0}
             onPress={() => setConfirming(true)}
           />
         )
@@ -110,27 +114,27 @@ export default function BulkPricesScreen() {
       <SectionTitle>Ürünler</SectionTitle>
       <ProductFilter form={form} />
       <RulePanel form={form} />
-      {current && (
+      {current && preview && (
         // It comes up below what has been typed, out of sight.
         <View
           style={{ gap: s.sm }}
           onLayout={({ nativeEvent }) => scroll.current?.scrollTo({ y: nativeEvent.layout.y })}
         >
-          <BulkPricePreview {...current} />
+          <BulkPricePreview {...preview} />
         </View>
       )}
       <SectionTitle>Geçmiş</SectionTitle>
       <BulkPriceHistory query={history} />
-      {confirming && current && (
+      {confirming && current && preview && (
         <ConfirmAction
           visible
           title="Fiyatları güncelle"
-          description={`${current.changed} ürünün ${turkishLowerCase(BULK_PRICE_FIELD_LABELS[current.rule.field])} değişecek. Geçmişten geri alınabilir.`}
+          description={`${preview.changed} ürünün ${turkishLowerCase(BULK_PRICE_FIELD_LABELS[current.field])} değişecek. Geçmişten geri alınabilir.`}
           confirmLabel="Güncelle"
-          action={() => bulkPrices.apply(current.rule)}
+          action={() => bulkPrices.apply(current)}
           success={({ changed }) => `${changed} fiyat güncellendi.`}
           onClose={() => setConfirming(false)}
-          onDone={() => setPreview(undefined)}
+          onDone={() => setRule(undefined)}
         />
       )}
     </Screen>

@@ -1,5 +1,6 @@
 import Play from 'lucide-react-native/icons/play';
 import { useState } from 'react';
+import { withShortages } from '@/business/shortage-text';
 import { Permission, takeStep, usePermissions } from '@/data';
 import {
   completeProductionOrderRequestSchema,
@@ -114,6 +115,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
         <ConfirmAction
           visible
           title={isOpen ? 'İş emri iptal edilsin mi?' : 'Üretim geri alınsın mı?'}
+          description={withShortages('', order.shortagesIfCancelled)}
           confirmLabel={isOpen ? 'İptal et' : 'Geri al'}
           destructive
           reasonLabel="Neden"

@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router';
+import { withShortages } from '@/business/shortage-text';
 import { finance, setQueryData, type TradeDocument, takeStep } from '@/data';
 import { TRADE_DOCUMENT_STATUS_LABELS, type TradeDocumentKind, type TradeDocumentStatus } from '@/domain';
 import { ConfirmAction, goBack } from '@/ui';
@@ -65,7 +66,10 @@ export function DocumentStepSheet({ document, next, allowPayment, onClose }: Doc
         <ConfirmAction
           {...sheet}
           title="Belge iptal edilsin mi?"
-          description="Stok ve cari etkileri ters kayıtla geri alınır."
+          description={withShortages(
+            'Stok ve cari etkileri ters kayıtla geri alınır.',
+            document.shortagesIfCancelled,
+          )}
           reasonLabel="İptal nedeni"
           reasonMinLength={3}
           confirmLabel="İptal et"

@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { MOVEMENT_TYPE_LABELS } from '@/business/labels';
+import { MOVEMENT_SOURCE_LABELS, MOVEMENT_TYPE_LABELS } from '@/business/labels';
+import { OwningRecordRow } from '@/business/owning-record-row';
 import {
   inventory,
   Permission,
@@ -8,6 +9,7 @@ import {
   type StockMovementRecord,
   usePermissions,
 } from '@/data';
+import { useGoods, useWarehouseName } from '@/features/inventory/use-goods';
 import {
   ConfirmAction,
   date,
@@ -18,6 +20,7 @@ import {
   Notice,
   Panel,
   qty,
+  RecordCard,
   RecordRoute,
   RecordScreen,
   SectionTitle,
@@ -32,12 +35,12 @@ export default function MovementDetailScreen() {
 }
 
 function MovementDetail({ movement }: { movement: StockMovementRecord }) {
-  const { id, documentNumber, type, lines, reversalOfId, reversedById } = movement;
+  const { id, documentNumber, type, lines, reversalOfId, reversedById, belongsTo, referenceType } = movement;
   const router = useRouter();
   const { can } = usePermissions();
   const [isReversing, setReversing] = useState(false);
   const open = (other: string) => () => router.push(`/inventory/movements/${other}`);
-  const mayReverse = can(Permission.STOCK_REVERSE) && !reversalOfId && !reversedById;
+  const mayReverse = can(Permission.STOCK_REVERSE) && !reversalOfId && !reversedById && !belongsTo;
   const count = (direction: StockMovementLine['direction']) =>
     lines.filter((line) => line.direction === direction).length;
 
@@ -52,22 +55,30 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
         <KeyValue label="Tarih" value={date(movement.documentDate)} />
         <KeyValue label="Referans" value={movement.externalReference || '—'} />
         <KeyValue label="Açıklama" value={movement.description || '—'} />
-        <KeyValue label="Kaynak" value={movement.referenceType || 'Manuel'} />
+        <KeyValue
+          label="Kaynak"
+          value={referenceType ? (MOVEMENT_SOURCE_LABELS[referenceType] ?? 'Diğer') : 'Manuel'}
+        />
       </Panel>
+      {belongsTo && <OwningRecordRow record={belongsTo} />}
       {reversalOfId && <LinkRow title="Orijinal hareket" onPress={open(reversalOfId)} />}
       {reversedById && (
         <LinkRow title="Ters kayıt" subtitle="Bu hareket zaten ters çevrildi" onPress={open(reversedById)} />
       )}
       <SectionTitle>Satırlar</SectionTitle>
-      <Panel>
-        {lines.map((line) => (
-          <MovedLine key={line.id} line={line} />
-        ))}
-      </Panel>
+      {lines.map((line) => (
+        <MovedLine key={line.id} line={line} />
+      ))}
       <ConfirmAction
         visible={isReversing}
         title="Ters kayıt"
-        description={`Bu işlem ${count('IN')} giriş ve ${count('OUT')} çıkış satırının yönünü çevirir. Gerekçe denetim kaydına yazılır.`}
+        description={[
+          `Bu işlem ${count('IN')} giriş ve ${count('OUT')} çıkış satırının yönünü çevirir.`,
+          referenceType && WHOLE[referenceType],
+          'Gerekçe denetim kaydına yazılır.',
+        ]
+          .filter(Boolean)
+          .join(' ')}
         confirmLabel="Ters çevir"
         destructive
         reasonLabel="Gerekçe"
@@ -81,13 +92,25 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
   );
 }
 
+/** These have several movements, which are taken back together. */
+const WHOLE: Record<string, string> = {
+  STOCK_TRANSFER: 'Transferin çıkışı ve girişi birlikte geri alınır.',
+  STOCK_COUNT: 'Sayımın bütün farkları birlikte geri alınır.',
+};
+
 function MovedLine({ line }: { line: StockMovementLine }) {
   const { direction, quantity, unitCost, currency, note } = line;
   const mayViewCost = usePermissions().can(Permission.STOCK_VIEW_COST);
+  const { name, code, unit } = useGoods(line.productId, line.productVariantId);
   return (
-    <KeyValue
-      label={joinTexts(direction === 'IN' ? 'Giriş' : 'Çıkış', qty(quantity))}
-      value={mayViewCost && unitCost ? money(unitCost, currency) : note || '—'}
+    <RecordCard
+      title={name}
+      amount={mayViewCost && unitCost && money(unitCost, currency)}
+      lines={[
+        joinTexts(direction === 'IN' ? 'Giriş' : 'Çıkış', qty(quantity, unit)),
+        joinTexts(code, useWarehouseName()(line.warehouseId)),
+        note,
+      ]}
     />
   );
 }

@@ -1,6 +1,6 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
-import { MOVEMENT_TYPE_LABELS } from '@/business/labels';
+import { MOVEMENT_SOURCE_LABELS, MOVEMENT_TYPE_LABELS } from '@/business/labels';
 import { WarehouseFilter } from '@/business/warehouse-filter';
 import { inventory, type StockMovement, usePaginatedQuery } from '@/data';
 import type { StockMovementListQuery } from '@/domain';
@@ -13,10 +13,11 @@ import {
   type FilterSheetProps,
   FiltersButton,
   joinTexts,
+  labelOptions,
   PagedList,
+  PickerField,
   RecordCard,
   SectionTitle,
-  TextField,
 } from '@/ui';
 
 const TYPES = {
@@ -111,22 +112,15 @@ function MovementFilters(sheet: Omit<FilterSheetProps<Filters>, 'children'>) {
           <WarehouseFilter placeholder="Tümü" {...field('warehouseId')} />
           <DayFilter label="Başlangıç" {...field('dateFrom')} />
           <DayFilter label="Bitiş" {...field('dateTo')} />
-          <SourceFilter {...field('referenceType')} />
+          <PickerField
+            label="Kaynak"
+            placeholder="Tümü"
+            allowClear
+            options={labelOptions(MOVEMENT_SOURCE_LABELS)}
+            {...field('referenceType')}
+          />
         </>
       )}
     </FilterSheet>
   );
 }
-
-type TextFilterProps = { value: string | null; onChange: (value: string) => void };
-
-const SourceFilter = ({ value, onChange }: TextFilterProps) => (
-  <TextField
-    label="Kaynak türü"
-    placeholder="STOCK_TRANSFER"
-    autoCapitalize="characters"
-    maxLength={40}
-    value={value ?? ''}
-    onChange={onChange}
-  />
-);

@@ -1,29 +1,64 @@
 import { useRouter } from 'expo-router';
-import { inventory } from '@/data';
+import { useState } from 'react';
+import { inventory, Permission, type StockTransferRecord, usePermissions } from '@/data';
 import { TransferBadge } from '@/features/inventory/stock/transfer-badge';
-import { date, KeyValue, LinkRow, Panel, RecordRoute, RecordScreen } from '@/ui';
+import { useWarehouseName } from '@/features/inventory/use-goods';
+import { ConfirmAction, date, KeyValue, LinkRow, Panel, RecordRoute, RecordScreen } from '@/ui';
 
 export default function TransferDetailScreen() {
-  const router = useRouter();
-  const open = (movementId: string) => () => router.push(`/inventory/movements/${movementId}`);
   return (
     <RecordRoute read={inventory.transfers.get}>
-      {({ transferNumber, transferDate, status, externalReference, description, ...transfer }) => (
-        <RecordScreen title={transferNumber}>
-          <Panel>
-            <KeyValue label="Tarih" value={date(transferDate)} />
-            <KeyValue label="Durum" value={<TransferBadge status={status} />} />
-            <KeyValue label="Referans" value={externalReference || '—'} />
-            <KeyValue label="Açıklama" value={description || '—'} />
-          </Panel>
-          {transfer.sourceMovementId && (
-            <LinkRow title="Kaynak çıkış hareketi" onPress={open(transfer.sourceMovementId)} />
-          )}
-          {transfer.destinationMovementId && (
-            <LinkRow title="Hedef giriş hareketi" onPress={open(transfer.destinationMovementId)} />
-          )}
-        </RecordScreen>
-      )}
+      {(transfer) => <TransferDetail transfer={transfer} />}
     </RecordRoute>
+  );
+}
+
+function TransferDetail({ transfer }: { transfer: StockTransferRecord }) {
+  const { transferNumber, status, sourceMovementId, destinationMovementId } = transfer;
+  const router = useRouter();
+  const { can } = usePermissions();
+  const nameOf = useWarehouseName();
+  const [isReversing, setReversing] = useState(false);
+  const open = (movementId: string) => () => router.push(`/inventory/movements/${movementId}`);
+  /** Its reversal takes the other one back as well. */
+  const reversible = status === 'COMPLETED' && can(Permission.STOCK_REVERSE) ? sourceMovementId : null;
+  return (
+    <RecordScreen
+      title={transferNumber}
+      badge={<TransferBadge status={status} />}
+      actions={[
+        reversible !== null && {
+          label: 'Transferi geri al',
+          destructive: true,
+          onPress: () => setReversing(true),
+        },
+      ]}
+    >
+      <Panel>
+        <KeyValue label="Tarih" value={date(transfer.transferDate)} />
+        <KeyValue label="Kaynak depo" value={nameOf(transfer.sourceWarehouseId) ?? '—'} />
+        <KeyValue label="Hedef depo" value={nameOf(transfer.destinationWarehouseId) ?? '—'} />
+        <KeyValue label="Referans" value={transfer.externalReference || '—'} />
+        <KeyValue label="Açıklama" value={transfer.description || '—'} />
+      </Panel>
+      {sourceMovementId && <LinkRow title="Kaynak çıkış hareketi" onPress={open(sourceMovementId)} />}
+      {destinationMovementId && (
+        <LinkRow title="Hedef giriş hareketi" onPress={open(destinationMovementId)} />
+      )}
+      {reversible && (
+        <ConfirmAction
+          visible={isReversing}
+          title="Transfer geri alınsın mı?"
+          description="Mallar kaynak depoya döner. Gerekçe denetim kaydına yazılır."
+          confirmLabel="Geri al"
+          destructive
+          reasonLabel="Gerekçe"
+          action={(reason) => inventory.movements.reverse(reversible, reason)}
+          success={`${transferNumber} geri alındı.`}
+          fallback="Transfer geri alınamadı."
+          onClose={() => setReversing(false)}
+        />
+      )}
+    </RecordScreen>
   );
 }

@@ -1,5 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
+import { withShortages } from '@/business/shortage-text';
 import {
   extras,
   Permission,
@@ -82,7 +83,10 @@ function VoucherDetail({ voucher }: { voucher: ProductionVoucher }) {
       <ConfirmAction
         visible={isCancelling}
         title="Fiş iptal edilsin mi?"
-        description="Girdiler depoya geri döner, çıktılar ve hurda stoktan düşer."
+        description={withShortages(
+          'Girdiler depoya geri döner, çıktılar ve hurda stoktan düşer.',
+          voucher.shortagesIfCancelled,
+        )}
         confirmLabel="İptal et"
         destructive
         reasonLabel="İptal nedeni"

@@ -52,8 +52,9 @@ export const priceListCalls = {
     create: (body: CreatePriceListRequest) => post<PriceList>('price-lists', body),
     update: (id: string, body: UpdatePriceListRequest) => patch(apiPath`price-lists/${id}`, body),
     listItems: (id: string) => queries.get<PriceListItem[]>(apiPath`price-lists/${id}/items`),
-    upsertItem: (id: string, body: UpsertPriceListItemRequest) =>
-      post(apiPath`price-lists/${id}/items`, body, { idempotent: true }),
+    /** `about` is the id of the price that it replaces; null for whoever has just read that. */
+    upsertItem: (id: string, body: UpsertPriceListItemRequest, about?: string | null) =>
+      post(apiPath`price-lists/${id}/items`, body, { idempotent: true, about }),
     effectivePrice: (query: EffectivePriceQuery) =>
       queries.get<EffectivePrice>('price-lists/effective-price', { query }),
   },

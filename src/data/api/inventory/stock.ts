@@ -18,6 +18,9 @@ import { createWrites } from '../../queries/writes';
 
 export type StockMovementLine = {
   id: string;
+  productId?: string;
+  productVariantId?: string;
+  warehouseId?: string;
   direction: 'IN' | 'OUT';
   quantity: DecimalString;
   unitCost: DecimalString | null;

@@ -1,4 +1,4 @@
-import { apiClient, apiPath, createQueries, createWrites } from '@/data';
+import { apiClient, apiPath, createQueries, createWrites, type Query } from '@/data';
 import type { BulkPriceField, BulkPriceOperation, BulkPriceRequest, DecimalString } from '@/domain';
 
 export type BulkPriceAnswer = {
@@ -36,11 +36,17 @@ export type BulkPriceEntry = {
 const { get } = createQueries('inv:bulk-prices:');
 const { post } = createWrites('inv:', 'finance:reports:');
 
+/** What a rule would make of the prices. */
+const preview = (rule: BulkPriceRequest): Query<BulkPriceAnswer> => ({
+  key: `inv:bulk-prices:preview:${JSON.stringify(rule)}`,
+  fetch: (options) => apiClient.post('bulk-prices/preview', rule, { ...options, readOnly: true }),
+});
+
 export const bulkPrices = {
   history: () => get<BulkPriceEntry[]>('bulk-prices/history', { staleMs: 0 }),
-  preview: (rule: BulkPriceRequest) =>
-    apiClient.post<BulkPriceAnswer>('bulk-prices/preview', rule, { readOnly: true }),
-  apply: (rule: BulkPriceRequest) => post<{ changed: number }>('bulk-prices/apply', rule),
+  preview,
+  apply: (rule: BulkPriceRequest) =>
+    post<{ changed: number }>('bulk-prices/apply', rule, { about: preview(rule).key }),
   revert: (id: string) =>
     post<{ reverted: number; skipped: number }>(apiPath`bulk-prices/history/${id}/revert`, {}),
 };

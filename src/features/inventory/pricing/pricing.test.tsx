@@ -48,6 +48,27 @@ test('prices rise by the rule that was previewed, once, and go back', async () =
   expect(await bulkPrices.history().fetch()).toHaveLength(before);
 });
 
+test('the same rise by two people happens once', async () => {
+  await startSignedIn();
+  open('bulk-prices');
+  await screen.findByLabelText('Kod / ad içinde ara');
+  type('Kod / ad içinde ara', 'Meşe Sandalye');
+  type('Yüzde (+/-)', '10');
+  await press('Önizle');
+  await press('1 fiyatı güncelle');
+  await bulkPrices.apply({
+    filter: { search: 'Meşe Sandalye' },
+    field: 'SALE1',
+    operation: 'PERCENT',
+    value: 10,
+    rounding: 'CENT',
+  });
+  await press('Güncelle');
+  await screen.findByText(/bu arada değişti/);
+  await screen.findByLabelText(/Meşe Sandalye: ₺4\.675,00 → ₺5\.142,50$/);
+  expect(await priceOf('Meşe Sandalye')).toBe(4675);
+});
+
 test('a campaign keeps what its form doesn’t show and what a colleague changed meanwhile', async () => {
   await startSignedIn();
   const name = 'On adette yüzde on';
@@ -71,7 +92,7 @@ test('a campaign keeps what its form doesn’t show and what a colleague changed
   await screen.findByText('Saat aralığı için başlangıç ve bitiş saatini birlikte girin.');
   type('Saat bitiş', '19:00');
   await press('Kaydet');
-  await screen.findByText(/kaydedildi\.$/);
+  await screen.findByText(/yüzde on kaydedildi\.$/);
   expect(await extras.campaigns.get(campaign?.id ?? '').fetch()).toMatchObject({
     name: 'Toptana yüzde on',
     code: 'ON-10',
@@ -104,8 +125,12 @@ test('a price list asks for prices that no card tells, keeps those agreed on, an
   type('Liste fiyatı (USD / Adet)', '340');
   await press('Ekle');
   await screen.findByText(/eklendi · \$340,00$/);
+  // What the list has can be put right.
   await add('Berjer Göreme');
-  await screen.findByText(/zaten listede · \$340,00$/);
+  await screen.findByDisplayValue('340,00');
+  type('Liste fiyatı (USD / Adet)', '360');
+  await press('Kaydet');
+  await screen.findByText(/fiyatı değişti · \$360,00$/);
 
   // A scanned carton is no piece.
   const hinge = await inventory.products.get((await find('Frenli Menteşe')).id).fetch();
@@ -116,17 +141,34 @@ test('a price list asks for prices that no card tells, keeps those agreed on, an
   await screen.findByLabelText('Liste fiyatı (USD / Koli)');
   type('Liste fiyatı (USD / Koli)', '70');
   await press('Ekle');
-  await screen.findByText('Min 1 Koli');
+  await screen.findByText(/ · Min 1 koli$/);
 
   type('Toplu yüzde', '12,5');
   await press('Artış önizle');
-  screen.getByText('$340,00 → $382,50');
+  screen.getByText('$360,00 → $405,00');
   service.fail({ outcome: 'drop-response', on: /^POST price-lists.*items/ });
   await press('Önizlemeyi uygula');
   await screen.findByText(/işlem yapılmış olabilir/);
   await press('Önizlemeyi uygula');
-  await screen.findByText('$382,50');
+  await screen.findByText('$405,00');
   screen.getByText('$11,25');
+
+  await press('Düzenle');
+  await screen.findByLabelText('Para birimi');
+  type('Para birimi', 'eur');
+  await press('Kaydet');
+  await screen.findByText(/^Listedeki fiyatlar USD/);
+});
+
+test('a purchase list asks for each price', async () => {
+  await startSignedIn();
+  const { id } = await inventory.priceLists.create({ name: 'Fabrika', type: 'PURCHASE', currency: 'TRY' });
+  open(`price-lists/${id}`);
+  await press('Ürün ekle');
+  type('Ürün ara', 'Meşe Sandalye');
+  await press(/Meşe Sandalye, kullanılabilir/);
+  await screen.findByText(/Karttaki alış fiyatı/);
+  expect(await inventory.priceLists.listItems(id).fetch()).toEqual([]);
 });
 
 test('a list with tax gets what the customer pays, for a variant by its own price', async () => {

@@ -8,23 +8,32 @@ type Change = { id: string; from: DecimalString; to: DecimalString };
 
 /**
  * One price after the other. After a failure a second press goes on where the first one stopped, and
- * what a colleague has changed since the preview stays.
+ * what a colleague has changed since the preview stays. Answers how many prices that were.
  */
 async function changePrices(listId: string, changes: readonly Change[]) {
   const current = await readAnew(inventory.priceLists.listItems(listId));
+  let left = 0;
   for (const { id, from, to } of changes) {
     const item = current.find((one) => one.id === id);
-    if (!item || compareDecimal(item.price, from) !== 0) continue;
+    if (!item || compareDecimal(item.price, from) !== 0) {
+      if (item && compareDecimal(item.price, to) !== 0) left += 1;
+      continue;
+    }
     const { productId, productVariantId, unitId, minQuantity, isActive } = item;
-    await inventory.priceLists.upsertItem(listId, {
-      productId,
-      productVariantId: productVariantId ?? undefined,
-      unitId,
-      minQuantity,
-      isActive,
-      price: to,
-    });
+    await inventory.priceLists.upsertItem(
+      listId,
+      {
+        productId,
+        productVariantId: productVariantId ?? undefined,
+        unitId,
+        minQuantity,
+        isActive,
+        price: to,
+      },
+      null,
+    );
   }
+  return left;
 }
 
 /** Raises or lowers all prices of a list by one percentage, once the user has seen the new ones. */
@@ -45,8 +54,9 @@ export function usePercentChange(listId: string, items: readonly PriceListItem[]
   };
 
   const send = async (all: readonly Change[]) => {
-    await changePrices(listId, all);
+    const left = await changePrices(listId, all);
     setChanges(undefined);
+    return left;
   };
 
   return {
@@ -67,6 +77,8 @@ export function usePercentChange(listId: string, items: readonly PriceListItem[]
     apply: () =>
       changes &&
       run('apply', () => send(changes), {
+        success: (left) =>
+          left > 0 ? `${left} fiyatı bu arada başkası değiştirdi; onlar olduğu gibi kaldı.` : undefined,
         fallback: 'Toplu fiyat uygulanamadı. Uygulanan satırlar sunucuda duruyor.',
       }),
   };

@@ -2,12 +2,15 @@ import { MOVEMENT_TYPE_LABELS } from '@/business/labels';
 import { inventory, pageOf, useQuery } from '@/data';
 import { useWayTo } from '@/shell/screens/can-open';
 import { date, joinTexts, ListGroup, ListItem, QueryView, qty } from '@/ui';
+import { useGoods, useWarehouseName } from '../use-goods';
 
 type SectionProps = { productId: string };
 
 /** What lies of the product in each warehouse. */
 export function StockSection({ productId }: SectionProps) {
   const balances = useQuery(inventory.products.stock(productId));
+  const nameOf = useWarehouseName();
+  const { unit } = useGoods(productId);
   const wayTo = useWayTo();
   return (
     <QueryView query={balances} empty={{ title: 'Bu ürün için depo bakiyesi yok.' }}>
@@ -16,12 +19,12 @@ export function StockSection({ productId }: SectionProps) {
           {rows.map(({ warehouseId, productVariantId, ...balance }) => (
             <ListItem
               key={`${warehouseId} ${productVariantId}`}
-              title={`Depo ${warehouseId.slice(0, 8)}`}
+              title={nameOf(warehouseId) ?? 'Depo'}
               subtitle={joinTexts(
                 balance.variantSku,
-                `Mevcut ${qty(balance.quantityOnHand)}`,
-                `Kullanılabilir ${qty(balance.quantityAvailable)}`,
-                `Rezerve ${qty(balance.quantityReserved)}`,
+                `Mevcut ${qty(balance.quantityOnHand, unit)}`,
+                `Kullanılabilir ${qty(balance.quantityAvailable, unit)}`,
+                `Rezerve ${qty(balance.quantityReserved, unit)}`,
               )}
               onPress={wayTo(`/inventory/warehouses/${warehouseId}`)}
             />

@@ -3,22 +3,27 @@ import { ProductPicker } from '@/business/product-picker';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { inventory, useWarehouses, warehouseOptions } from '@/data';
 import { createReservationRequestSchema } from '@/domain';
-import { readTypedDay } from '@/lib';
-import { DecimalField, FormSheet, PickerButton, PickerField, TextField, useForm } from '@/ui';
+import {
+  BAD_DATE,
+  DateField,
+  DecimalField,
+  FieldRow,
+  FormSheet,
+  isIsoDate,
+  PickerButton,
+  PickerField,
+  TextField,
+  useForm,
+} from '@/ui';
 
 /** What stays for the next reservation. */
-export type KeptFields = { warehouseId: string; quantity: string; expiresAt: string };
+export type KeptFields = { warehouseId: string; quantity: string; lastDay: string; lastTime: string };
 
+const TIME = /^([01]?\d|2[0-3]):[0-5]\d$/;
 const MISSING = 'Ürün ve depo seçin.';
-const BAD_END = 'Bitişi 2027-01-31T18:00 gibi yazın.';
-
-/** The end by the clock in Türkiye, where a day alone counts to its end; null for what can't be read. */
-function readEnd(typed: string): string | null {
-  const [dayText = '', time = '23:59', ...rest] = typed.trim().split(/[T ]+/);
-  const day = readTypedDay(dayText);
-  const isTime = /^([01]\d|2[0-3]):[0-5]\d$/.test(time) && rest.length === 0;
-  return day && isTime ? `${day}T${time}:00+03:00` : null;
-}
+/** The end by the clock in Türkiye, where a day alone counts to its end. */
+const endOf = (day: string, time: string) =>
+  day ? `${day}T${(time.trim() || '23:59').padStart(5, '0')}:00+03:00` : undefined;
 
 type ReservationSheetProps = {
   initial: KeptFields;
@@ -37,19 +42,20 @@ export function ReservationSheet({ initial, onSaved, onClose }: ReservationSheet
     initialValues: { ...initial, productId: '' },
     choices: { warehouseId: warehouseOptions(warehouses.data) },
     schema: createReservationRequestSchema,
-    validate: ({ productId, warehouseId, expiresAt }) => ({
+    validate: ({ productId, warehouseId, lastDay, lastTime }) => ({
       productId: !productId && MISSING,
       warehouseId: !warehouseId && MISSING,
-      expiresAt: expiresAt.trim() !== '' && !readEnd(expiresAt) && BAD_END,
+      lastDay: lastDay ? !isIsoDate(lastDay) && BAD_DATE : lastTime.trim() !== '' && 'Bitiş gününü de yazın.',
+      lastTime: lastTime.trim() !== '' && !TIME.test(lastTime.trim()) && 'Saati 18:00 gibi yazın.',
     }),
-    toRequest: ({ expiresAt, ...values }) => ({
+    toRequest: ({ lastDay, lastTime, ...values }) => ({
       ...values,
       productVariantId: pick?.variantId,
-      expiresAt: readEnd(expiresAt) ?? undefined,
+      expiresAt: endOf(lastDay, lastTime),
     }),
-    submit: async (request, { warehouseId, quantity, expiresAt }) => {
+    submit: async (request, { warehouseId, quantity, lastDay, lastTime }) => {
       await inventory.reservations.create(request);
-      onSaved({ warehouseId, quantity, expiresAt });
+      onSaved({ warehouseId, quantity, lastDay, lastTime });
     },
     success: 'Rezervasyon oluşturuldu.',
     fallback: 'Rezervasyon oluşturulamadı.',
@@ -67,12 +73,10 @@ export function ReservationSheet({ initial, onSaved, onClose }: ReservationSheet
       />
       <PickerField label="Depo" required source={warehouses} {...form.choice('warehouseId')} />
       <DecimalField label="Miktar" required selectTextOnFocus {...form.field('quantity')} />
-      <TextField
-        label="Bitiş (ISO)"
-        placeholder="2027-01-31T18:00"
-        autoCapitalize="characters"
-        {...form.field('expiresAt')}
-      />
+      <FieldRow>
+        <DateField label="Bitiş günü" {...form.field('lastDay')} />
+        <TextField label="Saat" placeholder="18:00" maxLength={5} {...form.field('lastTime')} />
+      </FieldRow>
       <ProductPicker
         visible={isPicking}
         stockedOnly

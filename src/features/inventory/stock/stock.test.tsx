@@ -1,3 +1,5 @@
+import { act } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { extras, inventory, type ProductRecord } from '@/data';
@@ -75,7 +77,8 @@ test('goods received are booked once after a lost answer, and taken back once', 
   await press('Hareketi kaydet');
   await screen.findByText(/Hareket kaydedildi/);
   jest.restoreAllMocks();
-  await screen.findByLabelText('Giriş · 12,5: ₺40,00');
+  await screen.findByText(/^Giriş · 12,5 /);
+  screen.getByText('₺40,00');
   expect(await stockOf('Frenli Menteşe')).toBe(before + 12.5);
 
   await press('Ters kayıt');
@@ -109,6 +112,12 @@ test('goods go to another warehouse, and what the service refuses can be put rig
   await press('Kaydet');
   await press('Hedef giriş hareketi');
   await screen.findByText('Transfer Giriş');
+  await screen.findByText(/ · Selçuklu Mağaza Deposu$/);
+  act(() => router.back());
+  await press('Transferi geri al');
+  type('Gerekçe', 'Yanlış depo');
+  await press('Geri al');
+  await screen.findByText('İptal');
 });
 
 test('goods are kept for somebody until they are released', async () => {
@@ -121,16 +130,19 @@ test('goods are kept for somebody until they are released', async () => {
   await screen.findByText('Ürün ve depo seçin.');
   await choose(/^Depo/, /Merkez Depo/);
   type('Miktar', '1,5');
-  type('Bitiş (ISO)', '05.01.2035 25:00');
+  type('Saat', '25:00');
   await press('Kaydet');
-  await screen.findByText(/^Bitişi .* gibi yazın\.$/);
-  type('Bitiş (ISO)', '05.01.2035 18:00');
+  await screen.findByText('Bitiş gününü de yazın.');
+  await screen.findByText('Saati 18:00 gibi yazın.');
+  type('Bitiş günü', '05.01.2035');
+  type('Saat', '9:00');
   await press('Kaydet');
-  await press(/^1,5 · ACTIVE/);
+  await press(/^Toplantı Masası.* çöz$/);
+  await press('Çöz');
   await screen.findByText(/Rezervasyon çözüldü\./);
   const { items } = await inventory.reservations.list({ status: 'RELEASED' }).fetchPage(1);
   expect(items).toContainEqual(
-    expect.objectContaining({ quantity: '1.5', expiresAt: '2035-01-05T15:00:00.000Z' }),
+    expect.objectContaining({ quantity: '1.5', expiresAt: '2035-01-05T06:00:00.000Z' }),
   );
 });
 
@@ -148,7 +160,7 @@ test('waste is written off without a cost of its own', async () => {
   await choose(/^Fiş türü/, /^Fire Fişi/);
   expect(screen.queryByLabelText('Birim maliyet')).toBeNull();
   await press('Fişi kaydet');
-  await screen.findByLabelText(/^Çıkış · 1/);
+  await screen.findByText(/^Çıkış · 1/);
   expect(await stockOf('Kitaplık')).toBe(before - 1);
   const [voucher] = (await extras.vouchers.list({ kind: 'WASTE' }).fetchPage(1)).items;
   expect(Number(voucher?.totalCost)).toBeLessThan(9999);

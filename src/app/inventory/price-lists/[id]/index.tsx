@@ -12,9 +12,10 @@ import {
   useUnits,
 } from '@/data';
 import { describeList } from '@/features/inventory/pricing/price-list-texts';
-import { useAddPrice } from '@/features/inventory/pricing/use-add-price';
 import { usePercentChange } from '@/features/inventory/pricing/use-percent-change';
+import { usePriceSheet } from '@/features/inventory/pricing/use-price-sheet';
 import { useMayViewCosts } from '@/features/inventory/products/use-may-view-costs';
+import { useGoods } from '@/features/inventory/use-goods';
 import {
   AccessDenied,
   Button,
@@ -60,7 +61,7 @@ function PriceListDetail({ list, query }: PriceListDetailProps) {
   const units = useUnits().data;
   const [quantity, setQuantity] = useState('1');
   const change = usePercentChange(id, items.data);
-  const { add, sheet } = useAddPrice(list);
+  const { add, edit, sheet } = usePriceSheet(list);
   const { busy, run } = useAction();
 
   const unitName = (unitId: string) => units?.find((unit) => unit.id === unitId)?.name;
@@ -79,7 +80,7 @@ function PriceListDetail({ list, query }: PriceListDetailProps) {
           .fetch(),
       {
         success: ({ price, currency: own, source }) =>
-          price ? joinTexts(money(price, own ?? currency), source) : 'Etkin fiyat yok',
+          price ? joinTexts(`${money(price, own ?? currency)} + KDV`, source) : 'Etkin fiyat yok',
         fallback: 'Etkin fiyat alınamadı.',
       },
     );
@@ -143,21 +144,43 @@ function PriceListDetail({ list, query }: PriceListDetailProps) {
       }
       testID="price-list"
     >
-      {(item) => {
-        const newPrice = change.newPriceOf(item);
-        return (
-          <RecordCard
-            title={item.productId.slice(0, 8)}
-            amount={[item.price, newPrice]
-              .flatMap((price) => (price === undefined ? [] : money(price, currency)))
-              .join(' → ')}
-            lines={[['Min', qty(item.minQuantity), unitName(item.unitId)].filter(Boolean).join(' ')]}
-            dimmed={!item.isActive}
-            small
-            actions={[{ label: 'Etkin fiyat', busy: busy === item.id, onPress: () => checkPrice(item) }]}
-          />
-        );
-      }}
+      {(item) => (
+        <PriceCard
+          item={item}
+          amount={[item.price, change.newPriceOf(item)]
+            .flatMap((price) => (price === undefined ? [] : money(price, currency)))
+            .join(' → ')}
+          unitName={unitName(item.unitId)}
+          checking={busy === item.id}
+          onCheck={() => checkPrice(item)}
+          onEdit={mayManage && !change.isPreviewed ? (name) => edit(item, name) : undefined}
+        />
+      )}
     </GroupedList>
+  );
+}
+
+type PriceCardProps = {
+  item: PriceListItem;
+  amount: string;
+  unitName?: string;
+  checking: boolean;
+  onCheck: () => void;
+  onEdit?: (name: string) => void;
+};
+
+function PriceCard({ item, amount, unitName, checking, onCheck, onEdit }: PriceCardProps) {
+  const { productId, productVariantId, minQuantity, isActive } = item;
+  const { name, code } = useGoods(productId, productVariantId);
+  return (
+    <RecordCard
+      title={name}
+      amount={amount}
+      lines={[joinTexts(code, `Min ${qty(minQuantity, unitName)}`)]}
+      dimmed={!isActive}
+      small
+      onPress={onEdit && (() => onEdit(name))}
+      actions={[{ label: 'Etkin fiyat', busy: checking, onPress: onCheck }]}
+    />
   );
 }

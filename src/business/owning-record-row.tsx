@@ -1,0 +1,26 @@
+import type { OwningRecord, OwningRecordType } from '@/domain';
+import { OWNING_RECORD_LABELS } from '@/domain';
+import { type Address, useWayTo } from '@/shell/screens/can-open';
+import { LinkRow, Notice } from '@/ui';
+
+const ADDRESSES: Record<OwningRecordType, (id: string) => Address> = {
+  TRADE_DOCUMENT: (id) => `/finance/trade/${id}`,
+  RETAIL_SALE: () => '/retail/sales',
+  EXPENSE_VOUCHER: () => '/finance/expense-vouchers',
+  PRODUCTION_VOUCHER: (id) => `/production/vouchers/${id}`,
+  PRODUCTION_ORDER: (id) => `/production/${id}`,
+  ECOMMERCE_ORDER: (id) => `/ecommerce/${id}`,
+  SERVICE_TICKET: (id) => `/service/${id}`,
+  TRADE_FILE: (id) => `/trade-files/${id}`,
+  CHEQUE: (id) => `/finance/cheques/${id}`,
+  LOAN: (id) => `/cards/loans/${id}`,
+  CASH_ACCOUNT: (id) => `/finance/cash/${id}`,
+};
+
+/** Leads from an entry to the record that has booked it, as it is undone there alone. */
+export function OwningRecordRow({ record: { type, id, number } }: { record: OwningRecord }) {
+  const open = useWayTo()(ADDRESSES[type](id));
+  const name = `${OWNING_RECORD_LABELS[type]} ${number}`;
+  if (!open) return <Notice>{`${name} ile oluştu; geri almak için o kayıt iptal edilir.`}</Notice>;
+  return <LinkRow title={name} subtitle="Geri almak için bu kaydı iptal edin" onPress={open} />;
+}

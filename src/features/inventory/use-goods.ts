@@ -1,0 +1,23 @@
+import { inventory, useQuery, useUnitCode, useWarehouses } from '@/data';
+
+/** What goods are called, for records that tell only their ids. */
+export function useGoods(productId?: string, productVariantId?: string | null) {
+  const product = useQuery(productId ? inventory.products.get(productId) : null).data;
+  const unitCode = useUnitCode();
+  const variant =
+    product && product.variants.length > 1
+      ? product.variants.find(({ id }) => id === productVariantId)
+      : undefined;
+  return {
+    name: product?.name ?? 'Ürün',
+    /** Of the variant, where the product has several. */
+    code: variant?.sku ?? product?.code,
+    unit: product && unitCode(product.baseUnitId),
+  };
+}
+
+/** Names a warehouse by its id. */
+export function useWarehouseName() {
+  const warehouses = useWarehouses().data;
+  return (id?: string) => warehouses?.find((warehouse) => warehouse.id === id)?.name;
+}
