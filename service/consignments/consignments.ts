@@ -11,6 +11,7 @@ import {
   createConsignmentSchema,
   createTradeDocumentRequestSchema,
   type DecimalString,
+  goodsName,
 } from '@/domain';
 import { roundHalfUp, sum } from '@/lib';
 import { nextInTurn } from '../company/numbering';
@@ -73,9 +74,11 @@ function figuresOf(lines: readonly SentLine[]) {
 function consignmentRow(records: CompanyRecords, consignment: Stored<Consignment>) {
   const lines = sentLines(records, consignment);
   const { sent, invoiced, returned, remaining } = figuresOf(lines);
+  const { name: currentAccountName, currency } = records.currentAccounts.get(consignment.currentAccountId);
   return {
     ...consignment,
-    currentAccountName: records.currentAccounts.get(consignment.currentAccountId).name,
+    currentAccountName,
+    currency,
     sentQty: sent,
     invoicedQty: invoiced,
     returnedQty: returned,
@@ -91,13 +94,13 @@ function consignmentCard(records: CompanyRecords, consignment: Stored<Consignmen
     ...consignmentRow(records, consignment),
     warehouseName: records.warehouses.get(consignment.warehouseId).name,
     positions: [...positions].map(([key, { productId = '', productVariantId, unitId }]) => {
-      const { code, name } = records.products.get(productId ?? '');
+      const product = records.products.get(productId ?? '');
       return {
         productId,
         productVariantId: productVariantId ?? null,
         unitId: unitId ?? null,
-        productCode: code,
-        productName: name,
+        productCode: product.code,
+        productName: goodsName(product, productVariantId),
         unitCode: records.units.find(unitId ?? '')?.code ?? null,
         ...figuresOf(lines.filter(({ line }) => keyOf(line) === key)),
       };

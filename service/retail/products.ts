@@ -1,4 +1,4 @@
-import { retailProductQuerySchema, roundMoney } from '@/domain';
+import { goodsName, retailProductQuerySchema, roundMoney } from '@/domain';
 import { exchangeRates } from '../history';
 import { salesTaxOf } from '../inventory/price-lists';
 import { pricesOfVariant } from '../inventory/product-groups';
@@ -16,12 +16,6 @@ export function counterPrice(records: CompanyRecords, product: Stored<Product>, 
   return { net, taxRate, gross: roundMoney(net * (1 + taxRate / 100)) };
 }
 
-/** What a receipt and the till call a product, or one of its variants. */
-export function counterName({ name, variants }: Product, variantId?: string) {
-  const attributes = variants.find(({ id }) => id === variantId)?.attributes ?? {};
-  return [name, Object.values(attributes).join(', ')].filter(Boolean).join(' · ');
-}
-
 /** A row for each variant, with every code that stands for it. */
 function rowsOf(records: CompanyRecords, product: Stored<Product>) {
   const { id, code, type, hasVariants, variants } = product;
@@ -34,7 +28,7 @@ function rowsOf(records: CompanyRecords, product: Stored<Product>) {
       row: () => ({
         id,
         productVariantId: hasVariants ? variantId : null,
-        name: counterName(product, variantId),
+        name: goodsName(product, variantId),
         code: hasVariants ? sku : code,
         priceGross: counterPrice(records, product, variantId).gross.toFixed(2),
         available:

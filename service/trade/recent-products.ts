@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { TRADE_DOCUMENT_KIND_META, TRADE_SIDES } from '@/domain';
+import { goodsName, TRADE_DOCUMENT_KIND_META, TRADE_SIDES } from '@/domain';
 import { get, type MemberContext } from '../route';
 import { trader } from './permissions';
 
@@ -24,13 +24,13 @@ function recentProducts({ records, param, query }: MemberContext) {
     const sold = lines.filter((line) => line.key === key);
     const [last] = sold;
     if (!last) return [];
-    const { code, name } = records.products.get(last.productId);
+    const product = records.products.get(last.productId);
     return {
       productId: last.productId,
       productVariantId: last.productVariantId,
       unitId: last.unitId,
-      code,
-      name,
+      code: product.code,
+      name: goodsName(product, last.productVariantId),
       lastPrice: last.unitPrice,
       currency: last.priceCurrency ?? last.currency,
       lastDiscountRate: last.discountRate,

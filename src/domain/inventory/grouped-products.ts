@@ -138,3 +138,16 @@ export function variantLabel(
     .filter(Boolean)
     .join(' / ');
 }
+
+type NamedGoods = {
+  name: string;
+  variants: readonly { id: string; sku: string; isDefault: boolean; attributes?: VariantAttributes | null }[];
+};
+
+/** What a line calls a product, or the one of its variants that it is about: "Bar Taburesi · Siyah / 75 cm". */
+export function goodsName({ name, variants }: NamedGoods, variantId?: string | null): string {
+  const variant = variants.length > 1 ? variants.find(({ id }) => id === variantId) : undefined;
+  if (!variant) return name;
+  const label = variantLabel(variant.attributes) || (variant.isDefault ? '' : variant.sku);
+  return [name, label].filter(Boolean).join(' · ');
+}

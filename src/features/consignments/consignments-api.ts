@@ -39,6 +39,8 @@ export type ConsignmentPosition = {
 };
 
 export type Consignment = ConsignmentSummary & {
+  /** That of the account, in which its goods are priced. */
+  currency: string;
   direction: ConsignmentDirection;
   warehouseName: string;
   sentQty: DecimalString;
@@ -107,6 +109,8 @@ export const WORDS: Record<ConsignmentDirection, Words> = {
     takeBack: 'İade et',
   },
 };
+
+export const CONSIGNMENT_SIDES = { OUT: 'SALES', IN: 'PURCHASE' } as const;
 
 export const CONSIGNMENT_PERMISSIONS = { OUT: TRADE_PERMISSIONS.SALES, IN: TRADE_PERMISSIONS.PURCHASE };
 

@@ -1,4 +1,5 @@
 import { renderRouter, screen } from 'expo-router/testing-library';
+import { finance, inventory } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { consignments } from './consignments-api';
@@ -39,7 +40,32 @@ test('goods on consignment are invoiced as they are sold, and the rest comes bac
   const { documents } = await consignments.get(file?.id ?? '').fetch();
   expect(documents).toMatchObject([
     { kind: 'SALES_DELIVERY' },
-    { kind: 'SALES_INVOICE', status: 'POSTED', grandTotal: '18000.00' },
+    { kind: 'SALES_INVOICE', status: 'POSTED', grandTotal: '16500.00' },
     { kind: 'SALES_DELIVERY_RETURN' },
   ]);
+});
+
+test('goods for a customer in euros ask for their price in euros, and have their own VAT and variant', async () => {
+  await startSignedIn();
+  const [account] = (await finance.accounts('Nordheim').fetch()).items;
+  const [warehouse] = await inventory.warehouses.list().fetch();
+  const { id } = await consignments.create({
+    direction: 'OUT',
+    currentAccountId: account?.id ?? '',
+    warehouseId: warehouse?.id ?? '',
+  });
+  renderRouter('./src/app', { initialUrl: `/consignments/${id}` });
+  await press('Mal gönder');
+  await press('Ürün ekle');
+  type('Ürün ara', 'Ihlara');
+  await press(/Bar Taburesi Ihlara/);
+  await press('Varyant BTI-75-SIYAH');
+  await screen.findByText(/Ürün kartında ₺/);
+  await press('İrsaliyeyi kes');
+  await screen.findByText('Fiyatı girin; bedelsizse 0 yazın.');
+  type('Fiyat (EUR, KDV hariç)', '95');
+  await press('İrsaliyeyi kes');
+  await screen.findByText(/Bar Taburesi Ihlara.* · .*Siyah/);
+  const { documents } = await consignments.get(id).fetch();
+  expect(documents).toMatchObject([{ currency: 'EUR', grandTotal: '104.50' }]);
 });

@@ -1,9 +1,10 @@
 import { LineList } from '@/business/lines/line-list';
 import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
+import { useProductTax } from '@/business/product-tax';
 import { isOtherUnit, OTHER_UNIT_HINT, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
 import { withVariantPrices } from '@/business/variant-price';
-import { type ConsignmentDirection, consignmentShipmentSchema, type DecimalString } from '@/domain';
+import { consignmentShipmentSchema, type DecimalString, goodsName } from '@/domain';
 import {
   AmountField,
   DateField,
@@ -16,7 +17,7 @@ import {
   useForm,
   useToday,
 } from '@/ui';
-import { type Consignment, consignments, WORDS } from './consignments-api';
+import { CONSIGNMENT_SIDES, type Consignment, consignments, WORDS } from './consignments-api';
 
 type ShipmentLine = {
   key: string;
@@ -29,25 +30,29 @@ type ShipmentLine = {
   quantity: DecimalString;
   unitPrice: DecimalString;
   taxRate: DecimalString;
-  /** What the product's card says, where that is no price in lira. */
+  /** What the product's card says, where that is a price in another currency. */
   priceHint?: string;
 };
 
-function lineOf(pick: ProductPick, direction: ConsignmentDirection): ShipmentLine {
-  const { id, code, name, baseUnitId, currency, ...product } = pick.product;
+function lineOf(
+  pick: ProductPick,
+  { direction, currency: agreed }: Consignment,
+  taxRate: DecimalString,
+): ShipmentLine {
+  const { id, code, baseUnitId, currency, ...product } = pick.product;
   const price = direction === 'OUT' ? product.defaultSalePrice : product.defaultPurchasePrice;
   const isBox = isOtherUnit(pick);
-  const isForeign = Boolean(price) && currency !== 'TRY';
+  const isForeign = Boolean(price) && currency !== agreed;
   return {
     key: newLineKey(),
     productId: id,
     productVariantId: variantOf(pick),
     unitId: baseUnitId,
-    description: `${code} · ${name}`,
+    description: `${code} · ${goodsName(pick.product, pick.variantId)}`,
     isBox,
     quantity: isBox ? '' : '1',
     unitPrice: isForeign ? '' : (price ?? ''),
-    taxRate: '20',
+    taxRate,
     priceHint: isForeign ? `Ürün kartında ${money(price, currency)}` : undefined,
   };
 }
@@ -57,19 +62,25 @@ type Values = { documentDate: string; lines: readonly ShipmentLine[] };
 type ShipmentSheetProps = { consignment: Consignment; onClose: () => void };
 
 /** Sends goods to the customer, or takes in those of the supplier. */
-export function ShipmentSheet({ consignment: { id, direction }, onClose }: ShipmentSheetProps) {
+export function ShipmentSheet({ consignment, onClose }: ShipmentSheetProps) {
+  const { id, direction, currency } = consignment;
+  const taxOf = useProductTax();
   const initialValues: Values = { documentDate: useToday(), lines: [] };
   const form = useForm({
     initialValues,
     schema: consignmentShipmentSchema,
     toRequest: ({ documentDate, lines }) => ({
       documentDate,
-      lines: lines.map(({ unitPrice, taxRate, ...line }) => ({
-        ...line,
-        unitPrice: unitPrice || '0',
-        taxRate: Number(taxRate) || 0,
-      })),
+      lines: lines.map(({ taxRate, ...line }) => ({ ...line, taxRate: Number(taxRate) || 0 })),
     }),
+    // Goods may go out for nothing, but not because nobody has thought of their price.
+    validate: ({ lines }) =>
+      Object.fromEntries(
+        lines.map(({ unitPrice }, index) => [
+          `lines.${index}.unitPrice`,
+          unitPrice === '' && 'Fiyatı girin; bedelsizse 0 yazın.',
+        ]),
+      ),
     submit: (request) => consignments.ship(id, request),
     success: WORDS[direction].shipped,
     fallback: 'İrsaliye kesilemedi.',
@@ -89,7 +100,7 @@ export function ShipmentSheet({ consignment: { id, direction }, onClose }: Shipm
         {...lines}
         summary={({ description, quantity, unitPrice }) => ({
           title: description,
-          value: `${qty(quantity)} × ${money(unitPrice)}`,
+          value: `${qty(quantity)} × ${money(unitPrice, currency)}`,
         })}
       >
         {({ isBox, priceHint }, { field }) => (
@@ -104,7 +115,7 @@ export function ShipmentSheet({ consignment: { id, direction }, onClose }: Shipm
               <RateField label="KDV %" selectTextOnFocus {...field('taxRate')} />
             </FieldRow>
             <AmountField
-              label="Fiyat (KDV hariç)"
+              label={currency === 'TRY' ? 'Fiyat (KDV hariç)' : `Fiyat (${currency}, KDV hariç)`}
               selectTextOnFocus
               hint={priceHint}
               {...field('unitPrice')}
@@ -117,7 +128,8 @@ export function ShipmentSheet({ consignment: { id, direction }, onClose }: Shipm
         onPick={async (pick) => {
           // Without an answer the line has the price on the product's card.
           const priced = await withVariantPrices(pick).catch(() => pick);
-          lines.updateLines(addLine(lineOf(priced, direction)));
+          const taxRate = await taxOf(pick.product, CONSIGNMENT_SIDES[direction]);
+          lines.updateLines(addLine(lineOf(priced, consignment, taxRate)));
         }}
       />
     </FormSheet>

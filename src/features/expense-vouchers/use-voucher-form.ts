@@ -9,6 +9,7 @@ import {
   type ExpenseVoucherBasis,
   type ExpenseVoucherSettlement,
   expenseVoucherTotals,
+  goodsName,
 } from '@/domain';
 import { money, useForm, useToday } from '@/ui';
 import { expenseVouchers } from './expense-vouchers-api';
@@ -53,7 +54,7 @@ export const addProduct = (pick: ProductPick) => (lines: readonly VoucherLine[])
     productId: pick.product.id,
     productVariantId: variantOf(pick),
     unitId: pick.product.baseUnitId,
-    description: pick.product.name,
+    description: goodsName(pick.product, pick.variantId),
   },
 ];
 

@@ -8,7 +8,8 @@ const levels = [
   { level: 2 as const, label: 'Toptan', price: '90.00' },
 ];
 const answer: EffectivePrice = { price: '95.00', currency: 'EUR', source: 'Liste', levels };
-const picked = { ...emptyLine, key: 'l1', unitPrice: '100', priceCurrency: 'TRY' };
+const price = { unitPrice: '100', priceCurrency: 'TRY' };
+const picked = { ...emptyLine, ...price, key: 'l1', productCurrency: 'TRY', proposal: price };
 
 test.each<[string, side: TradeSide, level: number, typed: string, price: string, currency: string]>([
   ['the price of the list', 'SALES', 1, '100', '95', 'EUR'],
@@ -17,7 +18,7 @@ test.each<[string, side: TradeSide, level: number, typed: string, price: string,
   ['a purchase, which has no levels', 'PURCHASE', 2, '100', '95', 'EUR'],
   ['a price typed meanwhile', 'SALES', 1, '80', '80', 'TRY'],
 ])('the price that applies: %s', (_, side, level, unitPrice, price, currency) => {
-  const line = withEffectivePrice({ ...picked, unitPrice }, picked, answer, side, level);
+  const line = withEffectivePrice({ ...picked, unitPrice }, answer, { side, priceLevel: level });
   expect(line).toMatchObject({ unitPrice: price, priceCurrency: currency });
   expect(line.priceLevels?.length).toBe(side === 'SALES' ? 2 : undefined);
 });

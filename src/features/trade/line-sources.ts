@@ -1,7 +1,9 @@
 import { newLineKey } from '@/business/lines/lines';
 import { isOtherUnit, type ProductPick } from '@/business/use-barcode-lookup';
-import { apiPath, createQueries, type EffectivePrice, type TaxRate, taxRateOf } from '@/data';
-import type { DecimalString, TradeSide } from '@/domain';
+import { apiPath, createQueries, type EffectivePrice } from '@/data';
+import { type DecimalString, goodsName, type TradeSide } from '@/domain';
+import { NOT_A_NUMBER } from '@/ui';
+import { documentPrice } from './template-line';
 import { emptyLine, type Price, type TradeLineDraft, trimZeros } from './trade-lines';
 
 /** What an account has bought or sold, as it was priced the last time. */
@@ -27,43 +29,45 @@ export const recentProducts = (accountId: string, side: TradeSide) =>
     },
   );
 
-export const lineFromRecent = (recent: RecentProduct): TradeLineDraft => ({
-  ...emptyLine,
-  key: newLineKey(),
-  productId: recent.productId,
-  productVariantId: recent.productVariantId,
-  unitId: recent.unitId,
-  productCode: recent.code,
-  description: recent.name,
-  unitPrice: trimZeros(recent.lastPrice),
-  priceCurrency: recent.currency,
-  discountRate: trimZeros(recent.lastDiscountRate),
-  taxRate: trimZeros(recent.lastTaxRate),
-});
-
-/** A line with one of the product, at the price on its card. */
-export function lineFromProduct(
-  pick: ProductPick,
-  side: TradeSide,
-  taxRates?: readonly TaxRate[],
-): TradeLineDraft {
-  const { product, variantId, lotCode, serialNumber } = pick;
-  const isSale = side === 'SALES';
-  const isBox = isOtherUnit(pick);
-  const taxRate = taxRateOf(taxRates, isSale ? product.salesTaxRateId : product.purchaseTaxRateId);
+export function lineFromRecent(recent: RecentProduct, accountId: string): TradeLineDraft {
+  const price = { unitPrice: trimZeros(recent.lastPrice), priceCurrency: recent.currency };
   return {
     ...emptyLine,
+    ...price,
+    key: newLineKey(),
+    productId: recent.productId,
+    productVariantId: recent.productVariantId,
+    unitId: recent.unitId,
+    productCode: recent.code,
+    description: recent.name,
+    proposal: { ...price, accountId },
+    discountRate: trimZeros(recent.lastDiscountRate),
+    taxRate: trimZeros(recent.lastTaxRate),
+  };
+}
+
+/** A line with one of the product, at the price on its card. */
+export function lineFromProduct(pick: ProductPick, side: TradeSide, taxRate: DecimalString): TradeLineDraft {
+  const { product, variantId, lotCode, serialNumber } = pick;
+  const isBox = isOtherUnit(pick);
+  const price = {
+    unitPrice: trimZeros(side === 'SALES' ? product.defaultSalePrice : product.defaultPurchasePrice),
+    priceCurrency: product.currency,
+  };
+  return {
+    ...emptyLine,
+    ...price,
     key: newLineKey(),
     productId: product.id,
     productVariantId: variantId,
     unitId: product.baseUnitId,
     productCode: product.code,
-    description: product.name,
+    description: goodsName(product, variantId),
     isBox,
     quantity: isBox ? '' : '1',
-    unitPrice: trimZeros(isSale ? product.defaultSalePrice : product.defaultPurchasePrice),
-    priceCurrency: product.currency,
-    taxRate: trimZeros(taxRate?.rate ?? emptyLine.taxRate),
+    productCurrency: product.currency,
+    proposal: price,
+    taxRate,
     isLotTracked: product.isLotTracked,
     isSerialTracked: product.isSerialTracked,
     lotCode: lotCode ?? '',
@@ -79,25 +83,55 @@ export const withPrice = (line: TradeLineDraft, { unitPrice, priceCurrency }: Pr
   priceRate: priceCurrency === line.priceCurrency ? line.priceRate : '',
 });
 
+/** Whether the price is the one that the form has proposed. */
+const isProposed = ({ proposal, unitPrice, priceCurrency }: TradeLineDraft) =>
+  proposal?.unitPrice === unitPrice && proposal?.priceCurrency === priceCurrency;
+
+/** Whether nobody has said yet that the price holds for the account: neither the service nor the user. */
+export const isUnconfirmed = (line: TradeLineDraft, accountId = '') =>
+  isProposed(line) && line.proposal?.accountId !== accountId;
+
+/**
+ * The line priced in the currency of the document, at what its own is worth there. A price that the user has
+ * typed stays as it is: it was meant so.
+ */
+export function inDocumentCurrency(line: TradeLineDraft, currency: string, rate?: DecimalString) {
+  const priceRate = line.priceRate || rate;
+  const converted = priceRate ? documentPrice({ unitPrice: line.unitPrice, priceRate }) : NOT_A_NUMBER;
+  return withPrice(line, {
+    unitPrice: isProposed(line) ? converted : line.unitPrice,
+    priceCurrency: currency,
+  });
+}
+
+type PriceFor = { side: TradeSide; accountId?: string; priceLevel?: number };
+
 /** The line with the price that applies to the account, unless the user has changed the price by then. */
 export function withEffectivePrice(
   line: TradeLineDraft,
-  picked: TradeLineDraft,
   { price, currency, levels }: EffectivePrice,
-  side: TradeSide,
-  priceLevel = 1,
+  { side, accountId = '', priceLevel = 1 }: PriceFor,
 ): TradeLineDraft {
+  const { productCurrency } = line;
+  const isSale = side === 'SALES';
   const priceLevels = levels.map((level) => ({
     ...level,
     unitPrice: trimZeros(level.price),
-    priceCurrency: picked.priceCurrency,
+    priceCurrency: productCurrency,
   }));
-  const isSale = side === 'SALES';
+  const priced: TradeLineDraft = {
+    ...line,
+    priceLevels: isSale && productCurrency && levels.length > 1 ? priceLevels : undefined,
+  };
+  if (!isProposed(line)) return priced;
   const own = isSale && priceLevel > 1 ? priceLevels.find(({ level }) => level === priceLevel) : undefined;
-  const applies = own ?? { unitPrice: trimZeros(price), priceCurrency: currency ?? picked.priceCurrency };
-  const isUntouched = line.unitPrice === picked.unitPrice;
+  const { unitPrice, priceCurrency } = own ?? {
+    unitPrice: trimZeros(price),
+    priceCurrency: currency ?? productCurrency,
+  };
+  const applies = price ? { unitPrice, priceCurrency } : line;
   return {
-    ...(price && isUntouched ? withPrice(line, applies) : line),
-    priceLevels: isSale && levels.length > 1 ? priceLevels : undefined,
+    ...withPrice(priced, applies),
+    proposal: { unitPrice: applies.unitPrice, priceCurrency: applies.priceCurrency, accountId },
   };
 }

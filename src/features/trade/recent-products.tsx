@@ -33,7 +33,7 @@ export function RecentProducts({ accountId, side, onAdd }: RecentProductsProps) 
                 product.times > 1 && `${product.times}×`,
               )}
               selected={false}
-              onPress={() => onAdd(lineFromRecent(product))}
+              onPress={() => onAdd(lineFromRecent(product, accountId))}
             />
           ))}
         </ChipRow>

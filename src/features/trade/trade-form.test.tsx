@@ -4,6 +4,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, finance, flushOutbox, getLastQueued, getOutbox, inventory } from '@/data';
 import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
 import type { CreateTradeDocumentRequest } from '@/domain';
+import { toTypedNumber } from '@/lib';
 import { press, type } from '@/ui/testing';
 
 const open = (query: string) => renderRouter('./src/app', { initialUrl: `/finance/trade/new?${query}` });
@@ -38,7 +39,7 @@ test('a price in another currency asks for its rate, and stays as it was typed',
   expect(screen.getByLabelText(/^Vade tarihi/)).toHaveProp('value', '2025-03-02');
   const release = pauseResponses(/effective-price/);
   await pick('Gazlı Amortisör');
-  type('Birim fiyat', '12,5');
+  type('Birim fiyat (USD)', '12,5');
   await act(async () => release());
   await press(/taslağını kaydet$/);
   await screen.findByText('Geçerli bir kur girin.');
@@ -71,6 +72,7 @@ test('what is sold has the price of its list or its variant, and a scanned box a
   await pick('Alaçatı');
   await press('Varyant KLF01-KREM-UCLU');
   await screen.findByDisplayValue('2.350,00');
+  screen.getByDisplayValue(/Alaçatı · Krem \/ Üçlü$/);
 
   // A scanned carton is no piece.
   const [hinge] = (await products.list({ search: 'Frenli Menteşe' }).fetchPage(1)).items;
@@ -81,6 +83,58 @@ test('what is sold has the price of its list or its variant, and a scanned box a
   await press('Kodu ara');
   await screen.findByText('Barkod başka bir birimin; içindeki miktarı yazın.');
   expect(screen.getByLabelText('Miktar')).toHaveProp('value', '');
+});
+
+test("a line has the price of its document's customer, whoever is chosen and whenever the answer comes", async () => {
+  const { service } = await startSignedIn();
+  const { priceLists, products } = inventory;
+  const account = await apiClient.get<{ groupId: string }>(
+    `current-accounts/${await accountId('Ada Mimarlık')}`,
+  );
+  const [desk] = (await products.list({ search: 'Çalışma Masası' }).fetchPage(1)).items;
+  const item = { productId: desk?.id ?? '', unitId: desk?.baseUnitId ?? '' };
+  const list = {
+    name: 'Mimarlar',
+    type: 'SALES',
+    currentAccountGroupId: account.groupId,
+    priority: 900,
+  } as const;
+  await priceLists.upsertItem((await priceLists.create(list)).id, { ...item, price: '3850' });
+
+  open('kind=SALES_INVOICE');
+  await pick('Çalışma Masası');
+  expect(screen.getByLabelText('Birim fiyat')).not.toHaveProp('value', '3.850,00');
+  await chooseAccount('Ada Mimarlık');
+  await screen.findByDisplayValue('3.850,00');
+
+  const recover = service.fail({ outcome: 500, on: /effective-price/, times: 9 });
+  await chooseAccount('Beyaz Ev');
+  await screen.findByText('Fiyat doğrulanmadı');
+  recover();
+  const release = pauseResponses(/effective-price/);
+  await press('Tekrar dene');
+  expect(screen.getByRole('button', { name: /taslağını kaydet$/ })).toBeDisabled();
+  await act(async () => release());
+  expect(screen.queryByDisplayValue('3.850,00')).toBeNull();
+  expect(screen.getByRole('button', { name: /taslağını kaydet$/ })).toBeEnabled();
+});
+
+test('a price in lira can be entered in the currency of the document', async () => {
+  await startSignedIn();
+  open('kind=SALES_INVOICE');
+  await chooseAccount('Nordheim');
+  type('Kur (1 EUR = ? TRY)', '50');
+  await pick('Çalışma Masası');
+  type('Birim fiyat (TRY)', '95');
+  await press('Fiyatı EUR olarak gir');
+  type('Miktar', '10');
+  screen.getByLabelText('Ara toplam: €950,00');
+
+  await pick('Kitaplık 5 Raflı');
+  const [shelf] = (await inventory.products.list({ search: 'Kitaplık 5 Raflı' }).fetchPage(1)).items;
+  await press('Fiyatı EUR olarak gir');
+  const converted = toTypedNumber(String(Number(shelf?.defaultSalePrice) / 50), { isAmount: true });
+  expect(screen.getByLabelText('Birim fiyat (EUR)')).toHaveProp('value', converted);
 });
 
 test('without a connection only a sound document is kept, and it arrives once', async () => {

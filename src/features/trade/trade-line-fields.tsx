@@ -13,9 +13,10 @@ import {
   type PickerOption,
   percent,
   RateField,
+  TextButton,
   TextField,
 } from '@/ui';
-import { withPrice } from './line-sources';
+import { inDocumentCurrency, withPrice } from './line-sources';
 import type { TradeLineDraft } from './trade-lines';
 
 type TradeLineFieldsProps = {
@@ -25,10 +26,19 @@ type TradeLineFieldsProps = {
   currency: string;
   /** What holds for the price's currency while the line names no rate of its own. */
   knownRate?: string;
+  /** What there is to say of the price. */
+  priceNote?: string;
   taxRates: readonly PickerOption[];
 };
 
-export function TradeLineFields({ line, editor, currency, knownRate, taxRates }: TradeLineFieldsProps) {
+export function TradeLineFields({
+  line,
+  editor,
+  currency,
+  knownRate,
+  priceNote,
+  taxRates,
+}: TradeLineFieldsProps) {
   const { unitPrice, priceCurrency, priceRate, priceLevels } = line;
   const { field, change, errorOf } = editor;
   const quotedIn = priceCurrency && priceCurrency !== currency ? priceCurrency : undefined;
@@ -55,13 +65,19 @@ export function TradeLineFields({ line, editor, currency, knownRate, taxRates }:
           {...field('quantity')}
         />
         <AmountField
-          label="Birim fiyat"
+          label={quotedIn || currency !== 'TRY' ? `Birim fiyat (${quotedIn ?? currency})` : 'Birim fiyat'}
           selectTextOnFocus
-          hint={quotedIn && `${quotedIn} cinsinden`}
+          hint={priceNote}
           {...field('unitPrice')}
           error={errorOf('unitPrice') ?? (asksRate ? undefined : rateError)}
         />
       </FieldRow>
+      {quotedIn && (
+        <TextButton
+          label={`Fiyatı ${currency} olarak gir`}
+          onPress={() => change(inDocumentCurrency(line, currency, knownRate))}
+        />
+      )}
       {priceLevels && (
         <View role="radiogroup" aria-label="Fiyat seç" style={kit.wrapRow}>
           {priceLevels.map((price) => (

@@ -6,21 +6,23 @@ import { joinTexts, money, type PickerOption, percent, qty } from '@/ui';
 import { totalText } from './totals-panel';
 import { TradeLineFields } from './trade-line-fields';
 import { discountText, type PriceRates, type TradeLineDraft, trimZeros } from './trade-lines';
+import type { LinePrices } from './use-line-prices';
 
 type TradeLineListProps = {
   lines: BoundLines<TradeLineDraft>;
   /** The document's. */
   currency: string;
   rates: PriceRates;
+  noteOf: LinePrices['noteOf'];
 };
 
-export function TradeLineList({ lines, currency, rates }: TradeLineListProps) {
+export function TradeLineList({ lines, currency, rates, noteOf }: TradeLineListProps) {
   const { data: ownRates } = useTaxRates();
   const taxRates = taxRateOptions(ownRates);
   return (
     <LineList
       {...lines}
-      summary={(line, position) => summaryOf(line, position, currency)}
+      summary={(line, position) => summaryOf(line, position, currency, noteOf(line))}
       heading={({ productId, productCode }, position) =>
         `${position}. ${productId ? productCode : 'Serbest satır'}`
       }
@@ -31,6 +33,7 @@ export function TradeLineList({ lines, currency, rates }: TradeLineListProps) {
           editor={editor}
           currency={currency}
           knownRate={rates[line.priceCurrency ?? '']}
+          priceNote={noteOf(line)}
           taxRates={taxRates}
         />
       )}
@@ -38,7 +41,12 @@ export function TradeLineList({ lines, currency, rates }: TradeLineListProps) {
   );
 }
 
-function summaryOf(line: TradeLineDraft, position: number, currency: string): LineSummary {
+function summaryOf(
+  line: TradeLineDraft,
+  position: number,
+  currency: string,
+  priceNote: string | undefined,
+): LineSummary {
   const { description, quantity, unitPrice, priceCurrency, taxRate } = line;
   const priceIn = priceCurrency ?? currency;
   const { total } = calcTradeLine({ ...line, priceRate: null });
@@ -48,6 +56,7 @@ function summaryOf(line: TradeLineDraft, position: number, currency: string): Li
       `${qty(quantity)} × ${money(unitPrice, priceIn)}`,
       discountText(line, currency),
       `KDV ${percent(taxRate)}`,
+      priceNote,
     ),
     value: totalText(total, priceIn),
   };

@@ -1,4 +1,5 @@
 import { serialNumbersIn } from '@/business/lines/lines';
+import { USUAL_TAX_RATE } from '@/business/product-tax';
 import type { PriceLevelPrice, TradeDocument, TradeDocumentLine } from '@/data';
 import type { DecimalString, TradeDocumentLineInput } from '@/domain';
 import { roundHalfUp } from '@/lib';
@@ -33,6 +34,10 @@ export type TradeLineDraft = Price & {
   lotCode: string;
   /** Separated by commas or line breaks. */
   serials: string;
+  /** That of the product's card. */
+  productCurrency?: string;
+  /** What the form has put in the price field, and the account for which the service has confirmed it. */
+  proposal?: Price & { accountId?: string };
   /** Offered beside the price. */
   priceLevels?: readonly (Price & Pick<PriceLevelPrice, 'level' | 'label'>)[];
   // No field shows these two: a draft that is edited keeps its own.
@@ -46,7 +51,7 @@ export const emptyLine: Omit<TradeLineDraft, 'key'> = {
   unitPrice: '0',
   priceRate: '',
   discountRate: '0',
-  taxRate: '20',
+  taxRate: USUAL_TAX_RATE,
   isLotTracked: false,
   isSerialTracked: false,
   lotCode: '',

@@ -1,5 +1,7 @@
 import type { CurrentAccountRef } from '@/business/current-account-field';
-import { bindLines, newLineKey, storedLines } from '@/business/lines/lines';
+import { addLine, bindLines, newLineKey, storedLines } from '@/business/lines/lines';
+import { useProductTax } from '@/business/product-tax';
+import type { ProductPick } from '@/business/use-barcode-lookup';
 import {
   finance,
   type SendOrQueueResult,
@@ -19,6 +21,7 @@ import {
 } from '@/domain';
 import { addDays } from '@/lib';
 import { BAD_DATE, isIsoDate, money, useEditForm, useToday } from '@/ui';
+import { lineFromProduct } from './line-sources';
 import type { LineTemplate } from './templates-api';
 import {
   knownRates,
@@ -28,6 +31,7 @@ import {
   toLineRequest,
 } from './trade-lines';
 import { useDocumentWarehouses } from './use-document-warehouses';
+import { useLinePrices } from './use-line-prices';
 
 type Values = {
   currentAccountId: CurrentAccountRef | null;
@@ -53,7 +57,7 @@ export type TradeFormOptions = {
 
 /** The form of a trade document. A new one waits on the device while there is no connection. */
 export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
-  const { label, category, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
+  const { label, side, category, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
   const warehouses = useDocumentWarehouses(kind);
   const warehouseOf = ({ warehouseId }: Values) => warehouseId || warehouses?.usualId;
   const { defaults } = useWorkPrefs();
@@ -113,6 +117,9 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
   });
 
   const { values, setValues } = form;
+  const lines = bindLines(form, 'lines');
+  const taxOf = useProductTax();
+  const prices = useLinePrices(form, side);
   return {
     // A copy is lost like something typed.
     form: { ...form, dirty: form.dirty || source !== undefined },
@@ -127,9 +134,17 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
     rates: knownRates(values.lines, values.exchangeRate),
     /** What a save would send. */
     request: toRequest(values),
-    chooseAccount: (account: CurrentAccountRef) =>
-      setValues((last) => accountChanges(last, account, paymentDays)),
-    lines: bindLines(form, 'lines'),
+    chooseAccount(account: CurrentAccountRef) {
+      setValues((last) => accountChanges(last, account, paymentDays));
+      void prices.ask(values.lines, account.id);
+    },
+    lines,
+    prices,
+    async addProduct(pick: ProductPick) {
+      const line = lineFromProduct(pick, side, await taxOf(pick.product, side));
+      lines.updateLines(addLine(line));
+      await prices.ask([line], values.currentAccountId?.id);
+    },
     /** Replaces the lines by those of a template, whose account is chosen where none is yet. What is entered meanwhile stays. */
     async fillFrom({ currentAccountId: accountId, notes, lines }: LineTemplate) {
       const account = accountId ? await readAccount(accountId) : null;

@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { CurrentAccountField } from '@/business/current-account-field';
 import { addLine } from '@/business/lines/lines';
-import { finance, useCompanyModules, useQuery } from '@/data';
+import { finance, type TradeDocument, useCompanyModules, useQuery } from '@/data';
 import {
   calcTradeTotals,
   supportsWithholding,
@@ -30,6 +30,7 @@ import {
   PickerField,
   QueryScreen,
   RateField,
+  RefreshError,
   Screen,
   SectionTitle,
   TextField,
@@ -61,10 +62,21 @@ function EditTradeDocument({ id }: { id: string }) {
   );
 }
 
+/** What a copy doesn't take over. */
+function leftOutOf({ withholdingRate, lines }: TradeDocument): string {
+  const leftOut = [
+    withholdingRate && `tevkifat (${withholdingRate})`,
+    lines.some(({ discountAmount }) => Number(discountAmount) > 0) && 'tutar iskontoları',
+    lines.some(({ lotCode, serialNumbers }) => lotCode || serialNumbers.length > 0) &&
+      'lot ve seri numaraları',
+  ].filter(Boolean);
+  return leftOut.length > 0 ? ` Kopyalanmayanlar: ${leftOut.join(', ')}.` : '';
+}
+
 /** A copy fills the form once it has been read, be it from the device. */
 function NewTradeDocument({ kind, copyFrom }: { kind: TradeDocumentKind; copyFrom?: string }) {
   const { data: source, error } = useQuery(copyFrom ? finance.trade.detail(copyFrom) : null);
-  const copied = source && `${source.documentNumber} kopyalandı; tarih bugüne ayarlandı.`;
+  const copied = source && `${source.documentNumber} kopyalandı; tarih bugüne ayarlandı.${leftOutOf(source)}`;
   return (
     <TradeDocumentForm
       kind={kind}
@@ -79,7 +91,7 @@ const withholdingOptions = WITHHOLDING_RATES.map((rate) => ({ value: rate, label
 function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?: string | null }) {
   const { kind, draft } = options;
   const { label, side, dueDateLabel } = TRADE_DOCUMENT_KIND_META[kind];
-  const { form, warehouse, currency, rates, request, chooseAccount, lines, fillFrom } = useTradeForm(options);
+  const { form, warehouse, currency, rates, request, lines, prices, ...change } = useTradeForm(options);
   const { currentAccountId: account, externalNumber, withholdingRate } = form.values;
   const totals = calcTradeTotals(request.lines, request.withholdingRate);
   const hasProducts = useCompanyModules().inventory;
@@ -90,6 +102,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
     <FormScreen
       form={form}
       saveLabel={`${label} taslağını kaydet`}
+      canSave={!prices.isAsking}
       total={request.lines.length > 0 ? totalText(totals.grandTotal, currency) : undefined}
       backTo={draft && `/finance/trade/${draft.id}`}
       redirectTo={(saved) => (form.record || saved.queued ? undefined : `/finance/trade/${saved.data.id}`)}
@@ -102,7 +115,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
         <TemplateField
           kind={kind}
           onChoose={async (template) => {
-            await fillFrom(template);
+            await change.fillFrom(template);
             setFilledFrom(template.name);
           }}
         />
@@ -111,7 +124,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
       <CurrentAccountField
         label={side === 'SALES' ? 'Müşteri' : 'Tedarikçi'}
         value={account}
-        onChange={chooseAccount}
+        onChange={change.chooseAccount}
         error={form.errorOf('currentAccountId')}
       />
       {currency !== 'TRY' && (
@@ -150,8 +163,14 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
         />
       )}
       <SectionTitle>{`Satırlar (${request.lines.length})`}</SectionTitle>
-      <TradeLineList lines={lines} currency={currency} rates={rates} />
-      <AddLineButtons side={side} accountId={account?.id} updateLines={lines.updateLines} />
+      <TradeLineList lines={lines} currency={currency} rates={rates} noteOf={prices.noteOf} />
+      {prices.haveFailed && (
+        <RefreshError
+          message="Bazı satırlarda carinin fiyatı alınamadı. Kaydetmeden önce fiyatları kontrol edin."
+          onRetry={prices.askAgain}
+        />
+      )}
+      <AddLineButtons onPick={change.addProduct} updateLines={lines.updateLines} />
       <FieldMessage error={form.errorOf('lines')} />
       {request.lines.length > 0 && <TotalsPanel totals={totals} currency={currency} />}
       <TextField label="Not (isteğe bağlı)" multiline maxLength={1000} {...form.field('notes')} />
