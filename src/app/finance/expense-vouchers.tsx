@@ -1,3 +1,4 @@
+import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { Permission, usePermissions, useQuery } from '@/data';
 import { expenseVouchers } from '@/features/expense-vouchers/expense-vouchers-api';
@@ -12,7 +13,8 @@ export default function ExpenseVouchersScreen() {
   const { can } = usePermissions();
   const [view, setView] = useState<keyof typeof VIEWS>('VOUCHERS');
   const [isIssuing, setIssuing] = useState(false);
-  const [openId, setOpenId] = useState<string>();
+  const { id } = useLocalSearchParams<{ id?: string }>();
+  const [openId, setOpenId] = useState(id);
   const vouchers = useQuery(expenseVouchers.list());
 
   const head = (

@@ -33,7 +33,10 @@ test('a purchase from somebody without invoices is booked once, and taken back w
   screen.getByLabelText('Brüt: ₺2.941,18');
   screen.getByLabelText('Giriş deposu: Merkez Depo');
 
+  screen.getByDisplayValue(/^Bar Taburesi Ihlara.* · .*Siyah/);
+
   await press('Stopaj özeti');
+  expect(screen.queryByText('Pusulayı düzenle')).toBeNull();
   await press('Pusulalar');
   await press(/^Ödenen kasa/);
   await press(/^Merkez Kasa/);

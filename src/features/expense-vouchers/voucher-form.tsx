@@ -31,8 +31,10 @@ import {
   percent,
   qty,
   RateField,
+  Screen,
   SectionTitle,
   TextField,
+  useSaveAndLeave,
 } from '@/ui';
 import type { ExpenseVoucher } from './expense-vouchers-api';
 import { addProduct, isBlankLine, newVoucherLine, useVoucherForm } from './use-voucher-form';
@@ -158,6 +160,14 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
       </Panel>
     </>
   );
+  if (instead) {
+    return (
+      <Aside form={form}>
+        {head}
+        {instead}
+      </Aside>
+    );
+  }
   return (
     <FormScreen
       form={form}
@@ -168,7 +178,15 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
       testID="voucher-form"
     >
       {head}
-      {instead || fields}
+      {fields}
     </FormScreen>
   );
+}
+
+type AsideProps = { form: Parameters<typeof useSaveAndLeave>[0]; children: ReactNode };
+
+/** Stands in place of a form for a while: there is nothing to save, but leaving would lose what was typed all the same. */
+function Aside({ form, children }: AsideProps) {
+  useSaveAndLeave(form);
+  return <Screen>{children}</Screen>;
 }
