@@ -3,7 +3,7 @@ import { turkishDay } from '@/lib';
 import { total } from '../money';
 import { get, type MemberContext, requireMember } from '../route';
 import { now } from '../store';
-import { salesOf } from './sales';
+import { refundsOf, salesOf } from './sales';
 
 /** Adds rows up by their `key`, the largest total first. */
 function byTotal<Row extends { key: string; name: string; count: number; total: number }>(rows: Row[]) {
@@ -15,13 +15,15 @@ function byTotal<Row extends { key: string; name: string; count: number; total: 
   return [...groups.values()].sort((a, b) => b.total - a.total);
 }
 
-/** The end of a day: what was sold and taken in, without the receipts that were cancelled. */
+/** The end of a day: what was sold and taken in, less what was refunded, and without cancelled receipts. */
 function summary({ service, records, query }: MemberContext) {
   const { date = turkishDay(now()) } = query(retailDayQuerySchema);
   const all = salesOf(service, records, date);
   const sales = all.filter(({ cancelled }) => !cancelled);
-  const sumOf = (amountOf: (sale: (typeof sales)[number]) => number) => total(sales.map(amountOf));
-  const turnover = sumOf((sale) => Number(sale.total));
+  const refunds = refundsOf(service, records, date);
+  const entries = [...sales, ...refunds];
+  const sumOf = (amountOf: (entry: (typeof entries)[number]) => number) => total(entries.map(amountOf));
+  const turnover = sumOf((entry) => Number(entry.total));
   return {
     date,
     total: turnover.toFixed(2),
@@ -32,15 +34,15 @@ function summary({ service, records, query }: MemberContext) {
     averageBasket: (sales.length > 0 ? turnover / sales.length : 0).toFixed(2),
     taxTotal: sumOf(({ taxTotal }) => Number(taxTotal)).toFixed(2),
     byCashier: byTotal(
-      sales.map((sale) => ({
-        key: sale.createdBy ?? '',
-        name: sale.cashierName,
-        count: 1,
-        total: Number(sale.total),
+      entries.map((entry, index) => ({
+        key: entry.createdBy ?? '',
+        name: entry.cashierName,
+        count: index < sales.length ? 1 : 0,
+        total: Number(entry.total),
       })),
     ).map(({ key, total, ...cashier }) => ({ ...cashier, cashierId: key, total: total.toFixed(2) })),
     topProducts: byTotal(
-      sales.flatMap(({ lines }) =>
+      entries.flatMap(({ lines }) =>
         lines.map(({ productId, description, quantity, lineTotal }) => ({
           key: productId,
           name: description,

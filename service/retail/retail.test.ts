@@ -57,3 +57,29 @@ test('an invoice comes to what was paid, also where no net amount gives it', asy
   // Too much on the card is given back in cash.
   expect(data).toMatchObject({ total: '10.06', changeAmount: '9.94' });
 });
+
+test('what customers bring back comes out of the till that took it, and out of the day', async () => {
+  const { ask, find } = await open();
+  const { id: productId, priceGross } = await find('Kitaplık');
+  const day = async () => (await ask<{ cash: string; total: string }>('GET', 'retail/daily')).data;
+  const before = await day();
+  const lines = [{ productId, quantity: '2', unitPriceGross: priceGross }];
+  const { data: sale } = await ask<Sale>('POST', 'retail/sales', { lines, cashAmount: '100000' });
+
+  const path = `trade-documents/${sale.tradeDocumentId}`;
+  const { data: invoice } = await ask<{ lines: [{ id: string }] }>('GET', path);
+  const { data: refund } = await ask<{ id: string; grandTotal: string; refundAccountId: string }>(
+    'POST',
+    `${path}/convert`,
+    { targetKind: 'SALES_RETURN', lines: [{ sourceLineId: invoice.lines[0].id, quantity: '1' }] },
+  );
+  const { accounts } = (await ask<CashAccountsSummary>('GET', 'cash-accounts')).data;
+  expect(accounts.find(({ id }) => id === refund.refundAccountId)?.name).toBe('Mağaza Kasası');
+  const payment = { cashAccountId: refund.refundAccountId, amount: refund.grandTotal, channel: 'CASH' };
+  await ask('POST', `trade-documents/${refund.id}/post`, { payments: [payment] });
+
+  const after = await day();
+  const kept = Number(sale.total) - Number(refund.grandTotal);
+  expect(Number(after.total) - Number(before.total)).toBeCloseTo(kept, 6);
+  expect(Number(after.cash) - Number(before.cash)).toBeCloseTo(kept, 6);
+});

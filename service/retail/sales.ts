@@ -6,6 +6,7 @@ import {
   createRetailSaleRequestSchema,
   createTradeDocumentRequestSchema,
   type DecimalString,
+  goodsName,
   isoDateSchema,
   roundMoney,
 } from '@/domain';
@@ -21,7 +22,7 @@ import { get, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
 import { createDocument, totalsOf } from '../trade/documents';
 import { cancelDocument, postDocument } from '../trade/posting';
-import { counterName, counterPrice } from './products';
+import { counterPrice } from './products';
 
 /** A receipt. What it comes to, and whether it still stands, its invoice tells. */
 export type RetailSale = {
@@ -92,7 +93,7 @@ function invoiceLine({ product, ...line }: ReturnType<typeof priced>[number]) {
     productId: product.id,
     productVariantId,
     unitId: product.baseUnitId,
-    description: counterName(product, productVariantId),
+    description: goodsName(product, productVariantId),
     discountAmount: discountFor(isOver ? net - 0.01 : net),
   };
 }
@@ -165,7 +166,7 @@ export function sell(records: CompanyRecords, request: SaleRequest): Stored<Reta
     tradeDocumentId,
     lines: lines.map((line) => ({
       productId: line.productId,
-      description: counterName(line.product, line.productVariantId),
+      description: goodsName(line.product, line.productVariantId),
       quantity: String(line.quantity),
       unitPriceGross: line.unitPriceGross.toFixed(2),
       discountRate: String(line.discountRate),
@@ -208,6 +209,40 @@ export const salesOf = (service: ServiceRecords, records: CompanyRecords, date: 
     .filter(({ createdAt }) => turkishDay(new Date(createdAt)) === date)
     .map((sale) => saleView(service, records, sale))
     .reverse();
+
+/** What customers have brought back of their receipts on a day: receipts below zero. */
+export const refundsOf = (service: ServiceRecords, records: CompanyRecords, date: string) =>
+  records.tradeDocuments
+    .with('documentDate', date)
+    .filter(
+      ({ kind, status, sourceId = '' }) =>
+        kind === 'SALES_RETURN' &&
+        status === 'POSTED' &&
+        records.retailSales.with('tradeDocumentId', sourceId).length > 0,
+    )
+    .map((document) => {
+      const { grandTotal, taxTotal } = totalsOf(document);
+      const paid = records.cashTransactions
+        .with('tradeDocumentId', document.id)
+        .filter(({ id, reversalOfId }) => !reversalOfId && !isCashReversed(records, id));
+      const paidBy = (isCash: boolean) =>
+        total(paid.map(({ channel, amount }) => ((channel === 'CASH') === isCash ? Number(amount) : 0)));
+      return {
+        createdBy: document.createdBy,
+        cashierName: service.nameOf(document.createdBy),
+        total: -grandTotal,
+        taxTotal: -taxTotal,
+        cashAmount: -paidBy(true),
+        cardAmount: -paidBy(false),
+        changeAmount: 0,
+        lines: document.lines.map((line) => ({
+          productId: line.productId ?? '',
+          description: line.description,
+          quantity: -Number(line.quantity),
+          lineTotal: -calcTradeLine(line).total,
+        })),
+      };
+    });
 
 export const retailSaleRoutes = [
   post('retail/sales', requireMember('retail.sell'), ({ service, records, body }) =>

@@ -4,13 +4,19 @@ import { shortagesWithout } from '../inventory/stock';
 import { ownerOfDocument } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
-import { type TradeDocument, totalsOf } from './documents';
+import { type TradeDocument, totalsOf, wasDelivered } from './documents';
 import { linesOf } from './taken-over';
 
 /** What was collected or paid for a document, whether or not the payment named it. */
 function paidFor({ accountTransactions }: CompanyRecords, document: Stored<TradeDocument>) {
   if (document.status !== 'POSTED' || !TRADE_DOCUMENT_KIND_META[document.kind].accountDirection) return 0;
   return totalsOf(document).grandTotal - (openDebts(accountTransactions).get(document.id)?.remaining ?? 0);
+}
+
+/** The till or bank account that has taken the money which a return gives back. */
+function refundAccountOf({ cashTransactions }: CompanyRecords, { kind, sourceId }: TradeDocument) {
+  if (!TRADE_DOCUMENT_KIND_META[kind].isReturn || !sourceId) return undefined;
+  return cashTransactions.with('tradeDocumentId', sourceId)[0]?.cashAccountId;
 }
 
 /** A document as lists show it. */
@@ -50,6 +56,11 @@ export function documentCard(records: CompanyRecords, document: Stored<TradeDocu
       processedQuantity: String(processed),
       remainingQuantity: String(remaining),
     })),
+    wasDelivered: wasDelivered(records, document),
+    refundAccountId: refundAccountOf(records, document),
+    awaitsApproval: records.approvalRequests
+      .with('tradeDocumentId', document.id)
+      .some(({ status, amount }) => status === 'PENDING' && Number(amount) === totals.grandTotal),
     belongsTo: ownerOfDocument(records, document),
     shortagesIfCancelled: shortagesWithout(records, document.id),
     sourceDocument: linkTo(tradeDocuments.find(sourceId ?? '')),

@@ -36,6 +36,17 @@ export const totalsOf = ({ lines, withholdingRate }: TradeDocument) =>
 export const wasPosted = ({ status, openStatus }: TradeDocument) =>
   status === 'POSTED' || (status === 'CLOSED' && openStatus === 'POSTED');
 
+/** Whether a waybill has moved the goods of this invoice before, as it always has on consignment. */
+export function wasDelivered(
+  { tradeDocuments }: CompanyRecords,
+  { kind, sourceId, consignmentId }: TradeDocument,
+) {
+  const source = tradeDocuments.find(sourceId ?? '');
+  const { category, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
+  const isFromWaybill = source && TRADE_DOCUMENT_KIND_META[source.kind].category === 'DELIVERY';
+  return Boolean(isFromWaybill || consignmentId) && category === 'INVOICE' && !isReturn;
+}
+
 /** What follows from a request: goods move in the main warehouse unless it names another. */
 export function completed(
   records: CompanyRecords,

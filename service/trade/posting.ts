@@ -20,7 +20,7 @@ import { post } from '../route';
 import type { Stored } from '../store';
 import { releaseImport } from '../trade-files/trade-files';
 import { documentCard } from './document-card';
-import { type TradeDocument, totalsOf } from './documents';
+import { type TradeDocument, totalsOf, wasDelivered } from './documents';
 import { setEDocumentStatus } from './e-documents';
 import { documentFor, trader } from './permissions';
 import { releaseRun } from './recurring-invoices';
@@ -39,14 +39,6 @@ const EFFECTS: {
   PURCHASE_DELIVERY: { movement: 'WAYBILL_IN' },
   PURCHASE_DELIVERY_RETURN: { movement: 'WAYBILL_OUT' },
 };
-
-/** Whether a waybill has moved the goods of this invoice before, as it always has on consignment. */
-function wasDelivered({ tradeDocuments }: CompanyRecords, { kind, sourceId, consignmentId }: TradeDocument) {
-  const source = tradeDocuments.find(sourceId ?? '');
-  const { category, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
-  const isFromWaybill = source && TRADE_DOCUMENT_KIND_META[source.kind].category === 'DELIVERY';
-  return Boolean(isFromWaybill || consignmentId) && category === 'INVOICE' && !isReturn;
-}
 
 /** The goods that posting moves, at what they cost the company in lira. */
 function goodsOf(records: CompanyRecords, document: Stored<TradeDocument>) {

@@ -1,6 +1,6 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { finance } from '@/data';
+import { apiClient, finance } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
 import { press } from '@/ui/testing';
@@ -61,4 +61,36 @@ test('a part of an order is taken over once, and a quantity that cannot be read 
   await screen.findByText('Satırlar (1)');
   const order = await finance.trade.detail(id).fetch();
   expect(order.lines.map(({ remainingQuantity }) => remainingQuantity)).toEqual(['9.5', '6']);
+});
+
+test('an invoice that somebody has to approve says that it waits, and keeps what is collected with it', async () => {
+  await startSignedIn();
+  const { id: ownerId } = await apiClient.get<{ id: string }>('users/me');
+  const rule = { subject: 'SALES_INVOICE_POST', minAmount: 1, approverIds: [ownerId], isActive: true };
+  await apiClient.put('approvals/rules', rule);
+  const { id } = await open('SALES_INVOICE', 'DRAFT');
+  await press('Kesinleştir');
+  fireEvent.press(screen.getByRole('switch', { name: 'Kapalı fatura — tahsilatı şimdi gir' }));
+  await screen.findByLabelText('Tutar');
+  enter('Tutar', '250');
+  await press('Kesinleştir');
+  await screen.findByText(/Başarılı: .*onaylayıcılara iletildi/);
+  screen.getByText(/Bu belge onay bekliyor/);
+
+  const requests =
+    await apiClient.get<{ id: string; tradeDocumentId?: string; status: string }[]>('approvals?box=mine');
+  for (const { id, status } of requests)
+    if (status === 'PENDING') await apiClient.post(`approvals/${id}/approve`, {});
+  await press('Kesinleştir');
+  expect(screen.getByLabelText('Tutar')).toHaveProp('value', '250,00');
+  await press('Kesinleştir');
+  // The approval has changed the invoice since it was shown.
+  await screen.findByText(/Bu kayıt bu arada değişti/);
+  await press('Kesinleştir');
+  await screen.findByText('Kesinleşti');
+  expect(await finance.trade.detail(id).fetch()).toMatchObject({ paidAmount: '250.00' });
+
+  await press('Diğer işlemler');
+  await press('İptal et');
+  screen.getByText(/Tahsil edilen ₺250,00 carinin hesabında kalır/);
 });

@@ -2,8 +2,10 @@ import { useRouter } from 'expo-router';
 import { withShortages } from '@/business/shortage-text';
 import { finance, setQueryData, type TradeDocument, takeStep } from '@/data';
 import { TRADE_DOCUMENT_STATUS_LABELS, type TradeDocumentKind, type TradeDocumentStatus } from '@/domain';
-import { ConfirmAction, goBack } from '@/ui';
-import { PostSheet } from './post-sheet';
+import { ConfirmAction, goBack, money } from '@/ui';
+import { takeOrHold } from './hold';
+import { PostSheet, type PostValues } from './post-sheet';
+import { isReceivable } from './settlement';
 import { TransferSheet } from './transfer-sheet';
 
 /** What changes a document, or makes another one of it. */
@@ -17,17 +19,35 @@ type DocumentStepSheetProps = {
   next: DocumentStep;
   /** Whether money may be collected or paid together with the posting. */
   allowPayment: boolean;
+  /** What was entered for a posting that has to be approved. */
+  held?: PostValues;
+  onHeld: (entered: PostValues) => void;
   onClose: () => void;
 };
 
 /** Asks before the next step of a document, and takes it. */
-export function DocumentStepSheet({ document, next, allowPayment, onClose }: DocumentStepSheetProps) {
+export function DocumentStepSheet({
+  document,
+  next,
+  allowPayment,
+  held,
+  onHeld,
+  onClose,
+}: DocumentStepSheetProps) {
   const router = useRouter();
   const { id } = document;
   const sheet = { visible: true, onClose };
   switch (next.step) {
     case 'post':
-      return <PostSheet document={document} allowPayment={allowPayment} onClose={onClose} />;
+      return (
+        <PostSheet
+          document={document}
+          allowPayment={allowPayment}
+          entered={held}
+          onHeld={onHeld}
+          onClose={onClose}
+        />
+      );
     case 'transfer':
       return (
         <TransferSheet
@@ -47,7 +67,8 @@ export function DocumentStepSheet({ document, next, allowPayment, onClose }: Doc
           title="Durum değiştirilsin mi?"
           description={`Yeni durum: ${TRADE_DOCUMENT_STATUS_LABELS[next.status]}`}
           confirmLabel="Onayla"
-          action={() => takeStep(finance.trade.detail(id), finance.trade.status(id, next.status))}
+          action={() => takeOrHold(takeStep(finance.trade.detail(id), finance.trade.status(id, next.status)))}
+          success={(answer) => answer.held}
         />
       );
     case 'remove':
@@ -66,10 +87,7 @@ export function DocumentStepSheet({ document, next, allowPayment, onClose }: Doc
         <ConfirmAction
           {...sheet}
           title="Belge iptal edilsin mi?"
-          description={withShortages(
-            'Stok ve cari etkileri ters kayıtla geri alınır.',
-            document.shortagesIfCancelled,
-          )}
+          description={withShortages(effectOfCancelling(document), document.shortagesIfCancelled)}
           reasonLabel="İptal nedeni"
           reasonMinLength={3}
           confirmLabel="İptal et"
@@ -78,4 +96,12 @@ export function DocumentStepSheet({ document, next, allowPayment, onClose }: Doc
         />
       );
   }
+}
+
+/** What is taken back. Money that was collected or paid isn't, which may surprise. */
+function effectOfCancelling({ kind, currency, paidAmount }: TradeDocument) {
+  const effect = 'Stok ve cari etkileri ters kayıtla geri alınır.';
+  if (!(Number(paidAmount) > 0)) return effect;
+  const paid = isReceivable(kind) ? 'Tahsil edilen' : 'Ödenen';
+  return `${effect} ${paid} ${money(paidAmount, currency)} carinin hesabında kalır.`;
 }

@@ -1,6 +1,7 @@
 import { finance, type TradeDocument, takeStep, useQuery } from '@/data';
 import { postTradeDocumentRequestSchema, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { FieldMessage, FormSheet, Muted, money, Notice, QueryView, TextButton, Toggle, useForm } from '@/ui';
+import { takeOrHold } from './hold';
 import { PaymentRowPanel } from './payment-row-panel';
 import { openAmount, openAmountText, type PaymentRow, paymentErrors, toPayments } from './payments';
 import { isReceivable } from './settlement';
@@ -9,13 +10,16 @@ type PostSheetProps = {
   document: TradeDocument;
   /** Whether money may be collected or paid together with the posting. */
   allowPayment: boolean;
+  /** What was entered before the posting had to be approved. */
+  entered?: PostValues;
+  onHeld: (entered: PostValues) => void;
   onClose: () => void;
 };
 
-type Values = { paysNow: boolean; payments: PaymentRow[] };
+export type PostValues = { paysNow: boolean; payments: PaymentRow[] };
 
 /** Posts a draft, and books what is collected or paid on the spot. */
-export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
+export function PostSheet({ document, allowPayment, entered, onHeld, onClose }: PostSheetProps) {
   const { id, kind, currency, grandTotal } = document;
   const { label, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
   const cash = useQuery(finance.cash.summary(), { enabled: allowPayment });
@@ -23,21 +27,29 @@ export function PostSheet({ document, allowPayment, onClose }: PostSheetProps) {
     (account) => account.isActive && account.currency === currency,
   );
 
-  const till = accounts.find((account) => account.kind === 'CASH') ?? accounts[0];
+  const till =
+    accounts.find((account) => account.id === document.refundAccountId) ??
+    accounts.find((account) => account.kind === 'CASH') ??
+    accounts[0];
   const inFull: PaymentRow = {
     key: 'r0',
     cashAccountId: till?.id ?? '',
     amount: grandTotal,
     channel: till?.kind === 'BANK' ? 'TRANSFER' : 'CASH',
   };
-  const initialValues: Values = { paysNow: false, payments: [inFull] };
+  const initialValues = entered ?? { paysNow: false, payments: [inFull] };
   const form = useForm({
     initialValues,
     schema: postTradeDocumentRequestSchema,
     toRequest: ({ paysNow, payments }) => (paysNow ? { payments: toPayments(payments) } : {}),
     validate: ({ paysNow, payments }) => (paysNow ? paymentErrors(grandTotal, payments, accounts) : {}),
-    submit: ({ payments }) => takeStep(finance.trade.detail(id), finance.trade.post(id, payments)),
-    success: 'Belge kesinleştirildi.',
+    async submit({ payments }, values) {
+      const step = takeStep(finance.trade.detail(id), finance.trade.post(id, payments));
+      const answer = await takeOrHold(step);
+      if (answer.held) onHeld(values);
+      return answer;
+    },
+    success: ({ held }) => held ?? 'Belge kesinleştirildi.',
     fallback: 'Belge kesinleştirilemedi.',
   });
   const { paysNow, payments } = form.values;
@@ -106,9 +118,10 @@ const GOODS = { IN: 'depoya eklenecek', OUT: 'depodan düşülecek' };
 const ENTRY = { DEBIT: 'borç', CREDIT: 'alacak' };
 
 /** What posting does to the stock and to the current account. */
-function effectOf({ kind, grandTotal, currency }: TradeDocument): string {
+function effectOf({ kind, grandTotal, currency, wasDelivered }: TradeDocument): string {
   const { stockDirection, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
   const goods = stockDirection && `Stoklu ürünler ${GOODS[stockDirection]}`;
   if (!accountDirection) return `${goods}; cari hesap etkilenmez (irsaliye).`;
-  return `${goods} ve cari hesaba ${money(grandTotal, currency)} ${ENTRY[accountDirection]} yazılacak.`;
+  const entry = `cari hesaba ${money(grandTotal, currency)} ${ENTRY[accountDirection]} yazılacak.`;
+  return wasDelivered ? `Stok irsaliyeyle işlendi; ${entry}` : `${goods} ve ${entry}`;
 }

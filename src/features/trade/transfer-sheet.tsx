@@ -31,14 +31,16 @@ type TransferSheetProps = {
 
 /** Makes a document of another kind from the quantities that the user takes over. */
 export function TransferSheet({ document, targetKind, onClose, onSaved }: TransferSheetProps) {
-  const { label } = TRADE_DOCUMENT_KIND_META[targetKind];
+  const { label, isReturn } = TRADE_DOCUMENT_KIND_META[targetKind];
+  // Few customers bring back all that is on a receipt.
+  const takesAll = !(isReturn && document.belongsTo?.type === 'RETAIL_SALE');
   const openLines = document.lines.filter(({ remainingQuantity }) => Number(remainingQuantity) > 0);
   const form = useForm({
     initialValues: {
       lines: openLines.map(({ id, remainingQuantity }) => ({
         key: id,
         sourceLineId: id,
-        quantity: remainingQuantity,
+        quantity: takesAll ? remainingQuantity : '',
       })),
     },
     schema: convertTradeDocumentRequestSchema,

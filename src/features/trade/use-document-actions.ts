@@ -34,6 +34,8 @@ export function useDocumentActions(document: TradeDocument, take: (step: Documen
   const storeTemplate = useStoreTemplate(document);
 
   const isDraft = status === 'DRAFT';
+  // What another document was made from has to stay as it is.
+  const isFree = isDraft && document.derivedDocuments.length === 0;
   const hasEnded = status === 'CANCELLED' || status === 'CLOSED';
   const isShipped = kind === 'SALES_ORDER' || stockDirection === 'OUT';
   const conversion = TRADE_CONVERSIONS[kind];
@@ -54,7 +56,7 @@ export function useDocumentActions(document: TradeDocument, take: (step: Documen
     ...targets.filter((target) => !isReturn(target)).map(convertTo),
   ];
   const actions: Actions = [
-    isDraft &&
+    isFree &&
       mayManage && {
         label: 'Düzenle',
         icon: Pencil,
@@ -76,14 +78,14 @@ export function useDocumentActions(document: TradeDocument, take: (step: Documen
       },
     ...targets.filter(isReturn).map(convertTo),
     mayManage && storeTemplate,
-    isDraft &&
-      mayManage &&
-      document.derivedDocuments.length === 0 && {
+    isFree &&
+      mayManage && {
         label: 'Taslağı sil',
         destructive: true,
         onPress: () => take({ step: 'remove' }),
       },
     !hasEnded &&
+      !document.belongsTo &&
       (status === 'POSTED' ? mayPost : mayManage) && {
         label: 'İptal et',
         destructive: true,

@@ -14,7 +14,7 @@ export type ConfirmActionProps<Answer> = Omit<
   /** What is confirmed; receives the reason where the sheet asks for one. */
   action: (reason: string) => Promise<Answer>;
   /** What the screen below says of a success. */
-  success?: string | ((answer: Answer) => string);
+  success?: string | ((answer: Answer) => string | undefined);
   /** What the sheet says of a failure that has no text of its own. */
   fallback?: string;
   onClose: () => void;

@@ -52,6 +52,7 @@ export default function NewCashTransactionScreen() {
     taxAmount,
   } = useCashEntry(kind, params);
   const { projects = [], departments = [] } = costOptions;
+  const { currentAccountId: counterparty } = form.values;
 
   return (
     <FormScreen
@@ -70,6 +71,10 @@ export default function NewCashTransactionScreen() {
       )}
       <CashAccountField
         label={accountLabel}
+        // A debt is settled in its own currency.
+        filter={(account) =>
+          !counterpartyLabel || !counterparty?.currency || account.currency === counterparty.currency
+        }
         value={cashAccountId}
         onChange={(id) => form.setValues({ cashAccountId: id })}
         error={form.errorOf(accountFieldOf(kind))}

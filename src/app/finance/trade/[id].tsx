@@ -9,9 +9,19 @@ import { DocumentLineCard } from '@/features/trade/document-line-card';
 import { DocumentStatusBadge } from '@/features/trade/document-status-badge';
 import { type DocumentStep, DocumentStepSheet } from '@/features/trade/document-step-sheet';
 import { DocumentSummary } from '@/features/trade/document-summary';
+import type { PostValues } from '@/features/trade/post-sheet';
 import { useDocumentActions, useMayTransact } from '@/features/trade/use-document-actions';
 import { usePrintLayout } from '@/features/trade/use-print-layout';
-import { LinkRow, money, OptionSheet, RecordRoute, RecordScreen, SectionTitle, useAction } from '@/ui';
+import {
+  LinkRow,
+  money,
+  Notice,
+  OptionSheet,
+  RecordRoute,
+  RecordScreen,
+  SectionTitle,
+  useAction,
+} from '@/ui';
 
 export default function TradeDetailScreen() {
   return (
@@ -24,6 +34,7 @@ function TradeDetail({ document }: { document: TradeDocument }) {
   const { label, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
   const { busy, run } = useAction();
   const [step, setStep] = useState<DocumentStep>();
+  const [held, setHeld] = useState<PostValues>();
   const { next, actions } = useDocumentActions(document, setStep);
   const mayTransact = useMayTransact();
 
@@ -55,6 +66,7 @@ function TradeDetail({ document }: { document: TradeDocument }) {
       ]}
       testID="trade-document"
     >
+      {document.awaitsApproval && <Notice>Bu belge onay bekliyor. Onaylanınca devam edebilirsiniz.</Notice>}
       <DocumentSummary document={document} />
       <EDocumentPanel document={document} />
 
@@ -77,6 +89,8 @@ function TradeDetail({ document }: { document: TradeDocument }) {
           document={document}
           next={step}
           allowPayment={mayTransact && accountDirection !== null}
+          held={held}
+          onHeld={setHeld}
           onClose={() => setStep(undefined)}
         />
       )}

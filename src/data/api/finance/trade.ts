@@ -79,6 +79,12 @@ export type TradeDocument = TradeDocumentSummary & {
   taxBreakdown: { rate: number; base: number; tax: number }[];
   cancelReason?: string | null;
   lines: TradeDocumentLine[];
+  /** Whether a waybill has moved the goods of the invoice already. */
+  wasDelivered?: boolean;
+  /** The till or bank account that has taken the money which a return gives back. */
+  refundAccountId?: string | null;
+  /** Whether somebody has been asked to let the document pass as it is. */
+  awaitsApproval?: boolean;
   /** The receipt that the invoice was written for, from which alone it is cancelled. */
   belongsTo?: OwningRecord | null;
   shortagesIfCancelled?: StockShortage[];
