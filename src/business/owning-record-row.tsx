@@ -6,7 +6,7 @@ import { LinkRow, Notice } from '@/ui';
 const ADDRESSES: Record<OwningRecordType, (id: string) => Address> = {
   TRADE_DOCUMENT: (id) => `/finance/trade/${id}`,
   RETAIL_SALE: () => '/retail/sales',
-  EXPENSE_VOUCHER: () => '/finance/expense-vouchers',
+  EXPENSE_VOUCHER: (id) => `/finance/expense-vouchers?id=${id}`,
   PRODUCTION_VOUCHER: (id) => `/production/vouchers/${id}`,
   PRODUCTION_ORDER: (id) => `/production/${id}`,
   ECOMMERCE_ORDER: (id) => `/ecommerce/${id}`,

@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import Share from 'lucide-react-native/icons/share-2';
 import { useState } from 'react';
+import { OwningRecordRow } from '@/business/owning-record-row';
 import { finance, type TradeDocument } from '@/data';
 import { shareFile } from '@/devices/share';
 import { TRADE_CONVERSIONS, TRADE_DOCUMENT_KIND_META } from '@/domain';
@@ -68,6 +69,7 @@ function TradeDetail({ document }: { document: TradeDocument }) {
     >
       {document.awaitsApproval && <Notice>Bu belge onay bekliyor. Onaylanınca devam edebilirsiniz.</Notice>}
       <DocumentSummary document={document} />
+      {document.belongsTo && <OwningRecordRow record={document.belongsTo} />}
       <EDocumentPanel document={document} />
 
       <SectionTitle>{`Satırlar (${lines.length})`}</SectionTitle>
