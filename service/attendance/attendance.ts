@@ -21,15 +21,23 @@ type AttendanceDay = {
 /** The public holidays that fall on the same day each year. */
 const holidays = new Set(['01-01', '04-23', '05-01', '05-19', '07-15', '08-30', '10-29']);
 
-/** The days from Monday to Friday, which alone count as leave. */
+const isHoliday = (day: string) => holidays.has(day.slice(5));
+
+/** The days from Monday to Friday without public holidays, which alone count as leave. */
 export function workingDays(from: string, to: string): string[] {
   const days: string[] = [];
-  for (let day = from; day <= to; day = addDays(day, 1)) if (isoWeekday(day) < 6) days.push(day);
+  for (let day = from; day <= to; day = addDays(day, 1)) {
+    if (isoWeekday(day) < 6 && !isHoliday(day)) days.push(day);
+  }
   return days;
 }
 
-export function setAttendance({ attendance }: CompanyRecords, entry: AttendanceEntry) {
-  const { employeeId, date } = entry;
+const away: readonly AttendanceStatus[] = ['ABSENT', 'LEAVE', 'SICK'];
+
+export function setAttendance({ attendance }: CompanyRecords, asked: AttendanceEntry) {
+  const { employeeId, date } = asked;
+  // Nobody works overtime while away.
+  const entry = away.includes(asked.status) ? { ...asked, overtimeHours: '0' } : asked;
   const last = attendance.with('employeeId', employeeId).find((one) => one.date === date);
   // A leave keeps the days that it has filled, until somebody says that they were none.
   const leaveId = last?.status === entry.status ? last.leaveId : undefined;
@@ -38,14 +46,16 @@ export function setAttendance({ attendance }: CompanyRecords, entry: AttendanceE
 
 function dayByItself(records: CompanyRecords, employeeId: string, date: string): AttendanceDay {
   const punches = punchesOn(records, employeeId, date);
+  const isFree = isoWeekday(date) > 5 || isHoliday(date);
   if (punches.length > 0) {
-    const overtime = workedMinutes(punches) - 60 * records.timeClock.standardHours;
+    // On a day off all of it is overtime.
+    const usual = isFree ? 0 : 60 * records.timeClock.standardHours;
+    const overtime = workedMinutes(punches) - usual;
     // Half hours count once they are full.
     const overtimeHours = String(Math.max(0, Math.floor(overtime / 30) / 2));
     return { date, status: 'WORKED', overtimeHours, source: 'clock' };
   }
-  const isHoliday = holidays.has(date.slice(5));
-  const status = isoWeekday(date) > 5 ? 'WEEKEND' : isHoliday ? 'HOLIDAY' : 'WORKED';
+  const status = isoWeekday(date) > 5 ? 'WEEKEND' : isFree ? 'HOLIDAY' : 'WORKED';
   return { date, status, overtimeHours: '0', source: 'calendar' };
 }
 

@@ -47,6 +47,10 @@ export const attendance: Area<AttendanceRecords> = {
       if (entry.date < startDate || (endDate && entry.date > endDate)) {
         throw invalid('Çalışan bu tarihte işte değildi.');
       }
+      if (Number(entry.overtimeHours) > 24) {
+        const message = 'Bir günde 24 saatten fazla çalışılamaz.';
+        throw invalid(message, [{ field: 'overtimeHours', message }]);
+      }
       setAttendance(records, entry);
     }),
   ],

@@ -11,10 +11,15 @@ class LeaveRecords {
   readonly leaves = new Collection<Leave>();
 }
 
-const leaveRow = (leave: Stored<Leave>, { records }: MemberContext) => ({
-  ...leave,
-  employee: { fullName: fullName(records.employees.get(leave.employeeId)) },
-});
+function leaveRow(leave: Stored<Leave>, { records, can }: MemberContext) {
+  const employee = records.employees.get(leave.employeeId);
+  return {
+    ...leave,
+    employee: { fullName: fullName(employee) },
+    // For whoever decides on it.
+    remainingDays: can('hr.leaveApprove') ? leaveBalance(records, employee).remaining : undefined,
+  };
+}
 
 /** The employees' leave. */
 export const leave: Area<LeaveRecords> = {

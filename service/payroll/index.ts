@@ -2,26 +2,34 @@ import { payrollRunRequestSchema } from '@/domain';
 import type { Area } from '../area';
 import { FileAnswer, forbidden } from '../http';
 import { total } from '../money';
+import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { Collection, notFound, type Stored } from '../store';
 import { payslip } from './payslip';
-import { approveRun, calculateRun, type PayrollRun } from './runs';
+import { approveRun, calculateRun, linesOf, type PayrollRun, withoutSalary } from './runs';
 import { payrollHistory } from './runs.seed';
 
 class PayrollRecords {
   readonly payrollRuns = new Collection<PayrollRun>();
 }
 
-const runRow = ({ lines, ...run }: Stored<PayrollRun>) => ({
-  ...run,
-  employeeCount: lines.length,
-  totalPayable: total(lines.map(({ payable }) => payable)).toFixed(2),
-  totalEmployerCost: total(lines.map(({ employerCost }) => employerCost)).toFixed(2),
-});
+function runRow(records: CompanyRecords, run: Stored<PayrollRun>) {
+  const lines = linesOf(records, run);
+  const { id, period, status } = run;
+  return {
+    id,
+    period,
+    status,
+    employeeCount: lines.length,
+    totalPayable: total(lines.map(({ payable }) => payable)).toFixed(2),
+    totalEmployerCost: total(lines.map(({ employerCost }) => employerCost)).toFixed(2),
+  };
+}
 
-const runCard = (run: Stored<PayrollRun>) => ({
-  ...runRow(run),
-  lines: run.lines.map(({ employeeId, employeeName, paidDays, gross, net, payable }) => ({
+const runCard = (records: CompanyRecords, run: Stored<PayrollRun>) => ({
+  ...runRow(records, run),
+  withoutSalary: withoutSalary(records, run.period),
+  lines: linesOf(records, run).map(({ employeeId, employeeName, paidDays, gross, net, payable }) => ({
     id: employeeId,
     employeeName,
     paidDays,
@@ -47,21 +55,25 @@ export const payroll: Area<PayrollRecords> = {
       records.payrollRuns
         .all()
         .sort((a, b) => b.period.localeCompare(a.period))
-        .map(runRow),
+        .map((run) => runRow(records, run)),
     ),
-    get('payroll/runs/:id', mayView, ({ records, param }) => runCard(records.payrollRuns.get(param('id')))),
+    get('payroll/runs/:id', mayView, ({ records, param }) =>
+      runCard(records, records.payrollRuns.get(param('id'))),
+    ),
     post('payroll/runs', mayView, (context) => {
       requireManager(context);
-      return runCard(calculateRun(context.records, context.body(payrollRunRequestSchema).period));
+      const { records, body } = context;
+      return runCard(records, calculateRun(records, body(payrollRunRequestSchema).period));
     }),
     post('payroll/runs/:id/approve', mayView, (context) => {
       requireManager(context);
       const { records, param } = context;
-      return runCard(approveRun(records, records.payrollRuns.get(param('id'))));
+      return runCard(records, approveRun(records, records.payrollRuns.get(param('id'))));
     }),
     get('payroll/runs/:id/lines/:lineId/payslip', mayView, ({ records, company, param }) => {
-      const { period, lines } = records.payrollRuns.get(param('id'));
-      const line = lines.find(({ employeeId }) => employeeId === param('lineId'));
+      const run = records.payrollRuns.get(param('id'));
+      const { period } = run;
+      const line = linesOf(records, run).find(({ employeeId }) => employeeId === param('lineId'));
       if (!line) throw notFound();
       return new FileAnswer({
         name: `bordro-${period}.pdf`,

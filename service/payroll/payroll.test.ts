@@ -11,6 +11,7 @@ type Line = {
 };
 type Run = { id: string; lines: Line[] };
 type Id = { id: string };
+type Owing = { advanceBalance: string; transactions: (Id & { type: string })[] };
 type Month = { rows: { employee: Id; totals: object }[] };
 
 test('an advance, leave, attendance and pay agree, to the kuruş and over the months of a year', async () => {
@@ -33,6 +34,7 @@ test('an advance, leave, attendance and pay agree, to the kuruş and over the mo
     call('PUT', 'hr/attendance', { employeeId: elif.id, date, status, overtimeHours });
   const book = (type: string, amount: string, date = '2026-02-10') =>
     call('POST', `personnel/employees/${elif.id}/transactions`, { type, amount, date });
+  expect((await call('POST', 'payroll/runs', { period: '2099-01' })).status).toBe(422);
   const pay = async (period: string) => {
     const { data, status } = await call<Run>('POST', 'payroll/runs', { period });
     return { status, id: data?.id, line: data?.lines.find(({ id }) => id === elif.id) };
@@ -84,6 +86,20 @@ test('an advance, leave, attendance and pay agree, to the kuruş and over the mo
   const march = await pay('2026-03');
   expect(march.line?.paidDays).toBe(23);
   expect(Number(march.line?.net) - Number(march.line?.payable)).toBeCloseTo(700);
+
+  // More than a month's pay is withheld over several, and never paid out below 0.
+  await book('ADVANCE', '200000', '2026-03-20');
+  await book('BONUS', '1000', '2026-03-20');
+  const { data: draft } = await call<Run>('GET', `payroll/runs/${march.id}`);
+  const live = draft.lines.find(({ id }) => id === elif.id);
+  expect(live).toMatchObject({ payable: '0.00' });
+  expect(Number(live?.gross)).toBeCloseTo(Number(march.line?.gross) + 1000);
+  await call('POST', `payroll/runs/${march.id}/approve`, {});
+  const { data: paid } = await call<Owing>('GET', `personnel/employees/${elif.id}`);
+  expect(Number(paid.advanceBalance)).toBeCloseTo(200_700 - Number(live?.net));
+  expect((await book('ADVANCE', '10', '2026-03-21')).status).toBe(422);
+  const withheld = paid.transactions.find(({ type }) => type === 'ADVANCE_REPAYMENT');
+  expect((await call('DELETE', `personnel/transactions/${withheld?.id}`)).status).toBe(409);
 
   await takeLeave('UNPAID', '2026-04-01', '2026-04-30');
   expect((await pay('2026-04')).line).toMatchObject({ paidDays: 0, gross: '0.00' });

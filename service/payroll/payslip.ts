@@ -12,6 +12,7 @@ export function payslip(company: string, period: string, line: PayrollLine): Uin
     '',
     row('Çalışma ücreti', line.baseEarning),
     row('Fazla mesai', line.overtimeAmount),
+    row('Prim ve ikramiye', line.gross - line.baseEarning - line.overtimeAmount),
     row('Brüt kazanç', line.gross),
     row('SGK işçi payı', -line.sgkEmployee),
     row('İşsizlik işçi payı', -line.unemploymentEmployee),

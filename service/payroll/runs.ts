@@ -5,21 +5,23 @@ import {
   type PayrollResult,
   type PayrollStatus,
 } from '@/domain';
-import { addDays, addMonths, daysBetween, sum } from '@/lib';
+import { addDays, addMonths, daysBetween, sum, turkishDay } from '@/lib';
 import { attendanceOf, overtimeOf } from '../attendance/attendance';
 import { conflict, invalid } from '../http';
 import { total } from '../money';
 import type { Employee } from '../personnel/employees';
 import { fullName } from '../personnel/people';
 import type { CompanyRecords } from '../records';
-import type { Stored } from '../store';
+import { now, type Stored } from '../store';
 
 export type PayrollLine = PayrollResult & {
   employeeId: string;
   employeeName: string;
   paidDays: number;
-  /** What it withholds of the month's advances. */
+  /** What it withholds of the advances. */
   advances: number;
+  /** What the pay was too little for; the next one withholds it. */
+  rest: { advances: number; deductions: number };
 };
 
 export type PayrollRun = { period: string; status: PayrollStatus; lines: PayrollLine[] };
@@ -35,8 +37,8 @@ function paidDaysOf(records: CompanyRecords, days: ReturnType<typeof attendanceO
     ({ status, leaveId }) =>
       status === 'ABSENT' || (leaveId && records.leaves.get(leaveId).type === 'UNPAID'),
   );
-  const weekdays = days.filter(({ status }) => status !== 'WEEKEND');
-  if (unpaid.length > 0 && unpaid.length === weekdays.length) return 0;
+  const workdays = days.filter(({ status }) => status !== 'WEEKEND' && status !== 'HOLIDAY');
+  if (unpaid.length > 0 && unpaid.length === workdays.length) return 0;
   const lost = unpaid.length + 2 * Math.floor(unpaid.length / 5);
   return Math.max(0, (isWholeMonth ? 30 : Math.min(days.length, 30)) - lost);
 }
@@ -58,7 +60,6 @@ function lineOf(records: CompanyRecords, employee: Stored<Employee>, period: str
         .map(({ amount }) => Number(amount)),
     );
   const paidDays = paidDaysOf(records, days, period);
-  const advances = booked('ADVANCE') - booked('ADVANCE_REPAYMENT');
   const result = calculatePayroll(
     {
       monthlyGross: Number(grossSalary),
@@ -67,41 +68,100 @@ function lineOf(records: CompanyRecords, employee: Stored<Employee>, period: str
       bonus: booked('BONUS'),
       previousCumulativeBase: total(earlier.map(({ incomeTaxBase }) => incomeTaxBase)),
       previousMinWageBase: total(earlier.map(({ minWageBase }) => minWageBase)),
-      advances,
-      deductions: booked('DEDUCTION'),
+      advances: 0,
+      deductions: 0,
     },
     PAYROLL_DEFAULTS_2026,
   );
-  return [{ ...result, employeeId: id, employeeName: fullName(employee), paidDays, advances }];
+  const open = restBefore(records, id, period);
+  const owed = {
+    deductions: total([booked('DEDUCTION'), open.deductions]),
+    advances: Math.max(0, total([booked('ADVANCE'), -booked('ADVANCE_REPAYMENT'), open.advances])),
+  };
+  const deductions = Math.min(owed.deductions, result.net);
+  const advances = Math.min(owed.advances, total([result.net, -deductions]));
+  return [
+    {
+      ...result,
+      payable: total([result.net, -deductions, -advances]),
+      employeeId: id,
+      employeeName: fullName(employee),
+      paidDays,
+      advances,
+      rest: {
+        advances: total([owed.advances, -advances]),
+        deductions: total([owed.deductions, -deductions]),
+      },
+    },
+  ];
 }
+
+/** What the last approved pay has left open. */
+function restBefore(
+  { payrollRuns }: CompanyRecords,
+  employeeId: string,
+  period: string,
+): PayrollLine['rest'] {
+  const last = payrollRuns
+    .all()
+    .filter((run) => run.period < period && run.status !== 'DRAFT')
+    .sort((a, b) => a.period.localeCompare(b.period))
+    .findLast(({ lines }) => lines.some((line) => line.employeeId === employeeId));
+  const line = last?.lines.find((one) => one.employeeId === employeeId);
+  return line?.rest ?? { advances: 0, deductions: 0 };
+}
+
+/** Whether the pay of a month is settled for an employee, so that nothing more can be booked in it. */
+export const isPaidOut = ({ payrollRuns }: CompanyRecords, employeeId: string, day: string) =>
+  payrollRuns
+    .with('period', day.slice(0, 7))
+    .some(({ status, lines }) => status !== 'DRAFT' && lines.some((line) => line.employeeId === employeeId));
+
+const calculate = (records: CompanyRecords, period: string) =>
+  records.employees.all().flatMap((employee) => lineOf(records, employee, period));
+
+/** The lines as they were approved; those of a draft as they come to now. */
+export const linesOf = (records: CompanyRecords, { status, period, lines }: PayrollRun) =>
+  status === 'DRAFT' ? calculate(records, period) : lines;
+
+/** Who worked in a month without a salary on the card, and gets nothing. */
+export const withoutSalary = (records: CompanyRecords, period: string) =>
+  records.employees
+    .all()
+    .filter((employee) => !employee.grossSalary && attendanceOf(records, employee, period).length > 0)
+    .map(fullName);
 
 /** Works out a month, anew as long as nobody has approved it. */
 export function calculateRun(records: CompanyRecords, period: string): Stored<PayrollRun> {
-  const { payrollRuns, employees } = records;
+  const { payrollRuns } = records;
+  if (period > turkishDay(now()).slice(0, 7)) {
+    const message = 'Gelecek bir ayın bordrosu hesaplanamaz.';
+    throw invalid(message, [{ field: 'period', message }]);
+  }
   const last = payrollRuns.with('period', period)[0];
   if (last && last.status !== 'DRAFT') throw conflict('Bu dönemin bordrosu onaylanmış.');
-  const lines = employees.all().flatMap((employee) => lineOf(records, employee, period));
+  const lines = calculate(records, period);
   if (lines.length === 0) throw invalid('Bu dönemde ücreti girilmiş çalışan yok.');
   return last
     ? payrollRuns.update(last.id, { lines })
     : payrollRuns.create({ period, status: 'DRAFT', lines });
 }
 
-/** From then on, what the pay has withheld of the advances counts as paid back. */
-export function approveRun(records: CompanyRecords, { id, status, period, lines }: Stored<PayrollRun>) {
+/** Settles a month as it comes to now. What the pay has withheld of the advances counts as paid back. */
+export function approveRun(records: CompanyRecords, run: Stored<PayrollRun>) {
+  const { id, status, period } = run;
   if (status !== 'DRAFT') throw conflict('Bu bordro taslak değil.');
-  for (const { employeeId, advances, payable } of lines) {
-    // Where the pay was too little for it, the rest stays open.
-    const withheld = advances + Math.min(0, payable);
-    if (withheld <= 0 || !records.employees.find(employeeId)) continue;
+  const lines = linesOf(records, run);
+  for (const { employeeId, advances } of lines) {
+    if (advances === 0) continue;
     records.employeeTransactions.create({
       employeeId,
       type: 'ADVANCE_REPAYMENT',
-      amount: withheld.toFixed(2),
+      amount: advances.toFixed(2),
       // Within the month, or it would be set off against the advances of the next.
       date: addDays(addMonths(`${period}-01`, 1), -1),
       description: `${period} bordrosu`,
     });
   }
-  return records.payrollRuns.update(id, { status: 'APPROVED' });
+  return records.payrollRuns.update(id, { status: 'APPROVED', lines });
 }

@@ -7,6 +7,7 @@ import {
   returnEmployeeAssetRequestSchema,
 } from '@/domain';
 import { conflict, invalid } from '../http';
+import { isPaidOut } from '../payroll/runs';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, patch, post, remove, requireMember } from '../route';
 import { matching, Page } from '../store';
@@ -37,15 +38,22 @@ export const employeeRecordRoutes = [
       .map((transaction) => withEmployee(records, transaction));
     return new Page(matching(rows, filters, { sortBy: lastDayFirst }), filters);
   }),
-  post('personnel/employees/:id/transactions', mayManage, (context) =>
-    context.records.employeeTransactions.create({
-      ...context.body(createEmployeeTransactionRequestSchema),
-      ...ownerIn(context),
-    }),
-  ),
-  remove('personnel/transactions/:id', mayManage, ({ records, param }) =>
-    records.employeeTransactions.delete(param('id')),
-  ),
+  post('personnel/employees/:id/transactions', mayManage, (context) => {
+    const { records, body } = context;
+    const transaction = { ...body(createEmployeeTransactionRequestSchema), ...ownerIn(context) };
+    if (isPaidOut(records, transaction.employeeId, transaction.date)) {
+      const message = 'Bu ayın bordrosu onaylandı; sonraki aydan bir tarih seçin.';
+      throw invalid(message, [{ field: 'date', message }]);
+    }
+    return records.employeeTransactions.create(transaction);
+  }),
+  remove('personnel/transactions/:id', mayManage, ({ records, param }) => {
+    const { id, employeeId, date } = records.employeeTransactions.get(param('id'));
+    if (isPaidOut(records, employeeId, date)) {
+      throw conflict('Bu ayın bordrosu onaylandı; hareket silinemez.');
+    }
+    return records.employeeTransactions.delete(id);
+  }),
 
   get('personnel/assets', mayView, ({ records, query }) => {
     const { active } = query(z.object({ active: z.stringbool().default(true) }));

@@ -1,16 +1,20 @@
 import type { z } from 'zod';
 import { type EmployeeStatus, employeeBodySchema, employeeListQuerySchema } from '@/domain';
 import { compareTexts, turkishDay } from '@/lib';
-import { forbidden, invalid } from '../http';
+import { conflict, forbidden, invalid } from '../http';
 import { leaveBalance } from '../leave/leaves';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
-import { get, type MemberContext, remove, requireMember } from '../route';
-import { type Collection, now, type Stored } from '../store';
-import { advanceBalanceOf, assetsOf, documentsOf, type OfEmployee, transactionsOf } from './employee-records';
+import { get, type MemberContext, requireMember } from '../route';
+import { now, type Stored } from '../store';
+import { advanceBalanceOf, assetsOf, documentsOf, transactionsOf } from './employee-records';
 import { fullName, yearsOfService } from './people';
 
-export type Employee = z.output<typeof employeeBodySchema> & { employeeNo: string };
+export type Employee = z.output<typeof employeeBodySchema> & {
+  employeeNo: string;
+  /** Which of several departments with the name on the card. */
+  departmentId?: string;
+};
 
 export const statusOf = ({ endDate }: Employee): EmployeeStatus =>
   endDate && endDate <= turkishDay(now()) ? 'LEFT' : 'ACTIVE';
@@ -74,12 +78,35 @@ function sentCard({ records, service, company, can, body }: MemberContext, id?: 
   if (userId && records.employees.with('userId', userId).some((one) => one.id !== id)) {
     throw refuse('Bu kullanıcı başka bir çalışana bağlı.');
   }
+  const { nationalId, startDate, endDate } = card;
+  const twin = records.employees
+    .with('nationalId', nationalId)
+    .find(
+      (one) => one.id !== id && (one.endDate ?? '9999') >= startDate && one.startDate <= (endDate ?? '9999'),
+    );
+  if (nationalId && twin) {
+    const message = `Bu T.C. kimlik no ${fullName(twin)} kartında kayıtlı.`;
+    throw invalid(message, [{ field: 'nationalId', message }]);
+  }
   return { ...card, ...(employeeNo && { employeeNo }) };
 }
 
-/** Deletes what is kept with an employee. */
-function forget<T extends OfEmployee>(kept: Collection<T>, employeeId: string) {
-  for (const { id } of kept.all().filter((one) => one.employeeId === employeeId)) kept.delete(id);
+/** Whether anything is kept of an employee that would be lost with the card. */
+function isInUse(records: CompanyRecords, id: string): boolean {
+  const ofEmployee: readonly { with(name: 'employeeId', id: string): readonly object[] }[] = [
+    records.employeeTransactions,
+    records.employeeAssets,
+    records.employeeDocuments,
+    records.leaves,
+    records.attendance,
+    records.punches,
+    records.fixedAssets,
+  ];
+  return (
+    ofEmployee.some((kept) => kept.with('employeeId', id).length > 0) ||
+    records.departments.with('managerEmployeeId', id).length > 0 ||
+    records.payrollRuns.all().some(({ lines }) => lines.some(({ employeeId }) => employeeId === id))
+  );
 }
 
 const path = 'personnel/employees';
@@ -95,21 +122,21 @@ export const employeeRoutes = [
     search: ({ fullName, employeeNo, title }) => [fullName, employeeNo, title],
     sortBy: ({ fullName }) => fullName,
     create: (context) => ({ employeeNo: nextEmployeeNo(context.records), ...sentCard(context) }),
-    update: (context, { id }) => sentCard(context, id),
+    update(context, { id, department }) {
+      const card = sentCard(context, id);
+      const isMoved = card.department !== undefined && card.department !== department;
+      return isMoved ? { ...card, departmentId: undefined } : card;
+    },
     updateMethod: 'PUT',
     unique: 'employeeNo',
+    deletable({ id }, { records }) {
+      if (isInUse(records, id))
+        throw conflict('Kayıtları olan çalışan silinemez; işten çıkış tarihini girin.');
+      return true;
+    },
   }),
-  get('personnel/departments', requireMember('personnel.view'), ({ records }) => {
+  get('personnel/departments', requireMember(['personnel.view', 'hr.attendance']), ({ records }) => {
     const names = records.employees.all().flatMap(({ department }) => department || []);
     return [...new Set(names)].sort(compareTexts);
-  }),
-  remove(`${path}/:id`, requireMember('personnel.manage'), ({ records, param }) => {
-    const { id } = records.employees.delete(param('id'));
-    forget(records.employeeTransactions, id);
-    forget(records.employeeAssets, id);
-    forget(records.employeeDocuments, id);
-    forget(records.leaves, id);
-    forget(records.attendance, id);
-    forget(records.punches, id);
   }),
 ];

@@ -136,7 +136,7 @@ test('a change of a day leaves alone what a colleague has entered for it meanwhi
   await press('Devamsız');
   await press('Kaydet');
   await screen.findByRole('button', { name: `${row?.employee.fullName} ${date}: Devamsız` });
-  expect((await read()).day).toMatchObject({ status: 'ABSENT', overtimeHours: '2.5' });
+  expect((await read()).day).toMatchObject({ status: 'ABSENT', overtimeHours: '0' });
 });
 
 test('a payroll run whose answers get lost is there once, and approved with the amounts in sight', async () => {

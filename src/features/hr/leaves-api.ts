@@ -15,6 +15,8 @@ export type LeaveRow = {
   status: LeaveStatus;
   note: string | null;
   decisionNote: string | null;
+  /** What the employee has left of the annual leave, for whoever decides. */
+  remainingDays?: number;
 };
 
 /** The user's own leaves, or everybody's that wait for a decision. */

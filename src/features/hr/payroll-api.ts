@@ -9,8 +9,10 @@ export type PayrollRun = {
   employeeCount: number;
   totalPayable: DecimalString;
   totalEmployerCost: DecimalString;
-  /** Only the answers about one run have them. */
+  /** Only the answers about one run have them; those of a draft are as they come to now. */
   lines?: PayrollLine[];
+  /** Who worked in the month, but has no salary on the card. */
+  withoutSalary?: string[];
 };
 
 /** One employee's pay. */
