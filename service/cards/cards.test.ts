@@ -107,7 +107,10 @@ test("a department takes its employees along to a new name, and can't lie below 
     send<Department>('PUT', `departments/${production?.id}`, { ...production, ...changes });
 
   expect((await put({ parentId: upholstery?.id })).fieldErrors).toMatchObject([{ field: 'parentId' }]);
+  expect((await put({ name: upholstery?.name })).data.employeeCount).toBe(production?.employeeCount);
   expect((await put({ name: 'İmalat' })).data.employeeCount).toBe(production?.employeeCount);
+  const { data: other } = await send<Department>('GET', `departments/${upholstery?.id}`);
+  expect(other.employeeCount).toBe(upholstery?.employeeCount);
   expect((await send('DELETE', `departments/${production?.id}`)).status).toBe(409);
 });
 

@@ -21,6 +21,12 @@ function pathOf(departments: CompanyRecords['departments'], { name, parentId }: 
   return [...(parent ? pathOf(departments, parent) : []), name];
 }
 
+/** Cards name a department. Where several have the name, it is the oldest, unless a card says which. */
+const staffOf = ({ employees, departments }: CompanyRecords, { id, name }: Stored<Department>) =>
+  employees
+    .with('department', name)
+    .filter(({ departmentId }) => (departmentId ?? departments.with('name', name)[0]?.id) === id);
+
 /** What the department has spent in each of the last twelve months; nothing for users who may not know. */
 function spendingOf({ records, can }: MemberContext, { id }: Stored<Department>) {
   if (!can('cash.view')) return { months: [], expenses: [] };
@@ -34,7 +40,7 @@ function spendingOf({ records, can }: MemberContext, { id }: Stored<Department>)
 
 function departmentRow(department: Stored<Department>, context: MemberContext) {
   const { employees, fixedAssets, departments } = context.records;
-  const { id, name, monthlyBudget, managerEmployeeId } = department;
+  const { id, monthlyBudget, managerEmployeeId } = department;
   const path = pathOf(departments, department);
   const manager = employees.find(managerEmployeeId ?? '');
   const spent = spendingOf(context, department).months.at(-1)?.spent;
@@ -43,7 +49,7 @@ function departmentRow(department: Stored<Department>, context: MemberContext) {
     path: path.join(' › '),
     depth: path.length - 1,
     managerName: manager && fullName(manager),
-    employeeCount: employees.with('department', name).length,
+    employeeCount: staffOf(context.records, department).length,
     fixedAssetCount: fixedAssets.with('departmentId', id).length,
     monthExpenses: spent?.toFixed(2) ?? null,
     budgetUsage: spent === undefined ? null : usageOf(spent, monthlyBudget),
@@ -51,12 +57,12 @@ function departmentRow(department: Stored<Department>, context: MemberContext) {
 }
 
 function departmentCard(department: Stored<Department>, context: MemberContext) {
-  const { employees, fixedAssets } = context.records;
+  const { fixedAssets } = context.records;
   const { months, expenses } = spendingOf(context, department);
   return {
     ...departmentRow(department, context),
     currency,
-    employees: employees.with('department', department.name).map((employee) => ({
+    employees: staffOf(context.records, department).map((employee) => ({
       id: employee.id,
       employeeNo: employee.employeeNo,
       name: fullName(employee),
@@ -78,7 +84,8 @@ function departmentCard(department: Stored<Department>, context: MemberContext) 
 }
 
 /** The cards of the employees name their department, so a new name reaches them too. */
-function changed({ records, body }: MemberContext, { id, name }: Stored<Department>) {
+function changed({ records, body }: MemberContext, former: Stored<Department>) {
+  const { id } = former;
   const department = body(departmentRequestSchema);
   const { parentId } = department;
   const possible = withoutBranch(id, records.departments.all(), (one) => one.parentId);
@@ -86,8 +93,15 @@ function changed({ records, body }: MemberContext, { id, name }: Stored<Departme
     const message = 'Departman kendi altındaki bir departmana bağlanamaz.';
     throw invalid(message, [{ field: 'parentId', message }]);
   }
-  for (const employee of records.employees.with('department', name)) {
-    records.employees.update(employee.id, { department: department.name });
+  // Each keeps its own staff, also where the name is another one's already.
+  const staff = [former, ...records.departments.with('name', department.name)].map((one) => ({
+    departmentId: one.id,
+    employees: staffOf(records, one),
+  }));
+  for (const { departmentId, employees } of staff) {
+    for (const employee of employees) {
+      records.employees.update(employee.id, { department: department.name, departmentId });
+    }
   }
   return department;
 }
@@ -105,11 +119,13 @@ export const departmentRoutes = resource('departments', {
   update: changed,
   updateMethod: 'PUT',
   unique: 'code',
-  deletable: ({ id, name }, { records }) =>
-    [
-      records.employees.with('department', name),
+  deletable: (department, { records }) => {
+    const { id } = department;
+    return [
+      staffOf(records, department),
       records.departments.with('parentId', id),
       records.fixedAssets.with('departmentId', id),
       records.cashTransactions.with('departmentId', id),
-    ].every((linked) => linked.length === 0),
+    ].every((linked) => linked.length === 0);
+  },
 });
