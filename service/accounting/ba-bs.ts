@@ -1,5 +1,7 @@
 import type { z } from 'zod';
 import { baBsQuerySchema, TRADE_DOCUMENT_KIND_META, type TradeSide } from '@/domain';
+import { countedDays } from '../company/fiscal-periods';
+import { signOf } from '../finance/accruals';
 import { groupedBy } from '../grouped-by';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
@@ -9,8 +11,7 @@ import { type TradeDocument, totalsOf, wasPosted } from '../trade/documents';
 /** What a document adds to its party's total: lira without VAT, below 0 for a return. */
 function netInLira(document: TradeDocument): number {
   const { subtotal, discountTotal } = totalsOf(document);
-  const sign = TRADE_DOCUMENT_KIND_META[document.kind].isReturn ? -1 : 1;
-  return total([sign * (subtotal - discountTotal) * Number(document.exchangeRate ?? 1)]);
+  return total([signOf(document) * (subtotal - discountTotal) * Number(document.exchangeRate ?? 1)]);
 }
 
 /** Whom the company has bought from or sold to in a month for more than the limit. */
@@ -18,11 +19,11 @@ function baBs(records: CompanyRecords, { year, month, threshold }: z.output<type
   const start = `${year}-${String(month).padStart(2, '0')}-`;
   const invoices = records.tradeDocuments
     .all()
-    .filter(
-      (document) =>
-        TRADE_DOCUMENT_KIND_META[document.kind].category === 'INVOICE' &&
-        document.documentDate.startsWith(start) &&
-        wasPosted(document),
+    .filter(({ kind }) => TRADE_DOCUMENT_KIND_META[kind].category === 'INVOICE')
+    .flatMap((document) =>
+      countedDays(document, wasPosted(document))
+        .filter(({ day }) => day.startsWith(start))
+        .map(({ sign }) => ({ ...document, isReversal: sign < 0 })),
     );
   const partiesOf = (side: TradeSide) =>
     groupedBy(

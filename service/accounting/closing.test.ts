@@ -20,7 +20,16 @@ async function start() {
   const read = async <Data>(path: string) => (await call<Data>('GET', path)).data;
   const integrate = async (more = {}) =>
     (await call<Result>('POST', 'accounting/integrate', { ...everything, ...more })).data;
-  return { call, read, integrate };
+  /** Closes the years before one, and tells what they have left in the equity. */
+  const closeBefore = async (year: number) => {
+    const results: number[] = [];
+    for (const earlier of [year - 2, year - 1]) {
+      const { data } = await call<Closing | null>('POST', 'accounting/close-year', { year: earlier });
+      results.push(Number(data?.netProfit ?? 0));
+    }
+    return sum(results);
+  };
+  return { call, read, integrate, closeBefore };
 }
 
 test('an invoice is booked once, and back again once it is cancelled', async () => {
@@ -158,11 +167,11 @@ test('what a loan costs is an expense, and only the rest of a payment pays it ba
 });
 
 test('a closed year leaves its result in the equity and nothing else changed', async () => {
-  const { call, read, integrate } = await start();
+  const { call, read, integrate, closeBefore } = await start();
   await integrate();
   const year = new Date().getFullYear();
   expect((await call('POST', 'accounting/close-year', { year })).status).toBe(409);
-  const { data: last } = await call<Closing>('POST', 'accounting/close-year', { year: year - 1 });
+  const earlier = await closeBefore(year);
   const balanceSheet = () => read<Sheet>(`accounting/reports/balance-sheet?date=${year + 1}-01-02`);
   const before = await balanceSheet();
   const { data, status } = await call<Closing>('POST', 'accounting/close-year', { year });
@@ -176,9 +185,7 @@ test('a closed year leaves its result in the equity and nothing else changed', a
     balance: Number(row.balanceCredit) - Number(row.balanceDebit),
   }));
   const results = balances.filter(({ code }) => code === '590' || code === '591');
-  expect(sum(results.map(({ balance }) => balance))).toBeCloseTo(
-    Number(last.netProfit) + Number(data.netProfit),
-  );
+  expect(sum(results.map(({ balance }) => balance))).toBeCloseTo(earlier + Number(data.netProfit));
   expect(balances.filter(({ code, balance }) => /^[67]/.test(code) && balance !== 0)).toEqual([]);
 
   expect((await call('POST', 'accounting/close-year', { year })).status).toBe(409);
@@ -187,6 +194,22 @@ test('a closed year leaves its result in the equity and nothing else changed', a
   expect((await call<Closing>('POST', 'accounting/close-year', { year })).data.netProfit).toBe(
     data.netProfit,
   );
+});
+
+test('an account that was divided later is still booked, and closed with all that stands on it', async () => {
+  const { call, read, integrate, closeBefore } = await start();
+  await integrate({ sources: ['PURCHASE'] });
+  for (const code of ['391.20', '191.20'])
+    await call('POST', 'accounting/accounts', { code, name: 'KDV %20' });
+  expect(await integrate()).toMatchObject({ errors: [] });
+  const year = new Date().getFullYear();
+  expect(await closeBefore(year)).not.toBe(0);
+
+  const period = `dateFrom=${year}-01-01&dateTo=${year}-01-01`;
+  const { rows } = await read<{ rows: Row[] }>(`accounting/reports/trial-balance?${period}&level=0`);
+  const balanceOf = (code: string) => rows.find((row) => row.code === code)?.balanceDebit;
+  expect(Number(balanceOf('191'))).toBeGreaterThan(0);
+  expect(balanceOf('191.000')).toBe(balanceOf('191'));
 });
 
 test('the month of an invoice names its party without VAT and less returns, above the limit', async () => {

@@ -43,12 +43,12 @@ function closeYear(records: CompanyRecords, year: number) {
   if (!posted.some(({ entryDate }) => entryDate.startsWith(String(year))))
     throw invalid(`${year} yılında kesinleşmiş fiş yok.`);
 
-  const earlier = posted.find(
-    ({ entryDate, type }) =>
-      entryDate < `${year}-01-01` &&
-      type === 'GENERAL' &&
-      !posted.some((one) => one.type === 'CLOSING' && one.entryDate.slice(0, 4) === entryDate.slice(0, 4)),
-  );
+  // What lies before the last opening was closed with it, here or in other books.
+  const opened = posted
+    .flatMap(({ type, entryDate }) => (type === 'OPENING' && entryDate <= lastDay ? entryDate : []))
+    .sort()
+    .at(-1);
+  const earlier = posted.find(({ entryDate }) => entryDate >= (opened ?? '') && entryDate < `${year}-01-01`);
   if (earlier) throw conflict(`Önce ${earlier.entryDate.slice(0, 4)} yılını kapatın.`);
 
   const entries: ReturnType<typeof bookYearEnd>[] = [];

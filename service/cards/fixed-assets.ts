@@ -10,6 +10,7 @@ import {
   roundMoney,
 } from '@/domain';
 import { turkishDay } from '@/lib';
+import { requireOpenPeriod } from '../company/fiscal-periods';
 import { currency } from '../finance/accruals';
 import { conflict, invalid } from '../http';
 import { total } from '../money';
@@ -102,6 +103,7 @@ function dispose(context: MemberContext) {
     const message = 'Demirbaş bu tarihte daha alınmamıştı.';
     throw invalid(message, [{ field: 'disposalDate', message }]);
   }
+  requireOpenPeriod(context.records, disposal.disposalDate);
   return assetCard(context.records.fixedAssets.update(id, disposal), context);
 }
 

@@ -1,6 +1,6 @@
 import { AppError, createFiscalPeriodRequestSchema } from '@/domain';
-import { isCalendarDay, turkishDay } from '@/lib';
-import type { HistoryEvent } from '../history';
+import { addDays, isCalendarDay, turkishDay } from '@/lib';
+import { companyAge, type HistoryEvent } from '../history';
 import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, patch, post, requireMember } from '../route';
@@ -18,6 +18,26 @@ export function requireOpenPeriod(records: CompanyRecords, day: string) {
   const closed = closedPeriodOf(records, day);
   if (closed) throw new AppError('FISCAL_PERIOD_CLOSED', `${closed.name} mali dönemi kapalı.`, 422);
 }
+
+type Cancelled = {
+  /** Set where the period of its date was closed by then: it stays there, and is undone on this day. */
+  reversedOn?: string;
+};
+
+/** What a cancelled record keeps. */
+export const cancellation = (records: CompanyRecords, documentDate: string) => ({
+  status: 'CANCELLED' as const,
+  reversedOn: closedPeriodOf(records, documentDate) && turkishDay(now()),
+});
+
+/** The days on which a record counts in reports: on its own and, where that is undone later, on that one against it. */
+export const countedDays = (
+  { documentDate, reversedOn }: Cancelled & { documentDate: string },
+  stands: boolean,
+) => [
+  ...(stands || reversedOn ? [{ day: documentDate, sign: 1 }] : []),
+  ...(reversedOn ? [{ day: reversedOn, sign: -1 }] : []),
+];
 
 export const fiscalPeriodRoutes = [
   get('fiscal-periods', requireMember('fiscalPeriod.view'), ({ records }) =>
@@ -40,17 +60,18 @@ export const fiscalPeriodRoutes = [
   ),
 ];
 
-/** The year before last is closed by now. */
+/** The year before the first records is closed by now. */
 export const openFiscalPeriods: HistoryEvent = {
   daysAgo: 0,
   apply({ fiscalPeriods }) {
-    const thisYear = Number(turkishDay(now()).slice(0, 4));
-    for (const year of [thisYear - 2, thisYear - 1, thisYear]) {
+    const today = turkishDay(now());
+    const lastClosed = Number(addDays(today, -companyAge - 10).slice(0, 4)) - 1;
+    for (let year = lastClosed; year <= Number(today.slice(0, 4)); year += 1) {
       fiscalPeriods.create({
         name: String(year),
         startDate: `${year}-01-01`,
         endDate: `${year}-12-31`,
-        status: year === thisYear - 2 ? 'CLOSED' : 'OPEN',
+        status: year === lastClosed ? 'CLOSED' : 'OPEN',
       });
     }
   },

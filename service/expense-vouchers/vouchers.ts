@@ -7,7 +7,8 @@ import {
   expenseVoucherTotals,
   expenseVoucherWithholdingQuerySchema,
 } from '@/domain';
-import { dottedDay } from '@/lib';
+import { dottedDay, sum } from '@/lib';
+import { cancellation, countedDays } from '../company/fiscal-periods';
 import { nextInTurn } from '../company/numbering';
 import { bookOnAccount, isReversed, reverseEntry } from '../current-accounts/ledger';
 import { bookCash, usableAccount } from '../finance/cash';
@@ -27,6 +28,7 @@ export type ExpenseVoucher = VoucherRequest & {
   personName: string;
   status: ExpenseVoucherStatus;
   cancelReason?: string;
+  reversedOn?: string;
 };
 
 const totalsOf = ({ lines, withholdingRate, amountBasis }: VoucherRequest) =>
@@ -105,7 +107,7 @@ export function issueVoucher(records: CompanyRecords, request: VoucherRequest) {
 /** Takes back the payment or the debt, and the goods. */
 export function cancelVoucher(
   records: CompanyRecords,
-  { id, number, status }: Stored<ExpenseVoucher>,
+  { id, number, status, documentDate }: Stored<ExpenseVoucher>,
   cancelReason: string,
 ) {
   if (status === 'CANCELLED') throw conflict('Bu pusula zaten iptal edilmiş.');
@@ -116,7 +118,7 @@ export function cancelVoucher(
     if (!isReversed(records, entry.id)) reverseEntry(records, entry);
   }
   reverseMovementsOf(records, id, cancelReason);
-  records.expenseVouchers.update(id, { status: 'CANCELLED', cancelReason });
+  records.expenseVouchers.update(id, { ...cancellation(records, documentDate), cancelReason });
 }
 
 function voucherView(records: CompanyRecords, voucher: Stored<ExpenseVoucher>) {
@@ -143,13 +145,20 @@ function voucherView(records: CompanyRecords, voucher: Stored<ExpenseVoucher>) {
 
 /** What was withheld in each month of a year. */
 function withholdingOf({ expenseVouchers }: CompanyRecords, year: number) {
-  const posted = expenseVouchers
-    .with('status', 'POSTED')
-    .map((voucher) => ({ ...totalsOf(voucher), month: voucher.documentDate.slice(0, 7) }));
+  const posted = expenseVouchers.all().flatMap((voucher) => {
+    const { gross, withholding, net } = totalsOf(voucher);
+    return countedDays(voucher, voucher.status === 'POSTED').map(({ day, sign }) => ({
+      month: day.slice(0, 7),
+      count: sign,
+      gross: sign * gross,
+      withholding: sign * withholding,
+      net: sign * net,
+    }));
+  });
   const figures = (prefix: string) => {
     const counted = posted.filter(({ month }) => month.startsWith(prefix));
     return {
-      count: counted.length,
+      count: sum(counted.map(({ count }) => count)),
       gross: total(counted.map(({ gross }) => gross)).toFixed(2),
       withholding: total(counted.map(({ withholding }) => withholding)).toFixed(2),
       net: total(counted.map(({ net }) => net)).toFixed(2),

@@ -9,13 +9,13 @@ import {
 } from '@/domain';
 import { addMonths, sum } from '@/lib';
 import { principalIn } from '../cards/loans';
-import { isStanding } from '../inventory/stock';
+import { countedDays } from '../company/fiscal-periods';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import type { TradeDocument } from '../trade/documents';
 import type { CashTransaction } from './cash';
-import { isCashReversed } from './cash-transactions';
+import { countedEntries } from './cash-transactions';
 import { incomeAndExpenses, withoutCategory } from './income-expense';
 
 /** Reports are in lira and only count what stands in other currencies. */
@@ -27,13 +27,17 @@ export const invoicesOf = (
   side: TradeSide,
   { dateFrom, dateTo }: DateRangeQuery,
 ) =>
-  tradeDocuments.all().filter(({ kind, status, documentDate }) => {
-    const meta = TRADE_DOCUMENT_KIND_META[kind];
-    const isInvoice = meta.side === side && meta.category === 'INVOICE' && status === 'POSTED';
-    return isInvoice && documentDate >= dateFrom && documentDate <= dateTo;
+  tradeDocuments.all().flatMap((document) => {
+    const meta = TRADE_DOCUMENT_KIND_META[document.kind];
+    if (meta.side !== side || meta.category !== 'INVOICE') return [];
+    return countedDays(document, document.status === 'POSTED')
+      .filter(({ day }) => day >= dateFrom && day <= dateTo)
+      .map(({ day, sign }) => (sign > 0 ? document : { ...document, documentDate: day, isReversal: true }));
   });
 
-export const isReturn = ({ kind }: TradeDocument) => TRADE_DOCUMENT_KIND_META[kind].isReturn;
+/** Whether it takes back a sale or purchase; what cancels an invoice does so, too. */
+export const isReturn = ({ kind, isReversal = false }: TradeDocument) =>
+  TRADE_DOCUMENT_KIND_META[kind].isReturn !== isReversal;
 
 /** Returns count as less. */
 export const signOf = (document: TradeDocument) => (isReturn(document) ? -1 : 1);
@@ -64,7 +68,7 @@ export function costsOfLines(records: CompanyRecords, document: Stored<TradeDocu
   const movedBy = (id: string) =>
     records.stockMovements
       .with('referenceId', id)
-      .filter((movement) => isStanding(records, movement))
+      .filter(({ reversalOfId }) => !reversalOfId)
       .flatMap(({ lines }) => lines);
   const waybills = waybillsOf(records, document);
   return document.lines.map(({ sourceLineId, productId, productVariantId, quantity }) => {
@@ -93,12 +97,15 @@ export const nameOfLine = ({ incomeExpenseCategories }: CompanyRecords, line: st
 
 /** What loans have cost, in every currency: all that was paid beyond the loan itself. */
 function loanCosts(records: CompanyRecords, { dateFrom, dateTo }: DateRangeQuery) {
-  return LOAN_CASH_TRANSACTION_TYPES.flatMap((type) => [...records.cashTransactions.with('type', type)])
+  return countedEntries(
+    records,
+    LOAN_CASH_TRANSACTION_TYPES.flatMap((type) => [...records.cashTransactions.with('type', type)]),
+  )
     .filter(({ transactionDate }) => transactionDate >= dateFrom && transactionDate <= dateTo)
-    .filter(({ id }) => !isCashReversed(records, id))
     .map((entry) => {
-      const beyond = total([Number(entry.amount), -Number(principalIn(records, entry))]);
-      return { ...entry, cost: entry.direction === 'OUT' ? beyond : -beyond };
+      const amount = Number(entry.amount);
+      const beyond = total([Math.abs(amount), -Number(principalIn(records, entry))]);
+      return { ...entry, cost: Math.sign(amount) * (entry.direction === 'OUT' ? beyond : -beyond) };
     })
     .filter(({ cost }) => cost !== 0);
 }
@@ -119,9 +126,11 @@ export function accruals(records: CompanyRecords, range: DateRangeQuery): Accrua
   const booked = incomeAndExpenses(records, range).filter(
     (entry) => isInLira(records, entry) && expenseVouchers.with('number', entry.documentNumber).length === 0,
   );
-  const vouchers = expenseVouchers
-    .with('status', 'POSTED')
-    .filter(({ documentDate }) => documentDate >= range.dateFrom && documentDate <= range.dateTo);
+  const vouchers = expenseVouchers.all().flatMap((voucher) =>
+    countedDays(voucher, voucher.status === 'POSTED')
+      .filter(({ day }) => day >= range.dateFrom && day <= range.dateTo)
+      .map((counted) => ({ ...voucher, ...counted })),
+  );
   return [
     ...booked.map(({ transactionDate: date, type: kind, categoryId, amount, taxAmount }) => ({
       date,
@@ -129,10 +138,15 @@ export function accruals(records: CompanyRecords, range: DateRangeQuery): Accrua
       line: categoryId ?? `OTHER_${kind}`,
       amount: Number(amount) - Number(taxAmount ?? 0),
     })),
-    ...vouchers.map(({ documentDate: date, categoryId, lines, withholdingRate, amountBasis }) => {
+    ...vouchers.map(({ day: date, sign, categoryId, lines, withholdingRate, amountBasis }) => {
       const { lineAmounts } = expenseVoucherTotals(lines, withholdingRate, amountBasis);
       const usedUp = lineAmounts.filter((_, index) => !isStocked(records, lines[index] ?? {}));
-      return { date, kind: 'EXPENSE' as const, line: categoryId ?? 'OTHER_EXPENSE', amount: sum(usedUp) };
+      return {
+        date,
+        kind: 'EXPENSE' as const,
+        line: categoryId ?? 'OTHER_EXPENSE',
+        amount: sign * sum(usedUp),
+      };
     }),
     ...loanCosts(records, range)
       .filter((entry) => isInLira(records, entry))

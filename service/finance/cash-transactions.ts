@@ -10,6 +10,7 @@ import {
 import { turkishDay } from '@/lib';
 import { heldPayment } from '../approvals/approvals';
 import { reopenLoan } from '../cards/loans';
+import { closedPeriodOf } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
 import { reverseEntry } from '../current-accounts/ledger';
 import { conflict, invalid } from '../http';
@@ -22,6 +23,23 @@ import { bookCash, type CashTransaction, netOf, settle, usableAccount } from './
 
 export const isCashReversed = ({ cashTransactions }: CompanyRecords, id: string) =>
   cashTransactions.with('reversalOfId', id).length > 0;
+
+/**
+ * What entries come to in reports. One that was taken back counts nowhere, unless its period was closed by
+ * then: there it stays, and counts against it on the day on which it was taken back.
+ */
+export const countedEntries = <Entry extends Stored<CashTransaction>>(
+  { cashTransactions }: CompanyRecords,
+  entries: readonly Entry[],
+): Entry[] =>
+  entries.flatMap((entry) => {
+    const [reversal] = cashTransactions.with('reversalOfId', entry.id);
+    if (!reversal) return [entry];
+    if (!reversal.undoesClosed) return [];
+    const { transactionDate } = reversal;
+    const [amount, taxAmount] = [entry.amount, entry.taxAmount ?? 0].map((one) => String(-Number(one)));
+    return [entry, { ...entry, transactionDate, amount, taxAmount }];
+  });
 
 /** The transactions of one account, the newest first, each with the balance once it was booked. */
 function list({ records, param, query }: MemberContext) {
@@ -114,6 +132,7 @@ export function reverseCash(records: CompanyRecords, transaction: Stored<CashTra
       transactionDate: turkishDay(now()),
       description: `${documentNumber} ters kaydı: ${reason}`,
       reversalOfId: side.id,
+      undoesClosed: closedPeriodOf(records, side.transactionDate) !== undefined,
     } as const;
     bookCash(records, reversal, number);
     reopenSettled(records, side);

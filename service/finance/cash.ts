@@ -45,6 +45,8 @@ export type CashTransaction = {
   departmentId?: string;
   /** On a reversal, the transaction that it undoes. */
   reversalOfId?: string;
+  /** Whether the period of that was closed by then, where it stays. */
+  undoesClosed?: boolean;
 };
 
 type IncomeExpenseCategory = { kind: IncomeExpenseKind; name: string; isActive: boolean };

@@ -248,3 +248,44 @@ test('what has no category and what a loan costs stand in the profit and in the 
   });
   expect(await costs()).toEqual([expect.closeTo(other + 100), expect.closeTo(loans + 100)]);
 });
+
+test('what is cancelled of a closed year stays in it, and counts against the day on which it is', async () => {
+  const ask = await client(createService());
+  const lastYear = `dateFrom=${year - 1}-01-01&dateTo=${year - 1}-12-31`;
+  const reports = async () => {
+    const profit = (await ask<ProfitLossResult>('GET', `finance-reports/profit-loss?${lastYear}`)).data;
+    const vat = (await ask<VatResult>('GET', `finance-reports/vat?${lastYear}`)).data;
+    return { profit: profit.netProfit, vat: vat.payable };
+  };
+  const documentDate = `${year - 1}-12-30`;
+  const { id } = await invoice(ask, {}, {}, { documentDate });
+  const cashAccountId = await till(ask);
+  const expense = { type: 'EXPENSE', amount: '120', taxAmount: '20', transactionDate: documentDate };
+  await ask('POST', 'cash-transactions/income-expense', { ...expense, cashAccountId, description: 'Çay' });
+  const { data: entries } = await ask<{ id: string }[]>('GET', `cash-accounts/${cashAccountId}/transactions`);
+
+  const { data: periods } = await ask<{ id: string; name: string }[]>('GET', 'fiscal-periods');
+  const closed = periods.find(({ name }) => name === String(year - 1));
+  await ask('PATCH', `fiscal-periods/${closed?.id}/close`, {});
+  const [before, today] = [await reports(), await figures(ask)];
+  await ask('POST', `trade-documents/${id}/cancel`, { reason: 'Yanlış cari' });
+  await ask('POST', `cash-transactions/${entries[0]?.id}/reverse`, { reason: 'Yanlış kasa' });
+
+  expect(await reports()).toEqual(before);
+  const after = await figures(ask);
+  expect(after.revenue - today.revenue).toBeCloseTo(-2000);
+  expect(after.output - today.output).toBeCloseTo(-400);
+  expect(after.input - today.input).toBeCloseTo(-20);
+  expect(after.profit - today.profit).toBeCloseTo(-1900);
+  const { data: accounts } = await ask<{ id: string; isPostable: boolean }[]>('GET', 'accounting/accounts');
+  const [debit, credit] = accounts.filter(({ isPostable }) => isPostable).map(({ id }) => id);
+  const entry = await ask('POST', 'accounting/entries', {
+    entryDate: documentDate,
+    description: 'Kira',
+    lines: [
+      { ledgerAccountId: debit, debit: '10' },
+      { ledgerAccountId: credit, credit: '10' },
+    ],
+  });
+  expect(entry.errorCode).toBe('FISCAL_PERIOD_CLOSED');
+});

@@ -5,7 +5,7 @@ import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { matching, Page, type Stored } from '../store';
 import type { CashTransaction } from './cash';
-import { isCashReversed } from './cash-transactions';
+import { countedEntries, isCashReversed } from './cash-transactions';
 
 type IncomeExpenseEntry = Stored<CashTransaction> & { type: 'INCOME' | 'EXPENSE' };
 
@@ -14,13 +14,9 @@ const isIncomeExpense = (entry: Stored<CashTransaction>): entry is IncomeExpense
 
 /** The incomes and expenses of a period that nobody has taken back, in every currency. */
 export const incomeAndExpenses = (records: CompanyRecords, { dateFrom, dateTo }: DateRangeQuery) =>
-  records.cashTransactions
-    .all()
-    .filter(isIncomeExpense)
-    .filter(
-      ({ id, transactionDate }) =>
-        transactionDate >= dateFrom && transactionDate <= dateTo && !isCashReversed(records, id),
-    );
+  countedEntries(records, records.cashTransactions.all().filter(isIncomeExpense)).filter(
+    ({ transactionDate }) => transactionDate >= dateFrom && transactionDate <= dateTo,
+  );
 
 const currency = 'TRY';
 

@@ -27,6 +27,9 @@ export type TradeDocument = Omit<DocumentRequest, 'lines'> & {
   /** What a closed document was before all of it was taken over. */
   openStatus?: TradeDocumentStatus;
   cancelReason?: string;
+  reversedOn?: string;
+  /** Only in reports: what a cancelled document comes to on the day of its cancellation. */
+  isReversal?: boolean;
 };
 
 export const totalsOf = ({ lines, withholdingRate }: TradeDocument) =>

@@ -10,6 +10,7 @@ import {
 } from '@/domain';
 import { sum } from '@/lib';
 import { holdDocument } from '../approvals/approvals';
+import { cancellation, requireOpenPeriod } from '../company/fiscal-periods';
 import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
 import { settle } from '../finance/cash';
 import { conflict, invalid } from '../http';
@@ -93,6 +94,7 @@ export function postDocument(
   const effect = EFFECTS[kind];
   if (status !== 'DRAFT' || !posts || !effect)
     throw conflict('Yalnızca taslak belgeler kesinleştirilebilir.');
+  requireOpenPeriod(records, documentDate);
   const description = `${label} ${documentNumber}`;
 
   if (effect.entry && accountDirection) {
@@ -130,7 +132,7 @@ export function cancelDocument(
   document: Stored<TradeDocument>,
   cancelReason: string,
 ) {
-  const { id, kind, status, documentNumber, sourceId } = document;
+  const { id, kind, status, documentNumber, documentDate, sourceId } = document;
   if (status === 'CANCELLED' || status === 'CLOSED') throw conflict('Bu belge artık iptal edilemez.');
   if (status === 'POSTED') {
     const [derived] = derivedFrom(records, document);
@@ -140,7 +142,11 @@ export function cancelDocument(
     }
     reverseMovementsOf(records, id);
   }
-  records.tradeDocuments.update(id, { status: 'CANCELLED', cancelReason });
+  const isPosted = status === 'POSTED';
+  records.tradeDocuments.update(id, {
+    ...(isPosted ? cancellation(records, documentDate) : { status: 'CANCELLED' }),
+    cancelReason,
+  });
   settleSource(records, sourceId);
   releaseRun(records, id);
   releaseImport(records, id, cancelReason);

@@ -50,8 +50,10 @@ test('the accounts that are posted to are saved as the service takes them, and s
 test('a year is closed once, with its result', async () => {
   await startSignedIn({ email: 'muhasebe@ornek.test' });
   const year = new Date().getFullYear();
-  // The books of the last year end first, if there are any.
-  await apiClient.post('accounting/close-year', { year: year - 1 }).catch(() => undefined);
+  // The earlier books end first, if there are any.
+  for (const earlier of [year - 2, year - 1]) {
+    await apiClient.post('accounting/close-year', { year: earlier }).catch(() => undefined);
+  }
   open('integration');
   await screen.findByRole('button', { name: 'Yılı kapat' });
   type('Yıl', '203');
