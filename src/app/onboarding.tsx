@@ -110,6 +110,8 @@ function Wizard({ userId, organizationId }: { userId: string; organizationId: st
       clearDraft(userId);
       if (isWaiting) startAt('/');
     } catch (failure) {
+      // Whoever leaves it at that finds the company in the list.
+      if (companyId) reload().catch(() => {});
       refuse(failure, companyId ? GOALS : COMPANY);
     }
   };

@@ -13,9 +13,11 @@ const entries = new Map<string, Entry>();
 const inFlight = new Map<string, Promise<unknown>>();
 const cleared = createEmitter();
 const invalidationListeners = new Set<(prefixes: readonly string[]) => void>();
-/** How many actions run, and what their writes have dropped without a word to those who read it. */
-let running = 0;
+/** How many actions run, and what was dropped meanwhile without a word to those who read it. */
+let actions = 0;
 const untold = new Set<QueryFamily>();
+const longestHoldMs = 1000;
+let endOfHold: ReturnType<typeof setTimeout> | undefined;
 
 /** Counts reads and drops, to tell which came first. */
 let moment = 0;
@@ -74,7 +76,8 @@ export function invalidateQueries(...families: readonly QueryFamily[]): void {
     for (const key of [...map.keys()]) if (isWithin(key, families)) map.delete(key);
   }
   for (const family of families) untold.add(family);
-  if (running === 0) tellReaders();
+  if (actions === 0) tellReaders();
+  else endOfHold ??= setTimeout(tellReaders, longestHoldMs);
 }
 
 /** Whether one of these names the key, or the beginning of it. */
@@ -82,7 +85,7 @@ export const isWithin = (key: string, prefixes: readonly string[]) =>
   prefixes.some((prefix) => key.startsWith(prefix));
 
 function tellReaders(): void {
-  running += 1;
+  actions += 1;
   try {
     // What a listener drops in its turn is told as well, once.
     while (untold.size > 0) {
@@ -91,20 +94,22 @@ function tellReaders(): void {
       for (const listener of [...invalidationListeners]) listener(prefixes);
     }
   } finally {
-    running -= 1;
+    actions -= 1;
+    clearTimeout(endOfHold);
+    endOfHold = undefined;
   }
 }
 
 /**
- * Runs an action of several writes: whoever reads what they change loads once at its end. Of actions that
- * run at the same time, each end tells of all writes so far, so that a long one holds up nobody.
+ * Runs an action of several writes: whoever reads what they change loads once at its end, and not after each.
+ * While a long one runs, they load every second at most.
  */
 export async function holdReaders<T>(action: () => Promise<T>): Promise<T> {
-  running += 1;
+  actions += 1;
   try {
     return await action();
   } finally {
-    running -= 1;
+    actions -= 1;
     tellReaders();
   }
 }

@@ -30,7 +30,7 @@ type ProductTag = { id: string; name: string };
 
 /** Products show the names of what they are in. */
 function writes<Create, Update>(family: QueryFamily, path: string) {
-  const { post, patch, remove } = createWrites(family, 'inv:');
+  const { post, patch, remove } = createWrites(family, 'inv:', 'finance:reports:');
   return {
     create: (body: Create) => post(path, body),
     update: (id: string, body: Update) => patch(apiPath`${path}/${id}`, body),

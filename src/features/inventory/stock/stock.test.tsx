@@ -2,7 +2,7 @@ import { act } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import type { ProductPick } from '@/business/use-barcode-lookup';
-import { extras, inventory, type ProductRecord } from '@/data';
+import { cards, extras, inventory, type ProductRecord } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { addPick, type DraftLine, lineProblems } from './draft-line';
@@ -58,6 +58,8 @@ test('goods received are booked once after a lost answer, and taken back once', 
   const { service } = await startSignedIn();
   const product = await readProduct('Frenli Menteşe');
   const before = Number(product.stockOnHand);
+  // Reports count the goods as well: nothing that was read may stay outdated.
+  await cards.reports.run('stock-balances', {}).fetch();
   open(`movements/new?productId=${product.id}`);
   await press('Hareketi kaydet');
   await press('Kaydet');
