@@ -1,7 +1,7 @@
 import type { OwningRecord, OwningRecordType } from '@/domain';
 import { OWNING_RECORD_LABELS } from '@/domain';
 import { type Address, useWayTo } from '@/shell/screens/can-open';
-import { LinkRow, Notice } from '@/ui';
+import { type Action, LinkRow, Notice } from '@/ui';
 
 const ADDRESSES: Record<OwningRecordType, (id: string) => Address> = {
   TRADE_DOCUMENT: (id) => `/finance/trade/${id}`,
@@ -16,6 +16,15 @@ const ADDRESSES: Record<OwningRecordType, (id: string) => Address> = {
   LOAN: (id) => `/cards/loans/${id}`,
   CASH_ACCOUNT: (id) => `/finance/cash/${id}`,
 };
+
+/** The same way for the card of an entry in a list, in place of what would undo it by itself. */
+export function useOwnerAction(): (record: OwningRecord) => Action | undefined {
+  const wayTo = useWayTo();
+  return ({ type, id }) => {
+    const onPress = wayTo(ADDRESSES[type](id));
+    return onPress && { label: OWNING_RECORD_LABELS[type], onPress };
+  };
+}
 
 /** Leads from an entry to the record that has booked it, as it is undone there alone. */
 export function OwningRecordRow({ record: { type, id, number } }: { record: OwningRecord }) {

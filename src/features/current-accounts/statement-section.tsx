@@ -1,4 +1,5 @@
 import { useContext, useState } from 'react';
+import { useOwnerAction } from '@/business/owning-record-row';
 import { Permission, pageOf, usePermissions, useQuery } from '@/data';
 import { CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS } from '@/domain';
 import {
@@ -131,6 +132,7 @@ type EntryCardProps = { entry: AccountTransaction; currency: string; onReverse?:
 
 function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
   const { type, direction, amount, description, balanceAfter, createdByName, createdAt, isReversed } = entry;
+  const ownerAction = useOwnerAction();
   return (
     <RecordCard
       title={CURRENT_ACCOUNT_TRANSACTION_TYPE_LABELS[type] ?? type}
@@ -148,9 +150,11 @@ function EntryCard({ entry, currency, onReverse }: EntryCardProps) {
       dimmed={isReversed}
       small
       actions={[
-        onReverse &&
-          type !== 'REVERSAL' &&
-          !isReversed && { label: 'Ters Kayıt', destructive: true, onPress: onReverse },
+        entry.belongsTo
+          ? ownerAction(entry.belongsTo)
+          : onReverse &&
+            type !== 'REVERSAL' &&
+            !isReversed && { label: 'Ters Kayıt', destructive: true, onPress: onReverse },
       ]}
     />
   );

@@ -1,6 +1,8 @@
+import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance, inventory } from '@/data';
 import { startSignedIn } from '@/data/testing';
+import { turkishDay } from '@/lib';
 import { press, type } from '@/ui/testing';
 import { expenseVouchers } from './expense-vouchers-api';
 
@@ -70,4 +72,24 @@ test('a summary that fails says so, and leaves the half-filled form as it is', a
   await screen.findByRole('button', { name: 'Tekrar dene' });
   await press('Pusulalar');
   await screen.findByDisplayValue('Döndü Karataş');
+});
+
+test('the payment of a voucher leads to the voucher, where alone it is taken back', async () => {
+  await startSignedIn();
+  const { accounts } = await finance.cash.summary().fetch();
+  const cashAccountId = accounts.find(({ name }) => name === 'Merkez Kasa')?.id;
+  await expenseVouchers.create({
+    personName: 'Mustafa Gökçe',
+    documentDate: turkishDay(new Date()),
+    withholdingRate: 10,
+    amountBasis: 'GROSS',
+    settlement: 'CASH',
+    cashAccountId,
+    lines: [{ description: 'Nakliye', quantity: '1', unitPrice: '500' }],
+  });
+  renderRouter('./src/app', { initialUrl: `/finance/cash/${cashAccountId}` });
+  const [lead] = await screen.findAllByRole('button', { name: /gider pusulası$/i });
+  await act(async () => fireEvent.press(lead ?? screen.root));
+  await screen.findByText('Ödenen net');
+  expect(screen.queryByText('Ters kayıt')).toBeNull();
 });

@@ -101,7 +101,8 @@ test('offline, only what the service will take is kept, and it arrives once', as
   const query = `type=COLLECTION&currentAccountId=${id}&currentAccountName=${name}&cashAccountId=${main.id}`;
   act(() => router.push(`/finance/cash/new?${query}`));
   await screen.findByText('Tahsilat yapılan cari *');
-  await screen.findByText('Merkez Kasa (Kasa)');
+  // The till is in lira.
+  await screen.findByText('Hesap seçin');
 
   act(() => setConnected(false));
   type('Tutar', '1e3');

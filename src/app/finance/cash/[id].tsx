@@ -1,5 +1,6 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
+import { useOwnerAction } from '@/business/owning-record-row';
 import {
   type CashAccount,
   type CashTransaction,
@@ -36,6 +37,7 @@ export default function CashAccountDetailScreen() {
   const account = useQuery(finance.cash.account(id));
   const transactions = usePaginatedQuery(finance.cash.transactions(id));
   const [reversed, setReversed] = useState<CashTransaction>();
+  const ownerAction = useOwnerAction();
 
   const refresh = () => {
     account.refresh();
@@ -84,12 +86,15 @@ export default function CashAccountDetailScreen() {
         <TransactionCard
           transaction={transaction}
           actions={[
-            can(Permission.CASH_REVERSE) &&
-              isReversible(transaction) && {
-                label: 'Ters kayıt',
-                destructive: true,
-                onPress: () => setReversed(transaction),
-              },
+            transaction.belongsTo
+              ? ownerAction(transaction.belongsTo)
+              : can(Permission.CASH_REVERSE) &&
+                !transaction.isReversed &&
+                !transaction.reversalOfId && {
+                  label: 'Ters kayıt',
+                  destructive: true,
+                  onPress: () => setReversed(transaction),
+                },
           ]}
         />
       )}
@@ -109,10 +114,6 @@ function AccountHead({ account }: { account?: CashAccount }) {
     />
   );
 }
-
-/** What a document or another entry rests on is taken back there. */
-const isReversible = ({ isReversed, reversalOfId, tradeDocument }: CashTransaction) =>
-  !isReversed && !reversalOfId && !tradeDocument;
 
 type TransactionCardProps = { transaction: CashTransaction; actions: Actions };
 

@@ -46,8 +46,6 @@ export type CashTransaction = {
   description: string;
   currentAccount?: { name: string } | null;
   category?: { name: string } | null;
-  /** The document that the transaction settles. */
-  tradeDocument?: { id: string } | null;
   isReversed: boolean;
   /** On a reversal, the transaction that it undoes. */
   reversalOfId?: string | null;
