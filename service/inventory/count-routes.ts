@@ -20,15 +20,16 @@ type Line = StockCount['lines'][number];
 const stockOfLine = (records: CompanyRecords, warehouseId: string, line: Omit<Line, 'id'>) =>
   String(stockOf(records, line.productId, { productVariantId: line.productVariantId, warehouseId }).onHand);
 
-/** Whoever reads an open count sees the stock as it is by now. */
+/** Whoever reads an open count sees the stock as it is by now; beside what was counted, as it was then. */
 function upToDate(records: CompanyRecords, count: Stored<StockCount>): Stored<StockCount> {
   if (count.status !== 'DRAFT') return count;
   const { id, warehouseId, lines } = count;
-  const counted = lines.map((line) => ({
-    ...line,
-    systemQuantity: stockOfLine(records, warehouseId, line),
-  }));
-  return records.stockCounts.update(id, { lines: counted });
+  const current = lines.map((line) =>
+    line.countedQuantity === null
+      ? { ...line, systemQuantity: stockOfLine(records, warehouseId, line) }
+      : line,
+  );
+  return records.stockCounts.update(id, { lines: current });
 }
 
 const view = ({ id, countNumber, status, startedAt, warehouseId, lines }: Stored<StockCount>): CountView => ({
@@ -65,14 +66,10 @@ function openCount({ records, body }: MemberContext): StockCount {
   };
 }
 
-/** The count that a request changes. Whoever counted beside an older stock has to look again. */
+/** The count that a request changes. */
 function openDraft({ records, param }: MemberContext) {
   const count = records.stockCounts.get(param('id'));
   if (count.status !== 'DRAFT') throw conflict('Bu sayım onaylanmış; artık değiştirilemez.');
-  const { warehouseId, lines } = count;
-  if (lines.some((line) => stockOfLine(records, warehouseId, line) !== line.systemQuantity)) {
-    throw conflict('Sayım açıkken stok değişti. Sayımı yenileyip miktarları kontrol edin.');
-  }
   return count;
 }
 
@@ -80,7 +77,19 @@ function submitLines(context: MemberContext) {
   const { lines } = context.body(submitStockCountLinesRequestSchema);
   const count = openDraft(context);
   const changes = new Map(lines.map(({ lineId, ...line }) => [lineId, line]));
-  const changed = count.lines.map((line) => ({ ...line, ...changes.get(line.id) }));
+  const changed = count.lines.map((line) => {
+    const change = changes.get(line.id);
+    const { countedQuantity } = change ?? {};
+    if (countedQuantity === undefined || countedQuantity === line.countedQuantity) {
+      return { ...line, ...change };
+    }
+    const systemQuantity = stockOfLine(context.records, count.warehouseId, line);
+    // Whoever counts a line for the first time beside an older stock has to look again.
+    if (line.countedQuantity === null && systemQuantity !== line.systemQuantity) {
+      throw conflict('Sayım açıkken stok değişti. Sayımı yenileyip miktarları kontrol edin.');
+    }
+    return { ...line, ...change, systemQuantity };
+  });
   context.records.stockCounts.update(count.id, { lines: changed });
 }
 

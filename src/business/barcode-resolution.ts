@@ -42,12 +42,16 @@ export const readingsOf = (code: string): ReadonlySet<string> =>
     code.replace(/^0(?=\d{12}$)/, ''),
   ]);
 
-/** Asks for the code in each of its readings until one is known. Otherwise the first answer holds. */
+/**
+ * Asks for the code in each of its readings until one is known. Otherwise the first answer holds. The QR code of
+ * one of the company's own labels is asked for by the SKU of its variant, which every lookup knows.
+ */
 export async function askForCode<Answer>(
-  code: string,
+  scanned: string,
   ask: (reading: string) => Promise<Answer>,
   isKnown: (answer: Answer) => boolean,
 ): Promise<Answer> {
+  const code = (await skuOnLabel(scanned)) ?? scanned;
   const asRead = await ask(code);
   if (isKnown(asRead)) return asRead;
   const [, ...others] = readingsOf(code);
@@ -59,21 +63,21 @@ export async function askForCode<Answer>(
 }
 
 /** The product that a scanned or typed code stands for. */
-export const resolveBarcode = (scanned: string, signal?: AbortSignal): Promise<BarcodeResolution> =>
-  askForCode(
+export async function resolveBarcode(scanned: string, signal?: AbortSignal): Promise<BarcodeResolution> {
+  const labelled = variantOnLabel(scanned);
+  if (labelled) return resolveLabel(scanned, labelled);
+  return askForCode(
     scanned.trim(),
     (code) => resolve(code, signal),
     ({ kind }) => kind !== 'not-found',
   );
+}
 
 /**
  * The service knows barcodes, lots and serial numbers; what it doesn't know may still be the code or SKU
  * of a product, which a search finds.
  */
 async function resolve(code: string, signal?: AbortSignal): Promise<BarcodeResolution> {
-  const labelled = variantOnLabel(code);
-  if (labelled) return resolveLabel(code, labelled);
-
   // Such as the address in some QR code: too long for any barcode, and the service would refuse it.
   const query = barcodeLookupQuerySchema.safeParse({ barcode: code }).data;
   if (!query) return { kind: 'not-found', code };
@@ -107,12 +111,19 @@ async function resolve(code: string, signal?: AbortSignal): Promise<BarcodeResol
 }
 
 /** The variant that the QR code of a product label names. */
-function variantOnLabel(code: string): string | undefined {
+export function variantOnLabel(code: string): string | undefined {
   try {
     return olmaroneQrPayloadSchema.safeParse(JSON.parse(code)).data?.id;
   } catch {
     return undefined;
   }
+}
+
+/** The SKU of that variant; nothing for any other code. */
+export async function skuOnLabel(code: string): Promise<string | undefined> {
+  const variantId = variantOnLabel(code);
+  const found = variantId ? await resolveLabel(code, variantId) : undefined;
+  return found?.kind === 'found' ? found.product.variants.find(({ id }) => id === variantId)?.sku : undefined;
 }
 
 async function resolveLabel(code: string, variantId: string): Promise<BarcodeResolution> {

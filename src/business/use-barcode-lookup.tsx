@@ -26,19 +26,23 @@ export const isOtherUnit = ({ product, unitId }: ProductPick) =>
 /** Stands at the quantity of such a pick where lines go by the base unit. */
 export const OTHER_UNIT_HINT = 'Barkod başka bir birimin; içindeki miktarı yazın.';
 
-function unitOf({ product }: ProductPick, code: string) {
+/** What was found with the unit that the scanned barcode stands for. */
+export function pickOf(match: BarcodeMatch, code: string): ProductPick {
   const readings = readingsOf(code.trim());
-  return product.variants.flatMap(({ barcodes }) => barcodes).find(({ barcode }) => readings.has(barcode))
-    ?.unitId;
+  const barcodes = match.product.variants.flatMap((variant) => variant.barcodes);
+  return { ...match, unitId: barcodes.find(({ barcode }) => readings.has(barcode))?.unitId };
 }
 
-type Refusal = Exclude<BarcodeResolution['kind'], 'found' | 'multiple'>;
+export type Refusal = Exclude<BarcodeResolution['kind'], 'found' | 'multiple'>;
 
 const refusals: Record<Refusal, string> = {
   ambiguous: 'birden fazla kayıtla eşleşiyor. Yönetici veri bütünlüğünü kontrol etmeli.',
   archived: 'arşivlenmiş bir ürüne ait. İşleme alınamaz.',
   'not-found': 'için ürün bulunamadı.',
 };
+
+/** Why a code leads to no product. */
+export const refusalText = (code: string, reason: Refusal) => `"${code}" ${refusals[reason]}`;
 
 /** Asks which of several products a code means; the answer may be none. */
 type Question = { matches: BarcodeMatch[]; answer: (match: BarcodeMatch | null) => void };
@@ -81,8 +85,8 @@ export function useBarcodeLookup(
     setVisible(false);
   };
   /** Answers whether the scanner is done. */
-  const take = async (match: ProductPick, code: string, passive = false): Promise<boolean> => {
-    const pick = { ...match, unitId: unitOf(match, code) };
+  const take = async (match: BarcodeMatch, code: string, passive = false): Promise<boolean> => {
+    const pick = pickOf(match, code);
     const warning = passive && `${pick.product.code} pasif. Yine de seçildi.`;
     if (typeof onPick === 'function') {
       close();
@@ -142,7 +146,7 @@ export function useBarcodeLookup(
       case 'error':
         return refuse(resolution.text, 'error');
       default:
-        return refuse(`"${code}" ${refusals[resolution.kind]}`, resolution.kind);
+        return refuse(refusalText(code, resolution.kind), resolution.kind);
     }
   };
 
@@ -166,7 +170,8 @@ export function useBarcodeLookup(
   return { open, sheet };
 }
 
-const Matches = ({ matches, answer }: Question) =>
+/** The products that a code may mean, of which the user chooses one. */
+export const Matches = ({ matches, answer }: Question) =>
   matches.map((match) => {
     const { id, code, name } = match.product;
     return (

@@ -9,18 +9,20 @@ type Outcome = { result?: PriceCheckResult; error: string | null };
 const RECENT_PRODUCTS = 30;
 
 async function ask(barcode: string): Promise<Outcome> {
-  // Such as the address in some QR code.
-  if (!priceCheckQuerySchema.safeParse({ barcode }).success) {
-    return { error: 'Bu kod bir barkod için çok uzun.' };
+  try {
+    const result = await askForCode(
+      barcode,
+      async (reading) =>
+        // Such as the address in some QR code.
+        priceCheckQuerySchema.safeParse({ barcode: reading }).success
+          ? inventory.products.checkPrice({ barcode: reading }).fetch()
+          : undefined,
+      (answer) => answer !== undefined && answer.outcome !== 'NOT_FOUND',
+    );
+    return { result, error: result ? null : 'Bu kod bir barkod için çok uzun.' };
+  } catch (error) {
+    return { error: describeError(error, 'Fiyat sorgulanamadı.') };
   }
-  return askForCode(
-    barcode,
-    (reading) => inventory.products.checkPrice({ barcode: reading }).fetch(),
-    ({ outcome }) => outcome !== 'NOT_FOUND',
-  ).then(
-    (result) => ({ result, error: null }),
-    (error: unknown) => ({ error: describeError(error, 'Fiyat sorgulanamadı.') }),
-  );
 }
 
 type Found = { request: number; product: PriceCheckProduct };

@@ -9,11 +9,11 @@ type ApprovalSheetProps = { session: CountSession; list: CountList; onClose: () 
 export function ApprovalSheet({ session, list, onClose }: ApprovalSheetProps) {
   const { surplus, deficit, equal, uncounted } = session.countClasses();
   const moved = session.countMoved();
-  const missed = sum([...session.scans.getMissed().values()]);
+  const missed = sum([...session.scans.getMissed().values()]) + session.scans.countWaiting();
   const texts = [
     `Fazla ${surplus}, eksik ${deficit}, eşit ${equal}, sayılmamış ${uncounted}. Onay fark hareketlerini oluşturur.`,
     missed > 0 && `${missed} okuma sayıma girmedi.`,
-    moved > 0 && `${moved} satırın stoğu sayıldıktan sonra değişti.`,
+    moved > 0 && `${moved} satırın stoğu sayıldıktan sonra değişti; o hareketler geçerli kalır.`,
   ];
   return (
     <ConfirmAction

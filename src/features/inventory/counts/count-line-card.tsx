@@ -21,7 +21,16 @@ import {
   TextField,
 } from '@/ui';
 import type { CountSession } from './count-session';
-import { type Counted, classOf, type LineClass, type LineEntry, problemOf, storedOf } from './line-entry';
+import {
+  type Counted,
+  classOf,
+  type LineClass,
+  type LineEntry,
+  movedFrom,
+  problemOf,
+  storedOf,
+  sumOf,
+} from './line-entry';
 
 const DIFFERENCES: Record<LineClass, { label: string; tone: 'info' | 'warning' | 'success' | 'neutral' }> = {
   surplus: { label: 'Fazla', tone: 'info' },
@@ -36,7 +45,7 @@ type CountLineCardProps = { session: CountSession; line: StockCountLine };
 export function CountLineCard({ session, line }: CountLineCardProps) {
   const { id, productVariantId, systemQuantity } = line;
   const entry = useSyncExternalStore(session.subscribe, () => session.entryOf(id));
-  const stockThen = useSyncExternalStore(session.subscribe, () => session.stockWhenCounted(id));
+  const movedTo = useSyncExternalStore(session.subscribe, () => session.movedTo(line));
   const product = useSyncExternalStore(session.subscribe, () => session.productOf(productVariantId));
   const isOpen = useSyncExternalStore(session.subscribe, session.isOpen);
   const code = product?.code ?? 'Ürün';
@@ -49,7 +58,12 @@ export function CountLineCard({ session, line }: CountLineCardProps) {
       <SpaceBetween end={<StatusBadge {...difference} />}>
         <Strong>{product ? `${code} — ${product.name}` : code}</Strong>
       </SpaceBetween>
-      <Muted>{`Sistem ${qty(systemQuantity, product?.unitName)}`}</Muted>
+      <Muted>
+        {joinTexts(
+          `Sistem ${qty(systemQuantity, product?.unitName)}`,
+          movedTo && `sayıldıktan sonra ${qty(movedTo, product?.unitName)} oldu`,
+        )}
+      </Muted>
       {isOpen ? (
         <>
           <FieldRow>
@@ -59,7 +73,6 @@ export function CountLineCard({ session, line }: CountLineCardProps) {
               value={quantity}
               onChange={(typed) => session.change(id, { quantity: typed })}
               error={entry && problemOf(entry)}
-              hint={stockThen && `Sayıldığında stok ${qty(stockThen)} idi; yeniden bakın.`}
             />
             {/* Enter leads from count to count, past the notes. */}
             <FieldOrder>
@@ -72,8 +85,8 @@ export function CountLineCard({ session, line }: CountLineCardProps) {
               />
             </FieldOrder>
           </FieldRow>
-          {entry?.theirs && (
-            <Decision mine={entry} theirs={entry.theirs} onDecide={(whose) => session.decide(id, whose)} />
+          {entry && (
+            <Decision entry={entry} line={line} onDecide={(counted) => session.decide(id, counted)} />
           )}
         </>
       ) : (
@@ -94,18 +107,33 @@ const unsentValues = (entry: LineEntry | undefined) => entry && { 'Bu telefonda 
 
 const textOf = ({ quantity, note }: Counted) => joinTexts(quantity && qty(quantity), note) || 'Sayılmadı';
 
-type DecisionProps = { mine: Counted; theirs: Counted; onDecide: (whose: 'mine' | 'theirs') => void };
+type DecisionProps = { entry: LineEntry; line: StockCountLine; onDecide: (counted: Counted) => void };
 
-/** Two phones have counted the line: somebody has to say which count holds. */
-const Decision = ({ mine, theirs, onDecide }: DecisionProps) => (
-  <View style={styles.decision}>
-    <Notice tone="warning">{`Bu satırı başkası da saydı: ${textOf(theirs)}.`}</Notice>
-    <ButtonRow>
-      <TextButton label={`Onunki: ${textOf(theirs)}`} onPress={() => onDecide('theirs')} />
-      <TextButton label={`Benimki: ${textOf(mine)}`} onPress={() => onDecide('mine')} />
-    </ButtonRow>
-  </View>
-);
+/** Somebody has to say what holds where two phones have counted a line, or its stock has moved before it was saved. */
+function Decision({ entry, line, onDecide }: DecisionProps) {
+  const { theirs, quantity, note } = entry;
+  const mine = { quantity, note };
+  const stockThen = movedFrom(entry, line);
+  const sum = sumOf(entry);
+  if (!theirs && !stockThen) return null;
+  const choice = (label: string, counted: Counted) => (
+    <TextButton label={`${label}: ${textOf(counted)}`} onPress={() => onDecide(counted)} />
+  );
+  return (
+    <View style={styles.decision}>
+      <Notice tone="warning">
+        {theirs
+          ? `Bu satırı başkası da saydı: ${textOf(theirs)}.`
+          : `Siz sayarken stok ${qty(stockThen)} görünüyordu, şimdi ${qty(line.systemQuantity)}. Yeniden bakın.`}
+      </Notice>
+      <ButtonRow>
+        {theirs && choice('Onunki', theirs)}
+        {choice(theirs ? 'Benimki' : 'Miktar doğru', mine)}
+        {sum && choice('Toplamı', sum)}
+      </ButtonRow>
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   card: { gap: 4 },

@@ -1,6 +1,6 @@
-import { type BarcodeMatch, resolveBarcode } from '@/business/barcode-resolution';
+import { type BarcodeMatch, resolveBarcode, variantOnLabel } from '@/business/barcode-resolution';
 import { extras, inventory, type ProductRecord, type StockCount } from '@/data';
-import type { ProductQrPayload } from '@/domain';
+import type { DecimalString, ProductQrPayload } from '@/domain';
 import { turkishLowerCase } from '@/lib';
 
 /** What a line of a count is about. */
@@ -16,13 +16,16 @@ export type CountList = StockCount & {
   codes: Record<string, string>;
   /** The products whose barcodes are among the codes, by their ids. */
   learned: Record<string, true>;
+  /** What the books say by now, by variant: a counted line has them as they were then. */
+  onHand: Record<string, DecimalString>;
 };
 
 /** What is known of the products before anything has been read. */
-export const nothingKnown = (): Pick<CountList, 'products' | 'codes' | 'learned'> => ({
+export const nothingKnown = (): Pick<CountList, 'products' | 'codes' | 'learned' | 'onHand'> => ({
   products: {},
   codes: {},
   learned: {},
+  onHand: {},
 });
 
 export const toCountedProduct = ({ product: { id, code, name } }: BarcodeMatch): CountedProduct => ({
@@ -34,7 +37,9 @@ export const toCountedProduct = ({ product: { id, code, name } }: BarcodeMatch):
 /** However a product's code is written, it is the same one. */
 const codeKey = (code: string) => turkishLowerCase(code.trim());
 
-export const variantWithCode = ({ codes }: CountList, code: string) => codes[codeKey(code)] || undefined;
+/** The variant that a code stands for, also that of one of the company's own labels. */
+export const variantWithCode = ({ codes }: CountList, code: string) =>
+  variantOnLabel(code) ?? (codes[codeKey(code)] || undefined);
 
 function learnCode({ codes }: CountList, code: string, variantId: string): void {
   const key = codeKey(code);
@@ -47,14 +52,22 @@ const UNKNOWN_PRODUCT: CountedProduct = { code: 'Ürün', name: 'adı bulunamad�
 /** More lines than these lack a name only where the names can't be read at all. */
 const MOST_STRANGERS = 20;
 
-/** Adds what the lines are about and what their products' own codes are, as far as it isn't known yet. */
-export async function withProducts(count: StockCount, known?: CountList): Promise<CountList> {
-  const { products, codes, learned } = known ?? nothingKnown();
-  const list: CountList = { ...count, products, codes, learned };
+/**
+ * Adds what the lines are about and what their products' own codes are, as far as it isn't known yet, and with
+ * `readStock` what there is of them by now.
+ */
+export async function withProducts(
+  count: StockCount,
+  known?: CountList,
+  readStock = false,
+): Promise<CountList> {
+  const { products, codes, learned, onHand } = known ?? nothingKnown();
+  const list: CountList = { ...count, products, codes, learned, onHand };
   const unnamed = () => count.lines.filter(({ productVariantId }) => !list.products[productVariantId]);
-  if (unnamed().length === 0) return list;
+  if (unnamed().length === 0 && !readStock) return list;
 
-  const stock = await inventory.warehouses.stock(count.warehouseId).fetch();
+  const stock = await inventory.warehouses.stock(count.warehouseId).fetch({ fresh: true });
+  list.onHand = Object.fromEntries(stock.map((row) => [row.productVariantId, row.quantityOnHand]));
   for (const { productId, productVariantId, productCode, productName, variantSku, unitName } of stock) {
     const isVariant = variantSku !== productCode;
     list.products[productVariantId] = {

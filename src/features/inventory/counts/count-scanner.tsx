@@ -1,71 +1,38 @@
-import { useSyncExternalStore } from 'react';
-import { isOtherUnit, type ProductPick, useBarcodeLookup } from '@/business/use-barcode-lookup';
-import { describeError } from '@/data';
-import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
-import { playFeedback } from '@/devices/scan-feedback';
-import { Button, joinTexts, Notice, qty } from '@/ui';
+import { useState, useSyncExternalStore } from 'react';
+import { Matches } from '@/business/use-barcode-lookup';
+import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
+import { Button, Notice } from '@/ui';
 import { UncountedNotice } from '../uncounted-notice';
 import { CountLineCard } from './count-line-card';
-import type { CountScans, ScanOutcome } from './count-scans';
 import type { CountSession } from './count-session';
 
 type Props = { session: CountSession };
 
-/** Counts code after code: what the phone knows at once, the rest once the service has said what it is. */
-export function CountScanner({ session }: Props) {
-  const { scans, productOf } = session;
-  const textOf = ({ variantId, quantity }: Pick<ScanOutcome, 'variantId' | 'quantity'>) =>
-    `${joinTexts(productOf(variantId)?.code, productOf(variantId)?.name)}: ${quantity ? qty(quantity) : 'sayılmadı'}`;
-
-  const tell = (outcome: ScanOutcome, pick?: ProductPick): ScanMessage => {
-    const { kind, variantId } = outcome;
-    const code = productOf(variantId)?.code ?? '';
-    const isBox = pick !== undefined && isOtherUnit(pick);
-    // Whoever counts by ear has to look up when a box has counted as one piece.
-    playFeedback(isBox ? 'error' : kind === 'first' || kind === 'new-line' ? 'success' : 'warn');
-    if (kind === 'known-serial') return { tone: 'warning', text: `${code}: bu seri zaten sayıldı.` };
-    scans.note(
-      kind === 'new-line' ? `Yeni satır ${code}` : `${code} ${pick?.lotCode ?? ''}`.trim(),
-      variantId,
-    );
-    if (!isBox) return { tone: 'success', text: textOf(outcome) };
-    return {
-      tone: 'warning',
-      text: `${textOf(outcome)}. Barkod başka bir birimin; miktarı kontrol edin.`,
-    };
-  };
-
-  const lookup = useBarcodeLookup(
-    {
-      takeKnown(code) {
-        const outcome = scans.scanCode(code);
-        return outcome && tell(outcome);
-      },
-      async take(pick) {
-        try {
-          return tell(await scans.scanProduct(pick), pick);
-        } catch (error) {
-          playFeedback('error');
-          scans.miss(pick.product.code);
-          return { tone: 'error', text: describeError(error, 'Sayımda olmayan ürün eklenemedi.') };
-        }
-      },
-      footer: (say) => (
-        <UndoButton
-          scans={scans}
-          onUndone={(undone) => say({ tone: 'info', text: `Geri alındı. ${textOf(undone)}` })}
-        />
-      ),
-    },
-    (code, reason) => {
-      playFeedback(reason === 'not-found' || reason === 'error' ? 'error' : 'warn');
-      scans.miss(code);
-    },
-  );
+/** Counts code after code. It holds up no scan while another one is looked up. */
+export function CountScanner({ session: { scans } }: Props) {
+  const [isOpen, setOpen] = useState(false);
+  const message = useSyncExternalStore(scans.subscribe, scans.getMessage);
+  const question = useSyncExternalStore(scans.subscribe, scans.getQuestion);
   return (
     <>
-      <Button label="Barkodla bul" onPress={lookup.open} />
-      {lookup.sheet}
+      <Button label="Barkodla bul" onPress={() => setOpen(true)} />
+      <BarcodeScannerSheet
+        visible={isOpen}
+        onClose={() => setOpen(false)}
+        onCode={(code) => {
+          scans.scan(code);
+          return false;
+        }}
+        message={message}
+        question={
+          question && {
+            title: `Eşleşen ürünler · ${question.code}`,
+            choices: <Matches matches={question.matches} answer={scans.answer} />,
+            onClose: () => scans.answer(null),
+          }
+        }
+        footer={<UndoButton session={{ scans }} />}
+      />
     </>
   );
 }
@@ -91,20 +58,13 @@ export function RecentScans({ session }: Props) {
   return (
     <>
       <Notice>{`Son tarananlar: ${recent.join(' · ')}`}</Notice>
-      {isOpen && <UndoButton scans={scans} />}
+      {isOpen && <UndoButton session={session} />}
       {isOpen && line && <CountLineCard session={session} line={line} />}
     </>
   );
 }
 
-type Undone = NonNullable<ReturnType<CountScans['undo']>>;
-type UndoButtonProps = { scans: CountScans; onUndone?: (undone: Undone) => void };
-
-function UndoButton({ scans, onUndone }: UndoButtonProps) {
+function UndoButton({ session: { scans } }: { session: Pick<CountSession, 'scans'> }) {
   const canUndo = useSyncExternalStore(scans.subscribe, scans.canUndo);
-  const undo = () => {
-    const undone = scans.undo();
-    if (undone) onUndone?.(undone);
-  };
-  return <Button label="Son işlemi geri al" variant="secondary" disabled={!canUndo} onPress={undo} />;
+  return <Button label="Son işlemi geri al" variant="secondary" disabled={!canUndo} onPress={scans.undo} />;
 }

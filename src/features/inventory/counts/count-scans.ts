@@ -1,14 +1,19 @@
-import type { ProductPick } from '@/business/use-barcode-lookup';
-import { isConflict, isOutcomeUnknown } from '@/data';
+import { type BarcodeMatch, resolveBarcode, variantOnLabel } from '@/business/barcode-resolution';
+import { isOtherUnit, type ProductPick, pickOf, refusalText } from '@/business/use-barcode-lookup';
+import { describeError, isConflict, isOutcomeUnknown, isUnreachableError } from '@/data';
+import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
+import { playFeedback } from '@/devices/scan-feedback';
 import type { DecimalString } from '@/domain';
 import { createEmitter } from '@/lib';
+import { joinTexts, qty } from '@/ui';
 import { learnProduct, toCountedProduct, variantWithCode } from './count-list';
 import type { CountSession } from './count-session';
+import type { Unsent } from './kept-count';
 import { addOne, hasSerial, withoutSerial, withSerial } from './line-entry';
 
 type Scanned = Pick<ProductPick, 'variantId' | 'serialNumber'>;
 
-export type ScanOutcome = {
+type ScanOutcome = {
   /** A repeated scan of a line counts on; one of the same serial number changes nothing. */
   kind: 'first' | 'repeated' | 'known-serial' | 'new-line';
   variantId: string;
@@ -16,9 +21,20 @@ export type ScanOutcome = {
   quantity: DecimalString;
 };
 
-const MOST_RECENT = 5;
+/** A code that may mean several products. */
+type Question = { code: string; matches: BarcodeMatch[] };
 
-/** Turns scans into entries of a count. */
+const MOST_RECENT = 5;
+const RETRY_MS = 5000;
+const FAILED = 'Sayımda olmayan ürün eklenemedi.';
+
+/** What people call a code; that of a label is no text to read. */
+const nameOf = (code: string) => (variantOnLabel(code) ? 'QR etiketi' : code);
+
+/**
+ * Turns scans into entries of a count: at once where the phone knows the code. The others are looked up one after
+ * the other, also once the scanner is closed, and wait on the device for as long as there is no connection.
+ */
 export class CountScans {
   private readonly changed = createEmitter();
   readonly subscribe = this.changed.subscribe;
@@ -33,6 +49,14 @@ export class CountScans {
   /** Products whose new line got no answer: the next scan repeats the request, and doesn't count again. */
   private readonly unsure = new Set<string>();
 
+  /** What came of the last scan. */
+  private message: ScanMessage | null = null;
+  private waiting: readonly string[] = [];
+  private questions: readonly Question[] = [];
+  private isLookingUp = false;
+  private timer?: ReturnType<typeof setTimeout>;
+  private ended = false;
+
   constructor(private readonly session: CountSession) {}
 
   readonly getRecent = () => this.recent;
@@ -41,48 +65,172 @@ export class CountScans {
   readonly getMissed = () => this.missed;
   readonly canUndo = () => this.last !== null;
 
-  readonly note = (code: string, variantId: string): void => {
-    this.recent = [code, ...this.recent].slice(0, MOST_RECENT);
-    this.latest = variantId;
-    this.changed.emit();
-  };
+  readonly getMessage = () => this.message;
+  readonly getQuestion = () => this.questions[0] ?? null;
+  /** How many codes are still to be looked up. */
+  readonly countWaiting = () => this.waiting.length + this.questions.length;
 
-  /** Remembers a code that couldn't be counted: its message is soon gone, as the next scan has one of its own. */
-  readonly miss = (code: string): void => {
-    this.missed = new Map(this.missed).set(code, (this.missed.get(code) ?? 0) + 1);
-    this.changed.emit();
-  };
   readonly forgetMissed = (): void => {
     this.missed = new Map();
-    this.changed.emit();
+    this.keep();
   };
 
-  /** Counts a code that the phone knows, without asking the service; null for any other. */
-  scanCode(code: string): ScanOutcome | null {
+  toKeep(): Omit<Unsent, 'lines'> {
+    return {
+      waiting: [...this.questions.map(({ code }) => code), ...this.waiting],
+      missed: [...this.missed],
+    };
+  }
+
+  restore({ waiting, missed }: Unsent): void {
+    this.waiting = [...waiting, ...this.waiting];
+    this.missed = new Map([...missed, ...this.missed]);
+    this.changed.emit();
+  }
+
+  end(): void {
+    this.ended = true;
+    clearTimeout(this.timer);
+  }
+
+  readonly scan = (code: string): void => {
+    if (this.countKnown(code)) return;
+    this.waiting = [...this.waiting, code];
+    this.say({ tone: 'info', text: `${nameOf(code)} aranıyor…` });
+    this.keep();
+    this.lookUpWaiting();
+  };
+
+  /** Looks up what waits, the oldest first; after a lost connection it goes on by itself. */
+  readonly lookUpWaiting = async (): Promise<void> => {
+    if (this.isLookingUp || !this.session.getList()) return;
+    this.isLookingUp = true;
+    clearTimeout(this.timer);
+    for (let [code] = this.waiting; code !== undefined && !this.ended; [code] = this.waiting) {
+      const isDone = await this.lookUp(code);
+      if (!isDone) {
+        this.timer = setTimeout(this.lookUpWaiting, RETRY_MS);
+        break;
+      }
+      this.waiting = this.waiting.slice(1);
+      this.keep();
+    }
+    this.isLookingUp = false;
+  };
+
+  /** Ends the question which product a code means. */
+  readonly answer = async (match: BarcodeMatch | null): Promise<void> => {
+    const [question, ...others] = this.questions;
+    if (!question) return;
+    this.questions = others;
+    if (!match) this.miss(question.code);
+    else {
+      await this.take(pickOf(match, question.code)).catch((error) =>
+        this.refuse(match.product.code, describeError(error, FAILED)),
+      );
+    }
+    this.keep();
+  };
+
+  /** Answers false where the code has to wait for a connection. */
+  private async lookUp(code: string): Promise<boolean> {
+    if (!this.session.isOpen()) this.miss(code);
+    else if (!this.countKnown(code)) {
+      try {
+        await this.resolve(code);
+      } catch (error) {
+        if (isUnreachableError(error)) return false;
+        this.refuse(code, describeError(error, FAILED));
+      }
+    }
+    return true;
+  }
+
+  private async resolve(code: string): Promise<void> {
+    const found = await resolveBarcode(code);
+    if (found.kind === 'multiple') {
+      playFeedback('warn');
+      this.questions = [...this.questions, { code, matches: found.matches }];
+    } else if (found.kind === 'found') await this.take(pickOf(found, code));
+    else this.refuse(code, refusalText(nameOf(code), found.kind));
+  }
+
+  /** Counts one of what the service knows, on a new line if need be. */
+  private async take(pick: ProductPick): Promise<void> {
+    this.learn(pick);
+    this.tell(this.count(pick) ?? (await this.countOnNewLine(pick)), pick);
+  }
+
+  /** Counts a code that the phone knows, without asking the service. */
+  private countKnown(code: string): boolean {
     const list = this.session.getList();
     const variantId = list && variantWithCode(list, code);
-    return variantId ? this.count({ variantId }) : null;
+    const outcome = variantId ? this.count({ variantId }) : null;
+    if (outcome) this.tell(outcome);
+    return outcome !== null;
   }
 
-  /** Counts one of what the lookup has found, on a new line if need be. */
-  async scanProduct(pick: ProductPick): Promise<ScanOutcome> {
-    this.learn(pick);
-    return this.count(pick) ?? (await this.countOnNewLine(pick));
+  private say(message: ScanMessage): void {
+    this.message = message;
+    this.changed.emit();
   }
 
-  /** Takes the last scan back, if there is one, and answers what now stands at its line. */
-  undo(): (Scanned & { quantity: DecimalString }) | null {
+  /** Remembers a code that couldn't be counted: its message is soon gone, as the next scan has one of its own. */
+  private miss(code: string): void {
+    const name = nameOf(code);
+    this.missed = new Map(this.missed).set(name, (this.missed.get(name) ?? 0) + 1);
+    this.changed.emit();
+  }
+
+  private refuse(code: string, text: string): void {
+    playFeedback('error');
+    this.miss(code);
+    this.say({ tone: 'error', text });
+  }
+
+  private keep(): void {
+    this.changed.emit();
+    this.session.keepUnsent();
+  }
+
+  private textOf({ variantId, quantity }: Pick<ScanOutcome, 'variantId' | 'quantity'>): string {
+    const product = this.session.productOf(variantId);
+    return `${joinTexts(product?.code, product?.name)}: ${quantity ? qty(quantity) : 'sayılmadı'}`;
+  }
+
+  private tell(outcome: ScanOutcome, pick?: ProductPick): void {
+    const { kind, variantId } = outcome;
+    const code = this.session.productOf(variantId)?.code ?? '';
+    const isBox = pick !== undefined && isOtherUnit(pick);
+    // Whoever counts by ear has to look up when a box has counted as one piece.
+    playFeedback(isBox ? 'error' : kind === 'first' || kind === 'new-line' ? 'success' : 'warn');
+    if (kind === 'known-serial') {
+      this.say({ tone: 'warning', text: `${code}: bu seri zaten sayıldı.` });
+      return;
+    }
+    const recent = kind === 'new-line' ? `Yeni satır ${code}` : `${code} ${pick?.lotCode ?? ''}`.trim();
+    this.recent = [recent, ...this.recent].slice(0, MOST_RECENT);
+    this.latest = variantId;
+    const text = this.textOf(outcome);
+    this.say(
+      isBox
+        ? { tone: 'warning', text: `${text}. Barkod başka bir birimin; miktarı kontrol edin.` }
+        : { tone: 'success', text },
+    );
+  }
+
+  /** Takes the last scan back, if there is one. */
+  readonly undo = (): void => {
     const { last, session } = this;
     const line = last && session.lineOf(last.variantId);
-    if (!line) return null;
+    if (!line) return;
     const { quantity, serialNumber: serial } = last;
     const { note } = session.countedOf(line);
     if (serial) this.serials.delete(serial);
     session.change(line.id, { quantity, note: serial ? withoutSerial(note, serial) : note });
     this.last = null;
-    this.changed.emit();
-    return last;
-  }
+    this.say({ tone: 'info', text: `Geri alındı. ${this.textOf(last)}` });
+  };
 
   private async countOnNewLine(pick: ProductPick, hasLookedAgain = false): Promise<ScanOutcome> {
     const { session, unsure } = this;

@@ -7,19 +7,21 @@ import {
   onQueryCacheCleared,
   type StockCountLine,
 } from '@/data';
-import type { AddStockCountExtraLineRequest, DecimalString } from '@/domain';
-import { changedFields, createEmitter, createMutex } from '@/lib';
+import type { AddStockCountExtraLineRequest } from '@/domain';
+import { changedFields, compareDecimal, createEmitter, createMutex } from '@/lib';
 import { type CountList, learnBarcodes, nothingKnown, withProducts } from './count-list';
 import { CountScans } from './count-scans';
 import { KeptCount } from './kept-count';
 import {
   afterRead,
   afterSave,
+  besideStock,
   type Counted,
   classOf,
   isUnsaved,
   type LineClass,
   type LineEntry,
+  movedFrom,
   problemOf,
   storedOf,
   toRequest,
@@ -27,8 +29,6 @@ import {
 
 const AUTOSAVE_MS = 900;
 const RETRY_MS = 5000;
-/** Whoever saves later than this after the last look at the count looks first: a colleague may count, too. */
-const LOOK_MS = 60_000;
 const LINES_AT_ONCE = 5000;
 
 /**
@@ -46,8 +46,8 @@ export class CountSession {
   private readonly entries = new Map<string, LineEntry>();
   /** The lines that differ from what the service has; worked out once for each change. */
   private unsavedLines: readonly string[] | null = null;
-  /** The books as they were when a line was counted, where they have changed since. */
-  private readonly countedAt = new Map<string, DecimalString>();
+  /** The counted lines whose stock has changed since. */
+  private moved: readonly string[] = [];
   private conflict = false;
 
   /** Reads and saves take turns, so that no answer is older than what it meets. */
@@ -65,14 +65,19 @@ export class CountSession {
   }
 
   readonly getList = () => this.list;
-  /** Whether the stock or the count has changed behind the user's back. */
+  /** Whether the service refuses to save, as the stock or the count has changed. */
   readonly hasConflict = () => this.conflict;
   readonly dismissConflict = (): void => {
     this.conflict = false;
     this.tell();
   };
   readonly entryOf = (lineId: string) => this.entries.get(lineId);
-  readonly stockWhenCounted = (lineId: string) => this.countedAt.get(lineId);
+  /** What the books say of a counted line by now, where that has changed since it was counted. */
+  readonly movedTo = ({ productVariantId, countedQuantity, systemQuantity }: StockCountLine) => {
+    const now = this.list?.onHand[productVariantId];
+    const hasMoved = countedQuantity !== null && now && compareDecimal(now, systemQuantity) !== 0;
+    return this.isOpen() && hasMoved ? now : null;
+  };
   readonly isOpen = () => this.list?.status === 'DRAFT';
 
   /** How many lines wait to be sent, as the service doesn't have them as they stand here. */
@@ -85,17 +90,20 @@ export class CountSession {
     if (this.isOpen()) return;
     this.entries.clear();
     this.tell();
-    this.kept.saveUnsent(this.entries);
+    this.keepUnsent();
   };
 
   /** The lines that can't be saved before the user has looked at them. */
   readonly linesToMend = () =>
-    [...this.entries].flatMap(([id, entry]) => (entry.theirs || problemOf(entry) ? [id] : []));
+    [...this.entries].flatMap(([id, entry]) => {
+      const line = this.lines.get(id);
+      return entry.theirs || problemOf(entry) || (line && movedFrom(entry, line)) ? [id] : [];
+    });
 
   /** Those, and the lines whose stock has moved since they were counted; of an approved count what it lacks. */
   readonly linesToCheck = () =>
-    this.isOpen() ? [...new Set([...this.linesToMend(), ...this.countedAt.keys()])] : this.unsaved();
-  readonly countMoved = () => (this.isOpen() ? this.countedAt.size : 0);
+    this.isOpen() ? [...new Set([...this.linesToMend(), ...this.moved])] : this.unsaved();
+  readonly countMoved = () => this.moved.length;
 
   readonly classOfLine = (line: StockCountLine): LineClass =>
     classOf((this.isOpen() ? this.countedOf(line) : storedOf(line)).quantity, line.systemQuantity);
@@ -113,18 +121,18 @@ export class CountSession {
     const line = this.lines.get(lineId);
     if (!line || !this.isOpen()) return;
     const stored = storedOf(line);
-    this.entries.set(lineId, { ...stored, stored, ...this.entries.get(lineId), ...changes });
-    if ('quantity' in changes && this.countedAt.delete(lineId)) this.keepList();
+    const seen = 'quantity' in changes ? { seen: { at: Date.now(), stock: line.systemQuantity } } : {};
+    this.entries.set(lineId, { ...stored, stored, ...this.entries.get(lineId), ...changes, ...seen });
     this.noteChange();
   };
 
-  /** Ends the question which of two counts of a line holds. */
-  readonly decide = (lineId: string, whose: 'mine' | 'theirs'): void => {
+  /** Ends the question what holds of a line that somebody else has counted, or whose stock has moved. */
+  readonly decide = (lineId: string, counted: Counted): void => {
     const entry = this.entries.get(lineId);
-    if (!entry?.theirs) return;
+    if (!entry) return;
     const { theirs, ...mine } = entry;
-    this.entries.set(lineId, { ...mine, ...(whose === 'theirs' && theirs), stored: theirs });
-    this.noteChange();
+    this.entries.set(lineId, { ...mine, stored: theirs ?? mine.stored });
+    this.change(lineId, counted);
   };
 
   readonly productOf = (variantId: string) => this.list?.products[variantId];
@@ -142,7 +150,7 @@ export class CountSession {
     this.runExclusive(async () => {
       await this.restored;
       try {
-        return await this.readNow();
+        return await this.readNow(true);
       } catch (error) {
         if (!this.list || !isUnreachableError(error)) throw error;
         return this.list;
@@ -183,8 +191,16 @@ export class CountSession {
   end(): void {
     this.ended = true;
     this.kept.end();
+    this.scans.end();
     clearTimeout(this.timer);
   }
+
+  readonly keepUnsent = (): void => {
+    this.kept.saveUnsent(() => ({
+      lines: Object.fromEntries([...this.entries].filter(([, entry]) => isUnsaved(entry))),
+      ...this.scans.toKeep(),
+    }));
+  };
 
   private tell(): void {
     this.unsavedLines = null;
@@ -198,12 +214,16 @@ export class CountSession {
 
   private waiting() {
     if (!this.isOpen()) return [];
-    return [...this.entries].flatMap(([id, entry]) => toRequest(id, entry)).slice(0, LINES_AT_ONCE);
+    const lines = [...this.entries].flatMap(([id, entry]) => {
+      const line = this.lines.get(id);
+      return line && !movedFrom(entry, line) ? toRequest(id, entry) : [];
+    });
+    return lines.slice(0, LINES_AT_ONCE);
   }
 
   private noteChange(): void {
     this.tell();
-    this.kept.saveUnsent(this.entries);
+    this.keepUnsent();
     this.saveSoon(AUTOSAVE_MS);
   }
 
@@ -232,16 +252,18 @@ export class CountSession {
   }
 
   private readonly saveNow = async (): Promise<void> => {
-    if (Date.now() - this.readAt > LOOK_MS) await this.readNow();
+    if (this.waiting().length === 0) return;
+    // A colleague may have counted the same goods a moment ago.
+    await this.readNow();
     const lines = this.waiting();
     if (lines.length === 0) return;
     for (const { lineId } of lines)
       this.updateEntry(lineId, ({ quantity, note }) => ({ sent: { quantity, note } }));
     await inventory.counts.submitLines(this.id, { lines });
     for (const line of lines) this.updateEntry(line.lineId, (entry) => afterSave(entry, line));
-    this.settleConflict();
+    this.conflict = false;
     this.tell();
-    this.kept.saveUnsent(this.entries);
+    this.keepUnsent();
   };
 
   private updateEntry(lineId: string, update: (entry: LineEntry) => Partial<LineEntry>): void {
@@ -254,32 +276,27 @@ export class CountSession {
     this.tell();
   }
 
-  /** Where stock has moved, only the user can say that it has been seen. */
-  private settleConflict(): void {
-    if (this.countedAt.size === 0) this.conflict = false;
-  }
-
-  private async readNow(): Promise<CountList> {
+  private async readNow(readStock = false): Promise<CountList> {
     const count = await inventory.counts.get(this.id).fetch({ fresh: true });
     // The lines can be counted without their names as well.
-    const list = await withProducts(count, this.list ?? undefined).catch(() => ({
+    const list = await withProducts(count, this.list ?? undefined, readStock).catch(() => ({
       ...nothingKnown(),
       ...this.list,
       ...count,
     }));
     this.readAt = Date.now();
-    if (this.waiting().length === 0) this.settleConflict();
     const shown = this.take(list);
     for (const line of list.lines) {
       const entry = this.entries.get(line.id);
-      const merged = entry && afterRead(entry, storedOf(line));
+      const merged = entry && afterRead(besideStock(entry, line.systemQuantity), storedOf(line));
       if (merged) this.entries.set(line.id, merged);
       else this.entries.delete(line.id);
     }
     this.tell();
-    this.kept.saveUnsent(this.entries);
+    this.keepUnsent();
     this.keepList();
     this.saveRest();
+    this.scans.lookUpWaiting();
     if (this.isOpen() && !this.hasBarcodes) this.prepareScans();
     return shown;
   }
@@ -289,17 +306,12 @@ export class CountSession {
     const lines = list.lines.map((line) => {
       const before = this.lines.get(line.id);
       if (!before) return line;
-      const changes = changedFields(before, line);
-      const wasCounted = this.countedOf(before).quantity !== '';
-      if ('systemQuantity' in changes && wasCounted && !this.countedAt.has(line.id)) {
-        this.countedAt.set(line.id, before.systemQuantity);
-        this.conflict = true;
-      }
-      return Object.keys(changes).length > 0 ? line : before;
+      return Object.keys(changedFields(before, line)).length > 0 ? line : before;
     });
     this.list = { ...list, lines };
     this.lines = new Map(lines.map((line) => [line.id, line]));
     this.linesByVariant = new Map(lines.map((line) => [line.productVariantId, line]));
+    this.moved = lines.flatMap((line) => (this.movedTo(line) ? [line.id] : []));
     return this.list;
   }
 
@@ -315,15 +327,14 @@ export class CountSession {
 
   private async restore(): Promise<void> {
     const [list, unsent] = await this.kept.load();
-    for (const [id, entry] of Object.entries(unsent ?? {})) this.entries.set(id, entry);
+    for (const [id, entry] of Object.entries(unsent?.lines ?? {})) this.entries.set(id, entry);
+    if (unsent) this.scans.restore(unsent);
     if (list) this.take(list);
-    for (const [id, stock] of Object.entries(list?.countedAt ?? {})) this.countedAt.set(id, stock);
     this.tell();
   }
 
   private keepList(): void {
-    const countedAt = Object.fromEntries(this.countedAt);
-    this.kept.saveList(this.list && this.isOpen() ? { ...this.list, countedAt } : null);
+    this.kept.saveList(this.isOpen() ? this.list : null);
   }
 }
 

@@ -89,14 +89,15 @@ test('a phone counts on without a connection and after a restart, and undoes not
   expect(screen.getByLabelText(unit.field)).toHaveProp('value', '6');
   await press('Onayla');
   await screen.findByText('Hata: 1 satır düzeltilmeden sayım onaylanamaz.');
-  await press('Onunki: 7');
+  // They have counted in two rooms.
+  await press('Toplamı: 15');
   await saved();
   await press('Onayla');
   await screen.findByText(/^Fazla \d, eksik \d, eşit \d, sayılmamış \d\./);
   count.service.fail({ outcome: 'drop-response', on: /approve/ });
   await press('Onayla');
   await waitFor(async () => expect(await count.onHand('Üçlü Kanepe')).toBe('9'));
-  expect(await Promise.all(['Berjer', 'TV Ünitesi'].map(count.onHand))).toEqual(['7', '6']);
+  expect(await Promise.all(['Berjer', 'TV Ünitesi'].map(count.onHand))).toEqual(['15', '6']);
   await screen.findByText('Tamamlandı');
   expect(screen.queryByLabelText(sofa.field)).toBeNull();
 });
@@ -119,18 +120,13 @@ test('a number that can’t be saved stays at its line, and a count that isn’t
   await screen.findByText('Hata: 1 satır düzeltilmeden sayım onaylanamaz.');
   expect(screen.queryByLabelText(sofa.field)).toBeNull();
   type(chair.field, '4');
-  await press('Onayla');
-  await screen.findByText(/^Fazla \d/);
-  // Meanwhile one is sold, so that the service refuses the last save.
+  await saved();
+  // What is sold from then on stays sold.
   await count.sellOne(chair.productId);
   await press('Onayla');
-  await screen.findByText(/Stok değişti\. Girdiğiniz miktarlar duruyor/);
-  await press('Vazgeç');
-  await press('Sunucudan yenile');
-  await screen.findByText(/^Sayıldığında stok \d idi/);
-  await saved();
-  expect(await count.stored('Berjer')).toMatchObject({ countedQuantity: '4' });
-  expect(await count.onHand('Berjer')).toBe('2');
+  await screen.findByText(/1 satırın stoğu sayıldıktan sonra değişti/);
+  await press('Onayla');
+  await waitFor(async () => expect(await count.onHand('Berjer')).toBe('3'));
 });
 
 test('what a phone had not sent when somebody approved the count is named there', async () => {
@@ -174,8 +170,6 @@ test('what the list lacks gets one line, also after a lost answer, and each seri
   };
   count.service.fail({ outcome: 'drop-response', on: /extra-lines/ });
   await scan('MMA-26-0117');
-  await screen.findByText(/Yanıt alınamadı/);
-  await scan('MMA-26-0117');
   await screen.findByText(/Motorlu Masa Ayağı: 1$/);
   await scan('MMA-26-0118');
   await screen.findByText(/Motorlu Masa Ayağı: 2$/);
@@ -193,6 +187,33 @@ test('what the list lacks gets one line, also after a lost answer, and each seri
     countedQuantity: '2',
     note: 'Seri MMA-26-0117, MMA-26-0118',
   });
+});
+
+test('a code that can’t be looked up holds up no other, and outlives the app', async () => {
+  const count = await openCount('Selçuklu Mağaza Deposu');
+  const { productCode, field } = count.productOf('Berjer');
+  const unmount = await count.open();
+  await press('Barkodla bul');
+  const scan = async (code: string) => {
+    type('Barkodu veya ürün kodunu elle girin', code);
+    await press('Kodu ara');
+  };
+  await scan('YOK-1');
+  await screen.findByText(/için ürün bulunamadı/);
+  act(() => setConnected(false));
+  await scan('MMA-26-0117');
+  await scan(productCode);
+  await screen.findByText(/Berjer.*: 1$/);
+  await press('Kapat');
+  await screen.findByText('Kaydedilmedi · 1 satır · 1 okuma aranıyor');
+  unmount();
+  clearQueryCache();
+  act(() => setConnected(true));
+  await count.open();
+  await screen.findByText(/YOK-1 \(1 kez\)/);
+  expect(screen.getByLabelText(field)).toHaveProp('value', '1');
+  await saved();
+  expect((await count.lines()).at(-1)).toMatchObject({ countedQuantity: '1', note: 'Seri MMA-26-0117' });
 });
 
 test('what runs short is found by its supplier and shared, and a failure is no empty list', async () => {

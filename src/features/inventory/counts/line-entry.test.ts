@@ -1,4 +1,4 @@
-import { addOne, afterRead, hasSerial, type LineEntry, withoutSerial, withSerial } from './line-entry';
+import { addOne, afterRead, hasSerial, type LineEntry, sumOf, withoutSerial, withSerial } from './line-entry';
 
 const counted = (quantity: string, note = '') => ({ quantity, note });
 
@@ -31,6 +31,16 @@ test.each<[string, LineEntry, ReturnType<typeof counted>, Partial<LineEntry> | n
   const read = afterRead(entry, now);
   if (merged) expect(read).toMatchObject(merged);
   else expect(read).toBeNull();
+});
+
+test('two counts of a line add up to what each has found', () => {
+  const sum = (mine: LineEntry) => sumOf(mine);
+  const theirs = counted('3', 'Seri A, B, C');
+  expect(sum({ ...counted('2', 'Raf 1 · Seri C, D'), stored: counted(''), theirs })).toEqual(
+    counted('4', 'Raf 1 · Seri A, B, C, D'),
+  );
+  expect(sum({ ...counted('6'), stored: counted('5'), theirs: counted('7') })).toEqual(counted('8'));
+  expect(sum({ ...counted('4'), stored: counted('5'), theirs: counted('7') })).toBeNull();
 });
 
 test('scans add up exactly, and serial numbers come and go in the note', () => {

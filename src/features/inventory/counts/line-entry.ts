@@ -5,7 +5,15 @@ import {
   STOCK_COUNT_LINE_NOTE_MAX,
   type SubmitStockCountLinesRequest,
 } from '@/domain';
-import { addDecimal, changedFields, compareDecimal, isDecimal, nullIfBlank, toTypedNumber } from '@/lib';
+import {
+  addDecimal,
+  changedFields,
+  compareDecimal,
+  isDecimal,
+  nullIfBlank,
+  roundHalfUp,
+  toTypedNumber,
+} from '@/lib';
 
 /** What was counted of a line. The quantity is empty until somebody has counted it. */
 export type Counted = { quantity: DecimalString; note: string };
@@ -16,8 +24,10 @@ export type LineEntry = Counted & {
   stored: Counted;
   /** What was sent and not answered, so that the service may have it as well. */
   sent?: Counted;
-  /** What somebody else has counted meanwhile. The user decides which of the two holds. */
+  /** What somebody else has counted meanwhile. The user decides what holds. */
   theirs?: Counted;
+  /** When the quantity was entered, and what the books said then as far as the phone knew. */
+  seen?: { at: number; stock: DecimalString };
 };
 
 /** Without the zeros that the service fills its decimals up with. */
@@ -42,6 +52,25 @@ export function problemOf({ quantity, stored }: LineEntry): string | null {
   }
   return stored.quantity ? 'Kaydedilen miktar silinemez. Bir sayı girin; ürün yoksa 0 yazın.' : null;
 }
+
+/** The books are read a moment after each entry, unless there was no connection. */
+const LATE_MS = 60_000;
+
+/**
+ * The entry beside the books of now. What was sent at once belongs to them; after a longer while nobody knows
+ * whether the goods that have moved were counted.
+ */
+export function besideStock(entry: LineEntry, stock: DecimalString): LineEntry {
+  const { seen } = entry;
+  const isLate = seen && Date.now() - seen.at > LATE_MS && compareDecimal(seen.stock, stock) !== 0;
+  return isLate || !seen ? entry : { ...entry, seen: { ...seen, stock } };
+}
+
+/** What the books said when the line was counted, where the user has to look again. */
+export const movedFrom = (entry: LineEntry, { systemQuantity }: StockCountLine): DecimalString | null =>
+  entry.seen && 'quantity' in changesOf(entry) && compareDecimal(entry.seen.stock, systemQuantity) !== 0
+    ? entry.seen.stock
+    : null;
 
 /** What a save sends of a line: only what has changed and may be saved. */
 export function toRequest(lineId: string, entry: LineEntry): SubmitStockCountLinesRequest['lines'] {
@@ -104,10 +133,29 @@ export function withSerial(note: string, serial: string): string {
   return longer.length > STOCK_COUNT_LINE_NOTE_MAX ? note : longer;
 }
 
+const textBeforeSerials = (note: string) => note.replace(/( · |^)Seri .+$/, '').trim();
+
 export function withoutSerial(note: string, serial: string): string {
   const serials = serialsIn(note);
-  const before = note.slice(0, note.length - `Seri ${serials.join(', ')}`.length);
-  const left = serials.filter((other) => other !== serial);
-  if (left.length === serials.length) return note;
-  return left.length > 0 ? `${before}Seri ${left.join(', ')}` : before.replace(/ · $/, '');
+  if (!serials.includes(serial)) return note;
+  return serials.filter((other) => other !== serial).reduce(withSerial, textBeforeSerials(note));
+}
+
+/** Both counts together, for goods that stand in two places; null where only one has counted. */
+export function sumOf({ quantity, note, stored, theirs }: LineEntry): Counted | null {
+  const quantities = [quantity, theirs?.quantity, stored.quantity || '0'];
+  if (!theirs || !quantities.every((one) => one !== undefined && isDecimal(one))) return null;
+  const before = new Set(serialsIn(stored.note));
+  const [mine, others] = [note, theirs.note].map((text) => serialsIn(text).filter((one) => !before.has(one)));
+  const twice = mine?.filter((serial) => others?.includes(serial)).length ?? 0;
+  const added = Number(quantity) - Number(stored.quantity) - twice;
+  if (added <= 0 || theirs.quantity === stored.quantity) return null;
+  const texts = [...new Set([theirs.note, note].map(textBeforeSerials))].filter(Boolean).join(' · ');
+  return {
+    quantity: String(roundHalfUp(Number(theirs.quantity) + added, 6)),
+    note: [...new Set([...serialsIn(theirs.note), ...serialsIn(note)])].reduce(
+      withSerial,
+      texts.slice(0, STOCK_COUNT_LINE_NOTE_MAX),
+    ),
+  };
 }

@@ -9,8 +9,19 @@ const useUnsavedLines = ({ subscribe, countUnsaved }: CountSession) =>
 
 /** Says at any time whether the service has what was counted. */
 export function SaveStatus({ session }: Props) {
+  const { scans } = session;
   const unsaved = useUnsavedLines(session);
-  return <Muted>{unsaved > 0 ? joinTexts('Kaydedilmedi', `${unsaved} satır`) : 'Tümü kaydedildi'}</Muted>;
+  const waiting = useSyncExternalStore(scans.subscribe, scans.countWaiting);
+  if (unsaved + waiting === 0) return <Muted>Tümü kaydedildi</Muted>;
+  return (
+    <Muted>
+      {joinTexts(
+        'Kaydedilmedi',
+        unsaved > 0 && `${unsaved} satır`,
+        waiting > 0 && `${waiting} okuma aranıyor`,
+      )}
+    </Muted>
+  );
 }
 
 /** How long somebody who leaves waits for the last save. */
