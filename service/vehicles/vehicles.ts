@@ -133,7 +133,13 @@ export const vehicleRoutes = [
     sortBy: ({ displayName }) => displayName,
     unique: 'code',
     create: ({ records, body }) => openVehicle(records, body(createVehicleRequestSchema)),
-    update: updateVehicleRequestSchema,
+    update({ records, body }, { warehouseId }) {
+      const changes = body(updateVehicleRequestSchema);
+      // Nobody books goods in a vehicle that is out of use.
+      if (changes.isActive !== undefined)
+        records.warehouses.update(warehouseId, { isActive: changes.isActive });
+      return changes;
+    },
   }),
   get('vehicles/:id/stock', mayView, ({ records, param, can }) => {
     const rows = stockRows(records, records.vehicles.get(param('id')));

@@ -119,6 +119,9 @@ export function variantOnLabel(code: string): string | undefined {
   }
 }
 
+/** What people call a code: that of a label is no text to read. */
+export const nameOfCode = (code: string) => (variantOnLabel(code) ? 'QR etiketi' : code);
+
 /** The SKU of that variant; nothing for any other code. */
 export async function skuOnLabel(code: string): Promise<string | undefined> {
   const variantId = variantOnLabel(code);

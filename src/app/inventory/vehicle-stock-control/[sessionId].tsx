@@ -11,6 +11,7 @@ import {
   usePermissions,
   useQuery,
   type VehicleStockCheck,
+  type VehicleStockCheckLine,
 } from '@/data';
 import { View } from '@/design-system';
 import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
@@ -24,6 +25,7 @@ import {
   showCheck,
 } from '@/features/inventory/vehicles/check-status';
 import { CheckSummary } from '@/features/inventory/vehicles/check-summary';
+import { QuantitySheet } from '@/features/inventory/vehicles/quantity-sheet';
 import { ScanNotices } from '@/features/inventory/vehicles/scan-notices';
 import { useCheckScans } from '@/features/inventory/vehicles/use-check-scans';
 import { useWayTo } from '@/shell/screens/can-open';
@@ -35,6 +37,7 @@ import {
   GroupedList,
   joinTexts,
   kit,
+  Muted,
   offeredActions,
   Panel,
   QueryScreen,
@@ -67,6 +70,7 @@ function SessionScan({ check, query }: SessionScanProps) {
   const { busy, run } = useAction();
   const [scanning, setScanning] = useState(false);
   const [markingMissing, setMarkingMissing] = useState(false);
+  const [counting, setCounting] = useState<VehicleStockCheckLine>();
   const editable = isOpen(check);
 
   const submit = () =>
@@ -110,12 +114,21 @@ function SessionScan({ check, query }: SessionScanProps) {
         header={
           <>
             {query.error && <RefreshError message={query.error} onRetry={query.refresh} />}
-            <ScanNotices {...scans} onSync={scans.replay} onDropLost={scans.dropLost} />
+            <ScanNotices
+              {...scans}
+              onSync={scans.replay}
+              onDropLost={scans.dropLost}
+              onBoxesSeen={scans.forgetBoxes}
+            />
             <CheckSummary summary={summary} />
             {editable && <CodeEntry label="Manuel barkod / QR" action="Ekle" onCode={scans.scan} />}
             {actions.length > 0 && <ActionRow actions={actions} />}
             {status === 'SUBMITTED' && can(Permission.VEHICLE_STOCK_APPROVE) && (
               <Panel>
+                <Muted>
+                  Onay kontrolü kapatır, stok miktarlarını değiştirmez. Farkları aracın deposunda sayım açarak
+                  düzeltin.
+                </Muted>
                 <Decision
                   decide={async (verdict, reason) =>
                     showCheck(
@@ -163,6 +176,8 @@ function SessionScan({ check, query }: SessionScanProps) {
               ),
             ]}
             onPress={wayTo(`/inventory/products/${line.productId}`)}
+            actions={[editable && { label: 'Miktarı yaz', onPress: () => setCounting(line) }]}
+            small
           />
         )}
       </GroupedList>
@@ -176,10 +191,18 @@ function SessionScan({ check, query }: SessionScanProps) {
         }}
         message={scans.message}
       />
+      {counting && (
+        <QuantitySheet
+          checkId={id}
+          line={counting}
+          settle={scans.settle}
+          onClose={() => setCounting(undefined)}
+        />
+      )}
       <ConfirmAction
         visible={markingMissing}
         title="Okunmayan satırlar eksik sayılsın mı?"
-        description="Okutulmamış tüm beklenen satırlar eksik (MISSING) olarak işaretlenir."
+        description="Okutulmamış tüm beklenen satırlar eksik olarak işaretlenir."
         confirmLabel="Onayla"
         destructive
         action={async () => {

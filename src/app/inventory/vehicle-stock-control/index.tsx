@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { useBarcodeLookup } from '@/business/use-barcode-lookup';
 import {
   combineQueries,
-  describeError,
   inventory,
   Permission,
   pageOf,
@@ -14,7 +14,6 @@ import {
   type VehicleStockCheckSummary,
   type VehicleSummary,
 } from '@/data';
-import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
 import {
   CHECK_STATUS_LABELS,
   CHECK_STATUS_TONES,
@@ -148,54 +147,14 @@ function useChoosable(vehicles: readonly VehicleSummary[]) {
   );
 }
 
-/** The product that a label's QR code names, or why there is none. */
-async function findByLabel(code: string): Promise<{ productId?: string; refusal?: ScanMessage }> {
-  try {
-    const { outcome, productId } = await inventory.productQr.resolve({ code });
-    if (outcome === 'FOUND' && productId) return { productId };
-    return {
-      refusal:
-        outcome === 'AMBIGUOUS'
-          ? { tone: 'warning', text: 'Birden fazla ürün eşleşti. Manuel arama kullanın.' }
-          : { tone: 'error', text: 'Ürün bulunamadı.' },
-    };
-  } catch (error) {
-    return { refusal: { tone: 'error', text: describeError(error, 'QR çözümlenemedi.') } };
-  }
-}
-
-/** Opens a product's page by the QR code on its label. */
+/** Opens a product's page by the code on its label. */
 function ProductQrButton() {
   const router = useRouter();
-  const [scanning, setScanning] = useState(false);
-  const [busy, setBusy] = useState(false);
-  const [message, setMessage] = useState<ScanMessage | null>(null);
-
-  const onCode = async (code: string) => {
-    setBusy(true);
-    setMessage(null);
-    const { productId, refusal = null } = await findByLabel(code);
-    setMessage(refusal);
-    setBusy(false);
-    if (!productId) return false;
-    setScanning(false);
-    router.push(`/inventory/products/${productId}`);
-    return true;
-  };
+  const scanner = useBarcodeLookup(({ product }) => router.push(`/inventory/products/${product.id}`));
   return (
     <>
-      <Button label="QR ile ürün bul" variant="secondary" onPress={() => setScanning(true)} />
-      <BarcodeScannerSheet
-        visible={scanning}
-        title="Ürün QR tara"
-        onClose={() => {
-          setScanning(false);
-          setMessage(null);
-        }}
-        onCode={onCode}
-        message={message}
-        busy={busy}
-      />
+      <Button label="QR ile ürün bul" variant="secondary" onPress={scanner.open} />
+      {scanner.sheet}
     </>
   );
 }

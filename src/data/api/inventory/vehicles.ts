@@ -138,6 +138,7 @@ export const vehicleCalls = {
       createWrites('inv:vehicle-checks:').post<VehicleStockCheck>(
         apiPath`vehicle-stock-checks/${id}/scan`,
         body,
+        { about: null },
       ),
     updateLine: (id: string, lineId: string, body: UpdateVehicleStockCheckLineRequest) =>
       checkWrites.patch<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/lines/${lineId}`, body),

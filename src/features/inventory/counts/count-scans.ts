@@ -1,4 +1,4 @@
-import { type BarcodeMatch, resolveBarcode, variantOnLabel } from '@/business/barcode-resolution';
+import { type BarcodeMatch, nameOfCode, resolveBarcode } from '@/business/barcode-resolution';
 import { isOtherUnit, type ProductPick, pickOf, refusalText } from '@/business/use-barcode-lookup';
 import { describeError, isConflict, isOutcomeUnknown, isUnreachableError } from '@/data';
 import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
@@ -27,9 +27,6 @@ type Question = { code: string; matches: BarcodeMatch[] };
 const MOST_RECENT = 5;
 const RETRY_MS = 5000;
 const FAILED = 'Sayımda olmayan ürün eklenemedi.';
-
-/** What people call a code; that of a label is no text to read. */
-const nameOf = (code: string) => (variantOnLabel(code) ? 'QR etiketi' : code);
 
 /**
  * Turns scans into entries of a count: at once where the phone knows the code. The others are looked up one after
@@ -96,7 +93,7 @@ export class CountScans {
   readonly scan = (code: string): void => {
     if (this.countKnown(code)) return;
     this.waiting = [...this.waiting, code];
-    this.say({ tone: 'info', text: `${nameOf(code)} aranıyor…` });
+    this.say({ tone: 'info', text: `${nameOfCode(code)} aranıyor…` });
     this.keep();
     this.lookUpWaiting();
   };
@@ -152,7 +149,7 @@ export class CountScans {
       playFeedback('warn');
       this.questions = [...this.questions, { code, matches: found.matches }];
     } else if (found.kind === 'found') await this.take(pickOf(found, code));
-    else this.refuse(code, refusalText(nameOf(code), found.kind));
+    else this.refuse(code, refusalText(nameOfCode(code), found.kind));
   }
 
   /** Counts one of what the service knows, on a new line if need be. */
@@ -177,7 +174,7 @@ export class CountScans {
 
   /** Remembers a code that couldn't be counted: its message is soon gone, as the next scan has one of its own. */
   private miss(code: string): void {
-    const name = nameOf(code);
+    const name = nameOfCode(code);
     this.missed = new Map(this.missed).set(name, (this.missed.get(name) ?? 0) + 1);
     this.changed.emit();
   }

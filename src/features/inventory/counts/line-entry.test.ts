@@ -1,4 +1,14 @@
-import { addOne, afterRead, hasSerial, type LineEntry, sumOf, withoutSerial, withSerial } from './line-entry';
+import {
+  addOne,
+  afterRead,
+  besideStock,
+  hasSerial,
+  type LineEntry,
+  movedFrom,
+  sumOf,
+  withoutSerial,
+  withSerial,
+} from './line-entry';
 
 const counted = (quantity: string, note = '') => ({ quantity, note });
 
@@ -33,14 +43,22 @@ test.each<[string, LineEntry, ReturnType<typeof counted>, Partial<LineEntry> | n
   else expect(read).toBeNull();
 });
 
+test.each([
+  ['at once', 1000, null],
+  ['after an hour', 3_600_000, '10'],
+])('a count that is sent %s beside moved stock', (_, age, asksAbout) => {
+  const line = { id: '', productVariantId: '', systemQuantity: '7', countedQuantity: null, note: null };
+  const entry = { ...counted('10'), stored: counted(''), seen: { at: Date.now() - age, stock: '10' } };
+  expect(movedFrom(besideStock(entry, line.systemQuantity), line)).toBe(asksAbout);
+});
+
 test('two counts of a line add up to what each has found', () => {
-  const sum = (mine: LineEntry) => sumOf(mine);
   const theirs = counted('3', 'Seri A, B, C');
-  expect(sum({ ...counted('2', 'Raf 1 · Seri C, D'), stored: counted(''), theirs })).toEqual(
+  expect(sumOf({ ...counted('2', 'Raf 1 · Seri C, D'), stored: counted(''), theirs })).toEqual(
     counted('4', 'Raf 1 · Seri A, B, C, D'),
   );
-  expect(sum({ ...counted('6'), stored: counted('5'), theirs: counted('7') })).toEqual(counted('8'));
-  expect(sum({ ...counted('4'), stored: counted('5'), theirs: counted('7') })).toBeNull();
+  expect(sumOf({ ...counted('6'), stored: counted('5'), theirs: counted('7') })).toEqual(counted('8'));
+  expect(sumOf({ ...counted('4'), stored: counted('5'), theirs: counted('7') })).toBeNull();
 });
 
 test('scans add up exactly, and serial numbers come and go in the note', () => {

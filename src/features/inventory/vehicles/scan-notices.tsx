@@ -1,20 +1,32 @@
+import { nameOfCode } from '@/business/barcode-resolution';
 import type { DraftScanEvent } from '@/data';
 import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { roundHalfUp, sum } from '@/lib';
 import { Notice, TextButton } from '@/ui';
 import { UncountedNotice } from '../uncounted-notice';
+import { BOX_COUNTED } from './use-check-scans';
 
 type ScanNoticesProps = {
   /** What came of the last scan. */
   message: ScanMessage | null;
   waiting: readonly DraftScanEvent[];
   lost: readonly DraftScanEvent[];
+  boxes: readonly string[];
   onSync: () => void;
   onDropLost: () => void;
+  onBoxesSeen: () => void;
 };
 
 /** How the scans of a check fare: the last one, those that wait for a connection, and those that don't count. */
-export function ScanNotices({ message, waiting, lost, onSync, onDropLost }: ScanNoticesProps) {
+export function ScanNotices({
+  message,
+  waiting,
+  lost,
+  boxes,
+  onSync,
+  onDropLost,
+  onBoxesSeen,
+}: ScanNoticesProps) {
   const uncounted = uncountedCodes(lost);
   return (
     <>
@@ -26,6 +38,9 @@ export function ScanNotices({ message, waiting, lost, onSync, onDropLost }: Scan
           <Notice tone="warning">{`${waiting.length} okuma senkron bekliyor.`}</Notice>
           <TextButton label="Şimdi senkronize et" onPress={onSync} />
         </>
+      )}
+      {boxes.length > 0 && (
+        <UncountedNotice text={`${boxes.join(', ')}: ${BOX_COUNTED}`} onSeen={onBoxesSeen} />
       )}
       {uncounted.length > 0 && (
         <UncountedNotice text={`Sayıma girmeyen okumalar:\n${uncounted.join('\n')}`} onSeen={onDropLost} />
@@ -41,6 +56,6 @@ function uncountedCodes(events: readonly DraftScanEvent[]): string[] {
     const scans = events.filter((event) => event.code === code);
     const count = roundHalfUp(sum(scans.map(({ quantityDelta }) => Number(quantityDelta))), 6);
     const reason = scans.find(({ refusal }) => refusal)?.refusal ?? 'Kontrol kapandıktan sonra ulaştı.';
-    return count > 0 ? [`${code} (${count} kez): ${reason}`] : [];
+    return count > 0 ? [`${nameOfCode(code)} (${count} kez): ${reason}`] : [];
   });
 }

@@ -1,8 +1,11 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { askForCode, nameOfCode, resolveBarcode } from '@/business/barcode-resolution';
+import { isOtherUnit, pickOf } from '@/business/use-barcode-lookup';
 import {
   ApiRequestError,
   createIdempotencyKey,
   type DraftScanEvent,
+  describeError,
   dropDraftEvents,
   enqueueDraftEvent,
   invalidateQueries,
@@ -19,6 +22,7 @@ import {
 } from '@/data';
 import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { playFeedback } from '@/devices/scan-feedback';
+import { joinTexts } from '@/ui';
 import { isOpen, showCheck } from './check-status';
 
 type Scan = Pick<DraftScanEvent, 'clientOperationId' | 'code'>;
@@ -27,6 +31,29 @@ const MOST_UNDOABLE = 12;
 
 /** Scans that are sent for the first time: the service answers others as it did then. */
 const untried = new Set<string>();
+
+/** Counts a code in whichever reading the service knows it. */
+async function sendScan(checkId: string, { clientOperationId, code, quantityDelta }: DraftScanEvent) {
+  const answer = await askForCode(
+    code,
+    (reading) =>
+      inventory.vehicleStockChecks
+        .scan(checkId, { clientOperationId, code: reading, quantityDelta })
+        .catch((error: unknown) => {
+          if (error instanceof ApiRequestError && error.statusCode === 404) return error;
+          throw error;
+        }),
+    (found) => !(found instanceof ApiRequestError),
+  );
+  if (answer instanceof ApiRequestError) throw answer;
+  return answer;
+}
+
+/** Whether a code is that of a box, which the service counts as one piece. */
+async function isBox(code: string): Promise<boolean> {
+  const found = await resolveBarcode(code);
+  return found.kind === 'found' && isOtherUnit(pickOf(found, code));
+}
 
 /**
  * The scans of one check. Each lies on the device before it is sent, under the name by which the service
@@ -44,11 +71,20 @@ export function useCheckScans(check: VehicleStockCheck) {
   const [message, setMessage] = useState<ScanMessage | null>(null);
   /** The newest first. */
   const [made, setMade] = useState<readonly Scan[]>([]);
+  /** The codes of boxes that were counted, until the user has seen to their quantity. */
+  const [boxes, setBoxes] = useState<readonly string[]>([]);
+  /** Whether each code that was scanned is that of a box. */
+  const known = useRef(new Map<string, boolean>());
 
-  const send = async ({ clientOperationId, code, quantityDelta }: DraftScanEvent) => {
-    const isFirstTime = untried.delete(clientOperationId);
-    const answer = await inventory.vehicleStockChecks.scan(id, { clientOperationId, code, quantityDelta });
+  const send = async (event: DraftScanEvent) => {
+    const { code } = event;
+    const isFirstTime = untried.delete(event.clientOperationId);
+    const answer = await sendScan(id, event);
     if (isFirstTime) showCheck(answer, check);
+    const isPiece = answer.lines.some((line) => [line.productCode, line.variantSku].includes(code));
+    const isOfBox = known.current.get(code) ?? (!isPiece && (await isBox(code).catch(() => undefined)));
+    if (isOfBox !== undefined) known.current.set(code, isOfBox);
+    if (isOfBox) setBoxes((codes) => [...new Set([...codes, code])]);
   };
 
   const readDraft = async () => {
@@ -87,7 +123,6 @@ export function useCheckScans(check: VehicleStockCheck) {
   /** Counts a code, and tells whether the service has refused it. */
   const count = async (code: string, quantityDelta: string, success: string): Promise<boolean> => {
     const scan = { clientOperationId: createIdempotencyKey('mob-vsc'), code, quantityDelta };
-    setMessage({ tone: 'info', text: `${code} gönderiliyor…` });
     untried.add(scan.clientOperationId);
     try {
       await enqueueDraftEvent(...draft, scan);
@@ -97,15 +132,26 @@ export function useCheckScans(check: VehicleStockCheck) {
       return true;
     }
     if (quantityDelta === '1') setMade((scans) => [scan, ...scans].slice(0, MOST_UNDOABLE));
+    const before = (await readDraft()).filter(isWaiting).length - 1;
+    setMessage({
+      tone: 'info',
+      text: joinTexts(`${nameOfCode(code)} gönderiliyor…`, before > 0 && `sırada ${before} okuma daha var`),
+    });
 
-    const event = (await sync()).left.find(
-      ({ clientOperationId }) => clientOperationId === scan.clientOperationId,
-    );
+    const { left: notTaken, error } = await sync();
+    const event = notTaken.find(({ clientOperationId }) => clientOperationId === scan.clientOperationId);
     if (event?.refusal) {
       setMessage({ tone: 'error', text: event.refusal });
       playFeedback('error');
+    } else if (event && isUnreachableError(error)) {
+      setMessage({ tone: 'info', text: `${nameOfCode(code)} çevrimdışı kuyruğa alındı.` });
     } else if (event) {
-      setMessage({ tone: 'info', text: `${code} çevrimdışı kuyruğa alındı.` });
+      // Such as a check that a colleague has closed meanwhile.
+      setMessage({ tone: 'error', text: describeError(error, 'Okuma gönderilemedi.') });
+      playFeedback('error');
+    } else if (quantityDelta === '1' && known.current.get(code)) {
+      setMessage({ tone: 'warning', text: `${code}: ${BOX_COUNTED}` });
+      playFeedback('error');
     } else {
       setMessage({ tone: 'success', text: success });
       playFeedback('success');
@@ -125,6 +171,8 @@ export function useCheckScans(check: VehicleStockCheck) {
     waiting: mayScan ? left.filter(isWaiting) : [],
     /** Scans that will never count, as the service has refused them or the check was closed before they came. */
     lost: mayScan ? refused : left,
+    boxes,
+    forgetBoxes: () => setBoxes([]),
     dropLost: async () => {
       await dropDraftEvents(
         ...draft,
@@ -134,7 +182,7 @@ export function useCheckScans(check: VehicleStockCheck) {
     },
     replay,
     scan: (code: string) => {
-      if (mayScan) count(code, '1', `${code} okundu.`);
+      if (mayScan) count(code, '1', `${nameOfCode(code)} okundu.`);
     },
     /** Takes back the last scan, in the order in which they were made, also while it still waits. */
     undo:
@@ -153,4 +201,5 @@ export function useCheckScans(check: VehicleStockCheck) {
   };
 }
 
+export const BOX_COUNTED = 'koli barkodu 1 adet sayıldı. İçindeki miktarı satıra yazın.';
 const UNSENT = 'Gönderilmeyi bekleyen okumalar var. Bağlantı gelince yeniden deneyin.';

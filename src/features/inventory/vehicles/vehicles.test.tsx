@@ -95,6 +95,27 @@ describe('a check of the own van', () => {
   });
 });
 
+test('a van check reads the labels of the company, and asks how much is in a box', async () => {
+  await startSignedIn({ email: 'depo@ornek.test' });
+  const [hinge] = (await inventory.products.list({ search: 'Frenli Menteşe' }).fetchPage(1)).items;
+  const { variants } = await inventory.products.get(hinge?.id ?? '').fetch();
+  const { id } = await checks.create({ vehicleId: (await findVan()).id });
+  renderRouter('./src/app', { initialUrl: `/inventory/vehicle-stock-control/${id}` });
+  await screen.findByLabelText('Manuel barkod / QR');
+  const scan = async (code: string) => {
+    type('Manuel barkod / QR', code);
+    await press('Ekle');
+  };
+  await scan(JSON.stringify({ v: 1, t: 'pv', id: variants[0]?.id }));
+  await screen.findByText(/QR etiketi okundu\.$/);
+  await scan(variants[0]?.barcodes.find(({ unitId }) => unitId)?.barcode ?? '');
+  await screen.findAllByText(/koli barkodu 1 adet sayıldı/);
+  await press(/Frenli Menteşe.* miktarı yaz$/);
+  type('Sayılan miktar', '25');
+  await press('Kaydet');
+  await screen.findByText(/Sayılan 25/);
+});
+
 test("a vehicle's emptied texts are cleared, beside what a colleague has changed", async () => {
   await startSignedIn();
   const { id, version } = await findVan();
