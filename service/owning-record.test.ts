@@ -172,3 +172,61 @@ test('with an invoice goes what hangs on it, and the next one can be made in its
   });
   expect((await place()).status).toBe(200);
 });
+
+test('a record on which others build goes after them, and leaves what it was made from free', async () => {
+  const { ask, party, chair, invoice } = await open();
+  const { data: warehouses } = await ask<Id[]>('GET', 'warehouses');
+  const { data: file } = await ask<Id>('POST', 'consignments', {
+    direction: 'OUT',
+    currentAccountId: party.id,
+    warehouseId: warehouses[0]?.id,
+  });
+  const sent = { ...chair, description: 'Sandalye', quantity: '2', unitPrice: '1000', taxRate: 20 };
+  await ask('POST', `consignments/${file.id}/shipments`, { documentDate: today, lines: [sent] });
+  const sold = { ...chair, quantity: '1' };
+  const settled = { documentDate: today, post: true, lines: [sold] };
+  const { data: sale } = await ask<{ documentId: string }>(
+    'POST',
+    `consignments/${file.id}/settlements`,
+    settled,
+  );
+  type File = { remainingQty: string; documents: (Id & { kind: string })[] };
+  const documents = async () => (await ask<File>('GET', `consignments/${file.id}`)).data.documents;
+  const waybill = (await documents()).find(({ kind }) => kind === 'SALES_DELIVERY');
+  const cancel = async (id?: string) =>
+    (await ask('POST', `trade-documents/${id}/cancel`, { reason })).status;
+  expect(await cancel(waybill?.id)).toBe(409);
+  expect(await cancel(sale.documentId)).toBe(200);
+  expect(await cancel(waybill?.id)).toBe(200);
+
+  const goods = await invoice('PURCHASE_INVOICE');
+  const { data: imported } = await ask<Id>('POST', 'trade-files', { type: 'IMPORT', title: 'Sandalye' });
+  const path = `trade-files/${imported.id}`;
+  await ask('POST', `${path}/documents`, { documentId: goods });
+  await ask('POST', `${path}/costs`, { kind: 'FREIGHT', amount: '500' });
+  const worth = async () => {
+    const { data } = await ask<{ summary: { grandTotal: string } }>('GET', 'inventory/stock-value');
+    return Number(data.summary.grandTotal);
+  };
+  const before = await worth();
+  await ask('POST', `${path}/apply`, {});
+  expect(await worth()).toBeCloseTo(before + 500, 0);
+  expect(await cancel(goods)).toBe(200);
+  expect(await worth()).toBeLessThan(before);
+  expect((await ask('GET', path)).data).toMatchObject({ status: 'OPEN', documents: [], costTotal: '500.00' });
+
+  type Request = Id & { status: string; documents: (Id & { kind: string; status: string })[] };
+  const { data: requests } = await ask<Request[]>('GET', 'purchase-requests?box=all&status=QUOTING');
+  const read = async () => (await ask<Request>('GET', `purchase-requests/${requests[0]?.id}`)).data;
+  type Comparison = { lines: { lineId: string; bestQuoteId: string | null }[] };
+  const { data } = await ask<Comparison>('GET', `purchase-requests/${requests[0]?.id}/comparison`);
+  const selections = data.lines.map(({ lineId, bestQuoteId: quoteId }) => ({ lineId, quoteId }));
+  const order = () => ask('POST', `purchase-requests/${requests[0]?.id}/orders`, { selections });
+  expect((await order()).status).toBe(200);
+  expect((await order()).status).toBe(409);
+  const orders = (await read()).documents.filter(({ kind }) => kind === 'PURCHASE_ORDER');
+  for (const { id } of orders) await cancel(id);
+  expect((await read()).status).toBe('QUOTING');
+  expect((await order()).status).toBe(200);
+  expect((await read()).status).toBe('ORDERED');
+});

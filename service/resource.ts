@@ -38,7 +38,8 @@
  * - Goods, debts and money move in one way, whichever area moves them: `moveStock`, `bookOnAccount` and
  *   `bookCash`, and back again `reverseMovement`, `reverseEntry` and `reverseCash`. What is sold or bought
  *   is a document: `createDocument`, `postDocument`, `cancelDocument`. Balances and open amounts are
- *   worked out from what these have written.
+ *   worked out from what these have written. What a record has booked is undone from it alone: a new kind
+ *   of record has its place in `owning-record.ts`.
  */
 import type { z } from 'zod';
 import { AppError } from '@/domain';

@@ -8,6 +8,7 @@ import {
   paymentLinkListQuerySchema,
 } from '@/domain';
 import { addDays, turkishDay } from '@/lib';
+import { openDebts } from '../current-accounts/open-amounts';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, post, requireMember } from '../route';
@@ -44,6 +45,11 @@ export function makeLink(records: CompanyRecords, request: LinkRequest, subscrip
   const invoice = link.tradeDocumentId ? records.tradeDocuments.get(link.tradeDocumentId) : undefined;
   if (invoice && invoice.currentAccountId !== link.currentAccountId) {
     throw invalid('Fatura bu cariye ait değil.');
+  }
+  const open = invoice && (openDebts(records.accountTransactions).get(invoice.id)?.remaining ?? 0);
+  if (open !== undefined && Number(link.amount) > open) {
+    const message = `Faturanın açık tutarı ${open.toFixed(2)} ${currency}.`;
+    throw invalid(message, [{ field: 'amount', message }]);
   }
   return records.paymentLinks.create({
     ...link,
