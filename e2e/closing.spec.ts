@@ -3,7 +3,7 @@ import { expect, openCompany, press, test, type } from './app';
 test('the accountant turns a month into entries once, hands in its forms, and closes the year', async ({
   app,
 }) => {
-  const year = String(new Date().getFullYear());
+  const year = String(new Date().getFullYear() - 1);
   await openCompany(app, 'muhasebe@ornek.test');
   await app.goto('/accounting/integration');
   await press(app, 'Geçen ay');

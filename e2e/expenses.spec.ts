@@ -13,7 +13,7 @@ test('an expense claimed without a connection is approved and paid', async ({ ap
 
   await expect(app.getByText('Fuar standı için çiçek', { exact: true })).toBeVisible();
   await expect(app.getByText('₺1.250,50', { exact: true })).toBeVisible();
-  await press(app, 'Onayla');
+  await press(app, 'Fuar standı için çiçek onayla');
   await app.getByRole('button', { name: 'Öde ve gidere işle' }).first().click();
   await expect(app.getByText('Ödendi', { exact: true })).toBeVisible();
 

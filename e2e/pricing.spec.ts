@@ -24,7 +24,7 @@ test('the prices of a category rise and go back, and a campaign counts at the ti
   await press(app, 'Seçili kategoriler');
   await app.getByRole('checkbox', { name: 'Oturma grubu' }).click();
   await press(app, 'Kaydet');
-  await expect(app.getByText('Oturma grubunda beşte bir')).toBeVisible();
+  await expect(app.getByText('Oturma grubunda beşte bir', { exact: true })).toBeVisible();
 
   await app.goto('/retail');
   await type(app, 'Ürün ara', 'Berjer');
