@@ -55,7 +55,7 @@ export default function ExchangeDifferencesScreen() {
       ...terms,
     }),
     validate: requireTaxRate,
-    submit: claims.settleDifferences,
+    submit: (request) => claims.settleDifferences(request, read.key),
     fallback: 'Kur farkı işlenemedi.',
   });
 

@@ -56,7 +56,7 @@ export default function LateInterestScreen() {
     schema: createLateInterestSchema,
     toRequest: (tax) => ({ ...asked, documentIds: ticked.map(({ documentId }) => documentId), ...tax }),
     validate: requireTaxRate,
-    submit: claims.chargeInterest,
+    submit: (request) => claims.chargeInterest(request, read.key),
     fallback: 'Vade farkı faturası oluşturulamadı.',
   });
   const interest = sum(ticked.map((row) => Number(row.interest)));
@@ -109,8 +109,7 @@ type InterestCardProps = {
 
 function InterestCard({ row, asOf, ticking }: InterestCardProps) {
   const router = useRouter();
-  const { documentId, documentNumber, currentAccountName, dueDate, remaining, startDate, days, interest } =
-    row;
+  const { documentId, documentNumber, currentAccountName, dueDate, remaining, interest } = row;
   return (
     <RecordCard
       {...ticking}
@@ -119,7 +118,7 @@ function InterestCard({ row, asOf, ticking }: InterestCardProps) {
       amount={<Highlight success>{money(interest, 'TRY')}</Highlight>}
       lines={[
         `${documentNumber} · vade ${date(dueDate)} · kalan ${money(remaining, 'TRY')}`,
-        `${date(startDate)} – ${date(asOf)} · ${days} gün`,
+        `${date(row.startDate)} – ${date(row.until ?? asOf)} · ${row.days} gün`,
       ]}
       actions={[{ label: 'Faturayı aç', onPress: () => router.push(`/finance/trade/${documentId}`) }]}
     />

@@ -33,6 +33,8 @@ export type LateInterest = {
   remaining: DecimalString;
   /** The first day that bears interest. */
   startDate: string;
+  /** The last one, where it isn't the day of the question: earlier days may have been left over. */
+  until?: string;
   days: number;
   interest: DecimalString;
 };
@@ -43,16 +45,20 @@ const { get } = createQueries('finance:claims:');
 const { post } = createWrites('finance:');
 const always = { staleMs: 0 };
 
-/** What other companies owe beside their invoices. It is claimed with draft invoices, one for each account. */
+/**
+ * What other companies owe beside their invoices. It is claimed with draft invoices, one for each account, from
+ * the list whose key is `readAs`.
+ */
 export const claims = {
   exchangeDifferences: (query: ExchangeDifferenceQuery) =>
     get<ExchangeDifference[]>('exchange-differences', { query, ...always }),
-  settleDifferences: (body: CreateExchangeDifference) =>
+  settleDifferences: (body: CreateExchangeDifference, readAs: string) =>
     post<{
       documents: DraftInvoice[];
       /** Left for the other party to invoice. */
       againstUs: { currentAccountName: string; total: DecimalString }[];
-    }>('exchange-differences', body),
+    }>('exchange-differences', body, { about: readAs }),
   lateInterest: (query: LateInterestQuery) => get<LateInterest[]>('late-interest', { query, ...always }),
-  chargeInterest: (body: CreateLateInterest) => post<{ documents: DraftInvoice[] }>('late-interest', body),
+  chargeInterest: (body: CreateLateInterest, readAs: string) =>
+    post<{ documents: DraftInvoice[] }>('late-interest', body, { about: readAs }),
 };

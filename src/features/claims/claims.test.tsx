@@ -61,6 +61,27 @@ test('a difference in the company’s favour becomes a draft, the others wait fo
   await screen.findByText('Kur farkı yok');
 });
 
+test('interest is charged as it was shown, and not what an invoice owes once it is paid', async () => {
+  await startSignedIn();
+  open('/finance/late-interest');
+  const button = (await screen.findByRole('button', { name: /^Vade farkı faturası kes/ })).props;
+  const [invoice] = (await finance.invoices.open('SALES', 'overdue').fetchPage(1)).items;
+  const [till] = (await finance.cash.summary().fetch()).accounts;
+  await finance.cash.counterparty({
+    type: 'COLLECTION',
+    cashAccountId: till?.id ?? '',
+    currentAccountId: invoice?.currentAccountId ?? '',
+    tradeDocumentId: invoice?.id,
+    amount: invoice?.remaining ?? '',
+    transactionDate: turkishDay(new Date()),
+  });
+  const before = await countDrafts();
+  await press(/^Vade farkı faturası kes/);
+  await screen.findByText(/Bu kayıt bu arada değişti/);
+  expect(await countDrafts()).toBe(before);
+  expect(screen.queryByRole('button', { name: button.accessibilityLabel })).toBeNull();
+});
+
 test('after a lost answer the customers are off the list, and the user learns why', async () => {
   const { service } = await startSignedIn();
   service.fail({ outcome: 'drop-response', on: /^POST late-interest/ });

@@ -1,4 +1,5 @@
 import { act } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
@@ -55,6 +56,9 @@ test('a payment link is made once, shared, and cancelled only while nobody has p
     await press('Link oluştur ve paylaş');
     await screen.findByText('Geçerli bir tutar girin.');
   }
+  type('Tutar (TRY)', '37620,01');
+  await screen.findByText('En fazla ₺37.620,00 istenebilir.');
+  expect(screen.getByRole('button', { name: 'Link oluştur ve paylaş' })).toBeDisabled();
   type('Tutar (TRY)', '12,5');
   service.fail({ outcome: 'drop-response', on: /^POST payment-links/ });
   await press('Link oluştur ve paylaş');
@@ -74,7 +78,7 @@ test('a payment link is made once, shared, and cancelled only while nobody has p
   expect(screen.queryByText('Ödeme linki iptal edilsin mi?')).toBeNull();
 });
 
-test('a link that an invoice asks for is tied to it', async () => {
+test('a link that an invoice asks for is tied to it, and a second one is asked about', async () => {
   await startSignedIn();
   jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' });
   const [invoice] = (await finance.invoices.open('SALES', 'current').fetchPage(1)).items;
@@ -89,6 +93,11 @@ test('a link that an invoice asks for is tied to it', async () => {
   await screen.findByText(`Bilgi: Seçili cari · ${documentNumber} faturası için ödeme linki`);
   await press('Link oluştur ve paylaş');
   expect((await links())[0]).toMatchObject({ amount: remaining, tradeDocument: { documentNumber } });
+  const before = (await links()).length;
+  act(() => router.push({ pathname: '/finance/payment-links/new', params }));
+  await press('Link oluştur ve paylaş');
+  await screen.findByText('İkinci link oluşturulsun mu?');
+  expect(await links()).toHaveLength(before);
 });
 
 test('a plan is edited as it stands by now, and sends its link at once', async () => {

@@ -1,7 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { finance, type PaymentLink, Permission, usePermissions, useQuery } from '@/data';
-import { PAYMENT_GATEWAY_INFO, PAYMENT_LINK_STATUS_LABELS, type PaymentLinkStatus } from '@/domain';
+import { PAYMENT_LINK_STATUS_LABELS, type PaymentLinkStatus } from '@/domain';
+import { GatewayNotice } from '@/features/collections/gateway-notice';
 import { sharePaymentLink } from '@/features/collections/share-payment-link';
 import {
   type Actions,
@@ -15,7 +16,6 @@ import {
   joinTexts,
   Muted,
   money,
-  Notice,
   QueryList,
   RecordCard,
   showError,
@@ -90,23 +90,6 @@ export default function PaymentLinksScreen() {
       )}
     </QueryList>
   );
-}
-
-/** Says so when customers can't pay yet, or pay no real money. */
-function GatewayNotice() {
-  const { can } = usePermissions();
-  const { data } = useQuery(finance.paymentLinks.setting(), { enabled: can(Permission.SETTINGS_VIEW) });
-  if (!data) return null;
-  const { isEnabled, testMode, provider } = data;
-  if (!isEnabled) {
-    return (
-      <Notice tone="warning">
-        Online ödeme henüz açık değil; müşteri linkle ödeme yapamaz. Ayarlar › Online Ödeme ekranından açın.
-      </Notice>
-    );
-  }
-  const name = provider ? PAYMENT_GATEWAY_INFO[provider].label : 'sağlayıcının';
-  return testMode && <Notice>{`Test modu açık: ödemeler ${name} test ortamında yapılır.`}</Notice>;
 }
 
 function LinkCard({ link, actions }: { link: PaymentLink; actions: Actions }) {

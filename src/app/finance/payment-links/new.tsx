@@ -2,9 +2,20 @@ import { useLocalSearchParams } from 'expo-router';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
 import { finance, Permission, pageOf, toOptions, usePermissions, useQuery } from '@/data';
 import { createPaymentLinkRequestSchema, roundMoney } from '@/domain';
+import { GatewayNotice } from '@/features/collections/gateway-notice';
 import { sharePaymentLink } from '@/features/collections/share-payment-link';
 import { readTypedNumber } from '@/lib';
-import { FormScreen, joinTexts, money, Notice, PickerField, RefreshError, TextField, useForm } from '@/ui';
+import {
+  date,
+  FormScreen,
+  joinTexts,
+  money,
+  Notice,
+  PickerField,
+  RefreshError,
+  TextField,
+  useForm,
+} from '@/ui';
 
 /** What other screens open the form with. Only with both ids the link belongs to that invoice. */
 type PaymentLinkRouteParams = {
@@ -79,8 +90,13 @@ export default function NewPaymentLinkScreen() {
   });
 
   const { currentAccountId: account, tradeDocumentId, description, amount } = form.values;
-  const { data, error, refresh, invoices } = useOpenInvoices(givenAccount ? undefined : account?.id);
+  const { data, error, refresh, invoices } = useOpenInvoices(account?.id);
   const chosen = invoices.find(({ id }) => id === tradeDocumentId);
+  const remaining = chosen && money(chosen.remaining, chosen.currency);
+  const isTooMuch = chosen !== undefined && Number(readAmount(amount)) > Number(chosen.remaining);
+  const { openLink, loading } = useOpenLink(
+    chosen?.documentNumber ?? (givenAccount ? params.documentNumber : undefined),
+  );
   const chooseInvoice = (id: string | null) => {
     const invoice = invoices.find((one) => one.id === id);
     form.setValues({
@@ -90,7 +106,19 @@ export default function NewPaymentLinkScreen() {
   };
   const dirty = Boolean(description) || amount !== initialValues.amount || account?.id !== givenAccount?.id;
   return (
-    <FormScreen form={{ ...form, dirty }} saveLabel="Link oluştur ve paylaş" testID="new-payment-link">
+    <FormScreen
+      form={{ ...form, dirty }}
+      saveLabel="Link oluştur ve paylaş"
+      canSave={!isTooMuch && !loading}
+      confirm={
+        openLink && {
+          title: 'İkinci link oluşturulsun mu?',
+          description: `Bu fatura için ${money(openLink.amount, openLink.currency)} tutarında bir link açık (son gün ${date(openLink.expiresAt)}). Müşteri ikisini de öderse fatura iki kez tahsil edilir; gerekmiyorsa öncekini iptal edin.`,
+        }
+      }
+      testID="new-payment-link"
+    >
+      <GatewayNotice />
       {givenAccount ? (
         <Notice>{`${joinTexts(givenAccount.name, params.documentNumber)} faturası için ödeme linki`}</Notice>
       ) : (
@@ -121,8 +149,9 @@ export default function NewPaymentLinkScreen() {
         label={account?.currency ? `Tutar (${account.currency})` : 'Tutar'}
         required
         keyboardType="decimal-pad"
-        hint={chosen && `Faturanın kalan tutarı: ${money(chosen.remaining, chosen.currency)}`}
+        hint={remaining && `Faturanın kalan tutarı: ${remaining}`}
         {...form.field('amount')}
+        error={isTooMuch ? `En fazla ${remaining} istenebilir.` : form.errorOf('amount')}
       />
       <TextField
         label="Açıklama (müşteri görür, isteğe bağlı)"
@@ -152,4 +181,15 @@ function useOpenInvoices(accountId: string | undefined) {
   });
   const invoices = accountId ? (query.data?.items ?? []) : [];
   return { ...query, invoices: invoices.filter(({ kind }) => kind === 'SALES_INVOICE') };
+}
+
+/** The link by which an invoice can be paid already. */
+function useOpenLink(documentNumber: string | undefined) {
+  const { can } = usePermissions();
+  const { data, loading } = useQuery(documentNumber ? finance.paymentLinks.list('PENDING') : null, {
+    enabled: can(Permission.CASH_VIEW),
+    fresh: true,
+  });
+  const openLink = data?.find(({ tradeDocument }) => tradeDocument?.documentNumber === documentNumber);
+  return { openLink, loading };
 }

@@ -109,7 +109,8 @@ const linkQueries = createQueries('finance:payment-links:');
 export const paymentLinks = {
   list: (status?: PaymentLinkStatus | '') =>
     linkQueries.get<PaymentLink[]>('payment-links', { query: { status: status || undefined }, secret: true }),
-  create: (body: CreatePaymentLinkRequest) => post<PaymentLink>('payment-links', body),
+  create: (body: CreatePaymentLinkRequest) =>
+    post<PaymentLink>('payment-links', body, { about: body.tradeDocumentId }),
   cancel: (id: string) => post<PaymentLink>(apiPath`payment-links/${id}/cancel`, {}),
   openInvoices: (currentAccountId: string) =>
     linkQueries.list<OpenInvoice>('invoice-tracking/open', {
