@@ -32,6 +32,7 @@ import {
 } from '@/features/retail/retail-api';
 import { ScanSheet } from '@/features/retail/scan-sheet';
 import { useDiscounts } from '@/features/retail/use-discounts';
+import { usePriceCheck } from '@/features/retail/use-price-check';
 import { useScans } from '@/features/retail/use-scans';
 import {
   Button,
@@ -98,7 +99,8 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const action = useLocalAction();
   const scroll = useRef<ScrollView>(null);
   const { active: scanner } = useScannerDevices();
-  const { discount, names, pending } = useDiscounts(cart);
+  const { discount, names, pending, askAgain } = useDiscounts(cart);
+  const prices = usePriceCheck(cart, setCart);
   const due = dueFor(cart, discount);
 
   const change = (product: RetailProduct, by: number) => setCart((last) => changeCart(last, product, by));
@@ -118,6 +120,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const beginPayment = () => {
     scans.cover();
     setPaying(true);
+    if (!isUnclear) void prices.check();
   };
   const endPayment = () => {
     setPaying(false);
@@ -125,10 +128,11 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
     if (isUnclear || scanner.inputMode !== 'hardware') scans.close();
   };
   const pay = async () => {
-    const request = saleRequest(cart, settle(due, paymentOf(payment, due)));
+    const request = saleRequest(cart, settle(due, paymentOf(payment, due)), !askAgain);
     const sell = () =>
       retail.sell(request, cartId).catch((error: unknown) => {
         setUnclear((last) => isOutcomeUnknown(error) || (last && !isRefusal(error)));
+        if (isRefusal(error)) void prices.check();
         throw error;
       });
     const sale = await action.run('sell', sell, {
@@ -188,10 +192,11 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
       <PaymentSheet
         visible={isPaying}
         due={due}
-        missed={scans.missed}
+        notices={[...prices.changes.map((text) => ({ tone: 'warning' as const, text })), ...scans.missed]}
+        askForDiscount={askAgain}
         choice={payment}
         onChange={setPayment}
-        pending={pending || scans.busy}
+        pending={pending || scans.busy || prices.busy}
         settings={settings}
         action={action}
         onClose={endPayment}
@@ -214,7 +219,7 @@ const SHORTEST_SEARCH = 2;
 function Found({ search, onPick }: { search: string; onPick: (product: RetailProduct) => void }) {
   const settled = useDebounced(search, 250);
   const isAsked = search.length >= SHORTEST_SEARCH && search === settled;
-  const { data, error, refresh } = useQuery(isAsked ? retail.search(search) : null);
+  const { data, error, refresh } = useQuery(isAsked ? retail.find(search) : null);
   if (!isAsked) return null;
   if (error) return <RefreshError message={error} onRetry={refresh} />;
   if (data?.length === 0) return <Muted>Eşleşen ürün yok.</Muted>;

@@ -16,6 +16,13 @@ export function changeCart(cart: readonly CartLine[], product: RetailProduct, by
     .filter(({ quantity }) => quantity > 0);
 }
 
+/** The cart with these products as they are by now. */
+export const takePrices = (cart: readonly CartLine[], products: readonly RetailProduct[]) =>
+  cart.map((line) => {
+    const product = products.find((one) => lineKey(one) === lineKey(line.product));
+    return product ? { ...line, product } : line;
+  });
+
 export const amountOf = ({ product, quantity }: CartLine) => quantity * Number(product.priceGross);
 
 export const dueFor = (cart: readonly CartLine[], discount: number) =>
@@ -40,10 +47,11 @@ export function settle(due: number, payment: Payment) {
   return { cash, card, rest, change, isShort: change < -0.004 };
 }
 
-/** The service prices the lines and applies the campaigns itself. */
+/** The service prices the lines and applies the campaigns itself, unless the customer was asked for the full price. */
 export const saleRequest = (
   cart: readonly CartLine[],
   { cash, card }: ReturnType<typeof settle>,
+  applyCampaigns: boolean,
 ): CreateRetailSaleRequest => ({
   lines: cart.map(({ product, quantity }) => ({
     productId: product.id,
@@ -53,5 +61,5 @@ export const saleRequest = (
   })),
   cashAmount: cash.toFixed(2),
   cardAmount: card.toFixed(2),
-  applyCampaigns: true,
+  applyCampaigns,
 });

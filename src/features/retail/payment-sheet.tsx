@@ -26,8 +26,10 @@ const PATIENCE_MS = 1000;
 type PaymentSheetProps = {
   visible: boolean;
   due: number;
-  /** Says of goods that were scanned that they aren't in the cart. */
-  missed: readonly ScanMessage[];
+  /** What the cashier has to know of the cart: goods that were scanned and aren't in it, or new prices. */
+  notices: readonly ScanMessage[];
+  /** Asks for the campaigns again, where nobody knows what they take off. */
+  askForDiscount: (() => void) | undefined;
   choice: PaymentChoice;
   onChange: (choice: PaymentChoice) => void;
   /** Whether the amount due may still change. */
@@ -41,7 +43,8 @@ type PaymentSheetProps = {
 export function PaymentSheet({
   visible,
   due,
-  missed,
+  notices,
+  askForDiscount,
   choice,
   onChange,
   pending,
@@ -71,11 +74,17 @@ export function PaymentSheet({
         />
       }
     >
-      {missed.map(({ tone, text }, index) => (
+      {notices.map(({ tone, text }, index) => (
         <Notice key={String(index)} tone={tone}>
           {text}
         </Notice>
       ))}
+      {askForDiscount && (
+        <RefreshError
+          message="Kampanya indirimi hesaplanamadı. Bu hâliyle satış indirimsiz kaydedilir."
+          onRetry={askForDiscount}
+        />
+      )}
       <FieldRow>
         <AmountField
           label="Alınan nakit"

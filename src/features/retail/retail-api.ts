@@ -75,6 +75,18 @@ export const retail = {
   saveSettings: (body: UpdateRetailSettingsRequest) => createWrites('retail:').put('retail/settings', body),
   search: (search: string) => products.get<RetailProduct[]>('retail/products', { query: { search } }),
   barcode: (barcode: string) => products.get<RetailProduct[]>('retail/products', { query: { barcode } }),
+  /** What is typed may be a barcode as well. */
+  find(text: string): Query<RetailProduct[]> {
+    const byText = retail.search(text);
+    if (!/^\d{8,14}$/.test(text)) return byText;
+    return {
+      key: `${byText.key}#barcode`,
+      async fetch(options) {
+        const found = await byText.fetch(options);
+        return found.length > 0 ? found : retail.barcode(text).fetch(options);
+      },
+    };
+  },
   /** What the running campaigns take off a cart. */
   discounts: (lines: EvaluateCampaignsRequest['lines']): Query<CampaignEvaluation> => ({
     key: `inv:campaigns:evaluate:${JSON.stringify(lines)}`,

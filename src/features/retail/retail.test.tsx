@@ -1,7 +1,7 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { finance, invalidateQueries } from '@/data';
+import { finance, invalidateQueries, inventory } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
@@ -42,6 +42,36 @@ test('a discount counts for the cart that it was asked for, and the sale waits f
   answer();
   await waitFor(() => expect(finish()).toBeEnabled());
   screen.getByText('Ödeme · ₺16.390,00');
+});
+
+test('the amount that the customer is asked for is the receipt’s, also without campaigns or at a new price', async () => {
+  const { service } = await startSignedIn();
+  const recover = service.fail({ outcome: 500, on: /campaigns.evaluate/, times: 99 });
+  open();
+  await screen.findByText('Sepet boş');
+  await add('Kitaplık 5 Raflı');
+  await press('Ödeme al · ₺10.780,00');
+  await screen.findByText(/Kampanya indirimi hesaplanamadı/);
+  await press('Satışı tamamla');
+  await screen.findByText(/kaydedildi · ₺10\.780,00$/);
+
+  await add('Kitaplık 5 Raflı');
+  await press('Ödeme al · ₺10.780,00');
+  await screen.findByText(/Kampanya indirimi hesaplanamadı/);
+  recover();
+  await press('Tekrar dene');
+  await screen.findByText('Ödeme · ₺9.702,00');
+  await press('Kapat');
+
+  const { id = '' } = (await retail.search('Kitaplık 5 Raflı').fetch())[0] ?? {};
+  const { version } = await inventory.products.get(id).fetch();
+  await inventory.products.update(id, { version, defaultSalePrice: '10000' });
+  await press('Ödeme al · ₺9.702,00');
+  await screen.findByText(/Fiyat değişti: Kitaplık 5 Raflı.* artık ₺11\.000,00\./);
+  await screen.findByText('Ödeme · ₺9.900,00');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
+  await press('Satışı tamamla');
+  await screen.findByText(/kaydedildi · ₺9\.900,00$/);
 });
 
 test('a code that was not looked up says so, and the next one counts', async () => {
