@@ -20,6 +20,8 @@ type CurrentAccountFieldProps = {
   value: Pick<CurrentAccountRef, 'name'> | null;
   onChange: (account: CurrentAccountRef) => void;
   required?: boolean;
+  /** Offers only accounts in this currency. */
+  currency?: string;
   error?: string | null;
 };
 
@@ -29,12 +31,13 @@ export function CurrentAccountField({
   value,
   onChange,
   required = true,
+  currency,
   error,
 }: CurrentAccountFieldProps) {
   const [open, setOpen] = useState(false);
   const [search, setSearch] = useState('');
   const settledSearch = useDebounced(search.trim(), 300);
-  const accounts = useQuery(finance.accounts(settledSearch), { enabled: open });
+  const accounts = useQuery(finance.accounts(settledSearch, currency), { enabled: open });
 
   return (
     <>

@@ -40,9 +40,10 @@ type SettingsFormProps = { settings: RetailSettings; accounts: CashAccount[] };
 function SettingsForm({ settings, accounts }: SettingsFormProps) {
   const warehouses = useWarehouseChoices();
   const { can } = usePermissions();
+  // The till sells in lira.
   const accountsOf = (kind: CashAccount['kind']) =>
     toOptions(
-      accounts.filter((account) => account.isActive && account.kind === kind),
+      accounts.filter((one) => one.isActive && one.kind === kind && one.currency === 'TRY'),
       nameOf,
     );
   const form = useEditForm({
@@ -89,6 +90,7 @@ function SettingsForm({ settings, accounts }: SettingsFormProps) {
       <CurrentAccountField
         label="Varsayılan müşteri (boşsa “Perakende Müşteri” oluşturulur)"
         required={false}
+        currency="TRY"
         {...customer}
         value={customer.value ?? null}
       />

@@ -9,13 +9,24 @@ import {
   type ChequeNoteAction,
   chequeNoteActionRequestSchema,
 } from '@/domain';
-import { DateField, FormSheet, joinTexts, money, TextField, useForm, useToday } from '@/ui';
+import { DateField, FormSheet, joinTexts, money, Notice, TextField, useForm, useToday } from '@/ui';
 
 /** The actions for which the paper or its money goes to or through an account. */
 const ACCOUNT_LABELS: Partial<Record<ChequeNoteAction, string>> = {
   DEPOSIT: 'Tahsile verilen banka',
   COLLECT: 'Paranın girdiği hesap',
   PAY: 'Ödemenin çıktığı hesap',
+};
+
+/** What follows from the actions that nobody can take back. */
+const CONSEQUENCES: Partial<Record<ChequeNoteAction, string>> = {
+  COLLECT: 'Tutar seçilen hesaba girer.',
+  PAY: 'Tutar seçilen hesaptan çıkar.',
+  ENDORSE: 'Tutar, ciro edilen cariye ödenmiş sayılır.',
+  BOUNCE: 'Tutar cariye yeniden borç yazılır.',
+  PROTEST: 'Tutar cariye yeniden borç yazılır.',
+  RETURN: 'Tutar cariye yeniden borç yazılır.',
+  CANCEL: 'Cariye olan borcunuz yeniden açılır.',
 };
 
 type Values = { date: string; cashAccountId: string; endorsedToId: CurrentAccountRef | null; note: string };
@@ -25,9 +36,10 @@ type ChequeActionSheetProps = { cheque: ChequeNoteRecord; action: ChequeNoteActi
 /** Moves a cheque or note on to its next status. */
 export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheetProps) {
   const accountLabel = ACCOUNT_LABELS[action];
+  const consequence = CONSEQUENCES[action];
   const needsReason = CHEQUE_NOTE_REASON_ACTIONS.includes(action);
-  const isOffered = ({ kind, isActive }: CashAccount) =>
-    isActive && (action !== 'DEPOSIT' || kind === 'BANK');
+  const isOffered = ({ kind, isActive, currency }: CashAccount) =>
+    isActive && currency === cheque.currency && (action !== 'DEPOSIT' || kind === 'BANK');
   const accounts = useQuery(finance.cash.summary(), { enabled: accountLabel !== undefined }).data?.accounts;
   const initialValues: Values = {
     date: useToday(),
@@ -72,12 +84,17 @@ export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheet
       canSave={!accountLabel || accounts !== undefined}
       onClose={onClose}
     >
+      {consequence && <Notice tone="warning">{`${consequence} Bu işlem geri alınamaz.`}</Notice>}
       <DateField label="Tarih" required {...form.field('date')} />
       {accountLabel && (
         <CashAccountField label={accountLabel} filter={isOffered} {...form.field('cashAccountId')} />
       )}
       {action === 'ENDORSE' && (
-        <CurrentAccountField label="Ciro edilecek cari" {...form.field('endorsedToId')} />
+        <CurrentAccountField
+          label="Ciro edilecek cari"
+          currency={cheque.currency}
+          {...form.field('endorsedToId')}
+        />
       )}
       <TextField
         label={needsReason ? 'Neden' : 'Not (isteğe bağlı)'}

@@ -31,6 +31,7 @@ test('a cheque goes to the bank and is collected once, also after a lost answer'
   await screen.findByLabelText('Durum: Tahsilde (bankada)');
 
   await press('Tahsil et');
+  screen.getByText(/Tutar seçilen hesaba girer\. Bu işlem geri alınamaz\./);
   screen.getByLabelText(/^Paranın girdiği hesap: Ticari Hesap/);
   service.fail({ outcome: 'drop-response', on: /^POST cheque-notes/ });
   await press('Onayla');
@@ -71,4 +72,6 @@ test('the report groups by what is chosen, with a total for each currency', asyn
   screen.getByText('Banka belirtilmemiş · 1 belge');
   type('Vade başlangıç', '2999-01-01');
   await screen.findByText('Kritere uyan çek/senet yok.');
+  type('Vade bitiş', '2998-01-01');
+  screen.getByText('Bitiş başlangıçtan önce olamaz.');
 });

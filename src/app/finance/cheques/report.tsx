@@ -41,10 +41,19 @@ type Filters = {
 
 const wholeDay = (typed: string) => (isIsoDate(typed) ? typed : undefined);
 
+const isBackwards = ({ dueFrom, dueTo }: Filters) =>
+  isIsoDate(dueFrom) && isIsoDate(dueTo) && dueFrom > dueTo;
+
 export default function ChequeReportScreen() {
   const router = useRouter();
   const [filters, setFilters] = useState<Filters>({ groupBy: 'STATUS', dueFrom: '', dueTo: '' });
-  const { dueFrom, dueTo, ...chosen } = filters;
+  // Until the period makes sense the report stays as it was asked for last.
+  const [asked, setAsked] = useState(filters);
+  const change = (next: Filters) => {
+    setFilters(next);
+    if (!isBackwards(next)) setAsked(next);
+  };
+  const { dueFrom, dueTo, ...chosen } = asked;
   const report = useQuery(
     finance.cheques.report({ ...chosen, dueFrom: wholeDay(dueFrom), dueTo: wholeDay(dueTo) }),
   );
@@ -54,7 +63,7 @@ export default function ChequeReportScreen() {
       {...pullToRefresh(report)}
       header={
         <>
-          <ReportFilters filters={filters} onChange={setFilters} />
+          <ReportFilters filters={filters} onChange={change} />
           <QueryView query={report}>
             {({ totals, groups }) => (
               <>
@@ -129,7 +138,12 @@ function ReportFilters({ filters, onChange }: ReportFiltersProps) {
       />
       <FieldRow>
         <DateField label="Vade başlangıç" value={dueFrom} onChange={(dueFrom) => change({ dueFrom })} />
-        <DateField label="Vade bitiş" value={dueTo} onChange={(dueTo) => change({ dueTo })} />
+        <DateField
+          label="Vade bitiş"
+          value={dueTo}
+          onChange={(dueTo) => change({ dueTo })}
+          error={isBackwards(filters) ? 'Bitiş başlangıçtan önce olamaz.' : null}
+        />
       </FieldRow>
     </FoldedFields>
   );

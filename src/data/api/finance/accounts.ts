@@ -21,11 +21,13 @@ const { get, list } = createQueries('finance:accounts:');
 /** What forms need of an account that was chosen before they opened. */
 export const account = (id: string) => get<CurrentAccountListItem>(apiPath`current-accounts/${id}`);
 
-/** The first accounts that match, for pickers. */
-export const accounts = (search: string) => {
+/** The first accounts that match, for pickers; all of them, or those in one currency. */
+export const accounts = (search: string, currency?: string) => {
   const path = 'current-accounts';
-  const query = { search: search || undefined, pageSize: 50 };
-  return firstMatches(list<CurrentAccountListItem>(path, { query }), path, (account) =>
-    isNamed(account, search),
+  const query = { search: search || undefined, currency, pageSize: 50 };
+  return firstMatches(
+    list<CurrentAccountListItem>(path, { query }),
+    path,
+    (account) => isNamed(account, search) && (!currency || account.currency === currency),
   );
 };
