@@ -1,4 +1,5 @@
 import { inflateRawSync } from 'node:zlib';
+import { decodeText } from '@/lib';
 import type { FileContent } from './company/files';
 import { invalid } from './http';
 
@@ -8,7 +9,7 @@ export function readSheet({ name, bytes }: FileContent): string[][] {
 }
 
 function rowsOf(name: string, bytes: Uint8Array): string[][] {
-  if (/\.csv$/i.test(name)) return readCsv(new TextDecoder().decode(bytes));
+  if (/\.csv$/i.test(name)) return readCsv(decodeText(bytes));
   if (!/\.xlsx$/i.test(name)) throw invalid('Yalnızca CSV ve Excel (.xlsx) dosyaları okunur.');
   try {
     return readWorkbook(unzip(Buffer.from(bytes)));

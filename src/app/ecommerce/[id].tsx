@@ -3,8 +3,9 @@ import type { QueryResult } from '@/data';
 import { type EcommerceOrder, ecommerceApi } from '@/features/ecommerce/ecommerce-api';
 import { OrderBadge } from '@/features/ecommerce/order-badge';
 import { ShippingSheet, useShippingForm } from '@/features/ecommerce/shipping-sheet';
-import { useOrderActions } from '@/features/ecommerce/use-order-actions';
+import { useOrderActions, type WayBack } from '@/features/ecommerce/use-order-actions';
 import {
+  ConfirmAction,
   date,
   joinTexts,
   KeyValue,
@@ -35,7 +36,8 @@ function OrderDetail({ order, query }: OrderDetailProps) {
   // Once the order is on its way the sheet has done its work, even if the answer to it was lost.
   const mayShip = order.availableTransitions.includes('SHIPPED');
   const shippingForm = useShippingForm(order.id);
-  const { next, actions } = useOrderActions(order, query, () => setShipping(true));
+  const [takenBack, setTakenBack] = useState<WayBack>();
+  const { next, actions } = useOrderActions(order, query, () => setShipping(true), setTakenBack);
 
   return (
     <RecordScreen
@@ -65,6 +67,17 @@ function OrderDetail({ order, query }: OrderDetailProps) {
           amount={money(lineTotal)}
         />
       ))}
+      {takenBack && (
+        <ConfirmAction
+          visible
+          title={takenBack === 'CANCELLED' ? 'Sipariş iptal edilsin mi?' : 'Sipariş iade alınsın mı?'}
+          description={`${order.tradeDocument?.documentNumber ?? ''} faturası da iptal edilir, ürünler stoğa döner.`}
+          confirmLabel={takenBack === 'CANCELLED' ? 'Siparişi iptal et' : 'İade alındı'}
+          destructive
+          action={() => ecommerceApi.changeStatus(order.id, { status: takenBack })}
+          onClose={() => setTakenBack(undefined)}
+        />
+      )}
       {isShipping && mayShip && <ShippingSheet form={shippingForm} onClose={() => setShipping(false)} />}
     </RecordScreen>
   );

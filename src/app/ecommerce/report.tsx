@@ -3,14 +3,13 @@ import { useQuery } from '@/data';
 import { ECOMMERCE_PLATFORM_LABELS } from '@/domain';
 import { type ChannelReport, type ChannelReportRow, ecommerceApi } from '@/features/ecommerce/ecommerce-api';
 import {
-  DateField,
+  type DateRange,
   EmptyState,
-  FieldRow,
-  isIsoDate,
   joinTexts,
   money,
   Notice,
   Panel,
+  PeriodFields,
   pullToRefresh,
   QueryView,
   ReportRow,
@@ -20,24 +19,14 @@ import {
 } from '@/ui';
 
 export default function EcommerceReportScreen() {
-  const [typed, setTyped] = useState({ from: '', to: '' });
-  const whole = (day: string) => (isIsoDate(day) ? day : undefined);
-  const report = useQuery(ecommerceApi.report({ from: whole(typed.from), to: whole(typed.to) }));
-  // The period of the last answer, which the fields show while the next one is on its way.
-  const [period, setPeriod] = useState({ from: '', to: '' });
-  const { from, to } = report.data ?? period;
-  if (from !== period.from || to !== period.to) setPeriod({ from, to });
+  const [chosen, setPeriod] = useState<DateRange>();
+  const report = useQuery(ecommerceApi.report({ from: chosen?.dateFrom, to: chosen?.dateTo }));
+  // Until the user chooses a period the service does.
+  const { from = '', to = '' } = report.data ?? {};
 
   return (
     <Screen {...pullToRefresh(report)} testID="ecommerce-report">
-      <FieldRow>
-        <DateField
-          label="Başlangıç"
-          value={typed.from || from}
-          onChange={(day) => setTyped({ ...typed, from: day })}
-        />
-        <DateField label="Bitiş" value={typed.to || to} onChange={(day) => setTyped({ ...typed, to: day })} />
-      </FieldRow>
+      <PeriodFields value={chosen ?? { dateFrom: from, dateTo: to }} onChange={setPeriod} />
       <QueryView query={report}>{(answer) => <Figures {...answer} />}</QueryView>
     </Screen>
   );

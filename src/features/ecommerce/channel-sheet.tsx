@@ -14,6 +14,7 @@ import {
   labelOptions,
   PickerField,
   RateField,
+  showAlert,
   TextField,
   Toggle,
   useEditForm,
@@ -46,6 +47,17 @@ const newChannel: Values = {
   isActive: true,
 };
 
+/** The keys of a marketplace are of no use at another one, and the service forgets them. */
+const confirmDisconnect = (platform: string, change: () => void) =>
+  showAlert(
+    'Platform değişsin mi?',
+    `Kaydettiğinizde ${platform} API bağlantısı ve anahtarları silinir; yeniden girmeniz gerekir.`,
+    [
+      { text: 'Vazgeç', style: 'cancel' },
+      { text: 'Değiştir', style: 'destructive', onPress: change },
+    ],
+  );
+
 type ChannelSheetProps = {
   /** Null for a new one. */
   channel: EcommerceChannel | null;
@@ -76,6 +88,13 @@ export function ChannelSheet({ channel, onClose }: ChannelSheetProps) {
     fallback: 'Kanal kaydedilemedi.',
   });
   const { name, platform } = form.values;
+  const choosePlatform = (value: EcommercePlatform, label: string) => {
+    const choose = () =>
+      form.setValues(({ name }) => ({ platform: value, name: isUnnamed(name) ? label : name }));
+    if (channel?.integration.configured && platform === channel.platform && value !== platform) {
+      confirmDisconnect(ECOMMERCE_PLATFORM_LABELS[platform], choose);
+    } else choose();
+  };
 
   return (
     <FormSheet
@@ -91,9 +110,7 @@ export function ChannelSheet({ channel, onClose }: ChannelSheetProps) {
             key={value}
             label={label}
             selected={value === platform}
-            onPress={() =>
-              form.setValues(({ name }) => ({ platform: value, name: isUnnamed(name) ? label : name }))
-            }
+            onPress={() => choosePlatform(value, label)}
           />
         ))}
       </ChipRow>
@@ -105,6 +122,7 @@ export function ChannelSheet({ channel, onClose }: ChannelSheetProps) {
       <CurrentAccountField
         label="Faturalanacak cari (ör. “Trendyol Müşterileri”)"
         required={false}
+        currency="TRY"
         {...form.field('currentAccountId')}
       />
       <PickerField

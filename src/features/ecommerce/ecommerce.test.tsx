@@ -1,7 +1,9 @@
 import { act } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { inventory } from '@/data';
 import { pauseResponses, runTimers, startSignedIn, useFakeTime } from '@/data/testing';
+import { Alert } from '@/design-system';
 import { pickDocuments } from '@/devices/pick-files';
 import { press, type } from '@/ui/testing';
 import { ecommerceApi } from './ecommerce-api';
@@ -64,6 +66,13 @@ test('an order is taken in once, shipped and invoiced, and each step shows at on
   await press('Faturaya dönüştür');
   await screen.findByText('Belge Detayı');
   expect(getPathname()).toMatch(/^\/finance\/trade\//);
+
+  act(() => router.back());
+  await press('İade alındı');
+  await screen.findByText(/^SFT\d+ faturası da iptal edilir/);
+  await press('İade alındı');
+  await screen.findByLabelText('Durum: İade');
+  expect(await product('Kitaplık')).toMatchObject({ stockAvailable: before.stockAvailable });
 });
 
 test('a channel takes the name of its platform, and keeps its connection’s secret when others change', async () => {
@@ -96,6 +105,18 @@ test('a channel takes the name of its platform, and keeps its connection’s sec
   await press('Kaydet');
   await press('Siparişleri şimdi çek');
   await screen.findByText(/1 sipariş okundu, 1 yeni, 0 güncellendi\.$/);
+  await press('Kapat');
+
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  await press(/^Çiçeksepeti düzenle$/);
+  await press('Trendyol');
+  expect(alert).toHaveBeenCalledWith(
+    'Platform değişsin mi?',
+    expect.anything(),
+    expect.anything(),
+    undefined,
+  );
+  screen.getByText('✓ Çiçeksepeti');
 });
 
 test('a file of orders is refused above 5 MB, and tells what became of each', async () => {

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import FileText from 'lucide-react-native/icons/file-text';
 import Package from 'lucide-react-native/icons/package';
@@ -8,7 +7,8 @@ import Undo from 'lucide-react-native/icons/undo-2';
 import { callPhone } from '@/business/contact';
 import { Permission, type QueryResult, usePermissions } from '@/data';
 import { ECOMMERCE_ORDER_STATUS_LABELS, type EcommerceOrderStatus } from '@/domain';
-import { type Action, type Actions, useAction } from '@/ui';
+import { useWayTo } from '@/shell/screens/can-open';
+import { type Action, type Actions, showSuccess, useAction } from '@/ui';
 import { type EcommerceOrder, ecommerceApi } from './ecommerce-api';
 
 /** The buttons that move an order into a status. */
@@ -20,15 +20,19 @@ const STATUS_ACTIONS: Partial<Record<EcommerceOrderStatus, Pick<Action, 'label' 
   RETURNED: { label: 'İade alındı', icon: Undo },
 };
 
-const isWayBack = (status: EcommerceOrderStatus) => status === 'CANCELLED' || status === 'RETURNED';
+export type WayBack = 'CANCELLED' | 'RETURNED';
+const isWayBack = (status: EcommerceOrderStatus): status is WayBack =>
+  status === 'CANCELLED' || status === 'RETURNED';
 
 /** What can be done with an order: `next` is the step that it waits for. */
 export function useOrderActions(
   { id, status, customerPhone, tradeDocument, availableTransitions }: EcommerceOrder,
   { refresh }: QueryResult<EcommerceOrder>,
   openShipping: () => void,
+  /** Asks before a step that takes more back than the order. */
+  askToTakeBack: (to: WayBack) => void,
 ) {
-  const router = useRouter();
+  const wayTo = useWayTo();
   const mayManage = usePermissions().can(Permission.ECOMMERCE_MANAGE);
   const { busy, run } = useAction();
 
@@ -39,7 +43,10 @@ export function useOrderActions(
   };
   const invoice = async () => {
     const created = await run('invoice', () => ecommerceApi.invoice(id));
-    if (created) router.push(`/finance/trade/${created.tradeDocumentId}`);
+    if (!created) return;
+    const open = wayTo(`/finance/trade/${created.tradeDocumentId}`);
+    if (open) open();
+    else showSuccess('Fatura kesildi.');
   };
 
   const moveTo = (to: EcommerceOrderStatus): Action => ({
@@ -47,7 +54,11 @@ export function useOrderActions(
     ...STATUS_ACTIONS[to],
     busy: busy === to,
     destructive: to === 'CANCELLED',
-    onPress: () => (to === 'SHIPPED' ? openShipping() : run(to, () => changeStatus(to))),
+    onPress() {
+      if (to === 'SHIPPED') openShipping();
+      else if (isWayBack(to) && tradeDocument) askToTakeBack(to);
+      else void run(to, () => changeStatus(to));
+    },
   });
   const transitions = mayManage ? availableTransitions : [];
   const [next, ...otherSteps] = [
@@ -56,15 +67,17 @@ export function useOrderActions(
       ? [{ label: 'Faturaya dönüştür', icon: FileText, busy: busy === 'invoice', onPress: invoice }]
       : []),
   ];
+  const openInvoice = tradeDocument && wayTo(`/finance/trade/${tradeDocument.id}`);
   const actions: Actions = [
     customerPhone
       ? { label: `Ara: ${customerPhone}`, icon: Phone, onPress: () => void callPhone(customerPhone) }
       : null,
-    tradeDocument && {
-      label: `Fatura ${tradeDocument.documentNumber}`,
-      icon: FileText,
-      onPress: () => router.push(`/finance/trade/${tradeDocument.id}`),
-    },
+    tradeDocument &&
+      openInvoice && {
+        label: `Fatura ${tradeDocument.documentNumber}`,
+        icon: FileText,
+        onPress: openInvoice,
+      },
     ...otherSteps,
     ...transitions.filter(isWayBack).map(moveTo),
   ];
