@@ -7,7 +7,7 @@ import { get, type MemberContext, requireMember } from '../route';
 import { derived, matching, Page, type Stored } from '../store';
 import { salesTaxOf, withTax } from './price-lists';
 import type { Product } from './products';
-import { type StockMovement, stockBalances, stockOf } from './stock';
+import { lowLevelOf, type StockMovement, stockBalances, stockOf } from './stock';
 
 const filters: Record<DetailedStockFilter, (row: DetailedStockRow) => boolean> = {
   ALL: () => true,
@@ -55,7 +55,7 @@ function rowOf({ records, can }: MemberContext, product: Stored<Product>, wareho
     reserved: String(reserved),
     available: String(available),
     minStock,
-    isLowStock: minStock !== null && available < Number(minStock),
+    isLowStock: available < lowLevelOf(product),
     averageCost: maySeeCost && averageCost > 0 ? averageCost.toFixed(2) : null,
     stockValue: maySeeCost ? value.toFixed(2) : null,
     salePriceGross: price > 0 ? withTax(price.toFixed(2), salesTaxOf(records, product)) : null,

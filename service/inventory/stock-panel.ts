@@ -11,7 +11,7 @@ import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { Page } from '../store';
 import { isActive } from './reservations';
-import { shortageOf, stockBalances, stockOf } from './stock';
+import { lowLevelOf, shortageOf, stockBalances, stockOf } from './stock';
 
 /** Average costs are in lira. */
 const currency = 'TRY';
@@ -40,7 +40,7 @@ export const stockRows = (records: CompanyRecords, warehouseId?: string) =>
 export const lowStockRows = (records: CompanyRecords, warehouseId?: string) =>
   stockRows(records, warehouseId).flatMap(({ product, place }): LowStockRow[] => {
     const { available } = stockOf(records, product.id, place);
-    const level = Number(product.reorderLevel ?? 0);
+    const level = lowLevelOf(product);
     if (available >= level) return [];
     const supplier = records.productSuppliers
       .with('productId', product.id)

@@ -287,9 +287,13 @@ export function reserveStock(
   return records.reservations.create({ ...request, productVariantId, status: 'ACTIVE' });
 }
 
-/** Whether the stock is below the reorder level, and whether none is left; services never are. */
-export function shortageOf(records: CompanyRecords, { id, type, reorderLevel }: Stored<Product>) {
-  if (type !== 'STOCKED') return { isLow: false, isOut: false };
-  const { available } = stockOf(records, id);
-  return { isLow: available < Number(reorderLevel ?? 0), isOut: available <= 0 };
+/** Below how much the stock is low: the reorder level or the minimum, whichever is reached first. */
+export const lowLevelOf = ({ minStock, reorderLevel }: Pick<Product, 'minStock' | 'reorderLevel'>) =>
+  Math.max(Number(minStock ?? 0), Number(reorderLevel ?? 0));
+
+/** Whether the stock is low, and whether none is left; services never are. */
+export function shortageOf(records: CompanyRecords, product: Stored<Product>) {
+  if (product.type !== 'STOCKED') return { isLow: false, isOut: false };
+  const { available } = stockOf(records, product.id);
+  return { isLow: available < lowLevelOf(product), isOut: available <= 0 };
 }
