@@ -18,6 +18,7 @@ export default function BudgetsScreen() {
   if (mode === 'new') {
     return (
       <NewBudgetForm
+        existing={list.data ?? []}
         onClose={(created) => {
           if (created) setChosenId(created.id);
           backToReport();

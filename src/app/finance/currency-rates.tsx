@@ -8,6 +8,7 @@ import {
   date,
   FieldRow,
   FormPanel,
+  isIsoDate,
   joinTexts,
   Muted,
   Panel,
@@ -21,6 +22,7 @@ import {
   SectionTitle,
   useAction,
   useForm,
+  useToday,
 } from '@/ui';
 
 const CURRENCIES = TRACKED_CURRENCIES.map((code) => ({ value: code, label: code }));
@@ -111,7 +113,9 @@ function RateForm() {
     fallback: 'Kur kaydedilemedi.',
   });
   useNewDay(form, renewDay);
-  const { buying, selling } = form.values;
+  const { buying, selling, rateDate } = form.values;
+  const today = useToday();
+  const isAhead = isIsoDate(rateDate) && rateDate > today;
   return (
     <FormPanel
       title="Elle kur girişi"
@@ -120,7 +124,12 @@ function RateForm() {
       canSave={buying !== '' && selling !== ''}
     >
       <FieldRow>
-        <DateField label="Tarih" required {...form.field('rateDate')} />
+        <DateField
+          label="Tarih"
+          required
+          hint={isAhead ? 'Bu kur o gün gelince geçerli olur.' : undefined}
+          {...form.field('rateDate')}
+        />
         <PickerField label="Döviz" options={CURRENCIES} {...form.field('currency')} />
       </FieldRow>
       <RateField label="Alış (1 birim = ? TL)" required {...form.field('buying')} />

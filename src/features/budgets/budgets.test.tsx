@@ -60,4 +60,10 @@ test('a budget is made from the year before, once, and changed line by line', as
   expect(saved?.lines).toEqual(
     expect.arrayContaining([...theirs, { key: await keyOf('Su'), months: Array(12).fill(100_000) }]),
   );
+
+  await press('Yeni bütçe');
+  type('Bütçe yılı', String(thisYear + 1));
+  await press(`${thisYear} gerçekleşeninden oluştur`);
+  await screen.findByText(`${thisYear + 1} için ikinci bütçe oluşturulsun mu?`);
+  expect(await count()).toBe(before + 1);
 });

@@ -12,10 +12,10 @@ import {
 } from '@/ui';
 import { type Budget, budgets } from './budgets-api';
 
-type NewBudgetFormProps = { onClose: (created?: Budget) => void };
+type NewBudgetFormProps = { existing: readonly Budget[]; onClose: (created?: Budget) => void };
 
 /** Makes the budget of a year of what came in and went out in the year before. */
-export function NewBudgetForm({ onClose }: NewBudgetFormProps) {
+export function NewBudgetForm({ existing, onClose }: NewBudgetFormProps) {
   const form = useForm({
     initialValues: { year: Number(useToday('turkey').slice(0, 4)), growthPercent: '0' },
     schema: budgetSeedSchema,
@@ -39,6 +39,12 @@ export function NewBudgetForm({ onClose }: NewBudgetFormProps) {
       saveLabel={`${isYear ? year - 1 : 'Geçen yılın'} gerçekleşeninden oluştur`}
       cancelLabel="Vazgeç"
       canSave={isYear}
+      confirm={
+        existing.some((budget) => budget.year === year) && {
+          title: `${year} için ikinci bütçe oluşturulsun mu?`,
+          description: `${year} yılının bir bütçesi var; onu “Düzenle” ile değiştirebilirsiniz. Bütçeler buradan silinemez.`,
+        }
+      }
       testID="new-budget"
     >
       <Muted>

@@ -139,7 +139,7 @@ test('a payment that has to be approved first is passed on, and its form is left
   expect((await finance.cash.summary().fetch({ fresh: true })).accounts).toContainEqual(bank);
 });
 
-test('a collection opened from an invoice settles it', async () => {
+test('a collection opened from an invoice settles it, until it is taken back', async () => {
   await startSignedIn();
   const [invoice] = (
     await apiClient.get<{ items: { id: string }[] }>('trade-documents', {
@@ -170,5 +170,15 @@ test('a collection opened from an invoice settles it', async () => {
   await screen.findByText(`${document.documentNumber} bu cariye ait değil.`);
   await choose(document.currentAccountName);
   await press('Tahsilat kaydet');
-  expect((await finance.trade.detail(document.id).fetch()).paidAmount).toBe(document.grandTotal);
+  const paid = async () => (await finance.trade.detail(document.id).fetch()).paidAmount;
+  expect(await paid()).toBe(document.grandTotal);
+
+  act(() => router.push(`/finance/cash/${main.id}`));
+  await press(/diğer işlemler$/);
+  await press('Ters kayıt');
+  type('Neden', 'Mükerrer');
+  await press('Ters kayıt yap');
+  await screen.findByText('Ters kayıt yapıldı');
+  expect(await latestOf(main)).toMatchObject({ type: 'REVERSAL', tradeDocument: { id: document.id } });
+  expect(await paid()).toBe(document.paidAmount);
 });

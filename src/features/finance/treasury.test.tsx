@@ -40,8 +40,26 @@ test('a row of many collections goes through an account of its currency, and is 
   await screen.findByText(/En az bir satır girin\./);
 });
 
-test('a till is counted only once something has been counted', async () => {
+test('a payment that waits for an approval keeps no other row from being booked', async () => {
   await startSignedIn();
+  open('cash/bulk');
+  const fill = async (position: number, name: string, amount: string) => {
+    await press(new RegExp(`^${position}\\. satır cari: `));
+    type('Cari ara', name);
+    await press(new RegExp(`^${name}`));
+    type('Tutar', amount);
+  };
+  await fill(2, 'Ada Mimarlık', '150');
+  await press('Ödeme satırı ekle');
+  await fill(3, 'Usta Hırdavat', '300000');
+  await press('Tümünü kaydet');
+  await screen.findByText(/1 hareket kaydedildi: .* · 1 ödeme onaya gönderildi; onaylanınca yapılır\./);
+  await press('Tümünü kaydet');
+  await screen.findByText(/En az bir satır girin\./);
+});
+
+test('a till is counted only once something has been counted', async () => {
+  const { service } = await startSignedIn();
   const till = await accountNamed('Merkez Kasa');
   open('cash/handover');
   await press('Sayımı kaydet');
@@ -56,6 +74,16 @@ test('a till is counted only once something has been counted', async () => {
   await press('Sayımı kaydet');
   await screen.findByText('Geçerli bir tutar girin.');
   expect(Number((await accountNamed('Merkez Kasa')).balance)).toBeCloseTo(Number(till.balance) + 4.5, 6);
+
+  // What has been handed over by then is no surplus.
+  type('veya toplam sayılan tutar', money(Number(till.balance) + 4.5).slice(1));
+  await press(/^Devredilecek hesap/);
+  await press(/^Mağaza Kasası/);
+  service.fail({ outcome: 'drop-response', on: /handover/ });
+  await press('Sayımı kaydet');
+  await screen.findByText(/işlem yapılmış olabilir/);
+  await screen.findByLabelText('Defter bakiyesi: ₺0,00');
+  expect(screen.queryByText(/₺.* fazla/)).toBeNull();
 });
 
 test('a till is not counted while an entry of it stands on the device, which would make it a surplus', async () => {

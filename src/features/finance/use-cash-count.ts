@@ -103,7 +103,9 @@ export function useCashCount(allAccounts: readonly CashAccount[], givenId?: stri
     account,
     chooseAccount,
     counted,
-    difference: counted === undefined ? undefined : roundMoney(counted - Number(account?.balance ?? 0)),
+    // After a lost answer the balance may have been put right and handed over by now.
+    difference:
+      counted === undefined || form.locked ? undefined : roundMoney(counted - Number(account?.balance ?? 0)),
     /** Counting piece by piece takes the place of a total. */
     count: (value: number, text: string) =>
       form.setValues((last) => ({

@@ -14,9 +14,15 @@ import {
   useSaveAndLeave,
   VersionConflict,
 } from '@/ui';
-import { isRebuilt, newValues, toRequest, toValues } from './editor-values';
+import { type EditorValues, isRebuilt, newValues, toRequest, toValues } from './editor-values';
 import { ReportPreview } from './report-preview';
 import { ReportSettings } from './report-settings';
+
+/** What a report is refused for before it is sent. */
+const errorsIn = ({ name, spec }: EditorValues) => ({
+  name: !name.trim() && 'Rapora bir ad verin.',
+  spec: spec.filters.some(({ value }) => value === NOT_A_NUMBER) && 'Filtreye geçerli bir sayı girin.',
+});
 
 const pageOf = ({ id }: CustomReport) => `/reports/builder/${id}` as const;
 
@@ -34,10 +40,7 @@ function useReportForm(
     toValues,
     schema: customReportUpsertSchema,
     toRequest,
-    validate: ({ name, spec }) => ({
-      name: !name.trim() && 'Rapora bir ad verin.',
-      spec: spec.filters.some(({ value }) => value === NOT_A_NUMBER) && 'Filtreye geçerli bir sayı girin.',
-    }),
+    validate: errorsIn,
     create: finance.reportBuilder.create,
     async update(request, stored) {
       await finance.reportBuilder.update(stored.id, request);
@@ -114,10 +117,13 @@ function SaveButtons({ report }: { report: CustomReport | null }) {
   if (!editor) return null;
   const { form } = editor;
 
-  const saveCopy = () =>
-    run('copy', () => finance.reportBuilder.create(customReportUpsertSchema.parse(toRequest(form.values))), {
-      fallback: 'Kaydedilemedi.',
-    });
+  const saveCopy = async () => {
+    const { name, spec } = errorsIn(form.values);
+    form.setError(name || spec || null);
+    if (name || spec) return undefined;
+    const copy = () => finance.reportBuilder.create(customReportUpsertSchema.parse(toRequest(form.values)));
+    return run('copy', copy, { fallback: 'Kaydedilemedi.' });
+  };
   return (
     <>
       <FormError form={{ ...form, error: form.error && (form.fieldErrors[0]?.message ?? form.error) }} />

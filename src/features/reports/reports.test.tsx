@@ -159,6 +159,24 @@ test('somebody else’s report is kept as a copy, and stays as it is', async () 
   expect(await named('Benim satışlarım')).toMatchObject([{ isOwner: true, spec: shared?.spec }]);
 });
 
+test('a filter that is no number is stored by no way of saving', async () => {
+  await startSignedIn();
+  const reports = async () => (await finance.reportBuilder.list().fetch({ fresh: true })).length;
+  const own = (await finance.reportBuilder.list().fetch()).find(({ name }) => name === 'Aylık satış');
+  const before = await reports();
+  open(`builder/${own?.id}`);
+  await press('Raporu düzenle');
+  await press(/^Filtre ekle/);
+  type('Filtre ekle içinde ara', 'miktar');
+  await press('Miktar');
+  type('Değer', '12x');
+  for (const save of ['Farklı kaydet', 'Kaydet']) {
+    await press(save);
+    await screen.findAllByText(/Filtreye geçerli bir sayı girin\.$/);
+  }
+  expect(await reports()).toBe(before);
+});
+
 test('nobody is asked about changes who has only looked at a report in another view', async () => {
   await startSignedIn();
   const { getPathname } = open('builder');

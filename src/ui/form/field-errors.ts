@@ -1,11 +1,14 @@
 import type { FieldError } from '@/domain';
 import { BAD_NUMBER, NOT_A_NUMBER } from '../fields/decimal-field';
 
-/** What a form says of a value that its contract refuses. An empty field needs no word about lengths. */
+/**
+ * What a form says of a value that its contract refuses. An empty field needs no word about lengths or limits; for
+ * a whole number it holds 0.
+ */
 export function messageFor(value: unknown, message: string): string {
   if (value === NOT_A_NUMBER && message === 'Geçersiz değer.') return BAD_NUMBER;
-  const isBlank = typeof value === 'string' && value.trim() === '';
-  return isBlank && /karakter|Biçim geçersiz/.test(message) ? 'Bu alan zorunludur.' : message;
+  const isBlank = value === null || value === 0 || (typeof value === 'string' && value.trim() === '');
+  return isBlank && /^En az|karakter|Biçim geçersiz/.test(message) ? 'Bu alan zorunludur.' : message;
 }
 
 /**

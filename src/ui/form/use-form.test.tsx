@@ -8,6 +8,7 @@ import { DecimalField } from '../fields/decimal-field';
 import { TextField } from '../fields/text-field';
 import { Screen } from '../screens/screen';
 import { press, type } from '../testing';
+import { messageFor } from './field-errors';
 import { FormPanel } from './form-panel';
 import { FormSheet } from './form-sheet';
 import { useForm } from './use-form';
@@ -70,6 +71,11 @@ test('what the contract refuses stands at its field until that is edited, and no
   expect(screen.getByText(summary)).toBeVisible();
   type('Bütçe', '12');
   expect(screen.queryByText(summary)).toBeNull();
+});
+
+test.each([0, null, ' '])('an empty field is asked for, whatever its contract says of %p', (empty) => {
+  expect(messageFor(empty, 'En az 1 olmalıdır.')).toBe('Bu alan zorunludur.');
+  expect(messageFor('0', 'En az 1 olmalıdır.')).toBe('En az 1 olmalıdır.');
 });
 
 test('a refusal of the service is told in the sheet, at a field or without one; then the save goes through', async () => {
