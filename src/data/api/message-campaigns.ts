@@ -35,7 +35,7 @@ export type MessageDelivery = {
   error?: string | null;
 };
 
-const { get } = createQueries(`finance:accounts:campaigns:`);
+const { get } = createQueries('finance:accounts:campaigns:');
 const { post } = createWrites('finance:accounts:');
 
 /** Messages to many accounts at once. Each shows in the history of those who got it. */

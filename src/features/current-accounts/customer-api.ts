@@ -43,7 +43,7 @@ export type PortalAccess = {
 const { post } = createWrites('finance:accounts:');
 export const loyalty = {
   get: (accountId: string) =>
-    createQueries(`finance:accounts:loyalty:`).get<LoyaltyAccount>(apiPath`loyalty/accounts/${accountId}`, {
+    createQueries('finance:accounts:loyalty:').get<LoyaltyAccount>(apiPath`loyalty/accounts/${accountId}`, {
       staleMs: 0,
     }),
   redeem: (accountId: string, body: LoyaltyRedeemRequest) =>
