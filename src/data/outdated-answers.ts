@@ -83,7 +83,7 @@ function watchWrites(method: 'post' | 'put' | 'patch' | 'delete'): void {
 for (const method of ['post', 'put', 'patch', 'delete'] as const) watchWrites(method);
 
 /** Without signed addresses and times of day, which differ from answer to answer. */
-const lastingText = (text: string) => text.replace(/"(https?:|\d{4}-\d\d-\d\dT)[^"]*"/g, '""');
+const lastingText = (text: string) => text.replace(/(?<=")(https?:|\d{4}-\d\d-\d\dT)[^"]*/g, '');
 
 /** Asks again for what has been on the screen since before a write, and names what the write has changed. */
 export async function findOutdated(): Promise<string[]> {
