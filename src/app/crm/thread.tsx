@@ -1,7 +1,7 @@
 import { Stack, useLocalSearchParams } from 'expo-router';
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { invalidateQueries, Permission, usePermissions, useQuery } from '@/data';
-import { type ScrollView, StyleSheet, Text, useAccent, View } from '@/design-system';
+import { FlatList, RefreshControl, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { sendMessagingMessageRequestSchema } from '@/domain';
 import { engagementApi, type MessagingMessage } from '@/features/crm/engagement-api';
 import {
@@ -14,6 +14,7 @@ import {
   Muted,
   pullToRefresh,
   QueryView,
+  RefreshButton,
   Screen,
   s,
   TextField,
@@ -28,26 +29,30 @@ export default function ThreadScreen() {
   const { accountId, contactId, title } = params;
   const { can } = usePermissions();
   const messages = useQuery(engagementApi.thread(accountId, contactId));
-  const scrollRef = useRef<ScrollView>(null);
   const count = messages.data?.length;
 
   useEffect(() => {
     if (count === undefined) return;
-    scrollRef.current?.scrollToEnd({ animated: false });
     // What has been read here no longer counts as unread there.
     invalidateQueries('eng:conversations:');
   }, [count]);
 
   return (
-    <Screen
-      {...pullToRefresh(messages)}
-      scrollRef={scrollRef}
-      footer={can(Permission.CRM_MANAGE) && <Reply {...params} />}
-      testID="thread"
-    >
+    <Screen scroll={false} footer={can(Permission.CRM_MANAGE) && <Reply {...params} />} testID="thread">
       <Stack.Screen options={{ title: title || 'Konuşma' }} />
       <QueryView query={messages}>
-        {(list) => list.map((message) => <Message key={message.id} message={message} />)}
+        {(list) => (
+          // Begins at the newest message, and draws only those around the visible ones.
+          <FlatList
+            inverted
+            data={list.toReversed()}
+            keyExtractor={({ id }) => id}
+            renderItem={({ item }) => <Message message={item} />}
+            refreshControl={<RefreshControl {...pullToRefresh(messages)} />}
+            ListFooterComponent={<RefreshButton {...pullToRefresh(messages)} />}
+            contentContainerStyle={kit.screenContent}
+          />
+        )}
       </QueryView>
     </Screen>
   );

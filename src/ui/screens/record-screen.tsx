@@ -5,6 +5,7 @@ import { type Action, ActionRow, type Actions, EndingButtons, offeredActions, on
 import { s } from '../constants';
 import { useColumnMargin } from '../device';
 import { useUnsavedForms } from '../form/unsaved-changes';
+import { GroupedList, type GroupedListProps } from '../lists/grouped-list';
 import { useKeptFrame } from './frames';
 import { RefreshError, ScreenQueryContext } from './query-screen';
 import { RecordHead, type RecordHeadProps } from './record-head';
@@ -34,34 +35,9 @@ export const ScrollToSectionContext = createContext(() => {});
  * The page of one record. Its head stays in sight, and so do the tabs of its sections. A half-filled
  * `FormPanel` in a section is asked about before the section or the page is left.
  */
-export function RecordScreen({
-  title,
-  subtitle,
-  amount,
-  badge,
-  refreshAlso,
-  next,
-  actions = [],
-  children,
-  sections = {},
-  ...screen
-}: RecordScreenProps) {
-  // The record's own read: its failure to be read again is told above the content.
-  const { error, refreshing, refresh } = use(ScreenQueryContext);
-  const offered = offeredActions(actions);
-  const endsOnly = onlyEnd(offered);
-  const refreshAll = () => {
-    if (refreshAlso) invalidateQueries(refreshAlso);
-    refresh();
-  };
-
+export function RecordScreen({ children, sections = {}, testID, ...record }: RecordScreenProps) {
   const labels = Object.keys(sections);
-  useKeptFrame({
-    subtitle: Boolean(subtitle || badge),
-    amount: Boolean(amount),
-    footer: Boolean(next),
-    tabs: labels,
-  });
+  const { frame, top, end } = useRecordFrame(record, labels);
   // Its place, since a label may hold a count that changes.
   const [chosen, setChosen] = useState(0);
   const active = labels[chosen] ?? labels[0];
@@ -81,23 +57,14 @@ export function RecordScreen({
   };
 
   return (
-    <Screen
-      {...screen}
-      head={<RecordHead title={title} subtitle={subtitle} amount={amount} badge={badge} />}
-      refreshing={refreshing}
-      onRefresh={refreshAll}
-      footer={next && <NextStep {...next} />}
-      scrollRef={scroll}
-      stickyChild={active === undefined ? undefined : 1}
-    >
+    <Screen {...frame} testID={testID} scrollRef={scroll} stickyChild={active === undefined ? undefined : 1}>
       <View
         onLayout={({ nativeEvent: { layout } }) => {
           startOfTabs.current = layout.y + layout.height + s.sm;
         }}
         style={styles.part}
       >
-        {error && <RefreshError message={error} onRetry={refresh} />}
-        {offered.length > 0 && !endsOnly && <ActionRow actions={offered} />}
+        {top}
         {children}
       </View>
       {active && (
@@ -117,9 +84,85 @@ export function RecordScreen({
           </UnsavedFormsContext>
         </View>
       )}
-      {endsOnly && <EndingButtons actions={offered} />}
+      {end}
     </Screen>
   );
+}
+
+type RecordListProps<Row> = Omit<RecordScreenProps, 'sections' | 'children'> &
+  Pick<GroupedListProps<Row>, 'header' | 'groups' | 'cards' | 'children'>;
+
+/** The page of a record that may have thousands of lines: only those around the visible ones are drawn. */
+export function RecordList<Row extends { id: string }>({
+  header,
+  groups,
+  cards,
+  children,
+  testID,
+  ...record
+}: RecordListProps<Row>) {
+  const { frame, top, end } = useRecordFrame(record);
+  return (
+    <GroupedList
+      {...frame}
+      testID={testID}
+      header={
+        <View style={styles.part}>
+          {top}
+          {header}
+        </View>
+      }
+      groups={groups}
+      cards={cards}
+      listFooter={end}
+    >
+      {children}
+    </GroupedList>
+  );
+}
+
+/** What the page of every record has, whatever it scrolls. */
+function useRecordFrame(
+  {
+    title,
+    subtitle,
+    amount,
+    badge,
+    refreshAlso,
+    next,
+    actions = [],
+  }: Omit<RecordScreenProps, 'sections' | 'children' | 'testID'>,
+  tabs: readonly string[] = [],
+) {
+  // The record's own read: its failure to be read again is told above the content.
+  const { error, refreshing, refresh } = use(ScreenQueryContext);
+  const offered = offeredActions(actions);
+  const endsOnly = onlyEnd(offered);
+  const onRefresh = () => {
+    if (refreshAlso) invalidateQueries(refreshAlso);
+    refresh();
+  };
+  useKeptFrame({
+    subtitle: Boolean(subtitle || badge),
+    amount: Boolean(amount),
+    footer: Boolean(next),
+    tabs,
+  });
+  return {
+    frame: {
+      head: <RecordHead title={title} subtitle={subtitle} amount={amount} badge={badge} />,
+      refreshing,
+      onRefresh,
+      footer: next && <NextStep {...next} />,
+    },
+    top: (
+      <>
+        {error && <RefreshError message={error} onRetry={refresh} />}
+        {offered.length > 0 && !endsOnly && <ActionRow actions={offered} />}
+      </>
+    ),
+    end: endsOnly && <EndingButtons actions={offered} />,
+  };
 }
 
 const NextStep = ({ label, busy, disabled, onPress, testID }: Action) => (

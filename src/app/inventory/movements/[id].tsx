@@ -21,9 +21,8 @@ import {
   Panel,
   qty,
   RecordCard,
+  RecordList,
   RecordRoute,
-  RecordScreen,
-  SectionTitle,
 } from '@/ui';
 
 export default function MovementDetailScreen() {
@@ -45,50 +44,57 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
     lines.filter((line) => line.direction === direction).length;
 
   return (
-    <RecordScreen
+    <RecordList
       title={documentNumber}
       subtitle={MOVEMENT_TYPE_LABELS[type] ?? type}
       actions={[mayReverse && { label: 'Ters kayıt', destructive: true, onPress: () => setReversing(true) }]}
+      groups={[{ key: 'lines', title: 'Satırlar', rows: lines }]}
+      cards
+      header={
+        <>
+          {reversedById && <Notice tone="warning">İkinci ters kayıt oluşturulamaz.</Notice>}
+          <Panel>
+            <KeyValue label="Tarih" value={date(movement.documentDate)} />
+            <KeyValue label="Referans" value={movement.externalReference || '—'} />
+            <KeyValue label="Açıklama" value={movement.description || '—'} />
+            <KeyValue
+              label="Kaynak"
+              value={referenceType ? (MOVEMENT_SOURCE_LABELS[referenceType] ?? 'Diğer') : 'Manuel'}
+            />
+          </Panel>
+          {belongsTo && <OwningRecordRow record={belongsTo} />}
+          {reversalOfId && <LinkRow title="Orijinal hareket" onPress={open(reversalOfId)} />}
+          {reversedById && (
+            <LinkRow
+              title="Ters kayıt"
+              subtitle="Bu hareket zaten ters çevrildi"
+              onPress={open(reversedById)}
+            />
+          )}
+          <ConfirmAction
+            visible={isReversing}
+            title="Ters kayıt"
+            description={[
+              `Bu işlem ${count('IN')} giriş ve ${count('OUT')} çıkış satırının yönünü çevirir.`,
+              referenceType && WHOLE[referenceType],
+              'Gerekçe denetim kaydına yazılır.',
+            ]
+              .filter(Boolean)
+              .join(' ')}
+            confirmLabel="Ters çevir"
+            destructive
+            reasonLabel="Gerekçe"
+            action={(reason) => inventory.movements.reverse(id, reason)}
+            success={(reversal) => `Ters kayıt oluşturuldu · ${reversal.documentNumber}`}
+            fallback="Ters kayıt oluşturulamadı."
+            onClose={() => setReversing(false)}
+            onDone={(reversal) => router.replace(`/inventory/movements/${reversal.id}`)}
+          />
+        </>
+      }
     >
-      {reversedById && <Notice tone="warning">İkinci ters kayıt oluşturulamaz.</Notice>}
-      <Panel>
-        <KeyValue label="Tarih" value={date(movement.documentDate)} />
-        <KeyValue label="Referans" value={movement.externalReference || '—'} />
-        <KeyValue label="Açıklama" value={movement.description || '—'} />
-        <KeyValue
-          label="Kaynak"
-          value={referenceType ? (MOVEMENT_SOURCE_LABELS[referenceType] ?? 'Diğer') : 'Manuel'}
-        />
-      </Panel>
-      {belongsTo && <OwningRecordRow record={belongsTo} />}
-      {reversalOfId && <LinkRow title="Orijinal hareket" onPress={open(reversalOfId)} />}
-      {reversedById && (
-        <LinkRow title="Ters kayıt" subtitle="Bu hareket zaten ters çevrildi" onPress={open(reversedById)} />
-      )}
-      <SectionTitle>Satırlar</SectionTitle>
-      {lines.map((line) => (
-        <MovedLine key={line.id} line={line} />
-      ))}
-      <ConfirmAction
-        visible={isReversing}
-        title="Ters kayıt"
-        description={[
-          `Bu işlem ${count('IN')} giriş ve ${count('OUT')} çıkış satırının yönünü çevirir.`,
-          referenceType && WHOLE[referenceType],
-          'Gerekçe denetim kaydına yazılır.',
-        ]
-          .filter(Boolean)
-          .join(' ')}
-        confirmLabel="Ters çevir"
-        destructive
-        reasonLabel="Gerekçe"
-        action={(reason) => inventory.movements.reverse(id, reason)}
-        success={(reversal) => `Ters kayıt oluşturuldu · ${reversal.documentNumber}`}
-        fallback="Ters kayıt oluşturulamadı."
-        onClose={() => setReversing(false)}
-        onDone={(reversal) => router.replace(`/inventory/movements/${reversal.id}`)}
-      />
-    </RecordScreen>
+      {(line) => <MovedLine line={line} />}
+    </RecordList>
   );
 }
 

@@ -6,8 +6,9 @@ import { turkishLowerCase } from '@/lib';
 /** What a line of a count is about. */
 export type CountedProduct = { productId?: string; code: string; name: string; unitName?: string };
 
-/** A count with what its lines are about, by their variants. */
-export type CountList = StockCount & {
+/** What a phone knows of the products that it has counted. */
+export type KnownProducts = {
+  /** By their variants. */
   products: Record<string, CountedProduct>;
   /**
    * The variants that codes stand for, so that a scan needs no answer from the service. An empty text
@@ -16,17 +17,17 @@ export type CountList = StockCount & {
   codes: Record<string, string>;
   /** The products whose barcodes are among the codes, by their ids. */
   learned: Record<string, true>;
-  /** What the books say by now, by variant: a counted line has them as they were then. */
-  onHand: Record<string, DecimalString>;
 };
 
-/** What is known of the products before anything has been read. */
-export const nothingKnown = (): Pick<CountList, 'products' | 'codes' | 'learned' | 'onHand'> => ({
-  products: {},
-  codes: {},
-  learned: {},
-  onHand: {},
-});
+/** A count with what its lines are about. */
+export type CountList = StockCount &
+  KnownProducts & {
+    /** What the books say by now, by variant: a counted line has them as they were then. */
+    onHand: Record<string, DecimalString>;
+  };
+
+/** Before anything has been read. */
+export const nothingKnown = (): KnownProducts => ({ products: {}, codes: {}, learned: {} });
 
 export const toCountedProduct = ({ product: { id, code, name } }: BarcodeMatch): CountedProduct => ({
   productId: id,
@@ -58,10 +59,9 @@ const MOST_STRANGERS = 20;
  */
 export async function withProducts(
   count: StockCount,
-  known?: CountList,
+  { products, codes, learned, onHand = {} }: KnownProducts & Partial<CountList> = nothingKnown(),
   readStock = false,
 ): Promise<CountList> {
-  const { products, codes, learned, onHand } = known ?? nothingKnown();
   const list: CountList = { ...count, products, codes, learned, onHand };
   const unnamed = () => count.lines.filter(({ productVariantId }) => !list.products[productVariantId]);
   if (unnamed().length === 0 && !readStock) return list;

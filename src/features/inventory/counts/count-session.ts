@@ -30,6 +30,11 @@ import {
 const AUTOSAVE_MS = 900;
 const RETRY_MS = 5000;
 const LINES_AT_ONCE = 5000;
+/** After what wasn't on the list: whoever finds one such product finds more, and each read brings the whole list. */
+const NEW_LINES_MS = 3000;
+
+/** Stands for the id of a line that was added here, until the list has been read again. */
+const newLineId = (variantId: string) => `new:${variantId}`;
 
 /**
  * A count as it is being made on this phone. What the user enters stands here, on the device at once and
@@ -56,6 +61,8 @@ export class CountSession {
   private readonly restored: Promise<void>;
   private readAt = 0;
   private hasBarcodes = false;
+  private hasNewLines = false;
+  private known = nothingKnown();
   private timer?: ReturnType<typeof setTimeout>;
   private ended = false;
 
@@ -140,9 +147,19 @@ export class CountSession {
   readonly lineOf = (variantId: string) => this.linesByVariant.get(variantId);
 
   /** Adds a line for what was found and isn't on the list. */
-  async addLine(line: AddStockCountExtraLineRequest): Promise<void> {
-    await this.runExclusive(() => inventory.counts.addExtraLine(this.id, line));
-    await this.read();
+  async addLine(added: AddStockCountExtraLineRequest): Promise<void> {
+    await this.runExclusive(async () => {
+      await inventory.counts.addExtraLine(this.id, added);
+      if (!this.list) return;
+      const { productVariantId, countedQuantity = null, note = null } = added;
+      const id = newLineId(productVariantId);
+      // What the books say is read a little later.
+      const line = { id, productVariantId, countedQuantity, note, systemQuantity: '0' };
+      this.take({ ...this.list, lines: [...this.list.lines, line] });
+      this.hasNewLines = true;
+    });
+    this.tell();
+    this.saveSoon(AUTOSAVE_MS);
   }
 
   /** Reads the count again; without a connection it stays as it was last read. */
@@ -161,7 +178,7 @@ export class CountSession {
   readonly save = async (): Promise<void> => {
     clearTimeout(this.timer);
     try {
-      while (this.waiting().length > 0) await this.runExclusive(this.saveNow);
+      while (this.hasNewLines || this.waiting().length > 0) await this.runExclusive(this.saveNow);
     } catch (error) {
       if (isConflict(error)) this.noteConflict();
       else this.saveLater(error);
@@ -216,7 +233,8 @@ export class CountSession {
     if (!this.isOpen()) return [];
     const lines = [...this.entries].flatMap(([id, entry]) => {
       const line = this.lines.get(id);
-      return line && !movedFrom(entry, line) ? toRequest(id, entry) : [];
+      const isNew = line && id === newLineId(line.productVariantId);
+      return line && !isNew && !movedFrom(entry, line) ? toRequest(id, entry) : [];
     });
     return lines.slice(0, LINES_AT_ONCE);
   }
@@ -230,9 +248,12 @@ export class CountSession {
   private saveSoon(ms: number): void {
     clearTimeout(this.timer);
     if (this.ended) return;
-    this.timer = setTimeout(() => {
-      this.runExclusive(this.saveNow).then(this.saveRest, this.saveLater);
-    }, ms);
+    this.timer = setTimeout(
+      () => {
+        this.runExclusive(this.saveNow).then(this.saveRest, this.saveLater);
+      },
+      this.hasNewLines ? Math.max(ms, NEW_LINES_MS) : ms,
+    );
   }
 
   private readonly saveRest = (): void => {
@@ -252,7 +273,7 @@ export class CountSession {
   }
 
   private readonly saveNow = async (): Promise<void> => {
-    if (this.waiting().length === 0) return;
+    if (!this.hasNewLines && this.waiting().length === 0) return;
     // A colleague may have counted the same goods a moment ago.
     await this.readNow();
     const lines = this.waiting();
@@ -278,15 +299,20 @@ export class CountSession {
 
   private async readNow(readStock = false): Promise<CountList> {
     const count = await inventory.counts.get(this.id).fetch({ fresh: true });
-    // The lines can be counted without their names as well.
-    const list = await withProducts(count, this.list ?? undefined, readStock).catch(() => ({
-      ...nothingKnown(),
-      ...this.list,
+    // The lines can be counted without their names, which may take a while.
+    if (!this.list) this.take({ onHand: {}, ...this.known, ...count });
+    this.tell();
+    const known = this.list ?? this.known;
+    const list = await withProducts(count, known, readStock).catch(() => ({
+      onHand: {},
+      ...known,
       ...count,
     }));
     this.readAt = Date.now();
+    this.hasNewLines = false;
     const shown = this.take(list);
     for (const line of list.lines) {
+      this.adoptEntry(line);
       const entry = this.entries.get(line.id);
       const merged = entry && afterRead(besideStock(entry, line.systemQuantity), storedOf(line));
       if (merged) this.entries.set(line.id, merged);
@@ -301,11 +327,19 @@ export class CountSession {
     return shown;
   }
 
+  /** Gives what was counted on a new line to the line that the service has made of it. */
+  private adoptEntry({ id, productVariantId }: StockCountLine): void {
+    const entry = this.entries.get(newLineId(productVariantId));
+    if (!entry) return;
+    this.entries.delete(newLineId(productVariantId));
+    this.entries.set(id, entry);
+  }
+
   /** Shows a list. A line that is as it was stays the same object, and isn't drawn again. */
   private take(list: CountList): CountList {
     const lines = list.lines.map((line) => {
       const before = this.lines.get(line.id);
-      if (!before) return line;
+      if (!before || before === line) return line;
       return Object.keys(changedFields(before, line)).length > 0 ? line : before;
     });
     this.list = { ...list, lines };
@@ -323,6 +357,7 @@ export class CountSession {
       this.hasBarcodes = false;
     });
     this.keepList();
+    this.kept.saveKnown(this.list);
   }
 
   private async restore(): Promise<void> {
@@ -330,6 +365,7 @@ export class CountSession {
     for (const [id, entry] of Object.entries(unsent?.lines ?? {})) this.entries.set(id, entry);
     if (unsent) this.scans.restore(unsent);
     if (list) this.take(list);
+    else this.known = await this.kept.loadKnown();
     this.tell();
   }
 

@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
-import { clearQueryCache, inventory } from '@/data';
-import { setConnected, startSignedIn } from '@/data/testing';
+import { clearQueryCache, countRecords, inventory } from '@/data';
+import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
 import { shareText } from '@/devices/share';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
@@ -22,11 +22,13 @@ async function openCount(warehouse: string) {
     const row = rows.find(({ productName }) => productName.startsWith(name));
     const line = lines.find(({ productVariantId }) => productVariantId === row?.productVariantId);
     if (!row || !line) throw new Error(`"${name}" isn't counted.`);
-    return { ...row, lineId: line.id, field: `${row.productCode} sayılan` };
+    return { ...row, warehouseId, lineId: line.id, field: `${row.productCode} sayılan` };
   };
   const open = async () => {
     const { unmount } = renderRouter('./src/app', { initialUrl: `/inventory/counts/${id}` });
     await screen.findByText(countNumber);
+    // The lines show before their products' names.
+    await screen.findAllByLabelText(/^\w+\d sayılan$/);
     return unmount;
   };
   return {
@@ -158,6 +160,23 @@ test('the phone knows the barcodes on its list, also of variants and of what the
     const barcodes = variants.map((variant) => variant.barcodes[0]?.barcode ?? '');
     expect(barcodes.map((barcode) => variantWithCode(list, barcode))).toEqual(variants.map(({ id }) => id));
   }
+});
+
+test('the next count shows at once what the last one has taught the phone', async () => {
+  const { open, productOf, service } = await openCount('Selçuklu Mağaza Deposu');
+  const { field, warehouseId } = productOf('Berjer');
+  const unmount = await open();
+  await waitFor(async () => expect(await countRecords('').known.load()).toHaveProperty('learned'));
+  unmount();
+  clearQueryCache();
+  const next = await inventory.counts.create({ warehouseId });
+  const before = service.requests.length;
+  const answerStock = pauseResponses(/\/stock$/);
+  renderRouter('./src/app', { initialUrl: `/inventory/counts/${next.id}` });
+  await screen.findByLabelText(field);
+  answerStock();
+  await screen.findByText(next.countNumber);
+  expect(service.requests.slice(before).filter(({ path }) => /detailed|^products/.test(path))).toEqual([]);
 });
 
 test('what the list lacks gets one line, also after a lost answer, and each serial number counts once', async () => {

@@ -1,5 +1,5 @@
 import { countRecords, countsOnDevice, invalidateQueries } from '@/data';
-import type { CountList } from './count-list';
+import { type CountList, type KnownProducts, nothingKnown } from './count-list';
 import type { LineEntry } from './line-entry';
 
 /** What of a count isn't at the service yet. */
@@ -11,12 +11,18 @@ export type Unsent = {
   missed: readonly (readonly [code: string, count: number])[];
 };
 
+/** A barcode may come to another product, so that the phone doesn't trust what it has known for long. */
+const KNOWN_MS = 7 * 24 * 3_600_000;
+
 /** The counts on this phone. What waits of one is sent only once it has been opened. */
 export const keptCounts = { key: 'inv:counts:kept:', staleMs: 0, fetch: () => countsOnDevice<CountList>() };
 
 /** What the phone keeps of a count. A full device costs only the copy. */
 export class KeptCount {
-  private readonly records: ReturnType<typeof countRecords<CountList, Unsent>>;
+  private readonly records: ReturnType<
+    typeof countRecords<CountList, Unsent, KnownProducts & { since: number }>
+  >;
+  private knownSince = Date.now();
   private hadUnsent?: boolean;
   private writing = false;
   private outdated = false;
@@ -27,6 +33,19 @@ export class KeptCount {
   }
 
   readonly load = () => Promise.all([this.records.list.load(), this.records.unsent.load()]);
+
+  /** What earlier counts have taught the phone. */
+  async loadKnown(): Promise<KnownProducts> {
+    const known = await this.records.known.load();
+    if (!known || Date.now() - known.since > KNOWN_MS) return nothingKnown();
+    this.knownSince = known.since;
+    return known;
+  }
+
+  saveKnown({ products, codes, learned }: KnownProducts): void {
+    if (this.ended) return;
+    this.records.known.save({ products, codes, learned, since: this.knownSince }).catch(() => {});
+  }
 
   saveList(list: CountList | null): void {
     if (!this.ended) this.records.list.save(list).catch(() => {});
