@@ -36,6 +36,7 @@ test('a new employee’s punch, leave, attendance, advance and first pay agree',
   await press(app, 'Talep oluştur');
   await openTab(app, 'Onay bekleyenler');
   await press(app, 'Elif Çınar onayla');
+  await press(app, 'Onayla');
   await openTab(app, 'Benim izinlerim');
   await expect(app.getByText('Onaylandı')).toBeVisible();
 
@@ -51,6 +52,7 @@ test('a new employee’s punch, leave, attendance, advance and first pay agree',
   await press(app, 'Elif Çınar pusulayı paylaş');
   expect((await download).suggestedFilename()).toBe(`bordro-${month}-Elif-Çınar.pdf`);
   await press(app, 'Bordroyu onayla');
+  await press(app, 'Yine de onayla');
   await expect(app.getByText('Bordro onaylandı.')).toBeVisible();
   await expect(app.getByRole('button', { name: 'Bordroyu onayla' })).toBeHidden();
 });

@@ -1,5 +1,5 @@
 import type { z } from 'zod';
-import type { AttendanceStatus, setAttendanceRequestSchema } from '@/domain';
+import { ABSENCE_STATUSES, type AttendanceStatus, type setAttendanceRequestSchema } from '@/domain';
 import { addDays, addMonths, isoWeekday, sum } from '@/lib';
 import type { Employee } from '../personnel/employees';
 import type { CompanyRecords } from '../records';
@@ -32,12 +32,9 @@ export function workingDays(from: string, to: string): string[] {
   return days;
 }
 
-const away: readonly AttendanceStatus[] = ['ABSENT', 'LEAVE', 'SICK'];
-
 export function setAttendance({ attendance }: CompanyRecords, asked: AttendanceEntry) {
   const { employeeId, date } = asked;
-  // Nobody works overtime while away.
-  const entry = away.includes(asked.status) ? { ...asked, overtimeHours: '0' } : asked;
+  const entry = ABSENCE_STATUSES.includes(asked.status) ? { ...asked, overtimeHours: '0' } : asked;
   const last = attendance.with('employeeId', employeeId).find((one) => one.date === date);
   // A leave keeps the days that it has filled, until somebody says that they were none.
   const leaveId = last?.status === entry.status ? last.leaveId : undefined;

@@ -84,8 +84,8 @@ export type QueryFamily =
   // People at work.
   | 'hr:'
   | 'hr:attendance:'
+  | 'hr:attendance:payroll:'
   | 'hr:leaves:'
-  | 'payroll:'
   | 'personnel:'
   | 'personnel:employees:'
   | 'time-clock:'

@@ -205,6 +205,9 @@ export const ATTENDANCE_STATUS_LABELS: Record<AttendanceStatus, string> = {
   HOLIDAY: 'Resmî tatil',
 };
 
+/** Those of a day on which nobody works, not even overtime. */
+export const ABSENCE_STATUSES: readonly AttendanceStatus[] = ['ABSENT', 'LEAVE', 'SICK'];
+
 /** The letters that stand for the statuses in the monthly sheet. */
 export const ATTENDANCE_CODES: Record<AttendanceStatus, string> = {
   WORKED: 'Ç',

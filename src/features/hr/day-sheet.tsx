@@ -1,4 +1,4 @@
-import { ATTENDANCE_STATUS_LABELS, setAttendanceRequestSchema } from '@/domain';
+import { ABSENCE_STATUSES, ATTENDANCE_STATUS_LABELS, setAttendanceRequestSchema } from '@/domain';
 import { DecimalField, FormSheet, joinTexts, longDay, PickerField, useEditForm } from '@/ui';
 import { type AttendanceDay, type AttendanceRow, attendance } from './attendance-api';
 
@@ -17,7 +17,7 @@ export function DaySheet({ employee, day, onClose }: DaySheetProps) {
       employeeId: employee.id,
       date,
       status,
-      overtimeHours: overtimeHours || '0',
+      overtimeHours: ABSENCE_STATUSES.includes(status) ? '0' : overtimeHours || '0',
     }),
     submit: attendance.set,
     fallback: 'Kaydedilemedi.',
@@ -25,7 +25,9 @@ export function DaySheet({ employee, day, onClose }: DaySheetProps) {
   return (
     <FormSheet title={joinTexts(employee.fullName, longDay(date))} form={form} onClose={onClose}>
       <PickerField label="Durum" labels={ATTENDANCE_STATUS_LABELS} {...form.field('status')} />
-      <DecimalField label="Fazla mesai (saat)" {...form.field('overtimeHours')} />
+      {!ABSENCE_STATUSES.includes(form.values.status) && (
+        <DecimalField label="Fazla mesai (saat)" {...form.field('overtimeHours')} />
+      )}
     </FormSheet>
   );
 }

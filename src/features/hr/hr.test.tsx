@@ -95,14 +95,14 @@ test('a user without a card learns so, and decides each request once', async () 
   await press('Reddet');
   await waitFor(() => expect(screen.queryByText('Recep Uslu')).toBeNull());
   await press('Murat Aydın onayla');
+  screen.getByText(/Kalan yıllık izin \d+ gün\. Günler puantaja işlenir; onay geri alınamaz\.$/);
+  await press('Onayla');
   await waitFor(() => expect(screen.queryByText('Murat Aydın')).toBeNull());
 
-  service.fail({ outcome: 'hang', on: /^GET hr.leaves\?/ });
   await press(/^Melike .* onayla/);
-  await act(() => jest.advanceTimersByTimeAsync(3000));
-  await press(/^Melike .* onayla/);
-  await act(() => jest.advanceTimersByTimeAsync(1000));
-  expect(screen.queryByText(/Hata/)).toBeNull();
+  service.fail({ outcome: 'drop-response', on: /^PATCH hr.leaves/ });
+  await press('Onayla');
+  await waitFor(() => expect(screen.queryByText(/^Melike/)).toBeNull());
 });
 
 test('who rejects a leave that a colleague has just approved is told so', async () => {
@@ -153,18 +153,26 @@ test('a payroll run whose answers get lost is there once, and approved with the 
     .items;
   const bonus = { type: 'BONUS', amount: '1000.50', date: `${month}-01` };
   await apiClient.post(`personnel/employees/${employee?.id}/transactions`, bonus);
+  await apiClient.post('personnel/employees', {
+    firstName: 'Ada',
+    lastName: 'Arı',
+    startDate: `${month}-01`,
+  });
   await press('Bordroyu hesapla');
   await screen.findByText(/Brüt ₺97\.000,50/);
+  screen.getByText(/Brüt ücreti girilmediği için bordroda yok: Ada Arı$/);
 
   // A colleague does the same, so that the amounts in sight aren't those that would be approved.
   await apiClient.post(`personnel/employees/${employee?.id}/transactions`, { ...bonus, amount: '500' });
   await payroll.calculate({ period: month });
   await press('Bordroyu onayla');
+  await press('Yine de onayla');
   await screen.findByText(/Bu kayıt bu arada değişti/);
   await screen.findByText(/Brüt ₺97\.500,50/);
 
   service.fail({ outcome: 'drop-response', on: /^POST payroll/, times: 99 });
   await press('Bordroyu onayla');
+  await press('Yine de onayla');
   await waitFor(() => expect(screen.getAllByText('Taslak')).toHaveLength(1));
   await waitFor(() => expect(screen.queryByText('Bordroyu onayla')).toBeNull());
 });

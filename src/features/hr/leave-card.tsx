@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { LEAVE_STATUS_LABELS, LEAVE_TYPE_LABELS } from '@/domain';
+import { type DecideLeaveRequest, LEAVE_STATUS_LABELS, LEAVE_TYPE_LABELS } from '@/domain';
 import { ConfirmAction, date, EnumBadge, joinTexts, RecordCard, tellConflict, useAction } from '@/ui';
 import { type LeaveRow, type LeaveTab, leaves } from './leaves-api';
 
@@ -7,9 +7,10 @@ const TONES = { PENDING: 'warning', APPROVED: 'success', REJECTED: 'error' } as 
 
 /** A request for leave, with what the user may do about it. */
 export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
-  const { id, employee, type, startDate, endDate, days, status, note, decisionNote } = leave;
+  const { id, employee, type, startDate, endDate, days, status, note, decisionNote, remainingDays } = leave;
   const { busy, run } = useAction();
-  const [isRejecting, setRejecting] = useState(false);
+  const [asking, ask] = useState<'approve' | 'reject'>();
+  const close = () => ask(undefined);
   const [isSettled, setSettled] = useState(false);
   const isMine = tab === 'mine';
   const isOpen = status === 'PENDING';
@@ -18,55 +19,60 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
     await step;
     setSettled(true);
   };
-  const act = (key: string, action: () => Promise<unknown>) =>
-    run(key, () => settle(action()), { pending: null });
+  const decide = (decision: DecideLeaveRequest) => settle(tellConflict(leaves.decide(id, decision)));
+  const period = joinTexts(
+    !isMine && LEAVE_TYPE_LABELS[type],
+    `${date(startDate)} – ${date(endDate)}`,
+    `${days} iş günü`,
+  );
+  const remaining = !isMine && remainingDays !== undefined && `Kalan yıllık izin ${remainingDays} gün`;
   return (
     <>
       <RecordCard
         title={isMine ? LEAVE_TYPE_LABELS[type] : employee.fullName}
         badge={<EnumBadge value={status} labels={LEAVE_STATUS_LABELS} tones={TONES} />}
-        lines={[
-          joinTexts(
-            !isMine && LEAVE_TYPE_LABELS[type],
-            `${date(startDate)} – ${date(endDate)}`,
-            `${days} iş günü`,
-          ),
-          decisionNote ?? note,
-        ]}
+        lines={[period, remaining, decisionNote ?? note]}
         actions={[
           isOpen &&
             isMine && {
               label: 'Talebi geri çek',
               busy: busy !== null,
               disabled: isSettled,
-              onPress: () => act('withdraw', () => leaves.withdraw(id)),
+              onPress: () => run('withdraw', () => settle(leaves.withdraw(id)), { pending: null }),
             },
           isOpen &&
             !isMine && {
               label: 'Onayla',
-              busy: busy !== null,
               disabled: isSettled,
-              onPress: () => act('approve', () => leaves.decide(id, { decision: 'APPROVED' })),
+              onPress: () => ask('approve'),
             },
           isOpen &&
             !isMine && {
               label: 'Reddet',
               destructive: true,
               inSight: true,
-              disabled: busy !== null || isSettled,
-              onPress: () => setRejecting(true),
+              disabled: isSettled,
+              onPress: () => ask('reject'),
             },
         ]}
       />
       <ConfirmAction
-        visible={isRejecting}
+        visible={asking === 'approve'}
+        title={`${employee.fullName} izni onaylansın mı?`}
+        description={`${joinTexts(period, remaining)}. Günler puantaja işlenir; onay geri alınamaz.`}
+        confirmLabel="Onayla"
+        action={() => decide({ decision: 'APPROVED' })}
+        onClose={close}
+      />
+      <ConfirmAction
+        visible={asking === 'reject'}
         title={`${employee.fullName} talebi reddedilsin mi?`}
         confirmLabel="Reddet"
         destructive
         reasonLabel="Neden"
         reasonMinLength={3}
-        action={(reason) => settle(tellConflict(leaves.decide(id, { decision: 'REJECTED', note: reason })))}
-        onClose={() => setRejecting(false)}
+        action={(reason) => decide({ decision: 'REJECTED', note: reason })}
+        onClose={close}
       />
     </>
   );

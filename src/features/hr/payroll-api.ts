@@ -26,8 +26,8 @@ export type PayrollLine = {
   payable: DecimalString;
 };
 
-const { get } = createQueries('payroll:');
-const { post } = createWrites('payroll:', 'personnel:');
+const { get } = createQueries('hr:attendance:payroll:');
+const { post } = createWrites('hr:attendance:payroll:', 'personnel:');
 
 export const payroll = {
   runs: () => get<PayrollRun[]>('payroll/runs', { staleMs: 0 }),

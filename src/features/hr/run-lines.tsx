@@ -1,16 +1,20 @@
+import { useState } from 'react';
 import { setQueryData, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { shareFile } from '@/devices/share';
 import {
   Button,
+  ConfirmAction,
   joinTexts,
   longMonth,
   Muted,
   money,
+  Notice,
   QueryView,
   RecordCard,
   SectionTitle,
   useAction,
+  useToday,
 } from '@/ui';
 import { type PayrollLine, type PayrollRun, payroll } from './payroll-api';
 
@@ -23,12 +27,6 @@ type RunLinesProps = {
 
 /** What a payroll run comes to for each employee. */
 export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
-  const { busy, run: act } = useAction();
-  const approve = () =>
-    act('approve', async () => setQueryData(payroll.run(id), await payroll.approve(id)), {
-      success: 'Bordro onaylandı.',
-      fallback: 'Onaylanamadı.',
-    });
   return (
     <QueryView query={useQuery(payroll.run(id))}>
       {(run) => (
@@ -36,9 +34,12 @@ export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
           <View onLayout={({ nativeEvent }) => onPlaced(nativeEvent.layout.y)}>
             <SectionTitle>{`${longMonth(run.period)} çalışanları`}</SectionTitle>
           </View>
-          {mayApprove && run.status === 'DRAFT' && (
-            <Button label="Bordroyu onayla" loading={busy !== null} onPress={approve} />
+          {run.status === 'DRAFT' && run.withoutSalary && run.withoutSalary.length > 0 && (
+            <Notice tone="warning">
+              {`Brüt ücreti girilmediği için bordroda yok: ${run.withoutSalary.join(', ')}`}
+            </Notice>
           )}
+          {mayApprove && run.status === 'DRAFT' && <ApproveButton run={run} />}
           {run.lines?.map((line) => (
             <LineCard key={line.id} run={run} line={line} />
           ))}
@@ -46,6 +47,34 @@ export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
         </>
       )}
     </QueryView>
+  );
+}
+
+const APPROVAL = { success: 'Bordro onaylandı.', fallback: 'Onaylanamadı.' };
+
+/** Settles a month by one press once it is over. */
+function ApproveButton({ run: { id, period } }: { run: PayrollRun }) {
+  const { busy, run: act } = useAction();
+  const [isAsking, setAsking] = useState(false);
+  const isOver = period < useToday('turkey').slice(0, 7);
+  const approve = async () => setQueryData(payroll.run(id), await payroll.approve(id));
+  return (
+    <>
+      <Button
+        label="Bordroyu onayla"
+        loading={busy !== null}
+        onPress={() => (isOver ? act('approve', approve, APPROVAL) : setAsking(true))}
+      />
+      <ConfirmAction
+        {...APPROVAL}
+        visible={isAsking}
+        title={`${longMonth(period)} bitmeden onaylansın mı?`}
+        description="Ayın kalan günlerindeki izin, devamsızlık ve fazla mesai bu bordroya girmez. Onay geri alınamaz."
+        confirmLabel="Yine de onayla"
+        action={approve}
+        onClose={() => setAsking(false)}
+      />
+    </>
   );
 }
 

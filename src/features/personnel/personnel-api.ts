@@ -94,6 +94,8 @@ type WithEmployee = { employee: { id: string; fullName: string } };
 
 const { get, list } = createQueries('personnel:');
 const { post, patch, remove } = createWrites('personnel:');
+/** A draft of the payroll shows what it comes to now. */
+const pay = createWrites('personnel:', 'hr:attendance:payroll:');
 /** Departments, leave, hours and the time clock show who works in the company, too. */
 const staff = createWrites('personnel:', 'finance:departments:', 'hr:', 'time-clock:');
 
@@ -112,8 +114,8 @@ export const personnelApi = {
   transactions: (query: ListFilters<EmployeeTransactionListQuery>) =>
     list<EmployeeTransaction & WithEmployee>('personnel/transactions', { query: { pageSize: 30, ...query } }),
   addTransaction: (employeeId: string, body: CreateEmployeeTransactionRequest) =>
-    post(apiPath`personnel/employees/${employeeId}/transactions`, body),
-  deleteTransaction: (id: string) => remove(apiPath`personnel/transactions/${id}`),
+    pay.post(apiPath`personnel/employees/${employeeId}/transactions`, body),
+  deleteTransaction: (id: string) => pay.remove(apiPath`personnel/transactions/${id}`),
 
   /** Without those that were returned when only `active` ones are asked for. */
   assets: (active: boolean) =>
