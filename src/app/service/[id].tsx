@@ -47,6 +47,7 @@ function TicketPage({ ticket }: TicketPageProps) {
   const mayManage = usePermissions().can(Permission.SERVICE_MANAGE);
   const invoice = useInvoiceAction(ticket);
   const [isAddingPart, setAddingPart] = useState(false);
+  const [removing, setRemoving] = useState<ServicePart>();
   const isClosed = status === 'DELIVERED' || status === 'CANCELLED';
   // Once the device is back with its customer, the invoice is what is left to do.
   const isToInvoice = isClosed && !ticket.tradeDocument;
@@ -82,10 +83,14 @@ function TicketPage({ ticket }: TicketPageProps) {
       </Panel>
       {mayManage && ticket.availableTransitions.length > 0 && <StatusPanel ticket={ticket} />}
       <SectionTitle>{`Parçalar (${parts.length})`}</SectionTitle>
+      {parts.map((part) => (
+        <PartCard
+          key={part.id}
+          part={part}
+          onRemove={mayManage && !isClosed && !ticket.tradeDocument && (() => setRemoving(part))}
+        />
+      ))}
       <Panel>
-        {parts.map((part) => (
-          <PartLine key={part.id} part={part} />
-        ))}
         <KeyValue label="İşçilik" value={money(ticket.laborAmount)} />
       </Panel>
       <SectionTitle>Kayıt geçmişi</SectionTitle>
@@ -93,6 +98,19 @@ function TicketPage({ ticket }: TicketPageProps) {
         <EventCard key={event.id} event={event} />
       ))}
       {isAddingPart && <PartSheet ticketId={id} onClose={() => setAddingPart(false)} />}
+      {removing && (
+        <ConfirmAction
+          visible
+          title={`${removing.description} kayıttan çıkarılsın mı?`}
+          description="Müşteriye faturalanmaz; stoktan alınmışsa stoğa geri döner."
+          confirmLabel="Çıkar"
+          destructive
+          action={() => serviceApi.removePart(id, removing.id)}
+          success={`${removing.description} çıkarıldı.`}
+          fallback="Parça çıkarılamadı."
+          onClose={() => setRemoving(undefined)}
+        />
+      )}
     </RecordScreen>
   );
 }
@@ -187,8 +205,16 @@ function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: Service
   );
 }
 
-const PartLine = ({ part: { description, quantity, lineTotal } }: { part: ServicePart }) => (
-  <KeyValue label={`${description} × ${Number(quantity)}`} value={money(lineTotal)} />
+type PartCardProps = { part: ServicePart; onRemove: false | (() => void) };
+
+const PartCard = ({ part: { description, quantity, lineTotal }, onRemove }: PartCardProps) => (
+  <RecordCard
+    title={`${description} × ${Number(quantity)}`}
+    name={description}
+    amount={money(lineTotal)}
+    small
+    actions={[onRemove && { label: 'Parçayı çıkar', destructive: true, onPress: onRemove }]}
+  />
 );
 
 function EventCard({ event }: { event: ServiceEvent }) {

@@ -54,7 +54,17 @@ test('a ticket takes its parts and becomes an invoice once, even if the answer i
   await screen.findByText(/Hizmet şu anda yanıt veremiyor\./);
   screen.getByLabelText('Birim fiyat (KDV hariç)');
   await press('Ekle');
-  await screen.findByLabelText('Ayak motoru × 1.5: ₺1.875,75');
+  await screen.findByText('Ayak motoru × 1.5');
+  screen.getByText('₺1.875,75');
+
+  await press('Parça ekle');
+  type('Parça', 'Yanlış vida');
+  type('Birim fiyat (KDV hariç)', '10');
+  await press('Ekle');
+  await press('Yanlış vida parçayı çıkar');
+  await press('Çıkar');
+  await waitFor(() => expect(screen.queryByText('Yanlış vida × 1')).toBeNull());
+  screen.getByText('Ayak motoru × 1.5');
 
   service.fail({ outcome: 'drop-response', on: /invoice$/ });
   await press('Faturaya dönüştür');
@@ -63,6 +73,7 @@ test('a ticket takes its parts and becomes an invoice once, even if the answer i
   act(() => router.back());
   await screen.findByRole('button', { name: /^Fatura / });
   expect(screen.queryByRole('button', { name: 'Faturaya dönüştür' })).toBeNull();
+  expect(screen.queryByRole('button', { name: /parçayı çıkar$/ })).toBeNull();
 });
 
 test('a ticket is cancelled for a reason, which stays in the sheet when it is refused', async () => {
