@@ -15,7 +15,7 @@ import {
 } from '@/ui';
 
 export default function IncomeStatementScreen() {
-  const { range, chips } = usePeriod('this-year');
+  const { range, chips } = usePeriod('this-year', 'whole');
   const [isDetailed, setDetailed] = useState(true);
   const statement = useQuery(accountingApi.incomeStatement(range));
   return (

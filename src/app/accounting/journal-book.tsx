@@ -31,7 +31,7 @@ const rowsOf = (entry: JournalBookEntry): Row[] => [
 
 export default function JournalBookScreen() {
   const router = useRouter();
-  const { range, chips } = usePeriod('this-month');
+  const { range, chips } = usePeriod('this-month', 'whole');
   const book = useQuery(accountingApi.journalBook(range));
   const { entries = [], totalDebit, totalCredit } = book.data ?? {};
   return (

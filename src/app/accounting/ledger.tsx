@@ -26,7 +26,7 @@ export default function LedgerScreen() {
   const router = useRouter();
   const { account } = useLocalSearchParams<{ account?: string }>();
   const [accountId, setAccountId] = useState(account);
-  const { range, chips } = usePeriod('this-year');
+  const { range, chips } = usePeriod('this-year', 'whole');
   const accounts = useQuery(accountingApi.accounts());
   const ledger = useQuery(accountId ? accountingApi.ledger({ ...range, ledgerAccountId: accountId }) : null);
   const { data } = ledger;

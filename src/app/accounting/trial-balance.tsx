@@ -29,7 +29,7 @@ const LEVELS = [
 ];
 
 export default function TrialBalanceScreen() {
-  const { range, chips } = usePeriod('this-year');
+  const { range, chips } = usePeriod('this-year', 'whole');
   const [level, setLevel] = useState('1');
   const [includesZero, setIncludesZero] = useState(false);
   const report = useQuery(

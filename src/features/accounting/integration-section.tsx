@@ -18,7 +18,7 @@ import { accountingApi, type IntegrationResult } from './accounting-api';
 
 /** Turns what a period has brought elsewhere in the company into journal entries. */
 export function IntegrationSection() {
-  const { range, chips } = usePeriod('this-month');
+  const { range, chips } = usePeriod('this-month', 'whole');
   const [sources, setSources] = useState<readonly AccountingSource[]>(ACCOUNTING_SOURCES);
   const [result, setResult] = useState<ResultProps>();
   const { busy, error, run } = useLocalAction();

@@ -53,21 +53,25 @@ export type DateRange = { dateFrom: string; dateTo: string };
 
 const isoDay = (year: number, month: number, day: number) => todayIso(new Date(year, month, day));
 
-/** The days of a period on the device's calendar. One that still runs ends today. */
-export function presetRange(preset: PeriodPreset, now = new Date()): DateRange {
+/** The days of a period on the device's calendar. One that still runs ends today, unless all of it is asked for. */
+export function presetRange(preset: PeriodPreset, now = new Date(), isWhole = false): DateRange {
   const year = now.getFullYear();
   const month = now.getMonth();
-  const today = todayIso(now);
+  /** A period that still runs, until the day before this first one of the next. */
+  const running = (dateFrom: string, nextMonth: number) => ({
+    dateFrom,
+    dateTo: isWhole ? isoDay(year, nextMonth, 0) : todayIso(now),
+  });
 
   switch (preset) {
     case 'this-month':
-      return { dateFrom: isoDay(year, month, 1), dateTo: today };
+      return running(isoDay(year, month, 1), month + 1);
     case 'last-month':
       return { dateFrom: isoDay(year, month - 1, 1), dateTo: isoDay(year, month, 0) };
     case 'this-quarter':
-      return { dateFrom: isoDay(year, month - (month % 3), 1), dateTo: today };
+      return running(isoDay(year, month - (month % 3), 1), month - (month % 3) + 3);
     case 'this-year':
-      return { dateFrom: isoDay(year, 0, 1), dateTo: today };
+      return running(isoDay(year, 0, 1), 12);
     case 'last-year':
       return { dateFrom: isoDay(year - 1, 0, 1), dateTo: isoDay(year, 0, 0) };
   }

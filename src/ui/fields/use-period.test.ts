@@ -29,3 +29,13 @@ test.each([
 ] as const)('%s on %s', (preset, today, dateFrom, dateTo) => {
   expect(presetRange(preset, new Date(`${today}T12:00`))).toEqual({ dateFrom, dateTo });
 });
+
+test.each([
+  ['this-month', '2024-02-15', '2024-02-29'],
+  ['this-month', '2024-12-31', '2024-12-31'],
+  ['this-quarter', '2024-11-30', '2024-12-31'],
+  ['this-year', '2024-08-15', '2024-12-31'],
+  ['last-month', '2024-03-31', '2024-02-29'],
+] as const)('the whole of %s on %s runs until %s', (preset, today, dateTo) => {
+  expect(presetRange(preset, new Date(`${today}T12:00`), true).dateTo).toBe(dateTo);
+});

@@ -27,13 +27,14 @@ export function useShownDay(current: string) {
 
 /**
  * The days that a screen shows, and what its `PeriodChips` take. On a phone that kept the screen overnight
- * they go on to the new day, or what is entered then would be missing.
+ * they go on to the new day, or what is entered then would be missing. A `whole` period runs to its last day,
+ * for records that are dated ahead.
  */
-export function usePeriod(initial: PeriodPreset = 'this-month') {
+export function usePeriod(initial: PeriodPreset = 'this-month', extent?: 'whole') {
   const [preset, setPreset] = useState(initial);
   const today = useToday();
   return {
-    range: presetRange(preset, noonOf(today)),
+    range: presetRange(preset, noonOf(today), extent === 'whole'),
     chips: { value: preset, onChange: (chosen: PeriodPreset) => setPreset(chosen) },
   };
 }

@@ -32,7 +32,10 @@ export default function JournalEntriesScreen() {
   const router = useRouter();
   const mayOpen = useCanOpen();
   const { origin, period } = useLocalSearchParams<{ origin?: string; period?: string }>();
-  const { range, chips } = usePeriod(PERIOD_PRESETS.find((preset) => preset === period) ?? 'this-month');
+  const { range, chips } = usePeriod(
+    PERIOD_PRESETS.find((preset) => preset === period) ?? 'this-month',
+    'whole',
+  );
   const [filters, setFilters] = useState<Filters>({ origin: readOrigin(origin) });
   const [search, setSearch] = useState('');
   const [isFiltering, setFiltering] = useState(false);
