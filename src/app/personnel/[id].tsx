@@ -80,7 +80,7 @@ function Employee({ employee }: EmployeeProps) {
       <ConfirmAction
         visible={open === 'deletion'}
         title="Çalışan kaydı silinsin mi?"
-        description="Ayrılan çalışan için silmek yerine çıkış tarihi girmeniz önerilir."
+        description="Kart geri getirilemez. Ayrılan çalışan için silmek yerine çıkış tarihi girmeniz önerilir."
         confirmLabel="Sil"
         destructive
         action={() => personnelApi.remove(id)}

@@ -1,7 +1,9 @@
+import { useState } from 'react';
 import { Permission, usePermissions, useQuery } from '@/data';
 import { createFiscalPeriodRequestSchema } from '@/domain';
 import { type FiscalPeriod, fiscalPeriods } from '@/features/settings/company-api';
 import {
+  ConfirmAction,
   CrudScreen,
   DateField,
   date,
@@ -9,7 +11,6 @@ import {
   RecordCard,
   StatusBadge,
   TextField,
-  useAction,
   useForm,
 } from '@/ui';
 
@@ -31,19 +32,27 @@ export default function FiscalPeriodsScreen() {
 type PeriodCardProps = { period: FiscalPeriod; mayClose: boolean };
 
 function PeriodCard({ period: { id, name, startDate, endDate, status }, mayClose }: PeriodCardProps) {
-  const { busy, run } = useAction();
+  const [isClosing, setClosing] = useState(false);
   const isOpen = status === 'OPEN';
-  const close = () =>
-    run('close', () => fiscalPeriods.close(id), {
-      fallback: 'Dönem kapatılamadı.',
-    });
   return (
-    <RecordCard
-      title={name}
-      badge={<StatusBadge label={isOpen ? 'Açık' : 'Kapalı'} tone={isOpen ? 'success' : 'neutral'} />}
-      lines={[`${date(startDate)} – ${date(endDate)}`]}
-      actions={[isOpen && mayClose && { label: 'Kapat', busy: busy !== null, onPress: close }]}
-    />
+    <>
+      <RecordCard
+        title={name}
+        badge={<StatusBadge label={isOpen ? 'Açık' : 'Kapalı'} tone={isOpen ? 'success' : 'neutral'} />}
+        lines={[`${date(startDate)} – ${date(endDate)}`]}
+        actions={[isOpen && mayClose && { label: 'Kapat', onPress: () => setClosing(true) }]}
+      />
+      <ConfirmAction
+        visible={isClosing}
+        title={`${name} dönemi kapatılsın mı?`}
+        description={`${date(startDate)} – ${date(endDate)} tarihlerine artık kayıt girilemez, bu tarihlerdeki kayıtlar değiştirilemez. Kapatılan dönem yeniden açılamaz.`}
+        confirmLabel="Dönemi kapat"
+        destructive
+        action={() => fiscalPeriods.close(id)}
+        fallback="Dönem kapatılamadı."
+        onClose={() => setClosing(false)}
+      />
+    </>
   );
 }
 

@@ -6,6 +6,7 @@ import { shareDownload } from '@/devices/share';
 import { createEmployeeDocumentRequestSchema, DOCUMENT_CATEGORIES } from '@/domain';
 import {
   type Actions,
+  ConfirmAction,
   DateField,
   date,
   FormSheet,
@@ -30,13 +31,13 @@ export function DocumentsSection({ employee }: { employee: EmployeeDetail }) {
   const mayManage = usePermissions().can(Permission.PERSONNEL_MANAGE);
   const { run, busy } = useAction();
   const [isAdding, setAdding] = useState(false);
+  const [deleting, setDeleting] = useState<EmployeeDocument>();
   const share = async ({ title, fileAssetId }: EmployeeDocument) => {
     const { url } = await inventory.files.downloadUrl(fileAssetId).fetch();
     await shareDownload(title, url);
   };
   const open = (document: EmployeeDocument) =>
     run(`open ${document.id}`, () => share(document), { fallback: 'Belge açılamadı.' });
-  const remove = ({ id }: EmployeeDocument) => run(`remove ${id}`, () => personnelApi.deleteDocument(id));
 
   return (
     <>
@@ -57,12 +58,23 @@ export function DocumentsSection({ employee }: { employee: EmployeeDetail }) {
             mayManage && {
               label: 'Belgeyi sil',
               destructive: true,
-              busy: busy === `remove ${document.id}`,
-              onPress: () => remove(document),
+              onPress: () => setDeleting(document),
             },
           ]}
         />
       ))}
+      {deleting && (
+        <ConfirmAction
+          visible
+          title={`${deleting.title} silinsin mi?`}
+          description="Belge özlük dosyasından kalıcı olarak silinir, geri getirilemez."
+          confirmLabel="Sil"
+          destructive
+          action={() => personnelApi.deleteDocument(deleting.id)}
+          fallback="Belge silinemedi."
+          onClose={() => setDeleting(undefined)}
+        />
+      )}
       {isAdding && <DocumentSheet employeeId={employeeId} onClose={() => setAdding(false)} />}
     </>
   );

@@ -98,6 +98,9 @@ test('a document without a title bears the name of its file', async () => {
   await press('Yükle');
   await waitFor(() => expect(screen.queryByText('Özlük belgesi yükle')).toBeNull());
   await screen.findByText('diploma.pdf');
+  await press('diploma.pdf belgeyi sil');
+  await press('Sil');
+  await waitFor(() => expect(screen.queryByText('diploma.pdf')).toBeNull());
 });
 
 test('who may only look can open documents, and changes nothing', async () => {

@@ -78,6 +78,8 @@ test('a fiscal period is added once its dates are sound, and takes no records on
     });
   await payRent();
   await press(`${year} kapat`);
+  screen.getByText(/Kapatılan dönem yeniden açılamaz\.$/);
+  await press('Dönemi kapat');
   await waitFor(() => expect(screen.queryByRole('button', { name: `${year} kapat` })).toBeNull());
   await expect(payRent()).rejects.toMatchObject({ errorCode: 'FISCAL_PERIOD_CLOSED' });
 });
