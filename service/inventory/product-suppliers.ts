@@ -24,6 +24,7 @@ export const productSupplierRoutes = resource('products/:productId/suppliers', {
       ...supplier,
       supplierCode: code,
       supplierName: name,
+      leadTimeDays: supplier.leadTimeDays ?? null,
       purchasePrice: (maySeeCost && supplier.purchasePrice) || null,
     };
   },

@@ -12,6 +12,7 @@ import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { matching, Page, type Stored } from '../store';
 import { isStanding, moveStock, type StockMovement } from './stock';
+import { enteredLine } from './stock-entries';
 
 type Request = z.output<typeof createStockVoucherRequestSchema>;
 
@@ -22,7 +23,10 @@ export function bookVoucher(records: CompanyRecords, { kind, warehouseId, lines,
     ...voucher,
     type: movementType,
     voucherKind: kind,
-    lines: lines.map(({ expiryDate: _, ...line }) => ({ ...line, warehouseId, direction })),
+    lines: lines.map((line) => {
+      const { baseUnitId: unitId } = records.products.get(line.productId);
+      return enteredLine(records, { ...line, unitId, warehouseId, direction });
+    }),
   });
 }
 

@@ -4,7 +4,7 @@ import { Button, Notice } from '@/ui';
 import { ProductPicker, type ProductPickerProps } from './product-picker';
 import { type ProductPick, useBarcodeLookup } from './use-barcode-lookup';
 
-type ProductButtonProps = Pick<ProductPickerProps, 'title' | 'onPick'> & {
+type ProductButtonProps = Pick<ProductPickerProps, 'title' | 'warehouseId' | 'onPick'> & {
   label: string;
   /** Says what the product is for, where several buttons of a form have one label. */
   accessibilityLabel?: string;

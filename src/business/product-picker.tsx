@@ -16,6 +16,7 @@ import {
   useLocalAction,
 } from '@/ui';
 import { defaultVariantOf } from './barcode-resolution';
+import { useAvailable } from './use-available';
 import { type ProductPick, useBarcodeLookup } from './use-barcode-lookup';
 import { useProductSearch } from './use-product-search';
 
@@ -24,6 +25,8 @@ export type ProductPickerProps = {
   title?: string;
   /** Offers only what is kept in stock. */
   stockedOnly: boolean;
+  /** Where the goods are taken from: then only what lies there counts as available. */
+  warehouseId?: string;
   onClose: () => void;
   /** Receives one pick for each opening at most. */
   onPick: (pick: ProductPick) => void;
@@ -34,6 +37,7 @@ export function ProductPicker({
   visible,
   title = 'Ürün Seç',
   stockedOnly,
+  warehouseId,
   onClose,
   onPick,
 }: ProductPickerProps) {
@@ -106,7 +110,12 @@ export function ProductPicker({
           }
         >
           {(found) => (
-            <ProductRow product={found} loading={action.busy === found.id} onPress={() => press(found.id)} />
+            <ProductRow
+              product={found}
+              warehouseId={warehouseId}
+              loading={action.busy === found.id}
+              onPress={() => press(found.id)}
+            />
           )}
         </SheetList>
       </BottomSheet>
@@ -133,11 +142,16 @@ export function ProductPicker({
 
 const NO_PRODUCTS = 'Henüz ürün yok. Stok Listesi’nde “+ Yeni” ile ekleyin.';
 
-type ProductRowProps = { product: ProductSummary; loading: boolean; onPress: () => void };
+type ProductRowProps = Pick<ProductPickerProps, 'warehouseId'> & {
+  product: ProductSummary;
+  loading: boolean;
+  onPress: () => void;
+};
 
-function ProductRow({ product, loading, onPress }: ProductRowProps) {
-  const { code, name, stockAvailable, baseUnitId } = product;
-  const available = qty(stockAvailable, useUnitCode()(baseUnitId));
+function ProductRow({ product, warehouseId, loading, onPress }: ProductRowProps) {
+  const { id, code, name, stockAvailable, baseUnitId } = product;
+  const inStock = useAvailable({ productId: id, total: stockAvailable }, warehouseId);
+  const available = qty(inStock, useUnitCode()(baseUnitId));
   return (
     <LinkRow
       aria-label={`${code} ${name}, kullanılabilir ${available}`}

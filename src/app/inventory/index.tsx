@@ -11,6 +11,7 @@ import {
   usePermissions,
   useQuery,
 } from '@/data';
+import { isRunning } from '@/features/inventory/import-export/job-status';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Badge,
@@ -183,13 +184,11 @@ function RecentRecords({ recentMovements, recentTransfers }: RecentRecordsProps)
 const Rows = ({ empty, children }: { empty: string; children: ReactNode[] }) =>
   children.length > 0 ? <ListGroup iconInset={false}>{children}</ListGroup> : <Muted>{empty}</Muted>;
 
-const RUNNING: ReadonlySet<string> = new Set(['PENDING', 'VALIDATING', 'PREVIEW_READY', 'PROCESSING']);
-
-const runningJobs = <Job extends { status: string }>(
+const runningJobs = <Job extends Parameters<typeof isRunning>[0]>(
   kind: string,
   jobs: readonly Job[] | undefined,
   typeOf: (job: Job) => string,
-) => (jobs ?? []).filter(({ status }) => RUNNING.has(status)).map((job) => `${kind}: ${typeOf(job)}`);
+) => (jobs ?? []).filter(isRunning).map((job) => `${kind}: ${typeOf(job)}`);
 
 function RunningJobs({ names }: { names: readonly string[] }) {
   const wayTo = useWayTo();

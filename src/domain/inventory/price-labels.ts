@@ -64,6 +64,31 @@ function fittingPriceSize(price: string, unit: string, settings: ThermalLabelSet
   return Math.min(settings.priceFontSize, Math.max(6, Math.floor(forPrice / (price.length * 0.6))));
 }
 
+const MM_PER_POINT = 25.4 / 72;
+
+/** The settings with texts and barcode as large as set, or smaller where a low label would cut them off. */
+function fittingHeight(settings: ThermalLabelSettings): ThermalLabelSettings {
+  const { showCompany, showName, showPrice, showBarcode, nameFontSize, priceFontSize, barcodeHeightMm } =
+    settings;
+  const hasMeta = settings.showCode || settings.showDate;
+  const mm = (isShown: boolean, points: number) => (isShown ? points * MM_PER_POINT : 0);
+  const flexible =
+    mm(showCompany, nameFontSize) +
+    mm(showName, 2 * 1.15 * nameFontSize) +
+    mm(showPrice, 1.05 * priceFontSize) +
+    (showBarcode ? barcodeHeightMm : 0);
+  // The small print, the gaps between the parts and the label's margins.
+  const fixed = mm(showPrice, 9) + mm(showBarcode, 10) + mm(hasMeta, 10) + 5;
+  const scale = Math.max(0.3, Math.min(1, (settings.labelHeightMm - fixed) / flexible));
+  const scaled = (size: number) => Math.floor(size * scale * 10) / 10;
+  return {
+    ...settings,
+    nameFontSize: scaled(nameFontSize),
+    priceFontSize: scaled(priceFontSize),
+    barcodeHeightMm: scaled(barcodeHeightMm),
+  };
+}
+
 function labelContent(
   item: PriceLabelItem,
   settings: ThermalLabelSettings,
@@ -138,9 +163,10 @@ body { font-family: ${printFont(settings.fontFamily).css}; color: ${settings.tex
  */
 export function priceLabelsHtml(
   items: readonly PriceLabelItem[],
-  settings: ThermalLabelSettings,
+  wanted: ThermalLabelSettings,
   options: PriceLabelOptions = {},
 ): string {
+  const settings = fittingHeight(wanted);
   const labels = items.map((item) =>
     `<section class="label">${labelContent(item, settings, options)}</section>`.repeat(settings.copies),
   );

@@ -6,11 +6,13 @@ import { Button, ButtonRow } from '@/ui';
 import { emptyLine, type TradeLineDraft } from './trade-lines';
 
 type AddLineButtonsProps = {
+  /** Where the goods are taken from. */
+  warehouseId?: string;
   onPick: (pick: ProductPick) => void;
   updateLines: UpdateLines<TradeLineDraft>;
 };
 
-export function AddLineButtons({ onPick, updateLines }: AddLineButtonsProps) {
+export function AddLineButtons({ warehouseId, onPick, updateLines }: AddLineButtonsProps) {
   const hasProducts = useCompanyModules().inventory;
   return (
     <ButtonRow>
@@ -19,6 +21,7 @@ export function AddLineButtons({ onPick, updateLines }: AddLineButtonsProps) {
           label="Ürün ekle / barkod"
           title="Belgeye ürün ekle"
           stockedOnly={false}
+          warehouseId={warehouseId}
           onPick={onPick}
         />
       )}

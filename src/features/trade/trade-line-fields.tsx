@@ -1,4 +1,5 @@
 import type { LineEditor } from '@/business/lines/line-list';
+import { useAvailable } from '@/business/use-available';
 import { OTHER_UNIT_HINT } from '@/business/use-barcode-lookup';
 import { View } from '@/design-system';
 import { toTypedNumber } from '@/lib';
@@ -12,6 +13,7 @@ import {
   PickerField,
   type PickerOption,
   percent,
+  qty,
   RateField,
   TextButton,
   TextField,
@@ -29,6 +31,8 @@ type TradeLineFieldsProps = {
   /** What there is to say of the price. */
   priceNote?: string;
   taxRates: readonly PickerOption[];
+  /** Where the goods are taken from. */
+  warehouseId?: string;
 };
 
 export function TradeLineFields({
@@ -38,9 +42,13 @@ export function TradeLineFields({
   knownRate,
   priceNote,
   taxRates,
+  warehouseId,
 }: TradeLineFieldsProps) {
   const { unitPrice, priceCurrency, priceRate, priceLevels } = line;
   const { field, change, errorOf } = editor;
+  const { productId, productVariantId, quantity } = line;
+  const available = useAvailable({ productId: productId ?? '', productVariantId }, warehouseId);
+  const isShort = available && Number(quantity) > Number(available);
   const quotedIn = priceCurrency && priceCurrency !== currency ? priceCurrency : undefined;
   // What the lira is worth follows from the document's own rate.
   const asksRate = quotedIn && (quotedIn !== 'TRY' || priceRate !== '');
@@ -60,7 +68,7 @@ export function TradeLineFields({
       <FieldRow>
         <DecimalField
           label="Miktar"
-          hint={line.isBox ? OTHER_UNIT_HINT : undefined}
+          hint={line.isBox ? OTHER_UNIT_HINT : isShort ? `Seçilen depoda ${qty(available)} var.` : undefined}
           selectTextOnFocus
           {...field('quantity')}
         />

@@ -14,9 +14,11 @@ type TradeLineListProps = {
   currency: string;
   rates: PriceRates;
   noteOf: LinePrices['noteOf'];
+  /** Where the goods are taken from. */
+  warehouseId?: string;
 };
 
-export function TradeLineList({ lines, currency, rates, noteOf }: TradeLineListProps) {
+export function TradeLineList({ lines, currency, rates, noteOf, warehouseId }: TradeLineListProps) {
   const { data: ownRates } = useTaxRates();
   const taxRates = taxRateOptions(ownRates);
   return (
@@ -35,6 +37,7 @@ export function TradeLineList({ lines, currency, rates, noteOf }: TradeLineListP
           knownRate={rates[line.priceCurrency ?? '']}
           priceNote={noteOf(line)}
           taxRates={taxRates}
+          warehouseId={warehouseId}
         />
       )}
     </LineList>

@@ -95,6 +95,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
   const { currentAccountId: account, externalNumber, withholdingRate } = form.values;
   const totals = calcTradeTotals(request.lines, request.withholdingRate);
   const hasProducts = useCompanyModules().inventory;
+  const takenFrom = side === 'SALES' && !kind.includes('RETURN') ? warehouse?.value : undefined;
   const [filledFrom, setFilledFrom] = useState<string>();
   const message = filledFrom ? `"${filledFrom}" şablonu uygulandı; fiyatları kontrol edin.` : notice;
 
@@ -163,14 +164,20 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
         />
       )}
       <SectionTitle>{`Satırlar (${request.lines.length})`}</SectionTitle>
-      <TradeLineList lines={lines} currency={currency} rates={rates} noteOf={prices.noteOf} />
+      <TradeLineList
+        lines={lines}
+        currency={currency}
+        rates={rates}
+        noteOf={prices.noteOf}
+        warehouseId={takenFrom}
+      />
       {prices.haveFailed && (
         <RefreshError
           message="Bazı satırlarda carinin fiyatı alınamadı. Kaydetmeden önce fiyatları kontrol edin."
           onRetry={prices.askAgain}
         />
       )}
-      <AddLineButtons onPick={change.addProduct} updateLines={lines.updateLines} />
+      <AddLineButtons warehouseId={takenFrom} onPick={change.addProduct} updateLines={lines.updateLines} />
       <FieldMessage error={form.errorOf('lines')} />
       {request.lines.length > 0 && <TotalsPanel totals={totals} currency={currency} />}
       <TextField label="Not (isteğe bağlı)" multiline maxLength={1000} {...form.field('notes')} />

@@ -93,7 +93,7 @@ function MovementForm({ product }: { product?: ProductRecord }) {
     }),
     submit: inventory.movements.create,
     success: ({ documentNumber }) => `Hareket kaydedildi · ${documentNumber}`,
-    fallback: 'Hareket kaydedilemedi. Aynı belge anahtarı korunuyor; yeniden deneyin.',
+    fallback: 'Hareket kaydedilemedi. Yeniden deneyin.',
   });
   const { values, dirty } = form;
   // A type, a warehouse or a day alone is soon chosen again.
@@ -106,7 +106,7 @@ function MovementForm({ product }: { product?: ProductRecord }) {
       saveLabel="Hareketi kaydet"
       confirm={{
         title: 'Stok hareketini kaydet',
-        description: `${values.lines.length} satır tek istekte işlenecek. Çift dokunuş ikinci hareket oluşturmaz.`,
+        description: `${values.lines.length} satır stoğa işlenecek.`,
       }}
       redirectTo={({ id }) => `/inventory/movements/${id}`}
       testID="movement-form"
@@ -116,7 +116,7 @@ function MovementForm({ product }: { product?: ProductRecord }) {
         <DateField label="Tarih" required {...form.field('documentDate')} />
       </FieldRow>
       <PickerField label="Depo" required source={warehouses} {...form.choice('warehouseId')} />
-      <DraftLines lines={bindLines(form, 'lines')} isReceipt />
+      <DraftLines lines={bindLines(form, 'lines')} warehouseId={values.warehouseId} isReceipt />
       <TextField label="Referans" maxLength={60} {...form.field('externalReference')} />
       <TextField label="Açıklama" multiline maxLength={1000} {...form.field('description')} />
     </FormScreen>

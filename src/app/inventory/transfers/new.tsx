@@ -54,7 +54,7 @@ export default function NewTransferScreen() {
     toRequest: ({ lines, ...transfer }) => ({ ...transfer, lines: lines.map(movedGoods) }),
     submit: inventory.transfers.create,
     success: ({ transferNumber }) => `Transfer kaydedildi · ${transferNumber}`,
-    fallback: 'Transfer kaydedilemedi. Aynı anahtar korunuyor.',
+    fallback: 'Transfer kaydedilemedi. Yeniden deneyin.',
   });
 
   return (
@@ -64,7 +64,7 @@ export default function NewTransferScreen() {
       saveLabel="Transferi kaydet"
       confirm={{
         title: 'Transferi kaydet',
-        description: 'Kaynak çıkış ve hedef giriş tek istekte oluşur.',
+        description: 'Mallar kaynak depodan çıkar ve hedef depoya girer.',
       }}
       redirectTo={({ id }) => `/inventory/transfers/${id}`}
       testID="transfer-form"
@@ -76,7 +76,7 @@ export default function NewTransferScreen() {
         source={warehouses}
         {...form.choice('destinationWarehouseId')}
       />
-      <DraftLines lines={bindLines(form, 'lines')} />
+      <DraftLines lines={bindLines(form, 'lines')} warehouseId={form.values.sourceWarehouseId} />
       <FieldRow>
         <DateField label="Tarih" {...form.field('transferDate')} />
         <TextField label="Referans" maxLength={60} {...form.field('externalReference')} />

@@ -2,9 +2,10 @@ import { useLocalSearchParams } from 'expo-router';
 import { LineList } from '@/business/lines/line-list';
 import { addOne, bindLines, newLineKey } from '@/business/lines/lines';
 import { ProductButton, ScanButton } from '@/business/product-buttons';
+import { useAvailable } from '@/business/use-available';
 import { isOtherUnit, OTHER_UNIT_HINT, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
 import { useStockLookups } from '@/business/use-stock-lookups';
-import { extras, toOptions } from '@/data';
+import { extras, toOptions, useUnitCode } from '@/data';
 import {
   createStockVoucherRequestSchema,
   STOCK_VOUCHER_KIND_META,
@@ -36,8 +37,9 @@ type VoucherLine = {
   productName: string;
   sku: string | undefined;
   unitId: string;
-  onHand: string | null;
+  available: string | null;
   isLotTracked: boolean;
+  isSerialTracked: boolean;
   /** Whether the barcode of a box was scanned, while vouchers count pieces. */
   isBox: boolean;
   quantity: string;
@@ -46,7 +48,8 @@ type VoucherLine = {
 };
 
 function lineFromPick(pick: ProductPick): VoucherLine {
-  const { id, code, name, variants, baseUnitId, stockOnHand, isLotTracked } = pick.product;
+  const { id, code, name, variants, baseUnitId, stockAvailable, isLotTracked, isSerialTracked } =
+    pick.product;
   const productVariantId = variantOf(pick) ?? undefined;
   const isBox = isOtherUnit(pick);
   return {
@@ -56,8 +59,9 @@ function lineFromPick(pick: ProductPick): VoucherLine {
     productName: joinTexts(code, name),
     sku: variants.find((variant) => variant.id === productVariantId)?.sku,
     unitId: baseUnitId,
-    onHand: stockOnHand,
+    available: stockAvailable,
     isLotTracked,
+    isSerialTracked,
     isBox,
     quantity: isBox ? '' : '1',
     unitCost: '',
@@ -109,7 +113,16 @@ export default function NewVoucherScreen() {
     initialValues,
     choices: { warehouseId: toOptions(warehouses, ({ name }) => name) },
     schema: createStockVoucherRequestSchema,
-    validate: ({ warehouseId }) => ({ warehouseId: !warehouseId && 'Depo seçin.' }),
+    validate: ({ warehouseId, lines }) => ({
+      warehouseId: !warehouseId && 'Depo seçin.',
+      // A voucher has no place for the numbers.
+      ...Object.fromEntries(
+        lines.map(({ isSerialTracked }, index) => [
+          `lines.${index}.quantity`,
+          isSerialTracked && 'Seri numarası takip edilen ürün: fiş yerine stok hareketi açın.',
+        ]),
+      ),
+    }),
     toRequest: ({ lines, ...voucher }) => ({
       ...voucher,
       lines: lines.map(({ unitCost, ...line }) => ({
@@ -152,13 +165,16 @@ export default function NewVoucherScreen() {
         })}
         removeLabel={({ productName }) => `${productName} kaldır`}
       >
-        {({ sku, onHand, unitId, isLotTracked, isBox }, { field }) => (
+        {(line, { field }) => (
           <>
-            <Muted>{joinTexts(sku, `Mevcut ${qty(onHand)}`)}</Muted>
+            <InStock line={line} warehouseId={form.values.warehouseId} />
             <FieldRow>
               <DecimalField
                 label="Miktar"
-                hint={joinTexts(units?.find(({ id }) => id === unitId)?.name, isBox && OTHER_UNIT_HINT)}
+                hint={joinTexts(
+                  units?.find(({ id }) => id === line.unitId)?.name,
+                  line.isBox && OTHER_UNIT_HINT,
+                )}
                 selectTextOnFocus
                 {...field('quantity')}
               />
@@ -166,7 +182,7 @@ export default function NewVoucherScreen() {
                 <AmountField label="Birim maliyet" placeholder="Ortalama" {...field('unitCost')} />
               )}
             </FieldRow>
-            {isLotTracked && (
+            {line.isLotTracked && (
               <TextField
                 label="Lot / parti no"
                 autoCapitalize="characters"
@@ -178,9 +194,15 @@ export default function NewVoucherScreen() {
         )}
       </LineList>
       <ButtonRow>
-        <ProductButton label="Ürün ekle" onPick={add} />
+        <ProductButton label="Ürün ekle" warehouseId={form.values.warehouseId} onPick={add} />
         <ScanButton label="Barkodla ekle" onPick={add} />
       </ButtonRow>
     </FormScreen>
   );
+}
+
+function InStock({ line, warehouseId }: { line: VoucherLine; warehouseId: string }) {
+  const available = useAvailable({ ...line, total: line.available }, warehouseId);
+  const unit = useUnitCode()(line.unitId);
+  return <Muted>{joinTexts(line.sku, available && `Kullanılabilir: ${qty(available, unit)}`)}</Muted>;
 }

@@ -116,17 +116,18 @@ describe('grouped products', () => {
     await screen.findByText('Varyantlar (6)');
     screen.getByLabelText('Toplam stok: 12 adet');
     await press('Yeni değer / varyant ekle');
-    type(/^Yeni Renk değerleri/, 'Mavi');
+    type(/^Yeni Renk değerleri/, 'Lacivert, Lacivert Çizgili');
     await press('Beyaz / L · TSH01-BEYAZ-L', 'switch');
-    await press('Mavi / S · TSH01-MAVI-S', 'switch');
+    await press('Lacivert / S · TSH01-LACIVE-S', 'switch');
+    await press('Lacivert Çizgili / S · TSH01-LACIVE-S-2', 'switch');
     const { id, options: before } = await findGroup('Basic');
     const byColleague = [{ name: 'Renk', values: ['Siyah', 'Beyaz', 'Sarı'] }, ...before.slice(1)];
     await extras.grouped.addVariants(id, { options: byColleague, variants: [] });
-    await press('Seçilenleri ekle (2)');
-    await screen.findByText('Varyantlar (8)');
+    await press('Seçilenleri ekle (3)');
+    await screen.findByText('Varyantlar (9)');
     await press('Siyah / S pasifleştir');
     const { options, variants } = await findGroup('Basic');
-    expect(options[0]).toEqual({ name: 'Renk', values: ['Siyah', 'Beyaz', 'Sarı', 'Mavi'] });
+    expect(options[0]).toEqual({ name: 'Renk', values: ['Siyah', 'Beyaz', 'Sarı', 'Lacivert', 'Lacivert Çizgili'] });
     expect(variants.filter(({ isActive }) => !isActive)).toMatchObject([{ sku: 'TSH01-SIYAH-S' }]);
   });
 

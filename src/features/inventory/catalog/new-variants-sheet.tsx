@@ -22,7 +22,12 @@ function combine({ code, options: current, variants }: GroupedProduct, { typed, 
   const known = new Set(
     variants.filter(({ isDefault }) => !isDefault).map(({ attributes }) => combinationKey(attributes)),
   );
-  const candidates = combineVariants(code, options, known);
+  const candidates = combineVariants(
+    code,
+    options,
+    known,
+    variants.map(({ sku }) => sku),
+  );
   return { options, candidates, chosen: candidates?.filter(({ key }) => ticked.includes(key)) ?? [] };
 }
 

@@ -24,11 +24,15 @@ export const splitValues = (typed: string) => [
 
 export type NewVariant = { key: string; attributes: VariantAttributes; sku: string };
 
-/** A variant for every combination of the values that is not known yet; null when there are too many to show. */
+/**
+ * A variant for every combination of the values that is not known yet; null when there are too many to show.
+ * Values that begin alike, such as "Lacivert" and "Lacivert Çizgili", would have one SKU: the later ones are numbered.
+ */
 export function combineVariants(
   baseCode: string,
   options: readonly VariantOption[],
   known: ReadonlySet<string> = new Set(),
+  skus: readonly string[] = [],
 ): NewVariant[] | null {
   const count = options.reduce((product, { values }) => product * values.length, 1);
   if (count - known.size > MAX_COMBINATIONS) return null;
@@ -39,7 +43,14 @@ export function combineVariants(
   }));
   // Two options of one name, which the service refuses, give the same combination several times.
   const byKey = new Map(variants.map((variant) => [variant.key, variant]));
-  return [...byKey.values()].filter(({ key }) => !known.has(key));
+  const taken = new Set(skus);
+  return [...byKey.values()].flatMap((variant) => {
+    if (known.has(variant.key)) return [];
+    let sku = variant.sku;
+    for (let number = 2; taken.has(sku); number += 1) sku = `${variant.sku}-${number}`;
+    taken.add(sku);
+    return [{ ...variant, sku }];
+  });
 }
 
 /** "Renk: Siyah, Beyaz · Beden: S, M" */

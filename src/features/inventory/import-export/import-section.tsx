@@ -21,6 +21,7 @@ import {
   QueryView,
   RecordCard,
   SectionTitle,
+  StatusBadge,
   useAction,
 } from '@/ui';
 import { isRunning, JobStatusBadge, SHOWN_JOBS } from './job-status';
@@ -142,6 +143,7 @@ export function ImportSection({ preview, mapping, ...fileImport }: FileImport) {
             <ImportCard
               key={job.id}
               job={job}
+              isAbandoned={job.status === 'PREVIEW_READY' && job.id !== preview?.jobId}
               retry={
                 job.status === 'FAILED' &&
                 job.id === preview?.jobId && {
@@ -158,7 +160,14 @@ export function ImportSection({ preview, mapping, ...fileImport }: FileImport) {
   );
 }
 
-function ImportCard({ job, retry }: { job: InventoryImportJob; retry: Action | false }) {
+type ImportCardProps = {
+  job: InventoryImportJob;
+  /** Whether its preview was left without a start: nothing was written, and nothing will be. */
+  isAbandoned: boolean;
+  retry: Action | false;
+};
+
+function ImportCard({ job, isAbandoned, retry }: ImportCardProps) {
   const { id, importType, status, successCount, errorCount, skippedCount, errorReportFileId } = job;
   const { run, busy } = useAction();
   const shareReport = async () =>
@@ -166,8 +175,12 @@ function ImportCard({ job, retry }: { job: InventoryImportJob; retry: Action | f
   return (
     <RecordCard
       title={typeLabels[importType] ?? importType}
-      badge={<JobStatusBadge status={status} />}
-      lines={[`Sonuç: ${successCount} başarılı · ${errorCount} hatalı · ${skippedCount} atlanan`]}
+      badge={isAbandoned ? <StatusBadge label="Vazgeçildi" /> : <JobStatusBadge status={status} />}
+      lines={[
+        isAbandoned
+          ? 'Başlatılmadı. İçe aktarmak için dosyayı yeniden seçin.'
+          : `Sonuç: ${successCount} başarılı · ${errorCount} hatalı · ${skippedCount} atlanan`,
+      ]}
       actions={[
         errorReportFileId !== null && {
           label: 'Hata raporunu paylaş',

@@ -106,7 +106,7 @@ function SupplierCard({ supplier, onEdit, onRemove }: SupplierCardProps) {
             'Son alış fiyatı':
               mayViewCosts && (purchasePrice ? money(purchasePrice, currency ?? 'TRY') : '—'),
             'Asgari sipariş': qty(supplier.minOrderQuantity),
-            'Teslim süresi': leadTimeDays === null ? '—' : `${leadTimeDays} gün`,
+            'Teslim süresi': qty(leadTimeDays, 'gün'),
             Öncelik: supplier.priority ?? '—',
           }}
         />,

@@ -18,7 +18,7 @@ import {
   TextField,
   Toggle,
 } from '@/ui';
-import { type ProductValues, withExpiry, withLots, withType } from './product-values';
+import { type ProductValues, withExpiry, withLots } from './product-values';
 import { useMayViewCosts } from './use-may-view-costs';
 
 type FieldsProps = { form: Form<ProductValues> };
@@ -64,12 +64,7 @@ function BasicFields({ form, isNew, lookups }: ProductFieldsProps) {
         hint={isNew ? 'Boş bırakılırsa otomatik atanır.' : 'Ürün kodu sonradan değiştirilemez.'}
         {...form.field('code')}
       />
-      <ChoiceField
-        label="Tür"
-        labels={PRODUCT_TYPE_LABELS}
-        {...form.field('type')}
-        onChange={(type) => form.setValues(withType(type))}
-      />
+      <ChoiceField label="Tür" labels={PRODUCT_TYPE_LABELS} {...form.field('type')} />
       <TextField label="Kısa açıklama" maxLength={500} {...form.field('shortDescription')} />
       <TextField label="Açıklama" multiline maxLength={10_000} {...form.field('description')} />
       <PickerField label="Kategori" allowClear={isNew} source={lookups} {...form.choice('categoryId')} />

@@ -40,8 +40,18 @@ export type ProductValues = {
 /** With null the product follows its warehouse, or the company. */
 const NEGATIVE_STOCK = { inherit: null, allow: true, deny: false } as const;
 
-/** What only a product has that is kept in stock. */
-const noStockRules = {
+/** Of a product that isn't kept in stock: it has no limits to send, be they those that the card had. */
+const WITHOUT_STOCK = {
+  allowNegativeStock: null,
+  minStock: undefined,
+  maxStock: undefined,
+  reorderLevel: undefined,
+  isSerialTracked: false,
+  isLotTracked: false,
+  trackExpiry: false,
+} as const;
+
+export const newProduct: ProductValues = {
   allowNegativeStock: 'inherit',
   minStock: '',
   maxStock: '',
@@ -49,10 +59,6 @@ const noStockRules = {
   isSerialTracked: false,
   isLotTracked: false,
   trackExpiry: false,
-} satisfies Partial<ProductValues>;
-
-export const newProduct: ProductValues = {
-  ...noStockRules,
   name: '',
   code: '',
   type: 'STOCKED',
@@ -80,9 +86,7 @@ export const newProduct: ProductValues = {
   manufacturerCode: '',
 };
 
-/** Changes that bring others with them: only stock has limits and tracking, and only lots expire. */
-export const withType = (type: ProductType): Partial<ProductValues> =>
-  type === 'STOCKED' ? { type } : { type, ...noStockRules };
+/** Only lots expire. */
 export const withLots = (isLotTracked: boolean): Partial<ProductValues> =>
   isLotTracked ? { isLotTracked } : { isLotTracked, trackExpiry: false };
 export const withExpiry = (trackExpiry: boolean): Partial<ProductValues> =>
@@ -103,9 +107,9 @@ export const toProductRequest = ({
   ...values
 }: ProductValues) => ({
   ...values,
-  // A type without stock has no limits to send, be they those that the card had.
-  ...(values.type !== 'STOCKED' && { minStock: undefined, maxStock: undefined, reorderLevel: undefined }),
   allowNegativeStock: NEGATIVE_STOCK[allowNegativeStock],
+  // The form keeps what it hides, for whoever has touched another type by mistake.
+  ...(values.type !== 'STOCKED' && WITHOUT_STOCK),
   currency: currency.trim().toUpperCase() || 'TRY',
   countryOfOrigin: countryOfOrigin.toUpperCase(),
 });
@@ -117,5 +121,8 @@ export const toChangedProduct = (values: ProductValues) => ({
   salePrice3: values.salePrice3 || null,
 });
 
-export const checkTracking = ({ trackExpiry, isLotTracked }: ProductValues) =>
-  trackExpiry && !isLotTracked && 'Son kullanma tarihi takibi için lot takibi açık olmalıdır.';
+export const checkTracking = ({ type, trackExpiry, isLotTracked }: ProductValues) =>
+  type === 'STOCKED' &&
+  trackExpiry &&
+  !isLotTracked &&
+  'Son kullanma tarihi takibi için lot takibi açık olmalıdır.';

@@ -98,6 +98,11 @@ describe('an edited product', () => {
     const { id, version } = await findProduct('Kitaplık');
     await products.update(id, { version, shortDescription: 'Meşe', minStock: '5', salePrice2: '9000' });
     await openEdit('Kitaplık');
+    // A slip costs nothing.
+    await press('Hizmet');
+    expect(screen.queryByLabelText('Minimum stok')).toBeNull();
+    await press('Stoklu Ürün');
+    expect(screen.getByLabelText('Minimum stok')).toHaveProp('value', '5');
     type('Kısa açıklama', '');
     type('Toptan', '');
     type('Minimum stok', '');
@@ -106,6 +111,8 @@ describe('an edited product', () => {
 
     await press('Stoksuz Ürün');
     await press('Değişiklikleri kaydet');
+    await screen.findByText(/^Depoda bu üründen \d+/);
+    await press('Kaydet');
     await waitFor(async () =>
       expect(await findProduct('Kitaplık')).toMatchObject({
         type: 'NON_STOCKED',

@@ -1,8 +1,9 @@
 import { type LineEditor, LineList } from '@/business/lines/line-list';
 import { type BoundLines, serialNumbersIn } from '@/business/lines/lines';
 import { ProductButton, ScanButton } from '@/business/product-buttons';
+import { useAvailable } from '@/business/use-available';
 import type { ProductPick } from '@/business/use-barcode-lookup';
-import { Permission, usePermissions, useUnits } from '@/data';
+import { Permission, usePermissions, useUnitCode, useUnits } from '@/data';
 import {
   AmountField,
   ButtonRow,
@@ -23,10 +24,12 @@ type DraftLinesProps = {
   lines: BoundLines<DraftLine>;
   /** Whether the document says what the goods have cost and when they expire. */
   isReceipt?: boolean;
+  /** The warehouse that the goods are in. */
+  warehouseId?: string;
 };
 
 /** The goods of a stock document, chosen from the products or scanned. */
-export function DraftLines({ lines, isReceipt = false }: DraftLinesProps) {
+export function DraftLines({ lines, isReceipt = false, warehouseId }: DraftLinesProps) {
   const mayViewCost = usePermissions().can(Permission.STOCK_VIEW_COST);
   const units = useUnits().data;
   const inUnit = (quantity: string, unitId: string) =>
@@ -49,12 +52,7 @@ export function DraftLines({ lines, isReceipt = false }: DraftLinesProps) {
       >
         {(line, editor) => (
           <>
-            <Muted>
-              {joinTexts(
-                line.sku,
-                line.available !== null && `Kullanılabilir: ${inUnit(line.available, line.baseUnitId)}`,
-              )}
-            </Muted>
+            <InStock line={line} warehouseId={warehouseId} />
             <FieldRow>
               <DecimalField
                 label="Miktar"
@@ -73,11 +71,18 @@ export function DraftLines({ lines, isReceipt = false }: DraftLinesProps) {
       {count === 0 && <Muted>Henüz satır yok. Ürün seçin veya barkod tarayın.</Muted>}
       <FieldMessage error={lines.fieldErrors.find(({ field }) => field === lines.name)?.message} />
       <ButtonRow>
-        <ProductButton label="Satır ekle" onPick={add} />
+        <ProductButton label="Satır ekle" warehouseId={warehouseId} onPick={add} />
         <ScanButton label="Barkodla ekle" onPick={add} />
       </ButtonRow>
     </>
   );
+}
+
+function InStock({ line, warehouseId }: Pick<DraftLinesProps, 'warehouseId'> & { line: DraftLine }) {
+  const { sku, baseUnitId, available: total } = line;
+  const available = useAvailable({ ...line, total }, warehouseId);
+  const unit = useUnitCode()(baseUnitId);
+  return <Muted>{joinTexts(sku, available && `Kullanılabilir: ${qty(available, unit)}`)}</Muted>;
 }
 
 type LineDetailsProps = { line: DraftLine; editor: LineEditor<DraftLine>; isReceipt: boolean };

@@ -80,6 +80,7 @@ export function ReservationSheet({ initial, onSaved, onClose }: ReservationSheet
       <ProductPicker
         visible={isPicking}
         stockedOnly
+        warehouseId={form.values.warehouseId}
         onPick={(picked) => {
           hasPicked.current = true;
           setPick(picked);

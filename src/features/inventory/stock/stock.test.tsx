@@ -16,7 +16,7 @@ async function readProduct(search: string): Promise<ProductRecord> {
 
 const stockOf = async (search: string) => Number((await readProduct(search)).stockOnHand);
 
-async function choose(field: RegExp, option: RegExp) {
+async function choose(field: RegExp, option: RegExp | string) {
   await press(field);
   await press(option);
 }
@@ -168,9 +168,17 @@ test('waste is written off without a cost of its own', async () => {
   expect(Number(voucher?.totalCost)).toBeLessThan(9999);
 });
 
-test('a voucher asks how much is in a scanned box', async () => {
+test('a voucher asks how much is in a scanned box, and leaves numbered pieces to a movement', async () => {
   await startSignedIn();
   open('vouchers/new');
+  await choose(/^Depo/, 'Montaj Aracı');
+  await press('Ürün ekle');
+  type('Ürün ara', 'Motorlu');
+  // There are some in the company, but none in the van.
+  await press(/Motorlu Masa Ayağı, kullanılabilir 0/);
+  await press('Fişi kaydet');
+  await screen.findByText(/fiş yerine stok hareketi açın/);
+  await press(/Motorlu Masa Ayağı kaldır$/);
   await press('Ürün ekle');
   await press('Barkod tara');
   type('Barkodu veya ürün kodunu elle girin', '18691425301806');

@@ -8,7 +8,7 @@ import {
   toChangedProduct,
   toProductValues,
 } from '@/features/inventory/products/product-values';
-import { FormScreen, RecordRoute, useEditForm } from '@/ui';
+import { FormScreen, qty, RecordRoute, useEditForm } from '@/ui';
 
 export default function EditProductScreen() {
   return (
@@ -19,7 +19,7 @@ export default function EditProductScreen() {
 }
 
 function EditProduct({ product }: { product: ProductRecord }) {
-  const { id } = product;
+  const { id, type, stockOnHand } = product;
   const lookups = useStockLookups();
   const form = useEditForm({
     record: product,
@@ -33,9 +33,18 @@ function EditProduct({ product }: { product: ProductRecord }) {
     submit: (request) => inventory.products.update(id, request),
     fallback: 'Ürün kaydedilemedi.',
   });
+  const losesStock = type === 'STOCKED' && form.values.type !== 'STOCKED' && Number(stockOnHand) !== 0;
   return (
     <FormScreen
       form={form}
+      confirm={
+        losesStock
+          ? {
+              title: 'Stok takibi bitsin mi?',
+              description: `Depoda bu üründen ${qty(stockOnHand)} var. Türü değişince stoğu ve değeri artık izlenmez.`,
+            }
+          : undefined
+      }
       backTo={`/inventory/products/${id}`}
       saveLabel="Değişiklikleri kaydet"
       conflictTexts={{

@@ -1,0 +1,30 @@
+import { inventory, useQuery } from '@/data';
+import type { DecimalString } from '@/domain';
+import { roundHalfUp, sum } from '@/lib';
+
+type Goods = {
+  productId: string;
+  productVariantId?: string | null;
+  /** Null for what keeps no stock. */
+  total?: DecimalString | null;
+};
+
+/**
+ * What can be taken of goods from a warehouse, as soon as it has been read; from all of them together while none
+ * is named. A product that has never been in stock anywhere has no figure.
+ */
+export function useAvailable(
+  { productId, productVariantId, total }: Goods,
+  warehouseId: string | undefined,
+): DecimalString | null | undefined {
+  const isAsked = Boolean(warehouseId && productId) && total !== null;
+  const balances = useQuery(isAsked ? inventory.products.stock(productId) : null).data;
+  if (!isAsked) return total;
+  if (!balances?.length) return balances && total && '0';
+  const there = balances.filter(
+    (balance) =>
+      balance.warehouseId === warehouseId &&
+      (!productVariantId || balance.productVariantId === productVariantId),
+  );
+  return String(roundHalfUp(sum(there.map(({ quantityAvailable }) => Number(quantityAvailable))), 6));
+}
