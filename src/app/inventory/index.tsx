@@ -11,6 +11,8 @@ import {
   usePermissions,
   useQuery,
 } from '@/data';
+import { exportName } from '@/features/inventory/import-export/export-section';
+import { importName } from '@/features/inventory/import-export/import-section';
 import { isRunning } from '@/features/inventory/import-export/job-status';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
@@ -40,8 +42,8 @@ export default function InventoryDashboardScreen() {
   useFreshOnReturn(lowStock);
 
   const running = [
-    ...runningJobs('İçe aktarma', imports.data, ({ importType }) => importType),
-    ...runningJobs('Dışa aktarma', exports.data, ({ exportType }) => exportType),
+    ...runningJobs('İçe aktarma', imports.data, importName),
+    ...runningJobs('Dışa aktarma', exports.data, exportName),
   ];
   const refreshJobs = { refreshing: false, refresh: () => [imports.refresh(), exports.refresh()] };
   return (

@@ -127,7 +127,10 @@ describe('grouped products', () => {
     await screen.findByText('Varyantlar (9)');
     await press('Siyah / S pasifleştir');
     const { options, variants } = await findGroup('Basic');
-    expect(options[0]).toEqual({ name: 'Renk', values: ['Siyah', 'Beyaz', 'Sarı', 'Lacivert', 'Lacivert Çizgili'] });
+    expect(options[0]).toEqual({
+      name: 'Renk',
+      values: ['Siyah', 'Beyaz', 'Sarı', 'Lacivert', 'Lacivert Çizgili'],
+    });
     expect(variants.filter(({ isActive }) => !isActive)).toMatchObject([{ sku: 'TSH01-SIYAH-S' }]);
   });
 

@@ -25,6 +25,8 @@ const EXPORT_LABELS = {
 
 /** Other clients export more than this one offers. */
 const typeLabels: Partial<Record<InventoryExportType, string>> = EXPORT_LABELS;
+export const exportName = ({ exportType }: Pick<InventoryExportJob, 'exportType'>) =>
+  typeLabels[exportType] ?? exportType;
 
 const FORMAT_LABELS: Record<InventoryExportFormat, string> = { CSV: 'CSV', EXCEL: 'Excel' };
 
@@ -73,7 +75,7 @@ export function ExportSection({ jobs }: { jobs: QueryResult<InventoryExportJob[]
           all.slice(0, SHOWN_JOBS).map((job) => (
             <RecordCard
               key={job.id}
-              title={typeLabels[job.exportType] ?? job.exportType}
+              title={exportName(job)}
               badge={<JobStatusBadge status={job.status} />}
               lines={[FORMAT_LABELS[job.format]]}
               actions={[

@@ -37,6 +37,7 @@ const IMPORT_LABELS = {
 
 /** Other clients import more than this one offers. */
 const typeLabels: Partial<Record<InventoryImportType, string>> = IMPORT_LABELS;
+export const importName = ({ importType }: InventoryImportJob) => typeLabels[importType] ?? importType;
 
 const STRATEGY_LABELS: Record<InventoryImportDuplicateStrategy, string> = {
   SKIP: 'Atla',
@@ -168,13 +169,13 @@ type ImportCardProps = {
 };
 
 function ImportCard({ job, isAbandoned, retry }: ImportCardProps) {
-  const { id, importType, status, successCount, errorCount, skippedCount, errorReportFileId } = job;
+  const { id, status, successCount, errorCount, skippedCount, errorReportFileId } = job;
   const { run, busy } = useAction();
   const shareReport = async () =>
     shareFile(`hata-raporu-${id}.csv`, await inventory.imports.errorReportUrl(id).fetch());
   return (
     <RecordCard
-      title={typeLabels[importType] ?? importType}
+      title={importName(job)}
       badge={isAbandoned ? <StatusBadge label="Vazgeçildi" /> : <JobStatusBadge status={status} />}
       lines={[
         isAbandoned
