@@ -1,9 +1,10 @@
 /** Times the screens that fill up over the years, against the local service. The limits leave room for a busy machine. */
 import { Console } from 'node:console';
-import { screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
-import { inventory } from '@/data';
-import { pauseResponses, startSignedIn } from '@/data/testing';
+import { getOutbox, inventory, sendOrQueue } from '@/data';
+import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
+import { createCurrentAccountRequestSchema } from '@/domain';
 import { engagementApi } from '@/features/crm/engagement-api';
 import { press, type } from '@/ui/testing';
 
@@ -89,4 +90,29 @@ test('a conversation', async () => {
     await screen.findByText('Mesaj 2000');
   });
   await waitFor(() => expect(screen.queryByText('Mesaj 1')).toBeNull());
+});
+
+test('a long queue', async () => {
+  const { service } = await startSignedIn();
+  open('/');
+  await screen.findByText('Ana ekranı düzenle');
+  await act(async () => {
+    setConnected(false);
+    for (let index = 1; index <= 100; index += 1) {
+      await sendOrQueue({
+        label: `Müşteri ${index}`,
+        path: 'current-accounts',
+        body: { name: `Müşteri ${index}` },
+        schema: createCurrentAccountRequestSchema,
+        changes: ['finance:', 'inv:'],
+      });
+    }
+  });
+  const before = service.requests.length;
+  await time('100 waiting writes, with the home open', 5000, async () => {
+    act(() => setConnected(true));
+    await waitFor(() => expect(getOutbox()).toEqual([]), { timeout: 60_000 });
+  });
+  const reads = service.requests.slice(before).filter(({ path }) => path === 'dashboard/summary');
+  expect(reads.length).toBeLessThan(2);
 });
