@@ -16,7 +16,7 @@ test('a card opened with others gets its photo, its supplier and what was counte
   await press(app, 'Hızlı stok düzelt');
   await type(app, 'Sayılan miktar', '10,5');
   await press(app, 'Düzelt');
-  await expect(app.getByText(/Puf Nemrut: stok 10,5 adet olarak düzeltildi\./)).toBeVisible();
+  await expect(app.getByText(/Puf Nemrut: stok 10,5\sadet olarak düzeltildi\./)).toBeVisible();
 
   await openTab(app, 'Tedarikçiler');
   await press(app, '+ Tedarikçi ekle');
