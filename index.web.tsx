@@ -24,23 +24,16 @@ const onVisit = __DEV__
       'lazy',
     );
 
-/** What screens share comes behind the start's own code (see `script/build-web`), and is there by then. */
-const sharedCode = new Promise<void>((resolve) =>
-  document.readyState === 'complete'
-    ? resolve()
-    : document.addEventListener('DOMContentLoaded', () => resolve(), { once: true }),
-);
-
 /** Loads a screen's code; without a connection it comes when that is back. */
-const load = (file: string): Promise<unknown> =>
-  sharedCode
-    .then(() => onVisit(file))
-    .catch((error: unknown) => {
-      if (navigator.onLine) throw error;
-      return new Promise((resolve) =>
-        window.addEventListener('online', () => resolve(load(file)), { once: true }),
-      );
-    });
+async function load(file: string): Promise<unknown> {
+  try {
+    return await onVisit(file);
+  } catch (error) {
+    if (navigator.onLine) throw error;
+    await new Promise((resolve) => window.addEventListener('online', resolve, { once: true }));
+    return load(file);
+  }
+}
 
 /** The router asks for every layout at the start, if only for its settings: loads one when it is drawn. */
 const whenDrawn = (file: string) => ({

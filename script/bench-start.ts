@@ -1,6 +1,6 @@
 /**
  * Measures, side by side, how long a browser takes from opening the page to a usable field:
- * the sign-in form of this app, and a single field in an empty app of the same stack, as Expo builds it.
+ * the sign-in form of this app, and a single field in an empty app of the same stack, built alike.
  */
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs';

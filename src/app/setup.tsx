@@ -35,8 +35,8 @@ import {
   SectionTitle,
   Strong,
   s,
+  TONES,
   Toggle,
-  theme,
   useAction,
 } from '@/ui';
 
@@ -51,12 +51,12 @@ const EDITORS: Readonly<Partial<Record<SetupStepKey, ComponentType<SetupStepProp
   currentAccount: CurrentAccountStep,
 };
 
-type Group = { key: SetupGroup; icon: IconType; tone: IconTone; color: string };
+type Group = { key: SetupGroup; icon: IconType; tone: IconTone };
 
 const GROUPS: readonly Group[] = [
-  { key: 'company', icon: Building2, tone: 'blue', color: theme.info },
-  { key: 'brand', icon: Palette, tone: 'red', color: theme.primary },
-  { key: 'data', icon: Database, tone: 'green', color: theme.success },
+  { key: 'company', icon: Building2, tone: 'blue' },
+  { key: 'brand', icon: Palette, tone: 'red' },
+  { key: 'data', icon: Database, tone: 'green' },
 ];
 
 export default function SetupScreen() {
@@ -134,7 +134,7 @@ type StepsProps = Pick<SetupStatus, 'steps'> & { onNext: (top: number) => void }
 
 function Steps({ steps, onNext }: StepsProps) {
   const { expanded, toggle, finish, place } = useExpandedStep(steps, onNext);
-  return GROUPS.map(({ key: group, icon, tone, color }) => {
+  return GROUPS.map(({ key: group, icon, tone }) => {
     const ofGroup = steps.filter((step) => step.group === group);
     if (ofGroup.length === 0) return null;
     const doneCount = ofGroup.filter(({ done }) => done).length;
@@ -156,7 +156,7 @@ function Steps({ steps, onNext }: StepsProps) {
               key={key}
               step={step}
               position={index + 1}
-              color={color}
+              color={TONES[tone].fg}
               expanded={key === expanded}
               onPress={() => toggle(key)}
               onLayout={({ nativeEvent }) => place(key, nativeEvent.layout.y)}

@@ -1,6 +1,11 @@
-import { px, spacing, theme, typography } from '@/design-system';
+import { px, spacing, theme as themeColors, typography } from '@/design-system';
 
-export { MAX_FONT_SCALE, theme } from '@/design-system';
+export { MAX_FONT_SCALE } from '@/design-system';
+
+const { primary, primaryHover, primaryActive, primarySubtle, ...roles } = themeColors;
+
+/** The colours by their roles. That of main buttons and of what is selected is the company's: `useAccent()`. */
+export const theme = roles;
 
 /** The smallest touch target, in points. */
 export const MIN_TOUCH = 44;
@@ -33,7 +38,7 @@ export const paragraph = (size: keyof typeof fontSize) => ({
 });
 
 /** The brand's red as text: the primary colour itself is too pale for small letters on a tinted ground. */
-export const linkColor = theme.primaryHover;
+export const linkColor = primaryHover;
 
 export type PickerOption<Value extends string = string> = {
   value: Value;

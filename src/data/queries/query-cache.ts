@@ -9,7 +9,18 @@ type Entry = { data: unknown; fetchedAt: number };
 // reach the service asks anew.
 const longAgo = 0;
 
+/** As many answers as somebody comes back to; one may hold thousands of rows. */
+const MOST_ENTRIES = 200;
 const entries = new Map<string, Entry>();
+
+function keep(key: string, entry: Entry): void {
+  // The newest stand last.
+  entries.delete(key);
+  entries.set(key, entry);
+  const [oldest] = entries.keys();
+  if (entries.size > MOST_ENTRIES && oldest !== undefined) entries.delete(oldest);
+}
+
 const inFlight = new Map<string, Promise<unknown>>();
 const cleared = createEmitter();
 const invalidationListeners = new Set<(prefixes: readonly string[]) => void>();
@@ -55,7 +66,7 @@ export function fetchShared<T>({ key, fetch }: Query<T>, fresh = false): Promise
   };
   const request: Promise<T> = fetch({ fresh, onStored })
     .then((data) => {
-      if (inFlight.get(key) === request) entries.set(key, { data, fetchedAt: isOld ? longAgo : Date.now() });
+      if (inFlight.get(key) === request) keep(key, { data, fetchedAt: isOld ? longAgo : Date.now() });
       return data;
     })
     .finally(() => {
@@ -117,7 +128,7 @@ export async function holdReaders<T>(action: () => Promise<T>): Promise<T> {
 /** Shows every reader what a write has answered about a record, in place of any answer that is on its way. */
 export function setQueryData<T>({ key, offlineKey }: ServiceQuery<T>, data: T): void {
   inFlight.delete(key);
-  entries.set(key, { data, fetchedAt: Date.now() });
+  keep(key, { data, fetchedAt: Date.now() });
   if (offlineKey) writePersisted(offlineKey, data);
   for (const listener of [...invalidationListeners]) listener([key]);
 }

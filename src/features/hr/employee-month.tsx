@@ -86,7 +86,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     width: '13.1%',
   },
-  onLeave: { backgroundColor: theme.primarySubtle },
+  onLeave: { backgroundColor: theme.infoBg },
   number: { color: theme.textSecondary, fontSize: 11 },
   code: { fontSize: fontSize.sm, fontWeight: 700 },
 });

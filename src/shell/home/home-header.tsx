@@ -4,7 +4,7 @@ import Building2 from 'lucide-react-native/icons/building-2';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useSyncExternalStore } from 'react';
 import { useAuth, useCompanyBrand, useSelectedCompany, useTenant } from '@/data';
-import { iconSize, Pressable, px, radius, StyleSheet, Text, View } from '@/design-system';
+import { iconSize, Pressable, px, radius, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { turkishTime } from '@/lib';
 import { fontSize, kit, MIN_TOUCH, s, theme, useInsets } from '@/ui';
 import { useMobileLayout } from '../mobile-layout';
@@ -98,6 +98,7 @@ export function Header({ unread }: { unread: number }) {
 
 function BellButton({ unread }: { unread: number }) {
   const router = useRouter();
+  const { fillOnDark } = useAccent();
   return (
     <Pressable
       role="button"
@@ -107,7 +108,7 @@ function BellButton({ unread }: { unread: number }) {
     >
       <Bell color={theme.sidebarText} size={iconSize.touch} strokeWidth={iconSize.strokeWidth} />
       {unread > 0 && (
-        <View style={styles.badge}>
+        <View style={[styles.badge, { backgroundColor: fillOnDark }]}>
           <Text allowFontScaling={false} style={styles.badgeText}>
             {unread > 99 ? '99+' : unread}
           </Text>
@@ -133,7 +134,6 @@ const styles = StyleSheet.create({
   },
   badge: {
     alignItems: 'center',
-    backgroundColor: theme.primary,
     borderColor: theme.sidebarBg,
     borderRadius: 11,
     borderWidth: 2,
