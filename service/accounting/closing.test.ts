@@ -198,11 +198,11 @@ test('a closed year leaves its result in the equity and nothing else changed', a
 
 test('an account that was divided later is still booked, and closed with all that stands on it', async () => {
   const { call, read, integrate, closeBefore } = await start();
-  await integrate({ sources: ['PURCHASE'] });
+  const year = new Date().getFullYear();
+  await integrate({ sources: ['PURCHASE'], dateTo: `${year - 1}-12-31` });
   for (const code of ['391.20', '191.20'])
     await call('POST', 'accounting/accounts', { code, name: 'KDV %20' });
   expect(await integrate()).toMatchObject({ errors: [] });
-  const year = new Date().getFullYear();
   expect(await closeBefore(year)).not.toBe(0);
 
   const period = `dateFrom=${year}-01-01&dateTo=${year}-01-01`;
