@@ -31,6 +31,8 @@ test('a link asks for a part of an invoice, and can be taken back', async ({ app
   await press(app, 'Ödeme linki oluştur');
   await press(app, /^Cari:/);
   await type(app, 'Cari ara', 'Ege Yapı');
+  // What was listed before the search goes with its answer.
+  await expect(app.getByRole('dialog').getByRole('button', { name: /, CARI/ })).toHaveCount(1);
   await press(app, /^Ege Yapı Market/);
   await press(app, /^Fatura/);
   await press(app, /^SFT000148/);

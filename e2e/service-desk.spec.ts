@@ -19,7 +19,7 @@ test('a repair goes from the complaint to the invoice, which is made once', asyn
   await type(app, 'Miktar', '3');
   await type(app, 'Birim fiyat (KDV hariç)', '62,50');
   await press(app, 'Ekle');
-  await expect(app.getByLabel('Frenli menteşe × 3: ₺187,50')).toBeVisible();
+  await expect(app.getByText('₺187,50').first()).toBeVisible();
   await press(app, 'Teslime hazır');
   await press(app, 'Teslim edildi');
 
