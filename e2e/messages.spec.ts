@@ -29,3 +29,13 @@ test('a message reaches the three who were chosen, and a conversation is answere
   await press(app, 'Geri');
   await expect(app.getByRole('button', { name: /^Beyaz Ev Mobilya.*Tabii, ekliyoruz\.$/ })).toBeVisible();
 });
+
+test('a conversation reads downwards, to its newest message', async ({ app }) => {
+  await openCompany(app);
+  await app.goto('/crm/inbox');
+  await press(app, /^Beyaz Ev Mobilya/);
+  const message = (text: string) => app.getByTestId('thread').getByText(text);
+  await message('Meşe olanlardan').waitFor();
+  const topOf = async (text: string) => (await message(text).boundingBox())?.y ?? Number.NaN;
+  expect(await topOf('Meşe olanlardan')).toBeGreaterThan(await topOf('perşembe sabahı yola'));
+});

@@ -14,6 +14,9 @@ export const nativeAnimations: boolean = true;
 /** The system's own arrow leads back from a screen that lies on another. */
 export const drawsBackArrow: boolean = true;
 
+/** Pulling a list refreshes it. */
+export const pullsToRefresh: boolean = true;
+
 /** Keeps a number on one line, drawn smaller where the room is short. */
 export const shrinkToFit: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'> = {
   adjustsFontSizeToFit: true,

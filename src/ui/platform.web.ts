@@ -11,5 +11,8 @@ export const nativeAnimations = false;
 
 export const drawsBackArrow = false;
 
+/** A button does; what would hear the pull turns an inverted list upside down. */
+export const pullsToRefresh = false;
+
 /** The browser would cut the number off, and a number that wraps is still whole. */
 export const shrinkToFit: Pick<TextProps, 'adjustsFontSizeToFit' | 'numberOfLines'> = {};

@@ -12,6 +12,7 @@ import {
   Highlight,
   kit,
   Muted,
+  pullsToRefresh,
   pullToRefresh,
   QueryView,
   RefreshButton,
@@ -48,7 +49,7 @@ export default function ThreadScreen() {
             data={list.toReversed()}
             keyExtractor={({ id }) => id}
             renderItem={({ item }) => <Message message={item} />}
-            refreshControl={<RefreshControl {...pullToRefresh(messages)} />}
+            refreshControl={pullsToRefresh ? <RefreshControl {...pullToRefresh(messages)} /> : undefined}
             ListFooterComponent={<RefreshButton {...pullToRefresh(messages)} />}
             contentContainerStyle={kit.screenContent}
           />
