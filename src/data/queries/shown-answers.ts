@@ -66,7 +66,7 @@ let stopped = { about: '', times: 0 };
  * by the key of its query, the most exact name first.
  */
 export function noteDecision(about: readonly string[], options: ReadOptions = {}): () => Promise<void> {
-  if (decision === 'merged') return async () => {};
+  if (about.length === 0 || decision === 'merged') return async () => {};
   const seen = new Map([...takeSight(), ...(decision ?? [])]);
   return async () => {
     for (const name of about) {
