@@ -7,6 +7,15 @@ import { atomically } from './store';
 
 export const fold = (text: string) => turkishLowerCase(text).trim();
 
+/** A heading without its accents, as people write "Ünvan" and "Unvan", and some are English, whose "ID" has no "ı". */
+const foldHeading = (text: string) => fold(text).normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ı', 'i');
+
+/** The place of the first of the headings that a file has, or -1. */
+export function columnCalled(columns: readonly string[], headings: readonly string[]): number {
+  const folded = columns.map(foldHeading);
+  return headings.map((heading) => folded.indexOf(foldHeading(heading))).find((index) => index >= 0) ?? -1;
+}
+
 /** A number as people write it in a table: 1.234,50 or 1234.5. */
 export const decimal = (text: string | undefined) =>
   text?.includes(',') ? text.replaceAll('.', '').replace(',', '.') : text;

@@ -12,7 +12,7 @@ import {
   updateCurrentAccountRequestSchema,
 } from '@/domain';
 import { downloadUrl } from '../company/files';
-import { decimal, fold, type ImportedRow, importRows } from '../file-import';
+import { columnCalled, decimal, fold, type ImportedRow, importRows } from '../file-import';
 import { checked, conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -56,8 +56,8 @@ function preview({ records, body }: MemberContext) {
   const { fileAssetId } = body(createImportPreviewRequestSchema);
   const [columns = [], ...rows] = readSheet(records.files.get(fileAssetId));
   const suggestion = (field: ImportTargetField) => {
-    const names = [field, IMPORT_FIELD_LABELS[field], ...(headings[field] ?? [])].map(fold);
-    return [field, columns.find((column) => names.includes(fold(column))) ?? null];
+    const names = [field, IMPORT_FIELD_LABELS[field], ...(headings[field] ?? [])];
+    return [field, columns[columnCalled(columns, names)] ?? null];
   };
   return {
     jobId: records.importJobs.create({ fileId: fileAssetId }).id,

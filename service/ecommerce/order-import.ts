@@ -1,5 +1,6 @@
 import { AppError, createEcommerceOrderRequestSchema, importEcommerceOrdersRequestSchema } from '@/domain';
-import { readTypedDay, readTypedNumber, turkishDay, turkishLowerCase } from '@/lib';
+import { readTypedDay, readTypedNumber, turkishDay } from '@/lib';
+import { columnCalled } from '../file-import';
 import { checked, invalid } from '../http';
 import { type MemberContext, post, requireMember } from '../route';
 import { readSheet } from '../sheet';
@@ -20,17 +21,12 @@ const headings = {
   date: ['sipariş tarihi', 'tarih', 'purchase-date'],
 };
 
-/** Some headings are English, whose "ID" has no "ı". */
-const fold = (text: string) => turkishLowerCase(text).replaceAll('ı', 'i').trim();
-
 /** Reads the rows of a seller panel's list; those with one order number are the lines of one order. */
 function importOrders({ records, body }: MemberContext) {
   const { channelId, fileName, contentBase64 } = body(importEcommerceOrdersRequestSchema);
   const bytes = new Uint8Array(Buffer.from(contentBase64, 'base64'));
   const [columns = [], ...rows] = readSheet({ name: fileName, mimeType: '', bytes });
-  const folded = columns.map(fold);
-  const columnOf = (name: keyof typeof headings) =>
-    headings[name].map((heading) => folded.indexOf(fold(heading))).find((index) => index >= 0) ?? -1;
+  const columnOf = (name: keyof typeof headings) => columnCalled(columns, headings[name]);
   for (const name of ['orderNo', 'product', 'quantity'] as const) {
     if (columnOf(name) < 0) throw invalid(`Dosyada "${headings[name][0]}" sütunu bulunamadı.`);
   }

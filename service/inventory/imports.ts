@@ -7,7 +7,7 @@ import {
   startInventoryImportRequestSchema,
 } from '@/domain';
 import { downloadUrl } from '../company/files';
-import { fold, importRows } from '../file-import';
+import { columnCalled, importRows } from '../file-import';
 import { conflict, invalid } from '../http';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { readSheet } from '../sheet';
@@ -55,8 +55,7 @@ function preview({ records, body }: MemberContext): InventoryImportPreview {
   const [columns = [], ...rows] = readSheet(records.files.get(fileId));
   const fields = INVENTORY_IMPORT_TARGET_FIELDS[importType];
   const suggestions = fields.flatMap((field) => {
-    const names = [field, ...(headings[field] ?? [])].map(fold);
-    const column = columns.find((heading) => names.includes(fold(heading)));
+    const column = columns[columnCalled(columns, [field, ...(headings[field] ?? [])])];
     return column ? [[field, column]] : [];
   });
   return {

@@ -4,6 +4,7 @@ import {
   paginationQuerySchema,
   updateProductSupplierRequestSchema,
 } from '@/domain';
+import { conflict } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 
@@ -36,7 +37,11 @@ export const productSupplierRoutes = resource('products/:productId/suppliers', {
   create({ records, param, body }) {
     const supplier = body(createProductSupplierRequestSchema);
     const { id: productId } = records.products.get(param('productId'));
-    records.currentAccounts.get(supplier.currentAccountId);
+    const { name } = records.currentAccounts.get(supplier.currentAccountId);
+    const known = records.productSuppliers.with('productId', productId);
+    if (known.some(({ currentAccountId }) => currentAccountId === supplier.currentAccountId)) {
+      throw conflict(`${name} bu ürünün tedarikçileri arasında zaten var.`);
+    }
     if (supplier.isPreferred) unmarkPreferred(records, productId);
     return { productId, ...supplier };
   },

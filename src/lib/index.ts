@@ -23,3 +23,4 @@ export * from './sum';
 export * from './tree';
 export * from './typed-day';
 export * from './typed-number';
+export * from './typed-time';

@@ -37,6 +37,7 @@ export * from './fields/search-field';
 export * from './fields/secret-field';
 export * from './fields/tag-field';
 export * from './fields/text-field';
+export * from './fields/time-field';
 export * from './fields/toggle';
 export * from './fields/use-period';
 export * from './fields/weekday-field';

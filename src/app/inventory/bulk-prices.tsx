@@ -37,6 +37,7 @@ import {
   Panel,
   PickerField,
   pullToRefresh,
+  qty,
   RateField,
   Screen,
   SectionTitle,
@@ -102,7 +103,7 @@ export default function BulkPricesScreen() {
         current &&
         preview && (
           <Button
-            label={`${preview.changed} fiyatı güncelle`}
+            label={`${qty(preview.changed)} fiyatı güncelle`}
             disabled={preview.changed === 0}
             onPress={() => setConfirming(true)}
           />
@@ -129,10 +130,10 @@ export default function BulkPricesScreen() {
         <ConfirmAction
           visible
           title="Fiyatları güncelle"
-          description={`${preview.changed} ürünün ${turkishLowerCase(BULK_PRICE_FIELD_LABELS[current.field])} değişecek. Geçmişten geri alınabilir.`}
+          description={`${qty(preview.changed)} ürünün ${turkishLowerCase(BULK_PRICE_FIELD_LABELS[current.field])} değişecek. Geçmişten geri alınabilir.`}
           confirmLabel="Güncelle"
           action={() => bulkPrices.apply(current)}
-          success={({ changed }) => `${changed} fiyat güncellendi.`}
+          success={({ changed }) => `${qty(changed)} fiyat güncellendi.`}
           onClose={() => setConfirming(false)}
           onDone={() => setRule(undefined)}
         />

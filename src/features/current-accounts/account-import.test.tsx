@@ -23,6 +23,21 @@ async function openImport(text = file) {
   return service;
 }
 
+test('a file without rows is refused, and one with its headings in other letters is read', async () => {
+  await startSignedIn();
+  renderRouter('./src/app', { initialUrl: '/current-accounts/import' });
+  const pick = (text: string) => {
+    uploadAs('cariler.csv', text);
+    const file = { uri: 'file:///1', name: 'cariler.csv', mimeType: '' };
+    jest.mocked(pickDocuments).mockResolvedValueOnce([file]);
+    return press('Dosya Seç…');
+  };
+  await pick('ÜNVAN;Telefon\n');
+  await screen.findByText(/başlıktan başka satır yok/);
+  await pick('ÜNVAN;Telefon\nKayın Ağacı Mobilya;');
+  await screen.findByText('ÜNVAN');
+});
+
 const named = async (search: string) => (await accounts.list({ search }).fetchPage(1)).items;
 
 test('a bad row only counts as an error, and the list shows the rest', async () => {

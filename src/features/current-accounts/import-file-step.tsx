@@ -1,5 +1,5 @@
 import { ImportFileButton } from '@/business/import/import-file-button';
-import { uploadPickedFile } from '@/data';
+import { previewFile } from '@/business/import/preview-file';
 import { IMPORT_FIELD_LABELS } from '@/domain';
 import { Muted, Panel, Screen } from '@/ui';
 import { accountImports, type ImportPreview } from './import-api';
@@ -14,7 +14,7 @@ export function ImportFileStep({ onRead }: { onRead: (preview: ImportPreview) =>
         </Muted>
         <ImportFileButton
           label="Dosya Seç…"
-          read={async (file) => onRead(await accountImports.preview((await uploadPickedFile(file)).id))}
+          read={async (file) => onRead(await previewFile(file, accountImports.preview))}
         />
       </Panel>
     </Screen>

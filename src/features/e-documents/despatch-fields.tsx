@@ -1,4 +1,4 @@
-import { CodeField, DateField, FieldMessage, FieldRow, TextField, todayIso } from '@/ui';
+import { CodeField, DateField, FieldMessage, FieldRow, TextField, TimeField, todayIso } from '@/ui';
 import { type BlockProps, blockFields, digits } from './block-fields';
 
 /** Goods leave at this moment, unless the user says otherwise. */
@@ -20,7 +20,7 @@ export function DespatchFields(block: BlockProps<keyof ReturnType<typeof despatc
     <>
       <FieldRow>
         <DateField label="Sevk tarihi" required {...text('despatchDate')} />
-        <TextField label="Sevk saati (SS:DD)" required maxLength={5} {...text('despatchTime')} />
+        <TimeField label="Sevk saati (SS:DD)" required {...text('despatchTime')} />
       </FieldRow>
       <CodeField label="Araç plakası" maxLength={20} {...text('plate', (plate) => plate.toUpperCase())} />
       <FieldRow>

@@ -67,11 +67,14 @@ function InvoiceCard({ fileId, invoice, isEditable }: InvoiceCardProps) {
 
 type LinkPanelProps = { file: TradeFile; invoices: InvoicesQuery };
 
-function LinkPanel({ file: { id, documents }, invoices }: LinkPanelProps) {
-  const options = invoiceOptions(
-    invoices,
-    documents.map((document) => document.id),
-  );
+function LinkPanel({ file: { id, type }, invoices }: LinkPanelProps) {
+  const files = useQuery(tradeFiles.list(type));
+  const options =
+    files.data &&
+    invoiceOptions(
+      invoices,
+      files.data.flatMap(({ documentIds = [] }) => documentIds),
+    );
   const form = useForm({
     initialValues: { documentId: '' },
     choices: { documentId: options },
@@ -85,7 +88,7 @@ function LinkPanel({ file: { id, documents }, invoices }: LinkPanelProps) {
         label="Fatura"
         searchable
         placeholder={options?.length === 0 ? 'Bağlanabilecek fatura yok' : 'Fatura seçin'}
-        source={invoices}
+        source={files.error ? files : invoices}
         {...form.choice('documentId')}
       />
     </FormPanel>

@@ -26,6 +26,8 @@ export type TradeFileSummary = {
   /** The costs of an import in percent of its goods. */
   costRatio?: DecimalString | null;
   exportProfit?: DecimalString | null;
+  /** The invoices of its goods. */
+  documentIds?: string[];
   createdAt: string;
 };
 

@@ -31,6 +31,10 @@ export default function UblImportScreen() {
   const read = async ({ name: fileName, uri }: PickedFile) => {
     setInvoice({ fileName, xml: '' });
     const xml = stripEmbeddedDocuments(await readTextFile(uri));
+    if (!xml.trim()) {
+      showError('Bu dosya boş. Faturayı yeniden indirin.');
+      return;
+    }
     if (xml.length > MAX_XML_LENGTH) {
       showError(
         'XML dosyası çok büyük (ekler çıkarıldıktan sonra 95 KB üstü). Faturayı entegratörünüzden ek olmadan indirin.',

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { ColumnMapping, type Mapping } from '@/business/import/column-mapping';
 import { ImportFileButton } from '@/business/import/import-file-button';
+import { previewFile } from '@/business/import/preview-file';
 import {
   type InventoryImportJob,
   type InventoryImportPreview,
   invalidateQueries,
   inventory,
   type QueryResult,
-  uploadPickedFile,
 } from '@/data';
 import type { PickedFile } from '@/devices/pick-files';
 import { shareFile } from '@/devices/share';
@@ -71,8 +71,9 @@ export function useFileImport(jobs: Jobs) {
     setStrategy,
     preview,
     async readFile(file: PickedFile) {
-      const { id: fileAssetId } = await uploadPickedFile(file);
-      const answer = await inventory.imports.preview({ fileAssetId, importType });
+      const answer = await previewFile(file, (fileAssetId) =>
+        inventory.imports.preview({ fileAssetId, importType }),
+      );
       setRead({ ...answer, importType });
       setMapping(answer.suggestedMapping);
     },

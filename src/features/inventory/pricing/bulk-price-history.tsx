@@ -21,7 +21,7 @@ export function BulkPriceHistory({ query }: { query: QueryResult<BulkPriceEntry[
             key={id}
             title={`${joinTexts(BULK_PRICE_FIELD_LABELS[field], BULK_PRICE_OPERATION_LABELS[operation])} ${qty(value)}`}
             badge={revertedAt && <StatusBadge label="Geri alındı" />}
-            lines={[joinTexts(dateTime(createdAt), `${changed} ürün`, createdByName)]}
+            lines={[joinTexts(dateTime(createdAt), `${qty(changed)} ürün`, createdByName)]}
             actions={[!revertedAt && { label: 'Geri al', busy: busy === id, onPress: () => revert(id) }]}
           />
         ))

@@ -1,4 +1,4 @@
-import { joinTexts, KeyValue, Muted, money, Panel, SectionTitle } from '@/ui';
+import { joinTexts, KeyValue, Muted, money, Panel, qty, SectionTitle } from '@/ui';
 import type { BulkPriceAnswer } from './bulk-prices-api';
 
 const MOST_ROWS = 50;
@@ -6,7 +6,7 @@ const MOST_ROWS = 50;
 /** The first of the prices that a rule would change, old and new. */
 export const BulkPricePreview = ({ changed, matched, rows }: BulkPriceAnswer) => (
   <>
-    <SectionTitle>{`Önizleme · ${changed} değişecek`}</SectionTitle>
+    <SectionTitle>{`Önizleme · ${qty(changed)} değişecek`}</SectionTitle>
     <Panel>
       {rows.slice(0, MOST_ROWS).map((row) => (
         <KeyValue

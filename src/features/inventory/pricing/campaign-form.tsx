@@ -29,6 +29,7 @@ import {
   RateField,
   SectionTitle,
   TextField,
+  TimeField,
   Toggle,
   useEditForm,
   useToday,
@@ -141,8 +142,8 @@ export function CampaignForm({ campaign }: { campaign: Campaign | null }) {
         <DateField label="Bitiş (isteğe bağlı)" {...form.field('endsAt')} />
       </FieldRow>
       <FieldRow>
-        <TextField label="Saat başlangıç" placeholder="17:00" maxLength={5} {...form.field('startTime')} />
-        <TextField label="Saat bitiş" placeholder="19:00" maxLength={5} {...form.field('endTime')} />
+        <TimeField label="Saat başlangıç" placeholder="17:00" {...form.field('startTime')} />
+        <TimeField label="Saat bitiş" placeholder="19:00" {...form.field('endTime')} />
       </FieldRow>
       <WeekdayField label="Günler (boşsa her gün)" {...form.field('daysOfWeek')} />
       <MultiChoiceField

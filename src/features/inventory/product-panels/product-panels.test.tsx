@@ -140,6 +140,12 @@ test('of a supplier only what was changed is sent, and the next preferred one ta
     { supplierName: 'Batı Karadeniz Kereste' },
     { supplierName: 'Güven Ambalaj', purchasePrice: '1250.50', isPreferred: true },
   ]);
+
+  // Whoever is a supplier already isn't added again.
+  await press('+ Tedarikçi ekle');
+  type('Tedarikçi cari hesap ara', 'Güven');
+  await press(/Güven Ambalaj$/);
+  await screen.findByText('Tedarikçiyi düzenle');
 });
 
 test('cards open all or none, and what has no name yet stays', async () => {

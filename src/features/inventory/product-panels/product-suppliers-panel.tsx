@@ -63,7 +63,19 @@ export function ProductSuppliersPanel({ productId }: ProductSuppliersPanelProps)
               onRemove={mayChange && (() => setRemoved(supplier))}
             />
           ))}
-          {open && <SupplierSheet productId={productId} {...open} onClose={() => setOpen(undefined)} />}
+          {open && (
+            <SupplierSheet
+              key={open.supplier?.id}
+              productId={productId}
+              {...open}
+              onChoose={({ id }) => {
+                const supplier = all.find(({ currentAccountId }) => currentAccountId === id);
+                if (supplier) setOpen({ supplier });
+                return supplier === undefined;
+              }}
+              onClose={() => setOpen(undefined)}
+            />
+          )}
           <ConfirmAction
             visible={removed !== undefined}
             title="Tedarikçi kaldırılsın mı?"
@@ -132,9 +144,15 @@ const emptyTerms = {
   isPreferred: false,
 };
 
-type SupplierSheetProps = { productId: string; supplier?: ProductSupplier; onClose: () => void };
+type SupplierSheetProps = {
+  productId: string;
+  supplier?: ProductSupplier;
+  /** Answers whether the product doesn't have the account as its supplier yet; else the stored terms open. */
+  onChoose: (account: CurrentAccountListItem) => boolean;
+  onClose: () => void;
+};
 
-function SupplierSheet({ productId, supplier, onClose }: SupplierSheetProps) {
+function SupplierSheet({ productId, supplier, onChoose, onClose }: SupplierSheetProps) {
   const units = useUnits();
   const mayViewCosts = useMayViewCosts();
   const [account, setAccount] = useState<Pick<CurrentAccountListItem, 'code' | 'name'> | undefined>(
@@ -167,6 +185,7 @@ function SupplierSheet({ productId, supplier, onClose }: SupplierSheetProps) {
       ) : (
         <SupplierSearch
           onSelect={(chosen) => {
+            if (!onChoose(chosen)) return;
             setAccount(chosen);
             form.setValues(({ currency }) => ({
               currentAccountId: chosen.id,

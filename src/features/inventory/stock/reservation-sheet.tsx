@@ -3,6 +3,7 @@ import { ProductPicker } from '@/business/product-picker';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { inventory, useWarehouses, warehouseOptions } from '@/data';
 import { createReservationRequestSchema } from '@/domain';
+import { isTime } from '@/lib';
 import {
   BAD_DATE,
   DateField,
@@ -12,18 +13,16 @@ import {
   isIsoDate,
   PickerButton,
   PickerField,
-  TextField,
+  TimeField,
   useForm,
 } from '@/ui';
 
 /** What stays for the next reservation. */
 export type KeptFields = { warehouseId: string; quantity: string; lastDay: string; lastTime: string };
 
-const TIME = /^([01]?\d|2[0-3]):[0-5]\d$/;
 const MISSING = 'Ürün ve depo seçin.';
 /** The end by the clock in Türkiye, where a day alone counts to its end. */
-const endOf = (day: string, time: string) =>
-  day ? `${day}T${(time.trim() || '23:59').padStart(5, '0')}:00+03:00` : undefined;
+const endOf = (day: string, time: string) => (day ? `${day}T${time || '23:59'}:00+03:00` : undefined);
 
 type ReservationSheetProps = {
   initial: KeptFields;
@@ -45,8 +44,8 @@ export function ReservationSheet({ initial, onSaved, onClose }: ReservationSheet
     validate: ({ productId, warehouseId, lastDay, lastTime }) => ({
       productId: !productId && MISSING,
       warehouseId: !warehouseId && MISSING,
-      lastDay: lastDay ? !isIsoDate(lastDay) && BAD_DATE : lastTime.trim() !== '' && 'Bitiş gününü de yazın.',
-      lastTime: lastTime.trim() !== '' && !TIME.test(lastTime.trim()) && 'Saati 18:00 gibi yazın.',
+      lastDay: lastDay ? !isIsoDate(lastDay) && BAD_DATE : lastTime !== '' && 'Bitiş gününü de yazın.',
+      lastTime: lastTime !== '' && !isTime(lastTime) && 'Saati 18:00 gibi yazın.',
     }),
     toRequest: ({ lastDay, lastTime, ...values }) => ({
       ...values,
@@ -75,7 +74,7 @@ export function ReservationSheet({ initial, onSaved, onClose }: ReservationSheet
       <DecimalField label="Miktar" required selectTextOnFocus {...form.field('quantity')} />
       <FieldRow>
         <DateField label="Bitiş günü" {...form.field('lastDay')} />
-        <TextField label="Saat" placeholder="18:00" maxLength={5} {...form.field('lastTime')} />
+        <TimeField label="Saat" placeholder="18:00" {...form.field('lastTime')} />
       </FieldRow>
       <ProductPicker
         visible={isPicking}
