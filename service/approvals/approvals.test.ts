@@ -50,8 +50,9 @@ test('each payment has a request of its own, a repeated one the same, and the re
   expect((await ask('GET', `current-accounts/${party.id}`)).data).toMatchObject({ balance: '-4960.00' });
 });
 
-test('an invoice is posted at the amount that was approved, and at no other', async () => {
-  const { ask, party, pending } = await open();
+test('an invoice is posted at the amount that was approved, and nothing waits once it is gone', async () => {
+  const { ask, party, pending, payment } = await open();
+  const before = await pending();
   const body = (unitPrice: string) => ({
     kind: 'SALES_INVOICE',
     currentAccountId: party.id,
@@ -75,4 +76,13 @@ test('an invoice is posted at the amount that was approved, and at no other', as
   // What it came to before needs no decision any more.
   await approve();
   expect(await post()).toBe(200);
+
+  const refund = { ...payment('5000'), tradeDocumentId: invoice.id };
+  await ask('POST', 'cash-transactions/counterparty', refund);
+  await ask('POST', `trade-documents/${invoice.id}/cancel`, { reason: 'Yanlış cari' });
+  const { data: wrong } = await ask<Id>('POST', 'trade-documents', body('5000'));
+  await ask('POST', `trade-documents/${wrong.id}/post`, {});
+  expect(await pending()).toHaveLength(before.length + 1);
+  await ask('DELETE', `trade-documents/${wrong.id}`);
+  expect(await pending()).toEqual(before);
 });

@@ -55,12 +55,19 @@ function heldOperation(records: CompanyRecords, operation: Operation): HeldForAp
   const isApproved = ofDocument.some((one) => one.status === 'APPROVED' && isSame(one, operation));
   if (isApproved) return undefined;
   return new HeldForApproval(() => {
-    const waiting = ofDocument.filter(({ status }) => status === 'PENDING');
-    if (waiting.some((one) => isSame(one, operation))) return;
-    // What the document said before nobody has to decide on any more.
-    for (const { id } of waiting) approvalRequests.update(id, { status: 'CANCELLED' });
+    if (ofDocument.some((one) => one.status === 'PENDING' && isSame(one, operation))) return;
+    if (tradeDocumentId) withdrawRequests(records, tradeDocumentId);
     requestApproval(records, operation, rule.approverIds);
   });
+}
+
+/** Nobody has to decide any more on what a document said before, or on one that is gone and its payment. */
+export function withdrawRequests({ approvalRequests }: CompanyRecords, documentId: string) {
+  for (const { id, tradeDocumentId, payment } of approvalRequests.with('status', 'PENDING')) {
+    if (tradeDocumentId === documentId || payment?.tradeDocumentId === documentId) {
+      approvalRequests.update(id, { status: 'CANCELLED' });
+    }
+  }
 }
 
 export const requestApproval = (

@@ -1,4 +1,5 @@
 import type { CashAccountsSummary } from '@/data/api/finance/cash';
+import { turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
 
@@ -82,4 +83,17 @@ test('what customers bring back comes out of the till that took it, and out of t
   const kept = Number(sale.total) - Number(refund.grandTotal);
   expect(Number(after.total) - Number(before.total)).toBeCloseTo(kept, 6);
   expect(Number(after.cash) - Number(before.cash)).toBeCloseTo(kept, 6);
+});
+
+test('what is priced in dollars costs the lira of the day, and isn’t sold without a rate', async () => {
+  const { ask, find } = await open();
+  const rate = { currency: 'USD', rateDate: turkishDay(new Date()), buying: '49', selling: '50' };
+  await ask('POST', 'currency-rates', rate);
+  expect((await find('Amortisör')).priceGross).toBe('550.00');
+
+  const [, unit] = (await ask<[unknown, { id: string }]>('GET', 'units')).data;
+  const kroner = { name: 'Danimarka Lambası', baseUnitId: unit.id, defaultSalePrice: '90', currency: 'DKK' };
+  await ask('POST', 'products', kroner);
+  const refused = await ask('GET', 'retail/products?search=Danimarka');
+  expect(refused).toMatchObject({ status: 422, message: expect.stringContaining('DKK kuru') });
 });

@@ -6,7 +6,7 @@ import {
   tradeDocumentListQuerySchema,
   updateTradeDocumentRequestSchema,
 } from '@/domain';
-import { holdDocument } from '../approvals/approvals';
+import { holdDocument, withdrawRequests } from '../approvals/approvals';
 import { conflict, forbidden } from '../http';
 import { get, type MemberContext, post, put, remove } from '../route';
 import { matching, Page, type Stored } from '../store';
@@ -66,6 +66,7 @@ export const documentRoutes = [
     const { id, sourceId } = freeDraft(context);
     context.records.tradeDocuments.delete(id);
     releaseRun(context.records, id);
+    withdrawRequests(context.records, id);
     settleSource(context.records, sourceId);
   }),
   post('trade-documents/:id/status', trader('manage'), (context) => {

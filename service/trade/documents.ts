@@ -79,4 +79,5 @@ export const createDocument = (records: CompanyRecords, request: DocumentRequest
     documentNumber: takeNumber(records, TRADE_DOCUMENT_KIND_META[request.kind].sequence),
     status: 'DRAFT',
     sourceId,
+    consignmentId: records.tradeDocuments.find(sourceId ?? '')?.consignmentId,
   });

@@ -9,7 +9,7 @@ import {
   type TradeDocumentKind,
 } from '@/domain';
 import { sum } from '@/lib';
-import { holdDocument } from '../approvals/approvals';
+import { holdDocument, withdrawRequests } from '../approvals/approvals';
 import { cancellation, requireOpenPeriod } from '../company/fiscal-periods';
 import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
 import { settle } from '../finance/cash';
@@ -149,6 +149,7 @@ export function cancelDocument(
   });
   settleSource(records, sourceId);
   releaseRun(records, id);
+  withdrawRequests(records, id);
   releaseImport(records, id, cancelReason);
   for (const eDocument of records.eDocuments.with('tradeDocumentId', id)) {
     if (eDocument.status === 'CANCELLED') continue;

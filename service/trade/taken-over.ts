@@ -11,12 +11,14 @@ export function derivedFrom(
   { id, consignmentId, lines }: Stored<TradeDocument>,
 ) {
   const own = new Set(lines.map((line) => line.id));
-  const ofFile = consignmentId
-    ? tradeDocuments
-        .with('consignmentId', consignmentId)
-        .filter((other) => other.lines.some(({ sourceLineId }) => own.has(sourceLineId ?? '')))
-    : [];
-  return [...tradeDocuments.with('sourceId', id), ...ofFile].filter(({ status }) => status !== 'CANCELLED');
+  const related = consignmentId
+    ? tradeDocuments.with('consignmentId', consignmentId)
+    : tradeDocuments.with('sourceId', id);
+  return related.filter(
+    ({ status, sourceId, lines }) =>
+      status !== 'CANCELLED' &&
+      (sourceId === id || lines.some(({ sourceLineId }) => own.has(sourceLineId ?? ''))),
+  );
 }
 
 /** The lines of a document, each with what others have taken over of it and what is left. */

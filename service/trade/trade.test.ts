@@ -214,3 +214,21 @@ test('a posted invoice has one valid e-document at a time', async () => {
   await ask('POST', `e-documents/${receipt.id}/status`, { status: 'CANCELLED', message: 'Hatalı' });
   expect((await issue('EARSIV')).status).toBe(200);
 });
+
+test('goods on consignment are invoiced once, be it from their waybill or from their file', async () => {
+  const { ask, account, chair, read, convert, line } = await open();
+  const [warehouse] = (await ask<[Id]>('GET', 'warehouses')).data;
+  const file = { direction: 'OUT', currentAccountId: account.id, warehouseId: warehouse.id };
+  const path = `consignments/${(await ask<Id>('POST', 'consignments', file)).data.id}`;
+  const goods = line(chair, { quantity: '5', unitPrice: '4250', taxRate: 10 });
+  await ask('POST', `${path}/shipments`, { documentDate: today, lines: [goods] });
+  const consignment = async () => (await ask<{ remainingQty: string; documents: [Id] }>('GET', path)).data;
+
+  const waybill = await read((await consignment()).documents[0].id);
+  await convert(waybill, 'SALES_INVOICE', '2');
+  expect((await consignment()).remainingQty).toBe('3');
+  const sold = { documentDate: today, post: true, lines: [{ ...goods, quantity: '3' }] };
+  expect((await ask('POST', `${path}/settlements`, sold)).data).toMatchObject({ posted: true });
+  expect((await read(waybill.id)).lines[0]).toMatchObject({ remainingQuantity: '0' });
+  expect((await convert(waybill, 'SALES_INVOICE')).status).toBe(422);
+});

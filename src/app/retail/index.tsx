@@ -192,7 +192,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
       <PaymentSheet
         visible={isPaying}
         due={due}
-        notices={[...prices.changes.map((text) => ({ tone: 'warning' as const, text })), ...scans.missed]}
+        notices={[...prices.warnings.map((text) => ({ tone: 'warning' as const, text })), ...scans.missed]}
         askForDiscount={askAgain}
         choice={payment}
         onChange={setPayment}

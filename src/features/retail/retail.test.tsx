@@ -72,6 +72,10 @@ test('the amount that the customer is asked for is the receipt’s, also without
   await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
   await press('Satışı tamamla');
   await screen.findByText(/kaydedildi · ₺9\.900,00$/);
+
+  await add('DKP Sac 2 mm');
+  await press('Ödeme al · ₺0,00');
+  await screen.findByText(/DKP Sac 2 mm bedelsiz: satış fiyatı yok\./);
 });
 
 test('a code that was not looked up says so, and the next one counts', async () => {

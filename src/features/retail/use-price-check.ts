@@ -7,7 +7,7 @@ type Cart = readonly CartLine[];
 
 /**
  * The service sells at the prices of the moment, whatever the cart says. So the cart takes those that have
- * changed before anybody pays, and `changes` tells of them.
+ * changed before anybody pays, and `warnings` tell of them, and of what goes out free.
  */
 export function usePriceCheck(cart: Cart, setCart: (change: (cart: Cart) => Cart) => void) {
   const [busy, setBusy] = useState(false);
@@ -20,7 +20,9 @@ export function usePriceCheck(cart: Cart, setCart: (change: (cart: Cart) => Cart
     setChanges(products.map(({ name, priceGross }) => `Fiyat değişti: ${name} artık ${money(priceGross)}.`));
     setBusy(false);
   };
-  return { busy, changes, check };
+  const free = cart.filter(({ product }) => Number(product.priceGross) === 0);
+  const warnings = [...changes, ...free.map(({ product }) => `${product.name} bedelsiz: satış fiyatı yok.`)];
+  return { busy, warnings, check };
 }
 
 /** The product, if its price has changed. One that can't be read stays as it is: its sale would fail as well. */
