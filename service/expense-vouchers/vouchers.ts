@@ -14,8 +14,8 @@ import { bookOnAccount, isReversed, reverseEntry } from '../current-accounts/led
 import { bookCash, usableAccount } from '../finance/cash';
 import { isCashReversed, reverseCash } from '../finance/cash-transactions';
 import { conflict, FileAnswer, forbidden, invalid } from '../http';
-import { moveStock, reverseMovementsOf } from '../inventory/stock';
-import { total } from '../money';
+import { moveStock, reverseMovementsOf, shortagesWithoutRecord } from '../inventory/stock';
+import { COST_DIGITS, total } from '../money';
 import { textPdf } from '../pdf';
 import type { CompanyRecords } from '../records';
 import { get, post, requireMember } from '../route';
@@ -76,7 +76,7 @@ function receiveGoods(records: CompanyRecords, voucher: Stored<ExpenseVoucher>) 
   const lines = voucher.lines.flatMap(({ productId, productVariantId, quantity }, index) => {
     if (!productId || records.products.get(productId).type !== 'STOCKED') return [];
     if (!warehouseId) throw invalid('Ürünlerin gireceği depoyu seçin.');
-    const unitCost = ((lineAmounts[index] ?? 0) / Number(quantity)).toFixed(4);
+    const unitCost = ((lineAmounts[index] ?? 0) / Number(quantity)).toFixed(COST_DIGITS);
     const goods = { productId, productVariantId: productVariantId ?? undefined, quantity, unitCost };
     return [{ ...goods, warehouseId, direction: 'IN' as const }];
   });
@@ -130,6 +130,7 @@ function voucherView(records: CompanyRecords, voucher: Stored<ExpenseVoucher>) {
     netTotal: net.toFixed(2),
     cashAccountName: records.cashAccounts.find(voucher.cashAccountId ?? '')?.name,
     currentAccountName: records.currentAccounts.find(voucher.currentAccountId ?? '')?.name,
+    shortagesIfCancelled: shortagesWithoutRecord(records, voucher.id),
     lines: voucher.lines.map((line, index) => {
       const amount = lineAmounts[index] ?? 0;
       return {

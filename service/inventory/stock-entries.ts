@@ -1,5 +1,6 @@
 import { roundHalfUp } from '@/lib';
 import { invalid } from '../http';
+import { COST_DIGITS } from '../money';
 import type { CompanyRecords } from '../records';
 import { defaultVariantId, type NewLine } from './stock';
 
@@ -39,6 +40,6 @@ export function enteredLine(records: CompanyRecords, { unitId, expiryDate, ...li
   return {
     ...line,
     quantity: String(quantity),
-    unitCost: line.unitCost && (Number(line.unitCost) / factor).toFixed(4),
+    unitCost: line.unitCost && (Number(line.unitCost) / factor).toFixed(COST_DIGITS),
   };
 }

@@ -8,7 +8,14 @@ import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
-import { moveStock, reverseMovement, reverseMovementsOf, type StockMovement } from './stock';
+import {
+  moveStock,
+  reverseMovement,
+  reverseMovementsOf,
+  type StockMovement,
+  shortagesWithout,
+  shortagesWithoutRecord,
+} from './stock';
 import { enteredLine } from './stock-entries';
 
 /** Moves goods as somebody has written down by hand. */
@@ -24,12 +31,15 @@ function moveByHand({ records, body }: MemberContext) {
 const reversalOf = ({ stockMovements }: CompanyRecords, { id }: Stored<StockMovement>) =>
   stockMovements.with('reversalOfId', id)[0];
 
-/** Takes back what was moved by hand. Both sides of a transfer go together, and so does all of a count. */
+/** Both sides of a transfer are taken back together, and so is all of a count. */
+const isPart = ({ referenceType }: StockMovement) =>
+  referenceType === 'STOCK_TRANSFER' || referenceType === 'STOCK_COUNT';
+
+/** Takes back what was moved by hand. */
 function takeBack(records: CompanyRecords, movement: Stored<StockMovement>, reason: string) {
   refuseOwned(ownerOfMovement(records, movement));
   const { referenceType, referenceId = '' } = movement;
-  const isPart = referenceType === 'STOCK_TRANSFER' || referenceType === 'STOCK_COUNT';
-  if (!isPart || reversalOf(records, movement)) return reverseMovement(records, movement, reason);
+  if (!isPart(movement) || reversalOf(records, movement)) return reverseMovement(records, movement, reason);
   reverseMovementsOf(records, referenceId, reason);
   if (referenceType === 'STOCK_TRANSFER') records.stockTransfers.update(referenceId, { status: 'CANCELLED' });
   return reversalOf(records, movement);
@@ -55,6 +65,9 @@ export const stockMovementRoutes = [
     card: (movement, context) => ({
       ...movementView(movement, context),
       belongsTo: ownerOfMovement(context.records, movement),
+      shortagesIfReversed: isPart(movement)
+        ? shortagesWithoutRecord(context.records, movement.referenceId ?? '')
+        : shortagesWithout(context.records, [movement]),
     }),
     can: { read: 'stock.movementView' },
     query: stockMovementListQuerySchema,

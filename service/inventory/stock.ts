@@ -11,6 +11,7 @@ import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { closedPeriodOf, requireOpenPeriod } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
 import { conflict, invalid } from '../http';
+import { COST_DIGITS } from '../money';
 import type { CompanyRecords } from '../records';
 import { derived, now, type Stored } from '../store';
 import type { Product } from './products';
@@ -185,7 +186,7 @@ export function moveStock(records: CompanyRecords, { lines, ...movement }: NewMo
       throw invalid(`${product.name}: depoda ${before} var, ${Number(quantity)} çıkılamaz.`);
     }
     if (line.unitCost !== undefined) return { ...line, ...place, id };
-    const unitCost = (balance?.averageCost ?? averageCostOf(records, productId)).toFixed(4);
+    const unitCost = (balance?.averageCost ?? averageCostOf(records, productId)).toFixed(COST_DIGITS);
     return { ...line, ...place, id, unitCost, isAtAverage: true };
   });
   const documentNumber = takeNumber(records, 'STOCK_MOVEMENT');
@@ -204,14 +205,14 @@ function valueWithout(records: CompanyRecords, { lines: gone }: StockMovement) {
     const { productId, quantity, unitCost, isAtAverage, madeOf } = line;
     if (madeOf) {
       const change = madeOf.share * sum(madeOf.lineIds.map((id) => changes.get(id) ?? 0));
-      return change === 0 ? unitCost : (Number(unitCost) + change / Number(quantity)).toFixed(4);
+      return change === 0 ? unitCost : (Number(unitCost) + change / Number(quantity)).toFixed(COST_DIGITS);
     }
     if (!isAtAverage || !affected.has(productId)) return unitCost;
     const ofProduct = balances.get(productId);
     const average =
       ofProduct?.get(placeOf(line))?.averageCost ??
       averageOf([...(ofProduct?.values() ?? [])], products.get(productId));
-    return average.toFixed(4);
+    return average.toFixed(COST_DIGITS);
   };
 
   for (const { id, documentDate, lines } of standingAmong(stockMovements.all())) {
@@ -259,10 +260,9 @@ export function reverseMovementsOf(records: CompanyRecords, referenceId: string,
   }
 }
 
-/** The goods of which there would be less than nothing if a record took back what it has moved. */
-export function shortagesWithout(records: CompanyRecords, referenceId: string) {
+/** The goods of which there would be less than nothing if movements were undone. */
+export function shortagesWithout(records: CompanyRecords, movements: readonly Stored<StockMovement>[]) {
   const moved: Balances = new Map();
-  const movements = records.stockMovements.with('referenceId', referenceId);
   for (const line of standingAmong(movements).flatMap(({ lines }) => lines)) addLine(moved, line);
   return [...moved].flatMap(([productId, places]) =>
     [...places.values()].flatMap((place) => {
@@ -273,6 +273,10 @@ export function shortagesWithout(records: CompanyRecords, referenceId: string) {
     }),
   );
 }
+
+/** The same for all that a record has moved. */
+export const shortagesWithoutRecord = (records: CompanyRecords, referenceId: string) =>
+  shortagesWithout(records, records.stockMovements.with('referenceId', referenceId));
 
 /** Keeps goods for a purpose, until they are used, released or the time is over. */
 export function reserveStock(

@@ -22,7 +22,8 @@ import {
 import { roundHalfUp, sum } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { conflict, invalid } from '../http';
-import { moveStock, reverseMovementsOf, shortagesWithout } from '../inventory/stock';
+import { moveStock, reverseMovementsOf, shortagesWithoutRecord } from '../inventory/stock';
+import { COST_DIGITS } from '../money';
 import { maySeeCosts, productCard, refuseTracked } from '../production/boms';
 import { consumeGoods, madeOf } from '../production/consumption';
 import type { CompanyRecords } from '../records';
@@ -123,7 +124,7 @@ function produce(records: CompanyRecords, production: Production) {
     const cost = costs[index] ?? 0;
     return {
       ...line('OUTPUT', output),
-      unitCost: (cost / Number(output.quantity)).toFixed(4),
+      unitCost: (cost / Number(output.quantity)).toFixed(COST_DIGITS),
       totalCost: cost.toFixed(2),
     };
   });
@@ -254,7 +255,7 @@ function voucherCard(
   const shown = <Cost>(cost: Cost) => (maySeeCosts(context) ? cost : null);
   return {
     ...card,
-    shortagesIfCancelled: shortagesWithout(records, voucher.id),
+    shortagesIfCancelled: shortagesWithoutRecord(records, voucher.id),
     sourceWarehouse: place(sourceWarehouseId),
     targetWarehouse: place(targetWarehouseId),
     inputCost: shown(card.inputCost),

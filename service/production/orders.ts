@@ -25,8 +25,9 @@ import {
   moveStock,
   reserveStock,
   reverseMovementsOf,
-  shortagesWithout,
+  shortagesWithoutRecord,
 } from '../inventory/stock';
+import { COST_DIGITS } from '../money';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, patch, post, requireMember } from '../route';
@@ -165,7 +166,7 @@ export function completeOrder(
       warehouseId: targetWarehouseId,
       direction: 'IN',
       quantity: quantityText(output.quantity * done),
-      unitCost: ((costs[index] ?? 0) / (output.quantity * done)).toFixed(4),
+      unitCost: ((costs[index] ?? 0) / (output.quantity * done)).toFixed(COST_DIGITS),
       madeOf: madeOf(consumed, (costs[index] ?? 0) / cost),
     })),
   });
@@ -221,7 +222,7 @@ function orderCard(order: Stored<ProductionOrder>, context: MemberContext): Orde
     targetWarehouse: { name: records.warehouses.get(targetWarehouseId).name },
     unitCost: maySeeCosts(context) ? result?.unitCost : null,
     cancelReason,
-    shortagesIfCancelled: shortagesWithout(records, order.id),
+    shortagesIfCancelled: shortagesWithoutRecord(records, order.id),
     // What is ordered in whole pieces is made in whole pieces.
     maxProducible: String(Number.isInteger(Number(quantity)) ? Math.floor(most) : most),
     lines: lines.map(({ productId, ...line }) => {

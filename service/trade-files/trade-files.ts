@@ -13,7 +13,7 @@ import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { conflict, forbidden, invalid } from '../http';
 import { moveStock, reverseMovementsOf, stockBalances } from '../inventory/stock';
-import { total } from '../money';
+import { COST_DIGITS, total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, remove, requireMember } from '../route';
 import { matching, now, type Stored } from '../store';
@@ -150,7 +150,7 @@ export function applyCosts(records: CompanyRecords, file: Stored<TradeFile>) {
         {
           ...goods,
           direction: 'IN',
-          unitCost: (averageCost + added).toFixed(4),
+          unitCost: (averageCost + added).toFixed(COST_DIGITS),
           madeOf: { lineIds: [id], share: 1 },
         },
       ],

@@ -1,6 +1,6 @@
 import { calcTradeLine, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { openDebts } from '../current-accounts/open-amounts';
-import { shortagesWithout } from '../inventory/stock';
+import { shortagesWithoutRecord } from '../inventory/stock';
 import { ownerOfDocument } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
@@ -62,7 +62,7 @@ export function documentCard(records: CompanyRecords, document: Stored<TradeDocu
       .with('tradeDocumentId', document.id)
       .some(({ status, amount }) => status === 'PENDING' && Number(amount) === totals.grandTotal),
     belongsTo: ownerOfDocument(records, document),
-    shortagesIfCancelled: shortagesWithout(records, document.id),
+    shortagesIfCancelled: shortagesWithoutRecord(records, document.id),
     sourceDocument: linkTo(tradeDocuments.find(sourceId ?? '')),
     derivedDocuments: tradeDocuments.with('sourceId', document.id).map(linkTo),
   };

@@ -15,6 +15,7 @@ import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
 import { settle } from '../finance/cash';
 import { conflict, invalid } from '../http';
 import { moveStock, reverseMovementsOf } from '../inventory/stock';
+import { COST_DIGITS } from '../money';
 import { ownerOfDocument, refuseOwned } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import { post } from '../route';
@@ -53,7 +54,7 @@ function goodsOf(records: CompanyRecords, document: Stored<TradeDocument>) {
     if (!isStocked || (delivered && sourceLineId)) return [];
     const cost = (calcTradeLine(line).net * Number(exchangeRate)) / Number(quantity);
     // What customers get or bring back costs what it did before, and not what they pay.
-    const unitCost = side === 'PURCHASE' ? cost.toFixed(4) : undefined;
+    const unitCost = side === 'PURCHASE' ? cost.toFixed(COST_DIGITS) : undefined;
     const goods = { productId, productVariantId, quantity, lotCode, serialNumbers };
     return [{ ...goods, warehouseId, direction, unitCost }];
   });

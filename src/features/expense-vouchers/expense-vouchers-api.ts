@@ -4,6 +4,7 @@ import type {
   DecimalString,
   ExpenseVoucherSettlement,
   ExpenseVoucherStatus,
+  StockShortage,
 } from '@/domain';
 
 /** A purchase from somebody who issues no invoices. All amounts are in lira. */
@@ -24,6 +25,7 @@ export type ExpenseVoucher = {
   cashAccountName?: string | null;
   currentAccountName?: string | null;
   cancelReason?: string | null;
+  shortagesIfCancelled?: StockShortage[];
   lines: {
     productCode?: string | null;
     description: string;

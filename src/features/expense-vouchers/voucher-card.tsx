@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { withShortages } from '@/business/shortage-text';
 import { Permission, usePermissions } from '@/data';
 import { shareFile } from '@/devices/share';
 import { EXPENSE_VOUCHER_STATUS_LABELS } from '@/domain';
@@ -62,7 +63,10 @@ export function VoucherCard({ voucher, isOpen, onPress }: VoucherCardProps) {
       <ConfirmAction
         visible={isCancelling}
         title={`${number} iptal edilsin mi?`}
-        description="Ödeme, cari kaydı ve stok girişi geri alınır."
+        description={withShortages(
+          'Ödeme, cari kaydı ve stok girişi geri alınır.',
+          voucher.shortagesIfCancelled,
+        )}
         confirmLabel="İptal et"
         destructive
         reasonLabel="İptal nedeni"

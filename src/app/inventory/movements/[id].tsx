@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { MOVEMENT_SOURCE_LABELS, MOVEMENT_TYPE_LABELS } from '@/business/labels';
 import { OwningRecordRow } from '@/business/owning-record-row';
+import { withShortages } from '@/business/shortage-text';
 import {
   inventory,
   Permission,
@@ -74,13 +75,16 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
           <ConfirmAction
             visible={isReversing}
             title="Ters kayıt"
-            description={[
-              `Bu işlem ${count('IN')} giriş ve ${count('OUT')} çıkış satırının yönünü çevirir.`,
-              referenceType && WHOLE[referenceType],
-              'Gerekçe denetim kaydına yazılır.',
-            ]
-              .filter(Boolean)
-              .join(' ')}
+            description={withShortages(
+              [
+                `Bu işlem ${count('IN')} giriş ve ${count('OUT')} çıkış satırının yönünü çevirir.`,
+                referenceType && WHOLE[referenceType],
+                'Gerekçe denetim kaydına yazılır.',
+              ]
+                .filter(Boolean)
+                .join(' '),
+              movement.shortagesIfReversed,
+            )}
             confirmLabel="Ters çevir"
             destructive
             reasonLabel="Gerekçe"

@@ -10,6 +10,7 @@ import type {
   ReservationStatus,
   StockMovementListQuery,
   StockMovementType,
+  StockShortage,
   SubmitStockCountLinesRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
@@ -47,6 +48,7 @@ export type StockMovementRecord = StockMovement & {
   referenceType: string | null;
   /** Null for what is taken back by itself; a transfer or a count goes as a whole. */
   belongsTo?: OwningRecord | null;
+  shortagesIfReversed?: StockShortage[];
 };
 
 export type StockTransfer = {
