@@ -15,7 +15,8 @@ const owner = (type: OwningRecordType, record: { id: string } | undefined, numbe
 /** The receipt that a document was written for. */
 export function ownerOfDocument({ retailSales }: CompanyRecords, document: Stored<TradeDocument>): Owner {
   const [sale] = retailSales.with('tradeDocumentId', document.id);
-  return owner('RETAIL_SALE', sale, document.documentNumber);
+  const found = owner('RETAIL_SALE', sale, document.documentNumber);
+  return found && { ...found, day: document.documentDate };
 }
 
 function documentAsOwner(records: CompanyRecords, id: string): Owner {

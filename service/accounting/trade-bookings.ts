@@ -1,5 +1,6 @@
 import { calcTradeLine, TRADE_DOCUMENT_KIND_META, type TradeSide } from '@/domain';
 import { sum, turkishDay } from '@/lib';
+import { moverOf } from '../finance/accruals';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
@@ -10,10 +11,10 @@ import type { Bookable } from './integration';
 import { mappedAccount, partyAccount, settingsOf } from './settings';
 
 /** What the goods cost that a document has moved out of the warehouses; below 0 for those that came in. */
-const costOfGoods = ({ stockMovements }: CompanyRecords, { id }: Stored<TradeDocument>) =>
+const costOfGoods = (records: CompanyRecords, document: Stored<TradeDocument>) =>
   total(
-    stockMovements
-      .with('referenceId', id)
+    records.stockMovements
+      .with('referenceId', moverOf(records, document))
       .filter(({ reversalOfId }) => !reversalOfId)
       .flatMap(({ lines }) => lines)
       .map(

@@ -100,11 +100,12 @@ export function changeStatus(
     throw conflict('Sipariş bu duruma geçirilemez.');
   }
   if (status === 'CANCELLED' || status === 'RETURNED') {
-    reverseMovementsOf(records, id);
     const invoice = invoiceOf(records, order);
-    // What came back by a return invoice is settled already.
-    if (invoice && derivedFrom(records, invoice).length === 0)
-      cancelDocument(records, invoice, `${externalOrderNo} siparişi geri alındı`);
+    // What comes back by a return invoice is settled by that, goods and money alike.
+    if (!invoice || derivedFrom(records, invoice).length === 0) {
+      reverseMovementsOf(records, id);
+      if (invoice) cancelDocument(records, invoice, `${externalOrderNo} siparişi geri alındı`);
+    }
   }
   return records.ecommerceOrders.update(id, {
     status,

@@ -63,7 +63,14 @@ function waybillsOf({ tradeDocuments }: CompanyRecords, { consignmentId, sourceI
   return earlier.filter(({ kind }) => TRADE_DOCUMENT_KIND_META[kind].category === 'DELIVERY');
 }
 
-/** What the goods of each line of an invoice have cost, also those that a waybill had moved before. */
+/** What has moved the goods of a document: itself, or the order or repair that it was written for. */
+export function moverOf({ ecommerceOrders, serviceTickets }: CompanyRecords, { id }: Stored<TradeDocument>) {
+  const [order] = ecommerceOrders.with('tradeDocumentId', id);
+  const [ticket] = serviceTickets.with('tradeDocumentId', id);
+  return (order ?? ticket)?.id ?? id;
+}
+
+/** What the goods of each line of an invoice have cost, whatever had moved them. */
 export function costsOfLines(records: CompanyRecords, document: Stored<TradeDocument>): number[] {
   const movedBy = (id: string) =>
     records.stockMovements
@@ -73,7 +80,9 @@ export function costsOfLines(records: CompanyRecords, document: Stored<TradeDocu
   const waybills = waybillsOf(records, document);
   return document.lines.map(({ sourceLineId, productId, productVariantId, quantity }) => {
     const waybill = waybills.find(({ lines }) => lines.some(({ id }) => id === sourceLineId));
-    const goods = movedBy(waybill?.id ?? document.id).filter((line) => line.productId === productId);
+    const goods = movedBy(waybill?.id ?? moverOf(records, document)).filter(
+      (line) => line.productId === productId,
+    );
     const moved = goods.find((line) => line.productVariantId === productVariantId) ?? goods[0];
     return Number(quantity) * Number(moved?.unitCost ?? 0);
   });

@@ -14,6 +14,7 @@ import { turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { rateOn } from '../finance/rates';
 import { conflict, forbidden, invalid } from '../http';
+import { taxOf } from '../inventory/price-lists';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -108,7 +109,7 @@ export function askForQuotes(
             description,
             quantity,
             unitPrice: '0',
-            taxRate: '20',
+            taxRate: String(taxOf(records, records.products.find(productId ?? '')?.purchaseTaxRateId)),
             sourceLineId: id,
           })),
         }),

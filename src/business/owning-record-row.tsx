@@ -3,33 +3,33 @@ import { OWNING_RECORD_LABELS } from '@/domain';
 import { type Address, useWayTo } from '@/shell/screens/can-open';
 import { type Action, LinkRow, Notice } from '@/ui';
 
-const ADDRESSES: Record<OwningRecordType, (id: string) => Address> = {
-  TRADE_DOCUMENT: (id) => `/finance/trade/${id}`,
-  RETAIL_SALE: () => '/retail/sales',
-  EXPENSE_VOUCHER: (id) => `/finance/expense-vouchers?id=${id}`,
-  PRODUCTION_VOUCHER: (id) => `/production/vouchers/${id}`,
-  PRODUCTION_ORDER: (id) => `/production/${id}`,
-  ECOMMERCE_ORDER: (id) => `/ecommerce/${id}`,
-  SERVICE_TICKET: (id) => `/service/${id}`,
-  TRADE_FILE: (id) => `/trade-files/${id}`,
-  CHEQUE: (id) => `/finance/cheques/${id}`,
-  LOAN: (id) => `/cards/loans/${id}`,
-  CASH_ACCOUNT: (id) => `/finance/cash/${id}`,
+const ADDRESSES: Record<OwningRecordType, (record: OwningRecord) => Address> = {
+  TRADE_DOCUMENT: ({ id }) => `/finance/trade/${id}`,
+  RETAIL_SALE: ({ day = '' }) => `/retail/sales?day=${day}`,
+  EXPENSE_VOUCHER: ({ id }) => `/finance/expense-vouchers?id=${id}`,
+  PRODUCTION_VOUCHER: ({ id }) => `/production/vouchers/${id}`,
+  PRODUCTION_ORDER: ({ id }) => `/production/${id}`,
+  ECOMMERCE_ORDER: ({ id }) => `/ecommerce/${id}`,
+  SERVICE_TICKET: ({ id }) => `/service/${id}`,
+  TRADE_FILE: ({ id }) => `/trade-files/${id}`,
+  CHEQUE: ({ id }) => `/finance/cheques/${id}`,
+  LOAN: ({ id }) => `/cards/loans/${id}`,
+  CASH_ACCOUNT: ({ id }) => `/finance/cash/${id}`,
 };
 
 /** The same way for the card of an entry in a list, in place of what would undo it by itself. */
 export function useOwnerAction(): (record: OwningRecord) => Action | undefined {
   const wayTo = useWayTo();
-  return ({ type, id }) => {
-    const onPress = wayTo(ADDRESSES[type](id));
-    return onPress && { label: OWNING_RECORD_LABELS[type], onPress };
+  return (record) => {
+    const onPress = wayTo(ADDRESSES[record.type](record));
+    return onPress && { label: OWNING_RECORD_LABELS[record.type], onPress };
   };
 }
 
 /** Leads from an entry to the record that has booked it, as it is undone there alone. */
-export function OwningRecordRow({ record: { type, id, number } }: { record: OwningRecord }) {
-  const open = useWayTo()(ADDRESSES[type](id));
-  const name = `${OWNING_RECORD_LABELS[type]} ${number}`;
+export function OwningRecordRow({ record }: { record: OwningRecord }) {
+  const open = useWayTo()(ADDRESSES[record.type](record));
+  const name = `${OWNING_RECORD_LABELS[record.type]} ${record.number}`;
   if (!open) return <Notice>{`${name} ile oluştu; geri almak için o kayıt iptal edilir.`}</Notice>;
   return <LinkRow title={name} subtitle="Geri almak için bu kaydı iptal edin" onPress={open} />;
 }

@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router';
+import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useQuery } from '@/data';
 import { ReceiptSheet } from '@/features/retail/receipt-sheet';
@@ -19,7 +19,10 @@ import {
 
 export default function RetailSalesScreen() {
   const router = useRouter();
-  const { value: day, onChange: setDay } = useShownDay(useToday());
+  const { value: day, onChange: setDay } = useShownDay(
+    useToday(),
+    useLocalSearchParams<{ day?: string }>().day,
+  );
   const [shown, setShown] = useState<RetailSale | null>(null);
   const [cancelled, setCancelled] = useState<RetailSale | null>(null);
   const sales = useQuery(isIsoDate(day) ? retail.sales(day) : null);

@@ -16,9 +16,9 @@ const TODAY = {
 export const useToday = (calendar: keyof typeof TODAY = 'device') =>
   useSyncExternalStore(onResume, TODAY[calendar], TODAY[calendar]);
 
-/** The day or month that a screen shows: the current one as time goes on, until the user chooses another. */
-export function useShownDay(current: string) {
-  const [chosen, choose] = useState<string | null>(null);
+/** The day or month that a screen shows: the current one as time goes on, unless `first` or the user says another. */
+export function useShownDay(current: string, first = '') {
+  const [chosen, choose] = useState(first || null);
   return {
     value: chosen ?? current,
     onChange: (next: string) => choose(next === current ? null : next),
