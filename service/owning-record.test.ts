@@ -210,7 +210,7 @@ test('a record on which others build goes after them, and leaves what it was mad
   };
   const before = await worth();
   await ask('POST', `${path}/apply`, {});
-  expect(await worth()).toBeCloseTo(before + 500, 0);
+  expect(await worth()).toBeCloseTo(before + 500, 6);
   expect(await cancel(goods)).toBe(200);
   expect(await worth()).toBeLessThan(before);
   expect((await ask('GET', path)).data).toMatchObject({ status: 'OPEN', documents: [], costTotal: '500.00' });
@@ -229,4 +229,33 @@ test('a record on which others build goes after them, and leaves what it was mad
   expect((await read()).status).toBe('QUOTING');
   expect((await order()).status).toBe(200);
   expect((await read()).status).toBe('ORDERED');
+});
+
+test('a purchase and a transfer say of what there would be less than nothing without them', async () => {
+  const { ask, chair } = await open();
+  const [from, to] = (await ask<Id[]>('GET', 'warehouses')).data.map(({ id }) => id);
+  const lamp = { name: 'Lamba', baseUnitId: chair.unitId };
+  const { data: product } = await ask<Id>('POST', 'products', lamp);
+  const goods = { productId: product.id, unitId: chair.unitId };
+  await ask('POST', 'expense-vouchers', {
+    documentDate: today,
+    personName: 'Ali Usta',
+    withholdingRate: 0,
+    settlement: 'CASH',
+    cashAccountId: (await ask<CashAccountsSummary>('GET', 'cash-accounts')).data.accounts[0]?.id,
+    warehouseId: from,
+    lines: [{ ...goods, description: 'Lamba', quantity: '5', unitPrice: '100' }],
+  });
+  const lines = [{ ...goods, quantity: '4' }];
+  const way = { sourceWarehouseId: from, destinationWarehouseId: to, transferDate: today };
+  await ask('POST', 'stock-transfers', { ...way, lines });
+  const [arrival] = (await ask<Movement[]>('GET', `stock-movements?productId=${product.id}`)).data;
+  const missing = [{ productName: 'Lamba', quantity: '-4' }];
+  const [voucher] = (await ask<object[]>('GET', 'expense-vouchers')).data;
+  expect(voucher).toMatchObject({ shortagesIfCancelled: missing });
+
+  const back = { sourceWarehouseId: to, destinationWarehouseId: from, transferDate: today };
+  await ask('POST', 'stock-transfers', { ...back, lines });
+  const movement = (await ask('GET', `stock-movements/${arrival?.id}`)).data;
+  expect(movement).toMatchObject({ shortagesIfReversed: missing });
 });

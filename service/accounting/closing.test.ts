@@ -128,11 +128,11 @@ test('what cannot be booked is named and holds up nothing else', async () => {
   ]);
 });
 
-test('what a loan costs is an expense, and only the rest of a payment pays it back', async () => {
+test('payments count for what they were: a loan and its costs, work and the tax kept back from it', async () => {
   const { call, read, integrate } = await start();
   const balances = async () => {
     const accounts = await read<{ code: string; debit: string; credit: string }[]>('accounting/accounts');
-    return ['300', '780'].map((code) => {
+    return ['300', '780', '360', '770'].map((code) => {
       const account = accounts.find((one) => one.code === code);
       return Number(account?.debit) - Number(account?.credit);
     });
@@ -160,10 +160,23 @@ test('what a loan costs is an expense, and only the rest of a payment pays it ba
     paymentDate: today,
     penalty: '5',
   });
-  expect(await integrate({ sources: ['CASH'] })).toMatchObject({ created: 2 });
-  const [owed = 0, costs = 0] = before;
-  // The fees, a month's interest of 1 % and the penalty.
-  expect(await balances()).toEqual([expect.closeTo(owed - 11000), expect.closeTo(costs + 100 + 120 + 5)]);
+  await call('POST', 'expense-vouchers', {
+    documentDate: today,
+    personName: 'Ali Usta',
+    withholdingRate: 10,
+    settlement: 'CASH',
+    cashAccountId,
+    lines: [{ description: 'Hamaliye', quantity: '1', unitPrice: '300' }],
+  });
+  expect(await integrate({ sources: ['CASH'] })).toMatchObject({ created: 3 });
+  const [owed = 0, costs = 0, tax = 0, expenses = 0] = before;
+  expect(await balances()).toEqual([
+    expect.closeTo(owed - 11000),
+    // The fees, a month's interest of 1 % and the penalty.
+    expect.closeTo(costs + 100 + 120 + 5),
+    expect.closeTo(tax - 30),
+    expect.closeTo(expenses + 300),
+  ]);
 });
 
 test('a closed year leaves its result in the equity and nothing else changed', async () => {

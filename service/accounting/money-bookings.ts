@@ -2,15 +2,19 @@ import {
   CHEQUE_CASH_TRANSACTION_TYPES,
   CHEQUE_NOTE_STATUS_LABELS,
   type ChequeNoteStatus,
+  expenseVoucherTotals,
   LOAN_CASH_TRANSACTION_TYPES,
 } from '@/domain';
 import { dottedDay } from '@/lib';
 import { principalIn } from '../cards/loans';
+import type { ExpenseVoucher } from '../expense-vouchers/vouchers';
+import { isStocked } from '../finance/accruals';
 import type { CashTransaction } from '../finance/cash';
 import type { Cheque } from '../finance/cheques';
 import { convert } from '../finance/rates';
 import { groupedBy } from '../grouped-by';
 import { invalid } from '../http';
+import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import type { Booking } from './entries';
@@ -33,6 +37,18 @@ function counterAccount(records: CompanyRecords, transaction: CashTransaction): 
   return mappedAccount(records, direction === 'IN' ? 'otherIncome' : 'otherExpense');
 }
 
+/** What a purchase without an invoice was for, and the tax that the company keeps back from it. */
+function voucherLines(records: CompanyRecords, voucher: ExpenseVoucher): Booking['lines'] {
+  const { lines, withholdingRate, amountBasis } = voucher;
+  const { lineAmounts, gross, withholding } = expenseVoucherTotals(lines, withholdingRate, amountBasis);
+  const goods = total(lineAmounts.filter((_, index) => isStocked(records, lines[index] ?? {})));
+  return [
+    { account: mappedAccount(records, 'merchandise'), amount: goods },
+    { account: mappedAccount(records, 'otherExpense'), amount: total([gross, -goods]) },
+    { account: mappedAccount(records, 'withholdingPayable'), amount: -withholding },
+  ];
+}
+
 function cashLines(records: CompanyRecords, transaction: Stored<CashTransaction>): Booking['lines'] {
   const { cashAccountId, direction, amount, transactionDate: day, reversalOfId } = transaction;
   const { currency } = records.cashAccounts.get(cashAccountId);
@@ -51,6 +67,12 @@ function cashLines(records: CompanyRecords, transaction: Stored<CashTransaction>
       { account: mappedAccount(records, 'bankLoans'), amount: -principal },
       { account: mappedAccount(records, 'financeExpense'), amount: principal - moved },
     ];
+  }
+
+  const [voucher] = records.expenseVouchers.with('number', origin.documentNumber);
+  if (voucher) {
+    const lines = voucherLines(records, voucher);
+    return [money, ...lines.map((line) => ({ ...line, amount: -sign * line.amount }))];
   }
 
   const tax = sign * inLira(records, origin.taxAmount ?? '0', currency, day);

@@ -28,6 +28,12 @@ test('an order takes its goods from the stock once, and a cancelled one gives th
   const { request, stockOf, place } = await start();
   const { data } = await request<{ code: string }[]>('GET', 'products?search=Kitaplık');
   const before = await stockOf('Kitaplık');
+  const cost = async () => {
+    const today = turkishDay(new Date());
+    const path = `finance-reports/profit-loss?dateFrom=${today}&dateTo=${today}`;
+    return Number((await request<{ costOfSales: string }>('GET', path)).data.costOfSales);
+  };
+  const costBefore = await cost();
   const { data: order } = await place('Trendyol', data[0]?.code ?? '');
   expect(await stockOf('Kitaplık')).toBe(before - 2);
   expect((await place('Trendyol', '')).status).toBe(409);
@@ -42,11 +48,18 @@ test('an order takes its goods from the stock once, and a cancelled one gives th
   });
   expect((await request('POST', `ecommerce/orders/${order.id}/invoice`, {})).status).toBe(409);
   expect(await stockOf('Kitaplık')).toBe(before - 2);
+  expect(await cost()).toBeGreaterThan(costBefore);
 
   const change = (status: string) => request('PATCH', `ecommerce/orders/${order.id}/status`, { status });
   expect((await change('DELIVERED')).status).toBe(409);
+  // Goods that came back by a return invoice don't come back again with their order.
+  const path = `trade-documents/${invoice.tradeDocumentId}/convert`;
+  const { data: refund } = await request<{ id: string }>('POST', path, { targetKind: 'SALES_RETURN' });
+  await request('POST', `trade-documents/${refund.id}/post`, {});
+  expect(await stockOf('Kitaplık')).toBe(before);
   expect((await change('CANCELLED')).status).toBe(200);
   expect(await stockOf('Kitaplık')).toBe(before);
+  expect(await cost()).toBeCloseTo(costBefore, 2);
 });
 
 test('a seller panel’s list becomes orders, each once, and a bad one is named', async () => {

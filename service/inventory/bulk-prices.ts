@@ -6,7 +6,7 @@ import {
   computeBulkPrice,
   type DecimalString,
 } from '@/domain';
-import { turkishLowerCase, withoutBranch } from '@/lib';
+import { dottedDay, turkishDay, turkishLowerCase, turkishTime, withoutBranch } from '@/lib';
 import { conflict, forbidden } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -114,12 +114,6 @@ export function applyRule(records: CompanyRecords, rule: Rule): Stored<BulkPrice
   return records.bulkPriceChanges.create({ field, operation, value, prices, revertedAt: null });
 }
 
-const momentText = new Intl.DateTimeFormat('tr-TR', {
-  dateStyle: 'short',
-  timeStyle: 'short',
-  timeZone: 'Europe/Istanbul',
-});
-
 /** Gives the prices back that nobody has changed since. */
 export function revertChange(
   records: CompanyRecords,
@@ -138,8 +132,9 @@ export function revertChange(
         ),
     );
   if (newer) {
+    const time = new Date(newer.createdAt);
     throw conflict(
-      `Önce ${momentText.format(new Date(newer.createdAt))} tarihli yeni güncellemeyi geri alın.`,
+      `Önce ${dottedDay(turkishDay(time))} ${turkishTime(time)} tarihli yeni güncellemeyi geri alın.`,
     );
   }
   const unchanged = prices.filter((price) => priceOf(records, price, field) === price.after);
