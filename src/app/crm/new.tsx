@@ -58,7 +58,7 @@ export default function NewOpportunityScreen() {
       <TextField label="Yetkili kişi" maxLength={120} {...form.field('contactName')} />
       <TextField label="Telefon" keyboardType="phone-pad" maxLength={32} {...form.field('phone')} />
       <PickerField label="Aşama" labels={CRM_STAGE_LABELS} value={stage} onChange={setStage} />
-      <AmountField label="Tutar" {...form.field('amount')} />
+      <AmountField label="Tutar" currency={form.values.currency} {...form.field('amount')} />
     </FormScreen>
   );
 }

@@ -86,7 +86,7 @@ export default function NewCurrentAccountScreen() {
           )}
         </QueryView>
         <ChoiceField label="Para Birimi" labels={ACCOUNT_CURRENCIES} {...form.field('currency')} />
-        <AmountField label="Risk Limiti" {...form.field('riskLimit')} />
+        <AmountField label="Risk Limiti" currency={form.values.currency} {...form.field('riskLimit')} />
         <TagField tags={lists.data?.tags ?? []} {...form.field('tagIds')} />
       </Panel>
       <Panel>

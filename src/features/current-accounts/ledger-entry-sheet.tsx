@@ -29,12 +29,13 @@ export const ledgerEntry = (hasOpening: boolean) => (hasOpening ? ADJUSTMENT : O
 
 type LedgerEntrySheetProps = {
   accountId: string;
+  currency: string;
   entry: ReturnType<typeof ledgerEntry>;
   onClose: () => void;
   onSaved: () => void;
 };
 
-export function LedgerEntrySheet({ accountId, entry, onClose, onSaved }: LedgerEntrySheetProps) {
+export function LedgerEntrySheet({ accountId, currency, entry, onClose, onSaved }: LedgerEntrySheetProps) {
   const initialValues: {
     amount: string;
     direction: CurrentAccountTransactionDirection;
@@ -60,7 +61,7 @@ export function LedgerEntrySheet({ accountId, entry, onClose, onSaved }: LedgerE
       onClose={onClose}
       onSaved={onSaved}
     >
-      <AmountField label="Tutar" required {...form.field('amount')} />
+      <AmountField label="Tutar" currency={currency} required {...form.field('amount')} />
       <ChoiceField label="Yön" labels={SIDE_LABELS} {...form.field('direction')} />
       {entry === ADJUSTMENT && (
         <TextField label="Açıklama" required maxLength={500} {...form.field('description')} />

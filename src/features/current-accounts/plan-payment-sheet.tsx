@@ -75,7 +75,7 @@ export function PlanPaymentSheet({
           />
         )}
       </QueryView>
-      <AmountField label="Tutar" {...form.field('amount')} />
+      <AmountField label="Tutar" currency={currency} {...form.field('amount')} />
       <Muted>Fazlası vadesi en yakın açık taksitlere dağıtılır.</Muted>
     </FormSheet>
   );

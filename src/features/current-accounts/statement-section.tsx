@@ -73,6 +73,7 @@ export function StatementSection({ accountId, currency }: StatementSectionProps)
                 {adding && (
                   <LedgerEntrySheet
                     accountId={accountId}
+                    currency={currency}
                     entry={entry}
                     onClose={() => setAdding(false)}
                     onSaved={() => setPage(1)}

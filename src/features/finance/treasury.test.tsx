@@ -31,7 +31,7 @@ test('a row of many collections goes through an account of its currency, and is 
   // The usual till takes no euros.
   await press('Kasa / banka: Hesap seçin');
   await press(/^Avro Hesabı/);
-  type('Tutar', '100,5');
+  type('Tutar (EUR)', '100,5');
   screen.getByText('Giriş €100,50 · Çıkış €0,00');
   await press('Tümünü kaydet');
   await screen.findByText(/1 hareket kaydedildi: /);

@@ -46,6 +46,7 @@ export function PaymentRowPanel({
         />
         <AmountField
           label="Tutar"
+          currency={accounts.find(({ id }) => id === cashAccountId)?.currency}
           value={amount}
           onChange={(typed) => onChange({ amount: typed })}
           error={errorOf('amount')}

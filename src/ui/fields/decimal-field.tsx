@@ -33,8 +33,19 @@ export const DecimalField = (props: DecimalFieldProps) => <NumberField {...props
 /** A percentage or the rate of a currency: "1.250" is one and a quarter. */
 export const RateField = (props: DecimalFieldProps) => <NumberField {...props} kind="rate" />;
 
+type AmountFieldProps = DecimalFieldProps & {
+  /** The label names it, unless it is lira. */
+  currency?: string;
+};
+
 /** An amount or a price: "1.250" is one thousand two hundred and fifty. */
-export const AmountField = (props: DecimalFieldProps) => <NumberField {...props} kind="amount" />;
+export const AmountField = ({ currency, label, ...props }: AmountFieldProps) => (
+  <NumberField
+    {...props}
+    label={currency && currency !== 'TRY' ? `${label} (${currency})` : label}
+    kind="amount"
+  />
+);
 
 type NumberFieldProps = DecimalFieldProps & { kind: 'quantity' | 'rate' | 'amount' };
 

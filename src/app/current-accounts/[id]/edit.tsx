@@ -190,7 +190,7 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
         <PickerField label="Şube" {...unchosen} {...form.choice('branchId')} />
         {users.data && <PickerField label="Satış Temsilcisi" {...unchosen} {...form.choice('salesRepId')} />}
         <ChoiceField label="Para Birimi" labels={ACCOUNT_CURRENCIES} {...form.field('currency')} />
-        <AmountField label="Risk Limiti" {...form.field('riskLimit')} />
+        <AmountField label="Risk Limiti" currency={form.values.currency} {...form.field('riskLimit')} />
         <PickerField
           label="Satış fiyatı seviyesi"
           options={levels.map((label, index) => ({ value: String(index + 1), label }))}

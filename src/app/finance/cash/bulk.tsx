@@ -62,7 +62,12 @@ function BulkEntryForm({ accounts }: { accounts: readonly CashAccount[] }) {
               value={accountOf(row)?.id ?? ''}
             />
             <PickerField label="Ödeme şekli" labels={CHANNEL_LABELS} {...field('channel')} />
-            <AmountField label="Tutar" required {...field('amount')} />
+            <AmountField
+              label="Tutar"
+              currency={row.currentAccountId?.currency ?? accountOf(row)?.currency}
+              required
+              {...field('amount')}
+            />
             <TextField label="Açıklama" maxLength={500} {...field('description')} />
           </>
         )}

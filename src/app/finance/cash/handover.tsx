@@ -81,7 +81,11 @@ function CashCountForm({ accounts }: { accounts: readonly CashAccount[] }) {
           ))}
         </FieldRow>
       ))}
-      <AmountField label="veya toplam sayılan tutar" {...form.field('countedAmount')} />
+      <AmountField
+        label="veya toplam sayılan tutar"
+        currency={account?.currency}
+        {...form.field('countedAmount')}
+      />
       <SectionTitle>Devir (isteğe bağlı)</SectionTitle>
       <PickerField
         label="Devredilecek hesap"

@@ -109,7 +109,12 @@ export default function NewCashTransactionScreen() {
           )}
         </>
       )}
-      <AmountField label={isCost ? 'Tutar (KDV dahil)' : 'Tutar'} required {...form.field('amount')} />
+      <AmountField
+        label={isCost ? 'Tutar (KDV dahil)' : 'Tutar'}
+        currency={(counterpartyLabel && counterparty?.currency) || currency}
+        required
+        {...form.field('amount')}
+      />
       {isCost && <PickerField label="KDV" labels={TAX_LABELS} {...form.field('taxRate')} />}
       {taxAmount > 0 && (
         <Muted>
