@@ -21,6 +21,7 @@ import {
 } from '@/domain';
 import { roundHalfUp, sum } from '@/lib';
 import { nextInTurn } from '../company/numbering';
+import { convert } from '../finance/rates';
 import { conflict, invalid } from '../http';
 import { moveStock, reverseMovementsOf, shortagesWithoutRecord } from '../inventory/stock';
 import { COST_DIGITS } from '../money';
@@ -159,11 +160,11 @@ export const produceGoods = (
   produce(records, {
     ...request,
     kind: 'GENERAL',
-    outputs: outputs.map(({ costShare, ...output }) => ({
-      ...output,
-      share: Number(costShare ?? 0),
-      price: Number(records.products.get(output.productId).defaultSalePrice ?? 0),
-    })),
+    outputs: outputs.map(({ costShare, ...output }) => {
+      const { defaultSalePrice, currency: from } = records.products.get(output.productId);
+      const price = convert(records, Number(defaultSalePrice ?? 0), { from }) ?? 0;
+      return { ...output, share: Number(costShare ?? 0), price };
+    }),
   });
 
 export function cutSheets(

@@ -138,6 +138,8 @@ export const reportRows: Record<ReportSource, (reader: ReportReader) => ReportRo
   products: (reader) =>
     reader.records.products.all().map((product) => {
       const { records } = reader;
+      const inLira = (price: string | null = '0') =>
+        convert(records, Number(price), { from: product.currency }) ?? null;
       const { category, brand } = productOf(reader, product.id);
       const isStocked = product.type === 'STOCKED';
       const value = stockBalances(records, product.id).map((part) => part.onHand * part.averageCost);
@@ -152,8 +154,8 @@ export const reportRows: Record<ReportSource, (reader: ReportReader) => ReportRo
         createdAt: dayOf(product),
         stockQty: isStocked ? stockOf(records, product.id).onHand : null,
         minStock: product.minStock ? Number(product.minStock) : null,
-        salePrice: Number(product.defaultSalePrice ?? 0),
-        purchasePrice: Number(product.defaultPurchasePrice ?? 0),
+        salePrice: inLira(product.defaultSalePrice),
+        purchasePrice: inLira(product.defaultPurchasePrice),
         stockValue: isStocked ? sum(value) : null,
       };
     }),

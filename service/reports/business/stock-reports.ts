@@ -7,6 +7,7 @@ import {
   turnoverClass,
 } from '@/domain';
 import { compareTexts, daysBetween, roundHalfUp, sum } from '@/lib';
+import { convert } from '../../finance/rates';
 import { groupedBy } from '../../grouped-by';
 import { stockBalancesOn } from '../../inventory/stock';
 import type { Stored } from '../../store';
@@ -210,14 +211,16 @@ export const stockInventory: BusinessReport = (context) => {
     for (const { productId, unitCost } of lines) lastCosts.set(productId, Number(unitCost));
   }
   const maySeeValue = valuation === 'SALE_PRICE' || can(['stock.viewCost', 'product.viewCost']);
+  const inLira = (price: string | null | undefined, { currency: from }: Product) =>
+    convert(records, Number(price ?? 0), { from, day: asOf }) ?? 0;
   const priceOf = (product: Product, averageCost: number) => {
     switch (valuation) {
       case 'LAST_PURCHASE':
         return lastCosts.get(product.id) ?? averageCost;
       case 'PURCHASE_PRICE':
-        return Number(product.defaultPurchasePrice ?? 0);
+        return inLira(product.defaultPurchasePrice, product);
       case 'SALE_PRICE':
-        return Number(product.defaultSalePrice ?? 0);
+        return inLira(product.defaultSalePrice, product);
       default:
         return averageCost;
     }
