@@ -86,3 +86,22 @@ test('an invoice is posted at the amount that was approved, and nothing waits on
   await ask('DELETE', `trade-documents/${wrong.id}`);
   expect(await pending()).toEqual(before);
 });
+
+test('an invoice is paid once, however many approved it', async () => {
+  const { ask, party, pending, payment } = await open();
+  const lines = [{ description: 'Tomruk', quantity: '1', unitPrice: '7000', taxRate: '0' }];
+  const body = { kind: 'PURCHASE_INVOICE', currentAccountId: party.id, documentDate: today, lines };
+  const { data: invoice } = await ask<Id>('POST', 'trade-documents', body);
+  await ask('POST', `trade-documents/${invoice.id}/post`, {});
+  for (const key of ['first', 'second']) {
+    const request = { ...payment('7000'), tradeDocumentId: invoice.id };
+    await ask('POST', 'cash-transactions/counterparty', request, key);
+  }
+  const asked = (await pending()).filter(({ amount }) => Number(amount) === 7000);
+  const decisions = [];
+  for (const { id } of asked) {
+    decisions.push((await ask<Request>('POST', `approvals/${id}/approve`, {})).data.status);
+  }
+  expect(decisions).toEqual(['EXECUTED', 'FAILED']);
+  expect((await ask('GET', `current-accounts/${party.id}`)).data).toMatchObject({ balance: '0.00' });
+});

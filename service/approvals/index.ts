@@ -5,6 +5,7 @@ import {
   approvalRuleRequestSchema,
 } from '@/domain';
 import type { Area } from '../area';
+import { openDebts } from '../current-accounts/open-amounts';
 import { settle } from '../finance/cash';
 import { conflict, forbidden } from '../http';
 import { get, type MemberContext, post, put, remove, requireMember } from '../route';
@@ -50,9 +51,13 @@ function pending(context: MemberContext, right: 'canDecide' | 'canCancel'): Stor
   return request;
 }
 
-/** Makes an approved payment in the name of whoever asked for it. */
+/** Makes an approved payment in the name of whoever asked for it, unless its invoice has been paid meanwhile. */
 function carryOut({ payment, createdBy }: Stored<ApprovalRequest>, { service, records }: MemberContext) {
   if (!payment) return { status: 'APPROVED' } as const;
+  const { tradeDocumentId } = payment;
+  if (tradeDocumentId && !openDebts(records.accountTransactions).has(tradeDocumentId)) {
+    return { status: 'FAILED', error: 'Fatura bu arada ödenmiş.' } as const;
+  }
   try {
     service.atomically(() => withAuthor(createdBy, () => settle(records, payment)));
     return { status: 'EXECUTED' } as const;
