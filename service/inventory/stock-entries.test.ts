@@ -2,6 +2,7 @@ import type { StockVoucher } from '@/data/api/extras/products';
 import type { ProductRecord, ProductSummary } from '@/data/api/inventory/products';
 import type { StockMovementRecord, StockReservation, StockTransferRecord } from '@/data/api/inventory/stock';
 import type { Warehouse } from '@/data/api/inventory/warehouses';
+import { COST_DIGITS } from '../money';
 import { createService } from '../service';
 import { client } from '../testing';
 
@@ -32,7 +33,7 @@ test('boxes are booked as pieces, pieces with their serial numbers, and each onl
       ],
     });
   const { data: received } = await receive({});
-  expect(received.lines).toMatchObject([{ quantity: '100', unitCost: '38.0000' }]);
+  expect(received.lines).toMatchObject([{ quantity: '100', unitCost: (38).toFixed(COST_DIGITS) }]);
   expect((await receive({})).data.id).toBe(received.id);
   const { stockOnHand } = await product('Frenli Menteşe');
   expect(Number(stockOnHand)).toBe(Number(hinge.stockOnHand) + 100);

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { createProductRequestSchema, createWarehouseRequestSchema } from '@/domain';
 import { turkishDay } from '@/lib';
+import { COST_DIGITS } from '../money';
 import { emptyRecords } from '../records';
 import { createService } from '../service';
 import { client } from '../testing';
@@ -39,14 +40,16 @@ test('stock and its cost follow each movement, and nobody takes more than there 
     [3, 200],
   ]);
   const sold = move('OUT', '4');
-  expect(sold.lines[0]).toMatchObject({ productVariantId: small.id, unitCost: '130.0000' });
+  expect(sold.lines[0]).toMatchObject({ productVariantId: small.id, unitCost: (130).toFixed(COST_DIGITS) });
   expect(balance()[0]).toEqual([16, 130]);
   expect(() => move('OUT', '16.5')).toThrow('depoda 16 var');
 
   // What was sold at its price costs what the others did.
   reverseMovement(records, dear);
   expect(balance()[0]).toEqual([6, 100]);
-  expect(records.stockMovements.get(sold.id).lines[0]).toMatchObject({ unitCost: '100.0000' });
+  expect(records.stockMovements.get(sold.id).lines[0]).toMatchObject({
+    unitCost: (100).toFixed(COST_DIGITS),
+  });
   expect(() => reverseMovement(records, dear)).toThrow('zaten');
 
   const order = { productId, warehouseId, quantity: '2', productVariantId: tall.id };

@@ -43,8 +43,8 @@ test('the dearer quote that a buyer has chosen is ordered, however often the quo
   await screen.findByText(/Alış siparişleri oluşturuldu/);
   const orders = await screen.findAllByRole('button', { name: /Sipariş/ });
   expect(orders.map((order) => within(order).getByText(/^₺/).props.children)).toEqual([
-    '₺67.680,00',
-    '₺15.948,00',
+    '₺62.040,00',
+    '₺14.619,00',
   ]);
 });
 
