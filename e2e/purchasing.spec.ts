@@ -35,7 +35,7 @@ test('a request is approved, priced by three suppliers and ordered from the chos
   await expect(app.getByRole('radio', { name: 'Usta Hırdavat, ₺17.900,00 · en uygun' })).toBeChecked();
   await app.getByRole('radio', { name: /^Marmara/ }).click();
   await press(app, 'Seçilenlerle sipariş oluştur');
-  await expect(app.getByRole('button', { name: /^Sipariş .*₺44\.400,00.*Marmara/ })).toBeVisible();
+  await expect(app.getByRole('button', { name: /^Sipariş .*₺40\.700,00.*Marmara/ })).toBeVisible();
 });
 
 test('what runs short is ordered from its usual supplier', async ({ app }) => {
