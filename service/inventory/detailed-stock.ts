@@ -9,10 +9,11 @@ import { salesTaxOf, withTax } from './price-lists';
 import type { Product } from './products';
 import { lowLevelOf, type StockMovement, stockBalances, stockOf } from './stock';
 
+/** Goods that are kept for somebody don't count as in stock, as in the figures that lead here. */
 const filters: Record<DetailedStockFilter, (row: DetailedStockRow) => boolean> = {
   ALL: () => true,
-  IN_STOCK: ({ onHand }) => Number(onHand) > 0,
-  OUT_OF_STOCK: ({ onHand }) => Number(onHand) <= 0,
+  IN_STOCK: ({ available }) => Number(available) > 0,
+  OUT_OF_STOCK: ({ available }) => Number(available) <= 0,
   NEGATIVE: ({ onHand }) => Number(onHand) < 0,
   BELOW_MIN: ({ isLowStock }) => isLowStock,
 };

@@ -40,13 +40,14 @@ function productTable({ records, can }: MemberContext): Table {
 const tables: Partial<Record<InventoryExportType, (context: MemberContext) => Table>> = {
   PRODUCTS: productTable,
   LOW_STOCK: ({ records }) => [
-    ['Kod', 'Ürün', 'Depo', 'Mevcut', 'Kullanılabilir', 'Seviye', 'Eksik', 'Tedarikçi'],
+    ['Kod', 'Ürün', 'Birim', 'Mevcut', 'Kullanılabilir', 'Siparişte', 'Seviye', 'Eksik', 'Tedarikçi'],
     ...lowStockRows(records).map((row) => [
       row.productCode,
       row.productName,
-      row.warehouseName,
+      row.unitCode,
       row.quantityOnHand,
       row.quantityAvailable,
+      row.quantityOnOrder,
       row.reorderLevel,
       row.shortageQuantity,
       row.supplierName,

@@ -10,6 +10,7 @@ import { groupedBy } from '../grouped-by';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import { Page } from '../store';
+import { quantitiesOnOrder } from '../trade/on-order';
 import { isActive } from './reservations';
 import { lowLevelOf, shortageOf, stockBalances, stockOf } from './stock';
 
@@ -31,24 +32,33 @@ export const stockRows = (records: CompanyRecords, warehouseId?: string) =>
           productId: product.id,
           productCode: product.code,
           productName: product.name,
+          unitCode: records.units.get(product.baseUnitId).code,
           warehouseName: records.warehouses.get(balance.warehouseId).name,
           quantityOnHand: String(balance.onHand),
         },
       })),
     );
 
-export const lowStockRows = (records: CompanyRecords, warehouseId?: string) =>
-  stockRows(records, warehouseId).flatMap(({ product, place }): LowStockRow[] => {
-    const { available } = stockOf(records, product.id, place);
+/** What runs short: each product by all that there is of it, or by what lies in the one warehouse asked for. */
+export function lowStockRows(records: CompanyRecords, warehouseId?: string): LowStockRow[] {
+  const onOrder = quantitiesOnOrder(records, warehouseId);
+  return records.products.all().flatMap((product) => {
+    const { id, code, name, baseUnitId } = product;
+    const isKeptThere = !warehouseId || stockBalances(records, id, { warehouseId }).length > 0;
+    if (!isKeptThere || !shortageOf(records, product, warehouseId).isLow) return [];
+    const { onHand, available } = stockOf(records, id, { warehouseId });
     const level = lowLevelOf(product);
-    if (available >= level) return [];
-    const supplier = records.productSuppliers
-      .with('productId', product.id)
-      .find(({ isPreferred }) => isPreferred);
+    const supplier = records.productSuppliers.with('productId', id).find(({ isPreferred }) => isPreferred);
     return [
       {
-        ...place,
+        productId: id,
+        productCode: code,
+        productName: name,
+        unitCode: records.units.get(baseUnitId).code,
+        warehouseName: warehouseId ? records.warehouses.get(warehouseId).name : null,
+        quantityOnHand: String(onHand),
         quantityAvailable: String(available),
+        quantityOnOrder: onOrder.get(id) ? String(onOrder.get(id)) : null,
         reorderLevel: String(level),
         shortageQuantity: String(roundHalfUp(level - available, 6)),
         supplierName: supplier ? records.currentAccounts.get(supplier.currentAccountId).name : null,
@@ -56,6 +66,7 @@ export const lowStockRows = (records: CompanyRecords, warehouseId?: string) =>
       },
     ];
   });
+}
 
 function lowStock({ records, query }: MemberContext) {
   const { warehouseId, ...page } = query(lowStockQuerySchema);

@@ -295,9 +295,9 @@ export function reserveStock(
 export const lowLevelOf = ({ minStock, reorderLevel }: Pick<Product, 'minStock' | 'reorderLevel'>) =>
   Math.max(Number(minStock ?? 0), Number(reorderLevel ?? 0));
 
-/** Whether the stock is low, and whether none is left; services never are. */
-export function shortageOf(records: CompanyRecords, product: Stored<Product>) {
-  if (product.type !== 'STOCKED') return { isLow: false, isOut: false };
-  const { available } = stockOf(records, product.id);
+/** Whether the stock is low, and whether none is left to sell; services and what is out of use never are. */
+export function shortageOf(records: CompanyRecords, product: Stored<Product>, warehouseId?: string) {
+  if (product.type !== 'STOCKED' || product.status !== 'ACTIVE') return { isLow: false, isOut: false };
+  const { available } = stockOf(records, product.id, { warehouseId });
   return { isLow: available < lowLevelOf(product), isOut: available <= 0 };
 }

@@ -4,14 +4,13 @@ import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-
 import { WarehouseFilter } from '@/business/warehouse-filter';
 import { allOf, finance, inventory, type LowStockRow, useQuery } from '@/data';
 import { createSuggestedOrdersRequestSchema, type DecimalString } from '@/domain';
-import { roundHalfUp, sum } from '@/lib';
+import { roundHalfUp } from '@/lib';
 import {
   Button,
   DecimalField,
   Explanation,
   FieldRow,
   FormError,
-  joinTexts,
   LinkRow,
   QueryList,
   qty,
@@ -35,10 +34,14 @@ export default function PurchaseSuggestionsScreen() {
   const [outcome, setOutcome] = useState<string>();
   const read = allOf(inventory.reports.lowStock({ warehouseId: warehouseId ?? undefined, pageSize: 200 }));
   const report = useQuery(read);
-  const isUsual = ({ supplierName }: Shortage) => supplierName === supplier?.name;
+  const isUsual = ({ supplierName }: LowStockRow) => supplierName === supplier?.name;
   // What the supplier usually delivers comes first, so that it is in sight what will be ordered.
   const shortages =
-    report.data && byProduct(report.data).sort((a, b) => Number(isUsual(b)) - Number(isUsual(a)));
+    report.data &&
+    report.data
+      .map(toShortage)
+      .filter(({ missing }) => Number(missing) > 0)
+      .sort((a, b) => Number(isUsual(b)) - Number(isUsual(a)));
   const { ticked, tick, startAnew } = useTickedRows(shortages, {
     keyOf: ({ id }) => id,
     isTickedFirst: isUsual,
@@ -90,7 +93,7 @@ export default function PurchaseSuggestionsScreen() {
           )}
           <Explanation>
             Tedarikçiyi seçince genelde ondan alınan ürünler işaretlenir; seçilenler tek taslak siparişe
-            yazılır.
+            yazılır. Siparişi verilmiş miktar düşülür.
           </Explanation>
           <FieldRow>
             <CurrentAccountField
@@ -111,7 +114,7 @@ export default function PurchaseSuggestionsScreen() {
           </FieldRow>
         </>
       }
-      empty={{ title: 'Kayıt yok', description: 'Yeniden sipariş seviyesinin altında ürün yok.' }}
+      empty={{ title: 'Kayıt yok', description: 'Sipariş edilmesi gereken ürün yok.' }}
       footer={
         (form.locked || Boolean(shortages?.length)) && (
           <>
@@ -129,14 +132,15 @@ export default function PurchaseSuggestionsScreen() {
       testID="purchase-suggestions"
     >
       {(shortage) => {
-        const { id, code, name, missing, places, supplierName } = shortage;
+        const { id, productCode: code, productName, unitCode, supplierName, missing } = shortage;
+        const { shortageQuantity, quantityOnOrder } = shortage;
         const ticking = tick(shortage);
         return (
           <RecordCard
             {...ticking}
-            title={`${code} — ${name}`}
-            amount={`Eksik ${qty(missing)}`}
-            lines={[places, supplierName]}
+            title={`${code} — ${productName}`}
+            amount={`Eksik ${qty(shortageQuantity, unitCode)}`}
+            lines={[quantityOnOrder && `Siparişte ${qty(quantityOnOrder, unitCode)}`, supplierName]}
           >
             {ticking.checked && (
               <DecimalField
@@ -157,34 +161,9 @@ export default function PurchaseSuggestionsScreen() {
   );
 }
 
-type Shortage = {
-  /** The product's. */
-  id: string;
-  code: string;
-  name: string;
-  supplierName: string | null;
-  missing: DecimalString;
-  /** The warehouses that lack it; of several, each with its part. */
-  places: string;
-};
-
-/** An order names products alone: what is missing of one in several warehouses or variants is a single line. */
-function byProduct(rows: readonly LowStockRow[]): Shortage[] {
-  const products = new Map<string, { row: LowStockRow; missing: Map<string, number> }>();
-  for (const row of rows) {
-    const { missing } = products.get(row.productId) ?? { missing: new Map<string, number>() };
-    const before = missing.get(row.warehouseName) ?? 0;
-    missing.set(row.warehouseName, roundHalfUp(before + Number(row.shortageQuantity), 6));
-    products.set(row.productId, { row, missing });
-  }
-  return [...products].map(([id, { row, missing }]) => ({
-    id,
-    code: row.productCode,
-    name: row.productName,
-    supplierName: row.supplierName,
-    missing: String(roundHalfUp(sum([...missing.values()]), 6)),
-    places: joinTexts(
-      ...[...missing].map(([name, part]) => (missing.size > 1 ? `${name} ${qty(part)}` : name)),
-    ),
-  }));
-}
+const toShortage = (row: LowStockRow) => ({
+  ...row,
+  id: row.productId,
+  /** What is still to be ordered. */
+  missing: String(roundHalfUp(Number(row.shortageQuantity) - Number(row.quantityOnOrder), 6)),
+});

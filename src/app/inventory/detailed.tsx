@@ -1,8 +1,9 @@
+import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { useStockLookups } from '@/business/use-stock-lookups';
 import { type DetailedStockPage, type DetailedStockRow, extras, pageOf, toOptions, useQuery } from '@/data';
 import { View } from '@/design-system';
-import { DETAILED_STOCK_FILTER_LABELS, type DetailedStockQuery } from '@/domain';
+import { DETAILED_STOCK_FILTER_LABELS, DETAILED_STOCK_FILTERS, type DetailedStockQuery } from '@/domain';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Button,
@@ -38,13 +39,17 @@ export default function DetailedStockScreen() {
   const lookups = useStockLookups();
   const [search, setSearch] = useState('');
   const [warehouseId, setWarehouseId] = useState('');
-  const [stock, setStock] = useState<keyof typeof FILTER_LABELS | null>(null);
+  // Other screens open the list of what has run out.
+  const params = useLocalSearchParams<{ stock?: string }>();
+  const [stock, setStock] = useState(
+    DETAILED_STOCK_FILTERS.find((filter) => filter === params.stock) ?? 'ALL',
+  );
   const [pageSize, setPageSize] = useState(PAGE_SIZE);
   const [isChoosing, setChoosing] = useState(false);
   const filters: DetailedStockQuery = {
     search: search || undefined,
     warehouseId: warehouseId || undefined,
-    stock: stock ?? 'ALL',
+    stock,
   };
   const query = useQuery(pageOf(extras.detailedStock({ ...filters, pageSize })));
 
@@ -93,7 +98,12 @@ export default function DetailedStockScreen() {
             onSelect={chooseWarehouse}
             onClose={() => setChoosing(false)}
           />
-          <FilterChips label="Stok durumu" labels={FILTER_LABELS} value={stock} onChange={setStock} />
+          <FilterChips
+            label="Stok durumu"
+            labels={FILTER_LABELS}
+            value={stock === 'ALL' ? null : stock}
+            onChange={(filter) => setStock(filter ?? 'ALL')}
+          />
           <StatTiles>
             {totals && [
               <StatTile

@@ -103,7 +103,7 @@ function Figures(figures: InventoryDashboard) {
         label="Stokta olmayan"
         value={outOfStockCount}
         tone={outOfStockCount > 0 ? 'error' : undefined}
-        onPress={wayTo('/inventory/reports/low-stock')}
+        onPress={wayTo('/inventory/detailed?stock=OUT_OF_STOCK')}
       />
       <StatTile label="Aktif depo" value={figures.totalWarehouses} onPress={wayTo('/inventory/warehouses')} />
       <StatTile
@@ -129,12 +129,13 @@ const LowStock = ({ rows }: { rows: readonly LowStockRow[] }) => {
     <Rows empty="Yeniden sipariş seviyesinin altında ürün yok.">
       {rows.map((row) => (
         <ListItem
-          key={row.productVariantId + row.warehouseId}
+          key={row.productId}
           title={`${row.productCode} — ${row.productName}`}
           subtitle={joinTexts(
             `Mevcut ${qty(row.quantityOnHand)}`,
             `Kullanılabilir ${qty(row.quantityAvailable)}`,
-            `Eksik ${qty(row.shortageQuantity)}`,
+            `Eksik ${qty(row.shortageQuantity, row.unitCode)}`,
+            row.quantityOnOrder && `Siparişte ${qty(row.quantityOnOrder, row.unitCode)}`,
             row.supplierName,
           )}
           onPress={wayTo(`/inventory/products/${row.productId}`)}

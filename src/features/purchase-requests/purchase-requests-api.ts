@@ -73,7 +73,7 @@ export const purchaseRequests = {
   reject: (id: string, note: string) => post(`${pathOf(id)}/reject`, { note }),
   askForQuotes: (id: string, supplierIds: string[]) => post(`${pathOf(id)}/quotes`, { supplierIds }),
   order: (id: string, selections: PurchaseRequestOrder['selections']) =>
-    post(`${pathOf(id)}/orders`, { selections }),
+    post(`${pathOf(id)}/orders`, { selections }, { changes: ['inv:'] }),
   cancel: (id: string) => post(`${pathOf(id)}/cancel`, {}),
 };
 

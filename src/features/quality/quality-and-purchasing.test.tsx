@@ -1,4 +1,4 @@
-import { act, fireEvent, within } from '@testing-library/react-native';
+import { act, fireEvent, waitFor, within } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, apiPath, finance, invalidateQueries, inventory } from '@/data';
 import { startSignedIn } from '@/data/testing';
@@ -74,6 +74,8 @@ test('what runs short is ordered from its usual supplier, and in no quantity tha
   await press('Sipariş oluştur (2 ürün)');
   await screen.findByText(/^Başarılı: Usta Hırdavat için taslak/);
   screen.getByRole('button', { name: 'Sipariş oluştur (0 ürün)' });
+  // What has been ordered isn't proposed again.
+  await waitFor(() => expect(screen.queryByText(/Meşe Sandalye/)).toBeNull());
 
   const drafts = finance.trade.list({ kind: 'PURCHASE_ORDER', status: 'DRAFT' });
   const [draft] = (await drafts.fetchPage(1)).items;
@@ -81,7 +83,7 @@ test('what runs short is ordered from its usual supplier, and in no quantity tha
     currentAccountName: 'Usta Hırdavat',
     lines: [
       { description: 'Çekmece Rayı 45 cm', quantity: '120.5', unitPrice: '96.00' },
-      { description: 'Meşe Sandalye', quantity: '41' },
+      { description: 'Meşe Sandalye', quantity: '17' },
     ],
   });
 });

@@ -54,7 +54,7 @@ export function AttentionList({ data }: { data: DashboardSummary }) {
           title="Stoğu Tükenen"
           subtitle="Satılabilir stoğu kalmayan ürünler"
           value={String(inventorySummary.outOfStockCount)}
-          onPress={open('/inventory/reports/low-stock')}
+          onPress={open('/inventory/detailed?stock=OUT_OF_STOCK')}
         />
       )}
       {accountsOverRiskLimit ? (

@@ -53,12 +53,13 @@ export default function LowStockScreen() {
       {(row) => (
         <RecordCard
           title={`${row.productCode} — ${row.productName}`}
-          amount={`Eksik ${qty(row.shortageQuantity)}`}
+          amount={`Eksik ${qty(row.shortageQuantity, row.unitCode)}`}
           lines={[
             joinTexts(
               row.warehouseName,
               `Mevcut ${qty(row.quantityOnHand)}`,
               `Kullanılabilir ${qty(row.quantityAvailable)}`,
+              row.quantityOnOrder && `Siparişte ${qty(row.quantityOnOrder)}`,
             ),
             joinTexts(
               row.supplierName,
@@ -81,10 +82,10 @@ const textOf = (rows: readonly LowStockRow[]) =>
   rows
     .map((row) => {
       const quantities = [
-        `mevcut ${qty(row.quantityOnHand)}`,
-        `kullanılabilir ${qty(row.quantityAvailable)}`,
-        `seviye ${qty(row.reorderLevel)}`,
-        `eksik ${qty(row.shortageQuantity)}`,
+        `mevcut ${qty(row.quantityOnHand, row.unitCode)}`,
+        `kullanılabilir ${qty(row.quantityAvailable, row.unitCode)}`,
+        `seviye ${qty(row.reorderLevel, row.unitCode)}`,
+        `eksik ${qty(row.shortageQuantity, row.unitCode)}`,
       ];
       const supplier = row.supplierName && `tedarikçi ${row.supplierName}`;
       return joinTexts(`${row.productCode} ${row.productName}: ${quantities.join(', ')}`, supplier);

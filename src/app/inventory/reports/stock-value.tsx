@@ -82,7 +82,7 @@ function groupsOf({ summary, lines }: StockValueReport) {
     title: `${line.productCode} — ${line.productName}`,
     subtitle: joinTexts(
       line.warehouseName,
-      qty(line.quantityOnHand),
+      qty(line.quantityOnHand, line.unitCode),
       `ort. ${money(line.averageCost, line.currency)}`,
     ),
     value: money(line.totalValue, line.currency),
@@ -97,8 +97,8 @@ function groupsOf({ summary, lines }: StockValueReport) {
 
 const textOf = ({ lines }: StockValueReport) =>
   lines
-    .map(({ productCode, productName, quantityOnHand, averageCost, totalValue, currency }) => {
-      const value = `${qty(quantityOnHand)} × ${money(averageCost, currency)} = ${money(totalValue, currency)}`;
+    .map(({ productCode, productName, quantityOnHand, unitCode, averageCost, totalValue, currency }) => {
+      const value = `${qty(quantityOnHand, unitCode)} × ${money(averageCost, currency)} = ${money(totalValue, currency)}`;
       return `${productCode} ${productName}: ${value}`;
     })
     .join('\n') || 'Stok değer satırı yok.';

@@ -23,26 +23,35 @@ export type InventoryDashboard = {
   recentTransfers: Pick<StockTransfer, 'id' | 'transferNumber' | 'transferDate' | 'status'>[];
 };
 
-/** One variant in one warehouse, as both reports list it. */
-type StockReportRow = {
-  productVariantId: string;
-  warehouseId: string;
+/** What runs short of a product: of all its stock, or of that in the one warehouse asked for. */
+export type LowStockRow = {
   productId: string;
   productCode: string;
   productName: string;
-  warehouseName: string;
+  unitCode: string;
+  /** Only where a warehouse was asked for. */
+  warehouseName: string | null;
   quantityOnHand: DecimalString;
-};
-
-export type LowStockRow = StockReportRow & {
   quantityAvailable: DecimalString;
+  /** What suppliers are still to bring, by orders in draft too; none when there is no order. */
+  quantityOnOrder: DecimalString | null;
   reorderLevel: DecimalString;
+  /** What is available less than the level, be it on order or not. */
   shortageQuantity: DecimalString;
   supplierName: string | null;
   supplierLeadTimeDays: number | null;
 };
 
-export type StockValueRow = StockReportRow & {
+/** What one variant in one warehouse is worth. */
+export type StockValueRow = {
+  productVariantId: string;
+  warehouseId: string;
+  productId: string;
+  productCode: string;
+  productName: string;
+  unitCode: string;
+  warehouseName: string;
+  quantityOnHand: DecimalString;
   averageCost: DecimalString;
   totalValue: DecimalString;
   currency: string;

@@ -248,7 +248,7 @@ test('what runs short is found by its supplier and shared, and a failure is no e
   await press('Paylaş');
   expect(shareText).toHaveBeenCalledWith(
     expect.stringMatching(
-      /^URN\d+ [^\n]+: mevcut \d+, kullanılabilir \d+, seviye \d+, eksik \d+ · tedarikçi Usta Hırdavat$/,
+      /^URN\d+ [^\n]+: mevcut \d+\sadet, kullanılabilir \d+\sadet, seviye \d+\sadet, eksik \d+\sadet · tedarikçi Usta Hırdavat$/,
     ),
   );
 });
