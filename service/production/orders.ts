@@ -196,11 +196,12 @@ export function cancelOrder(records: CompanyRecords, order: Stored<ProductionOrd
 }
 
 function orderRow(order: Stored<ProductionOrder>, { records }: MemberContext): ProductionOrderSummary {
-  const { id, orderNumber, status, plannedDate, productId, quantity, result } = order;
+  const { id, orderNumber, status, kind, plannedDate, productId, quantity, result } = order;
   return {
     id,
     orderNumber,
     status,
+    kind,
     overdue: isOverdue(order),
     plannedDate,
     product: productCard(records, productId),

@@ -93,28 +93,28 @@ export function askForQuotes(
 ) {
   if (!isOpen(records, request)) throw conflict('Yalnızca onaylı talep için teklif istenir.');
   const asked = quotesOf(records, request).map(({ currentAccountId }) => currentAccountId);
-  const quotes = [...new Set(supplierIds)]
-    .filter((id) => !asked.includes(id))
-    .map((currentAccountId) =>
-      createDocument(
-        records,
-        createTradeDocumentRequestSchema.parse({
-          kind: 'PURCHASE_QUOTE',
-          currentAccountId,
-          exchangeRate: rateOn(records, records.currentAccounts.get(currentAccountId).currency)?.selling,
-          documentDate: turkishDay(now()),
-          lines: request.lines.map(({ id, productId, unitId, description, quantity }) => ({
-            productId,
-            unitId,
-            description,
-            quantity,
-            unitPrice: '0',
-            taxRate: String(taxOf(records, records.products.find(productId ?? '')?.purchaseTaxRateId)),
-            sourceLineId: id,
-          })),
-        }),
-      ),
-    );
+  const suppliers = [...new Set(supplierIds)].filter((id) => !asked.includes(id));
+  if (suppliers.length === 0) throw conflict('Seçilen tedarikçilerden zaten teklif istendi.');
+  const quotes = suppliers.map((currentAccountId) =>
+    createDocument(
+      records,
+      createTradeDocumentRequestSchema.parse({
+        kind: 'PURCHASE_QUOTE',
+        currentAccountId,
+        exchangeRate: rateOn(records, records.currentAccounts.get(currentAccountId).currency)?.selling,
+        documentDate: turkishDay(now()),
+        lines: request.lines.map(({ id, productId, unitId, description, quantity }) => ({
+          productId,
+          unitId,
+          description,
+          quantity,
+          unitPrice: '0',
+          taxRate: String(taxOf(records, records.products.find(productId ?? '')?.purchaseTaxRateId)),
+          sourceLineId: id,
+        })),
+      }),
+    ),
+  );
   const documentIds = [...request.documentIds, ...quotes.map(({ id }) => id)];
   return records.purchaseRequests.update(request.id, { status: 'QUOTING', documentIds });
 }

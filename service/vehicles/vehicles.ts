@@ -107,7 +107,7 @@ export function openVehicle(
   { warehouses }: CompanyRecords,
   vehicle: z.output<typeof createVehicleRequestSchema>,
 ): Vehicle {
-  const { code, displayName: name, branchId, responsibleUserId } = vehicle;
+  const { code, displayName: name, branchId, responsibleUserId, isActive } = vehicle;
   const warehouse = createWarehouseRequestSchema.parse({
     code,
     name,
@@ -115,7 +115,7 @@ export function openVehicle(
     responsibleUserId,
     warehouseType: 'VEHICLE',
   });
-  return { ...vehicle, warehouseId: warehouses.create(warehouse).id, targets: [] };
+  return { ...vehicle, warehouseId: warehouses.create({ ...warehouse, isActive }).id, targets: [] };
 }
 
 const mayView = requireMember('vehicle.view');

@@ -5,9 +5,11 @@ import { Permission, takeStep, usePermissions } from '@/data';
 import {
   completeProductionOrderRequestSchema,
   isOpenProductionOrder,
+  PRODUCTION_ORDER_KIND_LABELS,
   PRODUCTION_ORDER_STATUS_LABELS,
 } from '@/domain';
 import { OrderOperations } from '@/features/production/order-operations';
+import { ORDER_TEXTS } from '@/features/production/order-texts';
 import { ORDER_TONES, type ProductionOrder, productionApi } from '@/features/production/production-api';
 import {
   ConfirmAction,
@@ -37,6 +39,8 @@ export default function ProductionOrderScreen() {
 
 function OrderPage({ order }: { order: ProductionOrder }) {
   const { id, orderNumber, status, product, plannedDate, overdue, unitCost, lines } = order;
+  const { kind = 'ASSEMBLY' } = order;
+  const texts = ORDER_TEXTS[kind];
   const mayManage = usePermissions().can(Permission.PRODUCTION_MANAGE);
   const { busy, run } = useAction();
   const [isCompleting, setCompleting] = useState(false);
@@ -51,11 +55,11 @@ function OrderPage({ order }: { order: ProductionOrder }) {
       title={product.name}
       subtitle={orderNumber}
       badge={<EnumBadge value={status} labels={PRODUCTION_ORDER_STATUS_LABELS} tones={ORDER_TONES} />}
-      next={mayManage && isOpen && { label: 'Tamamla ve stoğa al', onPress: () => setCompleting(true) }}
+      next={mayManage && isOpen && { label: texts.complete, onPress: () => setCompleting(true) }}
       actions={[
         mayManage &&
           status === 'PLANNED' && {
-            label: 'Üretimi başlat',
+            label: texts.start,
             icon: Play,
             busy: busy === 'start',
             onPress: () =>
@@ -65,7 +69,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
           },
         mayManage &&
           status !== 'CANCELLED' && {
-            label: isOpen ? 'İptal et' : 'Üretimi geri al',
+            label: isOpen ? 'İptal et' : texts.undo,
             destructive: true,
             onPress: () => setAskedWhileOpen(isOpen),
           },
@@ -81,8 +85,9 @@ function OrderPage({ order }: { order: ProductionOrder }) {
         <KeyValues
           values={{
             'Plan tarihi': joinTexts(date(plannedDate), overdue && 'Gecikti'),
-            'Bileşen deposu': order.sourceWarehouse.name,
-            'Mamul deposu': order.targetWarehouse.name,
+            'İş emri türü': kind !== 'ASSEMBLY' && PRODUCTION_ORDER_KIND_LABELS[kind],
+            [texts.source]: order.sourceWarehouse.name,
+            [texts.target]: order.targetWarehouse.name,
             'Birim maliyet': unitCost && money(unitCost),
             'İptal nedeni': order.cancelReason,
           }}
@@ -90,7 +95,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
       </Panel>
       {isOpen && (
         <Notice tone={lines.some(({ shortage }) => shortage) ? 'warning' : 'info'}>
-          {`Mevcut stokla en fazla ${qty(order.maxProducible, product.unitCode)} üretilebilir.`}
+          {texts.most(qty(order.maxProducible, product.unitCode))}
         </Notice>
       )}
       <OrderOperations orderId={id} isOpen={isOpen} mayManage={mayManage} />
@@ -102,7 +107,11 @@ function OrderPage({ order }: { order: ProductionOrder }) {
             label={component.name}
             value={
               isOpen
-                ? `${qty(plannedQuantity, component.unitCode)} · depoda ${qty(available)}${shortage ? ' ⚠' : ''}`
+                ? joinTexts(
+                    qty(plannedQuantity, component.unitCode),
+                    // What is taken apart brings its components; none has to be there.
+                    kind === 'ASSEMBLY' && `depoda ${qty(available)}${shortage ? ' ⚠' : ''}`,
+                  )
                 : qty(consumedQuantity, component.unitCode)
             }
           />
@@ -114,7 +123,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
       {askedWhileOpen === isOpen && status !== 'CANCELLED' && (
         <ConfirmAction
           visible
-          title={isOpen ? 'İş emri iptal edilsin mi?' : 'Üretim geri alınsın mı?'}
+          title={isOpen ? 'İş emri iptal edilsin mi?' : texts.undoQuestion}
           description={withShortages('', order.shortagesIfCancelled)}
           confirmLabel={isOpen ? 'İptal et' : 'Geri al'}
           destructive
@@ -130,7 +139,9 @@ function OrderPage({ order }: { order: ProductionOrder }) {
 
 type CompletionSheetProps = { order: ProductionOrder; onClose: () => void };
 
-function CompletionSheet({ order: { id, quantity, product }, onClose }: CompletionSheetProps) {
+function CompletionSheet({ order, onClose }: CompletionSheetProps) {
+  const { id, kind = 'ASSEMBLY', quantity, product } = order;
+  const texts = ORDER_TEXTS[kind];
   const form = useForm({
     initialValues: { producedQuantity: String(Number(quantity)) },
     schema: completeProductionOrderRequestSchema,
@@ -146,9 +157,9 @@ function CompletionSheet({ order: { id, quantity, product }, onClose }: Completi
       saveLabel="Tamamla"
       canSave={Number(form.values.producedQuantity) > 0}
     >
-      <Muted>Bileşenler planlanan oranda depodan düşer; mamul sarf maliyetiyle stoğa girer.</Muted>
+      <Muted>{texts.effect}</Muted>
       <DecimalField
-        label={`Üretilen miktar${product.unitCode ? ` (${product.unitCode})` : ''}`}
+        label={`${texts.done}${product.unitCode ? ` (${product.unitCode})` : ''}`}
         required
         selectTextOnFocus
         {...form.field('producedQuantity')}

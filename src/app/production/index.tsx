@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Permission, usePaginatedQuery, usePermissions, useQuery } from '@/data';
-import { PRODUCTION_ORDER_STATUS_LABELS } from '@/domain';
+import { PRODUCTION_ORDER_KIND_LABELS, PRODUCTION_ORDER_STATUS_LABELS } from '@/domain';
 import { ORDER_TONES, productionApi } from '@/features/production/production-api';
 import {
   Button,
@@ -71,12 +71,18 @@ export default function ProductionOrdersScreen() {
       }
       testID="production-orders"
     >
-      {({ id, orderNumber, product, quantity, producedQuantity, status, overdue, plannedDate }) => (
+      {({ id, orderNumber, kind, product, quantity, producedQuantity, status, overdue, plannedDate }) => (
         <RecordCard
           title={joinTexts(orderNumber, product.name)}
           amount={qty(producedQuantity ?? quantity, product.unitCode)}
           badge={<EnumBadge value={status} labels={PRODUCTION_ORDER_STATUS_LABELS} tones={ORDER_TONES} />}
-          lines={[joinTexts(overdue && 'Gecikti', date(plannedDate))]}
+          lines={[
+            joinTexts(
+              kind === 'DISASSEMBLY' && PRODUCTION_ORDER_KIND_LABELS[kind],
+              overdue && 'Gecikti',
+              date(plannedDate),
+            ),
+          ]}
           onPress={() => router.push(`/production/${id}`)}
         />
       )}

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Decision } from '@/business/decision';
-import { Permission, usePermissions, useQuery } from '@/data';
+import { Permission, takeStep, usePermissions, useQuery } from '@/data';
 import { PURCHASE_REQUEST_PRIORITY_LABELS, PURCHASE_REQUEST_STATUS_LABELS } from '@/domain';
 import {
   PURCHASE_REQUEST_TONES,
@@ -43,9 +43,8 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
   const { can } = usePermissions();
   const { busy, run } = useAction();
   const [choices, setChoices] = useState<Choices>({});
-  /** Before the new status shows, a further press would be refused. */
-  const [isOrdered, setOrdered] = useState(false);
   const [isCancelling, setCancelling] = useState(false);
+  const [isLeavingOut, setLeavingOut] = useState(false);
 
   const mayDecide = can(Permission.PURCHASE_REQUEST_APPROVE);
   const mayBuy = can(Permission.PURCHASE_MANAGE);
@@ -54,20 +53,15 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
   const comparison = useQuery(purchaseRequests.comparison(id), {
     enabled: (mayDecide || mayBuy) && (isOpen || status === 'ORDERED'),
   });
-  const selections = (comparison.data?.lines ?? []).flatMap((line) => {
+  const comparedLines = comparison.data?.lines ?? [];
+  const selections = comparedLines.flatMap((line) => {
     const quoteId = chosenQuote(line, choices);
     return quoteId ? [{ lineId: line.lineId, quoteId }] : [];
   });
+  const unpriced = comparedLines.filter((line) => !chosenQuote(line, choices));
 
-  const order = () =>
-    run(
-      'order',
-      async () => {
-        await purchaseRequests.order(id, selections);
-        setOrdered(true);
-      },
-      { success: 'Alış siparişleri oluşturuldu (taslak).' },
-    );
+  const order = () => takeStep(purchaseRequests.get(id), purchaseRequests.order(id, selections));
+  const ordered = 'Alış siparişleri oluşturuldu (taslak).';
 
   return (
     <RecordScreen
@@ -83,9 +77,10 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
         comparison.data !== undefined &&
         comparison.data.quotes.length > 0 && {
           label: 'Seçilenlerle sipariş oluştur',
-          busy: busy === 'order' || isOrdered,
+          busy: busy === 'order',
           disabled: selections.length === 0,
-          onPress: order,
+          onPress: () =>
+            unpriced.length > 0 ? setLeavingOut(true) : run('order', order, { success: ordered }),
         }
       }
       actions={[
@@ -123,6 +118,15 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
         }
       />
       {documents.length > 0 && <RequestDocuments documents={documents} />}
+      <ConfirmAction
+        visible={isLeavingOut && isOpen}
+        title="Fiyatı olmayan kalemler sipariş edilmesin mi?"
+        description={`Bu talepte bir daha teklif istenemez: ${unpriced.map(({ description }) => description).join(', ')}`}
+        confirmLabel="Kalanlarla sipariş oluştur"
+        action={order}
+        success={ordered}
+        onClose={() => setLeavingOut(false)}
+      />
       <ConfirmAction
         visible={isCancelling}
         title="Talep iptal edilsin mi?"

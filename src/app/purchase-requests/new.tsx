@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { LineList } from '@/business/lines/line-list';
 import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
@@ -46,23 +45,35 @@ const newLine = (wanted: Pick<Line, 'productId' | 'unitId' | 'description'>): Li
 
 type Values = {
   lines: readonly Line[];
+  /** What is typed for a further line, until it is added. */
+  freeLine: string;
   neededBy: string;
   priority: PurchaseRequestPriority;
   note: string;
 };
 
-const initialValues: Values = { lines: [], neededBy: '', priority: 'NORMAL', note: '' };
+const initialValues: Values = { lines: [], freeLine: '', neededBy: '', priority: 'NORMAL', note: '' };
 
 export default function NewPurchaseRequestScreen() {
   const form = useForm({
     initialValues,
     schema: createPurchaseRequestSchema,
-    toRequest: ({ lines, ...request }) => ({ ...request, lines: [...lines] }),
+    toRequest: ({ lines, freeLine: _, ...request }) => ({ ...request, lines: [...lines] }),
+    validate: ({ freeLine }) => ({
+      freeLine: freeLine.trim() && 'Kalemi “Ekle” ile listeye alın veya silin.',
+    }),
     submit: purchaseRequests.create,
     success: 'Talep onaya gönderildi.',
     fallback: 'Talep gönderilemedi.',
   });
   const lines = bindLines(form, 'lines');
+  const description = form.values.freeLine.trim();
+  /** Adds something that no product card stands for. */
+  const addFreeLine = () => {
+    if (!description) return;
+    lines.updateLines(addLine(newLine({ description })));
+    form.setValues((values) => ({ ...values, freeLine: '' }));
+  };
   return (
     <FormScreen
       // A request is short, and is left without a question.
@@ -93,37 +104,22 @@ export default function NewPurchaseRequestScreen() {
           lines.updateLines(addLine(newLine({ productId: id, unitId: baseUnitId, description: name })))
         }
       />
-      <FreeLine onAdd={(description) => lines.updateLines(addLine(newLine({ description })))} />
+      <View style={[kit.row, { alignItems: 'flex-end' }]}>
+        <View style={kit.flex}>
+          <TextField
+            label="Kartı olmayan kalem (ör. kırtasiye)"
+            maxLength={500}
+            {...form.field('freeLine')}
+            onSubmitEditing={addFreeLine}
+          />
+        </View>
+        <Button label="Ekle" variant="secondary" disabled={!description} onPress={addFreeLine} />
+      </View>
 
       <SectionTitle>Ayrıntılar</SectionTitle>
       <DateField label="Ne zamana lazım? (isteğe bağlı)" {...form.field('neededBy')} />
       <ChoiceField label="Öncelik" labels={PURCHASE_REQUEST_PRIORITY_LABELS} {...form.field('priority')} />
       <TextField label="Açıklama (neden gerekli?)" multiline maxLength={1000} {...form.field('note')} />
     </FormScreen>
-  );
-}
-
-/** Adds something that no product card stands for. */
-function FreeLine({ onAdd }: { onAdd: (description: string) => void }) {
-  const [text, setText] = useState('');
-  const description = text.trim();
-  const add = () => {
-    if (!description) return;
-    onAdd(description);
-    setText('');
-  };
-  return (
-    <View style={[kit.row, { alignItems: 'flex-end' }]}>
-      <View style={kit.flex}>
-        <TextField
-          label="Kartı olmayan kalem (ör. kırtasiye)"
-          maxLength={500}
-          value={text}
-          onChange={setText}
-          onSubmitEditing={add}
-        />
-      </View>
-      <Button label="Ekle" variant="secondary" disabled={!description} onPress={add} />
-    </View>
   );
 }

@@ -85,6 +85,13 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
     validate: ({ product, lines }) => ({
       product: !product && 'Üretilecek ürünü (mamul) seçin.',
       lines: lines.length === 0 && 'En az bir bileşen ekleyin.',
+      ...Object.fromEntries(
+        lines.flatMap(({ wastageRate }, index) =>
+          /\.\d{3}/.test(wastageRate)
+            ? [[`lines.${index}.wastageRate`, 'En çok iki ondalık basamak girin.']]
+            : [],
+        ),
+      ),
     }),
     toRequest: ({ product, lines, ...values }) => ({
       ...values,

@@ -54,7 +54,10 @@ function OperationPanel({ operation, isOpen, mayManage }: OperationPanelProps) {
   const mayWork = isOpen && mayManage;
   return (
     <Panel>
-      <SectionTitle action={<OperationBadge status={status} />}>{joinTexts(sequence, name)}</SectionTitle>
+      {/* Nobody works on, or waits for, an order that has ended. */}
+      <SectionTitle action={(isOpen || status === 'DONE') && <OperationBadge status={status} />}>
+        {joinTexts(sequence, name)}
+      </SectionTitle>
       <KeyValues
         values={{
           'İş istasyonu': workCenterName,

@@ -5,6 +5,7 @@ import type {
   CreateBomRequest,
   CreateProductionOrderRequest,
   DecimalString,
+  ProductionOrderKind,
   ProductionOrderListQuery,
   ProductionOrderStatus,
   StockShortage,
@@ -26,6 +27,8 @@ export type ProductionOrderSummary = {
   id: string;
   orderNumber: string;
   status: ProductionOrderStatus;
+  /** Whether the product is made or taken apart; made, unless the answer says otherwise. */
+  kind?: ProductionOrderKind;
   overdue: boolean;
   plannedDate: string;
   product: ProductRef;
@@ -107,7 +110,8 @@ export const productionApi = {
   requirements: () => get<MaterialRequirement[]>('production/requirements'),
 
   /** The recipes that an order can follow. */
-  boms: () => list<BomSummary>('production/boms', { query: { active: 'true', pageSize: 100 } }),
+  boms: (search: BomListQuery['search']) =>
+    list<BomSummary>('production/boms', { query: { active: 'true', search, pageSize: 100 } }),
   bomList: (search: BomListQuery['search']) =>
     list<BomSummary>('production/boms', { query: { search, pageSize: 30 } }),
   bom: (id: string) => get<Bom>(apiPath`production/boms/${id}`),

@@ -39,6 +39,9 @@ test('a recipe with wastage becomes an order, which is partly completed, costs w
   }
   screen.getByText('Bileşenler (1)');
   type('Miktar', '2,5');
+  type('Fire %', '7,555');
+  await press('Reçete oluştur');
+  await screen.findByText('En çok iki ondalık basamak girin.');
   type('Fire %', '10');
   service.fail({ outcome: 'drop-response', on: /^POST .*boms$/ });
   await press('Reçete oluştur');
@@ -96,7 +99,32 @@ test('who comes second is told so, and undoes nothing that a colleague has just 
   await screen.findByRole('button', { name: 'Üretimi geri al' });
   screen.getByText(/Bu kayıt bu arada değişti/);
   expect(screen.queryByText('Üretim geri alınsın mı?')).toBeNull();
+  expect(screen.queryByText('Çalışıyor')).toBeNull();
   expect((await productionApi.detail(cabinets?.id ?? '').fetch()).status).toBe('COMPLETED');
+});
+
+test('a recipe is found among hundreds, and its product is taken apart in words of its own', async () => {
+  await openAt('/production/new');
+  const [recipe] = (await recipes('Berjer Göreme')).items;
+  const { lines, ...bom } = await productionApi.bom(recipe?.id ?? '').fetch();
+  const copied = lines.map(({ component, ...line }) => ({ ...line, componentProductId: component.id }));
+  for (let copy = 1; copy <= 100; copy += 1) {
+    await productionApi.createBom({
+      ...bom,
+      productId: bom.product.id,
+      name: `Deneme ${copy}`,
+      lines: copied,
+    });
+  }
+  await press(/^İş emri türü/);
+  await press('Demontaj (sökme)');
+  await press(/^Reçete/);
+  type('Reçete ara', 'meşe yemek');
+  await press(/^Meşe Yemek Masası/);
+  await press('İş emri aç');
+  await press('Sökümü tamamla');
+  await screen.findByText(/^Mamul depodan düşer/);
+  screen.getByLabelText(/^Bileşenlerin gireceği depo: /);
 });
 
 test('an edited recipe keeps the notes of its components, and what a colleague has made of the others', async () => {

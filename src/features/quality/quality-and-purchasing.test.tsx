@@ -14,6 +14,8 @@ test('what a buyer needs is asked for, priced by suppliers and ordered as chosen
   await press('Onaya gönder');
   await screen.findAllByText('En az bir kalem ekleyin.');
   type('Kartı olmayan kalem (ör. kırtasiye)', ' Koli bandı ');
+  await press('Onaya gönder');
+  await screen.findByText('Kalemi “Ekle” ile listeye alın veya silin.');
   await press('Ekle');
   type('Miktar', '2,5');
   type('Tahmini fiyat (₺)', '1.250');
@@ -46,6 +48,28 @@ test('the dearer quote that a buyer has chosen is ordered, however often the quo
     '₺62.040,00',
     '₺14.619,00',
   ]);
+});
+
+test('a buyer is told which lines nobody has priced, also once quotes were deleted, and asks nobody twice', async () => {
+  await startSignedIn();
+  const drafts = await finance.trade.list({ kind: 'PURCHASE_QUOTE', status: 'DRAFT' }).fetchPage(1);
+  for (const { id, currentAccountName } of drafts.items) {
+    if (!currentAccountName.startsWith('Marmara')) await finance.trade.remove(id);
+  }
+  open('/purchase-requests');
+  await press(/ACİL/);
+  await press(/^Tedarikçi ekle/);
+  type('Cari ara', 'Marmara');
+  await press(/^Marmara Sunta ve MDF, CARI/);
+  await press('Teklif belgelerini aç');
+  await screen.findByText(/zaten teklif istendi/);
+  await press(/^Marmara.*✕/);
+
+  await press('Seçilenlerle sipariş oluştur');
+  await screen.findByText(/: Frenli Menteşe, Zımpara kâğıdı/);
+  await press('Kalanlarla sipariş oluştur');
+  await screen.findByText(/Alış siparişleri oluşturuldu/);
+  await screen.findByLabelText('Durum: Siparişe dönüştü');
 });
 
 test('what runs short is ordered from its usual supplier, and in no quantity that can’t be read', async () => {

@@ -166,7 +166,8 @@ export function useCheckScans(check: VehicleStockCheck) {
   const [last] = undoable;
 
   return {
-    message,
+    // Nothing waits to be sent to a check that is closed.
+    message: mayScan || message?.tone === 'error' ? message : null,
     /** Scans that wait for a connection. */
     waiting: mayScan ? left.filter(isWaiting) : [],
     /** Scans that will never count, as the service has refused them or the check was closed before they came. */
