@@ -1,17 +1,6 @@
-import { useState } from 'react';
-import { type CurrentAccountListItem, finance, useQuery } from '@/data';
-import {
-  BottomSheet,
-  LinkRow,
-  LoadingSkeleton,
-  Muted,
-  money,
-  Notice,
-  PickerButton,
-  SearchField,
-  SheetList,
-  useDebounced,
-} from '@/ui';
+import { type CurrentAccountListItem, finance } from '@/data';
+import { money } from '@/ui';
+import { SearchedField } from './searched-field';
 
 export type CurrentAccountRef = Pick<CurrentAccountListItem, 'id' | 'name' | 'currency'>;
 
@@ -25,69 +14,32 @@ type CurrentAccountFieldProps = {
   error?: string | null;
 };
 
-/** Picks a customer or supplier. There may be thousands, so the service searches them. */
-export function CurrentAccountField({
+/** Picks a customer or supplier. */
+export const CurrentAccountField = ({
   label,
   value,
   onChange,
   required = true,
   currency,
   error,
-}: CurrentAccountFieldProps) {
-  const [open, setOpen] = useState(false);
-  const [search, setSearch] = useState('');
-  const settledSearch = useDebounced(search.trim(), 300);
-  const accounts = useQuery(finance.accounts(settledSearch, currency), { enabled: open });
-
-  return (
-    <>
-      <PickerButton
-        label={label}
-        required={required}
-        valueLabel={value?.name}
-        placeholder="Cari seçin"
-        accessibilityPlaceholder="seçilmedi"
-        error={error}
-        onPress={() => setOpen(true)}
-        testID="current-account-field"
-      />
-      <BottomSheet visible={open} title={label} onClose={() => setOpen(false)} scroll={false}>
-        <SearchField
-          autoFocus
-          label="Cari ara"
-          placeholder="Ad, kod veya vergi no"
-          value={search}
-          onChange={setSearch}
-        />
-        {accounts.error && <Notice tone="error">{accounts.error}</Notice>}
-        <SheetList
-          items={accounts.data?.items}
-          empty={
-            accounts.loading ? (
-              <LoadingSkeleton rows={3} />
-            ) : (
-              accounts.data && (
-                <Muted>
-                  {settledSearch
-                    ? 'Eşleşen cari yok.'
-                    : 'Henüz cari yok. Cari Listesi ekranında “+ Yeni” ile ekleyin.'}
-                </Muted>
-              )
-            )
-          }
-        >
-          {({ id, code, name, balance, currency }) => (
-            <LinkRow
-              title={name}
-              subtitle={`${code} · ${money(balance, currency)}`}
-              onPress={() => {
-                onChange({ id, name, currency });
-                setOpen(false);
-              }}
-            />
-          )}
-        </SheetList>
-      </BottomSheet>
-    </>
-  );
-}
+}: CurrentAccountFieldProps) => (
+  <SearchedField
+    label={label}
+    required={required}
+    valueLabel={value?.name}
+    placeholder="Cari seçin"
+    accessibilityPlaceholder="seçilmedi"
+    error={error}
+    testID="current-account-field"
+    searchLabel="Cari ara"
+    searchPlaceholder="Ad, kod veya vergi no"
+    find={(search) => finance.accounts(search, currency)}
+    notFound="Eşleşen cari yok."
+    none="Henüz cari yok. Cari Listesi ekranında “+ Yeni” ile ekleyin."
+    textsOf={({ name, code, balance, currency }) => ({
+      title: name,
+      subtitle: `${code} · ${money(balance, currency)}`,
+    })}
+    onChoose={({ id, name, currency }) => onChange({ id, name, currency })}
+  />
+);

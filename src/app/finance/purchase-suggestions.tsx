@@ -36,12 +36,10 @@ export default function PurchaseSuggestionsScreen() {
   const report = useQuery(read);
   const isUsual = ({ supplierName }: LowStockRow) => supplierName === supplier?.name;
   // What the supplier usually delivers comes first, so that it is in sight what will be ordered.
-  const shortages =
-    report.data &&
-    report.data
-      .map(toShortage)
-      .filter(({ missing }) => Number(missing) > 0)
-      .sort((a, b) => Number(isUsual(b)) - Number(isUsual(a)));
+  const shortages = report.data
+    ?.map(toShortage)
+    .filter(({ missing }) => Number(missing) > 0)
+    .sort((a, b) => Number(isUsual(b)) - Number(isUsual(a)));
   const { ticked, tick, startAnew } = useTickedRows(shortages, {
     keyOf: ({ id }) => id,
     isTickedFirst: isUsual,
