@@ -120,8 +120,8 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
       {documents.length > 0 && <RequestDocuments documents={documents} />}
       <ConfirmAction
         visible={isLeavingOut && isOpen}
-        title="Fiyatı olmayan kalemler sipariş edilmesin mi?"
-        description={`Bu talepte bir daha teklif istenemez: ${unpriced.map(({ description }) => description).join(', ')}`}
+        title="Fiyatsız kalemler olmadan sipariş verilsin mi?"
+        description={`Sipariş edilmez ve bu talepte bir daha teklif istenemez: ${unpriced.map(({ description }) => description).join(', ')}`}
         confirmLabel="Kalanlarla sipariş oluştur"
         action={order}
         success={ordered}
