@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { type DecideLeaveRequest, LEAVE_STATUS_LABELS, LEAVE_TYPE_LABELS } from '@/domain';
-import { ConfirmAction, date, EnumBadge, joinTexts, RecordCard, tellConflict, useAction } from '@/ui';
+import { ConfirmAction, date, EnumBadge, joinTexts, RecordCard, tellOutcome, useAction } from '@/ui';
 import { type LeaveRow, type LeaveTab, leaves } from './leaves-api';
 
 const TONES = { PENDING: 'warning', APPROVED: 'success', REJECTED: 'error' } as const;
@@ -19,7 +19,7 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
     await step;
     setSettled(true);
   };
-  const decide = (decision: DecideLeaveRequest) => settle(tellConflict(leaves.decide(id, decision)));
+  const decide = (decision: DecideLeaveRequest) => settle(tellOutcome(leaves.decide(id, decision)));
   const period = joinTexts(
     !isMine && LEAVE_TYPE_LABELS[type],
     `${date(startDate)} – ${date(endDate)}`,

@@ -153,6 +153,17 @@ test('a delivery is inspected once, and what is rejected leaves the warehouse', 
   screen.getByText(/Bu kayıt bu arada değişti/);
 });
 
+test('an inspection whose answer was lost shows the decision, and no doubt about it', async () => {
+  const { service } = await startSignedIn();
+  open('/quality');
+  await press(/Çalışma Masası/);
+  await screen.findByText('Kararı kaydet');
+  service.fail({ outcome: 'drop-response', on: /decide$/ });
+  await press('Kararı kaydet');
+  await screen.findByLabelText('Durum: Kabul');
+  expect(screen.queryByText(/yapılmış olabilir/)).toBeNull();
+});
+
 test('a plan takes numbers alone, and only the criteria that have a name', async () => {
   await startSignedIn();
   open('/quality/plans');
