@@ -1,11 +1,13 @@
 import { z } from 'zod';
 import { type ReminderRepeat, reminderListQuerySchema, upsertReminderRequestSchema } from '@/domain';
-import { addDays, addMonths } from '@/lib';
+import { addDays, addMonths, daysBetween, turkishDay } from '@/lib';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { notFound, now, type Stored } from '../store';
 
 export type Reminder = z.output<typeof upsertReminderRequestSchema> & {
   userId: string;
+  /** When a repeating one was first due, once it has been moved: its turns keep that day and time. */
+  firstAt?: string;
   /** Absent while it is open. */
   doneAt?: string;
 };
@@ -18,13 +20,22 @@ const turns: Record<Exclude<ReminderRepeat, 'NONE'>, (day: string, count: number
   YEARLY: (day, count) => addMonths(day, 12 * count),
 };
 
+const later = (...moments: (string | number | Date)[]) =>
+  Math.max(...moments.map((moment) => new Date(moment).getTime()));
+
 /** When a repeating reminder is due again: turns that have passed meanwhile are left out. */
-export function nextTurn({ remindAt, repeat }: Pick<Reminder, 'remindAt' | 'repeat'>): string | null {
+export function nextTurn({
+  remindAt,
+  repeat,
+  firstAt = remindAt,
+}: Pick<Reminder, 'remindAt' | 'repeat' | 'firstAt'>): string | null {
   if (repeat === 'NONE') return null;
-  const [day = '', time = ''] = new Date(remindAt).toISOString().split('T');
+  const first = new Date(firstAt);
+  const day = turkishDay(first);
   for (let count = 1; ; count += 1) {
-    const next = `${turns[repeat](day, count)}T${time}`;
-    if (Date.parse(next) > now().getTime()) return next;
+    const days = daysBetween(day, turns[repeat](day, count));
+    const next = first.getTime() + days * 86_400_000;
+    if (next > later(remindAt, now())) return new Date(next).toISOString();
   }
 }
 
@@ -65,9 +76,10 @@ function setDone(context: MemberContext) {
   const { done } = context.body(doneSchema);
   const reminder = ownReminder(context);
   const remindAt = done && nextTurn(reminder);
+  const { firstAt = reminder.remindAt } = reminder;
   return context.records.reminders.update(
     reminder.id,
-    remindAt ? { remindAt } : { doneAt: done ? now().toISOString() : undefined },
+    remindAt ? { remindAt, firstAt } : { doneAt: done ? now().toISOString() : undefined },
   );
 }
 
@@ -75,8 +87,9 @@ const snoozeSchema = z.object({ minutes: z.number().int().min(1) });
 
 function snooze(context: MemberContext) {
   const { minutes } = context.body(snoozeSchema);
-  const remindAt = new Date(now().getTime() + minutes * 60_000).toISOString();
-  return context.records.reminders.update(ownReminder(context).id, { remindAt });
+  const { id, remindAt, firstAt = remindAt } = ownReminder(context);
+  const snoozed = new Date(later(remindAt, now()) + minutes * 60_000).toISOString();
+  return context.records.reminders.update(id, { remindAt: snoozed, firstAt });
 }
 
 export const reminderRoutes = [
