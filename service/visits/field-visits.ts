@@ -6,6 +6,7 @@ import {
   fieldVisitCheckInSchema,
   fieldVisitCompleteSchema,
   fieldVisitListQuerySchema,
+  fieldVisitMissedSchema,
   fieldVisitRequestSchema,
 } from '@/domain';
 import { conflict, forbidden } from '../http';
@@ -89,10 +90,8 @@ function complete(context: MemberContext) {
   });
 }
 
-const missedSchema = fieldVisitCompleteSchema.pick({ note: true });
-
 function markMissed(context: MemberContext) {
-  const { note } = context.body(missedSchema);
+  const { note } = context.body(fieldVisitMissedSchema);
   const { id } = ownVisit(context, 'PLANNED');
   return context.records.fieldVisits.update(id, { status: 'MISSED', resultNote: note });
 }

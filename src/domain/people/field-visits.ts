@@ -76,6 +76,10 @@ export const fieldVisitCompleteSchema = schema(() =>
 );
 export type FieldVisitComplete = z.input<typeof fieldVisitCompleteSchema>;
 
+/** Why nobody got there. */
+export const fieldVisitMissedSchema = schema(() => fieldVisitCompleteSchema.pick({ note: true }));
+export type FieldVisitMissed = z.input<typeof fieldVisitMissedSchema>;
+
 /** The visits of a route in their new order. */
 export const fieldVisitReorderSchema = schema(() => z.object({ ids: z.array(id()).min(1).max(100) }));
 export type FieldVisitReorder = z.input<typeof fieldVisitReorderSchema>;

@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
 import { POSITION_REFUSED } from '@/devices/position';
+import { readPositionWithin } from '@/devices/read-position-within';
 import { timeClockCodeFromUrl } from '@/domain';
 import { Button, showError, useAction } from '@/ui';
 import { clockTime, PUNCH_LABELS } from './punch-texts';
-import { readPositionWithin } from './read-position-within';
+
 import { type TimeClockStatus, timeClock } from './time-clock-api';
 
 const WORDS = { IN: 'giriş', OUT: 'çıkış' };

@@ -2,6 +2,7 @@ import { apiPath, createQueries, createWrites, getOutbox, sendOrQueue, useOutbox
 import {
   type FieldVisitCheckIn,
   type FieldVisitComplete,
+  type FieldVisitMissed,
   type FieldVisitOutcome,
   type FieldVisitRequest,
   type FieldVisitStatus,
@@ -56,8 +57,7 @@ export const visits = {
       schema: fieldVisitCompleteSchema,
       changes: ['visits:'],
     }),
-  markMissed: (id: string, body: Pick<FieldVisitComplete, 'note'>) =>
-    post(apiPath`field-visits/${id}/missed`, body),
+  markMissed: (id: string, body: FieldVisitMissed) => post(apiPath`field-visits/${id}/missed`, body),
 };
 
 /** The steps of a visit that were taken without a connection and wait on the device. */

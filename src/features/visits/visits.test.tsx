@@ -39,8 +39,7 @@ test('a visit without a connection is entered once, and ends with its result', a
   let find = (_: { lat: number; lng: number }) => {};
   jest.mocked(readPosition).mockReturnValueOnce(new Promise((resolve) => (find = resolve)));
   await press('Güneş Koleji müşterideyim');
-  await press('Güneş Koleji diğer işlemler');
-  await press('Tamamla');
+  await press('Güneş Koleji tamamla');
   await press('Tamamla');
   await act(async () => find({ lat: 37.87, lng: 32.49 }));
   expect(labels().slice(2)).toEqual(['Ziyaret sonucu · Güneş Koleji']);
@@ -49,6 +48,10 @@ test('a visit without a connection is entered once, and ends with its result', a
   await act(() => flushOutbox());
   await waitFor(() => expect(screen.queryByText('Gönderilmeyi bekliyor')).toBeNull());
   expect((await today())[0]).toMatchObject({ status: 'COMPLETED', outcome: 'COLLECTION' });
+  await press('Hasan Yıldırım gidilemedi');
+  type('Ziyaret notu', 'Dükkân kapalıydı');
+  await press('Gidilemedi');
+  await screen.findByText('Dükkân kapalıydı');
 });
 
 test('a customer joins the route of the day shown, though another one is searched for by then', async () => {

@@ -1,4 +1,4 @@
-import { type Position, readPosition } from '@/devices/position';
+import { type Position, readPosition } from './position';
 
 /** Reads where the device is, and fails when that takes longer: indoors it may never find out. */
 export async function readPositionWithin(ms: number): Promise<Position | null> {
