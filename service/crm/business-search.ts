@@ -1,3 +1,4 @@
+import type { z } from 'zod';
 import {
   businessSearchRequestSchema,
   createCrmOpportunityRequestSchema,
@@ -5,6 +6,7 @@ import {
   importBusinessRequestSchema,
 } from '@/domain';
 import { openAccount } from '../current-accounts/accounts';
+import type { AccountAddress } from '../current-accounts/contacts';
 import { findByName, type HistoryEvent } from '../history';
 import { checked, forbidden, invalid } from '../http';
 import { integrationOf } from '../messages/integrations';
@@ -12,6 +14,8 @@ import type { CompanyRecords } from '../records';
 import { type MemberContext, post, requireMember } from '../route';
 import { newOpportunity } from './opportunities';
 import { findPlaces, places } from './places';
+
+type Place = Omit<z.output<typeof importBusinessRequestSchema>, 'createOpportunity'>;
 
 /** The account that stands for a place. */
 export type ImportedPlace = { placeId: string; currentAccountId: string };
@@ -45,17 +49,39 @@ function search({ records, body }: MemberContext) {
   };
 }
 
-/** Opens one account for each place, however often it is imported. */
-function importPlace({ records, body, user, can }: MemberContext) {
-  if (!can('currentAccount.create')) throw forbidden();
-  const { placeId, name, phone, website, createOpportunity } = body(importBusinessRequestSchema);
-  const existing = accountOf(records, placeId);
+/** "Nalçacı Cad. 118, Selçuklu/Konya" as accounts keep it; any other text stands in the first line. */
+function addressFrom(text: string): Pick<AccountAddress, 'line1' | 'district' | 'city'> {
+  const [, line1 = text, district, city = ''] = /^(.+), ([^,/]+)\/([^,/]+)$/.exec(text) ?? [];
+  return { line1: line1.slice(0, 255), district, city };
+}
+
+function openAccountOf(records: CompanyRecords, { name, phone, website, address }: Place): string {
   const request = checked(createCurrentAccountRequestSchema, {
     name,
     phone: phone ?? undefined,
     website: website ?? undefined,
   });
-  const currentAccountId = existing ?? records.currentAccounts.create(openAccount(records, request)).id;
+  const { id: currentAccountId } = records.currentAccounts.create(openAccount(records, request));
+  if (address) {
+    records.accountAddresses.create({
+      ...addressFrom(address),
+      currentAccountId,
+      label: 'Merkez',
+      country: 'TR',
+      isDefaultBilling: true,
+      isDefaultShipping: true,
+    });
+  }
+  return currentAccountId;
+}
+
+/** Opens one account for each place, however often it is imported. */
+function importPlace({ records, body, user, can }: MemberContext) {
+  if (!can('currentAccount.create')) throw forbidden();
+  const { createOpportunity, ...place } = body(importBusinessRequestSchema);
+  const { placeId, name, phone } = place;
+  const existing = accountOf(records, placeId);
+  const currentAccountId = existing ?? openAccountOf(records, place);
   if (!existing) records.importedPlaces.create({ placeId, currentAccountId });
   const opportunity =
     createOpportunity &&

@@ -21,3 +21,14 @@ test('a salesperson sees, sums up and moves only what is theirs, the owner every
   expect((await salesperson('PATCH', `${path}/move`, { stage: 'WON' })).status).toBe(403);
   expect((await owner<Row>('GET', path)).data.canEdit).toBe(true);
 });
+
+test('a business that was taken over is found at its address', async () => {
+  const ask = await client(createService());
+  const business = { placeId: 'meram-1', name: 'Meram Ahşap', address: 'Yaka Mah. 52, Meram/Konya' };
+  const { data } = await ask<{ currentAccountId: string }>('POST', 'business-search/import', business);
+  const plannedDate = '2040-01-02';
+  await ask('POST', 'field-visits', { currentAccountId: data.currentAccountId, plannedDate });
+  expect(await ask('GET', `field-visits?from=${plannedDate}&to=${plannedDate}`)).toMatchObject({
+    data: [{ address: 'Yaka Mah. 52, Meram, Konya' }],
+  });
+});

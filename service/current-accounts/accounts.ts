@@ -16,6 +16,7 @@ import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
+import { groupLine } from './groups';
 import { balanceOf, transactionsOf } from './ledger';
 
 export type CurrentAccount = z.output<typeof createCurrentAccountRequestSchema> & {
@@ -64,6 +65,7 @@ function accountRow(account: Stored<CurrentAccount>, { records, can }: MemberCon
   const balance = balanceOf(records, account.id);
   return {
     ...account,
+    groupIds: groupLine(records, account.groupId).map(({ id }) => id),
     balance: can('currentAccount.viewBalance') ? balance.toFixed(2) : null,
     riskStatus: isRisky(account, balance) ? 'RISKY' : 'NORMAL',
     lastTransactionDate: transactionsOf(records, account.id).at(-1)?.date ?? null,
@@ -114,6 +116,8 @@ export const accountRoutes = [
     search: ({ name, code, taxIdentifier, phone }) => [name, code, taxIdentifier, phone],
     filters: {
       ids: ({ id }, ids) => ids.includes(id),
+      // With those of the categories below it.
+      groupId: ({ groupIds }, groupId) => groupIds.includes(groupId),
       tagId: ({ tagIds }, tagId) => tagIds.includes(tagId),
       hasBalance: ({ balance }) => Number(balance) !== 0,
       dateFrom: ({ createdAt }, from) => createdAt >= from,

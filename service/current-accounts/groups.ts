@@ -30,9 +30,21 @@ const withDescendants = (records: CompanyRecords, group: Stored<AccountGroup>): 
   ...childrenOf(records, group.id).flatMap((child) => withDescendants(records, child)),
 ];
 
-function pathOf(records: CompanyRecords, { name, parentId }: AccountGroup): string[] {
-  return parentId ? [...pathOf(records, records.accountGroups.get(parentId)), name] : [name];
+/** The category and those above it, the topmost first. */
+export function groupLine(
+  records: CompanyRecords,
+  groupId: string | null | undefined,
+): Stored<AccountGroup>[] {
+  const group = records.accountGroups.find(groupId ?? '');
+  return group ? [...groupLine(records, group.parentId), group] : [];
 }
+
+/** Whether the account belongs to the category or to one below it; without a category each does. */
+export const isInGroup = (
+  records: CompanyRecords,
+  account: { groupId?: string | null },
+  groupId: string | undefined,
+) => !groupId || groupLine(records, account.groupId).some(({ id }) => id === groupId);
 
 const membersOf = ({ currentAccounts }: CompanyRecords, { id }: Stored<AccountGroup>) =>
   currentAccounts.with('groupId', id);
@@ -41,7 +53,7 @@ function stats({ records, can }: MemberContext) {
   const groups = childrenOf(records, null).flatMap((top) => withDescendants(records, top));
   return groups.map((group) => {
     const members = membersOf(records, group);
-    const names = pathOf(records, group);
+    const names = groupLine(records, group.id).map(({ name }) => name);
     const balances = members
       .filter(({ currency }) => currency === 'TRY')
       .map(({ id }) => balanceOf(records, id));

@@ -19,6 +19,7 @@ import { type Reconciliation, reconciliationRoutes } from './reconciliations';
 import { statementRoutes } from './statement';
 import { summaryRoutes } from './summary';
 import { type AccountTag, type PaymentTerm, termAndTagRoutes } from './terms-and-tags';
+import { timelineRoutes } from './timeline';
 import { toolRoutes } from './tools';
 
 class CurrentAccountRecords {
@@ -50,6 +51,7 @@ export const currentAccounts: Area<CurrentAccountRecords> = {
     ...summaryRoutes,
     ...statementRoutes,
     ...insightRoutes,
+    ...timelineRoutes,
     ...toolRoutes,
     ...contactRoutes,
     ...noteRoutes,

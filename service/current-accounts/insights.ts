@@ -1,11 +1,3 @@
-import { z } from 'zod';
-import {
-  CASH_TRANSACTION_TYPE_LABELS,
-  CHEQUE_NOTE_KIND_LABELS,
-  CHEQUE_NOTE_STATUS_LABELS,
-  TRADE_DOCUMENT_KIND_META,
-  TRADE_DOCUMENT_STATUS_LABELS,
-} from '@/domain';
 import { sum, turkishDay } from '@/lib';
 import { get, type MemberContext, requireMember } from '../route';
 import { now } from '../store';
@@ -13,7 +5,6 @@ import { totalsOf } from '../trade/documents';
 import { openInvoices } from '../trade/open-invoices';
 import { riskUsageOf } from './accounts';
 import { balanceOf } from './ledger';
-import { mayRead } from './notes-and-files';
 
 /** The key figures of an account. Who may not see balances gets no amount. */
 function insights({ records, param, can }: MemberContext) {
@@ -56,56 +47,6 @@ function insights({ records, param, can }: MemberContext) {
   };
 }
 
-/** Everything that has happened with an account. An area whose records belong here adds them. */
-function timeline(context: MemberContext) {
-  const { records, param, query } = context;
-  const { limit } = query(z.object({ limit: z.coerce.number<string>().default(80) }));
-  const { id, currency } = records.currentAccounts.get(param('id'));
-  const events = [
-    ...records.tradeDocuments.with('currentAccountId', id).map((document) => ({
-      id: document.id,
-      kind: 'DOCUMENT',
-      title: `${TRADE_DOCUMENT_KIND_META[document.kind].label} ${document.documentNumber}`,
-      amount: totalsOf(document).grandTotal.toFixed(2),
-      currency: document.currency,
-      detail: TRADE_DOCUMENT_STATUS_LABELS[document.status],
-      at: document.createdAt,
-      refId: document.id,
-    })),
-    ...records.cashTransactions.with('currentAccountId', id).map((transaction) => ({
-      id: transaction.id,
-      kind: 'CASH',
-      title: CASH_TRANSACTION_TYPE_LABELS[transaction.type],
-      amount: transaction.amount,
-      currency,
-      detail: transaction.description,
-      at: transaction.createdAt,
-    })),
-    ...records.cheques.with('currentAccountId', id).map((cheque) => ({
-      id: cheque.id,
-      kind: 'CHEQUE',
-      title: `${CHEQUE_NOTE_KIND_LABELS[cheque.kind]} ${cheque.serialNumber}`,
-      amount: cheque.amount,
-      currency,
-      detail: CHEQUE_NOTE_STATUS_LABELS[cheque.status],
-      at: cheque.createdAt,
-    })),
-    ...records.accountNotes
-      .with('currentAccountId', id)
-      .filter((note) => mayRead(note, context))
-      .map((note) => ({ id: note.id, kind: 'NOTE', title: 'Not', detail: note.content, at: note.createdAt })),
-    ...records.sentMessages.with('currentAccountId', id).map((message) => ({
-      id: message.id,
-      kind: 'MESSAGE',
-      title: `Mesaj: ${message.recipient}`,
-      detail: message.body,
-      at: message.createdAt,
-    })),
-  ];
-  return events.sort((a, b) => (a.at < b.at ? 1 : -1)).slice(0, limit);
-}
-
 export const insightRoutes = [
   get('current-account-tools/:id/insights', requireMember('currentAccount.view'), insights),
-  get('current-account-tools/:id/timeline', requireMember('currentAccount.view'), timeline),
 ];

@@ -10,6 +10,7 @@ import { get, type MemberContext, requireMember } from '../route';
 import { matching, Page, type Stored } from '../store';
 import { openInvoices } from '../trade/open-invoices';
 import { type CurrentAccount, isRisky } from './accounts';
+import { isInGroup } from './groups';
 import { inPeriod, movementOf } from './ledger';
 
 /** What each account's customers owe past its day. */
@@ -49,6 +50,7 @@ function summary({ records, query }: MemberContext) {
   });
   const found = matching(rows, asked, {
     search: ({ name, code, taxIdentifier }) => [name, code, taxIdentifier],
+    filters: { groupId: (row, groupId) => isInGroup(records, row, groupId) },
   });
   const { receivable, payable } = debts(
     found.flatMap(({ currency, closing }) => (currency === 'TRY' ? closing : [])),

@@ -4,6 +4,7 @@ import {
   type ReportColumn,
 } from '@/domain';
 import { sum } from '@/lib';
+import { isInGroup } from '../../current-accounts/groups';
 import { inPeriod, withBalances } from '../../current-accounts/ledger';
 import { type CashAccount, netOf } from '../../finance/cash';
 import { convert } from '../../finance/rates';
@@ -21,7 +22,7 @@ export const currentAccountMovements: BusinessReport = ({ records, query }) => {
   const { groupId, branchId, search, type = 'ALL', direction = 'ALL' } = query;
   const accounts = records.currentAccounts
     .all()
-    .filter((account) => isAsked(groupId, account.groupId) && isAsked(branchId, account.branchId));
+    .filter((account) => isInGroup(records, account, groupId) && isAsked(branchId, account.branchId));
   const rows = accounts.flatMap((account) => {
     const { opening, transactions } = inPeriod(records, account.id, query);
     return withBalances(transactions, opening)

@@ -1,4 +1,5 @@
 import { TRADE_SIDES, type TradeSide } from '@/domain';
+import { isInGroup } from '../../current-accounts/groups';
 import type { Stored } from '../../store';
 import type { TradeDocument } from '../../trade/documents';
 import { accountOf, productOf, salesRepOf } from '../subjects';
@@ -24,14 +25,14 @@ export function subjectOf(
 }
 
 export function isWanted(
-  { query }: ReportContext,
+  { records, query }: ReportContext,
   document: TradeDocument,
   { account, product, salesRepId }: ReturnType<typeof subjectOf>,
 ) {
   return (
     isAsked(query.warehouseId, document.warehouseId) &&
     isAsked(query.projectId, document.projectId) &&
-    isAsked(query.groupId, account.groupId) &&
+    isInGroup(records, account, query.groupId) &&
     isAsked(query.branchId, account.branchId) &&
     isAsked(query.salesRepId, salesRepId) &&
     isAsked(query.categoryId, product?.categoryId) &&

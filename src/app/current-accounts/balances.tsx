@@ -1,7 +1,7 @@
-import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { type AccountBalanceRow, finance, useQuery } from '@/data';
 import { CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
+import { useWayTo } from '@/shell/screens/can-open';
 import {
   CodeField,
   DateField,
@@ -60,7 +60,7 @@ const toQuery = ({ groupBy, type, direction, currency, asOf, nonZero }: Filters)
 });
 
 export default function CurrentAccountBalancesScreen() {
-  const router = useRouter();
+  const wayTo = useWayTo();
   const [filters, setFilters] = useState(ALL);
   const query = toQuery(filters);
   const report = useQuery(finance.operations.balances(query));
@@ -109,7 +109,7 @@ export default function CurrentAccountBalancesScreen() {
       }))}
       testID="current-account-balances"
     >
-      {(row) => <AccountRow row={row} onPress={() => router.push(`/current-accounts/${row.id}`)} />}
+      {(row) => <AccountRow row={row} onPress={wayTo(`/current-accounts/${row.id}`)} />}
     </GroupedList>
   );
 }
@@ -175,7 +175,7 @@ function BalanceFilters({ filters, onChange }: BalanceFiltersProps) {
   );
 }
 
-function AccountRow({ row, onPress }: { row: AccountBalanceRow; onPress: () => void }) {
+function AccountRow({ row, onPress }: { row: AccountBalanceRow; onPress?: () => void }) {
   const { code, name, type, salesRepName, overRisk, riskLimit, currency } = row;
   const { amount, values } = balanceFigures(row);
   return (

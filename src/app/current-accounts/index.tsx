@@ -10,7 +10,7 @@ import {
 } from '@/features/current-accounts/account-filter-sheet';
 import { AccountRow } from '@/features/current-accounts/account-row';
 import { accounts } from '@/features/current-accounts/accounts-api';
-import { BulkActionsSheet } from '@/features/current-accounts/bulk-actions-sheet';
+import { BulkActionsSheet, useBulkActions } from '@/features/current-accounts/bulk-actions-sheet';
 import { useCanOpen } from '@/shell/screens/can-open';
 import {
   Button,
@@ -42,6 +42,7 @@ export default function CurrentAccountsScreen() {
   const canOpen = useCanOpen();
   const mayImport = canOpen('/current-accounts/import');
   const mayCreate = canOpen('/current-accounts/new');
+  const maySelect = useBulkActions().length > 0;
   const { groupId } = useLocalSearchParams<{ groupId?: string }>();
   const { favorites, recents } = useWorkPrefs();
   const [search, setSearch] = useState('');
@@ -157,7 +158,7 @@ export default function CurrentAccountsScreen() {
           onPress={() =>
             selected.length > 0 ? toggle(account.id) : router.push(`/current-accounts/${account.id}`)
           }
-          onLongPress={() => toggle(account.id)}
+          onLongPress={maySelect ? () => toggle(account.id) : undefined}
         />
       )}
     </PagedList>

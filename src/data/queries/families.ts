@@ -16,6 +16,7 @@ export type QueryFamily =
   | 'finance:accounts:notes:'
   | 'finance:accounts:portal:'
   | 'finance:accounts:reconciliations:'
+  | 'finance:accounts:timeline:'
   | 'finance:approvals:'
   | 'finance:assets:'
   | 'finance:bank:'

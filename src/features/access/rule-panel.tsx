@@ -9,7 +9,7 @@ import { schema } from '@/domain/core/common/schema';
 import { z } from '@/domain/core/common/zod';
 import {
   AmountField,
-  BAD_AMOUNT,
+  centsError,
   FormPanel,
   KeyValues,
   MultiChoiceField,
@@ -71,7 +71,7 @@ export function RulePanel({ subject, rules, users }: RulePanelProps) {
         ? { needsApproval, subject, minAmount: minAmount || 0, approverIds, isActive: !isPaused }
         : { needsApproval },
     validate: ({ needsApproval, minAmount }) => ({
-      minAmount: needsApproval && !/^(\d+(\.\d{1,2})?)?$/.test(minAmount) && BAD_AMOUNT,
+      minAmount: needsApproval && centsError(minAmount),
     }),
     submit: ({ needsApproval, ...rule }) =>
       'subject' in rule ? approvalRules.save(rule) : approvalRules.remove(subject),

@@ -27,10 +27,12 @@ test('the opening balance shows at once, and whatever follows is an adjustment',
   await screen.findByLabelText('Bakiye: ₺1.250,50, Bize borçlu');
 
   await press('Manuel Mahsup Ekle');
-  type('Tutar', '250,5');
+  type('Tutar', '250,505');
   await press('Alacak');
   await press('Kaydet');
   screen.getByText('Açıklama zorunludur.');
+  screen.getByText('Geçerli bir tutar girin.');
+  type('Tutar', '250,5');
   type('Açıklama', 'Kur farkı');
   await press('Kaydet');
   await screen.findByText('-₺250,50');
@@ -94,19 +96,24 @@ test('what failed says so and can be read again, while the rest of the card stay
   await waitFor(() => expect(screen.queryByText(/Hizmet şu anda/)).toBeNull());
 });
 
-test('a picked file is kept with the account until it is put away or deleted', async () => {
-  await startSignedIn();
+test('a picked file is kept with the account once, though the answer got lost, until it is deleted', async () => {
+  const { service } = await startSignedIn();
   uploadAs('kumas.txt', 'x'.repeat(1536));
   const id = await findAccount('Ada Mimarlık');
   await openTab(id, 'Dosyalar');
   await screen.findByText('Henüz dosya yok');
   await press('Dosya Seç…');
   jest.mocked(pickDocument).mockResolvedValueOnce({ uri: 'file:///1', name: 'kumas.txt', mimeType: '' });
+  service.fail({ outcome: 'drop-response', on: /^POST current-accounts.*files$/ });
   await press('Dosya Seç…');
   await screen.findByText(/^1\.5 KB · Elif Çınar/);
+  await press('kumas.txt yeniden dene');
+  await waitFor(() => expect(screen.getAllByText('kumas.txt')).toHaveLength(1));
   await press('Arşivle');
   await screen.findByText('kumas.txt (Arşivlendi)');
   await press('kumas.txt sil');
+  screen.getByText(/geri getirilemez/);
+  await press('Sil');
   await screen.findByText('Henüz dosya yok');
   expect(await accountFiles.list(id).fetch()).toEqual([]);
 });

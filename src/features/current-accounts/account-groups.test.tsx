@@ -19,6 +19,13 @@ const press = async (name: string | RegExp, place = 0) => {
 const confirmationOf = (title: string) =>
   within(screen.getByLabelText(title)).getByRole('button', { name: 'Sil' });
 
+test('a category leads to its accounts and to those of the categories below it', async () => {
+  await openCategories();
+  screen.getByText('M · 0 cari (46 alt dahil)');
+  await press(/^Müşteriler/);
+  await screen.findByText('46 kayıt');
+});
+
 test('a category with others below it can not be deleted', async () => {
   await openCategories();
   await press(/diğer işlemler$/);

@@ -52,6 +52,7 @@ test('a payment term waits for the list of terms, and goes to all who were picke
   await selectTwo();
   expect(screen.getByRole('button', { name: 'Vadeyi ata' })).toBeDisabled();
   release();
+  await screen.findByText(/ödeme vadesi kaldırılır\.$/);
   await press('Vade: Vade yok');
   await press('60 gün');
   await press('Vadeyi ata');

@@ -26,7 +26,7 @@ export function AccountRow({ account, isFavorite, selected, ...press }: AccountR
         phone,
       ]}
       selected={selected}
-      longPressHint="Uzun basarak toplu işlem için seçin"
+      longPressHint={press.onLongPress && 'Uzun basarak toplu işlem için seçin'}
       {...press}
     />
   );

@@ -5,9 +5,7 @@ import { startSignedIn } from '@/data/testing';
 import { TextInput } from '@/design-system';
 import { type } from '@/ui/testing';
 import { DuplicateWarning } from './duplicate-warning';
-import { InsightsStrip } from './insights-strip';
-import { findAccount } from './testing';
-import { TimelineList } from './timeline-list';
+import { findAccount, openTab } from './testing';
 
 const retry = async () => {
   for (const button of await screen.findAllByRole('button', { name: 'Tekrar dene' })) {
@@ -19,14 +17,7 @@ test('figures and events that failed to load say so, and come with a retry', asy
   const { service } = await startSignedIn();
   const accountId = await findAccount('Şahin İnşaat');
   service.fail({ outcome: 400, times: 2, on: /account-tools/ });
-  renderRouter({
-    index: () => (
-      <>
-        <InsightsStrip accountId={accountId} />
-        <TimelineList accountId={accountId} />
-      </>
-    ),
-  });
+  await openTab(accountId, 'Zaman Tüneli');
   await retry();
   await screen.findByLabelText('Bakiye: ₺62.400,00, Bize borçlu');
   screen.getByLabelText('Risk limiti: %125, Limit ₺50.000,00');

@@ -107,9 +107,10 @@ export const accounts = {
 
   insights: (id: string) => get<AccountInsights>(apiPath`current-account-tools/${id}/insights`),
   timeline: (id: string) =>
-    get<AccountTimelineEvent[]>(apiPath`current-account-tools/${id}/timeline`, {
-      query: { limit: 80 },
-    }),
+    createQueries('finance:accounts:timeline:').get<AccountTimelineEvent[]>(
+      apiPath`current-account-tools/${id}/timeline`,
+      { query: { limit: 80 } },
+    ),
   duplicates: (query: DuplicateAccountQuery) =>
     get<DuplicateMatch[]>('current-account-tools/duplicates', { query }),
   sendStatement: (id: string, body: SendStatementRequest) =>

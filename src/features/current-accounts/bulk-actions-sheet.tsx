@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { messageCampaigns, Permission, toOptions, usePaymentTerms, usePermissions, useQuery } from '@/data';
 import { bulkPaymentTermRequestSchema, createMessageCampaignRequestSchema } from '@/domain';
-import { FormSheet, Muted, PickerField, QueryView, TextField, useForm } from '@/ui';
+import { FormSheet, Muted, Notice, PickerField, QueryView, TextField, useForm } from '@/ui';
 import { NO_TERMS } from './account-fields';
 import { accounts } from './accounts-api';
 
@@ -14,6 +14,15 @@ const newMessage: { channel: 'SMS' | 'EMAIL'; subject: string; body: string } = 
   body: '',
 };
 
+/** What the user may do to several accounts at once. */
+export function useBulkActions() {
+  const { can } = usePermissions();
+  return [
+    ...(can(Permission.CURRENT_ACCOUNT_UPDATE) ? [ASSIGN_TERM] : []),
+    ...(can(Permission.CRM_MANAGE) ? [SEND_MESSAGE] : []),
+  ];
+}
+
 type BulkActionsSheetProps = {
   accountIds: string[];
   onClose: () => void;
@@ -22,17 +31,10 @@ type BulkActionsSheetProps = {
 
 /** Gives the selected accounts a payment term, or writes to all of them at once. */
 export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsSheetProps) {
-  const { can } = usePermissions();
-  const [action, setAction] = useState(ASSIGN_TERM.value);
+  const options = useBulkActions();
+  const [action, setAction] = useState(options[0]?.value);
   const sheet = { title: `${accountIds.length} cari için toplu işlem`, onClose, onSaved: onDone };
-  const actionField = (
-    <PickerField
-      label="İşlem"
-      options={can(Permission.CRM_MANAGE) ? [ASSIGN_TERM, SEND_MESSAGE] : [ASSIGN_TERM]}
-      value={action}
-      onChange={setAction}
-    />
-  );
+  const actionField = <PickerField label="İşlem" options={options} value={action} onChange={setAction} />;
 
   const terms = usePaymentTerms();
   const term = useForm({
@@ -68,13 +70,18 @@ export function BulkActionsSheet({ accountIds, onClose, onDone }: BulkActionsShe
         {actionField}
         <QueryView query={terms}>
           {() => (
-            <PickerField
-              label="Vade"
-              placeholder="Vade yok"
-              allowClear
-              empty={NO_TERMS}
-              {...term.choice('paymentTermId')}
-            />
+            <>
+              <PickerField
+                label="Vade"
+                placeholder="Vade yok"
+                allowClear
+                empty={NO_TERMS}
+                {...term.choice('paymentTermId')}
+              />
+              {!term.values.paymentTermId && (
+                <Notice tone="warning">Vade seçmezseniz bu carilerin ödeme vadesi kaldırılır.</Notice>
+              )}
+            </>
           )}
         </QueryView>
       </FormSheet>

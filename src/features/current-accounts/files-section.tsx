@@ -1,10 +1,11 @@
+import { useState } from 'react';
 import { FileSources } from '@/business/files/file-sources';
 import { UploadList } from '@/business/files/upload-list';
 import { useUploads } from '@/business/files/uploads';
 import { inventory, Permission, usePermissions, useQuery } from '@/data';
 import { captureFromCamera, pickDocument, pickFromGallery } from '@/devices/pick-files';
 import { shareFile } from '@/devices/share';
-import { type Actions, date, joinTexts, QueryView, RecordCard, useAction } from '@/ui';
+import { type Actions, ConfirmAction, date, joinTexts, QueryView, RecordCard, useAction } from '@/ui';
 import { type AccountFile, accountFiles } from './account-files-api';
 
 /** Where a file can come from. */
@@ -21,6 +22,7 @@ export function FilesSection({ accountId }: FilesSectionProps) {
   const { run } = useAction();
   const mayChange = usePermissions().can(Permission.CURRENT_ACCOUNT_MANAGE_FILES);
   const files = useQuery(accountFiles.list(accountId));
+  const [deleting, setDeleting] = useState<AccountFile>();
 
   const uploads = useUploads(`accounts:${accountId}`);
 
@@ -61,16 +63,25 @@ export function FilesSection({ accountId }: FilesSectionProps) {
                 mayChange && {
                   label: 'Sil',
                   destructive: true,
-                  onPress: () =>
-                    run(`remove ${file.id}`, () => accountFiles.remove(accountId, file.id), {
-                      fallback: 'Dosya silinemedi.',
-                    }),
+                  onPress: () => setDeleting(file),
                 },
               ]}
             />
           ))
         }
       </QueryView>
+      {deleting && (
+        <ConfirmAction
+          visible
+          title={`${deleting.originalName} silinsin mi?`}
+          description="Dosya cari karttan kalıcı olarak silinir, geri getirilemez. Saklamak isterseniz arşivleyin."
+          confirmLabel="Sil"
+          destructive
+          action={() => accountFiles.remove(accountId, deleting.id)}
+          fallback="Dosya silinemedi."
+          onClose={() => setDeleting(undefined)}
+        />
+      )}
     </>
   );
 }

@@ -1,11 +1,11 @@
-import { useRouter } from 'expo-router';
 import { useQuery } from '@/data';
+import { useWayTo } from '@/shell/screens/can-open';
 import { date, money, percent, QueryView, StatTile, StatTiles } from '@/ui';
 import { accounts } from './accounts-api';
 
 /** The key figures of an account; those that the user may not see are left out. */
 export function InsightsStrip({ accountId }: { accountId: string }) {
-  const router = useRouter();
+  const wayTo = useWayTo();
   const insights = useQuery(accounts.insights(accountId));
   if (insights.loading) return <StatTiles />;
   return (
@@ -44,7 +44,7 @@ export function InsightsStrip({ accountId }: { accountId: string }) {
               label="Son satış"
               value={money(lastSale.amount, lastSale.currency)}
               hint={date(lastSale.date)}
-              onPress={() => router.push(`/finance/trade/${lastSale.id}`)}
+              onPress={wayTo(`/finance/trade/${lastSale.id}`)}
             />
           )}
           {lastPayment && (

@@ -4,7 +4,7 @@ import {
   createManualAdjustmentRequestSchema,
   setOpeningBalanceRequestSchema,
 } from '@/domain';
-import { AmountField, ChoiceField, FormSheet, TextField, useForm } from '@/ui';
+import { AmountField, ChoiceField, centsError, FormSheet, TextField, useForm } from '@/ui';
 import { transactions } from './ledger-api';
 
 const SIDE_LABELS: Record<CurrentAccountTransactionDirection, string> = { DEBIT: 'Borç', CREDIT: 'Alacak' };
@@ -48,7 +48,10 @@ export function LedgerEntrySheet({ accountId, currency, entry, onClose, onSaved 
   const form = useForm({
     initialValues,
     schema: entry.schema,
-    validate: ({ description }) => ({ description: !description.trim() && 'Açıklama zorunludur.' }),
+    validate: ({ amount, description }) => ({
+      amount: centsError(amount),
+      description: !description.trim() && 'Açıklama zorunludur.',
+    }),
     submit: (request) => entry.send(accountId, request),
     success: 'Hareket kaydedildi.',
     fallback: 'İşlem başarısız.',

@@ -1,8 +1,8 @@
 import { extras, finance, type PaymentPlan, type PaymentPlanInstallment, toOptions, useQuery } from '@/data';
-import { payPaymentPlanRequestSchema, roundMoney } from '@/domain';
+import { payPaymentPlanRequestSchema } from '@/domain';
 import {
   AmountField,
-  BAD_AMOUNT,
+  centsError,
   FormSheet,
   Muted,
   offered,
@@ -51,7 +51,7 @@ export function PlanPaymentSheet({
       installmentId: installment?.id,
     }),
     // A till holds no parts of a kuruş.
-    validate: ({ amount }) => ({ amount: roundMoney(Number(amount)) !== Number(amount) && BAD_AMOUNT }),
+    validate: ({ amount }) => ({ amount: centsError(amount) }),
     submit: (request) => extras.plans.pay(planId, request),
     success: 'Ödeme işlendi.',
     fallback: 'Kaydedilemedi.',

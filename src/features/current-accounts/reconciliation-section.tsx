@@ -4,6 +4,7 @@ import { createReconciliationRequestSchema } from '@/domain';
 import {
   Button,
   DateField,
+  ENDS_TOO_EARLY,
   EnumBadge,
   FormSheet,
   isIsoDate,
@@ -87,7 +88,7 @@ function DraftSheet({ accountId, onClose }: { accountId: string; onClose: () => 
   const form = useForm({
     initialValues: { periodStart: '', periodEnd: '', note: '' },
     schema: createReconciliationRequestSchema,
-    toRequest: ({ note, ...period }) => ({ ...period, note }),
+    validate: ({ periodStart, periodEnd }) => ({ periodEnd: periodStart > periodEnd && ENDS_TOO_EARLY }),
     submit: (request) => reconciliations.create(accountId, request),
     fallback: 'Mutabakat oluşturulamadı.',
   });

@@ -1,5 +1,5 @@
 import { type SendStatementRequest, sendStatementRequestSchema } from '@/domain';
-import { DateField, FormSheet, Muted, PickerField, TextField, useForm, useToday } from '@/ui';
+import { DateField, ENDS_TOO_EARLY, FormSheet, Muted, PickerField, TextField, useForm, useToday } from '@/ui';
 import { accounts, type CurrentAccount } from './accounts-api';
 
 const KIND_LABELS = { STATEMENT: 'Hesap ekstresi', RECONCILIATION: 'Mutabakat isteği' };
@@ -27,11 +27,7 @@ export function SendStatementSheet({ account, onClose, onSent }: SendStatementSh
   const form = useForm({
     initialValues,
     schema: sendStatementRequestSchema,
-    toRequest: ({ to, note, ...request }) => ({
-      ...request,
-      to,
-      note,
-    }),
+    validate: ({ dateFrom, dateTo }) => ({ dateTo: dateFrom > dateTo && ENDS_TOO_EARLY }),
     submit: (request) => accounts.sendStatement(id, request),
     fallback: 'Gönderilemedi.',
   });

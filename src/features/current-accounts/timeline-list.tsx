@@ -1,7 +1,7 @@
-import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useQuery } from '@/data';
 import { View } from '@/design-system';
+import { useWayTo } from '@/shell/screens/can-open';
 import { dateTime, FilterChips, money, QueryView, RecordCard, s } from '@/ui';
 import { accounts } from './accounts-api';
 
@@ -19,7 +19,7 @@ const KIND_LABELS: Readonly<Record<string, string>> = {
 
 /** Everything that has happened with an account, the latest first. */
 export function TimelineList({ accountId }: { accountId: string }) {
-  const router = useRouter();
+  const wayTo = useWayTo();
   const [kind, setKind] = useState<string | null>(null);
   const timeline = useQuery(accounts.timeline(accountId));
   return (
@@ -42,22 +42,20 @@ export function TimelineList({ accountId }: { accountId: string }) {
           />
           {events
             .filter((event) => kind === null || event.kind === kind)
-            .map(({ id, title, amount, currency, detail, at, ...event }) => (
-              <RecordCard
-                key={id}
-                title={title}
-                amount={amount && money(amount, currency)}
-                lines={[detail, dateTime(at)]}
-                small
-                actions={[
-                  event.kind === 'DOCUMENT' &&
-                    Boolean(event.refId) && {
-                      label: 'Belgeyi aç',
-                      onPress: () => router.push(`/finance/trade/${event.refId}`),
-                    },
-                ]}
-              />
-            ))}
+            .map(({ id, title, amount, currency, detail, at, ...event }) => {
+              const openDocument =
+                event.kind === 'DOCUMENT' && event.refId ? wayTo(`/finance/trade/${event.refId}`) : undefined;
+              return (
+                <RecordCard
+                  key={id}
+                  title={title}
+                  amount={amount && money(amount, currency)}
+                  lines={[detail, dateTime(at)]}
+                  small
+                  actions={[openDocument && { label: 'Belgeyi aç', onPress: openDocument }]}
+                />
+              );
+            })}
         </View>
       )}
     </QueryView>

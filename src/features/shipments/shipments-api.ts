@@ -44,7 +44,7 @@ export type ShipmentDraft = {
 };
 
 const { get } = createQueries('shipments:');
-const { post } = createWrites('shipments:');
+const { post } = createWrites('shipments:', 'finance:accounts:timeline:');
 
 export const shipments = {
   list: (query: ShipmentListQuery) => get<Shipment[]>('shipments', { query, staleMs: 0 }),

@@ -37,7 +37,7 @@ export type TaskSummary = { open: number; overdue: number; dueToday: number };
 type TaskFilters = Omit<ListFilters<TaskListQuery>, 'pageSize'>;
 
 const { get, list } = createQueries('tasks:');
-const { post, patch } = createWrites('tasks:');
+const { post, patch } = createWrites('tasks:', 'finance:accounts:timeline:');
 
 export const tasksApi = {
   list: (query: TaskFilters) => list<TaskRow>('tasks', { query: { ...query, pageSize: 30 } }),

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from '@/design-system';
-import type { DecimalString } from '@/domain';
+import { type DecimalString, roundMoney } from '@/domain';
 import { readingsOf, readTypedNumber, toTypedNumber } from '@/lib';
 import { s } from '../constants';
 import { useShownError } from '../form/form-body';
@@ -22,6 +22,10 @@ export const NOT_A_NUMBER = 'NaN';
 
 export const BAD_NUMBER = 'Geçerli bir sayı girin.';
 export const BAD_AMOUNT = 'Geçerli bir tutar girin.';
+/** What is wrong with an amount that is booked: it has no parts of a kuruş. */
+export const centsError = (amount: DecimalString) =>
+  roundMoney(Number(amount)) !== Number(amount) && BAD_AMOUNT;
+
 const BARCODE = 'Buraya bir barkod okutuldu. Sayıyı yeniden yazın.';
 
 /** A scanner types wherever the focus is, and no quantity or amount has as many digits as a product's barcode. */

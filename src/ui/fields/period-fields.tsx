@@ -9,6 +9,8 @@ type PeriodFieldsProps = {
   onChange: (period: DateRange) => void;
 };
 
+export const ENDS_TOO_EARLY = 'Bitiş başlangıçtan önce olamaz.';
+
 /** The first and the last day of what a screen shows. */
 export function PeriodFields({ value, onChange }: PeriodFieldsProps) {
   const [state, setState] = useState({ value, typed: value });
@@ -29,7 +31,7 @@ export function PeriodFields({ value, onChange }: PeriodFieldsProps) {
         label="Bitiş"
         value={dateTo}
         onChange={(day) => type({ dateTo: day })}
-        error={isBackwards ? 'Bitiş başlangıçtan önce olamaz.' : null}
+        error={isBackwards ? ENDS_TOO_EARLY : null}
       />
     </FieldRow>
   );

@@ -1,7 +1,8 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { type AccountStatementData, extras, useQuery } from '@/data';
 import { AGING_LABELS, CHEQUE_NOTE_KIND_LABELS } from '@/domain';
+import { useWayTo } from '@/shell/screens/can-open';
 import {
   Button,
   balanceText,
@@ -29,7 +30,7 @@ import {
 } from '@/ui';
 
 export default function AccountStatementScreen() {
-  const router = useRouter();
+  const wayTo = useWayTo();
   const { id, ...requested } = useLocalSearchParams<{ id: string; dateFrom?: string; dateTo?: string }>();
   const thisYear = usePeriod('this-year').range;
   const [chosen, setPeriod] = useState<DateRange>();
@@ -42,6 +43,7 @@ export default function AccountStatementScreen() {
   const query = { ...period, hideReversed: hidesReversed ? 'true' : 'false' } as const;
   const statement = useQuery(extras.summary.statement(id, query));
   const { data } = statement;
+  const addPlan = wayTo(`/current-accounts/payment-plans/new?accountId=${id}`);
 
   return (
     <GroupedList
@@ -78,13 +80,7 @@ export default function AccountStatementScreen() {
         )
       }
       footer={
-        <Button
-          label="Ödeme / tahsilat planı oluştur"
-          variant="secondary"
-          onPress={() =>
-            router.push({ pathname: '/current-accounts/payment-plans/new', params: { accountId: id } })
-          }
-        />
+        addPlan && <Button label="Ödeme / tahsilat planı oluştur" variant="secondary" onPress={addPlan} />
       }
       cards
       testID="account-statement"
@@ -169,7 +165,7 @@ function Aging({ account: { currency }, aging }: AccountStatementData) {
 
 /** What is to be paid on a certain day. */
 function Dues({ account: { currency }, openInvoices, upcomingInstallments, cheques }: AccountStatementData) {
-  const router = useRouter();
+  const wayTo = useWayTo();
   return (
     <>
       {openInvoices.length > 0 && <SectionTitle>{`Açık faturalar (${openInvoices.length})`}</SectionTitle>}
@@ -194,7 +190,7 @@ function Dues({ account: { currency }, openInvoices, upcomingInstallments, chequ
           key={id}
           title={<Highlight error={overdue}>{joinTexts(planNumber, date(dueDate))}</Highlight>}
           amount={<Highlight error={overdue}>{money(remaining, currency)}</Highlight>}
-          onPress={() => router.push(`/current-accounts/payment-plans/${planId}`)}
+          onPress={wayTo(`/current-accounts/payment-plans/${planId}`)}
         />
       ))}
 

@@ -1,6 +1,6 @@
-import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { type AccountSummaryRow, extras, usePaginatedQuery } from '@/data';
+import { useWayTo } from '@/shell/screens/can-open';
 import {
   balanceText,
   type DateRange,
@@ -27,7 +27,7 @@ const BALANCE_FILTERS = {
 };
 
 export default function AccountSummaryScreen() {
-  const router = useRouter();
+  const wayTo = useWayTo();
   const thisYear = usePeriod('this-year').range;
   const [chosen, setPeriod] = useState<DateRange>();
   const period = chosen ?? thisYear;
@@ -77,16 +77,16 @@ export default function AccountSummaryScreen() {
       {(row) => (
         <SummaryCard
           row={row}
-          onPress={() =>
-            router.push({ pathname: '/current-accounts/summary/[id]', params: { id: row.id, ...period } })
-          }
+          onPress={wayTo(
+            `/current-accounts/summary/${row.id}?dateFrom=${period.dateFrom}&dateTo=${period.dateTo}`,
+          )}
         />
       )}
     </PagedList>
   );
 }
 
-function SummaryCard({ row, onPress }: { row: AccountSummaryRow; onPress: () => void }) {
+function SummaryCard({ row, onPress }: { row: AccountSummaryRow; onPress?: () => void }) {
   const { name, code, groupName, currency, opening, debit, credit, closing, overdue } = row;
   return (
     <RecordCard

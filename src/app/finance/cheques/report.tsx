@@ -15,6 +15,7 @@ import { turkishLowerCase } from '@/lib';
 import {
   DateField,
   date,
+  ENDS_TOO_EARLY,
   FieldRow,
   FilterPicker,
   FoldedFields,
@@ -142,7 +143,7 @@ function ReportFilters({ filters, onChange }: ReportFiltersProps) {
           label="Vade bitiş"
           value={dueTo}
           onChange={(dueTo) => change({ dueTo })}
-          error={isBackwards(filters) ? 'Bitiş başlangıçtan önce olamaz.' : null}
+          error={isBackwards(filters) ? ENDS_TOO_EARLY : null}
         />
       </FieldRow>
     </FoldedFields>
