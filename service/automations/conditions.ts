@@ -1,7 +1,10 @@
 import type { AutomationTrigger } from '@/domain';
+import { dottedDay } from '@/lib';
 import type { CurrentAccount } from '../current-accounts/accounts';
 import { balanceOf } from '../current-accounts/ledger';
-import { shortageOf } from '../inventory/stock';
+import { makeLink, statusOf } from '../finance/payment-links';
+import { lowLevelOf, shortageOf, stockOf } from '../inventory/stock';
+import { moneyText } from '../money';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { type OpenInvoice, openInvoices } from '../trade/open-invoices';
@@ -15,7 +18,27 @@ export type Match = {
   account?: Stored<CurrentAccount>;
   /** What it adds to the placeholders of every message. */
   variables: Record<string, string>;
+  /** Where it can be paid by card, if the company takes that. Made only for a message that names it. */
+  paymentLink?: () => string | undefined;
 };
+
+const quantityText = (quantity: number) => quantity.toLocaleString('tr-TR');
+
+/** How long a link in a message can be paid. */
+const validDays = 15;
+
+/** The link by which the invoice can be paid whole: the one that the customer has, or else a new one. */
+function linkTo(
+  records: CompanyRecords,
+  { id, currentAccountId }: { id: string; currentAccountId: string },
+  remaining: number,
+) {
+  if (!records.paymentGateway.isEnabled) return undefined;
+  const amount = remaining.toFixed(2);
+  const known = records.paymentLinks.with('tradeDocumentId', id);
+  const open = known.find((link) => statusOf(link) === 'PENDING' && Number(link.amount) === remaining);
+  return (open ?? makeLink(records, { currentAccountId, tradeDocumentId: id, amount, validDays })).url;
+}
 
 type Condition = (records: CompanyRecords, rule: Stored<Rule>) => Match[];
 
@@ -30,10 +53,11 @@ const invoices =
         account: records.currentAccounts.get(document.currentAccountId),
         variables: {
           belge: document.documentNumber,
-          tutar: remaining.toFixed(2),
-          vade: document.dueDate ?? document.documentDate,
+          tutar: moneyText(remaining, document.currency),
+          vade: dottedDay(document.dueDate ?? document.documentDate),
           gun: String(Math.abs(daysOverdue)),
         },
+        paymentLink: () => linkTo(records, document, remaining),
       }));
 
 const accounts =
@@ -50,7 +74,15 @@ const products =
     records.products
       .all()
       .filter((product) => shortageOf(records, product)[shortage])
-      .map(({ id, name }) => ({ recordId: id, name, variables: { urun: name } }));
+      .map((product) => ({
+        recordId: product.id,
+        name: product.name,
+        variables: {
+          urun: product.name,
+          miktar: quantityText(stockOf(records, product.id).available),
+          esik: quantityText(lowLevelOf(product)),
+        },
+      }));
 
 /** What the triggers look for. A rule with any other one is scanned, and finds nothing here. */
 export const conditions: { readonly [Trigger in AutomationTrigger]?: Condition } = {

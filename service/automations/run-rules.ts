@@ -1,8 +1,11 @@
 import { type AutomationAction, type AutomationRule, renderMessageTemplate } from '@/domain';
+import { addDays, turkishDay } from '@/lib';
 import type { CurrentAccount } from '../current-accounts/accounts';
 import { startCampaign, variablesFor } from '../messages/campaigns';
+import { requireSender } from '../messages/integrations';
 import type { CompanyRecords, ServiceRecords } from '../records';
 import { now, type Stored } from '../store';
+import { newTask } from '../tasks/tasks';
 import { conditions, type Match } from './conditions';
 
 export type Rule = AutomationRule & {
@@ -14,31 +17,46 @@ export type Rule = AutomationRule & {
 export type RuleRun = { ruleId: string; recordId: string; status: 'DONE' | 'FAILED'; message: string };
 
 type Company = { records: CompanyRecords; service: ServiceRecords; companyName: string };
-type Job = Company & { rule: Stored<Rule>; match: Match; text: string };
+type Job = Company & { rule: Stored<Rule>; match: Match; fill: (template: string) => string };
 type AccountJob = Job & { account: Stored<CurrentAccount> };
 
-/** Those chosen or, where nobody is, the one who set up the rule. A task is one person's. */
-function tellUsers({ service, rule, match, text }: Job) {
-  const { userIds, title } = rule.actionConfig;
-  const chosen = userIds.length > 0 ? userIds : [rule.createdBy ?? ''];
-  for (const userId of rule.action === 'CREATE_TASK' ? chosen.slice(0, 1) : chosen) {
-    service.notifications.create({
-      userId,
-      type: `automation.${rule.trigger.toLowerCase()}`,
-      title: title || rule.name,
-      body: text || [match.account?.name, match.name].filter(Boolean).join(' · '),
-      readAt: null,
-    });
+/** Those chosen or, where nobody is, the one who set up the rule. */
+const usersOf = ({ createdBy = '', actionConfig: { userIds } }: Stored<Rule>) =>
+  userIds.length > 0 ? userIds : [createdBy];
+
+/** What users read of it: the rule's own words or, without any, what it has found. */
+const tellingOf = ({ rule, match, fill }: Job) => ({
+  title: fill(rule.actionConfig.title) || rule.name,
+  text: fill(rule.actionConfig.message) || [match.account?.name, match.name].filter(Boolean).join(' · '),
+});
+
+function tellUsers(job: Job) {
+  const { records, service, rule } = job;
+  if (rule.action === 'EMAIL_USERS') requireSender(records, 'EMAIL');
+  const { title, text: body } = tellingOf(job);
+  const type = `automation.${rule.trigger.toLowerCase()}`;
+  for (const userId of usersOf(rule)) {
+    service.notifications.create({ userId, type, title, body, readAt: null });
   }
+}
+
+function giveTask(job: Job) {
+  const { records, rule, match } = job;
+  const { title, text: description } = tellingOf(job);
+  const [assigneeId] = usersOf(rule);
+  const dueDate = addDays(turkishDay(now()), rule.actionConfig.taskDueDays);
+  const task = { title, description, priority: 'NORMAL', assigneeId, dueDate } as const;
+  records.tasks.create(newTask(records, { ...task, currentAccountId: match.account?.id }));
 }
 
 const write =
   (channel: 'EMAIL' | 'SMS') =>
-  ({ records, companyName, rule, account, text }: AccountJob) => {
+  ({ records, companyName, rule, account, fill }: AccountJob) => {
+    requireSender(records, channel);
     startCampaign(records, companyName, {
       channel,
-      subject: rule.actionConfig.subject,
-      body: text,
+      subject: fill(rule.actionConfig.subject),
+      body: fill(rule.actionConfig.message),
       currentAccountIds: [account.id],
       filter: { withBalanceOnly: false },
       extraRecipients: [],
@@ -58,10 +76,10 @@ const accountActions: { readonly [Action in AutomationAction]?: (job: AccountJob
   SEND_WHATSAPP: () => {
     throw new Error('Kişi son 24 saatte yazmadı; Meta onaylı şablon gerekir.');
   },
-  ADD_ACCOUNT_NOTE: ({ records, account, text: content }) =>
+  ADD_ACCOUNT_NOTE: ({ records, rule, account, fill }) =>
     void records.accountNotes.create({
       currentAccountId: account.id,
-      content,
+      content: fill(rule.actionConfig.message),
       privacyLevel: 'PUBLIC',
       isPinned: false,
     }),
@@ -75,14 +93,23 @@ type Act = (company: Company, rule: Stored<Rule>, match: Match) => Outcome;
 
 export const done = ({ name }: Match): Outcome => ({ status: 'DONE', message: name });
 
+/** The sentence or line that names the link by which an invoice is paid. */
+const linkSentence = /\n?[^.!?\n]*\{\{\s*odeme_linki\s*\}\}/;
+
 const actOn: Act = (company, rule, match) => {
   const { records, companyName } = company;
   const { account } = match;
   const variables = { ...variablesFor(records, companyName, account), ...match.variables };
-  const job = { ...company, rule, match, text: renderMessageTemplate(rule.actionConfig.message, variables) };
+  const fill = (template: string) => {
+    const link = linkSentence.test(template) ? match.paymentLink?.() : undefined;
+    const text = link ? template : template.replace(linkSentence, '');
+    return renderMessageTemplate(text, { ...variables, odeme_linki: link });
+  };
+  const job = { ...company, rule, match, fill };
   try {
     const change = accountActions[rule.action];
-    if (!change) tellUsers(job);
+    if (rule.action === 'CREATE_TASK') giveTask(job);
+    else if (!change) tellUsers(job);
     else if (account) change({ ...job, account });
     return done(match);
   } catch (error) {
@@ -90,13 +117,14 @@ const actOn: Act = (company, rule, match) => {
   }
 };
 
-/** Scans with every rule that is on. A rule acts once on each record. */
+/** Scans with every rule that is on. A rule acts once on each record, and tries again where it has failed. */
 export function runRules(company: Company, act = actOn) {
   const { automationRules, automationRuns } = company.records;
   const rules = automationRules.all().filter(({ isActive }) => isActive);
   const runs = rules.flatMap((rule) => {
     automationRules.update(rule.id, { lastRunAt: now().toISOString() });
-    const handled = new Set(automationRuns.with('ruleId', rule.id).map(({ recordId }) => recordId));
+    const acted = automationRuns.with('ruleId', rule.id).filter(({ status }) => status === 'DONE');
+    const handled = new Set(acted.map(({ recordId }) => recordId));
     const matches = conditions[rule.trigger]?.(company.records, rule) ?? [];
     return matches
       .filter(({ recordId }) => !handled.has(recordId))

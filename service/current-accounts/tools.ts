@@ -1,6 +1,7 @@
 import { duplicateAccountQuerySchema, sendStatementRequestSchema } from '@/domain';
 import { turkishLowerCase } from '@/lib';
 import { invalid } from '../http';
+import { requireSender } from '../messages/integrations';
 import { get, type MemberContext, post, requireMember } from '../route';
 
 type Known = { taxIdentifier?: string; phone?: string; email?: string; name?: string };
@@ -33,6 +34,7 @@ function sendStatement({ records, param, body }: MemberContext) {
   if (!sentTo) {
     throw invalid(`Carinin ${channel === 'EMAIL' ? 'e-posta adresi' : 'telefonu'} yok; alıcıyı yazın.`);
   }
+  if (channel !== 'WHATSAPP') requireSender(records, channel);
   const text = `${sent[kind]} gönderildi: ${sentTo} (${dateFrom} - ${dateTo})`;
   records.accountNotes.create({
     currentAccountId: account.id,

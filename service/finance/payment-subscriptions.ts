@@ -5,6 +5,7 @@ import {
   upsertPaymentSubscriptionRequestSchema,
 } from '@/domain';
 import { conflict } from '../http';
+import { senderFault } from '../messages/integrations';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { post, requireMember } from '../route';
@@ -32,7 +33,9 @@ export function runPlan(records: CompanyRecords, plan: Stored<PaymentSubscriptio
   const { name, by } = channels[sendVia];
   const address = records.currentAccounts.get(currentAccountId)[by];
   const lastError = address
-    ? null
+    ? sendVia === 'WHATSAPP'
+      ? null
+      : senderFault(records, sendVia)
     : `Carinin ${by === 'phone' ? 'telefonu' : 'e-postası'} yok; gönderilemedi.`;
   records.paymentSubscriptions.update(id, { lastError });
   const target = by === 'phone' ? 'numarasına' : 'adresine';

@@ -6,11 +6,14 @@ import {
 } from '@/domain';
 import { dottedDay, turkishDay } from '@/lib';
 import type { CurrentAccount } from '../current-accounts/accounts';
+import { isInGroup } from '../current-accounts/groups';
 import { balanceOf } from '../current-accounts/ledger';
 import { invalid } from '../http';
+import { moneyText } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
+import { requireSender } from './integrations';
 
 type Audience = z.output<typeof messageCampaignPreviewRequestSchema>;
 type CampaignRequest = z.output<typeof createMessageCampaignRequestSchema>;
@@ -35,10 +38,10 @@ function accountsOf(records: CompanyRecords, { currentAccountIds, filter }: Audi
     .all()
     .filter(
       (account) =>
-        (!groupId || account.groupId === groupId) &&
+        isInGroup(records, account, groupId) &&
         (!tagId || account.tagIds.includes(tagId)) &&
         (!type || account.type === type || account.type === 'BOTH') &&
-        (!withBalanceOnly || balanceOf(records, account.id) !== 0),
+        (!withBalanceOnly || balanceOf(records, account.id) > 0),
     );
 }
 
@@ -60,18 +63,17 @@ function preview({ records, body }: MemberContext) {
 export function variablesFor(records: CompanyRecords, companyName: string, account?: Stored<CurrentAccount>) {
   const contacts = account ? records.accountContacts.with('currentAccountId', account.id) : [];
   const contact = contacts.find(({ isPrimary }) => isPrimary);
-  const { format } = new Intl.NumberFormat('tr-TR', {
-    style: 'currency',
-    currency: account?.currency ?? 'TRY',
-  });
   return {
     cari: account?.name,
-    yetkili: contact && `${contact.firstName} ${contact.lastName}`,
-    bakiye: account && format(balanceOf(records, account.id)),
+    yetkili: contact ? `${contact.firstName} ${contact.lastName}` : account?.name,
+    bakiye: account && moneyText(balanceOf(records, account.id), account.currency),
     sirket: companyName,
     tarih: dottedDay(turkishDay(now())),
   };
 }
+
+/** How a message addresses somebody who has no account. */
+const stranger = { cari: 'Müşterimiz', yetkili: 'Yetkili' };
 
 const faultOf = (recipient: string, channel: Audience['channel']) => {
   if (channel === 'EMAIL') return /^\S+@\S+\.\S+$/.test(recipient) ? undefined : 'E-posta adresi geçersiz';
@@ -81,6 +83,7 @@ const faultOf = (recipient: string, channel: Audience['channel']) => {
 /** Writes to everybody whom the campaign names. */
 export function startCampaign(records: CompanyRecords, companyName: string, campaign: CampaignRequest) {
   const { channel, subject } = campaign;
+  requireSender(records, channel);
   const accounts = accountsOf(records, campaign).flatMap((account) => {
     const recipient = addressOf(account, channel);
     return recipient ? [{ recipient, account }] : [];
@@ -97,7 +100,10 @@ export function startCampaign(records: CompanyRecords, companyName: string, camp
       campaignId: stored.id,
       currentAccountId: account?.id,
       recipient,
-      body: renderMessageTemplate(campaign.body, variablesFor(records, companyName, account)),
+      body: renderMessageTemplate(campaign.body, {
+        ...variablesFor(records, companyName, account),
+        ...(!account && stranger),
+      }),
       error: faultOf(recipient, channel),
     });
   }

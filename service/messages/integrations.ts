@@ -47,6 +47,22 @@ export function saveIntegration(records: CompanyRecords, { secret, ...changes }:
   else records.integrations.create(integration);
 }
 
+/** Why no message leaves by this channel: it has no provider, or the company has switched it off. */
+export function senderFault(records: CompanyRecords, channel: 'EMAIL' | 'SMS'): string | null {
+  const isMail = channel === 'EMAIL';
+  const name = isMail ? 'E-posta' : 'SMS';
+  const settings = `${isMail ? 'Mail' : 'SMS'} Merkezi › Ayarlar bölümünden`;
+  const stored = integrationOf(records, isMail ? 'mail' : 'sms');
+  if (!stored) return `${name} gönderimi ayarlı değil. ${settings} ayarlayın.`;
+  if (!stored.isActive) return `${name} gönderimi kapalı. ${settings} açın.`;
+  return stored.secret ? null : missingSecret;
+}
+
+export function requireSender(records: CompanyRecords, channel: 'EMAIL' | 'SMS') {
+  const fault = senderFault(records, channel);
+  if (fault) throw invalid(fault);
+}
+
 const readers: Record<Kind, (context: MemberContext) => Integration> = {
   mail({ body }) {
     const { password: secret, isActive, ...config } = body(mailSettingsRequestSchema);
@@ -62,6 +78,8 @@ const readers: Record<Kind, (context: MemberContext) => Integration> = {
   },
 };
 
+const missingSecret = 'Sağlayıcı oturum açmayı reddetti: şifre veya anahtar eksik.';
+
 /** No provider is reached from here: one that has its secret counts as working. */
 function test({ records, body }: MemberContext, kind: Kind) {
   const { to } = body(testIntegrationRequestSchema);
@@ -69,9 +87,8 @@ function test({ records, body }: MemberContext, kind: Kind) {
   if (!stored) throw invalid('Önce ayarları kaydedin.');
   if (!to && kind !== 'google-maps') throw invalid('Deneme alıcısını girin.');
   if (!stored.secret) {
-    const message = 'Sağlayıcı oturum açmayı reddetti: şifre veya anahtar eksik.';
-    records.failedIntegrationTests.set(kind, message);
-    throw invalid(message);
+    records.failedIntegrationTests.set(kind, missingSecret);
+    throw invalid(missingSecret);
   }
   records.failedIntegrationTests.delete(kind);
   records.integrations.update(stored.id, { lastTestAt: now().toISOString() });

@@ -131,6 +131,14 @@ export const messagesHistory: HistoryEvent[] = [
         lastTestAt: now().toISOString(),
       });
       saveIntegration(records, {
+        kind: 'sms',
+        provider: 'NETGSM',
+        config: { username: '3325550010', sender: 'CINARMOBILY' },
+        secret: 'demo',
+        isActive: true,
+        lastTestAt: now().toISOString(),
+      });
+      saveIntegration(records, {
         kind: 'google-maps',
         config: { defaultRegion: 'Konya' },
         secret: 'demo',

@@ -41,5 +41,14 @@ export const automations = {
     });
   },
   remove: (id: string) => remove(apiPath`automations/${id}`),
-  run: () => post<RunResult>('automations/run', {}, { changes: ['finance:accounts:', 'tasks:'] }),
+  /** Each press looks anew: what a former one has done isn't done again. */
+  run: () =>
+    post<RunResult>(
+      'automations/run',
+      {},
+      {
+        idempotent: true,
+        changes: ['finance:accounts:', 'finance:payment-links:', 'notifications:', 'tasks:'],
+      },
+    ),
 };

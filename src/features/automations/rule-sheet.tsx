@@ -15,7 +15,7 @@ import {
 } from '@/domain';
 import {
   AmountField,
-  BAD_AMOUNT,
+  centsError,
   DigitsField,
   type Form,
   FormSheet,
@@ -86,7 +86,7 @@ const toRequest = ({ name, trigger, action, isActive, templateKey, ...values }: 
   };
 };
 
-const isAmount = (text: string) => /^(\d+(\.\d{1,2})?)?$/.test(text);
+const hasSubject = (action: AutomationAction) => action === 'SEND_EMAIL' || action === 'EMAIL_USERS';
 
 type RuleSheetProps = {
   /** The stored rule that is edited; null for a new one. */
@@ -106,10 +106,10 @@ export function RuleSheet({ rule, start, onClose, onSaved }: RuleSheetProps) {
     toValues,
     toRequest,
     schema: upsertAutomationRuleRequestSchema,
-    validate: ({ trigger, triggerAmount }) => ({
+    validate: ({ trigger, triggerAmount, action, subject }) => ({
       // A threshold that was misread would let the rule act on nearly everybody.
-      triggerAmount:
-        Boolean(AUTOMATION_TRIGGER_INFO[trigger].amount) && !isAmount(triggerAmount) && BAD_AMOUNT,
+      triggerAmount: Boolean(AUTOMATION_TRIGGER_INFO[trigger].amount) && centsError(triggerAmount),
+      subject: hasSubject(action) && !subject.trim() && 'E-posta konusunu yazın.',
     }),
     create: automations.create,
     update: (request, { id }) => automations.update(id, request),
@@ -195,7 +195,7 @@ function ActionFields({ form }: ActionFieldsProps) {
       {action === 'CREATE_TASK' && (
         <DigitsField label="Görevin son tarihi (kaç gün sonra)" {...form.field('taskDueDays')} />
       )}
-      {(action === 'SEND_EMAIL' || action === 'EMAIL_USERS') && (
+      {hasSubject(action) && (
         <TextField label="E-posta konusu" required maxLength={200} {...form.field('subject')} />
       )}
       {action === 'TAG_ACCOUNT' && (

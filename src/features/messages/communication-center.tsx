@@ -3,7 +3,7 @@ import { type CampaignChannel, Permission, usePermissions } from '@/data';
 import { clearMessage, ScrollTabs } from '@/ui';
 import { CampaignsTab } from './campaigns-tab';
 import { MailServerTab, SmsOperatorTab } from './provider-tabs';
-import { SendTab } from './send-tab';
+import { SendTab, useNewMessage } from './send-tab';
 import { TemplatesTab } from './templates-tab';
 
 const TABS = [
@@ -18,13 +18,16 @@ export function CommunicationCenter({ channel }: { channel: CampaignChannel }) {
   const { can } = usePermissions();
   const tabs = TABS.filter(({ permission }) => can(permission));
   const [tab, setTab] = useState(tabs[0]?.key ?? 'campaigns');
+  const message = useNewMessage(channel);
   const openTab = (next: typeof tab) => {
     clearMessage();
     setTab(next);
   };
   const head = <ScrollTabs tabs={tabs} active={tab} onChange={openTab} />;
 
-  if (tab === 'send') return <SendTab channel={channel} head={head} onSent={() => setTab('campaigns')} />;
+  if (tab === 'send') {
+    return <SendTab channel={channel} form={message} head={head} onSent={() => setTab('campaigns')} />;
+  }
   if (tab === 'templates') return <TemplatesTab channel={channel} head={head} />;
   if (tab === 'provider') {
     return channel === 'EMAIL' ? <MailServerTab head={head} /> : <SmsOperatorTab head={head} />;

@@ -86,9 +86,13 @@ test('a template that one writes fills the next message', async () => {
   await waitFor(() => expect(screen.queryByText('Fuar daveti')).toBeNull());
 });
 
-test('what is typed into the settings stays until it is saved, and a refused test shows', async () => {
-  await startSignedIn();
+test('what is typed into the settings stays until it is saved, a refused test shows, and nothing is sent before', async () => {
+  await startSignedIn({ company: 1 });
   open('/crm/sms');
+  await screen.findByText('Metin *');
+  type('Metin', 'Bayram boyunca kapalıyız.');
+  await press('SMS gönderimini başlat');
+  await screen.findByText(/SMS gönderimi ayarlı değil\. SMS Merkezi › Ayarlar bölümünden ayarlayın\.$/);
   await press('Ayarlar', 'tab');
   await screen.findByText('Şifre / gizli anahtar');
   expect(screen.queryByText('Deneme gönder')).toBeNull();

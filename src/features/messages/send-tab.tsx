@@ -102,23 +102,32 @@ function previewText({ recipients, skipped, sample }: CampaignPreview, channel: 
   );
 }
 
-type SendTabProps = { channel: CampaignChannel; head: ReactNode; onSent: () => void };
-
-export function SendTab({ channel, head, onSent }: SendTabProps) {
-  const isMail = channel === 'EMAIL';
-  const { unit, further } = TEXTS[channel];
-  const form = useForm({
+/** The message that is being written. It stays while the user looks at the other tabs, such as the settings. */
+export const useNewMessage = (channel: CampaignChannel) =>
+  useForm({
     initialValues: newMessage,
     schema: createMessageCampaignRequestSchema,
     toRequest: (values) => ({
       ...audienceOf(channel, values),
-      subject: isMail ? values.subject : null,
+      subject: channel === 'EMAIL' ? values.subject : null,
       body: values.body,
     }),
     validate: (values) => ({ accounts: accountsError(values) }),
     submit: messageCampaigns.send,
+    clearOnSave: true,
     fallback: 'Gönderim başlatılamadı.',
   });
+
+type SendTabProps = {
+  channel: CampaignChannel;
+  form: ReturnType<typeof useNewMessage>;
+  head: ReactNode;
+  onSent: () => void;
+};
+
+export function SendTab({ channel, form, head, onSent }: SendTabProps) {
+  const isMail = channel === 'EMAIL';
+  const { unit, further } = TEXTS[channel];
   const { body } = form.values;
 
   return (
