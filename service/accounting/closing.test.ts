@@ -160,22 +160,20 @@ test('payments count for what they were: a loan and its costs, work and the tax 
     paymentDate: today,
     penalty: '5',
   });
-  await call('POST', 'expense-vouchers', {
-    documentDate: today,
-    personName: 'Ali Usta',
-    withholdingRate: 10,
-    settlement: 'CASH',
-    cashAccountId,
-    lines: [{ description: 'Hamaliye', quantity: '1', unitPrice: '300' }],
-  });
+  const { data: worker } = await call<{ id: string }>('POST', 'current-accounts', { name: 'Ali Usta' });
+  const work = { documentDate: today, currentAccountId: worker.id, withholdingRate: 10 };
+  const lines = [{ description: 'Hamaliye', quantity: '1', unitPrice: '300' }];
+  await call('POST', 'expense-vouchers', { ...work, lines, settlement: 'CASH', cashAccountId });
+  await call('POST', 'expense-vouchers', { ...work, lines, settlement: 'ACCOUNT' });
   expect(await integrate({ sources: ['CASH'] })).toMatchObject({ created: 3 });
+  expect(await integrate({ sources: ['PURCHASE'] })).toMatchObject({ created: 1 });
   const [owed = 0, costs = 0, tax = 0, expenses = 0] = before;
   expect(await balances()).toEqual([
     expect.closeTo(owed - 11000),
     // The fees, a month's interest of 1 % and the penalty.
     expect.closeTo(costs + 100 + 120 + 5),
-    expect.closeTo(tax - 30),
-    expect.closeTo(expenses + 300),
+    expect.closeTo(tax - 60),
+    expect.closeTo(expenses + 600),
   ]);
 });
 

@@ -5,6 +5,7 @@ import { post, requireMember } from '../route';
 import { type Booking, bookEntry } from './entries';
 import { cashBookables, chequeBookables } from './money-bookings';
 import { tradeBookables } from './trade-bookings';
+import { voucherBookables } from './voucher-bookings';
 
 /** A commercial record that the books know nothing of yet. */
 export type Bookable = Pick<Booking, 'entryDate' | 'description'> & {
@@ -18,7 +19,7 @@ export type Bookable = Pick<Booking, 'entryDate' | 'description'> & {
 
 const bookables: Record<AccountingSource, (records: CompanyRecords) => Bookable[]> = {
   SALES: (records) => tradeBookables(records, 'SALES'),
-  PURCHASE: (records) => tradeBookables(records, 'PURCHASE'),
+  PURCHASE: (records) => [...tradeBookables(records, 'PURCHASE'), ...voucherBookables(records)],
   CASH: cashBookables,
   CHEQUE: chequeBookables,
 };

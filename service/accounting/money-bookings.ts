@@ -2,24 +2,21 @@ import {
   CHEQUE_CASH_TRANSACTION_TYPES,
   CHEQUE_NOTE_STATUS_LABELS,
   type ChequeNoteStatus,
-  expenseVoucherTotals,
   LOAN_CASH_TRANSACTION_TYPES,
 } from '@/domain';
 import { dottedDay } from '@/lib';
 import { principalIn } from '../cards/loans';
-import type { ExpenseVoucher } from '../expense-vouchers/vouchers';
-import { isStocked } from '../finance/accruals';
 import type { CashTransaction } from '../finance/cash';
 import type { Cheque } from '../finance/cheques';
 import { convert } from '../finance/rates';
 import { groupedBy } from '../grouped-by';
 import { invalid } from '../http';
-import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import type { Booking } from './entries';
 import type { Bookable } from './integration';
 import { mappedAccount, moneyAccount, partyAccount } from './settings';
+import { voucherLines } from './voucher-bookings';
 
 function inLira(records: CompanyRecords, amount: string, from: string, day: string): number {
   const converted = convert(records, Number(amount), { from, day });
@@ -35,18 +32,6 @@ function counterAccount(records: CompanyRecords, transaction: CashTransaction): 
   if (type === 'OPENING') return mappedAccount(records, 'openingEquity');
   if (currentAccountId) return partyAccount(records, currentAccountId);
   return mappedAccount(records, direction === 'IN' ? 'otherIncome' : 'otherExpense');
-}
-
-/** What a purchase without an invoice was for, and the tax that the company keeps back from it. */
-function voucherLines(records: CompanyRecords, voucher: ExpenseVoucher): Booking['lines'] {
-  const { lines, withholdingRate, amountBasis } = voucher;
-  const { lineAmounts, gross, withholding } = expenseVoucherTotals(lines, withholdingRate, amountBasis);
-  const goods = total(lineAmounts.filter((_, index) => isStocked(records, lines[index] ?? {})));
-  return [
-    { account: mappedAccount(records, 'merchandise'), amount: goods },
-    { account: mappedAccount(records, 'otherExpense'), amount: total([gross, -goods]) },
-    { account: mappedAccount(records, 'withholdingPayable'), amount: -withholding },
-  ];
 }
 
 function cashLines(records: CompanyRecords, transaction: Stored<CashTransaction>): Booking['lines'] {

@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance, invalidateQueries, inventory } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
+import { addDays, turkishDay } from '@/lib';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { retail } from './retail-api';
@@ -222,4 +223,13 @@ test('settings keep what is chosen while a colleague changes others, and save bo
     cardAccount: null,
     defaultCustomer: null,
   });
+});
+
+test('an invoice leads to its receipt, also days later', async () => {
+  await startSignedIn();
+  const [sale] = await retail.sales(addDays(turkishDay(new Date()), -2)).fetch();
+  renderRouter('./src/app', { initialUrl: `/finance/trade/${sale?.tradeDocumentId}` });
+  await press(/^Perakende satış/);
+  await press(new RegExp(`^${sale?.documentNumber}`));
+  await screen.findByRole('button', { name: 'Satışı iptal et' });
 });
