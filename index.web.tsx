@@ -24,14 +24,20 @@ const onVisit = __DEV__
       'lazy',
     );
 
-/** Loads a screen's code; without a connection it comes when that is back. */
-async function load(file: string): Promise<unknown> {
+/**
+ * Loads a screen's code; without a connection it comes when that is back. A line that drops and returns may fail
+ * it as well, when the browser counts as online again.
+ */
+async function load(file: string, pauses = [500, 2000, 5000]): Promise<unknown> {
   try {
     return await onVisit(file);
   } catch (error) {
-    if (navigator.onLine) throw error;
-    await new Promise((resolve) => window.addEventListener('online', resolve, { once: true }));
-    return load(file);
+    const [pause, ...rest] = pauses;
+    if (!navigator.onLine)
+      await new Promise((resolve) => addEventListener('online', resolve, { once: true }));
+    else if (pause) await new Promise((resolve) => setTimeout(resolve, pause));
+    else throw error;
+    return load(file, rest);
   }
 }
 
