@@ -35,3 +35,13 @@ test('plain values in a list are told apart by themselves; other fields clash as
     clashes: ['name'],
   });
 });
+
+test('of a line that both have changed, the other one’s changes stay where one has none of one’s own', () => {
+  const before = { lines: [{ key: 'a', quantity: '1', note: '' }] };
+  const mine = { lines: [{ key: 'a', quantity: '2', note: '' }] };
+  const theirs = { lines: [{ key: 'a', quantity: '3', note: 'Acele' }] };
+  expect(mergeChanges(before, mine, theirs)).toEqual({
+    merged: { lines: [{ key: 'a', quantity: '2', note: 'Acele' }] },
+    clashes: ['lines'],
+  });
+});

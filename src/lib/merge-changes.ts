@@ -1,4 +1,5 @@
 import { changedFields, isSame } from './changed-fields';
+import { isRecord } from './records';
 
 type Merged<Fields> = {
   merged: Fields;
@@ -33,13 +34,23 @@ function mergeValues(before: unknown, mine: unknown, theirs: unknown): MergedVal
   return { value: mine, clash: !isSame(before, theirs) && !isSame(mine, theirs) };
 }
 
+/** In a line that both have changed, one's own changes leave the rest as the other has it. */
+function mergeLines(before: unknown, mine: unknown, theirs: unknown): MergedValue {
+  const { value, clash } = mergeValues(before, mine, theirs);
+  const isInBoth = clash && [before, mine, theirs].every(isRecord);
+  return {
+    value: isInBoth ? { ...Object(theirs), ...changedFields(Object(before), Object(mine)) } : value,
+    clash,
+  };
+}
+
 /** Nothing where these are no lists, or lists whose lines can't be told apart. */
 function mergeLists(...lists: readonly [unknown, unknown, unknown]): MergedValue | undefined {
   const [before, mine, theirs] = lists.map(byKey);
   if (!before || !mine || !theirs) return undefined;
   const isMoved = !isSame(sharedKeys(before, mine), sharedKeys(mine, before));
   const keys = isMoved ? allKeys(mine, theirs) : allKeys(theirs, mine);
-  const lines = keys.map((key) => mergeValues(before.get(key), mine.get(key), theirs.get(key)));
+  const lines = keys.map((key) => mergeLines(before.get(key), mine.get(key), theirs.get(key)));
   return {
     value: lines.flatMap(({ value }) => (value === undefined ? [] : [value])),
     clash: lines.some(({ clash }) => clash),
