@@ -252,7 +252,8 @@ export class CountSession {
       () => {
         this.runExclusive(this.saveNow).then(this.saveRest, this.saveLater);
       },
-      this.hasNewLines ? Math.max(ms, NEW_LINES_MS) : ms,
+      // Each save reads the whole list first: the longer it is, the more entries go together.
+      Math.max(ms, this.hasNewLines ? NEW_LINES_MS : 0, this.lines.size),
     );
   }
 
