@@ -10,6 +10,7 @@ import {
   Chip,
   ChoiceChips,
   ChoiceField,
+  ConnectionNotice,
   dateTime,
   FormBody,
   joinTexts,
@@ -141,6 +142,7 @@ function ReminderSheet({ visible, onClose }: ReminderSheetProps) {
         <Button label="Kaydet" loading={form.busy} disabled={!form.values.title.trim()} onPress={save} />
       }
     >
+      <ConnectionNotice form={form} />
       <FormBody form={form}>
         <TextField label="Ne hatırlatılsın?" maxLength={200} {...form.field('title')} />
         <Muted>{`Ne zaman: ${timeFormat().format(remindAt)}`}</Muted>

@@ -21,6 +21,7 @@ import {
   TextField,
   theme,
   useForm,
+  useFormGuard,
 } from '@/ui';
 
 type Params = { accountId: string; contactId: string; title: string; currentAccountId: string };
@@ -94,6 +95,7 @@ function Reply({ accountId, contactId, currentAccountId }: Params) {
     pending: null,
     fallback: 'Mesaj gönderilemedi.',
   });
+  useFormGuard(form);
   return (
     <>
       <FormError form={form} />

@@ -55,8 +55,8 @@ import {
   s,
   theme,
   useDebounced,
+  useFormGuard,
   useLocalAction,
-  useUnsavedChangesGuard,
 } from '@/ui';
 
 export default function RetailPosScreen() {
@@ -95,7 +95,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   // Nobody knows whether the cart has been sold: a changed one would be sold beside it.
   const [isUnclear, setUnclear] = useState(false);
   useEffect(() => (isUnclear ? keepOpenWrites() : undefined), [isUnclear]);
-  useUnsavedChangesGuard(cart.length > 0);
+  useFormGuard({ dirty: cart.length > 0, locked: isUnclear });
   const action = useLocalAction();
   const scroll = useRef<ScrollView>(null);
   const { active: scanner } = useScannerDevices();

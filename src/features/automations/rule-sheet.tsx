@@ -128,7 +128,9 @@ export function RuleSheet({ rule, start, onClose, onSaved }: RuleSheetProps) {
   const warning = automationExistingWarning(trigger, action);
   return (
     <FormSheet
-      title={rule ? 'Kuralı düzenle' : start.templateKey ? 'Hazır otomasyonu kur' : 'Yeni otomasyon kuralı'}
+      title={
+        form.record ? 'Kuralı düzenle' : start.templateKey ? 'Hazır otomasyonu kur' : 'Yeni otomasyon kuralı'
+      }
       form={form}
       onClose={onClose}
       onSaved={onSaved}

@@ -88,7 +88,7 @@ export function FixedAssetSheet({ asset, onClose }: FixedAssetSheetProps) {
   };
   return (
     <FormSheet
-      title={asset ? `${asset.code} · ${asset.name}` : 'Yeni demirbaş'}
+      title={form.record ? `${form.record.code} · ${form.record.name}` : 'Yeni demirbaş'}
       form={form}
       onClose={onClose}
     >

@@ -50,7 +50,7 @@ export function ProjectSheet({ project, onClose }: ProjectSheetProps) {
 
   return (
     <FormSheet
-      title={project ? `${project.code} · ${project.name}` : 'Yeni proje'}
+      title={form.record ? `${form.record.code} · ${form.record.name}` : 'Yeni proje'}
       form={form}
       onClose={onClose}
     >

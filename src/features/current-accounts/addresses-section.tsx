@@ -105,7 +105,7 @@ function AddressSheet({ accountId, address, onClose }: AddressSheetProps) {
     fallback: 'Adres kaydedilemedi.',
   });
   return (
-    <FormSheet title={address ? 'Adresi Düzenle' : 'Yeni Adres'} form={form} onClose={onClose}>
+    <FormSheet title={form.record ? 'Adresi Düzenle' : 'Yeni Adres'} form={form} onClose={onClose}>
       <TextField label="Etiket (ör. Merkez, Depo)" required {...form.field('label')} />
       <TextField label="Adres satırı" required {...form.field('line1')} />
       <TextField label="İl" required {...form.field('city')} />

@@ -73,7 +73,7 @@ function ContactSheet({ accountId, contact, onClose }: ContactSheetProps) {
     fallback: 'Kişi kaydedilemedi.',
   });
   return (
-    <FormSheet title={contact ? 'Kişiyi Düzenle' : 'Yeni Kişi'} form={form} onClose={onClose}>
+    <FormSheet title={form.record ? 'Kişiyi Düzenle' : 'Yeni Kişi'} form={form} onClose={onClose}>
       <TextField label="Ad" required {...form.field('firstName')} />
       <TextField label="Soyad" required {...form.field('lastName')} />
       <TextField label="Unvan" {...form.field('title')} />

@@ -27,7 +27,7 @@ export function GroupSheet({ group, onClose }: GroupSheetProps) {
   const { name, code } = form.values;
   return (
     <FormSheet
-      title={group ? 'Kategoriyi düzenle' : 'Yeni kategori'}
+      title={form.record ? 'Kategoriyi düzenle' : 'Yeni kategori'}
       form={form}
       canSave={name.trim().length >= 2 && code !== ''}
       onClose={onClose}

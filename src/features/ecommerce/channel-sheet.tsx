@@ -98,7 +98,7 @@ export function ChannelSheet({ channel, onClose }: ChannelSheetProps) {
 
   return (
     <FormSheet
-      title={channel ? 'Kanalı düzenle' : 'Yeni satış kanalı'}
+      title={form.record ? 'Kanalı düzenle' : 'Yeni satış kanalı'}
       form={form}
       canSave={name.trim() !== ''}
       saveLabel={channel ? 'Kaydet' : 'Kanal ekle'}

@@ -44,7 +44,7 @@ export function ConnectSheet({ provider, account, onClose }: ConnectSheetProps) 
   };
   return (
     <FormSheet
-      title={account ? `${label} hesabını düzenle` : `${label} bağla`}
+      title={form.record ? `${label} hesabını düzenle` : `${label} bağla`}
       form={form}
       saveLabel={account ? 'Kaydet ve doğrula' : 'Bağla ve doğrula'}
       onClose={onClose}

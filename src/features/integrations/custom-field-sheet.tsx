@@ -74,7 +74,7 @@ export function CustomFieldSheet({ entityType, field, nextOrder, onClose }: Cust
     }));
   return (
     <FormSheet
-      title={field ? 'Alanı düzenle' : 'Yeni alan'}
+      title={form.record ? 'Alanı düzenle' : 'Yeni alan'}
       form={form}
       onClose={onClose}
       canSave={form.values.label.trim() !== ''}

@@ -66,7 +66,7 @@ function TemplateSheet({ template, channel, onClose }: TemplateSheetProps) {
   const { name, body } = form.values;
   return (
     <FormSheet
-      title={template ? 'Şablonu düzenle' : 'Yeni şablon'}
+      title={form.record ? 'Şablonu düzenle' : 'Yeni şablon'}
       form={form}
       canSave={name.trim() !== '' && body.trim() !== ''}
       onClose={onClose}

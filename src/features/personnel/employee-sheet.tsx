@@ -73,7 +73,7 @@ export function EmployeeSheet({ employee, onClose, onSaved }: EmployeeSheetProps
 
   return (
     <FormSheet
-      title={employee ? 'Çalışan kartını düzenle' : 'Yeni çalışan'}
+      title={form.record ? 'Çalışan kartını düzenle' : 'Yeni çalışan'}
       form={form}
       canSave={firstName.trim() !== '' && lastName.trim() !== ''}
       onClose={onClose}

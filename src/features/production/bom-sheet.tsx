@@ -142,7 +142,7 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
 
   return (
     <FormSheet
-      title={bom ? 'Reçeteyi düzenle' : 'Yeni reçete'}
+      title={form.record ? 'Reçeteyi düzenle' : 'Yeni reçete'}
       form={form}
       onClose={onClose}
       saveLabel={bom ? 'Kaydet' : 'Reçete oluştur'}

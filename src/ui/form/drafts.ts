@@ -18,8 +18,22 @@ export function recoverDrafts(drafts: Drafts): void {
   recovered = drafts;
 }
 
+/** What was typed into the form of a record that is gone. The next form takes it that asks for no more. */
+let handedOver: object = {};
+
+export function handOver(values: object): void {
+  handedOver = values;
+}
+
+function takeOver(values: object): object {
+  const names = Object.keys(values);
+  if (!names.every((name) => name in handedOver)) return {};
+  return Object.fromEntries(names.map((name) => [name, Reflect.get(handedOver, name)]));
+}
+
 export const withDraft = <Values extends object>(values: Values): Values => ({
   ...values,
+  ...takeOver(values),
   ...recovered[nameOf(values)],
 });
 
@@ -28,6 +42,7 @@ export function useDraft(values: object, changes: object): void {
   const isFocused = useIsScreenFocused();
   useEffect(() => {
     delete recovered[name];
+    handedOver = {};
   }, [name]);
   useEffect(() => {
     if (!isFocused) return;

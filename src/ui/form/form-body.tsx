@@ -32,19 +32,15 @@ export function useShownError(message: string): RefObject<View | null> {
 }
 
 type FormBodyProps = {
-  form: Pick<Form<object>, 'fieldErrors' | 'locked' | 'canWait'>;
+  form: Pick<Form<object>, 'fieldErrors' | 'locked'>;
   /** What to scroll to new errors; a form that is in sight as a whole needs none. */
   scrollRef?: RefObject<ScrollView | null>;
   children: ReactNode;
 };
 
-/**
- * The fields of a form. It says itself what was refused and no field shows, such as an error of a hidden one, and
- * without a connection what becomes of a save.
- */
+/** The fields of a form. It says itself what was refused and no field shows, such as an error of a hidden one. */
 export function FormBody({ form, scrollRef, children }: FormBodyProps) {
-  const { fieldErrors, locked, canWait } = form;
-  const { online } = useConnectivity();
+  const { fieldErrors, locked } = form;
   const body = useRef<View>(null);
   const [shown] = useState(() => new Set<ShownError>());
   const [unshown, setUnshown] = useState<readonly FieldError[]>([]);
@@ -70,13 +66,18 @@ export function FormBody({ form, scrollRef, children }: FormBodyProps) {
   return (
     <ShownErrors value={shown}>
       {locked && <LockedNotice />}
-      {!online && <Notice>{canWait ? WAITS : NEEDS_CONNECTION}</Notice>}
       <View ref={body} style={[styles.body, locked && kit.locked]}>
         {unshown.length > 0 && <Notice tone="error">{unshown.map(messageOf).join('\n')}</Notice>}
         {children}
       </View>
     </ShownErrors>
   );
+}
+
+/** Says without a connection what becomes of a save. It comes up where no field moves away under the finger. */
+export function ConnectionNotice({ form: { canWait } }: { form: Pick<Form<object>, 'canWait'> }) {
+  const { online } = useConnectivity();
+  return !online && <Notice>{canWait ? WAITS : NEEDS_CONNECTION}</Notice>;
 }
 
 const WAITS = 'Bağlantı yok. Kaydınız telefonda bekler, bağlantı gelince gönderilir.';

@@ -4,7 +4,7 @@ import { Notice } from '../feedback/notice';
 import { Panel } from '../panel';
 import { UnsavedFormsContext } from '../screens/record-screen';
 import { SectionTitle, SpaceBetween } from '../text/texts';
-import { FormBody } from './form-body';
+import { ConnectionNotice, FormBody } from './form-body';
 import { useUnsavedForms } from './unsaved-changes';
 import { type EditForm, VersionConflict } from './use-edit-form';
 import type { Form } from './use-form';
@@ -60,6 +60,7 @@ export function InlineForm<Values, Saved>({
       {form.error && <Notice tone="error">{form.error}</Notice>}
       {'conflict' in form && <VersionConflict conflict={form.conflict} />}
       {outcome ? <SpaceBetween end={button}>{outcome}</SpaceBetween> : button}
+      {!form.error && <ConnectionNotice form={form} />}
     </>
   );
 }

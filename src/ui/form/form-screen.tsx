@@ -10,7 +10,8 @@ import { goBackTo } from '../screens/navigation';
 import { Screen, type ScreenProps } from '../screens/screen';
 import { kit } from '../styles';
 import { Muted, Strong } from '../text/texts';
-import { FormBody } from './form-body';
+import { handOver } from './drafts';
+import { ConnectionNotice, FormBody } from './form-body';
 import { leaveForm, useSaveAndLeave } from './unsaved-changes';
 import { type EditForm, VersionConflict, type VersionConflictProps } from './use-edit-form';
 import type { Form } from './use-form';
@@ -35,13 +36,17 @@ type FormScreenProps<Values, Saved> = Pick<ScreenProps, 'head' | 'refreshing' | 
   /** False while there is too little to save. */
   canSave?: boolean;
   conflictTexts?: VersionConflictProps['texts'];
+  /** Where new records are made, if not here: what was typed goes there when a colleague has deleted this one. */
+  newPage?: Href;
   children: ReactNode;
   testID?: string;
 };
 
-/** What is told of a save that has no text of its own. */
-const savedText = (saved: unknown) =>
-  isRecord(saved) && typeof saved.name === 'string' ? `${saved.name} kaydedildi.` : 'Kaydedildi.';
+/** What is told of a save that has no text of its own: not every answer names what was saved. */
+function savedText(...named: readonly unknown[]): string {
+  const names = named.flatMap((record) => (isRecord(record) && record.name ? [record.name] : []));
+  return names.length > 0 ? `${names[0]} kaydedildi.` : 'Kaydedildi.';
+}
 
 /** A screen that is one form. It asks before changes are lost, and leaves once they are saved. */
 export function FormScreen<Values, Saved>({
@@ -56,6 +61,7 @@ export function FormScreen<Values, Saved>({
   confirm,
   canSave = true,
   conflictTexts,
+  newPage,
   children,
   testID,
   ...screen
@@ -66,7 +72,7 @@ export function FormScreen<Values, Saved>({
   const saveAndTell = async () => {
     const answer = await form.save();
     const isWaiting = answer && Object(answer.saved).queued === true;
-    if (answer && !isWaiting && !getScreenMessage()) showSuccess(savedText(answer.saved));
+    if (answer && !isWaiting && !getScreenMessage()) showSuccess(savedText(answer.saved, form.values));
     return answer;
   };
   const save = async () => {
@@ -75,6 +81,11 @@ export function FormScreen<Values, Saved>({
       if (answer) onClose?.(answer.saved);
     } else await saveAndLeave(saveAndTell, redirectTo && (({ saved }) => redirectTo(saved)));
   };
+  const beginAnew = async () => {
+    handOver(Object(form.values));
+    return true;
+  };
+  const copy = newPage ? () => void saveAndLeave(beginAnew, () => newPage) : undefined;
   const [isAsking, setAsking] = useState(false);
   const confirmAndSave = async () => {
     await save();
@@ -113,7 +124,12 @@ export function FormScreen<Values, Saved>({
       scrollRef={scrollRef}
       testID={testID}
     >
-      {'conflict' in form && <VersionConflict conflict={form.conflict} texts={conflictTexts} />}
+      {'conflict' in form && (
+        <VersionConflict
+          conflict={{ ...form.conflict, copy: form.conflict.copy ?? copy }}
+          texts={conflictTexts}
+        />
+      )}
       <FormBody form={form} scrollRef={scrollRef}>
         {children}
       </FormBody>
@@ -131,9 +147,10 @@ export function FormScreen<Values, Saved>({
   );
 }
 
-/** Why the last save failed, in the footer or beside the button. */
-export function FormError({ form }: { form: Pick<Form<object>, 'error' | 'setError'> }) {
-  return form.error && <ClosableError onClose={() => form.setError(null)}>{form.error}</ClosableError>;
+/** Why the last save failed or the next one will have to wait, in the footer or beside the button. */
+export function FormError({ form }: { form: Pick<Form<object>, 'error' | 'setError' | 'canWait'> }) {
+  if (!form.error) return <ConnectionNotice form={form} />;
+  return <ClosableError onClose={() => form.setError(null)}>{form.error}</ClosableError>;
 }
 
 // The button takes what is left, and as much as the total at least.

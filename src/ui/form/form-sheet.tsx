@@ -1,7 +1,7 @@
 import { type ReactNode, type RefObject, useRef } from 'react';
 import { Button, type ScrollView } from '@/design-system';
 import { BottomSheet } from '../feedback/bottom-sheet';
-import { FormBody } from './form-body';
+import { ConnectionNotice, FormBody } from './form-body';
 import { leaveForm } from './unsaved-changes';
 import { type EditForm, VersionConflict } from './use-edit-form';
 import type { Form } from './use-form';
@@ -65,6 +65,8 @@ export function FormSheet<Values, Saved>({
       scrollRef={scrollRef}
     >
       {'conflict' in form && <VersionConflict conflict={form.conflict} />}
+      {/* A sheet grows upwards, and leaves its fields where they are. */}
+      <ConnectionNotice form={form} />
       <FormBody form={form} scrollRef={scrollRef}>
         {children}
       </FormBody>

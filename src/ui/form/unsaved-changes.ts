@@ -4,7 +4,7 @@ import { useContext, useEffect, useRef, useState } from 'react';
 import { useAuth } from '@/data';
 import { showAlert } from '../feedback/alert';
 import { goBackTo } from '../screens/navigation';
-import { KeepContentContext } from '../screens/query-screen';
+import { KeepContentContext } from '../screens/require-permission';
 import { useBrowserBack } from './use-browser-back';
 import type { Form } from './use-form';
 
@@ -41,11 +41,15 @@ export function useUnsavedChangesGuard(
 
 type Unsaved = Pick<Form<object>, 'locked'>;
 
+/** Asks before a form is left that holds changes, or whose last save got no answer. */
+export const useFormGuard = ({ dirty, locked }: Unsaved & { dirty: boolean }) =>
+  useUnsavedChangesGuard(dirty || locked, questionOf({ locked }));
+
 /** Collects the forms in a part of a screen that hold something unsaved, and asks about them before it is left. */
 export function useUnsavedForms() {
   const [forms, setForms] = useState<readonly Unsaved[]>([]);
   const all = { dirty: forms.length > 0, locked: forms.some(({ locked }) => locked) };
-  useUnsavedChangesGuard(all.dirty, questionOf(all));
+  useFormGuard(all);
   return { setForms, leave: (leave: () => void) => leaveForm(all, leave) };
 }
 
@@ -68,7 +72,7 @@ type SaveAndLeave = <Saved>(
  */
 export function useSaveAndLeave({ dirty, locked = false, backTo }: FormEnd): SaveAndLeave {
   const isHolding = dirty || locked;
-  const { allowLeave } = useUnsavedChangesGuard(isHolding, questionOf({ locked }));
+  const { allowLeave } = useFormGuard({ dirty, locked });
   const keepContent = useContext(KeepContentContext);
   useEffect(() => {
     keepContent(isHolding);

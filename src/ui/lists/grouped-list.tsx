@@ -4,6 +4,7 @@ import { s, theme } from '../constants';
 import { useContentEnd } from '../device';
 import { Notice } from '../feedback/notice';
 import { LockedNotice } from '../form/form-body';
+import { useFormGuard } from '../form/unsaved-changes';
 import { keyboardDismissMode, shadowStyle } from '../platform';
 import { RowIdContext } from '../screens/frames';
 import { RefreshButton } from '../screens/refresh-button';
@@ -54,6 +55,8 @@ export function GroupedList<Row extends { id: string }>({
   ...screen
 }: GroupedListProps<Row>) {
   const contentEnd = useContentEnd();
+  // What is ticked is nothing to lose.
+  useFormGuard({ dirty: false, locked });
   const listRef = useRef<SectionList<Row, RowGroup<Row>>>(null);
   useEffect(() => {
     if (outcome) listRef.current?.getScrollResponder()?.scrollTo({ y: 0 });

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { createContext, type ReactNode, useState } from 'react';
 import { usePermissions } from '@/data';
 import { Button, EmptyState } from '@/design-system';
 import { s } from '../constants';
@@ -17,12 +17,19 @@ type RequirePermissionProps = {
   children: ReactNode;
 };
 
+/**
+ * Lets a form that fills the screen stay, whatever becomes meanwhile of what it was opened for, or of the right to
+ * open it: the service refuses the save, and what was typed isn't lost.
+ */
+export const KeepContentContext = createContext<(isKept: boolean) => void>(() => {});
+
 /** Shows a screen only to users who may see it in the selected company. */
 export function RequirePermission({ permission, any, refusal, children }: RequirePermissionProps) {
   const { loading, error, can, canAny, reload } = usePermissions();
+  const [isKept, keep] = useState(false);
   if (loading) return <FullScreenLoader />;
   const granted = (!permission || can(permission)) && (!any || canAny(any));
-  if (granted) return children;
+  if (granted || isKept) return <KeepContentContext value={keep}>{children}</KeepContentContext>;
   if (!error) return refusal ?? <AccessDenied />;
   return (
     <Screen contentStyle={centered}>

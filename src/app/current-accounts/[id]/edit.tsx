@@ -163,6 +163,7 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
     <FormScreen
       form={{ ...form, conflict: { ...conflict, resolve } }}
       backTo={`/current-accounts/${id}`}
+      newPage="/current-accounts/new"
       cancelLabel="Vazgeç"
       conflictTexts={{
         theirs: 'Güncel Kaydı Yükle',

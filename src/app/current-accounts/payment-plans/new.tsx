@@ -71,6 +71,7 @@ export default function NewPaymentPlanScreen() {
     schema: createPaymentPlanRequestSchema,
     toRequest: (values) => toRequest(values, today),
     submit: extras.plans.create,
+    success: 'Ödeme planı kaydedildi.',
     fallback: 'Plan kaydedilemedi.',
   });
   const { account, principalAmount, downPayment } = form.values;

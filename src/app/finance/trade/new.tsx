@@ -110,7 +110,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
       testID="trade-form"
     >
       <SectionTitle>
-        {draft ? `${label} ${draft.documentNumber} düzenle` : `Yeni ${turkishLowerCase(label)}`}
+        {form.record ? `${label} ${form.record.documentNumber} düzenle` : `Yeni ${turkishLowerCase(label)}`}
       </SectionTitle>
       {!draft && (
         <TemplateField

@@ -10,6 +10,7 @@ export default function NewCountScreen() {
     schema: createStockCountRequestSchema,
     validate: ({ warehouseId }) => ({ warehouseId: !warehouseId && 'Depo seçin.' }),
     submit: inventory.counts.create,
+    success: 'Sayım taslağı oluşturuldu.',
     fallback: 'Sayım taslağı oluşturulamadı.',
   });
   // A warehouse is chosen again at once; only a note is worth a question.

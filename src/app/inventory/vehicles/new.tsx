@@ -15,6 +15,7 @@ export default function NewVehicleScreen() {
     schema: createVehicleRequestSchema,
     validate: checkVehicle,
     submit: inventory.vehicles.create,
+    success: (_, { displayName }) => `${displayName} kaydedildi.`,
     fallback: 'Araç oluşturulamadı.',
   });
   return (

@@ -179,7 +179,7 @@ function SupplierSheet({ productId, supplier, onChoose, onClose }: SupplierSheet
   });
 
   return (
-    <FormSheet title={supplier ? 'Tedarikçiyi düzenle' : 'Tedarikçi ekle'} form={form} onClose={onClose}>
+    <FormSheet title={form.record ? 'Tedarikçiyi düzenle' : 'Tedarikçi ekle'} form={form} onClose={onClose}>
       {account ? (
         <KeyValue label="Tedarikçi" value={`${account.code} — ${account.name}`} emphasize />
       ) : (

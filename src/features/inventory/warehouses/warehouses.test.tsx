@@ -46,6 +46,18 @@ test('a warehouse is opened once, found, and keeps what a colleague changed mean
   await press('Kaydet');
   await screen.findByText('İzmir Kalıcı Depo');
   expect(await findWarehouse('İzmir Kalıcı Depo')).toMatchObject({ city: null, code: 'IZM-1' });
+
+  await press('Düzenle');
+  await screen.findByLabelText('Şehir');
+  type('Şehir', 'Manisa');
+  const restore = service.fail({ outcome: 404, on: /^(GET|PATCH) warehouses.+/, times: 9 });
+  await press('Kaydet');
+  await press('Yeni kayıt yap');
+  restore();
+  expect(screen.getByLabelText('Ad')).toHaveProp('value', 'İzmir Kalıcı Depo');
+  type('Kod', 'IZM-2');
+  await press('Kaydet');
+  await screen.findByText('Manisa');
 });
 
 test('locations are added below each other, moved to the top and never below themselves', async () => {

@@ -26,7 +26,7 @@ function PriceListForm({ list }: { list: PriceList }) {
     fallback: 'Liste güncellenemedi.',
   });
   return (
-    <FormScreen form={form} testID="edit-price-list">
+    <FormScreen form={form} newPage="/inventory/price-lists/new" testID="edit-price-list">
       <PriceListFields form={form} />
       <Toggle label="Aktif" {...form.field('isActive')} />
     </FormScreen>

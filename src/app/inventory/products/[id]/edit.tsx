@@ -46,6 +46,7 @@ function EditProduct({ product }: { product: ProductRecord }) {
           : undefined
       }
       backTo={`/inventory/products/${id}`}
+      newPage="/inventory/products/new"
       saveLabel="Değişiklikleri kaydet"
       conflictTexts={{
         message: 'Bu kart siz düzenlerken başka biri tarafından güncellendi.',

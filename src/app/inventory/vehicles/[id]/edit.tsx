@@ -26,10 +26,11 @@ function EditVehicle({ vehicle }: { vehicle: Vehicle }) {
     schema: updateVehicleRequestSchema,
     validate: checkVehicle,
     submit: (request) => inventory.vehicles.update(id, request),
+    success: (_, { displayName }) => `${displayName} kaydedildi.`,
     fallback: 'Araç güncellenemedi. Kayıt başka biri tarafından değiştirilmiş olabilir.',
   });
   return (
-    <FormScreen form={form} backTo={`/inventory/vehicles/${id}`}>
+    <FormScreen form={form} newPage="/inventory/vehicles/new" backTo={`/inventory/vehicles/${id}`}>
       <VehicleFields form={form} />
     </FormScreen>
   );

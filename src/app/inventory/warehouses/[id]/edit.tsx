@@ -22,7 +22,12 @@ function EditWarehouse({ warehouse }: { warehouse: WarehouseRecord }) {
     fallback: 'Depo güncellenemedi. Başka biri kaydı değiştirdiyse detayı yenileyin.',
   });
   return (
-    <FormScreen form={form} backTo={`/inventory/warehouses/${id}`} testID="edit-warehouse">
+    <FormScreen
+      form={form}
+      newPage="/inventory/warehouses/new"
+      backTo={`/inventory/warehouses/${id}`}
+      testID="edit-warehouse"
+    >
       <WarehouseFields form={form} />
       <Toggle label="Aktif" {...form.field('isActive')} />
     </FormScreen>
