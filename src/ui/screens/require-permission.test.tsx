@@ -1,6 +1,7 @@
 import { render, screen } from '@testing-library/react-native';
+import { useContext, useEffect } from 'react';
 import { Text } from '@/design-system';
-import { RequirePermission } from './require-permission';
+import { KeepContentContext, RequirePermission } from './require-permission';
 
 jest.mock('@/data', () => {
   const data = jest.requireActual<typeof import('@/data')>('@/data');
@@ -27,4 +28,23 @@ test.each([
   );
   expect(screen.queryByText('Satışlar') !== null).toBe(opens);
   expect(screen.queryByTestId('permission-denied') !== null).toBe(!opens);
+});
+
+function Form({ holds }: { holds: boolean }) {
+  const keepContent = useContext(KeepContentContext);
+  useEffect(() => keepContent(holds), [keepContent, holds]);
+  return <Text>Satışlar</Text>;
+}
+
+test('a screen that holds something typed stays when the right to open it is taken away', () => {
+  const show = (permission: string, holds: boolean) => (
+    <RequirePermission permission={permission}>
+      <Form holds={holds} />
+    </RequirePermission>
+  );
+  render(show('sales.manage', true));
+  screen.rerender(show('cash.view', true));
+  screen.getByText('Satışlar');
+  screen.rerender(show('cash.view', false));
+  screen.getByTestId('permission-denied');
 });
