@@ -20,7 +20,7 @@ import {
   PickerField,
   SectionTitle,
   useForm,
-  useUnsavedChangesGuard,
+  useFormGuard,
 } from '@/ui';
 import { uncheckedSchema } from './account-api';
 
@@ -75,7 +75,7 @@ export function WorkDefaultsSection() {
     success: 'Varsayılanlar kaydedildi.',
     fallback: 'Kaydedilemedi.',
   });
-  useUnsavedChangesGuard(form.dirty);
+  useFormGuard(form);
 
   return (
     <>

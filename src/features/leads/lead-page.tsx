@@ -23,7 +23,7 @@ import {
   TextField,
   useAction,
   useEditForm,
-  useUnsavedChangesGuard,
+  useFormGuard,
 } from '@/ui';
 import { LeadStatusBadge } from './lead-status-badge';
 import type { Lead, LeadsApi } from './leads-api';
@@ -129,7 +129,7 @@ function WorkPanel({ lead, leads, assignees }: WorkPanelProps) {
     success: 'Not kaydedildi.',
     fallback: 'Not kaydedilemedi.',
   });
-  useUnsavedChangesGuard(form.dirty);
+  useFormGuard(form);
   return (
     <FormPanel title="Durum ve atama" form={form} saveLabel="Notu kaydet" secondary>
       <PickerField

@@ -19,7 +19,7 @@ import {
   Screen,
   SectionTitle,
   TextField,
-  useUnsavedChangesGuard,
+  useFormGuard,
 } from '@/ui';
 import { headOf, InspectionFacts, Verdict } from './inspection-facts';
 import type { Inspection } from './quality-api';
@@ -34,7 +34,7 @@ export function InspectionForm({ inspection, query }: InspectionFormProps) {
   const { form, warehouses, isRejecting, addsUp, changeResult, reject } = useInspectionForm(inspection);
   const mayTransfer = usePermissions().can(Permission.STOCK_TRANSFER);
   const scrollRef = useRef<ScrollView>(null);
-  useUnsavedChangesGuard(form.dirty);
+  useFormGuard(form);
   return (
     <Screen
       head={<RecordHead {...headOf(inspection)} />}
