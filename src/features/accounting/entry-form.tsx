@@ -27,6 +27,8 @@ import { useEntryForm } from './use-entry-form';
 /** Draws up a new entry, or goes on with a draft. */
 export function EntryForm({ draft }: { draft?: JournalEntry }) {
   const form = useEntryForm(draft);
+  // What a colleague has posted meanwhile is no longer what stands here.
+  const stored = form.record && draft;
   const saveAndLeave = useSaveAndLeave(form);
   const [step, setStep] = useState<EntryStep>();
   const scrollRef = useRef<ScrollView>(null);
@@ -35,13 +37,13 @@ export function EntryForm({ draft }: { draft?: JournalEntry }) {
 
   return (
     <Screen
-      head={draft && <RecordHead {...headOf(draft)} />}
+      head={stored && <RecordHead {...headOf(stored)} />}
       footer={
         <>
           <FormError form={{ ...form, error: form.error && (form.fieldErrors[0]?.message ?? form.error) }} />
           <EntryTotals lines={form.values.lines} />
           <ButtonRow>
-            {draft && (
+            {stored && (
               <Button
                 label="Kesinleştir"
                 variant="secondary"
@@ -66,10 +68,10 @@ export function EntryForm({ draft }: { draft?: JournalEntry }) {
         <SectionTitle>Fiş satırları</SectionTitle>
         <EntryLineList form={form} />
       </FormBody>
-      {draft && <EndingButtons actions={offeredActions(endingsOf(draft, setStep))} />}
-      {draft && step && (
+      {stored && <EndingButtons actions={offeredActions(endingsOf(stored, setStep))} />}
+      {stored && step && (
         <EntryStepSheet
-          entry={draft}
+          entry={stored}
           step={step}
           hasChanges={form.dirty}
           onClose={() => setStep(undefined)}
