@@ -1,7 +1,7 @@
 import { CurrentAccountField } from '@/business/current-account-field';
 import { createServiceTicketRequestSchema } from '@/domain';
 import { serviceApi } from '@/features/service/service-api';
-import { DateField, FormScreen, isIsoDate, TextField, useForm } from '@/ui';
+import { DateField, FormScreen, TextField, useForm } from '@/ui';
 
 const newTicket = {
   currentAccountId: '',
@@ -19,15 +19,9 @@ export default function NewServiceTicketScreen() {
   const form = useForm({
     initialValues: newTicket,
     schema: createServiceTicketRequestSchema,
-    validate: ({ promisedDate }) => ({
-      promisedDate:
-        promisedDate !== '' && !isIsoDate(promisedDate) && 'Teslim tarihi YYYY-AA-GG biçiminde olmalıdır.',
-    }),
-    toRequest: ({ currentAccountName: _, currentAccountId, customerName, promisedDate, ...ticket }) => ({
+    toRequest: ({ currentAccountName: _, ...ticket }) => ({
       ...ticket,
-      currentAccountId,
-      customerName: currentAccountId ? null : customerName,
-      promisedDate,
+      customerName: ticket.currentAccountId ? null : ticket.customerName,
     }),
     submit: serviceApi.create,
     success: 'Servis kaydı açıldı.',

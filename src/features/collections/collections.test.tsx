@@ -117,7 +117,7 @@ test('a plan is edited as it stands by now, and sends its link at once', async (
   await finance.paymentSubscriptions.update(id, request);
 
   await press(`${name} düzenle`);
-  await screen.findByDisplayValue('2031-05-06');
+  await screen.findByDisplayValue('06.05.2031');
   screen.getByDisplayValue(DEFAULT_SUBSCRIPTION_MESSAGE);
   type('Mesaj', 'Ödemeniz hazır.');
   await press('Kaydet');

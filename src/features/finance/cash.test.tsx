@@ -109,7 +109,7 @@ test('offline, only what the service will take is kept, and it arrives once', as
   type('Tarih', '2026-02-31');
   await press('Tahsilat kaydet');
   await screen.findByText('Geçerli bir tutar girin.');
-  screen.getByText('Tarihi YYYY-AA-GG biçiminde girin.');
+  screen.getByText('Tarihi GG.AA.YYYY biçiminde girin.');
   screen.getByText('Cari EUR cinsinden; EUR hesabı seçin.');
   type('Tutar (EUR)', '250,25');
   type('Tarih', turkishDay(new Date()));

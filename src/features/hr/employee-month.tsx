@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { ATTENDANCE_CODES, ATTENDANCE_STATUS_LABELS, type AttendanceStatus } from '@/domain';
-import { fontSize, joinTexts, kit, Muted, qty, RecordCard, s, theme, useToday } from '@/ui';
+import { fontSize, joinTexts, kit, longDay, Muted, qty, RecordCard, s, theme, useToday } from '@/ui';
 import type { AttendanceDay, AttendanceRow } from './attendance-api';
 
 const CODE_COLORS: Record<AttendanceStatus, string> = {
@@ -54,7 +54,7 @@ function DayCell({ name, day: { date, status, overtimeHours, source }, onPress }
   return (
     <Pressable
       role="button"
-      aria-label={`${name} ${date}: ${ATTENDANCE_STATUS_LABELS[status]}`}
+      aria-label={`${name} ${longDay(date)}: ${ATTENDANCE_STATUS_LABELS[status]}`}
       onPress={onPress}
       style={[styles.day, source === 'leave' && styles.onLeave]}
     >

@@ -4,7 +4,7 @@ import { apiClient } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { readPosition } from '@/devices/position';
 import { turkishDay } from '@/lib';
-import { todayIso } from '@/ui';
+import { longDay, todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { attendance } from './attendance-api';
 import { leaves } from './leaves-api';
@@ -130,12 +130,12 @@ test('a change of a day leaves alone what a colleague has entered for it meanwhi
   renderRouter('./src/app', { initialUrl: '/hr/attendance' });
   await press(/^Departman/);
   await press(row?.employee.department ?? '');
-  await press(new RegExp(`^${row?.employee.fullName} ${date}`));
+  await press(new RegExp(`^${row?.employee.fullName} ${longDay(date)}`));
   await apiClient.put('hr/attendance', { ...day, employeeId: row?.id, overtimeHours: '2.5' });
   await press(/^Durum/);
   await press('Devamsız');
   await press('Kaydet');
-  await screen.findByRole('button', { name: `${row?.employee.fullName} ${date}: Devamsız` });
+  await screen.findByRole('button', { name: `${row?.employee.fullName} ${longDay(date)}: Devamsız` });
   expect((await read()).day).toMatchObject({ status: 'ABSENT', overtimeHours: '0' });
 });
 

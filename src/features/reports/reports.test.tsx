@@ -4,6 +4,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { cards, finance } from '@/data';
 import { pauseResponses, startSignedIn, useFakeTime } from '@/data/testing';
 import type { ReportSpec } from '@/domain';
+import { readTypedDay } from '@/lib';
 import { press, type } from '@/ui/testing';
 import { emptySpec } from './editor-values';
 import { useReportRun } from './use-report-run';
@@ -135,7 +136,7 @@ test('a report is built from nothing, saved and found again', async () => {
   expect(mine).toEqual([
     expect.objectContaining({
       spec: expect.objectContaining({
-        dateFrom: from,
+        dateFrom: readTypedDay(from),
         measures: [{ field: 'amountIn', agg: 'avg' }],
         sort: null,
       }),

@@ -9,6 +9,7 @@ import {
   ButtonRow,
   DateField,
   DecimalField,
+  date,
   FieldMessage,
   FieldRow,
   FoldedFields,
@@ -109,7 +110,7 @@ function LineDetails({ line, editor: { field, errorOf }, isReceipt }: LineDetail
   return (
     <FoldedFields
       title={isReceipt ? 'Lot, seri no ve not' : 'Lot ve seri no'}
-      holds={joinTexts(line.lotCode, line.expiryDate, line.serialNumbers, line.note)}
+      holds={joinTexts(line.lotCode, line.expiryDate && date(line.expiryDate), line.serialNumbers, line.note)}
       errors={[errorOf('lotCode'), errorOf('expiryDate'), serialError, errorOf('note')]}
     >
       {fields}
