@@ -48,7 +48,10 @@ function TicketPage({ ticket }: TicketPageProps) {
   const invoice = useInvoiceAction(ticket);
   const [isAddingPart, setAddingPart] = useState(false);
   const [removing, setRemoving] = useState<ServicePart>();
+  const [isCancelling, setCancelling] = useState(false);
   const isClosed = status === 'DELIVERED' || status === 'CANCELLED';
+  const transitions = mayManage ? ticket.availableTransitions : [];
+  const steps = transitions.filter((next) => next !== 'CANCELLED');
   // Once the device is back with its customer, the invoice is what is left to do.
   const isToInvoice = isClosed && !ticket.tradeDocument;
   const addPart = mayManage && !isClosed && { label: 'Parça ekle', onPress: () => setAddingPart(true) };
@@ -59,7 +62,15 @@ function TicketPage({ ticket }: TicketPageProps) {
       amount={money(total)}
       badge={<EnumBadge value={status} labels={SERVICE_STATUS_LABELS} tones={SERVICE_STATUS_TONES} />}
       next={isToInvoice ? invoice : addPart}
-      actions={[...customerActions(ticket), !isToInvoice && invoice]}
+      actions={[
+        ...customerActions(ticket),
+        !isToInvoice && invoice,
+        transitions.includes('CANCELLED') && {
+          label: 'İptal et',
+          destructive: true,
+          onPress: () => setCancelling(true),
+        },
+      ]}
       testID="service-ticket"
     >
       <Panel>
@@ -81,7 +92,7 @@ function TicketPage({ ticket }: TicketPageProps) {
         {ticket.diagnosis && <Text style={kit.body}>{`Tespit: ${ticket.diagnosis}`}</Text>}
         {ticket.resolution && <Text style={kit.body}>{`İşlem: ${ticket.resolution}`}</Text>}
       </Panel>
-      {mayManage && ticket.availableTransitions.length > 0 && <StatusPanel ticket={ticket} />}
+      {steps.length > 0 && <StatusPanel ticketId={id} steps={steps} />}
       <SectionTitle>{`Parçalar (${parts.length})`}</SectionTitle>
       {parts.map((part) => (
         <PartCard
@@ -98,6 +109,20 @@ function TicketPage({ ticket }: TicketPageProps) {
         <EventCard key={event.id} event={event} />
       ))}
       {isAddingPart && <PartSheet ticketId={id} onClose={() => setAddingPart(false)} />}
+      <ConfirmAction
+        visible={isCancelling}
+        title="Servis kaydı iptal edilsin mi?"
+        confirmLabel="İptal et"
+        destructive
+        reasonLabel="İptal nedeni"
+        reasonMinLength={3}
+        action={(note) =>
+          tellConflict(
+            takeStep(serviceApi.detail(id), serviceApi.changeStatus(id, { status: 'CANCELLED', note })),
+          )
+        }
+        onClose={() => setCancelling(false)}
+      />
       {removing && (
         <ConfirmAction
           visible
@@ -160,14 +185,14 @@ function useInvoiceAction({ id, status, currentAccount, tradeDocument }: Service
   );
 }
 
+type StatusPanelProps = { ticketId: string; steps: readonly ServiceStatus[] };
+
 /** Moves the ticket on to where the service lets it go. */
-function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: ServiceTicket }) {
+function StatusPanel({ ticketId, steps }: StatusPanelProps) {
   const { run } = useAction();
-  const [isCancelling, setCancelling] = useState(false);
-  const ticket = serviceApi.detail(id);
   const moveTo = (status: ServiceStatus) => {
-    const move = () => serviceApi.changeStatus(id, { status, note: null });
-    return run('status', () => takeStep(ticket, move()), {
+    const move = () => serviceApi.changeStatus(ticketId, { status, note: null });
+    return run('status', () => takeStep(serviceApi.detail(ticketId), move()), {
       success: `Durum: ${SERVICE_STATUS_LABELS[status]}`,
     });
   };
@@ -175,32 +200,15 @@ function StatusPanel({ ticket: { id, availableTransitions } }: { ticket: Service
     <Panel>
       <SectionTitle>Durumu değiştir</SectionTitle>
       <View style={kit.wrapRow}>
-        {availableTransitions
-          .filter((status) => status !== 'CANCELLED')
-          .map((status) => (
-            <Chip
-              key={status}
-              label={SERVICE_STATUS_LABELS[status]}
-              selected={false}
-              onPress={() => moveTo(status)}
-            />
-          ))}
-        {availableTransitions.includes('CANCELLED') && (
-          <Chip label="İptal et" selected={false} destructive onPress={() => setCancelling(true)} />
-        )}
+        {steps.map((status) => (
+          <Chip
+            key={status}
+            label={SERVICE_STATUS_LABELS[status]}
+            selected={false}
+            onPress={() => moveTo(status)}
+          />
+        ))}
       </View>
-      <ConfirmAction
-        visible={isCancelling}
-        title="Servis kaydı iptal edilsin mi?"
-        confirmLabel="İptal et"
-        destructive
-        reasonLabel="İptal nedeni"
-        reasonMinLength={3}
-        action={(note) =>
-          tellConflict(takeStep(ticket, serviceApi.changeStatus(id, { status: 'CANCELLED', note })))
-        }
-        onClose={() => setCancelling(false)}
-      />
     </Panel>
   );
 }

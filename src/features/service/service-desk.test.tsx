@@ -23,7 +23,7 @@ test('a new ticket asks for customer, device and complaint, and is listed at onc
   await screen.findByText('Cari seçin veya müşteri adını yazın.');
   screen.getByText('Cihaz / ürün adı zorunludur.');
   screen.getByText('Arıza tanımı en az 3 karakter olmalıdır.');
-  screen.getByText('Teslim tarihi YYYY-AA-GG biçiminde olmalıdır.');
+  screen.getByText('Tarihi GG.AA.YYYY biçiminde girin.');
   type('Müşteri adı', 'Sevgi Arslan');
   type('Telefon', '  ');
   type('Cihaz / ürün', 'Çekyat');
@@ -79,6 +79,7 @@ test('a ticket takes its parts and becomes an invoice once, even if the answer i
 test('a ticket is cancelled for a reason, which stays in the sheet when it is refused', async () => {
   const service = await openAt('/service');
   await press(/Refakatçi/);
+  await press('Diğer işlemler');
   await press('İptal et');
   type('İptal nedeni', 'Vazgeçti');
   service.fail({ outcome: 400, on: /status$/ });

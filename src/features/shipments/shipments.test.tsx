@@ -58,9 +58,14 @@ test('a shipment begins with what its document says, and is made once', async ()
   await screen.findByText(/Yanıt alınamadı/);
   await press('Gönderiyi kaydet');
   await screen.findByText(/Kapıda ödeme ₺1\.250,50/);
-  expect(await shipments.list({ search: 'Beyaz Ev' }).fetch({ fresh: true })).toMatchObject([
-    { packageCount: 1, documentNumber: items[0]?.documentNumber },
-  ]);
+  const { shipmentNumber, ...shipment } = await find('Beyaz Ev');
+  expect(shipment).toMatchObject({ packageCount: 1, documentNumber: items[0]?.documentNumber });
+
+  await press(`${shipmentNumber} diğer işlemler`);
+  await press(`${shipmentNumber} iptal et`);
+  await press('İptal et');
+  await screen.findByText(new RegExp(`${shipmentNumber}: İptal`));
+  expect(await find('Beyaz Ev')).toMatchObject({ status: 'CANCELLED' });
 });
 
 test('a pause leaves the date to which the plan has moved on', async () => {

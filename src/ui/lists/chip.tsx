@@ -10,8 +10,6 @@ type ChipProps = {
   accessibilityLabel?: string;
   selected: boolean;
   onPress: () => void;
-  /** For a chip that ends or cancels something: stands in red. */
-  destructive?: boolean;
   /** Shows a box to tick, where the user may choose several. */
   checkable?: boolean;
   /** A colour that users have given to what the chip stands for, such as "#2563EB". */
@@ -24,7 +22,6 @@ export function Chip({
   accessibilityLabel = label,
   selected,
   onPress,
-  destructive = false,
   checkable = false,
   color,
   testID,
@@ -51,7 +48,6 @@ export function Chip({
       <Text
         style={[
           kit.chipText,
-          destructive && { color: theme.error },
           selected && [kit.chipTextSelected, { color: accent.text }],
           color && selected && { color: theme.textOnBrand },
         ]}
