@@ -1,7 +1,6 @@
 import {
   buildChartData,
   type ChartData,
-  type ChartField,
   type ChartSettings,
   type DataViewType,
   isChartView,
@@ -14,11 +13,11 @@ import {
 import {
   ChartSettingsFields,
   ChartTable,
-  date,
   Muted,
   NativeChart,
   type NativeChartProps,
   Panel,
+  reportChartLabel,
   reportValueFormat,
   toChartField,
 } from '@/ui';
@@ -50,7 +49,7 @@ export function ReportChart({ result, title, view, settings: stored, onChange }:
 
   const rows = comparableRows(result, settings.valueKeys);
   const leftOut = result.rows.length - rows.length;
-  const data = buildChartData(rows, fields, settings, labelOf);
+  const data = buildChartData(rows, fields, settings, reportChartLabel);
   const formatValue = reportValueFormat(result);
   const isFlat = isChart(view) && !isPieView(view) && isOverwhelmedByRest(data);
   return (
@@ -109,9 +108,4 @@ function comparableRows({ columns, rows, currency }: ReportResult, valueKeys: re
     currencyKey && valueKeys.includes(key) ? [currencyKey] : [],
   );
   return rows.filter((row) => currencyKeys.every((key) => (row[key] || currency) === currency));
-}
-
-function labelOf(value: unknown, { kind }: ChartField): string {
-  if (value === null || value === undefined || value === '') return '—';
-  return kind === 'date' ? date(String(value)) : String(value);
 }

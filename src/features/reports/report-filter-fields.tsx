@@ -1,19 +1,15 @@
 import { type BusinessReportLookups, cards, useQuery } from '@/data';
 import { type BusinessReportDefinition, REPORT_LOOKUP_LABELS, type ReportLookupFilter } from '@/domain';
-import { noonOf } from '@/lib';
 import {
-  Chip,
-  ChipRow,
   DateField,
   FilterPicker,
   FoldedFields,
   PeriodFields,
   PickerField,
   RefreshError,
-  reportPresets,
+  ReportPeriodChips,
   SearchField,
   Toggle,
-  useToday,
 } from '@/ui';
 import { describeFilters, type ReportFilters } from './report-filters';
 
@@ -39,27 +35,12 @@ export function ReportFilterFields({ definition, filters, onChange }: ReportFilt
   const change = (changes: ReportFilters) => onChange({ ...filters, ...changes });
   const textOf = (key: string) => String(filters[key] ?? '');
   const period = { dateFrom: textOf('dateFrom'), dateTo: textOf('dateTo') };
-  const today = useToday();
-  const presets = definition.date === 'range' ? reportPresets(noonOf(today)) : [];
-  // On the first of a month several of them mean the same days.
-  const chosen = presets.find(({ from, to }) => from === period.dateFrom && to === period.dateTo);
   const names = Object.fromEntries(definition.lookups.map((key) => [key, lookups.data?.[LOOKUP_LISTS[key]]]));
   const isFilterless = definition.date === 'none' && Object.keys(filters).length === 0;
 
   return (
     <>
-      {presets.length > 0 && (
-        <ChipRow role="radiogroup" label="Dönem">
-          {presets.map((preset) => (
-            <Chip
-              key={preset.label}
-              label={preset.label}
-              selected={preset === chosen}
-              onPress={() => change({ dateFrom: preset.from, dateTo: preset.to })}
-            />
-          ))}
-        </ChipRow>
-      )}
+      {definition.date === 'range' && <ReportPeriodChips value={period} onChange={change} />}
       {definition.date === 'asOf' && (
         <DateField label="Tarih itibarıyla" value={textOf('asOf')} onChange={(asOf) => change({ asOf })} />
       )}

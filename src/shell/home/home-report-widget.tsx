@@ -17,6 +17,7 @@ import {
   NativeChart,
   Panel,
   ReportRow,
+  reportChartLabel,
   reportFigures,
   reportValueFormat,
   toChartField,
@@ -89,7 +90,7 @@ function ReportInSmall({ title, view, result, chart, periods }: ReportInSmallPro
       <NativeChart
         view={view}
         title={title}
-        data={buildChartData(rows, labelled, { ...settings, ...order })}
+        data={buildChartData(rows, labelled, { ...settings, ...order }, reportChartLabel)}
         formatValue={reportValueFormat(result)}
       />
     );

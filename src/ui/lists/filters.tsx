@@ -1,6 +1,7 @@
 import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import { type ReactNode, useState } from 'react';
 import { Button, Pressable, ScrollView, StyleSheet, Text } from '@/design-system';
+import { noonOf } from '@/lib';
 import { IconButton } from '../buttons';
 import { type PickerOption, s } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
@@ -13,10 +14,12 @@ import {
   presetRange,
 } from '../fields/period-fields';
 import { type Labels, labelOptions, PickerField, type PickerFieldProps } from '../fields/picker-field';
+import { useToday } from '../fields/use-period';
 import { isIsoDate } from '../format';
 import { ShowInRowContext, useSidewaysRow } from '../in-sight';
 import { kit } from '../styles';
 import { Chip } from './chip';
+import { reportPresets } from './report-results';
 
 type FilterChipsProps<Key extends string> = {
   /** Names the filter for accessibility; no label is drawn. */
@@ -206,6 +209,27 @@ export function PeriodChips({ value, onChange }: PeriodChipsProps) {
           label={PERIOD_PRESET_LABELS[preset]}
           selected={preset === value}
           onPress={() => onChange(preset, presetRange(preset))}
+        />
+      ))}
+    </ChipRow>
+  );
+}
+
+type ReportPeriodChipsProps = { value: DateRange; onChange: (range: DateRange) => void };
+
+/** The usual periods of a report. */
+export function ReportPeriodChips({ value, onChange }: ReportPeriodChipsProps) {
+  const presets = reportPresets(noonOf(useToday()));
+  // On the first of a month, and in all of January, several of them mean the same days.
+  const chosen = presets.find(({ from, to }) => from === value.dateFrom && to === value.dateTo);
+  return (
+    <ChipRow role="radiogroup" label="Dönem">
+      {presets.map((preset) => (
+        <Chip
+          key={preset.label}
+          label={preset.label}
+          selected={preset === chosen}
+          onPress={() => onChange({ dateFrom: preset.from, dateTo: preset.to })}
         />
       ))}
     </ChipRow>

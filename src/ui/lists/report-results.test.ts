@@ -1,5 +1,5 @@
 import type { ReportColumnType } from '@/domain';
-import { formatReportCell, reportPresets, reportRoute } from './report-results';
+import { formatReportCell, reportChartLabel, reportPresets, reportRoute } from './report-results';
 
 it.each<[ReportColumnType, unknown, string]>([
   ['text', '', '—'],
@@ -14,6 +14,16 @@ it.each<[ReportColumnType, unknown, string]>([
   ['badge', 'Açık', 'Açık'],
 ])('writes %s cells: %p as %s', (type, value, text) => {
   expect(formatReportCell({ type }, { cell: value }, 'cell', 'USD')).toBe(text);
+});
+
+it.each([
+  ['documentDate__month', '2026-10', 'Ekim 2026', 'Eki 26'],
+  ['documentDate__week', '2026-10-05', '05.10.2026', '05.10.2026'],
+  ['documentDate__quarter', '2026 Ç4', '2026 Ç4', '2026 Ç4'],
+  ['documentNumber', '2026-10', '2026-10', '2026-10'],
+])('names a group by %s as people write it', (key, value, text, inChart) => {
+  expect(formatReportCell({ type: 'text' }, { [key]: value }, key)).toBe(text);
+  expect(reportChartLabel(value, { key, label: '', kind: 'text' })).toBe(inChart);
 });
 
 it("prefers the row's own currency", () => {

@@ -8,8 +8,8 @@ import {
   type ReportResult,
   reportRangeDates,
 } from '@/domain';
-import { turkishDay } from '@/lib';
-import { date, formatNumber, money } from '../format';
+import { isCalendarDay, turkishDay } from '@/lib';
+import { date, formatNumber, longMonth, money, monthLabel } from '../format';
 import { DEFAULT_LOCALE } from '../translations';
 
 type Row = Readonly<Record<string, unknown>>;
@@ -39,8 +39,21 @@ export function formatReportCell(
     case 'date':
       return date(String(value));
     default:
-      return String(value);
+      return periodText(String(value), key, longMonth);
   }
+}
+
+/** Rows that a report groups by time are named by their day, or by a month such as "2026-10". */
+function periodText(text: string, key: string, writeMonth: (month: string) => string): string {
+  if (key.endsWith('__month') && isCalendarDay(`${text}-01`)) return writeMonth(text);
+  return /__(day|week)$/.test(key) ? date(text) : text;
+}
+
+/** What a chart writes below a group of a report's rows. */
+export function reportChartLabel(value: unknown, { key, kind }: ChartField): string {
+  if (value === null || value === undefined || value === '') return '—';
+  const text = periodText(String(value), key, monthLabel);
+  return kind === 'date' ? date(text) : text;
 }
 
 const CHART_KINDS: readonly ChartFieldKind[] = ['date', 'number', 'money', 'quantity', 'percent'];

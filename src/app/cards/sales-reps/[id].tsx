@@ -5,8 +5,6 @@ import { defaultReportRange, SALES_REP_COMMISSION_BASIS_LABELS } from '@/domain'
 import { noonOf } from '@/lib';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
-  Chip,
-  ChipRow,
   type DateRange,
   date,
   GroupedList,
@@ -21,8 +19,8 @@ import {
   pullToRefresh,
   QueryView,
   qty,
+  ReportPeriodChips,
   ReportRow,
-  reportPresets,
   SectionTitle,
   StatTile,
   StatTiles,
@@ -43,16 +41,7 @@ export default function SalesRepScreen() {
       {...pullToRefresh(performance)}
       header={
         <>
-          <ChipRow role="radiogroup" label="Dönem">
-            {reportPresets(now).map(({ label, from, to }) => (
-              <Chip
-                key={label}
-                label={label}
-                selected={from === period.dateFrom && to === period.dateTo}
-                onPress={() => setPeriod({ dateFrom: from, dateTo: to })}
-              />
-            ))}
-          </ChipRow>
+          <ReportPeriodChips value={period} onChange={setPeriod} />
           <PeriodFields value={period} onChange={setPeriod} />
           <QueryView query={performance}>{(data) => <Performance performance={data} />}</QueryView>
         </>
