@@ -185,6 +185,7 @@ const displays = StyleSheet.create({
     // Two beside each other on a phone, and more on a tablet.
     flexBasis: 140,
     flexGrow: 1,
+    flexShrink: 1,
     padding: s.md,
     ...shadowStyle(1),
   },

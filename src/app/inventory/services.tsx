@@ -90,7 +90,7 @@ export default function ServicesExpensesScreen() {
           amount={defaultSalePrice && money(defaultSalePrice, currency)}
           badge={<StatusBadge label={type === 'SERVICE' ? 'Hizmet' : 'Masraf'} tone="info" />}
           lines={[
-            joinTexts(units?.find((unit) => unit.id === baseUnitId)?.code, !defaultSalePrice && 'fiyat yok'),
+            joinTexts(units?.find((unit) => unit.id === baseUnitId)?.name, !defaultSalePrice && 'fiyat yok'),
           ]}
           onPress={wayTo(`/inventory/products/${id}`)}
           actions={[mayEdit && { label: 'Düzenle', busy: busy === id, onPress: () => edit(id) }]}

@@ -72,8 +72,8 @@ function Breakdown({ title, rows }: BreakdownProps) {
             // biome-ignore lint/suspicious/noArrayIndexKey: the rows hold no state
             key={index}
             title={label}
+            amount={`${count} kayıt`}
             values={[
-              ['Kayıt', String(count)],
               ['Pay', percent(Math.round((100 * count) / total))],
               ...(revenue === undefined ? [] : [['Ciro', money(revenue)] as const]),
             ]}

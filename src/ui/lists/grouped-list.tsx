@@ -68,12 +68,14 @@ export function GroupedList<Row extends { id: string }>({
         sections={groups.map((group) => ({ ...group, data: group.rows }))}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => <GroupedRow row={item} draw={children} cards={cards} locked={locked} />}
-        renderSectionHeader={({ section: { title, subtitle } }) => (
-          <View style={cards ? styles.apart : [styles.card, styles.top]}>
-            {title ? <SectionTitle>{title}</SectionTitle> : null}
-            {subtitle ? <Muted>{subtitle}</Muted> : null}
-          </View>
-        )}
+        renderSectionHeader={({ section: { title, subtitle } }) =>
+          cards && !title && !subtitle ? null : (
+            <View style={cards ? styles.apart : [styles.card, styles.top]}>
+              {title ? <SectionTitle>{title}</SectionTitle> : null}
+              {subtitle ? <Muted>{subtitle}</Muted> : null}
+            </View>
+          )
+        }
         renderSectionFooter={({ section: { footer } }) => (
           <View style={cards ? null : [styles.card, styles.bottom]}>{footer}</View>
         )}
