@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { Permission, roleLabel, usePermissions, useQuery } from '@/data';
 import { type LayoutChangeEvent, type ScrollView, View } from '@/design-system';
 import { type Role, roles } from '@/features/access/access-api';
+import { plainLetters } from '@/lib';
 import {
   joinTexts,
   Muted,
@@ -14,6 +15,9 @@ import {
   Toggle,
   useAction,
 } from '@/ui';
+
+/** Rights are found by their key and by what they allow, however either is typed. */
+const fold = (text: string) => plainLetters(text).toLowerCase();
 
 export default function RolesScreen() {
   const list = useQuery(roles.list());
@@ -75,7 +79,7 @@ function RolePermissions({ role, search, onSearch }: RolePermissionsProps) {
       <QueryView query={permissions}>
         {(catalogue) =>
           catalogue
-            .filter(({ key }) => key.toLowerCase().includes(search.trim().toLowerCase()))
+            .filter(({ key, description }) => fold(joinTexts(key, description)).includes(fold(search.trim())))
             .map(({ key, description }) => (
               <Toggle
                 key={key}

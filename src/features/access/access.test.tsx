@@ -18,9 +18,10 @@ test('rights of a role that are switched one right after the other all stay, als
   await openAt('/settings/roles');
   await press(/^Mağaza Sorumlusu/);
   await screen.findByText('Kasa ve bankaları görür');
-  type('Yetki ara', 'CASH.');
+  type('Yetki ara', 'BANKALARI');
   const answer = pauseResponses(/^PATCH/);
   await press('cash.view', 'switch');
+  type('Yetki ara', 'CASH.');
   await press('cash.transact', 'switch');
 
   act(() => router.replace('/settings/users'));
