@@ -42,9 +42,10 @@ test('a screen that holds something typed stays when the right to open it is tak
       <Form holds={holds} />
     </RequirePermission>
   );
-  render(show('sales.manage', true));
-  screen.rerender(show('cash.view', true));
-  screen.getByText('Satışlar');
+  render(show('sales.manage', false));
   screen.rerender(show('cash.view', false));
   screen.getByTestId('permission-denied');
+  screen.rerender(show('sales.manage', true));
+  screen.rerender(show('cash.view', true));
+  screen.getByText('Satışlar');
 });

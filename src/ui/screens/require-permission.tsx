@@ -26,7 +26,9 @@ export const KeepContentContext = createContext<(isKept: boolean) => void>(() =>
 /** Shows a screen only to users who may see it in the selected company. */
 export function RequirePermission({ permission, any, refusal, children }: RequirePermissionProps) {
   const { loading, error, can, canAny, reload } = usePermissions();
-  const [isKept, keep] = useState(false);
+  const [isKept, setKept] = useState(false);
+  // Until the screen is left, as the save that empties the form still has to lead on from it.
+  const keep = (holds: boolean) => setKept((kept) => kept || holds);
   if (loading) return <FullScreenLoader />;
   const granted = (!permission || can(permission)) && (!any || canAny(any));
   if (granted || isKept) return <KeepContentContext value={keep}>{children}</KeepContentContext>;
