@@ -5,7 +5,7 @@ export * from './card';
 export * from './colors';
 export * from './empty-state';
 export * from './modal';
-export { getPressCount } from './presses';
+export { getPressCount, spendTap } from './presses';
 export * from './primitives';
 export * from './px';
 export * from './theme-css';

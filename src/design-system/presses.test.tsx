@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { spendTap } from './presses';
 import { Pressable, type PressableProps, View } from './primitives';
 
 const onPress = jest.fn();
@@ -10,7 +11,7 @@ const Control = ({ label, ...props }: PressableProps & { label: string }) => (
 let day = 0;
 beforeEach(() => {
   day += 86_400_000;
-  onPress.mockClear();
+  onPress.mockReset();
 });
 const tap = (name: string, time: number, pageX = 100) =>
   fireEvent.press(screen.getByRole('button', { name }), {
@@ -30,18 +31,21 @@ test.each([
   expect(onPress).toHaveBeenCalledTimes(1 + count);
 });
 
-test('a control takes quick taps as long as it says the same and has not been at work since', () => {
+test('a control takes quick taps as long as it says the same and has set nothing to work', () => {
   const { rerender } = render(<Control label="Artır" />);
   tap('Artır', 0);
   tap('Artır', 100);
   expect(onPress).toHaveBeenCalledTimes(2);
   rerender(<Control label="Azalt" />);
   tap('Azalt', 200);
-  rerender(<Control label="Artır" disabled />);
-  rerender(<Control label="Artır" />);
+  rerender(<Control label="Artır" aria-expanded />);
   tap('Artır', 300);
   expect(onPress).toHaveBeenCalledTimes(2);
+  onPress.mockImplementation(spendTap);
+  tap('Artır', 1000);
+  tap('Artır', 1300);
+  expect(onPress).toHaveBeenCalledTimes(3);
   // Keyboards and screen readers name no place.
   fireEvent.press(screen.getByRole('button'), { nativeEvent: {} });
-  expect(onPress).toHaveBeenCalledTimes(3);
+  expect(onPress).toHaveBeenCalledTimes(4);
 });

@@ -11,7 +11,7 @@ let last: Tap | undefined;
  * Whether a press of the control counts. The second of two quick taps is meant for what was there at the first:
  * it counts for no control that has come up in its place, nor for the same one once that says something else.
  */
-export function isMeantFor(control: string, name = '', event?: GestureResponderEvent): boolean {
+export function isMeantFor(control: string, name: string, event?: GestureResponderEvent): boolean {
   const { pageX: x, pageY: y, timestamp } = event?.nativeEvent ?? {};
   // Keyboards and screen readers press a control, not a place.
   if (!event || !x || !y) return true;
@@ -25,15 +25,23 @@ export function isMeantFor(control: string, name = '', event?: GestureResponderE
   return true;
 }
 
-/** A control that has been at work since the first tap stands for what comes next, whatever it says. */
-export function endTaps(control: string): void {
-  if (last?.control === control) last = { ...last, control: '' };
+let pressCount = 0;
+let isPressing = false;
+
+/** Runs what a press does at once. */
+export function press(work: () => void): void {
+  pressCount += 1;
+  isPressing = true;
+  try {
+    work();
+  } finally {
+    isPressing = false;
+  }
 }
 
-let pressCount = 0;
-
-export function countPress(): void {
-  pressCount += 1;
+/** What has been set to work by a press isn't meant by the second of two quick taps, whatever its control says. */
+export function spendTap(): void {
+  if (isPressing && last) last = { ...last, control: '' };
 }
 
 /** How often anything has been pressed: tells what follows from an earlier press from what follows from a new one. */

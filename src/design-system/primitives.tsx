@@ -4,7 +4,6 @@ import {
   type ComponentPropsWithRef,
   createContext,
   useContext,
-  useEffect,
   useId,
 } from 'react';
 import {
@@ -17,7 +16,7 @@ import {
   type TextStyle,
 } from 'react-native';
 import { useAccent } from './accent';
-import { countPress, endTaps, isMeantFor } from './presses';
+import { isMeantFor, press } from './presses';
 import { type ResolvedTypography, useResolvedTypography } from './typography';
 
 export {
@@ -60,19 +59,15 @@ export type PressableProps = ComponentPropsWithRef<typeof NativePressable>;
 export function Pressable({ onPress, ...props }: PressableProps) {
   const navigation = useContext(NavigationContext);
   const control = useId();
-  const { disabled, 'aria-label': name } = props;
-  useEffect(() => {
-    if (disabled) endTaps(control);
-  }, [control, disabled]);
+  const { 'aria-label': name, 'aria-expanded': expanded, 'aria-checked': checked } = props;
   return (
     <NativePressable
       {...props}
       onPress={
         onPress &&
         ((event) => {
-          if (navigation?.isFocused() === false || !isMeantFor(control, name, event)) return;
-          countPress();
-          onPress(event);
+          const says = `${name} ${expanded ?? checked}`;
+          if (navigation?.isFocused() !== false && isMeantFor(control, says, event)) press(() => onPress(event));
         })
       }
     />

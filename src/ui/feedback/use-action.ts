@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { describeError, holdReaders, isOfflineError, onResume } from '@/data';
+import { spendTap } from '@/design-system';
 import { beginOperation } from './operation-status';
 import { clearMessage, dropError, showError, showSuccess } from './screen-message';
 
@@ -60,6 +61,7 @@ function createRun(
 
   return async (key, action, { pending, success, fallback = 'İşlem yapılamadı.' } = {}) => {
     if (running.includes(key)) return undefined;
+    spendTap();
     setRunning([...running, key]);
     setError(null);
     clearMessage();
