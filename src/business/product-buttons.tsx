@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { playFeedback } from '@/devices/scan-feedback';
 import { Button, Notice } from '@/ui';
 import { ProductPicker, type ProductPickerProps } from './product-picker';
@@ -36,26 +37,33 @@ export function ProductButton({
   );
 }
 
-type ScanButtonProps = { label: string; onPick: (pick: ProductPick) => void };
+type ScanButtonProps = {
+  label: string;
+  /** May say what has come of a product. One that fails is told of as long as the scanner is open. */
+  onPick: ((pick: ProductPick) => void) | ((pick: ProductPick) => Promise<ScanMessage>);
+};
 
 /** Opens the scanner right away, which stays for the next product. */
 export function ScanButton({ label, onPick }: ScanButtonProps) {
   const [missed, setMissed] = useState<readonly string[]>([]);
+  const miss = (name: string) => {
+    playFeedback('error');
+    setMissed((names) => [...names, name]);
+  };
   const lookup = useBarcodeLookup(
     {
       async take(pick) {
-        onPick(pick);
-        playFeedback('success');
-        return { tone: 'success', text: `${pick.product.name} eklendi.` };
+        const { name } = pick.product;
+        const said = (await onPick(pick)) ?? { tone: 'success', text: `${name} eklendi.` };
+        if (said.tone === 'error') miss(name);
+        else playFeedback('success');
+        return said;
       },
       // The message of one is soon gone, as the next scan has one of its own.
       footer: () =>
         missed.length > 0 && <Notice tone="error">{`Eklenmeyenler: ${missed.join(', ')}`}</Notice>,
     },
-    (code) => {
-      playFeedback('error');
-      setMissed((codes) => [...codes, code]);
-    },
+    miss,
   );
   const open = () => {
     setMissed([]);

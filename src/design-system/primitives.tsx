@@ -1,11 +1,5 @@
 import { NavigationContext } from 'expo-router/react-navigation';
-import {
-  type ComponentProps,
-  type ComponentPropsWithRef,
-  createContext,
-  useContext,
-  useId,
-} from 'react';
+import { type ComponentProps, type ComponentPropsWithRef, createContext, useContext, useId } from 'react';
 import {
   ActivityIndicator as NativeActivityIndicator,
   Pressable as NativePressable,
@@ -67,7 +61,8 @@ export function Pressable({ onPress, ...props }: PressableProps) {
         onPress &&
         ((event) => {
           const says = `${name} ${expanded ?? checked}`;
-          if (navigation?.isFocused() !== false && isMeantFor(control, says, event)) press(() => onPress(event));
+          if (navigation?.isFocused() !== false && isMeantFor(control, says, event))
+            press(() => onPress(event));
         })
       }
     />

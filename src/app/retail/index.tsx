@@ -10,6 +10,7 @@ import {
   useQuery,
 } from '@/data';
 import { type ScrollView, StyleSheet, View } from '@/design-system';
+import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
 import { useScannerDevices } from '@/devices/scanner-store';
 import {
   type CartLine,
@@ -30,7 +31,6 @@ import {
   type RetailSettings,
   retail,
 } from '@/features/retail/retail-api';
-import { ScanSheet } from '@/features/retail/scan-sheet';
 import { useDiscounts } from '@/features/retail/use-discounts';
 import { usePriceCheck } from '@/features/retail/use-price-check';
 import { useScans } from '@/features/retail/use-scans';
@@ -88,7 +88,6 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const [cart, setCart] = useState<readonly CartLine[]>([]);
   const [cartId, setCartId] = useState(generateRequestId);
   const [search, setSearch] = useState('');
-  const scans = useScans();
   const [isPaying, setPaying] = useState(false);
   const [payment, setPayment] = useState<PaymentChoice>(NO_PAYMENT);
   const [lastSale, setLastSale] = useState<RetailSale>();
@@ -110,7 +109,18 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
       setPayment(NO_PAYMENT);
     }
     change(product, 1);
+  };
+  const pick = (product: RetailProduct) => {
+    add(product);
     setSearch('');
+  };
+  const scans = useScans(add);
+  /** What a scanner types into the search goes straight into the cart, and leaves room for the next code. */
+  const enter = () => {
+    const text = search.trim();
+    if (!CODE.test(text)) return;
+    setSearch('');
+    scans.scan(text);
   };
   const find = (text: string) => {
     setSearch(text);
@@ -173,12 +183,17 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
             maxLength={100}
             value={search}
             onChange={find}
+            blurOnSubmit={false}
+            onSubmitEditing={enter}
             style={kit.flex}
           />
           <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={scans.open} />
         </View>
       )}
-      <Found search={isUnclear ? '' : search.trim()} onPick={add} />
+      {!scans.sheet.visible && scans.message && scans.message.tone !== 'success' && (
+        <Notice tone={scans.message.tone}>{scans.message.text}</Notice>
+      )}
+      <Found search={isUnclear ? '' : search.trim()} onPick={pick} />
       <SectionTitle>{`Sepet (${cart.length})`}</SectionTitle>
       {discount > 0 && <Notice tone="success">{`Kampanya indirimi −${money(discount)} · ${names}`}</Notice>}
       {cart.length === 0 && <EmptyState title="Sepet boş" />}
@@ -188,7 +203,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
         ))}
       </ListGroup>
 
-      <ScanSheet {...scans.sheet} covered={isPaying} onProduct={add} footer={toPayment} />
+      <BarcodeScannerSheet {...scans.sheet} title="Ürün okut" covered={isPaying} footer={toPayment} />
       <PaymentSheet
         visible={isPaying}
         due={due}
@@ -213,6 +228,8 @@ const describeSale = ({ documentNumber, total, changeAmount }: RetailSale) =>
     Number(changeAmount) > 0 && `para üstü ${money(changeAmount)}`,
   );
 
+/** A barcode, or the code of a product, rather than a word or a measure. */
+const CODE = /^(?=.*\d)\S{8,}$/;
 const SHORTEST_SEARCH = 2;
 
 /** The products that a search finds, each a press away from the cart. */

@@ -1,4 +1,4 @@
-import { act, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance, invalidateQueries, inventory } from '@/data';
@@ -20,6 +20,12 @@ const add = async (name: string) => {
 const scan = async (code: string) => {
   type('Barkodu veya ürün kodunu elle girin', code);
   await press('Kodu ara');
+};
+
+/** Types as a scanner does, which ends with Enter. */
+const scanIntoSearch = (code: string) => {
+  type('Ürün ara', code);
+  fireEvent(screen.getByLabelText('Ürün ara'), 'submitEditing');
 };
 
 const codeOf = async (name: string) => (await retail.search(name).fetch())[0]?.code ?? '';
@@ -83,6 +89,12 @@ test('a code that was not looked up says so, and the next one counts', async () 
   const { service } = await startSignedIn();
   const hinge = await codeOf('Frenli Menteşe');
   open();
+  await screen.findByText('Sepet boş');
+  scanIntoSearch(hinge);
+  scanIntoSearch('YOK-0001');
+  scanIntoSearch(hinge);
+  expect(screen.getByLabelText('Ürün ara')).toHaveDisplayValue('');
+  await screen.findByText(/“YOK-0001” bulunamadı\.$/);
   await press('Barkod tara');
   await scan(hinge);
   await screen.findByText(/Frenli Menteşe eklendi\.$/);
@@ -97,7 +109,7 @@ test('a code that was not looked up says so, and the next one counts', async () 
   // The customer already pays, and the last code is still being looked up.
   const answer = pauseResponses(/^GET .*retail.products/);
   await scan('1111');
-  await press('Ödeme al · ₺136,40');
+  await press('Ödeme al · ₺272,80');
   expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeDisabled();
   expect(screen.queryByText(/“0000” bulunamadı/)).toBeNull();
   answer();

@@ -1,32 +1,57 @@
 import { useState } from 'react';
+import { askForCode } from '@/business/barcode-resolution';
+import { describeError } from '@/data';
 import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
+import { playFeedback } from '@/devices/scan-feedback';
+import { useScanQueue } from '@/devices/use-scan-queue';
+import { type RetailProduct, retail } from './retail-api';
 
-/** What the till's scanner is at, of which its payment must know. */
-export function useScans() {
+/** Finds the products of the codes that the till reads. Its payment must know what the scanner is at. */
+export function useScans(onProduct: (product: RetailProduct) => void) {
   const [visible, setVisible] = useState(false);
   const [busy, setBusy] = useState(false);
-  const [message, setMessage] = useState<ScanMessage>();
+  const [message, say] = useState<ScanMessage>();
   const [missed, setMissed] = useState<readonly ScanMessage[]>([]);
+  const miss = (next: ScanMessage) => {
+    say(next);
+    setMissed((last) => [...last, next]);
+  };
+
+  const lookUp = async (code: string) => {
+    setBusy(true);
+    try {
+      const [product] = await askForCode(
+        code,
+        (reading) => retail.barcode(reading).fetch({ fresh: true }),
+        (found) => found.length > 0,
+      );
+      playFeedback(product ? 'success' : 'warn');
+      if (product) {
+        onProduct(product);
+        say({ tone: 'success', text: `${product.name} eklendi.` });
+      } else miss({ tone: 'warning', text: `“${code}” bulunamadı.` });
+    } catch (error) {
+      playFeedback('error');
+      miss({ tone: 'error', text: describeError(error, 'Barkod aranamadı.') });
+    }
+    setBusy(false);
+    return false;
+  };
+  const { scan } = useScanQueue(true, lookUp);
+
   return {
     busy,
+    message,
     /** What came of the codes that brought nothing into the cart since `cover`. */
     missed,
     open: () => setVisible(true),
     close: () => setVisible(false),
     /** The payment now lies above the scanner: codes that wait for their turn must not go missing unnoticed. */
     cover: () => setMissed([]),
-    say: setMessage,
-    /** For the `ScanSheet`. */
-    sheet: {
-      visible,
-      busy,
-      onBusy: setBusy,
-      message,
-      onMessage(next: ScanMessage) {
-        setMessage(next);
-        if (next.tone !== 'success') setMissed((last) => [...last, next]);
-      },
-      onClose: () => setVisible(false),
-    },
+    say,
+    /** Takes a code that was typed outside the sheet. */
+    scan,
+    /** For the `BarcodeScannerSheet`, which reads one product after the other until the user closes it. */
+    sheet: { visible, busy, message, onCode: lookUp, onClose: () => setVisible(false) },
   };
 }

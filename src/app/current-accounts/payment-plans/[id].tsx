@@ -32,10 +32,7 @@ const WORDS: Record<PaymentPlanDirection, { paid: string; payOne: string; pay: s
   PAYABLE: { paid: 'Ödenen', payOne: 'Öde', pay: 'Ödeme yap' },
 };
 
-type OpenSheet =
-  | { sheet: 'payment'; installment?: PaymentPlanInstallment }
-  | { sheet: 'date'; installment: PaymentPlanInstallment }
-  | { sheet: 'cancellation' };
+type OpenSheet = { sheet: 'payment' | 'date' | 'cancellation'; installmentId?: string };
 
 export default function PaymentPlanScreen() {
   return <RecordRoute read={extras.plans.get}>{(plan) => <PlanDetail plan={plan} />}</RecordRoute>;
@@ -48,6 +45,8 @@ function PlanDetail({ plan }: { plan: PaymentPlan }) {
   const [cashAccountId, setCashAccountId] = useState('');
   const mayChange = can(Permission.CASH_TRANSACT) && plan.status === 'ACTIVE';
   const close = () => setOpen(undefined);
+  // As it stands by now: a colleague may have collected some of it.
+  const installment = plan.installments.find(({ id }) => id === open?.installmentId);
 
   return (
     <RecordScreen
@@ -78,19 +77,19 @@ function PlanDetail({ plan }: { plan: PaymentPlan }) {
     >
       <PlanTotals plan={plan} />
       <SectionTitle>Taksitler</SectionTitle>
-      {plan.installments.map((installment) => (
+      {plan.installments.map((one) => (
         <InstallmentCard
-          key={installment.id}
-          installment={installment}
+          key={one.id}
+          installment={one}
           currency={plan.currency}
           actions={
-            mayChange && Number(installment.remaining) > 0
+            mayChange && Number(one.remaining) > 0
               ? [
                   {
                     label: WORDS[plan.direction].payOne,
-                    onPress: () => setOpen({ sheet: 'payment', installment }),
+                    onPress: () => setOpen({ sheet: 'payment', installmentId: one.id }),
                   },
-                  { label: 'Ertele', onPress: () => setOpen({ sheet: 'date', installment }) },
+                  { label: 'Ertele', onPress: () => setOpen({ sheet: 'date', installmentId: one.id }) },
                 ]
               : []
           }
@@ -100,14 +99,14 @@ function PlanDetail({ plan }: { plan: PaymentPlan }) {
         <PlanPaymentSheet
           planId={id}
           plan={plan}
-          installment={open.installment}
+          installment={installment}
           cashAccountId={cashAccountId}
           onChooseCashAccount={setCashAccountId}
           onClose={close}
         />
       )}
-      {open?.sheet === 'date' && (
-        <InstallmentDateSheet planId={id} installment={open.installment} onClose={close} />
+      {open?.sheet === 'date' && installment && (
+        <InstallmentDateSheet planId={id} installment={installment} onClose={close} />
       )}
       <ConfirmAction
         visible={open?.sheet === 'cancellation'}

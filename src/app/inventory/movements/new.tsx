@@ -91,7 +91,7 @@ function MovementForm({ product }: { product?: ProductRecord }) {
         note: line.note,
       })),
     }),
-    submit: inventory.movements.create,
+    submit: (request) => inventory.movements.create(request),
     success: ({ documentNumber }) => `Hareket kaydedildi · ${documentNumber}`,
     fallback: 'Hareket kaydedilemedi. Yeniden deneyin.',
   });

@@ -11,7 +11,6 @@ import {
   usePermissions,
   useQuery,
   type VehicleStockCheck,
-  type VehicleStockCheckLine,
 } from '@/data';
 import { View } from '@/design-system';
 import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
@@ -70,7 +69,8 @@ function SessionScan({ check, query }: SessionScanProps) {
   const { busy, run } = useAction();
   const [scanning, setScanning] = useState(false);
   const [markingMissing, setMarkingMissing] = useState(false);
-  const [counting, setCounting] = useState<VehicleStockCheckLine>();
+  const [countingId, setCountingId] = useState<string>();
+  const counting = lines.find((line) => line.id === countingId);
   const editable = isOpen(check);
 
   const submit = () =>
@@ -176,7 +176,7 @@ function SessionScan({ check, query }: SessionScanProps) {
               ),
             ]}
             onPress={wayTo(`/inventory/products/${line.productId}`)}
-            actions={[editable && { label: 'Miktarı yaz', onPress: () => setCounting(line) }]}
+            actions={[editable && { label: 'Miktarı yaz', onPress: () => setCountingId(line.id) }]}
             small
           />
         )}
@@ -196,7 +196,7 @@ function SessionScan({ check, query }: SessionScanProps) {
           checkId={id}
           line={counting}
           settle={scans.settle}
-          onClose={() => setCounting(undefined)}
+          onClose={() => setCountingId(undefined)}
         />
       )}
       <ConfirmAction

@@ -109,8 +109,9 @@ export const stockCalls = {
     // Somebody may have reversed it since.
     get: (id: string) =>
       movementQueries.get<StockMovementRecord>(apiPath`stock-movements/${id}`, { staleMs: 0 }),
-    create: (body: CreateManualStockMovementRequest) =>
-      post<StockMovementRecord>('stock-movements', body, { keyField: keyField('mov') }),
+    /** `about` is the key of the stock that the quantity was worked out from, if it was. */
+    create: (body: CreateManualStockMovementRequest, about?: string) =>
+      post<StockMovementRecord>('stock-movements', body, { keyField: keyField('mov'), about }),
     reverse: (id: string, reason: string) =>
       post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
   },

@@ -171,6 +171,24 @@ test('a purchase list asks for each price', async () => {
   expect(await inventory.priceLists.listItems(id).fetch()).toEqual([]);
 });
 
+test('one product after the other is scanned into a list', async () => {
+  await startSignedIn();
+  const { id } = await inventory.priceLists.create({ name: 'Bayi 2', type: 'SALES', currency: 'TRY' });
+  open(`price-lists/${id}`);
+  await press('Barkodla ekle');
+  const scan = async (name: string) => {
+    type('Barkodu veya ürün kodunu elle girin', (await find(name)).code);
+    await press('Kodu ara');
+  };
+  await scan('Berjer Göreme');
+  await screen.findByText(/Berjer Göreme eklendi/);
+  await scan('Berjer Göreme');
+  await screen.findByText(/Berjer Göreme listede/);
+  await scan('Meşe Sandalye');
+  await screen.findByText(/Meşe Sandalye eklendi/);
+  expect(await inventory.priceLists.listItems(id).fetch()).toHaveLength(2);
+});
+
 test('a list with tax gets what the customer pays, for a variant by its own price', async () => {
   await startSignedIn();
   const request = { name: 'Vitrin', type: 'SALES', currency: 'TRY', isTaxInclusive: true } as const;

@@ -2,14 +2,17 @@ import { useState } from 'react';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { withVariantPrices } from '@/business/variant-price';
 import {
+  describeError,
   inventory,
   type PriceList,
   type PriceListItem,
   type TaxRate,
   taxRateOf,
+  useQuery,
   useTaxRates,
   useUnits,
 } from '@/data';
+import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { type UpsertPriceListItemRequest, upsertPriceListItemRequestSchema } from '@/domain';
 import { applyPercent } from '@/lib';
 import { AmountField, FormSheet, joinTexts, Muted, money, useAction, useForm } from '@/ui';
@@ -27,6 +30,15 @@ const goodsOf = ({ product, variantId, unitId }: ProductPick) => ({
   productVariantId: variantId,
   unitId: unitId ?? product.baseUnitId,
   minQuantity: '1',
+});
+
+/** The goods that a price in a list is for. */
+const goodsIn = ({ productId, productVariantId, unitId, minQuantity, isActive }: PriceListItem) => ({
+  productId,
+  productVariantId: productVariantId ?? undefined,
+  unitId,
+  minQuantity,
+  isActive,
 });
 
 /** The price that the list has agreed on for these goods already. */
@@ -66,33 +78,42 @@ export function usePriceSheet(list: PriceList) {
   const taxRates = useTaxRates().data;
   const { run } = useAction();
 
-  const edit = (stored: PriceListItem, name: string) => {
-    const { productId, productVariantId, unitId, minQuantity, isActive } = stored;
-    const goods = {
-      productId,
-      productVariantId: productVariantId ?? undefined,
-      unitId,
-      minQuantity,
-      isActive,
-    };
-    setAsked({ name, goods, stored });
-  };
-  const add = async (pick: ProductPick) => {
+  const edit = (stored: PriceListItem, name: string) => setAsked({ name, goods: goodsIn(stored), stored });
+  /** Adds a product at the price on its card, and says so. One that is listed or has no price there is asked about. */
+  const send = async (pick: ProductPick): Promise<string | Asked> => {
     const { name } = pick.product;
     const goods = goodsOf(pick);
-    const send = async () => {
-      const known = await findPrice(list.id, pick);
-      if (known) return edit(known, name);
-      const priced = await withVariantPrices(pick);
-      const price = priceOnCard(priced, list, taxRates);
-      if (!price) return setAsked({ name, goods, hint: describeCard(priced, list) });
-      await inventory.priceLists.upsertItem(list.id, { ...goods, price });
-      return `${name} eklendi · ${money(price, list.currency)}`;
-    };
-    await run(goods.productId, send, { success: (text) => text || undefined, fallback: FAILED });
+    const stored = await findPrice(list.id, pick);
+    if (stored) return { name, goods: goodsIn(stored), stored };
+    const priced = await withVariantPrices(pick);
+    const price = priceOnCard(priced, list, taxRates);
+    if (!price) return { name, goods, hint: describeCard(priced, list) };
+    await inventory.priceLists.upsertItem(list.id, { ...goods, price });
+    return `${name} eklendi · ${money(price, list.currency)}`;
+  };
+  const add = async (pick: ProductPick) => {
+    const outcome = await run(pick.product.id, () => send(pick), {
+      success: (text) => (typeof text === 'string' ? text : undefined),
+      fallback: FAILED,
+    });
+    if (typeof outcome === 'object') setAsked(outcome);
+  };
+  /** For one product after the other, where a question would take the keys of the next scan. */
+  const scan = async (pick: ProductPick): Promise<ScanMessage> => {
+    try {
+      const outcome = await send(pick);
+      if (typeof outcome === 'string') return { tone: 'success', text: outcome };
+      const { name, stored } = outcome;
+      return stored
+        ? { tone: 'success', text: `${name} listede · ${money(stored.price, list.currency)}` }
+        : { tone: 'error', text: `${name} kartında fiyat yok. “Ürün ekle” ile fiyatını yazın.` };
+    } catch (error) {
+      return { tone: 'error', text: describeError(error, FAILED) };
+    }
   };
   return {
     add,
+    scan,
     edit,
     sheet: asked && <PriceSheet list={list} asked={asked} onClose={() => setAsked(undefined)} />,
   };
@@ -100,7 +121,10 @@ export function usePriceSheet(list: PriceList) {
 
 type PriceSheetProps = { list: PriceList; asked: Asked; onClose: () => void };
 
-function PriceSheet({ list, asked: { name, goods, hint, stored }, onClose }: PriceSheetProps) {
+function PriceSheet({ list, asked: { name, goods, hint, stored: opened }, onClose }: PriceSheetProps) {
+  const items = useQuery(opened ? inventory.priceLists.listItems(list.id) : null).data;
+  // As it stands by now: a colleague may have changed it.
+  const stored = items?.find(({ id }) => id === opened?.id) ?? opened;
   const unit = useUnits().data?.find(({ id }) => id === goods.unitId);
   const form = useForm({
     initialValues: { price: stored?.price ?? '' },
@@ -119,7 +143,7 @@ function PriceSheet({ list, asked: { name, goods, hint, stored }, onClose }: Pri
       saveLabel={stored ? 'Kaydet' : 'Ekle'}
       onClose={onClose}
     >
-      <Muted>{hint ?? 'Bu ürün listede; fiyatını buradan değiştirebilirsiniz.'}</Muted>
+      <Muted>{hint ?? `Bu ürün listede; fiyatı ${money(stored?.price, list.currency)}.`}</Muted>
       <AmountField
         label={`Liste fiyatı (${[list.currency, unit?.name, list.isTaxInclusive && 'KDV dahil'].filter(Boolean).join(' / ')})`}
         required

@@ -100,13 +100,12 @@ test('what was counted is booked against the stock as it is by then', async () =
     ],
   });
   await press('Düzelt');
-  await screen.findByText(/Sistemdeki miktar bu arada değişti/);
+  await screen.findByText(/Bu kayıt bu arada değişti/);
   screen.getByText('Fark yok.');
   expect(await onHand()).toBe(before - 3);
 
   type('Sayılan miktar', '20,000001');
   service.fail({ outcome: 'drop-response', on: /^POST stock-movements/ });
-  await press('Düzelt');
   await press('Düzelt');
   await screen.findByText('Fark yok.');
   expect(await onHand()).toBe(20.000001);

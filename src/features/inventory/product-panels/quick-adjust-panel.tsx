@@ -1,12 +1,10 @@
 import { useState } from 'react';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
 import {
-  ApiRequestError,
   inventory,
   Permission,
   type ProductRecord,
   type ProductStockBalance,
-  readAnew,
   usePermissions,
   useQuery,
   useUnitCode,
@@ -48,11 +46,10 @@ type QuickAdjustSheetProps = {
 };
 
 /** Takes what was counted on the shelf, and books the difference from what should be there. */
-function QuickAdjustSheet({ product, balances: firstBalances, onClose }: QuickAdjustSheetProps) {
+function QuickAdjustSheet({ product, balances, onClose }: QuickAdjustSheetProps) {
   const { id: productId, name, baseUnitId } = product;
   const { defaults } = useWorkPrefs();
-  const [balances, setBalances] = useState(firstBalances);
-  const preferredId = defaults.warehouseId ?? firstBalances[0]?.warehouseId;
+  const preferredId = defaults.warehouseId ?? balances[0]?.warehouseId;
   const warehouses = useWarehouseChoices(preferredId);
   const [chosenId, setChosenId] = useState('');
   // Who may not see the warehouses still counts in their own.
@@ -61,38 +58,29 @@ function QuickAdjustSheet({ product, balances: firstBalances, onClose }: QuickAd
   const { busy, error, run } = useLocalAction();
   const today = useToday();
 
-  const balanceIn = (all: readonly ProductStockBalance[]) =>
-    all.find((balance) => balance.warehouseId === warehouseId);
-  const balance = balanceIn(balances);
+  const balance = balances.find((one) => one.warehouseId === warehouseId);
   const current = Number(balance?.quantityOnHand ?? 0);
   const difference = counted === '' ? Number.NaN : roundHalfUp(Number(counted) - current, 6);
 
-  const adjust = async () => {
-    const fresh = await readAnew(inventory.products.stock(productId));
-    if (Number(balanceIn(fresh)?.quantityOnHand ?? 0) !== current) {
-      setBalances(fresh);
+  const adjust = () =>
+    inventory.movements.create(
+      {
+        type: difference > 0 ? 'MANUAL_IN' : 'MANUAL_OUT',
+        documentDate: today,
+        description: `Hızlı stok düzeltme (sistem ${qty(current)}, sayılan ${qty(counted)})`,
+        lines: [
+          {
+            productId,
+            productVariantId: balance?.productVariantId,
+            warehouseId,
+            quantity: String(Math.abs(difference)),
+            unitId: baseUnitId,
+          },
+        ],
+      },
       // What was sold meanwhile would otherwise leave the stock a second time.
-      throw new ApiRequestError(
-        'Sistemdeki miktar bu arada değişti. Farkı kontrol edip yeniden deneyin.',
-        409,
-        'CONFLICT',
-      );
-    }
-    return inventory.movements.create({
-      type: difference > 0 ? 'MANUAL_IN' : 'MANUAL_OUT',
-      documentDate: today,
-      description: `Hızlı stok düzeltme (sistem ${qty(current)}, sayılan ${qty(counted)})`,
-      lines: [
-        {
-          productId,
-          productVariantId: balance?.productVariantId,
-          warehouseId,
-          quantity: String(Math.abs(difference)),
-          unitId: baseUnitId,
-        },
-      ],
-    });
-  };
+      inventory.products.stock(productId).key,
+    );
   const unit = useUnitCode()(baseUnitId);
   const save = async () => {
     const movement = await run('adjust', adjust, {

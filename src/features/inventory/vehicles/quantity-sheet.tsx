@@ -1,6 +1,6 @@
 import { inventory, type VehicleStockCheckLine } from '@/data';
 import { updateVehicleStockCheckLineRequestSchema } from '@/domain';
-import { DecimalField, FormSheet, useForm } from '@/ui';
+import { DecimalField, FormSheet, joinTexts, Muted, qty, useForm } from '@/ui';
 import { showCheck } from './check-status';
 
 type QuantitySheetProps = {
@@ -24,6 +24,9 @@ export function QuantitySheet({ checkId, line, settle, onClose }: QuantitySheetP
   });
   return (
     <FormSheet title={line.productName} form={form} onClose={onClose}>
+      <Muted>
+        {joinTexts(`Beklenen ${qty(line.expectedQuantity)}`, `Sayılan ${qty(line.countedQuantity)}`)}
+      </Muted>
       <DecimalField label="Sayılan miktar" required selectTextOnFocus {...form.field('countedQuantity')} />
     </FormSheet>
   );

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { ProductButton } from '@/business/product-buttons';
+import { ProductButton, ScanButton } from '@/business/product-buttons';
 import {
   inventory,
   Permission,
@@ -61,7 +61,7 @@ function PriceListDetail({ list, query }: PriceListDetailProps) {
   const units = useUnits().data;
   const [quantity, setQuantity] = useState('1');
   const change = usePercentChange(id, items.data);
-  const { add, edit, sheet } = usePriceSheet(list);
+  const { add, scan, edit, sheet } = usePriceSheet(list);
   const { busy, run } = useAction();
 
   const unitName = (unitId: string) => units?.find((unit) => unit.id === unitId)?.name;
@@ -138,7 +138,7 @@ function PriceListDetail({ list, query }: PriceListDetailProps) {
               onPress={() => router.push(`/inventory/price-lists/${id}/edit`)}
             />
             <ProductButton label="Ürün ekle" stockedOnly={false} onPick={add} />
-            <ProductButton label="Barkodla ekle" stockedOnly={false} onPick={add} />
+            <ScanButton label="Barkodla ekle" onPick={scan} />
           </ButtonRow>
         ))
       }
