@@ -169,6 +169,16 @@ test('a collection opened from an invoice settles it, until it is taken back', a
   await press('Tahsilat kaydet');
   await screen.findByText(`${document.documentNumber} bu cariye ait değil.`);
   await choose(document.currentAccountName);
+  await apiClient.post('cash-transactions/counterparty', {
+    type: 'COLLECTION',
+    cashAccountId: main.id,
+    currentAccountId: document.currentAccountId,
+    tradeDocumentId: document.id,
+    amount: '100',
+    transactionDate: todayIso(),
+  });
+  await press('Tahsilat kaydet');
+  await screen.findByText(/Bu kayıt bu arada değişti/);
   await press('Tahsilat kaydet');
   const paid = async () => (await finance.trade.detail(document.id).fetch()).paidAmount;
   expect(await paid()).toBe(document.grandTotal);
@@ -180,5 +190,5 @@ test('a collection opened from an invoice settles it, until it is taken back', a
   await press('Ters kayıt yap');
   await screen.findByText('Ters kayıt yapıldı');
   expect(await latestOf(main)).toMatchObject({ type: 'REVERSAL', tradeDocument: { id: document.id } });
-  expect(await paid()).toBe(document.paidAmount);
+  expect(await paid()).toBe((Number(document.paidAmount) + 100).toFixed(2));
 });

@@ -11,6 +11,7 @@ import {
   useWorkPrefs,
 } from '@/data';
 import { taxFromGross } from '@/domain';
+import { subtractDecimal } from '@/lib';
 import { BAD_DATE, isIsoDate, joinTexts, money, offered, useForm, useToday } from '@/ui';
 import {
   bookableAmount,
@@ -73,12 +74,15 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
   const summary = useQuery(finance.cash.summary());
   const accounts = summary.data?.accounts.filter(({ isActive }) => isActive);
   const costOptions = useCostOptions(kind, given.projectId);
+  const settled = useQuery(tradeDocumentId ? finance.trade.detail(tradeDocumentId) : null).data;
+  const open = settled && subtractDecimal(settled.grandTotal, settled.paidAmount);
 
   const initialValues: Values = {
     cashAccountId: given.cashAccountId ?? defaults.cashAccountId ?? '',
     toCashAccountId: '',
     currentAccountId: useGivenAccount(given),
-    amount: given.amount ?? '',
+    // A colleague may have settled some of it since it was offered.
+    amount: (open && !(Number(open) >= Number(given.amount)) ? open : given.amount) ?? '',
     transactionDate: useToday(),
     description: documentNumber ? `${documentNumber} faturası` : '',
     categoryId: '',
@@ -190,7 +194,13 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     fallback: 'Kayıt yapılamadı.',
   });
   const dirty = form.dirty && worthKeeping(form.values) !== worthKeeping(initialValues);
-  return { form: { ...form, dirty }, costOptions, ...read(form.values) };
+  return {
+    form: { ...form, dirty },
+    costOptions,
+    /** What is open of the document that the entry settles. */
+    open: settled && money(open, settled.currency),
+    ...read(form.values),
+  };
 }
 
 /** The name under which the request of a kind holds the till or bank account. */

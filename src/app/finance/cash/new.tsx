@@ -45,6 +45,7 @@ export default function NewCashTransactionScreen() {
   const {
     form,
     costOptions,
+    open,
     cashAccountId,
     targets = [],
     currency,
@@ -62,7 +63,10 @@ export default function NewCashTransactionScreen() {
       testID="cash-entry"
     >
       {params.tradeDocumentId ? (
-        <Notice>{`${params.documentNumber ?? ''} faturasına bağlı ${turkishLowerCase(kindLabel)}.`}</Notice>
+        <>
+          <Notice>{`${params.documentNumber ?? ''} faturasına bağlı ${turkishLowerCase(kindLabel)}.`}</Notice>
+          {open && <Muted>{`Faturanın kalanı: ${open}`}</Muted>}
+        </>
       ) : (
         <ChoiceChips label="Kayıt türü" labels={CASH_ENTRY_LABELS} value={kind} onChange={setKind} />
       )}
