@@ -28,7 +28,6 @@ import {
   RecordRoute,
   RecordScreen,
   SectionTitle,
-  tellConflict,
   useAction,
   useForm,
 } from '@/ui';
@@ -129,7 +128,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
           destructive
           reasonLabel="Neden"
           reasonMinLength={3}
-          action={(reason) => tellConflict(productionApi.cancel(id, reason))}
+          action={(reason) => productionApi.cancel(id, reason)}
           onClose={() => setAskedWhileOpen(undefined)}
         />
       )}
@@ -145,7 +144,7 @@ function CompletionSheet({ order, onClose }: CompletionSheetProps) {
   const form = useForm({
     initialValues: { producedQuantity: String(Number(quantity)) },
     schema: completeProductionOrderRequestSchema,
-    submit: (request) => tellConflict(productionApi.complete(id, request)),
+    submit: (request) => productionApi.complete(id, request),
     pending: null,
     success: (_, { producedQuantity }) => `İş emri tamamlandı · ${qty(producedQuantity, product.unitCode)}`,
   });

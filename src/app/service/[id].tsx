@@ -32,7 +32,6 @@ import {
   RecordRoute,
   RecordScreen,
   SectionTitle,
-  tellConflict,
   useAction,
 } from '@/ui';
 
@@ -117,9 +116,7 @@ function TicketPage({ ticket }: TicketPageProps) {
         reasonLabel="İptal nedeni"
         reasonMinLength={3}
         action={(note) =>
-          tellConflict(
-            takeStep(serviceApi.detail(id), serviceApi.changeStatus(id, { status: 'CANCELLED', note })),
-          )
+          takeStep(serviceApi.detail(id), serviceApi.changeStatus(id, { status: 'CANCELLED', note }))
         }
         onClose={() => setCancelling(false)}
       />

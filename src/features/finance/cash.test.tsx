@@ -175,7 +175,7 @@ test('a collection opened from an invoice settles it, until it is taken back', a
     currentAccountId: document.currentAccountId,
     tradeDocumentId: document.id,
     amount: '100',
-    transactionDate: todayIso(),
+    transactionDate: turkishDay(new Date()),
   });
   await press('Tahsilat kaydet');
   await screen.findByText(/Bu kayıt bu arada değişti/);

@@ -12,7 +12,6 @@ import {
   KeyValues,
   Panel,
   SectionTitle,
-  tellConflict,
   useAction,
   useForm,
 } from '@/ui';
@@ -107,7 +106,7 @@ function FinishForm({ operationId }: { operationId: string }) {
   const form = useForm({
     initialValues: { actualMinutes: '' },
     schema: completeOperationSchema,
-    submit: (request) => tellConflict(capacityApi.completeOperation(operationId, request)),
+    submit: (request) => capacityApi.completeOperation(operationId, request),
     pending: null,
   });
   return (

@@ -2,7 +2,7 @@ import { changeLine } from '@/business/lines/lines';
 import { useWarehouses, warehouseOptions } from '@/data';
 import { type DecimalString, qualityInspectionDecideSchema } from '@/domain';
 import { roundHalfUp } from '@/lib';
-import { tellConflict, useForm } from '@/ui';
+import { useForm } from '@/ui';
 import { type Inspection, quality } from './quality-api';
 import { inspectedQuantity } from './quantities';
 
@@ -49,7 +49,7 @@ export function useInspectionForm({ id, quantity, warehouseId, results }: Inspec
       quarantineWarehouseId: Number(values.rejectedQuantity) > 0 ? values.quarantineWarehouseId : '',
       note: values.note,
     }),
-    submit: (request) => tellConflict(quality.decide(id, request)),
+    submit: (request) => quality.decide(id, request),
     success: ({ transferNumber }) =>
       transferNumber ? `Karar kaydedildi; ret miktarı ${transferNumber} ile aktarıldı.` : 'Karar kaydedildi.',
     fallback: 'Karar kaydedilemedi.',

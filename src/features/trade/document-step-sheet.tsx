@@ -39,6 +39,8 @@ export function DocumentStepSheet({
   const sheet = { visible: true, onClose };
   switch (next.step) {
     case 'post':
+      // A colleague may have posted it meanwhile.
+      if (document.status !== 'DRAFT') return null;
       return (
         <PostSheet
           document={document}

@@ -1,6 +1,6 @@
-import { useState } from 'react';
-import { describeError, holdReaders, isOfflineError, onResume } from '@/data';
-import { spendTap } from '@/design-system';
+import { useEffect, useState } from 'react';
+import { describeError, holdReaders, isConflict, isOfflineError, onResume } from '@/data';
+import { getPressCount, spendTap } from '@/design-system';
 import { beginOperation } from './operation-status';
 import { clearMessage, dropError, showError, showSuccess } from './screen-message';
 
@@ -38,18 +38,43 @@ export function useAction(): ActionState {
 
 export type LocalAction = ActionState & { error: string | null; setError: (error: string | null) => void };
 
-/** For a sheet or a panel, which shows a failure itself, where the user looks. */
+/**
+ * For a sheet or a panel, which shows a failure itself, where the user looks. It may go with a step that a
+ * colleague has taken first: then the screen says why nothing was done.
+ */
 export function useLocalAction(): LocalAction {
   const [busy, setBusy] = useState<string | null>(null);
-  const [error, setError] = useState<string | null>(null);
-  const drop = (text: string) => setError((last) => (last === text ? null : last));
-  const [run] = useState(() => createRun(setBusy, setError, drop));
-  return { busy, run, error, setError };
+  const [error, setText] = useState<string | null>(null);
+  const [panel] = useState(() => createPanel(setText));
+  useEffect(() => panel.open(), [panel]);
+  const drop = (text: string) => setText((last) => (last === text ? null : last));
+  const [run] = useState(() => createRun(setBusy, panel.tell, drop));
+  return { busy, run, error, setError: panel.tell };
+}
+
+function createPanel(setText: (text: string | null) => void) {
+  let isGone = false;
+  /** What the panel must not take with it, unless the user closes it. */
+  let kept: { text: string; pressCount: number } | null = null;
+  return {
+    tell(text: string | null, cause?: unknown) {
+      kept = text && isConflict(cause) ? { text, pressCount: getPressCount() } : null;
+      if (isGone && kept) showError(kept.text);
+      else setText(text);
+    },
+    open() {
+      isGone = false;
+      return () => {
+        isGone = true;
+        if (kept?.pressCount === getPressCount()) showError(kept.text);
+      };
+    },
+  };
 }
 
 function createRun(
   setBusy: (key: string | null) => void,
-  setError: (error: string | null) => void,
+  setError: (error: string | null, cause?: unknown) => void,
   /** Takes an error back that is still shown. */
   dropError: (error: string) => void,
 ): Run {
@@ -73,7 +98,7 @@ function createRun(
       return result;
     } catch (error) {
       const text = describeError(error, fallback);
-      setError(text);
+      setError(text, error);
       if (isOfflineError(error)) onceResumed(() => dropError(text));
       return undefined;
     } finally {

@@ -58,7 +58,9 @@ function ChequeDetail({ cheque }: { cheque: ChequeNoteRecord }) {
       {events.map((event) => (
         <EventCard key={event.id} event={event} />
       ))}
-      {chosen && <ChequeActionSheet cheque={cheque} action={chosen} onClose={() => setChosen(undefined)} />}
+      {chosen && availableActions.includes(chosen) && (
+        <ChequeActionSheet cheque={cheque} action={chosen} onClose={() => setChosen(undefined)} />
+      )}
     </RecordScreen>
   );
 }
