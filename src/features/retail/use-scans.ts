@@ -17,6 +17,12 @@ export function useScans(onProduct: (product: RetailProduct) => void) {
     setMissed((last) => [...last, next]);
   };
 
+  const show = (code: string, product?: RetailProduct) => {
+    playFeedback(product ? 'success' : 'warn');
+    if (!product) return miss({ tone: 'warning', text: `“${code}” bulunamadı.` });
+    onProduct(product);
+    say({ tone: 'success', text: `${product.name} eklendi.` });
+  };
   const lookUp = async (code: string) => {
     setBusy(true);
     try {
@@ -25,11 +31,7 @@ export function useScans(onProduct: (product: RetailProduct) => void) {
         (reading) => retail.barcode(reading).fetch({ fresh: true }),
         (found) => found.length > 0,
       );
-      playFeedback(product ? 'success' : 'warn');
-      if (product) {
-        onProduct(product);
-        say({ tone: 'success', text: `${product.name} eklendi.` });
-      } else miss({ tone: 'warning', text: `“${code}” bulunamadı.` });
+      show(code, product);
     } catch (error) {
       playFeedback('error');
       miss({ tone: 'error', text: describeError(error, 'Barkod aranamadı.') });

@@ -100,16 +100,13 @@ export function usePriceSheet(list: PriceList) {
   };
   /** For one product after the other, where a question would take the keys of the next scan. */
   const scan = async (pick: ProductPick): Promise<ScanMessage> => {
-    try {
-      const outcome = await send(pick);
-      if (typeof outcome === 'string') return { tone: 'success', text: outcome };
-      const { name, stored } = outcome;
-      return stored
-        ? { tone: 'success', text: `${name} listede · ${money(stored.price, list.currency)}` }
-        : { tone: 'error', text: `${name} kartında fiyat yok. “Ürün ekle” ile fiyatını yazın.` };
-    } catch (error) {
-      return { tone: 'error', text: describeError(error, FAILED) };
-    }
+    const outcome = await send(pick).catch((error: unknown) => new Error(describeError(error, FAILED)));
+    if (typeof outcome === 'string') return { tone: 'success', text: outcome };
+    if (outcome instanceof Error) return { tone: 'error', text: outcome.message };
+    const { name, stored } = outcome;
+    return stored
+      ? { tone: 'success', text: `${name} listede · ${money(stored.price, list.currency)}` }
+      : { tone: 'error', text: `${name} kartında fiyat yok. “Ürün ekle” ile fiyatını yazın.` };
   };
   return {
     add,
