@@ -151,6 +151,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
     if (!sale) return;
     setLastSale(sale);
     scans.say({ tone: 'success', text: describeSale(sale) });
+    scans.cover();
     setUnclear(false);
     setCart([]);
     setPayment(NO_PAYMENT);
@@ -190,8 +191,8 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
           <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={scans.open} />
         </View>
       )}
-      {!scans.sheet.visible && scans.message && scans.message.tone !== 'success' && (
-        <Notice tone={scans.message.tone}>{scans.message.text}</Notice>
+      {!scans.sheet.visible && scans.missed.length > 0 && (
+        <Notice tone="warning">{joinTexts(...scans.missed.map(({ text }) => text))}</Notice>
       )}
       <Found search={isUnclear ? '' : search.trim()} onPick={pick} />
       <SectionTitle>{`Sepet (${cart.length})`}</SectionTitle>

@@ -43,7 +43,6 @@ export function useScans(onProduct: (product: RetailProduct) => void) {
 
   return {
     busy,
-    message,
     /** What came of the codes that brought nothing into the cart since `cover`. */
     missed,
     open: () => setVisible(true),
