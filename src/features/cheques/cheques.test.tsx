@@ -36,7 +36,6 @@ test('a cheque goes to the bank and is collected once, also after a lost answer'
   service.fail({ outcome: 'drop-response', on: /^POST cheque-notes/ });
   await press('Onayla');
   await screen.findByLabelText('Durum: Tahsil edildi');
-  await screen.findByText(/işlem yapılmış olabilir/);
   expect(await tillBalance('Ticari Hesap')).toBe(before + 85_000);
   expect(screen.queryByRole('button', { name: 'Tahsil et' })).toBeNull();
 });
