@@ -64,6 +64,13 @@ export class ServiceRecords {
     return records;
   }
 
+  /** Everything that is held now. A change puts another object in the place of what it changes. */
+  all(): object[] {
+    return [this, ...this.byCompany.values()].flatMap((holder) =>
+      Object.values(holder).flatMap((kept) => (kept instanceof Collection ? kept.all() : [Object(kept)])),
+    );
+  }
+
   atomically<T>(work: () => T): T {
     return atomically([this, ...this.byCompany.values()], work);
   }

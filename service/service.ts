@@ -32,6 +32,8 @@ export type Service = {
   /** Switches a fault on, and answers how to switch it off before it has struck. */
   fail(fault: Fault): () => void;
   expireAccessTokens(): void;
+  /** All that the service holds, each record as it is stored. */
+  records(): object[];
   /** Every request so far, also those that met a fault. */
   readonly requests: readonly ReceivedRequest[];
   /** Every mail so far. */
@@ -69,6 +71,7 @@ export function createService({ accessTokenSeconds = 900, signUp, onMail, ...loa
     },
     fail: (fault) => faults.add(fault),
     expireAccessTokens: () => service.auth.expireAccessTokens(),
+    records: () => service.all(),
     requests,
     mails,
   };

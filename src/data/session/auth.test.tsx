@@ -1,11 +1,13 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+import { createCurrentAccountRequestSchema } from '@/domain';
 import { apiClient, offlineCacheKey } from '../http/api-client';
 import { NetworkOfflineError } from '../http/errors';
 import { countRecords } from '../offline/count-records';
 import { deviceStore } from '../offline/device-store';
 import { getOfflineCacheScope, readPersisted } from '../offline/offline-cache';
 import { OfflineSync } from '../offline/offline-sync';
+import { flushOutbox, sendOrQueue } from '../offline/outbox';
 import { enqueueDraftEvent, loadDraft, markDraftEventSynced } from '../offline/vehicle-drafts';
 import { createQueries, queryFor } from '../queries/queries';
 import { useQuery } from '../queries/use-query';
@@ -106,6 +108,32 @@ test('signing out leaves only unsent work behind, even without a connection and 
   expect(getOfflineCacheScope()).toBeNull();
   const left = (await deviceStore.keys()).filter((key) => /^kl-(qc|vehicle|stock-count)/.test(key));
   expect(left).toEqual([expect.stringMatching(/^kl-vehicle/), expect.stringMatching(/:1:unsent$/)]);
+});
+
+test.each([
+  ['sahip', ['Yeni 1', 'Yeni 2']],
+  ['muhasebe', []],
+])('of the owner’s two waiting writes, these leave once %s signs in: %j', async (next, sent) => {
+  const { service, companies } = await startSignedIn();
+  const [{ organizationId, companyId } = { organizationId: '', companyId: '' }] = companies;
+  const app = await renderApp();
+  await act(async () => setConnected(false));
+  for (const name of ['Yeni 1', 'Yeni 2'])
+    await sendOrQueue({
+      label: name,
+      path: 'current-accounts',
+      body: { name },
+      changes: [],
+      schema: createCurrentAccountRequestSchema,
+    });
+  await act(() => app.current.auth.logout().catch(() => {}));
+
+  await act(async () => setConnected(true));
+  await act(() => app.current.auth.login(credentials(next)));
+  await act(() => app.current.tenant.selectCompany(organizationId, companyId));
+  await act(async () => void (await flushOutbox()));
+  const names = service.records().map((record) => ('name' in record ? record.name : null));
+  expect(names.filter((name) => /^Yeni \d/.test(`${name}`))).toEqual(sent);
 });
 
 test('signing out on a dead line takes a few seconds', async () => {

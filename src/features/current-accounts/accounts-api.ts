@@ -98,7 +98,8 @@ export const accounts = {
       changes: ['finance:accounts:', 'setup:status:'],
     }),
   update: (id: string, body: UpdateCurrentAccountRequest) =>
-    patch<CurrentAccount>(apiPath`current-accounts/${id}`, body),
+    // The cards of branches count their accounts.
+    patch<CurrentAccount>(apiPath`current-accounts/${id}`, body, { changes: ['branches:'] }),
   setStatus: (body: BulkStatusUpdateRequest) =>
     post('current-accounts/bulk/status', body, { idempotent: true }),
   /** Sets the values listed; the others stay as they are. */

@@ -54,6 +54,17 @@ test('a visit without a connection is entered once, and ends with its result', a
   await screen.findByText('Dükkân kapalıydı');
 });
 
+test('the result of a visit waits for its entry', async () => {
+  const { service } = await startSignedIn();
+  const [visit] = await today();
+  if (!visit) throw new Error('Nobody is visited today.');
+  service.fail({ outcome: 503, on: /check-in$/ });
+  await visits.checkIn(visit, { lat: 37.87, lng: 32.49 });
+  await visits.complete(visit, { outcome: 'COLLECTION' });
+  await flushOutbox();
+  expect((await today())[0]).toMatchObject({ status: 'COMPLETED', checkedInAt: expect.any(String) });
+});
+
 test('a customer joins the route of the day shown, though another one is searched for by then', async () => {
   const { service } = await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/crm/visits' });

@@ -146,7 +146,12 @@ export const fixedAssets = {
   get: (id: string) => assetQueries.get<FixedAssetDetail>(apiPath`fixed-assets/${id}`),
   dispose: (id: string, body: DisposeFixedAssetRequest) => post(apiPath`fixed-assets/${id}/dispose`, body),
   undo: (id: string) => post(apiPath`fixed-assets/${id}/undo-disposal`, {}),
-  ...crudCalls<FixedAssetRequest, FixedAsset>(assetQueries, writes, 'fixed-assets'),
+  // The cards of branches count what belongs to them.
+  ...crudCalls<FixedAssetRequest, FixedAsset>(
+    assetQueries,
+    createWrites('finance:', 'branches:'),
+    'fixed-assets',
+  ),
 };
 
 const loanQueries = createQueries('finance:loans:');

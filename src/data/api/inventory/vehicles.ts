@@ -96,7 +96,7 @@ const vehicleQueries = createQueries('inv:vehicles:');
 const checkQueries = createQueries('inv:vehicle-check:');
 const checkListQueries = createQueries('inv:vehicle-checks:');
 const checkWrites = createWrites('inv:vehicle-checks:', 'inv:vehicle-check:');
-const { post, put, patch, remove } = createWrites('inv:', 'finance:reports:', 'ref:warehouses:');
+const { post, put, patch, remove } = createWrites('inv:', 'finance:reports:', 'ref:warehouses:', 'branches:');
 
 export const vehicleCalls = {
   vehicles: {

@@ -48,7 +48,13 @@ export type WarehouseStockRow = {
 };
 
 const warehouseQueries = createQueries('inv:warehouses:');
-const { post, patch, remove } = createWrites('inv:', 'finance:reports:', 'ref:warehouses:', 'setup:status:');
+const { post, patch, remove } = createWrites(
+  'inv:',
+  'finance:reports:',
+  'ref:warehouses:',
+  'branches:',
+  'setup:status:',
+);
 
 export const warehouseCalls = {
   warehouses: {

@@ -1,0 +1,261 @@
+import { addDays } from '@/lib';
+import { todayIso } from '@/ui';
+import { type FormRow, tryEditedForm, tryForm } from '@/ui/form/testing';
+
+const soon = addDays(todayIso(), 20);
+
+const warehouse = { Kod: 'code', Ad: 'name', Şehir: 'city' };
+const master = { Kod: 'code', Ad: 'name' };
+
+test.each<FormRow>([
+  [['/inventory/warehouses/new'], { ...warehouse, 'Ana depo': 'isMain' }],
+  [
+    ['/inventory/vehicles/new'],
+    {
+      Kod: 'code',
+      Plaka: 'plateNumber',
+      'Görünen ad': 'displayName',
+      Marka: 'brand',
+      Model: 'model',
+      Şube: 'branchId',
+      'Atanan kullanıcı': 'assignedUserId',
+      'Sorumlu kullanıcı': 'responsibleUserId',
+      Notlar: 'notes',
+      Aktif: 'isActive',
+    },
+  ],
+  [
+    ['/inventory/products/new'],
+    {
+      Ad: 'name',
+      'Ürün kodu': 'code',
+      Tür: ['type', 'Stoklu Ürün'],
+      'Kısa açıklama': 'shortDescription',
+      Açıklama: 'description',
+      Kategori: 'categoryId',
+      Marka: 'brandId',
+      'Ana birim': 'baseUnitId',
+      'Alış vergi oranı': 'purchaseTaxRateId',
+      'Satış vergi oranı': 'salesTaxRateId',
+      'Para birimi': ['currency', 'USD'],
+      'Satış fiyatı · Perakende': 'defaultSalePrice',
+      Toptan: 'salePrice2',
+      Bayi: 'salePrice3',
+      'Varsayılan alış fiyatı': 'defaultPurchasePrice',
+      'Negatif stok': null,
+      'Minimum stok': ['minStock', '3'],
+      'Maksimum stok': 'maxStock',
+      'Yeniden sipariş seviyesi': 'reorderLevel',
+      'Seri numarası takibi': 'isSerialTracked',
+      'Lot takibi': ['isLotTracked', 'true'],
+      'Son kullanma tarihi takibi': 'trackExpiry',
+      'Ana barkod': 'variants.barcodes.barcode',
+      'Varyantlı ürün': 'hasVariants',
+      'Ağırlık (kg)': 'weightKg',
+      'Hacim (m³)': 'volumeM3',
+      'En (cm)': 'widthCm',
+      'Boy (cm)': 'heightCm',
+      'Derinlik (cm)': 'depthCm',
+      'Menşe ülke (ISO, 2 harf)': ['countryOfOrigin', 'DE'],
+      'Üretici kodu': 'manufacturerCode',
+    },
+  ],
+  [
+    ['/inventory/price-lists/new'],
+    { Ad: 'name', Tür: 'type', 'Para birimi': ['currency', 'USD'], 'Vergi dahil': 'isTaxInclusive' },
+  ],
+  [
+    ['/inventory/campaigns', 'Yeni kampanya'],
+    {
+      'Kampanya adı': 'name',
+      Tür: 'type',
+      'İndirim tutarı (KDV dahil)': 'value',
+      Başlangıç: 'startsAt',
+      'Bitiş (isteğe bağlı)': ['endsAt', soon],
+      'Saat başlangıç': ['startTime', '09:10'],
+      'Saat bitiş': ['endTime', '18:20'],
+      'Hangi ürünlerde': null,
+      'Sepet en az (₺)': 'minAmount',
+      'En fazla indirim (₺)': 'maxDiscount',
+      'Öncelik (büyük önce)': 'priority',
+      'Diğer kampanyalarla birlikte uygulanabilir': 'stackable',
+      Aktif: 'isActive',
+    },
+  ],
+  [
+    ['/production/boms', 'Yeni reçete', 'Mamul seç', 'Masa Ayağı Flanşı', 'Bileşen ekle', 'Raf Konsolu'],
+    {
+      'Reçete adı': 'name',
+      'Bu reçeteyle üretilen miktar': 'outputQuantity',
+      Miktar: 'lines.quantity',
+      'Fire %': ['lines.wastageRate', '7'],
+      Notlar: 'notes',
+    },
+  ],
+  [
+    ['/production/work-centers', 'Yeni istasyon'],
+    {
+      Kod: 'code',
+      Ad: 'name',
+      'Günlük çalışma saati': ['hoursPerDay', '9'],
+      'Paralel birim (makine/ekip)': 'parallelUnits',
+      'Saat maliyeti (₺)': 'hourlyCost',
+      Etkin: 'active',
+    },
+  ],
+  [
+    ['/quality/plans', 'Yeni plan'],
+    {
+      'Plan adı': 'name',
+      'Numune oranı (%)': 'samplePercent',
+      Etkin: 'active',
+      'Kriter 1': 'criteria.name',
+      'Kriter türü': 'criteria.kind',
+    },
+  ],
+  [
+    ['/ecommerce/channels', 'Kanal ekle'],
+    {
+      Platform: null,
+      'Kanal adı': 'name',
+      'Komisyon %': 'commissionRate',
+      'Kanal fiyat farkı %': 'priceMarkup',
+      'Faturalanacak cari (ör. “Trendyol Müşterileri”)': 'currentAccountId',
+      'Gönderim deposu': 'warehouseId',
+    },
+  ],
+  [
+    ['/inventory/services', 'Yeni hizmet'],
+    {
+      Tür: null,
+      Ad: 'name',
+      Birim: 'baseUnitId',
+      'Satış fiyatı (KDV hariç)': 'defaultSalePrice',
+      'Alış / maliyet fiyatı': 'defaultPurchasePrice',
+      KDV: 'salesTaxRateId',
+    },
+  ],
+])('what is typed in %j is stored, and shown again', tryEditedForm);
+
+test.each<FormRow>([
+  [
+    ['/inventory/scanner-devices', 'Okuyucu tanımı ekle'],
+    {
+      'Cihaz adı': 'devices.name',
+      'Cihaz / marka profili': 'devices.brand',
+      'Okuma şekli': 'devices.inputMode',
+      'Zebra terminallerine otomatik ata': 'devices.autoAssign',
+      Not: 'devices.note',
+      'Kaydedince bu cihazda kullan': null,
+    },
+  ],
+  [['/inventory/settings/brands'], master],
+  [['/inventory/settings/categories'], master],
+  [['/inventory/settings/units'], master],
+  [['/inventory/settings/tax-rates'], { ...master, 'Oran (%)': 'rate' }],
+  [
+    ['/inventory/transfers/new', 'Satır ekle', 'Raf Konsolu'],
+    {
+      'Kaynak depo': ['sourceWarehouseId', 'Merkez'],
+      'Hedef depo': 'destinationWarehouseId',
+      Miktar: ['lines.quantity', '2'],
+      Tarih: 'transferDate',
+      Referans: 'externalReference',
+      Açıklama: 'description',
+    },
+  ],
+  [
+    ['/inventory/movements/new', 'Satır ekle', 'Raf Konsolu'],
+    {
+      'Hareket türü': null,
+      Tarih: 'documentDate',
+      Depo: 'lines.warehouseId',
+      Miktar: 'lines.quantity',
+      'Birim maliyet': 'lines.unitCost',
+      Referans: 'externalReference',
+      Açıklama: 'description',
+    },
+  ],
+  [
+    ['/inventory/vouchers/new', 'Ürün ekle', 'Raf Konsolu'],
+    {
+      'Fiş türü': null,
+      Depo: ['lines.warehouseId', 'Merkez'],
+      'Fiş tarihi': 'documentDate',
+      Miktar: ['lines.quantity', '2'],
+      'Birim maliyet': 'lines.unitCost',
+      Açıklama: 'description',
+    },
+  ],
+  [
+    ['/inventory/quick-stock'],
+    {
+      'Açılış miktarı deposu': 'lines.warehouseId',
+      Ad: 'name',
+      Kod: 'code',
+      Barkod: 'variants.barcodes.barcode',
+      Birim: 'baseUnitId',
+      Alış: 'defaultPurchasePrice',
+      Satış: 'defaultSalePrice',
+      Açılış: 'lines.quantity',
+      'Hizmet kartı (stok tutulmaz)': null,
+    },
+  ],
+  [['/inventory/counts/new'], { Depo: 'warehouseId', Not: 'notes' }],
+  [
+    ['/inventory/reservations', 'Rezervasyon oluştur', 'Raf Konsolu'],
+    {
+      Ürün: null,
+      Depo: ['warehouseId', 'Merkez'],
+      Miktar: ['quantity', '1'],
+      'Bitiş günü': null,
+      Saat: null,
+    },
+  ],
+  [
+    ['/production/routings', 'rota tanımla'],
+    {
+      Operasyon: 'steps.name',
+      İstasyon: 'steps.workCenterId',
+      'Hazırlık (dk)': 'steps.setupMinutes',
+      'Birim süre (dk)': 'steps.runMinutes',
+    },
+  ],
+  [
+    ['/production/boms', 'Meşe Yemek Masası', 'İş emri aç'],
+    {
+      'İş emri türü': null,
+      Reçete: null,
+      'Üretilecek miktar': 'quantity',
+      'Bileşen deposu': 'sourceWarehouseId',
+      'Mamul deposu': 'targetWarehouseId',
+      'Planlanan tarih': 'plannedDate',
+    },
+  ],
+  [
+    ['/ecommerce/new'],
+    {
+      Kanal: 'channelId',
+      'Sipariş no': 'externalOrderNo',
+      'Sipariş tarihi': 'orderDate',
+      Müşteri: 'customerName',
+      Telefon: 'customerPhone',
+      'Teslimat adresi': 'shippingAddress',
+      'SKU / barkod': 'lines.sku',
+      Ürün: 'lines.description',
+      Adet: 'lines.quantity',
+      'Birim fiyat (KDV dahil)': 'lines.unitPriceGross',
+    },
+  ],
+  [
+    ['/purchase-requests/new', 'Stoktan ürün ekle', 'Raf Konsolu'],
+    {
+      'Kartı olmayan kalem (ör. kırtasiye)': null,
+      'Ne zamana lazım? (isteğe bağlı)': ['neededBy', soon],
+      Miktar: 'lines.quantity',
+      'Tahmini fiyat (₺)': 'lines.estimatedUnitPrice',
+      Öncelik: 'priority',
+      'Açıklama (neden gerekli?)': 'note',
+    },
+  ],
+])('what is typed in %j is stored', tryForm);

@@ -1,0 +1,190 @@
+/** For tests alone: tells whether a form stores what is typed in it, each entry in its own place. */
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { startSignedIn } from '@/data/testing';
+import { addDays, isRecord } from '@/lib';
+import { todayIso } from '../format';
+import {
+  buttonsIn,
+  type Element,
+  given,
+  inFront,
+  isChosen,
+  isDrawn,
+  nameOf,
+  tap,
+  tapNamed,
+  tapOnce,
+  type Way,
+  walk,
+} from '../walk';
+import { FormBody } from './form-body';
+
+/**
+ * The member of the stored record that holds what stands under each label. An entry that the form
+ * needs stands beside it; all others are made up. A field with null is left as it is.
+ */
+type Members = Readonly<Record<string, string | readonly [member: string, entry: string] | null>>;
+
+export type FormRow = [way: Way, members: Members];
+
+const isPicker = ({ props }: Element) => props.accessibilityHint === 'Seçenekleri açar';
+
+const isField = (element: Element) =>
+  isDrawn(element) &&
+  (element.type === 'TextInput'
+    ? element.props.editable !== false
+    : ['switch', 'radiogroup'].includes(String(element.props.role)) || isPicker(element));
+
+const formInFront = (): Element | undefined => screen.UNSAFE_queryAllByType(FormBody).at(-1);
+const fields = () => formInFront()?.findAll(isField) ?? [];
+
+/** A picker's name also says what it holds. */
+const labelOf = (field: Element) => (isPicker(field) ? nameOf(field).replace(/: .*/, '') : nameOf(field));
+
+function shownIn(field: Element): unknown {
+  if (field.type === 'TextInput') return field.props.value;
+  if (field.props.role === 'radiogroup') return buttonsIn(field).filter(isChosen).map(nameOf);
+  return isPicker(field) ? nameOf(field) : isChosen(field);
+}
+
+const shownFields = () => Object.fromEntries(fields().map((field) => [labelOf(field), shownIn(field)]));
+
+/** A text that the field takes. Days follow each other, and what is counted or costs grows less. */
+function textFor({ props }: Element, position: number): string {
+  const kind = props.keyboardType ?? props.inputMode;
+  if (props.placeholder === 'YYYY-AA-GG') return addDays(todayIso(), position - 60);
+  if (kind === 'decimal-pad' || kind === 'numeric') return `${90 - position}${props.inputMode ? '' : ',5'}`;
+  if (kind === 'number-pad') return `${90 - position}`;
+  if (kind === 'email-address') return `kisi${position}@ornek.test`;
+  if (kind === 'phone-pad') return `0532 000 00 ${position}`;
+  return props.autoCapitalize === 'characters' ? `KOD${position}` : `Metin ${position}`;
+}
+
+/** Chooses what no other field of the form holds. */
+async function choose(picker: Element, taken: unknown[], wanted: string): Promise<unknown> {
+  await tap(picker);
+  const find = () =>
+    buttonsIn(inFront()).find((option) => {
+      const item = given(option, 'item');
+      return (
+        isRecord(item) &&
+        (wanted
+          ? JSON.stringify(item).includes(wanted)
+          : !isChosen(option) && !taken.includes(item.value ?? item.id))
+      );
+    });
+  await waitFor(() => expect(find()).toBeDefined());
+  const item = Object(given(find() ?? null, 'item'));
+  await tapOnce(find);
+  return item.value ?? item.id;
+}
+
+async function chooseInSight(group: Element, wanted: string): Promise<unknown> {
+  const option = buttonsIn(group).find((one) => (wanted ? nameOf(one).includes(wanted) : !isChosen(one)));
+  if (!option) throw new Error(`"${nameOf(group)}" has nothing to choose.`);
+  const labels = Object.entries(Object(given(group, 'labels')));
+  const chosen = labels.find(([, label]) => label === nameOf(option))?.[0];
+  await tap(option);
+  return chosen;
+}
+
+/** Fills in the fields from above, also those that an entry brings up, and tells what each was given. */
+async function fillIn(members: Members): Promise<Map<string, unknown>> {
+  const entries = new Map<string, unknown>();
+  const next = () =>
+    fields().find((field) => members[labelOf(field)] !== null && !entries.has(labelOf(field)));
+  let switches = 0;
+  for (let field = next(); field; field = next()) {
+    const label = labelOf(field);
+    const wanted = [members[label]].flat()[1];
+    let entry: unknown;
+    if (field.type === 'TextInput') {
+      entry = wanted ?? textFor(field, entries.size + 11);
+      fireEvent.changeText(field, entry);
+      fireEvent(field, 'blur');
+    } else if (field.props.role === 'switch') {
+      entry = wanted ? wanted === 'true' : switches++ % 2 === 0;
+      if (isChosen(field) !== entry) await tap(field);
+    } else if (field.props.role === 'radiogroup') entry = await chooseInSight(field, wanted ?? '');
+    else entry = await choose(field, [...entries.values()], wanted ?? '');
+    entries.set(label, entry);
+  }
+  return entries;
+}
+
+const isSame = (stored: unknown, entry: unknown) =>
+  stored === entry ||
+  (['string', 'number'].includes(typeof stored) &&
+    typeof entry === 'string' &&
+    Number(stored) === Number(entry.replace(',', '.') || Number.NaN));
+
+/** The members that hold the entry, such as "lines.quantity". */
+function membersWith(entry: unknown, stored: unknown, path: string[] = []): string[] {
+  if (Array.isArray(stored)) return stored.flatMap((one) => membersWith(entry, one, path));
+  if (isRecord(stored))
+    return Object.entries(stored).flatMap(([name, value]) => membersWith(entry, value, [...path, name]));
+  return isSame(stored, entry) ? [path.join('.')] : [];
+}
+
+/** Opens a form, gives each field an entry of its own, saves it, and finds the entries in what the service holds. */
+export async function tryForm(way: Way, members: Members) {
+  const { service } = await startSignedIn();
+  await walk(way);
+  await waitFor(() => expect(fields()).not.toEqual([]));
+  const entries = await fillIn(members);
+  const shown = shownFields();
+
+  const before = new Set(service.records());
+  const form = formInFront() ?? null;
+  const saveLabel = String(given(form, 'saveLabel') ?? 'Kaydet');
+  const asksFirst = given(form, 'confirm');
+  await tapNamed(saveLabel);
+  if (asksFirst) await tapNamed('Kaydet');
+
+  const memberOf = (label: string) => [members[label]].flat()[0];
+  const found = () => {
+    // Where a save makes several records, such as the two sides of a transfer, their type tells them apart.
+    const stored = service
+      .records()
+      .filter((record) => !before.has(record))
+      .flatMap((record) => ('type' in record ? [record, { [String(record.type)]: record }] : [record]));
+    const places = [...entries].map(([label, entry]) => {
+      const holding = membersWith(entry, stored);
+      return [label, holding.find((member) => member === memberOf(label)) ?? holding[0] ?? `none: ${entry}`];
+    });
+    return Object.fromEntries(places);
+  };
+  const filled = Object.keys(members).filter((label) => members[label] !== null);
+  const expected = Object.fromEntries(filled.map((label) => [label, memberOf(label)]));
+  await waitFor(() => expect(found()).toEqual(expected)).catch((mismatch) => {
+    const refusals = screen.queryAllByRole('alert').map(nameOf);
+    throw refusals.length > 0 ? new Error(`The form says: ${refusals.join(' ')}`) : mismatch;
+  });
+  return { entries, shown };
+}
+
+/** Does the same, opens the record again as a user would, and sees each entry under its label. */
+export async function tryEditedForm(way: Way, members: Members) {
+  const { entries, shown } = await tryForm(way, members);
+  const texts = [...entries.values()].map(String).filter((text) => /^(Metin |KOD)/.test(text));
+  const next = () => {
+    const about = buttonsIn(inFront()).filter(
+      (button) =>
+        /^(Düzenle|Diğer işlemler)$/.test(nameOf(button)) ||
+        texts.some((text) => nameOf(button).includes(text)),
+    );
+    return (
+      about.findLast((button) => /düzenle$/i.test(nameOf(button))) ??
+      about.findLast((button) => /diğer işlemler$/i.test(nameOf(button))) ??
+      about.at(-1)
+    );
+  };
+  await waitFor(() => expect(fields()).toEqual([]));
+  for (let presses = 0; presses < 3 && fields().length === 0; presses++) await tapOnce(next);
+  await waitFor(() => {
+    const again = shownFields();
+    expect(Object.keys(again)).not.toEqual([]);
+    const both = Object.entries(shown).filter(([label]) => label in again);
+    expect(again).toMatchObject(Object.fromEntries(both));
+  });
+}
