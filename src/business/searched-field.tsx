@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { type Query, useQuery } from '@/data';
 import {
   BottomSheet,
+  Button,
   LinkRow,
   LoadingSkeleton,
   Muted,
@@ -23,6 +24,11 @@ type SearchedFieldProps<Item> = Omit<PickerButtonProps, 'onPress'> & {
   none: string;
   textsOf: (item: Item) => { title: string; subtitle: string };
   onChoose: (item: Item) => void;
+  /** Lets the user add a record that is missing: in a sheet, which gets what was searched for. */
+  adding?: {
+    label: string;
+    sheet: (search: string, onClose: () => void, onAdded: (item: Item) => void) => ReactNode;
+  };
 };
 
 /** Picks one record of which there may be thousands, so the service searches them. */
@@ -34,17 +40,29 @@ export function SearchedField<Item extends { id: string }>({
   none,
   textsOf,
   onChoose,
+  adding,
   ...button
 }: SearchedFieldProps<Item>) {
   const [open, setOpen] = useState(false);
   const [search, setSearch] = useState('');
   const settledSearch = useDebounced(search.trim(), 300);
   const { data: found, loading, error } = useQuery(find(settledSearch), { enabled: open });
+  const [isAdding, setAdding] = useState(false);
+  const choose = (item: Item) => {
+    onChoose(item);
+    setOpen(false);
+  };
 
   return (
     <>
       <PickerButton {...button} onPress={() => setOpen(true)} />
-      <BottomSheet visible={open} title={button.label} onClose={() => setOpen(false)} scroll={false}>
+      <BottomSheet
+        visible={open}
+        title={button.label}
+        onClose={() => setOpen(false)}
+        scroll={false}
+        footer={adding && <Button label={adding.label} variant="secondary" onPress={() => setAdding(true)} />}
+      >
         <SearchField
           autoFocus
           label={searchLabel}
@@ -59,16 +77,9 @@ export function SearchedField<Item extends { id: string }>({
             loading ? <LoadingSkeleton rows={3} /> : found && <Muted>{settledSearch ? notFound : none}</Muted>
           }
         >
-          {(item) => (
-            <LinkRow
-              {...textsOf(item)}
-              onPress={() => {
-                onChoose(item);
-                setOpen(false);
-              }}
-            />
-          )}
+          {(item) => <LinkRow {...textsOf(item)} onPress={() => choose(item)} />}
         </SheetList>
+        {isAdding && adding?.sheet(search.trim(), () => setAdding(false), choose)}
       </BottomSheet>
     </>
   );

@@ -1,4 +1,3 @@
-import { type Href, router } from 'expo-router';
 import { type BottomTabNavigationOptions, Tabs } from 'expo-router/js-tabs';
 import ChartNoAxesCombined from 'lucide-react-native/icons/chart-no-axes-combined';
 import House from 'lucide-react-native/icons/house';
@@ -6,7 +5,7 @@ import LayoutGrid from 'lucide-react-native/icons/layout-grid';
 import ReceiptTurkishLira from 'lucide-react-native/icons/receipt-turkish-lira';
 import ScanLine from 'lucide-react-native/icons/scan-line';
 import { useDeferredValue, useEffect, useState } from 'react';
-import { recoverInterruptedPick } from '@/business/files/interrupted-pick';
+import { InterruptionWatcher } from '@/business/interruption-watcher';
 import { DEFAULT_PANEL_STYLE, useUserPreferences } from '@/data';
 import { iconSize, View } from '@/design-system';
 import { registerForPushNotifications } from '@/devices/push-notifications';
@@ -37,10 +36,6 @@ export default function TabsLayout() {
 
   useEffect(() => {
     registerForPushNotifications();
-    recoverInterruptedPick().then(
-      (page) => page && router.push(page as Href),
-      () => {},
-    );
   }, []);
 
   return (
@@ -78,6 +73,7 @@ export default function TabsLayout() {
         compact={hasScrolled || !workspaceProfile}
       />
       <NotificationSoundWatcher />
+      <InterruptionWatcher />
     </View>
   );
 }

@@ -96,6 +96,7 @@ export default function PurchaseSuggestionsScreen() {
           <FieldRow>
             <CurrentAccountField
               label="Tedarikçi"
+              newType="SUPPLIER"
               value={supplier}
               onChange={(account) => {
                 setSupplier(account);

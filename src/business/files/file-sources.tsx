@@ -1,8 +1,7 @@
-import { useGlobalSearchParams, usePathname } from 'expo-router';
 import { Fragment, useEffect, useEffectEvent } from 'react';
 import type { PickedFile } from '@/devices/pick-files';
 import { Button, ButtonRow, Notice, useLocalAction } from '@/ui';
-import { pickFrom, takeInterruptedFiles } from './interrupted-pick';
+import { pickFrom, takeInterruptedFiles, usePage } from '../interruption';
 
 export type FileSource = {
   label: string;
@@ -23,7 +22,7 @@ const LONGEST_IN_ROW = 24;
 /** A button for each place that a file can come from: the camera, the gallery, the device's documents. */
 export function FileSources({ sources, onPick, disabled = false }: FileSourcesProps) {
   const { busy, error, run } = useLocalAction();
-  const page = { pathname: usePathname(), params: useGlobalSearchParams() };
+  const page = usePage();
   const pick = async (source: FileSource) => {
     const options = { pending: null, fallback: 'Dosya açılamadı.' };
     const open = async () => [(await pickFrom(page, source.pick)) ?? []].flat();

@@ -7,10 +7,12 @@ export type Keyed = { key: string };
 /** Changes the lines as they are by then, so that an answer that arrives late leaves the others alone. */
 export type UpdateLines<Line> = (change: (lines: readonly Line[]) => readonly Line[]) => void;
 
+/** A line that comes back after the app was ended must not meet a new one under its key. */
+const start = Date.now().toString(36);
 let keys = 0;
 export const newLineKey = () => {
   keys += 1;
-  return `l${keys}`;
+  return `${start}-${keys}`;
 };
 
 /**

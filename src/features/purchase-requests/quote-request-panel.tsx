@@ -32,6 +32,7 @@ export function QuoteRequestPanel({ requestId, onAsked }: QuoteRequestPanelProps
     >
       <CurrentAccountField
         label="Tedarikçi ekle"
+        newType="SUPPLIER"
         required={false}
         value={null}
         onChange={(account) =>

@@ -1,14 +1,23 @@
+import { hasName, NewAccountFields, useNewAccount } from '@/business/new-account';
 import { createWrites, inventory, Permission } from '@/data';
 import {
   type CashAccountKind,
   type CreateCashAccountRequest,
   type CreateWarehouseRequest,
   createCashAccountRequestSchema,
-  createCurrentAccountRequestSchema,
   createWarehouseRequestSchema,
 } from '@/domain';
 import type { SetupStepProps } from '@/shell/setup-status';
-import { ChoiceField, CodeField, InlineForm, Notice, RequirePermission, TextField, useForm } from '@/ui';
+import {
+  AmountField,
+  ChoiceField,
+  CodeField,
+  InlineForm,
+  Notice,
+  RequirePermission,
+  TextField,
+  useForm,
+} from '@/ui';
 
 /** Whether a name is long enough for the service. */
 const { post } = createWrites('finance:', 'setup:status:');
@@ -58,7 +67,11 @@ export const CashAccountStep = ({ onDone }: SetupStepProps) => (
 
 const CASH_ACCOUNT_KINDS = { CASH: 'Kasa', BANK: 'Banka' } as const;
 const USUAL_NAMES: Record<CashAccountKind, string> = { CASH: 'Merkez Kasa', BANK: 'Banka Hesabı' };
-const FIRST_CASH_ACCOUNT: { kind: CashAccountKind; name: string } = { kind: 'CASH', name: USUAL_NAMES.CASH };
+const FIRST_CASH_ACCOUNT: { kind: CashAccountKind; name: string; openingBalance: string } = {
+  kind: 'CASH',
+  name: USUAL_NAMES.CASH,
+  openingBalance: '',
+};
 
 function CashAccountForm({ onDone }: SetupStepProps) {
   const form = useForm({
@@ -80,6 +93,10 @@ function CashAccountForm({ onDone }: SetupStepProps) {
         }
       />
       <TextField label="Hesap adı" {...form.field('name')} />
+      <AmountField
+        label={kind === 'CASH' ? 'Kasada şu an bulunan para (₺)' : 'Hesapta şu an bulunan para (₺)'}
+        {...form.field('openingBalance')}
+      />
     </InlineForm>
   );
 }
@@ -93,19 +110,11 @@ export const CurrentAccountStep = ({ onDone }: SetupStepProps) => (
   </RequirePermission>
 );
 
-const ACCOUNT_TYPES = { CUSTOMER: 'Müşteri', SUPPLIER: 'Tedarikçi', BOTH: 'Her ikisi' } as const;
-const FIRST_ACCOUNT: { type: keyof typeof ACCOUNT_TYPES; name: string } = { type: 'CUSTOMER', name: '' };
-
 function CurrentAccountForm({ onDone }: SetupStepProps) {
-  const form = useForm({
-    initialValues: FIRST_ACCOUNT,
-    schema: createCurrentAccountRequestSchema,
-    submit: (request) => post('current-accounts', request),
-  });
+  const form = useNewAccount();
   return (
-    <InlineForm form={form} saveLabel="Cariyi oluştur" canSave={isName(form.values.name)} onSaved={onDone}>
-      <ChoiceField label="Cari türü" labels={ACCOUNT_TYPES} {...form.field('type')} />
-      <TextField label="Cari adı / unvanı" placeholder="Ör. Ada Mimarlık Ltd. Şti." {...form.field('name')} />
+    <InlineForm form={form} saveLabel="Cariyi oluştur" canSave={hasName(form)} onSaved={onDone}>
+      <NewAccountFields form={form} />
     </InlineForm>
   );
 }

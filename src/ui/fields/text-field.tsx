@@ -1,5 +1,6 @@
 import { Text, TextInput, type TextInputProps, View } from '@/design-system';
 import { theme } from '../constants';
+import { useSecretInSight } from '../form/drafts';
 import { useShownError } from '../form/form-body';
 import { kit } from '../styles';
 import { useNextField } from './next-field';
@@ -29,6 +30,7 @@ export function TextField({
   ...input
 }: TextFieldProps) {
   const nextField = useNextField({ multiline, editable: input.editable });
+  useSecretInSight(input.secureTextEntry === true);
   return (
     <View style={kit.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
       <Text style={kit.fieldLabel}>{required ? `${label} *` : label}</Text>

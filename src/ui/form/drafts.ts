@@ -1,19 +1,29 @@
 /** What forms hold, for the time that Android may end the app while the user is in another one, such as the camera. */
 import { useEffect } from 'react';
 import { useIsScreenFocused } from '@/data';
+import { changedFields, mergeChanges } from '@/lib';
 
-/** The user's changes, by the names of the form's values. */
-export type Drafts = Record<string, object>;
+/** What a form showed before the user changed it, and since. */
+type Draft = { kept: object; entered: object };
+
+/** By the names of the forms' values. */
+export type Drafts = Record<string, Draft>;
 
 const nameOf = (values: object) => Object.keys(values).join();
 
-const open = new Map<string, object>();
+const open = new Map<string, Draft>();
+const lasting = new Set<string>();
+let secrets = 0;
 let recovered: Drafts = {};
 
-/** The changes in the forms that the user sees. */
-export const openDrafts = (): Drafts => Object.fromEntries(open);
+/** What the user has entered into the forms in sight; nothing of it may be stored beside a password. */
+export const openDrafts = (): Drafts => (secrets > 0 ? {} : Object.fromEntries(open));
 
-/** Gives changes back to the forms that they were made in, as these open again. */
+/** The same of forms that fill their screen: they alone are found again after hours. */
+export const lastingDrafts = (): Drafts =>
+  Object.fromEntries(Object.entries(openDrafts()).filter(([name]) => lasting.has(name)));
+
+/** Gives drafts back to the forms that they were made in, as these open again. */
 export function recoverDrafts(drafts: Drafts): void {
   recovered = drafts;
 }
@@ -31,22 +41,47 @@ function takeOver(values: object): object {
   return Object.fromEntries(names.map((name) => [name, Reflect.get(handedOver, name)]));
 }
 
-export const withDraft = <Values extends object>(values: Values): Values => ({
-  ...values,
-  ...takeOver(values),
-  ...recovered[nameOf(values)],
-});
+/** The values with what the user had entered. Of a stored record, what others have changed since stays. */
+export function withDraft<Values extends object>(values: Values, isStored: boolean): Values {
+  const draft = recovered[nameOf(values)];
+  if (!draft) return { ...values, ...takeOver(values) };
+  const { kept, entered } = draft;
+  return isStored
+    ? { ...values, ...mergeChanges(kept, entered, values).merged }
+    : { ...values, ...changedFields(kept, entered) };
+}
 
-export function useDraft(values: object, changes: object): void {
-  const name = nameOf(values);
+export function useDraft(kept: object, entered: object, isChanged: boolean): void {
+  const name = nameOf(kept);
   const isFocused = useIsScreenFocused();
   useEffect(() => {
     delete recovered[name];
     handedOver = {};
   }, [name]);
   useEffect(() => {
-    if (!isFocused) return;
-    open.set(name, changes);
+    if (!isFocused || !isChanged) return;
+    open.set(name, { kept, entered });
     return () => void open.delete(name);
-  }, [name, isFocused, changes]);
+  }, [name, isFocused, kept, entered, isChanged]);
+}
+
+/** Lets the draft of a form last until the user comes back, however long that takes. */
+export function useLastingDraft(values: object, isLasting: boolean): void {
+  const name = nameOf(values);
+  useEffect(() => {
+    if (!isLasting) return;
+    lasting.add(name);
+    return () => void lasting.delete(name);
+  }, [name, isLasting]);
+}
+
+/** Keeps all drafts off the device while a field for a secret is there. */
+export function useSecretInSight(isSecret: boolean): void {
+  useEffect(() => {
+    if (!isSecret) return;
+    secrets += 1;
+    return () => {
+      secrets -= 1;
+    };
+  }, [isSecret]);
 }

@@ -10,7 +10,7 @@ import { goBackTo } from '../screens/navigation';
 import { Screen, type ScreenProps } from '../screens/screen';
 import { kit } from '../styles';
 import { Muted, Strong } from '../text/texts';
-import { handOver } from './drafts';
+import { handOver, useLastingDraft } from './drafts';
 import { ConnectionNotice, FormBody } from './form-body';
 import { leaveForm, useSaveAndLeave } from './unsaved-changes';
 import { type EditForm, VersionConflict, type VersionConflictProps } from './use-edit-form';
@@ -49,7 +49,7 @@ function savedText(...named: readonly unknown[]): string {
 }
 
 /** A screen that is one form. It asks before changes are lost, and leaves once they are saved. */
-export function FormScreen<Values, Saved>({
+export function FormScreen<Values extends object, Saved>({
   form,
   redirectTo,
   stayOpen = false,
@@ -67,6 +67,7 @@ export function FormScreen<Values, Saved>({
   ...screen
 }: FormScreenProps<Values, Saved>) {
   const scrollRef = useRef<ScrollView>(null);
+  useLastingDraft(form.values, !stayOpen && !onClose);
   const saveAndLeave = useSaveAndLeave({ ...form, backTo });
   /** The page that it leads to says so, but for a record that waits on the device: that has its own banner. */
   const saveAndTell = async () => {

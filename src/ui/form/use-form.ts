@@ -111,10 +111,12 @@ export function useForm<Values extends object, Input, Request, Saved>({
     kept: initialValues,
     entered: initialValues,
   };
-  const [state, setState] = useState({ ...untouched, entered: withDraft(initialValues) });
+  const [state, setState] = useState({
+    ...untouched,
+    entered: withDraft(initialValues, edits !== undefined),
+  });
   const { kept, entered, errors = NO_ERRORS } = state;
   const changes = changedFields(kept, entered);
-  useDraft(initialValues, changes);
   const locked = state.repeat !== undefined;
   if (!locked && !isEmpty(changedFields(state.initial, initialValues)))
     setState({ ...state, ...untouched, entered: mergeChanges(kept, entered, initialValues).merged });
@@ -146,6 +148,8 @@ export function useForm<Values extends object, Input, Request, Saved>({
   };
 
   const { busy, run, error, setError } = useLocalAction();
+  // What may have been saved would be entered twice if it came back.
+  useDraft(kept, entered, !isEmpty(changes) && busy === null && !locked);
   /** Makes the request of the values, or tells what is wrong with them. */
   const prepare = () => {
     const checked = checkRequest(schema, toBody(), messageFor);

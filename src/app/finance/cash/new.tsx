@@ -71,7 +71,11 @@ export default function NewCashTransactionScreen() {
         <ChoiceChips label="Kayıt türü" labels={CASH_ENTRY_LABELS} value={kind} onChange={setKind} />
       )}
       {counterpartyLabel && (
-        <CurrentAccountField label={counterpartyLabel} {...form.field('currentAccountId')} />
+        <CurrentAccountField
+          label={counterpartyLabel}
+          newType={kind === 'PAYMENT' ? 'SUPPLIER' : 'CUSTOMER'}
+          {...form.field('currentAccountId')}
+        />
       )}
       <CashAccountField
         label={accountLabel}

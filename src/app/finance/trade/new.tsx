@@ -124,6 +124,7 @@ function TradeDocumentForm({ notice, ...options }: TradeFormOptions & { notice?:
       {message && <Notice>{message}</Notice>}
       <CurrentAccountField
         label={side === 'SALES' ? 'Müşteri' : 'Tedarikçi'}
+        newType={side === 'SALES' ? 'CUSTOMER' : 'SUPPLIER'}
         value={account}
         onChange={change.chooseAccount}
         error={form.errorOf('currentAccountId')}

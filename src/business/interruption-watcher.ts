@@ -1,0 +1,34 @@
+import { type Href, router } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { AppState } from '@/design-system';
+import { recoverDrafts, showSuccess } from '@/ui';
+import { noteAppState, recoverInterruption, usePage } from './interruption';
+
+/** Keeps a half-filled form while the app is in the background, and leads back to it if Android has ended the app. */
+export function InterruptionWatcher() {
+  const page = usePage();
+  const [recovered, setRecovered] = useState<string>();
+  const noteState = useEffectEvent((state: string) => noteAppState(state, page));
+
+  useEffect(() => {
+    recoverInterruption().then(
+      (interrupted) => {
+        if (!interrupted) return;
+        setRecovered(interrupted.pathname);
+        showSuccess('Kaldığınız yerden devam ediyorsunuz.');
+        router.push(interrupted as Href);
+      },
+      () => {},
+    );
+    const subscription = AppState.addEventListener('change', (state) => noteState(state));
+    return () => subscription.remove();
+  }, []);
+
+  // Once the user has left that page, no other record may get what was entered there.
+  useEffect(() => {
+    if (page.pathname !== recovered) return;
+    return () => recoverDrafts({});
+  }, [page.pathname, recovered]);
+
+  return null;
+}
