@@ -7,6 +7,7 @@ import {
   CrudScreen,
   DateField,
   date,
+  ENDS_TOO_EARLY,
   FormSheet,
   RecordCard,
   StatusBadge,
@@ -64,7 +65,9 @@ function NewPeriodSheet({ onClose }: { onClose: () => void }) {
     schema: createFiscalPeriodRequestSchema,
     validate(values) {
       const missing = (['name', 'startDate', 'endDate'] as const).find((name) => !values[name].trim());
-      return missing ? { [missing]: 'Ad ve tarihler zorunlu.' } : {};
+      return missing
+        ? { [missing]: 'Ad ve tarihler zorunlu.' }
+        : { endDate: values.startDate > values.endDate && ENDS_TOO_EARLY };
     },
     submit: fiscalPeriods.create,
     fallback: 'Mali dönem oluşturulamadı.',

@@ -11,6 +11,7 @@ import {
   BAD_DATE,
   ChoiceChips,
   DateField,
+  ENDS_TOO_EARLY,
   FieldRow,
   FormPanel,
   isIsoDate,
@@ -62,7 +63,7 @@ function JournalExport() {
     schema: ledgerExportQuerySchema,
     validate: ({ dateFrom, dateTo }) => ({
       dateFrom: !isIsoDate(dateFrom) && BAD_DATE,
-      dateTo: !isIsoDate(dateTo) && BAD_DATE,
+      dateTo: isIsoDate(dateTo) ? dateFrom > dateTo && ENDS_TOO_EARLY : BAD_DATE,
     }),
     submit: shareJournal,
     fallback: 'İndirilemedi.',

@@ -5,6 +5,7 @@ import {
   AmountField,
   CodeField,
   DateField,
+  ENDS_TOO_EARLY,
   FieldRow,
   FormSheet,
   joinTexts,
@@ -59,6 +60,9 @@ export function EmployeeSheet({ employee, onClose, onSaved }: EmployeeSheetProps
       ),
     },
     schema: employeeBodySchema,
+    validate: ({ startDate, endDate }) => ({
+      endDate: endDate !== '' && startDate > endDate && ENDS_TOO_EARLY,
+    }),
     toRequest: ({ employeeNo, grossSalary, iban, nationalId, ...values }) => ({
       ...values,
       // Nobody is without one: the service proposes it, and keeps it.

@@ -8,6 +8,7 @@ import { BottomSheet } from '../feedback/bottom-sheet';
 import { DateField } from '../fields/date-field';
 import {
   type DateRange,
+  ENDS_TOO_EARLY,
   PERIOD_PRESET_LABELS,
   PERIOD_PRESETS,
   type PeriodPreset,
@@ -94,6 +95,8 @@ export function FilterSheet<Filters extends object>({
   children,
 }: FilterSheetProps<Filters>) {
   const [draft, setDraft] = useState(filters);
+  const { dateFrom, dateTo } = Object(draft);
+  const fault = dateFrom > dateTo ? ENDS_TOO_EARLY : null;
   const closeAfter = (work: () => void) => () => {
     work();
     onClose();
@@ -103,9 +106,10 @@ export function FilterSheet<Filters extends object>({
       visible
       title={title}
       onClose={onClose}
+      error={fault}
       footer={
         <>
-          <Button label="Uygula" onPress={closeAfter(() => onApply(draft))} />
+          <Button label="Uygula" disabled={fault !== null} onPress={closeAfter(() => onApply(draft))} />
           <Button label={clearLabel} variant="secondary" onPress={closeAfter(onClear)} />
         </>
       }
