@@ -106,7 +106,11 @@ function HomeSections({ data }: { data: DashboardSummary }) {
       case 'metrics':
         return <MetricStrip key={key} data={data} />;
       case 'recent':
-        return <RecentMovements key={key} transactions={data.currentAccountSummary.recentTransactions} />;
+        return (
+          data.currentAccountSummary && (
+            <RecentMovements key={key} transactions={data.currentAccountSummary.recentTransactions} />
+          )
+        );
       default: {
         const report = layout.reports.find(({ id }) => id === key);
         return report && <HomeReportWidget key={key} {...report} />;

@@ -43,12 +43,15 @@ export default function CurrentAccountsScreen() {
   const mayImport = canOpen('/current-accounts/import');
   const mayCreate = canOpen('/current-accounts/new');
   const maySelect = useBulkActions().length > 0;
-  const { groupId } = useLocalSearchParams<{ groupId?: string }>();
+  const { groupId, riskStatus } = useLocalSearchParams<{ groupId?: string; riskStatus?: string }>();
   const { favorites, recents } = useWorkPrefs();
   const [search, setSearch] = useState('');
   const [status, setStatus] = useState<CurrentAccountStatus | null>(null);
   const [scope, setScope] = useState<Scope | null>(null);
-  const [filters, setFilters] = useState<AccountFilters>({ groupId });
+  const [filters, setFilters] = useState<AccountFilters>({
+    groupId,
+    riskStatus: riskStatus === 'RISKY' ? riskStatus : undefined,
+  });
   const [sort, setSort] = useState<AccountSort>({ sortBy: 'name', sortDir: 'asc' });
   const [selected, setSelected] = useState<string[]>([]);
   const [open, setOpen] = useState<'filters' | 'actions' | null>(null);

@@ -12,7 +12,6 @@ export function AttentionList({ data }: { data: DashboardSummary }) {
   const open = useWayTo();
   const { tradeSummary, inventorySummary, currentAccountSummary, notificationSummary } = data;
   const { sales, purchases, currency } = tradeSummary ?? {};
-  const { accountsOverRiskLimit } = currentAccountSummary;
   const { unreadCount, latestTitle } = notificationSummary;
 
   return (
@@ -57,13 +56,13 @@ export function AttentionList({ data }: { data: DashboardSummary }) {
           onPress={open('/inventory/detailed?stock=OUT_OF_STOCK')}
         />
       )}
-      {accountsOverRiskLimit ? (
+      {currentAccountSummary?.accountsOverRiskLimit ? (
         <ListItem
           icon={CircleAlert}
           tone="amber"
           title="Risk Limiti Aşılan Cariler"
-          value={String(accountsOverRiskLimit)}
-          onPress={open('/current-accounts')}
+          value={String(currentAccountSummary.accountsOverRiskLimit)}
+          onPress={open('/current-accounts?riskStatus=RISKY')}
         />
       ) : null}
       {unreadCount > 0 && (

@@ -25,7 +25,7 @@ export function BalanceCard({ data }: { data: DashboardSummary }) {
     );
   }
 
-  const { netBalance, totalDebit, totalCredit } = currentAccountSummary;
+  const { netBalance = null, totalDebit = null, totalCredit = null } = currentAccountSummary ?? {};
   if (netBalance === null) return null;
   const net = formatMoney(netBalance);
   return (

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
-import { finance, useQuery } from '@/data';
+import { finance, usePermissions, useQuery } from '@/data';
 import { Button, StyleSheet, Text, View } from '@/design-system';
-import type { DataViewType } from '@/domain';
+import { type DataViewType, REPORT_SOURCE_DEFS, validateReportSpec } from '@/domain';
 import { BottomSheet, Chip, ErrorState, kit, PickerField, s, theme, ViewChips } from '@/ui';
 import { type HomeLayout, MAX_HOME_REPORTS, orderSections } from './home-layout';
 
@@ -35,7 +35,11 @@ export function HomeCustomizeSheet({
 }: HomeCustomizeSheetProps) {
   const [reportId, setReportId] = useState('');
   const [view, setView] = useState<DataViewType>('bar');
+  const { can } = usePermissions();
   const saved = useQuery(finance.reportBuilder.list(), { enabled: visible });
+  const runnable = saved.data?.filter(
+    ({ spec }) => spec.source in REPORT_SOURCE_DEFS && validateReportSpec(spec, can) === null,
+  );
 
   const { reports, hidden } = layout;
   const keys = orderSections([...sections, ...reports.map(({ id }) => id)], layout);
@@ -110,10 +114,10 @@ export function HomeCustomizeSheet({
               <PickerField
                 label="Rapor ekle (Rapor Oluşturucu)"
                 value={reportId}
-                options={(saved.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+                options={(runnable ?? []).map(({ id, name }) => ({ value: id, label: name }))}
                 onChange={setReportId}
                 placeholder={
-                  !saved.data ? 'Yükleniyor…' : saved.data.length > 0 ? 'Rapor seçin' : 'Kayıtlı rapor yok'
+                  !runnable ? 'Yükleniyor…' : runnable.length > 0 ? 'Rapor seçin' : 'Kayıtlı rapor yok'
                 }
               />
               <ViewChips value={view} options={WIDGET_VIEWS} labels={{ table: 'Liste' }} onChange={setView} />

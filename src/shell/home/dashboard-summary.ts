@@ -4,8 +4,10 @@ import {
   createQueries,
   invalidateQueries,
   isWithin,
+  type ModuleSwitches,
   onQueriesInvalidated,
   queryFor,
+  useCompanyModules,
   useQuery,
   useTenant,
 } from '@/data';
@@ -29,7 +31,7 @@ export type DashboardSummary = {
     activeProducts: number;
     warehouses: number;
   } | null;
-  currentAccountSummary: {
+  currentAccountSummary?: {
     netBalance: DecimalString | null;
     totalDebit: DecimalString | null;
     totalCredit: DecimalString | null;
@@ -76,5 +78,19 @@ export function useDashboardSummary() {
     [],
   );
 
-  return useQuery(queryFor(companyId, summaryRead));
+  const modules = useCompanyModules();
+  const summary = useQuery(queryFor(companyId, summaryRead));
+  return { ...summary, data: summary.data && ofModules(summary.data, modules) };
 }
+
+/** The figures of the areas that the company has switched on. */
+const ofModules = (
+  { tradeSummary, inventorySummary, currentAccountSummary, financeSummary, ...summary }: DashboardSummary,
+  modules: ModuleSwitches,
+): DashboardSummary => ({
+  ...summary,
+  tradeSummary: modules.sales === false ? undefined : tradeSummary,
+  inventorySummary: modules.inventory === false ? null : inventorySummary,
+  currentAccountSummary: modules.currentAccounts === false ? undefined : currentAccountSummary,
+  financeSummary: modules.finance === false ? null : financeSummary,
+});

@@ -97,7 +97,10 @@ function ReportInSmall({ title, view, result, chart, periods }: ReportInSmallPro
   }
 
   const [heading, ...others] = columns;
-  return rows.slice(0, SHOWN_ROWS).map((row, index) => {
+  const dayOf = (row: ReportResult['rows'][number] | undefined) => String(row?.[heading?.key ?? ''] ?? '');
+  const endsNow = periods.includes(heading?.key ?? '') && dayOf(rows[0]) < dayOf(rows.at(-1));
+  const shown = endsNow ? rows.slice(-SHOWN_ROWS).reverse() : rows.slice(0, SHOWN_ROWS);
+  return shown.map((row, index) => {
     const cell = (column: ReportColumn) => formatReportCell(column, row, column.key, currency);
     return (
       <ReportRow

@@ -4,7 +4,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { ScrollView } from 'react-native';
 import { apiClient, deviceStore, getOutbox, invalidateQueries, sendOrQueue } from '@/data';
 import { pauseResponses, setConnected, startSignedIn } from '@/data/testing';
-import { createCurrentAccountRequestSchema, LATEST_RELEASE } from '@/domain';
+import { createCurrentAccountRequestSchema, DEFAULT_COMPANY_MODULES, LATEST_RELEASE } from '@/domain';
 import { setMobileLayout } from '../mobile-layout';
 import { greetingAt } from './home-header';
 import { WHATS_NEW_SEEN_KEY } from './whats-new-sheet';
@@ -189,12 +189,36 @@ test('the news of a version show after an update, once', async () => {
   expect(await deviceStore.get(WHATS_NEW_SEEN_KEY)).toBe(LATEST_RELEASE?.date);
 });
 
+test('a figure opens what it counts, and none shows of an area that is switched off', async () => {
+  await openHome();
+  const tile = await screen.findByLabelText(/^Bekleyen Sipariş/);
+  const orders = Number(/\d+/.exec(tile.props.accessibilityLabel));
+  await press(/^Bekleyen Sipariş/);
+  expect(await screen.findAllByText('Onaylandı')).toHaveLength(orders);
+  act(() => router.back());
+
+  await act(async () => {
+    const areas = ['inventory', 'vehicles', 'retail', 'ecommerce', 'production'];
+    const off = Object.fromEntries(areas.map((area) => [area, false]));
+    await apiClient.put('customization/modules', { ...DEFAULT_COMPANY_MODULES, ...off });
+    invalidateQueries('settings:appearance:');
+  });
+  await waitFor(() => expect(screen.queryByText('Düşük Stok')).toBeNull());
+  screen.getByText('Vadesi Geçen');
+});
+
 test('who may do little sees what that is', async () => {
   await openHome({ email: 'depo@ornek.test' });
   screen.getByLabelText('Fiyat Sor');
   screen.getByText('Düşük Stok');
-  screen.getByText('Henüz hareket yok');
-  for (const hidden of ['Tahsilat', 'Satış faturası', 'Net Nakit', 'Cari Net Bakiye', 'Vadesi Geçen']) {
+  for (const hidden of [
+    'Henüz hareket yok',
+    'Tahsilat',
+    'Satış faturası',
+    'Net Nakit',
+    'Cari Net Bakiye',
+    'Vadesi Geçen',
+  ]) {
     expect(screen.queryByText(hidden)).toBeNull();
   }
 });

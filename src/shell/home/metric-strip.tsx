@@ -26,6 +26,7 @@ export function MetricStrip({ data }: { data: DashboardSummary }) {
   const open = useWayTo();
   const { tradeSummary, inventorySummary, currentAccountSummary } = data;
   const { sales, purchases, currency } = tradeSummary ?? {};
+  if (!sales && !purchases && !inventorySummary && !currentAccountSummary) return null;
 
   return (
     <View style={styles.section}>
@@ -43,14 +44,14 @@ export function MetricStrip({ data }: { data: DashboardSummary }) {
               value={formatMoney(sales.receivableTotal, currency)}
               icon={TrendingUp}
               tone="green"
-              onPress={open('/finance/invoices')}
+              onPress={open('/finance/invoices?side=SALES')}
             />
             <Metric
               label="Bekleyen Sipariş"
               value={sales.openOrders}
               icon={ClipboardList}
               tone="blue"
-              onPress={open('/finance/trade?side=SALES')}
+              onPress={open('/finance/trade?side=SALES&kind=SALES_ORDER&status=CONFIRMED')}
             />
           </>
         )}
@@ -80,20 +81,24 @@ export function MetricStrip({ data }: { data: DashboardSummary }) {
             />
           </>
         )}
-        <Metric
-          label="Toplam Müşteri"
-          value={currentAccountSummary.totalCustomers}
-          icon={UserPlus}
-          tone="teal"
-          onPress={open('/current-accounts')}
-        />
-        <Metric
-          label="Toplam Tedarikçi"
-          value={currentAccountSummary.totalSuppliers}
-          icon={Building2}
-          tone="violet"
-          onPress={open('/current-accounts')}
-        />
+        {currentAccountSummary && (
+          <>
+            <Metric
+              label="Toplam Müşteri"
+              value={currentAccountSummary.totalCustomers}
+              icon={UserPlus}
+              tone="teal"
+              onPress={open('/current-accounts')}
+            />
+            <Metric
+              label="Toplam Tedarikçi"
+              value={currentAccountSummary.totalSuppliers}
+              icon={Building2}
+              tone="violet"
+              onPress={open('/current-accounts')}
+            />
+          </>
+        )}
       </ScrollView>
     </View>
   );

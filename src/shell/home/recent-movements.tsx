@@ -1,5 +1,6 @@
 import ArrowDownLeft from 'lucide-react-native/icons/arrow-down-left';
 import ArrowUpRight from 'lucide-react-native/icons/arrow-up-right';
+import { Permission, usePermissions } from '@/data';
 import { formatMoney, ListGroup, ListItem, shortDateTime } from '@/ui';
 import { useWayTo } from '../screens/can-open';
 import type { DashboardSummary } from './dashboard-summary';
@@ -7,11 +8,14 @@ import type { DashboardSummary } from './dashboard-summary';
 const SHOWN = 6;
 
 type RecentMovementsProps = {
-  transactions: DashboardSummary['currentAccountSummary']['recentTransactions'];
+  transactions: NonNullable<DashboardSummary['currentAccountSummary']>['recentTransactions'];
 };
 
 export function RecentMovements({ transactions }: RecentMovementsProps) {
   const open = useWayTo();
+  // An empty list means nothing to those who don't see the movements.
+  const mayView = usePermissions().can(Permission.CURRENT_ACCOUNT_VIEW_STATEMENT);
+  if (transactions.length === 0 && !mayView) return null;
   return (
     <ListGroup title="Son cari hareketler">
       {transactions.length === 0 && (

@@ -10,7 +10,7 @@ import {
 
 /**
  * What the user may open, arranged as the user's menu theme says. The simple theme keeps to the
- * daily work in the menus; a place that lists "all" screens shows them by workspace.
+ * daily work in the menus; a search, and a place that lists "all" screens, shows them by workspace.
  */
 export function useAppSections(search = '', mode: 'menu' | 'all' = 'menu') {
   const { loading, can, canAny } = usePermissions();
@@ -19,7 +19,7 @@ export function useAppSections(search = '', mode: 'menu' | 'all' = 'menu') {
 
   const visible = classicSections({ can, canAny }, modules);
   const found = searchSections(visible, search);
-  return { loading, sections: arrange(found, theme, mode) };
+  return { loading, sections: arrange(found, theme, search.trim() ? 'all' : mode) };
 }
 
 function arrange(sections: readonly MenuSection[], theme: WorkspaceTheme, mode: 'menu' | 'all') {

@@ -42,8 +42,12 @@ test('a tab that fails to draw leaves the others alone', async () => {
 
 test('a panel style chosen on another screen stands as soon as the user is back', async () => {
   await startSignedIn();
+  await apiClient.patch('settings/preferences', { workspaceTheme: 'simple' }, { skipTenantHeaders: true });
   openTabs();
   fireEvent.press(await screen.findByTestId('nav-all'));
+  // The menu of this theme is short, its search isn't.
+  fireEvent.changeText(screen.getByLabelText('Menüde ara'), 'mizan');
+  await screen.findByText('Mizan');
   fireEvent.changeText(screen.getByLabelText('Menüde ara'), 'yok böyle bir ekran');
   await screen.findByText('Eşleşen ekran yok.');
   fireEvent.press(screen.getByText('Panel düzenini değiştir'));

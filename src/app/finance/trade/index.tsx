@@ -2,10 +2,17 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { TRADE_PERMISSIONS } from '@/business/trade-permissions';
 import { finance, usePaginatedQuery, usePermissions } from '@/data';
-import { TRADE_DOCUMENT_KIND_META, type TradeDocumentKind, type TradeSide } from '@/domain';
+import {
+  TRADE_DOCUMENT_KIND_META,
+  TRADE_DOCUMENT_STATUS_LABELS,
+  TRADE_DOCUMENT_STATUSES,
+  type TradeDocumentKind,
+  type TradeDocumentStatus,
+  type TradeSide,
+} from '@/domain';
 import { DocumentStatusBadge } from '@/features/trade/document-status-badge';
 import { turkishLowerCase } from '@/lib';
-import { Button, date, joinTexts, money, PagedList, RecordCard, ScrollTabs } from '@/ui';
+import { Button, ChipRow, date, FilterPill, joinTexts, money, PagedList, RecordCard, ScrollTabs } from '@/ui';
 
 /** What is looked up most comes first. */
 const KINDS = {
@@ -14,19 +21,32 @@ const KINDS = {
 } as const satisfies Record<TradeSide, readonly TradeDocumentKind[]>;
 
 export default function TradeListScreen() {
-  const { side, kind } = useLocalSearchParams<{ side?: string; kind?: string }>();
+  const { side, kind, status } = useLocalSearchParams<{ side?: string; kind?: string; status?: string }>();
   const shown = side === 'PURCHASE' ? 'PURCHASE' : 'SALES';
-  return <TradeDocuments key={shown} side={shown} firstKind={KINDS[shown].find((key) => key === kind)} />;
+  return (
+    <TradeDocuments
+      key={shown}
+      side={shown}
+      firstKind={KINDS[shown].find((key) => key === kind)}
+      firstStatus={TRADE_DOCUMENT_STATUSES.find((key) => key === status)}
+    />
+  );
 }
 
-type TradeDocumentsProps = { side: TradeSide; firstKind?: TradeDocumentKind };
+type TradeDocumentsProps = {
+  side: TradeSide;
+  firstKind?: TradeDocumentKind;
+  /** What the user has come to see; a press shows the others, too. */
+  firstStatus?: TradeDocumentStatus;
+};
 
-function TradeDocuments({ side, firstKind }: TradeDocumentsProps) {
+function TradeDocuments({ side, firstKind, firstStatus }: TradeDocumentsProps) {
   const router = useRouter();
   const { can } = usePermissions();
   const [kind, setKind] = useState<TradeDocumentKind>(firstKind ?? KINDS[side][0]);
+  const [status, setStatus] = useState(firstStatus);
   const [search, setSearch] = useState('');
-  const documents = usePaginatedQuery(finance.trade.list({ kind, search: search || undefined }));
+  const documents = usePaginatedQuery(finance.trade.list({ kind, status, search: search || undefined }));
 
   return (
     <PagedList
@@ -41,9 +61,20 @@ function TradeDocuments({ side, firstKind }: TradeDocumentsProps) {
         <ScrollTabs
           tabs={KINDS[side].map((key) => ({ key, label: TRADE_DOCUMENT_KIND_META[key].plural }))}
           active={kind}
-          onChange={setKind}
+          onChange={(next) => {
+            setKind(next);
+            setStatus(undefined);
+          }}
         />
       }
+      header={
+        status && (
+          <ChipRow role="group" label="Etkin filtreler">
+            <FilterPill label={TRADE_DOCUMENT_STATUS_LABELS[status]} onRemove={() => setStatus(undefined)} />
+          </ChipRow>
+        )
+      }
+      filtered={status !== undefined}
       empty={{ title: 'Belge yok', description: 'Bu türde kayıtlı belge bulunmuyor.' }}
       footer={
         can(TRADE_PERMISSIONS[side].manage) && (
