@@ -91,13 +91,17 @@ export const signUpRoutes = [
   }),
   post('auth/forgot-password', allowAnyone, ({ service, body }) => {
     const user = userWith(service, body(forgotPasswordRequestSchema).email);
-    if (user?.status === 'ACTIVE') mailLink(service, 'reset-password', user);
+    if (!user || user.status === 'DISABLED') return;
+    // Whoever was invited has no name yet, and no password to forget.
+    mailLink(service, user.firstName ? 'reset-password' : 'accept-invitation', user);
   }),
   post('auth/reset-password', allowAnyone, ({ service, body }) => {
     const { token, password } = body(resetPasswordRequestSchema);
     const user = redeem(service, 'reset-password', token);
     service.auth.setPassword([user.id], password);
     service.auth.endAll(user.id);
+    // The mail has reached its owner, be the one sent after the sign-up lost.
+    if (user.status === 'PENDING_VERIFICATION') service.users.update(user.id, { status: 'ACTIVE' });
   }),
   post('invitations/accept', newcomer, ({ service, body }) => {
     const { token, password, firstName, lastName } = body(acceptInvitationRequestSchema);

@@ -88,4 +88,9 @@ test('payment days are kept as whole days within a year', async () => {
     await waitFor(() => expect(screen.queryByText('Yükleniyor')).toBeNull());
     expect(await stored()).toEqual({ workDefaults: { [companyId]: { paymentDays } } });
   }
+  for (const typed of ['400', '500']) {
+    fireEvent.changeText(days, typed);
+    fireEvent.press(screen.getByTestId('defaults-save'));
+    await waitFor(() => expect(days).toHaveProp('value', '365'));
+  }
 });

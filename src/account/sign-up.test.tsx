@@ -67,6 +67,21 @@ test('a new user comes in by the mailed links, also after a lost answer and a fo
   await screen.findByText('Henüz bir şirketiniz yok');
 });
 
+test('whoever never got the first mail comes in by that for a new password', async () => {
+  const { mails } = startService();
+  await signUp();
+  await press('Giriş sayfasına git');
+  await follow('Şifremi unuttum');
+  await type('E-posta', email);
+  await press('Bağlantı Gönder');
+  await screen.findByText(/sistemde kayıtlıysa/);
+  await act(async () => router.push(mails.at(-1)?.link as Href));
+  await type('Yeni şifre', 'Kelvora2027');
+  await press('Şifreyi Güncelle');
+  await signIn('Kelvora2027');
+  await screen.findByText('Henüz bir şirketiniz yok');
+});
+
 test.each([
   ['that is signed in at once', {}, 'Şirketimi tanımla', 'Şirket adı'],
   ['whose sign-in fails', { outcome: 400, on: /^POST auth.login/ }, 'Giriş sayfasına git', 'Giriş Yap'],

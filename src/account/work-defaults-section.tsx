@@ -71,6 +71,8 @@ export function WorkDefaultsSection() {
       priceLevel: PRICE_LEVELS.find((level) => String(level) === priceLevel),
     }),
     submit: setDefaults,
+    // The fields then show what is stored, such as the most days that there may be.
+    clearOnSave: true,
     pending: 'Tercih kaydediliyor',
     success: 'Varsayılanlar kaydedildi.',
     fallback: 'Kaydedilemedi.',

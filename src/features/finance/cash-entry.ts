@@ -1,5 +1,5 @@
 import type { z } from 'zod';
-import { isHeldForApproval, sendOrQueue } from '@/data';
+import { type CashAccount, isHeldForApproval, sendOrQueue } from '@/data';
 import {
   type CreateCashCounterpartyTransactionRequest,
   type CreateCashIncomeExpenseRequest,
@@ -91,4 +91,10 @@ export function bookableAmount(amount: DecimalString) {
   const isWhole =
     moneyAmountSchema.safeParse(amount).success && roundMoney(Number(amount)) === Number(amount);
   return isWhole && Number(amount) > 0 ? amount : null;
+}
+
+/** What an entry goes through unless the user has chosen otherwise: the first till, or the first bank account. */
+export function firstTill(accounts: readonly CashAccount[] = [], currency?: string) {
+  const fitting = accounts.filter((account) => !currency || account.currency === currency);
+  return fitting.find(({ kind }) => kind === 'CASH') ?? fitting[0];
 }

@@ -4,6 +4,7 @@ import { type CashAccount, finance } from '@/data';
 import { createCashCounterpartyBulkRequestSchema, type PaymentChannel, roundMoney } from '@/domain';
 import { sum } from '@/lib';
 import { BAD_DATE, isIsoDate, joinTexts, useForm } from '@/ui';
+import { firstTill } from './cash-entry';
 import { useEntryDay, useNewDay } from './use-entry-day';
 
 type BulkRow = Keyed & {
@@ -35,7 +36,7 @@ export const isBlankRow = ({ currentAccountId, amount }: BulkRow) =>
 /** Collects from many current accounts and pays many: all or none, but for payments that wait for an approval. */
 export function useBulkEntry(allAccounts: readonly CashAccount[]) {
   const accounts = allAccounts.filter(({ isActive }) => isActive);
-  const usual = accounts.find(({ kind }) => kind === 'CASH') ?? accounts[0];
+  const usual = firstTill(accounts);
 
   /** The till or bank account of a row, as long as it is one for the currency of the current account. */
   const accountOf = ({ cashAccountId, currentAccountId: counterparty }: BulkRow) =>

@@ -19,6 +19,7 @@ import {
   CASH_ENTRY_LABELS,
   type CashEntryKind,
   type CashEntryRequest,
+  firstTill,
   sendCashEntry,
 } from './cash-entry';
 import { useCostOptions } from './use-cost-options';
@@ -93,14 +94,16 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
   };
 
   /** What the values come to with the accounts that there are. */
-  const read = ({ cashAccountId, toCashAccountId, taxRate, ...values }: Values) => {
+  const read = ({ toCashAccountId, taxRate, ...values }: Values) => {
+    const usual = firstTill(accounts, counterpartyLabel && values.currentAccountId?.currency);
+    const cashAccountId = offered(values.cashAccountId || (usual?.id ?? ''), optionsOf(accounts));
     const account = accounts?.find(({ id }) => id === cashAccountId);
     const targets = accounts?.filter(
       ({ id, currency }) => id !== cashAccountId && (!account || currency === account.currency),
     );
     const amount = bookableAmount(values.amount);
     return {
-      cashAccountId: offered(cashAccountId, optionsOf(accounts)),
+      cashAccountId,
       toCashAccountId: offered(toCashAccountId, optionsOf(targets)),
       targets,
       currency: account?.currency,
