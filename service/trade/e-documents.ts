@@ -111,11 +111,17 @@ export function setEDocumentStatus(
   return eDocuments.update(id, { status: change.status, statusMessage: change.message });
 }
 
+/** An e-document names its sender's address; the integrator takes none without it. */
+function requireAddress({ eDocumentSettings: { district, city } }: CompanyRecords) {
+  if (!district || !city) throw invalid('Önce Ayarlar › e-Belge Ayarları’nda şirketin il ve ilçesini girin.');
+}
+
 export const eDocumentRoutes = [
   get('e-documents', requireMember('sales.view'), list),
-  post('e-documents', requireMember('sales.manage'), ({ records, body }) =>
-    eDocumentRow(records, createEDocument(records, body(createEDocumentRequestSchema))),
-  ),
+  post('e-documents', requireMember('sales.manage'), ({ records, body }) => {
+    requireAddress(records);
+    return eDocumentRow(records, createEDocument(records, body(createEDocumentRequestSchema)));
+  }),
   post('e-documents/:id/status', requireMember('sales.manage'), ({ records, param, body }) => {
     const eDocument = records.eDocuments.get(param('id'));
     return eDocumentRow(

@@ -161,10 +161,22 @@ export function cancelDocument(
   }
 }
 
+/** Goods leave and enter a warehouse, which a new company may not have yet. */
+function requireWarehouse(records: CompanyRecords, document: Stored<TradeDocument>) {
+  const { kind, warehouseId, lines } = document;
+  const movesNone = !TRADE_DOCUMENT_KIND_META[kind].stockDirection || wasDelivered(records, document);
+  if (warehouseId || movesNone || !records.appearance.modules.inventory) return;
+  if (lines.some(({ productId }) => productId && records.products.get(productId).type === 'STOCKED'))
+    throw invalid(
+      'Belgede stoklu ürün var ama deposu yok. Stok › Depolar’da depo ekleyin, sonra taslağı düzenleyip depoyu seçin.',
+    );
+}
+
 export const postingRoutes = [
   post('trade-documents/:id/post', trader('post'), (context) => {
     const { payments } = context.body(postTradeDocumentRequestSchema);
     const document = documentFor(context, 'post');
+    requireWarehouse(context.records, document);
     holdDocument(context.records, document);
     return documentCard(context.records, postDocument(context.records, document, payments));
   }),

@@ -1,3 +1,4 @@
+import { useLocalSearchParams } from 'expo-router';
 import Building2 from 'lucide-react-native/icons/building-2';
 import Database from 'lucide-react-native/icons/database';
 import Palette from 'lucide-react-native/icons/palette';
@@ -13,8 +14,10 @@ import { CashAccountStep, CurrentAccountStep, WarehouseStep } from '@/features/s
 import { LinkStep } from '@/features/setup/link-step';
 import { StepCard } from '@/features/setup/step-card';
 import {
+  acknowledgeSetupStep,
   refreshSetup,
   type SetupStatus,
+  type SetupStep,
   type SetupStepProps,
   setSetupDismissed,
   useSetupStatus,
@@ -133,7 +136,18 @@ function Progress({ completed, total, dismissed }: SetupStatus) {
 type StepsProps = Pick<SetupStatus, 'steps'> & { onNext: (top: number) => void };
 
 function Steps({ steps, onNext }: StepsProps) {
-  const { expanded, toggle, finish, place } = useExpandedStep(steps, onNext);
+  const { step: asked } = useLocalSearchParams<{ step?: string }>();
+  const { expanded, toggle, finish, place } = useExpandedStep(
+    steps,
+    onNext,
+    steps.find(({ key }) => key === asked)?.key,
+  );
+  const { run } = useAction();
+  const saved = ({ key, done }: SetupStep) => {
+    finish(key);
+    // What is saved is decided, also where it leaves things as they are, such as no logo.
+    if (!done) run('acknowledge', () => acknowledgeSetupStep(key), { pending: null });
+  };
   return GROUPS.map(({ key: group, icon, tone }) => {
     const ofGroup = steps.filter((step) => step.group === group);
     if (ofGroup.length === 0) return null;
@@ -161,7 +175,7 @@ function Steps({ steps, onNext }: StepsProps) {
               onPress={() => toggle(key)}
               onLayout={({ nativeEvent }) => place(key, nativeEvent.layout.y)}
             >
-              {Editor ? <Editor onDone={() => finish(key)} /> : <LinkStep step={key} />}
+              {Editor ? <Editor onDone={() => saved(step)} /> : <LinkStep step={key} />}
             </StepCard>
           );
         })}

@@ -1,6 +1,9 @@
 import { type CashAccount, finance, useQuery } from '@/data';
 import { money, PickerField, RefreshError } from '@/ui';
 
+/** Where the company's first tills and bank accounts come from, and further ones. */
+export const ADD_CASH_ACCOUNTS = 'Kasa ve banka hesapları Menü › Kurulum sihirbazı’nda eklenir.';
+
 type CashAccountFieldProps = {
   label: string;
   value: string | null;
@@ -27,7 +30,7 @@ export function CashAccountField({ label, value, onChange, error, filter }: Cash
       value={value}
       placeholder={summary.loading ? 'Yükleniyor…' : 'Hesap seçin'}
       options={summary.data && accounts.map(toOption)}
-      empty="Uygun hesap yok. Kasa ve banka hesapları web veya masaüstünden tanımlanır."
+      empty={`Uygun hesap yok. ${ADD_CASH_ACCOUNTS}`}
       onChange={(id) => {
         const account = accounts.find((offered) => offered.id === id);
         if (account) onChange(id, account);

@@ -13,7 +13,7 @@ export default function InboxScreen() {
       empty={{
         title: 'Henüz mesaj yok',
         description:
-          'WhatsApp, Messenger veya Instagram hesabı web’deki Ayarlar › Mesajlaşma Kanalları’ndan bağlanır.',
+          'WhatsApp, Messenger veya Instagram hesabınızı Ayarlar › Mesajlaşma Kanalları’nda bağlayın.',
       }}
       testID="inbox"
     >

@@ -34,6 +34,7 @@ import {
 import { useDiscounts } from '@/features/retail/use-discounts';
 import { usePriceCheck } from '@/features/retail/use-price-check';
 import { useScans } from '@/features/retail/use-scans';
+import { useWayTo } from '@/shell/screens/can-open';
 import {
   Button,
   EmptyState,
@@ -61,6 +62,7 @@ import {
 
 export default function RetailPosScreen() {
   const settings = useQuery(retail.settings());
+  const openSettings = useWayTo()('/retail/settings');
   // A later attempt must not take the cart away.
   if (!settings.data && !settings.error) {
     return (
@@ -73,9 +75,9 @@ export default function RetailPosScreen() {
     return (
       <Screen {...pullToRefresh(settings)}>
         <Notice tone="warning">
-          Kasa hazır değil: perakende ayarlarında satış deposu ve nakit kasası seçilmelidir (web veya masaüstü
-          › Perakende Ayarları).
+          Kasa hazır değil: perakende ayarlarında satış deposu ve nakit kasası seçilmelidir.
         </Notice>
+        {openSettings && <Button label="Perakende Ayarlarını aç" onPress={openSettings} />}
       </Screen>
     );
   }

@@ -40,6 +40,9 @@ function MapsForm({ provider }: { provider: MapsProvider }) {
       isActive: isActive || !configured,
     }),
     schema: mapsSettingsRequestSchema,
+    validate: ({ apiKey, isActive }) => ({
+      apiKey: isActive && !hasSecret && !apiKey.trim() && 'Açmak için API anahtarını girin.',
+    }),
     submit: providers.maps.save,
     clearOnSave: true,
     success: 'Kaydedildi.',

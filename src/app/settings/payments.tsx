@@ -83,6 +83,15 @@ const noSetting: Values = {
   maxInstallment: 1,
 };
 
+const storedKeysOf = ({ provider }: Gateway, setting: PaymentGatewaySetting) =>
+  provider === setting.provider ? setting.storedCredentialKeys : [];
+
+/** The fields without which the gateway takes no payment. */
+const missingKeys = (gateway: Gateway, setting: PaymentGatewaySetting) =>
+  PAYMENT_GATEWAY_INFO[gateway.provider].fields
+    .filter(({ key }) => !gateway.credentials[key]?.trim() && !storedKeysOf(gateway, setting).includes(key))
+    .map(({ label }) => label);
+
 type SettingProps = { setting: PaymentGatewaySetting };
 
 const About = () => (
@@ -102,6 +111,13 @@ function SettingForm({ setting }: SettingProps) {
     toValues: ({ provider }) => ({ gateway: gatewayOf(provider) }),
     toRequest: ({ gateway, ...values }: Values) => ({ ...values, ...gateway }),
     schema: updatePaymentGatewaySettingRequestSchema,
+    validate: ({ isEnabled, gateway }) => {
+      const missing = missingKeys(gateway, setting);
+      return {
+        isEnabled:
+          isEnabled && missing.length > 0 && `Online ödemeyi açmak için girin: ${missing.join(', ')}.`,
+      };
+    },
     submit: async (request) => setQueryData(query, await finance.paymentLinks.updateSetting(request)),
     // The credentials are forgotten once they are saved.
     clearOnSave: true,
@@ -111,7 +127,7 @@ function SettingForm({ setting }: SettingProps) {
   const { gateway, maxInstallment } = form.values;
   const { provider, credentials } = gateway;
   const { description, fields } = PAYMENT_GATEWAY_INFO[provider];
-  const storedKeys = provider === setting.provider ? setting.storedCredentialKeys : [];
+  const storedKeys = storedKeysOf(gateway, setting);
 
   return (
     <FormScreen form={form} stayOpen testID="payment-settings">

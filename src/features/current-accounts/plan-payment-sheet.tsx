@@ -1,3 +1,4 @@
+import { ADD_CASH_ACCOUNTS } from '@/business/cash-account-field';
 import { extras, finance, type PaymentPlan, type PaymentPlanInstallment, toOptions, useQuery } from '@/data';
 import { payPaymentPlanRequestSchema } from '@/domain';
 import {
@@ -68,7 +69,7 @@ export function PlanPaymentSheet({
           <PickerField
             label="Kasa / banka"
             options={options}
-            empty={`${currency} hesabı yok. Kasa ve banka hesapları web veya masaüstünden tanımlanır.`}
+            empty={`${currency} hesabı yok. ${ADD_CASH_ACCOUNTS}`}
             value={paidFrom}
             onChange={onChooseCashAccount}
             error={form.errorOf('cashAccountId')}

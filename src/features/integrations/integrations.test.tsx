@@ -31,10 +31,13 @@ describe('online payment', () => {
     screen.getByText(/“Bildirim URL” alanına/);
     await press('Test modu', 'switch');
     await press('Kaydet');
+    await screen.findByText(/Online ödemeyi açmak için girin: /);
+    type('Mağaza gizli anahtar (merchant_salt)', 'gizli');
+    await press('Kaydet');
 
     await screen.findByText(/Kaydedildi\./);
     expect(screen.queryByDisplayValue('123456')).toBeNull();
-    expect(screen.getAllByPlaceholderText(/^Kayıtlı/)).toHaveLength(2);
+    expect(screen.getAllByPlaceholderText(/^Kayıtlı/)).toHaveLength(3);
     act(() => router.push('/finance/payment-links'));
     await screen.findByRole('button', { name: 'Ödeme linki oluştur' });
     expect(screen.queryByText(/Test modu açık/)).toBeNull();
@@ -44,7 +47,7 @@ describe('online payment', () => {
       provider: 'PAYTR',
       maxInstallment: 12,
       testMode: false,
-      storedCredentialKeys: ['merchantId', 'merchantKey'],
+      storedCredentialKeys: ['merchantId', 'merchantKey', 'merchantSalt'],
     });
   });
 

@@ -3,6 +3,8 @@ import { updateCompanyRequestSchema } from '@/domain';
 import { useEditForm } from '@/ui';
 import { type Company, companies } from './company-api';
 
+const KEPT = 'Bu alan boşaltılamaz.';
+
 /** Changes what documents say of the company. `texts` tell how a save ended. */
 export function useCompanyForm(company: Company, texts: { success?: string; fallback?: string } = {}) {
   const { reload } = useTenant();
@@ -13,6 +15,11 @@ export function useCompanyForm(company: Company, texts: { success?: string; fall
     query,
     initialValues: { name: '', taxIdentifier: '', taxOffice: '' },
     schema: updateCompanyRequestSchema,
+    // The service would leave them as they are, and the save would seem to have emptied them.
+    validate: ({ taxIdentifier, taxOffice }) => ({
+      taxIdentifier: Boolean(company.taxIdentifier) && !taxIdentifier.trim() && KEPT,
+      taxOffice: Boolean(company.taxOffice) && !taxOffice.trim() && KEPT,
+    }),
     async submit(request) {
       await companies.update(company.id, request);
       // The menu and the choice of a company show its name too. What can't be read now is read later.

@@ -62,7 +62,7 @@ test('a fiscal period is added once its dates are sound, and takes no records on
   await screen.findByText('Ad ve tarihler zorunlu.');
   type('Bitiş', `${year}-03-31`);
   await press('Ekle');
-  await screen.findByText('Bitiş tarihi başlangıçtan önce olamaz.');
+  await screen.findByText('Bitiş başlangıçtan önce olamaz.');
   type('Bitiş', `${year + 1}-03-31`);
   await press('Ekle');
   await screen.findByText(`01.01.${year + 1} – 31.03.${year + 1}`);
@@ -92,7 +92,8 @@ test('the company shows what the service holds after a save, and its new name ev
   await screen.findByText(/Şirket bilgileri güncellendi\./);
   type('Vergi dairesi', '');
   await press('Kaydet');
-  await screen.findByDisplayValue('Selçuk');
+  await screen.findByText('Bu alan boşaltılamaz.');
+  type('Vergi dairesi', 'Selçuk');
 
   type('Şirket adı', 'Ada Mobilya ve Dekorasyon');
   await press('Kaydet');

@@ -22,15 +22,19 @@ export function expandedStep(
 }
 
 /**
- * Which step is open: the one that the user has chosen, or the next one to do. After a finished step
+ * Which step is open: the one that the user has chosen or was led to, or the next one to do. After a finished step
  * that may lie out of sight, so `onNext` hears where.
  */
-export function useExpandedStep(steps: readonly SetupStep[], onNext: (top: number) => void) {
+export function useExpandedStep(
+  steps: readonly SetupStep[],
+  onNext: (top: number) => void,
+  asked?: SetupStepKey,
+) {
   const [state, setState] = useState<Expansion & { read?: readonly SetupStep[] }>({
-    expanded: null,
+    expanded: asked ?? null,
     finished: null,
   });
-  const leaving = useRef<SetupStepKey>(undefined);
+  const leaving = useRef<SetupStepKey | 'start'>(asked && 'start');
   const { expanded, finished, read } = state;
   if (read !== steps)
     setState({ read: steps, expanded: expandedStep(steps, { expanded, finished }), finished: null });

@@ -31,7 +31,8 @@ const LINKS: Readonly<Partial<Record<SetupStepKey, Link>>> = {
     href: '/inventory/products/new',
   },
   team: {
-    about: 'Kullanıcılar ekranından e-posta ile davet gönderin ve rollerini seçin.',
+    about:
+      'Ekip arkadaşlarınızı web veya masaüstünde Ayarlar › Kullanıcılar’dan e-postayla davet edin. Kullanıcılar ekranı kimlerin katıldığını gösterir.',
     label: 'Kullanıcı davet et',
     href: '/settings/users',
   },

@@ -23,11 +23,12 @@ test('each finished step leads to the next, and shows what is stored when it is 
 
   await press('Şirket bilgileri, tamamlandı');
   await screen.findByDisplayValue('1234567890');
-  type('Vergi dairesi', '');
+  await press('Logolar');
+  // A company may have no logo and no colour.
+  await press('Logoları kaydet');
+  await screen.findByLabelText('Slogan');
   await press('Kaydet');
-  await screen.findByRole('button', { name: 'Logoları kaydet' });
-  await press('Şirket bilgileri, tamamlandı');
-  await screen.findByDisplayValue('Selçuk');
+  await screen.findByText('2 adım kaldı');
 
   await press('Kullanılacak modüller');
   await press('Tüm modüller açık kalsın');
@@ -81,12 +82,15 @@ test('first records are made once, with names that suit them', async () => {
   type('Hesap adı', 'Ziraat Konya');
   await press('Kasa');
   await press('Banka');
+  type('Hesapta şu an bulunan para (₺)', '5.000');
   service.fail({ outcome: 'drop-response', on: /^POST cash-accounts/ });
   await press('Hesabı oluştur');
   await press('Hesabı oluştur');
   await waitFor(() => expect(expanded()).toBe('Şirket bilgileri'));
   const { accounts } = await finance.cash.summary().fetch({ fresh: true });
-  expect(accounts.filter(({ name }) => name === 'Ziraat Konya')).toMatchObject([{ kind: 'BANK' }]);
+  expect(accounts.filter(({ name }) => name === 'Ziraat Konya')).toMatchObject([
+    { kind: 'BANK', balance: '5000.00' },
+  ]);
 });
 
 test('a step says which right it needs, and the whole guide too', async () => {

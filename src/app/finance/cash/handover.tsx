@@ -1,4 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
+import { ADD_CASH_ACCOUNTS } from '@/business/cash-account-field';
 import { type CashAccount, finance, useQuery } from '@/data';
 import { DENOMINATIONS, useCashCount } from '@/features/finance/use-cash-count';
 import {
@@ -55,7 +56,7 @@ function CashCountForm({ accounts }: { accounts: readonly CashAccount[] }) {
         label="Sayılan kasa"
         value={account?.id}
         options={tills}
-        empty="Henüz kasa yok. Kasa ve banka hesapları web veya masaüstünden tanımlanır."
+        empty={`Henüz kasa yok. ${ADD_CASH_ACCOUNTS}`}
         onChange={chooseAccount}
       />
       <DateField label="Tarih" required {...form.field('transactionDate')} />

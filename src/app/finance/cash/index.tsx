@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import Landmark from 'lucide-react-native/icons/landmark';
 import Wallet from 'lucide-react-native/icons/wallet';
+import { ADD_CASH_ACCOUNTS } from '@/business/cash-account-field';
 import { finance, Permission, usePermissions, useQuery } from '@/data';
 import { EmptyState } from '@/design-system';
 import {
@@ -56,10 +57,16 @@ export default function CashAccountsScreen() {
           )}
           <SectionTitle>Hesaplar</SectionTitle>
           {accounts.length === 0 && (
-            <EmptyState
-              title="Hesap yok"
-              description="Kasa ve banka hesapları web veya masaüstünden tanımlanır."
-            />
+            <>
+              <EmptyState title="Hesap yok" description={ADD_CASH_ACCOUNTS} />
+              {can(Permission.SETTINGS_UPDATE) && (
+                <Button
+                  label="Hesap ekle"
+                  variant="secondary"
+                  onPress={() => router.push('/setup?step=cashAccount')}
+                />
+              )}
+            </>
           )}
           <ListGroup>
             {accounts.map((account) => (

@@ -4,7 +4,10 @@ import { MOVEMENT_SOURCE_LABELS, MOVEMENT_TYPE_LABELS } from '@/business/labels'
 import { WarehouseFilter } from '@/business/warehouse-filter';
 import { inventory, type StockMovement, usePaginatedQuery } from '@/data';
 import type { StockMovementListQuery } from '@/domain';
+import { useWayTo } from '@/shell/screens/can-open';
 import {
+  Button,
+  countFilters,
   DayFilter,
   date,
   FilterChips,
@@ -38,6 +41,7 @@ type Filters = Pick<
 export default function MovementsScreen() {
   const router = useRouter();
   const { warehouseId, productId } = useLocalSearchParams<{ warehouseId?: string; productId?: string }>();
+  const addMovement = useWayTo()('/inventory/movements/new');
   const [type, setType] = useState<keyof typeof TYPES | null>(null);
   const [filters, setFilters] = useState<Filters>({ warehouseId });
   const [isFiltering, setFiltering] = useState(false);
@@ -60,7 +64,9 @@ export default function MovementsScreen() {
         </>
       }
       headerRight={<FiltersButton filters={filters} onPress={() => setFiltering(true)} />}
-      empty={{ title: 'Hareket yok', description: 'Filtrelere uyan stok hareketi bulunamadı.' }}
+      filtered={type !== null || productId !== undefined || countFilters(filters) > 0}
+      empty={{ title: 'Hareket yok', description: 'Stoğa giren ve çıkan her şey burada görünür.' }}
+      footer={addMovement && <Button label="Yeni hareket" onPress={addMovement} />}
       sheet={
         isFiltering && (
           <MovementFilters
