@@ -81,7 +81,7 @@ test.each<FormRow>([
       Grup: 'groupId',
       'Ödeme Vadesi': 'paymentTermId',
       'Para Birimi': 'currency',
-      'Risk Limiti': 'riskLimit',
+      'Risk Limiti (USD)': 'riskLimit',
       Telefon: 'phone',
       'E-posta': 'email',
       IBAN: ['iban', 'TR330006100519786457841326'],
