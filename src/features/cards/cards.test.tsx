@@ -26,11 +26,15 @@ describe('a loan', () => {
     await press(/^KRD0002/);
     service.fail({ outcome: 'drop-response', on: /pay$/ });
     await press('4. taksiti öde');
+    type('Gecikme bedeli', '12,5');
     await press('Ödemeyi kaydet');
     await screen.findByRole('button', { name: '5. taksiti öde' });
     expect(screen.queryByText('Taksit ödemesi')).toBeNull();
     const { id } = await findByCode(cards.loans.list('ALL'), 'KRD0002');
-    expect((await cards.loans.get(id).fetch({ fresh: true })).paidCount).toBe(4);
+    const { paidCount, installments, payments } = await cards.loans.get(id).fetch({ fresh: true });
+    expect(paidCount).toBe(4);
+    const due = Number(installments[3]?.total) + 12.5;
+    expect(payments.map(({ amount }) => Number(amount))).toContainEqual(expect.closeTo(due, 2));
   });
 
   test('tells in its sheet why a payment was refused', async () => {

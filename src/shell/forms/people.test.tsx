@@ -1,6 +1,9 @@
+import { waitFor } from '@testing-library/react-native';
+import { startSignedIn } from '@/data/testing';
 import { addDays } from '@/lib';
 import { todayIso } from '@/ui';
 import { type FormRow, tryEditedForm, tryForm } from '@/ui/form/testing';
+import { type Way, walk } from '@/ui/walk';
 
 const later = addDays(todayIso(), 40);
 
@@ -198,3 +201,23 @@ test.each<FormRow>([
   ],
   [['/current-accounts', 'Ada Mimarlık', 'Notlar'], { Not: 'content', 'Kim görebilir': 'privacyLevel' }],
 ])('what is typed in %j is stored', tryForm);
+
+test.each<[way: Way, changed: object]>([
+  [
+    ['/current-accounts', 'Ada Mimarlık', 'Adres', 'fatura varsayılanı yap'],
+    { label: 'Depo', isDefaultBilling: true },
+  ],
+  [
+    ['/current-accounts', 'Ada Mimarlık', 'Adres', 'sevkiyat varsayılanı yap'],
+    { label: 'Merkez', isDefaultShipping: true },
+  ],
+])('%j leaves %j', async (way, changed) => {
+  const { service } = await startSignedIn();
+  const before = new Set(service.records());
+  await walk(way);
+  await waitFor(() =>
+    expect(service.records().filter((record) => !before.has(record))).toContainEqual(
+      expect.objectContaining(changed),
+    ),
+  );
+});
