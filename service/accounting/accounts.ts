@@ -35,19 +35,22 @@ export function postableAccount(records: CompanyRecords, code: string): string {
   return postableAccount(records, other);
 }
 
-/** The account of a customer, supplier, till or bank account below a main account, opened when it is first needed. */
+/**
+ * The code of the account of a customer, supplier, till or bank account below a main account, opened when
+ * it is first needed.
+ */
 export function subsidiaryAccount(
   records: CompanyRecords,
   mainCode: string,
   holder: Pick<LedgerAccount, 'name' | 'currentAccountId' | 'cashAccountId'>,
-): Stored<LedgerAccount> {
+): string {
   const { ledgerAccounts } = records;
   const { currentAccountId, cashAccountId } = holder;
   const held = currentAccountId
     ? ledgerAccounts.with('currentAccountId', currentAccountId)
     : ledgerAccounts.with('cashAccountId', cashAccountId);
   const known = held.find(({ code }) => parentCode(code) === mainCode);
-  if (known) return known;
+  if (known) return postableAccount(records, known.code);
 
   const { code } = accountByCode(records, mainCode);
   const numbers = ledgerAccounts
@@ -56,7 +59,7 @@ export function subsidiaryAccount(
       (account) => (parentCode(account.code) === code && Number(account.code.slice(code.length + 1))) || 0,
     );
   const number = String(Math.max(...numbers) + 1).padStart(3, '0');
-  return ledgerAccounts.create({ ...holder, code: `${code}.${number}`, isActive: true });
+  return ledgerAccounts.create({ ...holder, code: `${code}.${number}`, isActive: true }).code;
 }
 
 export const accountRoutes = resource('accounting/accounts', {

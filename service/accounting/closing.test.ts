@@ -200,6 +200,10 @@ test('a closed year leaves its result in the equity and nothing else changed', a
   expect(balances.filter(({ code, balance }) => /^[67]/.test(code) && balance !== 0)).toEqual([]);
 
   expect((await call('POST', 'accounting/close-year', { year })).status).toBe(409);
+  const [late] = await read<{ id: string }[]>(`accounting/entries?type=GENERAL&dateTo=${year}-12-31`);
+  expect((await call('POST', `accounting/entries/${late?.id}/cancel`, { reason: 'Yanlış' })).status).toBe(
+    409,
+  );
   for (const { id } of data.entries)
     await call('POST', `accounting/entries/${id}/cancel`, { reason: 'Eksik fatura' });
   expect((await call<Closing>('POST', 'accounting/close-year', { year })).data.netProfit).toBe(
@@ -211,8 +215,12 @@ test('an account that was divided later is still booked, and closed with all tha
   const { call, read, integrate, closeBefore } = await start();
   const year = new Date().getFullYear();
   await integrate({ sources: ['PURCHASE'], dateTo: `${year - 1}-12-31` });
-  for (const code of ['391.20', '191.20'])
-    await call('POST', 'accounting/accounts', { code, name: 'KDV %20' });
+  const accounts = await read<{ code: string; currentAccountId?: string }[]>('accounting/accounts');
+  const suppliers = accounts.filter(({ currentAccountId }) => currentAccountId);
+  for (const code of ['391.20', '191.20', ...suppliers.map((supplier) => `${supplier.code}.01`)])
+    await call('POST', 'accounting/accounts', { code, name: 'Şube' });
+  const invoices = await read<{ id: string }[]>('trade-documents?kind=PURCHASE_INVOICE&status=POSTED');
+  await call('POST', `trade-documents/${invoices.at(-1)?.id}/cancel`, { reason: 'Yanlış cari' });
   expect(await integrate()).toMatchObject({ errors: [] });
   expect(await closeBefore(year)).not.toBe(0);
 

@@ -127,7 +127,9 @@ const keepBooks: HistoryEvent = {
         monthEnd(assets, days[index - 1] ?? start, day),
       ),
     ];
-    for (const booking of bookings.sort((a, b) => (a.entryDate < b.entryDate ? -1 : 1)))
+    // The opening may hold all that the first month has taken off the assets.
+    const moving = bookings.filter(({ lines }) => lines.some(({ amount }) => amount !== 0));
+    for (const booking of moving.sort((a, b) => (a.entryDate < b.entryDate ? -1 : 1)))
       bookEntry(records, booking);
   },
 };

@@ -40,13 +40,24 @@ export type JournalEntry = {
 const linesOf = ({ ledgerAccounts }: CompanyRecords, lines: readonly RequestedLine[]): EntryLine[] =>
   lines.map((line) => ({ ...line, accountCode: ledgerAccounts.get(line.ledgerAccountId).code }));
 
-/** Refuses an entry of a closed period, and lines on accounts that take none. */
-function requireValid(
+/** Refuses changes of a closed period, and of a year whose books have ended with what stood in them. */
+function requireOpenBooks(
   records: CompanyRecords,
-  { entryDate, lines }: Pick<JournalEntry, 'entryDate' | 'lines'>,
+  { type, entryDate }: Pick<JournalEntry, 'type' | 'entryDate'>,
 ) {
   requireOpenPeriod(records, entryDate);
-  for (const { ledgerAccountId } of lines) {
+  const closing = records.journalEntries
+    .with('type', 'CLOSING')
+    .find((one) => one.status === 'POSTED' && one.entryDate.endsWith('-12-31') && one.entryDate >= entryDate);
+  if (closing && type !== 'CLOSING' && type !== 'OPENING') {
+    throw conflict(`${closing.entryDate.slice(0, 4)} yılı kapatıldı; önce kapanış fişlerini iptal edin.`);
+  }
+}
+
+/** Refuses an entry of closed books, and lines on accounts that take none. */
+function requireValid(records: CompanyRecords, entry: Pick<JournalEntry, 'type' | 'entryDate' | 'lines'>) {
+  requireOpenBooks(records, entry);
+  for (const { ledgerAccountId } of entry.lines) {
     const { code, name, isActive } = records.ledgerAccounts.get(ledgerAccountId);
     if (!isPostable(records, code)) throw invalid(`${code} ${name} alt hesaplı; fiş alamaz.`);
     if (!isActive) throw invalid(`${code} ${name} pasif; fiş alamaz.`);
@@ -120,7 +131,7 @@ export function cancelEntry(records: CompanyRecords, id: string, cancelReason: s
   const { status, type, entryDate } = journalEntries.get(id);
   if (status === 'CANCELLED') throw conflict('Bu fiş iptal edilmiş.');
   // The entries that end and open a year change no result, and stand in the way of its next closing.
-  if (type !== 'CLOSING' && type !== 'OPENING') requireOpenPeriod(records, entryDate);
+  if (type !== 'CLOSING' && type !== 'OPENING') requireOpenBooks(records, { type, entryDate });
   for (const reversal of journalEntries.with('sourceId', id)) {
     if (reversal.status !== 'CANCELLED') cancelEntry(records, reversal.id, cancelReason);
   }

@@ -2,6 +2,7 @@ import type { z } from 'zod';
 import { type AccountingSource, AppError, integrateRequestSchema } from '@/domain';
 import type { CompanyRecords } from '../records';
 import { post, requireMember } from '../route';
+import { postableAccount } from './accounts';
 import { type Booking, bookEntry } from './entries';
 import { cashBookables, chequeBookables } from './money-bookings';
 import { tradeBookables } from './trade-bookings';
@@ -49,7 +50,7 @@ function transfer(
     description: `Ters kayıt: ${description}`,
     lines: entry.lines.map(({ ledgerAccountId: _, accountCode, debit, credit, ...line }) => ({
       ...line,
-      account: accountCode,
+      account: postableAccount(records, accountCode),
       amount: Number(credit) - Number(debit),
     })),
     sourceType,

@@ -27,14 +27,14 @@ export const mappedAccount = (records: CompanyRecords, key: AccountingMappingKey
 export function partyAccount(records: CompanyRecords, currentAccountId: string): string {
   const { name, type } = records.currentAccounts.get(currentAccountId);
   const main = mainAccount(records, type === 'SUPPLIER' ? 'suppliers' : 'customers');
-  return subsidiaryAccount(records, main, { name, currentAccountId }).code;
+  return subsidiaryAccount(records, main, { name, currentAccountId });
 }
 
 /** That of a till or a bank account. */
 export function moneyAccount(records: CompanyRecords, cashAccountId: string): string {
   const { name, kind } = records.cashAccounts.get(cashAccountId);
   const main = mainAccount(records, kind === 'CASH' ? 'cash' : 'banks');
-  return subsidiaryAccount(records, main, { name, cashAccountId }).code;
+  return subsidiaryAccount(records, main, { name, cashAccountId });
 }
 
 const mayManage = requireMember('accounting.manage');

@@ -43,9 +43,12 @@ function closeYear(records: CompanyRecords, year: number) {
   if (!posted.some(({ entryDate }) => entryDate.startsWith(String(year))))
     throw invalid(`${year} yılında kesinleşmiş fiş yok.`);
 
-  // What lies before the last opening was closed with it, here or in other books.
+  // What lies before the last year that was opened as a whole was closed with it, here or in other books.
   const opened = posted
-    .flatMap(({ type, entryDate }) => (type === 'OPENING' && entryDate <= lastDay ? entryDate : []))
+    .filter(
+      ({ type, entryDate }) => type === 'OPENING' && entryDate <= lastDay && entryDate.endsWith('-01-01'),
+    )
+    .map(({ entryDate }) => entryDate)
     .sort()
     .at(-1);
   const earlier = posted.find(({ entryDate }) => entryDate >= (opened ?? '') && entryDate < `${year}-01-01`);
