@@ -99,18 +99,19 @@ function usedAsset({ records, param }: MemberContext) {
 function dispose(context: MemberContext) {
   const { id, acquisitionDate } = usedAsset(context);
   const disposal = context.body(disposeFixedAssetRequestSchema);
-  if (disposal.disposalDate < acquisitionDate) {
-    const message = 'Demirbaş bu tarihte daha alınmamıştı.';
-    throw invalid(message, [{ field: 'disposalDate', message }]);
-  }
-  requireOpenPeriod(context.records, disposal.disposalDate);
+  const { disposalDate } = disposal;
+  const refuse = (message: string) => invalid(message, [{ field: 'disposalDate', message }]);
+  if (disposalDate < acquisitionDate) throw refuse('Demirbaş bu tarihte daha alınmamıştı.');
+  if (disposalDate > turkishDay(now())) throw refuse('Çıkış tarihi ileri bir gün olamaz.');
+  requireOpenPeriod(context.records, disposalDate);
   return assetCard(context.records.fixedAssets.update(id, disposal), context);
 }
 
 function undoDisposal(context: MemberContext) {
   const { fixedAssets } = context.records;
-  const { id, status } = fixedAssets.get(context.param('id'));
+  const { id, status, disposalDate = '' } = fixedAssets.get(context.param('id'));
   if (status === 'ACTIVE') throw conflict('Demirbaş zaten kullanımda.');
+  requireOpenPeriod(context.records, disposalDate);
   const used = { disposalDate: undefined, disposalAmount: undefined, disposalNote: undefined };
   return assetCard(fixedAssets.update(id, { ...used, status: 'ACTIVE' }), context);
 }

@@ -1,7 +1,6 @@
-import { TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { addMonths, roundHalfUp, turkishDay } from '@/lib';
 import { monthsOf, netAmount, signOf } from '../finance/accruals';
-import { isCashReversed } from '../finance/cash-transactions';
+import { countedEntries } from '../finance/cash-transactions';
 import { convert } from '../finance/rates';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
@@ -13,10 +12,9 @@ export const totalOf = (amounts: readonly { amount: number }[]) => total(amounts
 /** What was spent on a department or a project, in lira and without VAT, but for what was taken back. */
 export function expensesOf(records: CompanyRecords, link: 'departmentId' | 'projectId', id: string) {
   const { cashTransactions, cashAccounts, incomeExpenseCategories } = records;
-  return cashTransactions
-    .with(link, id)
-    .filter((entry) => entry.type === 'EXPENSE' && !isCashReversed(records, entry.id))
-    .map(({ cashAccountId, transactionDate: date, amount, taxAmount, categoryId }) => {
+  const expenses = cashTransactions.with(link, id).filter(({ type }) => type === 'EXPENSE');
+  return countedEntries(records, expenses).map(
+    ({ cashAccountId, transactionDate: date, amount, taxAmount, categoryId }) => {
       const { currency: from } = cashAccounts.get(cashAccountId);
       const net = Number(amount) - Number(taxAmount ?? 0);
       return {
@@ -24,11 +22,9 @@ export function expensesOf(records: CompanyRecords, link: 'departmentId' | 'proj
         amount: convert(records, net, { from, day: date }) ?? 0,
         category: incomeExpenseCategories.find(categoryId ?? '')?.name,
       };
-    });
+    },
+  );
 }
-
-export const isPostedInvoice = ({ kind, status }: TradeDocument) =>
-  status === 'POSTED' && TRADE_DOCUMENT_KIND_META[kind].category === 'INVOICE';
 
 /** What an invoice comes to in lira, without VAT; a return counts as less. */
 export const netInLira = (document: TradeDocument) =>

@@ -6,7 +6,7 @@ import {
   TRADE_DOCUMENT_KIND_META,
 } from '@/domain';
 import { turkishDay } from '@/lib';
-import { costsOfLines, currency, isReturn, isStocked, signOf } from '../finance/accruals';
+import { costsOfLines, countedInvoices, currency, isReturn, isStocked, signOf } from '../finance/accruals';
 import { groupedBy } from '../grouped-by';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
@@ -14,7 +14,7 @@ import { resource } from '../resource';
 import { type MemberContext, patch, requireMember } from '../route';
 import { now, type Stored } from '../store';
 import type { TradeDocument } from '../trade/documents';
-import { expensesOf, isPostedInvoice, linkedDocument, netInLira, totalOf, usageOf } from './linked-costs';
+import { expensesOf, linkedDocument, netInLira, totalOf, usageOf } from './linked-costs';
 
 export type Project = z.output<typeof projectRequestSchema>;
 
@@ -48,10 +48,9 @@ function goodsFromStock(records: CompanyRecords, invoices: readonly Stored<Trade
 /** What a project has earned and cost, in lira and without VAT. */
 function figuresOf({ records, can }: MemberContext, { id, budget }: Stored<Project>) {
   const maySeeCosts = can(['stock.viewCost', 'product.viewCost']);
-  const posted = records.tradeDocuments
-    .with('projectId', id)
-    .filter(isPostedInvoice)
-    .sort((a, b) => a.documentDate.localeCompare(b.documentDate));
+  const posted = countedInvoices(records.tradeDocuments.with('projectId', id)).sort((a, b) =>
+    a.documentDate.localeCompare(b.documentDate),
+  );
   const invoices = posted.map((document) => ({
     date: document.documentDate,
     amount: netInLira(document),

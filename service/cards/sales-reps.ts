@@ -8,7 +8,7 @@ import {
 } from '@/domain';
 import { sum, turkishDay } from '@/lib';
 import { costOfGoods, currency, invoicesOf, isReturn, monthsOf, signOf } from '../finance/accruals';
-import { isCashReversed } from '../finance/cash-transactions';
+import { countedEntries } from '../finance/cash-transactions';
 import { groupedBy } from '../grouped-by';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
@@ -37,11 +37,11 @@ const salesOf = (records: CompanyRecords, { id }: Stored<SalesRep>, period: Peri
 
 /** What came in for the sales of a representative, in lira. */
 function collectionsOf(records: CompanyRecords, { id }: Stored<SalesRep>, { dateFrom, dateTo }: Period) {
-  return records.cashTransactions.with('type', 'COLLECTION').flatMap((entry) => {
+  return countedEntries(records, records.cashTransactions.with('type', 'COLLECTION')).flatMap((entry) => {
     const { transactionDate: date, tradeDocumentId, amount } = entry;
     const document = records.tradeDocuments.find(tradeDocumentId ?? '');
     const isOurs = document && salesRepOf(records, document)?.id === id;
-    if (!isOurs || date < dateFrom || date > dateTo || isCashReversed(records, entry.id)) return [];
+    if (!isOurs || date < dateFrom || date > dateTo) return [];
     return [{ date, amount: Number(amount) * Number(document.exchangeRate ?? 1) }];
   });
 }

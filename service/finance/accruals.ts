@@ -21,19 +21,26 @@ import { incomeAndExpenses, withoutCategory } from './income-expense';
 /** Reports are in lira and only count what stands in other currencies. */
 export const currency = 'TRY';
 
-/** The posted invoices and returns of one side in a period, in every currency. */
+/** The posted invoices and returns among some documents, and what cancels those of a closed period. */
+export const countedInvoices = (documents: readonly Stored<TradeDocument>[]) =>
+  documents
+    .filter(({ kind }) => TRADE_DOCUMENT_KIND_META[kind].category === 'INVOICE')
+    .flatMap((document) =>
+      countedDays(document, document.status === 'POSTED').map(({ day, sign }) =>
+        sign > 0 ? document : { ...document, documentDate: day, isReversal: true },
+      ),
+    );
+
+/** Those of one side in a period, in every currency. */
 export const invoicesOf = (
   { tradeDocuments }: CompanyRecords,
   side: TradeSide,
   { dateFrom, dateTo }: DateRangeQuery,
 ) =>
-  tradeDocuments.all().flatMap((document) => {
-    const meta = TRADE_DOCUMENT_KIND_META[document.kind];
-    if (meta.side !== side || meta.category !== 'INVOICE') return [];
-    return countedDays(document, document.status === 'POSTED')
-      .filter(({ day }) => day >= dateFrom && day <= dateTo)
-      .map(({ day, sign }) => (sign > 0 ? document : { ...document, documentDate: day, isReversal: true }));
-  });
+  countedInvoices(tradeDocuments.all()).filter(
+    ({ kind, documentDate }) =>
+      TRADE_DOCUMENT_KIND_META[kind].side === side && documentDate >= dateFrom && documentDate <= dateTo,
+  );
 
 /** Whether it takes back a sale or purchase; what cancels an invoice does so, too. */
 export const isReturn = ({ kind, isReversal = false }: TradeDocument) =>

@@ -9,7 +9,7 @@ import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
 import type { CashTransaction } from './cash';
-import { isCashReversed } from './cash-transactions';
+import { countedEntries } from './cash-transactions';
 import { convert } from './rates';
 
 /** What counts as collected or paid: the money of a cheque, too, once it has moved. */
@@ -26,15 +26,13 @@ function report({ records, query }: MemberContext) {
   if (!currencyCodeSchema.safeParse(reportCurrency).success) {
     throw invalid(`${reportCurrency} bilinen bir para birimi değil.`);
   }
-  const found = records.cashTransactions
-    .all()
+  const moved = records.cashTransactions.all().filter((one) => types[type].includes(one.type));
+  const found = countedEntries(records, moved)
     .filter(
       (one) =>
-        types[type].includes(one.type) &&
         one.transactionDate >= dateFrom &&
         one.transactionDate <= dateTo &&
-        (!currentAccountId || one.currentAccountId === currentAccountId) &&
-        !isCashReversed(records, one.id),
+        (!currentAccountId || one.currentAccountId === currentAccountId),
     )
     .map((one) => ({
       accountId: one.currentAccountId ?? '',

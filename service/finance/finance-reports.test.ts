@@ -252,16 +252,21 @@ test('what has no category and what a loan costs stand in the profit and in the 
 test('what is cancelled of a closed year stays in it, and counts against the day on which it is', async () => {
   const ask = await client(createService());
   const lastYear = `dateFrom=${year - 1}-01-01&dateTo=${year - 1}-12-31`;
+  const { data: projects } = await ask<{ id: string }[]>('GET', 'projects');
+  const projectId = projects[0]?.id;
   const reports = async () => {
     const profit = (await ask<ProfitLossResult>('GET', `finance-reports/profit-loss?${lastYear}`)).data;
     const vat = (await ask<VatResult>('GET', `finance-reports/vat?${lastYear}`)).data;
-    return { profit: profit.netProfit, vat: vat.payable };
+    const project = (await ask<{ months: { month: string }[] }>('GET', `projects/${projectId}`)).data;
+    const months = project.months.filter(({ month }) => month < String(year));
+    return { profit: profit.netProfit, vat: vat.payable, months };
   };
   const documentDate = `${year - 1}-12-30`;
-  const { id } = await invoice(ask, {}, {}, { documentDate });
+  const { id } = await invoice(ask, {}, {}, { documentDate, projectId });
   const cashAccountId = await till(ask);
   const expense = { type: 'EXPENSE', amount: '120', taxAmount: '20', transactionDate: documentDate };
-  await ask('POST', 'cash-transactions/income-expense', { ...expense, cashAccountId, description: 'Çay' });
+  const linked = { cashAccountId, projectId, description: 'Çay' };
+  await ask('POST', 'cash-transactions/income-expense', { ...expense, ...linked });
   const { data: entries } = await ask<{ id: string }[]>('GET', `cash-accounts/${cashAccountId}/transactions`);
 
   const { data: periods } = await ask<{ id: string; name: string }[]>('GET', 'fiscal-periods');

@@ -1,7 +1,7 @@
 import { type ReportSource, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { sum, turkishDay } from '@/lib';
 import { balanceOf } from '../current-accounts/ledger';
-import { isCashReversed } from '../finance/cash-transactions';
+import { countedEntries } from '../finance/cash-transactions';
 import { convert } from '../finance/rates';
 import { stockBalances, stockOf } from '../inventory/stock';
 import type { Stored } from '../store';
@@ -80,10 +80,10 @@ export const reportRows: Record<ReportSource, (reader: ReportReader) => ReportRo
       return { ...documentFields(reader, document), ...row };
     }),
   // Without what was taken back: an expense that is no longer one counts in no category.
-  cash_transactions: (reader) =>
-    reader.records.cashTransactions.all().flatMap((transaction) => {
-      const { records } = reader;
-      if (transaction.reversalOfId || isCashReversed(records, transaction.id)) return [];
+  cash_transactions: (reader) => {
+    const { records } = reader;
+    const booked = records.cashTransactions.all().filter(({ reversalOfId }) => !reversalOfId);
+    return countedEntries(records, booked).map((transaction) => {
       const { name, kind, currency } = records.cashAccounts.get(transaction.cashAccountId);
       const category = records.incomeExpenseCategories.find(transaction.categoryId ?? '');
       const amountIn = transaction.direction === 'IN' ? Number(transaction.amount) : 0;
@@ -104,7 +104,8 @@ export const reportRows: Record<ReportSource, (reader: ReportReader) => ReportRo
         amountOut,
         net: amountIn - amountOut,
       };
-    }),
+    });
+  },
   current_accounts: (reader) =>
     reader.records.currentAccounts.all().map((account) => {
       const inLira = (amount: number) => convert(reader.records, amount, { from: account.currency }) ?? null;

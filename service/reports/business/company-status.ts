@@ -5,7 +5,7 @@ import { remainingPrincipal } from '../../cards/loans';
 import { inPeriod, movementOf } from '../../current-accounts/ledger';
 import { invoicesOf } from '../../finance/accruals';
 import { type CashAccount, netOf } from '../../finance/cash';
-import { isCashReversed } from '../../finance/cash-transactions';
+import { countedEntries } from '../../finance/cash-transactions';
 import { convert } from '../../finance/rates';
 import { stockBalancesOn } from '../../inventory/stock';
 import { lineAmounts } from '../subjects';
@@ -29,12 +29,8 @@ export const companyStatus: BusinessReport = (context) => {
       amount: sum(lineAmounts(document).map(({ net }) => net)),
     }));
   const paid = (type: 'COLLECTION' | 'PAYMENT') =>
-    records.cashTransactions
-      .with('type', type)
-      .filter(
-        ({ id, transactionDate }) =>
-          transactionDate >= dateFrom && transactionDate <= dateTo && !isCashReversed(records, id),
-      )
+    countedEntries(records, records.cashTransactions.with('type', type))
+      .filter(({ transactionDate }) => transactionDate >= dateFrom && transactionDate <= dateTo)
       .map(({ currentAccountId, cashAccountId, amount }) => ({
         branchId: branchOfAccount(currentAccountId),
         amount: inLira(Number(amount), records.cashAccounts.get(cashAccountId).currency),

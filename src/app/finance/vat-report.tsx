@@ -1,6 +1,8 @@
 import { PeriodReport } from '@/business/period-report';
 import { finance, type VatResult } from '@/data';
+import { roundMoney } from '@/domain';
 import { Breakdown, Monthly } from '@/features/finance-reports/breakdown';
+import { sum } from '@/lib';
 import { KeyValue, Muted, money, Notice, Panel, percent, StatTile, StatTiles } from '@/ui';
 
 export default function VatReportScreen() {
@@ -15,10 +17,15 @@ function VatReport({ report }: { report: VatResult }) {
   const { currency, outputVat, inputVat, sales, purchases, cash, monthly, otherCurrencyCount } = report;
   const payable = Number(report.payable);
   const amount = (value: string | number) => money(value, currency);
-  const byRate = ({ invoices }: VatResult['sales']) =>
-    invoices.map(
-      ({ rate, base, tax }) => [`${percent(rate)} · matrah ${amount(base)}`, amount(tax)] as const,
-    );
+  const byRate = ({ invoices, netTax }: VatResult['sales']) => {
+    const undone = roundMoney(Number(netTax) - sum(invoices.map(({ tax }) => Number(tax))));
+    return [
+      ...invoices.map(
+        ({ rate, base, tax }) => [`${percent(rate)} · matrah ${amount(base)}`, amount(tax)] as const,
+      ),
+      ...(undone === 0 ? [] : [['İade ve iptaller', amount(undone)] as const]),
+    ];
+  };
   return (
     <>
       <StatTiles>
