@@ -1,7 +1,9 @@
+import { client } from '../service/testing';
 import { expect, openCompany, press, test, type } from './app';
 
 test('the accountant turns a month into entries once, hands in its forms, and closes the year', async ({
   app,
+  service,
 }) => {
   const year = String(new Date().getFullYear() - 1);
   await openCompany(app, 'muhasebe@ornek.test');
@@ -12,6 +14,9 @@ test('the accountant turns a month into entries once, hands in its forms, and cl
   await press(app, 'Muhasebeleştir');
   await expect(app.getByText(/ 0 fiş oluşturuldu, [1-9]\d* kayıt atlandı/)).toBeInViewport();
 
+  // The books may have begun in the year before, which then ends first.
+  const call = await client(service);
+  await call('POST', 'accounting/close-year', { year: Number(year) - 1 });
   await type(app, 'Yıl', year);
   await press(app, 'Yılı kapat');
   await app.getByRole('dialog').getByRole('button', { name: 'Yılı kapat' }).click();

@@ -1,10 +1,11 @@
-import { addDays, isoWeekday, turkishDay } from '@/lib';
+import { addDays, turkishDay } from '@/lib';
+import { workingDays } from '../service/attendance/attendance';
 import { expect, openCompany, openTab, press, test, type } from './app';
 
 test('a new employee’s punch, leave, attendance, advance and first pay agree', async ({ app }) => {
   const month = turkishDay(new Date()).slice(0, 7);
-  let monday = `${month}-08`;
-  while (isoWeekday(monday) !== 1) monday = addDays(monday, 1);
+  let leave = `${month}-08`;
+  while (workingDays(leave, addDays(leave, 2)).length < 3) leave = addDays(leave, 1);
 
   await openCompany(app);
   await app.goto('/personnel');
@@ -31,8 +32,8 @@ test('a new employee’s punch, leave, attendance, advance and first pay agree',
   await app.goto('/hr/leaves');
   await press(app, 'İzin talebi');
   await press(app, 'Ücretsiz izin');
-  await type(app, 'Başlangıç', monday);
-  await type(app, 'Bitiş (boşsa tek gün)', addDays(monday, 2));
+  await type(app, 'Başlangıç', leave);
+  await type(app, 'Bitiş (boşsa tek gün)', addDays(leave, 2));
   await press(app, 'Talep oluştur');
   await openTab(app, 'Onay bekleyenler');
   await press(app, 'Elif Çınar onayla');
@@ -41,7 +42,7 @@ test('a new employee’s punch, leave, attendance, advance and first pay agree',
   await expect(app.getByText('Onaylandı')).toBeVisible();
 
   await app.goto('/hr/attendance');
-  await expect(app.getByRole('button', { name: `Elif Çınar ${monday}: İzinli` })).toBeVisible();
+  await expect(app.getByRole('button', { name: `Elif Çınar ${leave}: İzinli` })).toBeVisible();
 
   await app.goto('/hr/payroll');
   await press(app, 'Bordroyu hesapla');

@@ -21,13 +21,28 @@ type AttendanceDay = {
 /** The public holidays that fall on the same day each year. */
 const holidays = new Set(['01-01', '04-23', '05-01', '05-19', '07-15', '08-30', '10-29']);
 
-const isHoliday = (day: string) => holidays.has(day.slice(5));
+/** Those of Ramazan Bayramı and Kurban Bayramı, by the month and day of a calendar that follows the moon. */
+const feastDays = new Set(['10/1', '10/2', '10/3', '12/10', '12/11', '12/12', '12/13']);
+const lunarDay = new Intl.DateTimeFormat('en-u-ca-islamic-umalqura', {
+  day: 'numeric',
+  month: 'numeric',
+  timeZone: 'UTC',
+});
+
+const isHoliday = (day: string) =>
+  holidays.has(day.slice(5)) || feastDays.has(lunarDay.format(new Date(day)));
+
+const isDayOff = (day: string) => isoWeekday(day) > 5 || isHoliday(day);
+
+/** The hours of a day for which the wage is paid; all others are overtime. */
+export const usualHours = ({ timeClock }: CompanyRecords, day: string) =>
+  isDayOff(day) ? 0 : timeClock.standardHours;
 
 /** The days from Monday to Friday without public holidays, which alone count as leave. */
 export function workingDays(from: string, to: string): string[] {
   const days: string[] = [];
   for (let day = from; day <= to; day = addDays(day, 1)) {
-    if (isoWeekday(day) < 6 && !isHoliday(day)) days.push(day);
+    if (!isDayOff(day)) days.push(day);
   }
   return days;
 }
@@ -43,16 +58,13 @@ export function setAttendance({ attendance }: CompanyRecords, asked: AttendanceE
 
 function dayByItself(records: CompanyRecords, employeeId: string, date: string): AttendanceDay {
   const punches = punchesOn(records, employeeId, date);
-  const isFree = isoWeekday(date) > 5 || isHoliday(date);
   if (punches.length > 0) {
-    // On a day off all of it is overtime.
-    const usual = isFree ? 0 : 60 * records.timeClock.standardHours;
-    const overtime = workedMinutes(punches) - usual;
+    const overtime = workedMinutes(punches) - 60 * usualHours(records, date);
     // Half hours count once they are full.
     const overtimeHours = String(Math.max(0, Math.floor(overtime / 30) / 2));
     return { date, status: 'WORKED', overtimeHours, source: 'clock' };
   }
-  const status = isoWeekday(date) > 5 ? 'WEEKEND' : isFree ? 'HOLIDAY' : 'WORKED';
+  const status = isoWeekday(date) > 5 ? 'WEEKEND' : isHoliday(date) ? 'HOLIDAY' : 'WORKED';
   return { date, status, overtimeHours: '0', source: 'calendar' };
 }
 

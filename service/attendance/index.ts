@@ -2,10 +2,11 @@ import { type AttendanceStatus, attendanceMonthQuerySchema, setAttendanceRequest
 import { turkishDay } from '@/lib';
 import type { Area } from '../area';
 import { invalid } from '../http';
+import { requireOpenPay } from '../payroll/runs';
 import { fullName } from '../personnel/people';
 import { get, put, requireMember } from '../route';
 import { Collection, matching, now } from '../store';
-import { type AttendanceEntry, attendanceOf, overtimeOf, setAttendance } from './attendance';
+import { type AttendanceEntry, attendanceOf, overtimeOf, setAttendance, usualHours } from './attendance';
 import { attendanceHistory } from './attendance.seed';
 
 class AttendanceRecords {
@@ -47,8 +48,10 @@ export const attendance: Area<AttendanceRecords> = {
       if (entry.date < startDate || (endDate && entry.date > endDate)) {
         throw invalid('Çalışan bu tarihte işte değildi.');
       }
-      if (Number(entry.overtimeHours) > 24) {
-        const message = 'Bir günde 24 saatten fazla çalışılamaz.';
+      requireOpenPay(records, entry.employeeId, entry.date);
+      const left = 24 - usualHours(records, entry.date);
+      if (Number(entry.overtimeHours) > left) {
+        const message = `Bu günün fazla mesaisi en çok ${left} saat olabilir.`;
         throw invalid(message, [{ field: 'overtimeHours', message }]);
       }
       setAttendance(records, entry);

@@ -1,5 +1,6 @@
 import { createLeaveRequestSchema, type LeaveType } from '@/domain';
 import { addDays, isoWeekday, turkishDay } from '@/lib';
+import { workingDays } from '../attendance/attendance';
 import type { HistoryEvent } from '../history';
 import { employeeNamed } from '../personnel/people';
 import { now } from '../store';
@@ -50,7 +51,10 @@ export const leaveHistory: HistoryEvent[] = requests.map(
     daysAgo,
     apply(records) {
       let startDate = addDays(turkishDay(now()), ahead);
-      while (isoWeekday(startDate) !== 1) startDate = addDays(startDate, 1);
+      // Nobody asks for leave in a week that has a public holiday, so the days are as many in any year.
+      const week = Math.min(length, 5);
+      const workdays = () => workingDays(startDate, addDays(startDate, week - 1)).length;
+      while (isoWeekday(startDate) !== 1 || workdays() < week) startDate = addDays(startDate, 1);
       const employeeId = employeeNamed(records, of).id;
       const endDate = addDays(startDate, length - 1);
       const request = createLeaveRequestSchema.parse({ type, startDate, endDate, note });

@@ -3,6 +3,7 @@ import type { createLeaveRequestSchema, decideLeaveRequestSchema, LeaveStatus } 
 import { addDays, addMonths, sum } from '@/lib';
 import { setAttendance, workingDays } from '../attendance/attendance';
 import { conflict, invalid } from '../http';
+import { requireOpenPay } from '../payroll/runs';
 import type { Employee } from '../personnel/employees';
 import { yearsOfService } from '../personnel/people';
 import type { CompanyRecords } from '../records';
@@ -47,6 +48,7 @@ export function decideLeave(
   const { id, employeeId, type, startDate, endDate } = leave;
   if (decision === 'APPROVED') {
     for (const date of workingDays(startDate, endDate)) {
+      if (type === 'UNPAID') requireOpenPay(records, employeeId, date);
       const status = type === 'SICK' ? 'SICK' : 'LEAVE';
       setAttendance(records, { employeeId, date, status, overtimeHours: '0', leaveId: id });
     }

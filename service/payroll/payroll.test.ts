@@ -47,6 +47,7 @@ test('an advance, leave, attendance and pay agree, to the kuruş and over the mo
   await takeLeave('ANNUAL', '2026-02-12', '2026-02-13');
   await enter('2026-02-17', 'ABSENT');
   await enter('2026-02-18', 'WORKED', '7.5');
+  expect((await enter('2026-02-18', 'WORKED', '22')).status).toBe(422);
   await enter('2026-02-21', 'WORKED', '2.5');
   await book('ADVANCE', '5000.50');
   await book('ADVANCE_REPAYMENT', '1000');
@@ -76,6 +77,7 @@ test('an advance, leave, attendance and pay agree, to the kuruş and over the mo
   });
   expect((await call('POST', `payroll/runs/${february.id}/approve`, {})).status).toBe(200);
   expect((await pay('2026-02')).status).toBe(409);
+  expect((await enter('2026-02-19', 'WORKED', '2')).status).toBe(409);
 
   // What the pay has withheld isn't owed any more, and the next one withholds the rest alone.
   const { data: owing } = await call('GET', `personnel/employees/${elif.id}`);

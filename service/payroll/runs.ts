@@ -5,7 +5,7 @@ import {
   type PayrollResult,
   type PayrollStatus,
 } from '@/domain';
-import { addDays, addMonths, daysBetween, sum, turkishDay } from '@/lib';
+import { addDays, addMonths, daysBetween, dottedDay, sum, turkishDay } from '@/lib';
 import { attendanceOf, overtimeOf } from '../attendance/attendance';
 import { conflict, invalid } from '../http';
 import { total } from '../money';
@@ -116,6 +116,13 @@ export const isPaidOut = ({ payrollRuns }: CompanyRecords, employeeId: string, d
   payrollRuns
     .with('period', day.slice(0, 7))
     .some(({ status, lines }) => status !== 'DRAFT' && lines.some((line) => line.employeeId === employeeId));
+
+/** Refuses what would have changed the pay of a month that is over and settled. The rest of one that runs may be told. */
+export function requireOpenPay(records: CompanyRecords, employeeId: string, day: string) {
+  if (day.slice(0, 7) < turkishDay(now()).slice(0, 7) && isPaidOut(records, employeeId, day)) {
+    throw conflict(`${dottedDay(day)} gününün bordrosu onaylandı; puantajı artık değişmez.`);
+  }
+}
 
 const calculate = (records: CompanyRecords, period: string) =>
   records.employees.all().flatMap((employee) => lineOf(records, employee, period));
