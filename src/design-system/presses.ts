@@ -1,4 +1,4 @@
-import type { GestureResponderEvent } from 'react-native';
+import { DeviceEventEmitter, type GestureResponderEvent } from 'react-native';
 
 /** How soon after the first of two quick taps the second one comes, and how near. */
 const SECOND_TAP_MS = 600;
@@ -43,6 +43,11 @@ export function press(work: () => void): void {
 export function spendTap(): void {
   if (isPressing && last) last = { ...last, control: '' };
 }
+
+// `BackHandler` leaves out whoever listened before the one that goes back.
+DeviceEventEmitter.addListener('hardwareBackPress', () => {
+  pressCount += 1;
+});
 
 /** How often anything has been pressed: tells what follows from an earlier press from what follows from a new one. */
 export const getPressCount = () => pressCount;

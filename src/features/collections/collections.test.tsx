@@ -92,12 +92,25 @@ test('a link that an invoice asks for is tied to it, and a second one is asked a
   open(`payment-links/new?${new URLSearchParams(params)}`);
   await screen.findByText(`Bilgi: Seçili cari · ${documentNumber} faturası için ödeme linki`);
   await press('Link oluştur ve paylaş');
-  expect((await links())[0]).toMatchObject({ amount: remaining, tradeDocument: { documentNumber } });
+  const [link] = await links();
+  expect(link).toMatchObject({ amount: remaining, tradeDocument: { documentNumber } });
   const before = (await links()).length;
   act(() => router.push({ pathname: '/finance/payment-links/new', params }));
   await press('Link oluştur ve paylaş');
   await screen.findByText('İkinci link oluşturulsun mu?');
   expect(await links()).toHaveLength(before);
+
+  // Nor is one made unseen beside that of a colleague.
+  await press('Vazgeç');
+  await finance.paymentLinks.cancel(link?.id ?? '');
+  act(() => router.replace({ pathname: '/finance/payment-links/new', params }));
+  await screen.findByText(/^Faturanın kalan tutarı/);
+  await finance.paymentLinks.create({ tradeDocumentId, currentAccountId, amount: remaining, validDays: 7 });
+  await press('Link oluştur ve paylaş');
+  await screen.findByText(/Bu kayıt bu arada değişti/);
+  await press('Link oluştur ve paylaş');
+  await screen.findByText('İkinci link oluşturulsun mu?');
+  expect(await links()).toHaveLength(before + 1);
 });
 
 test('a plan is edited as it stands by now, and sends its link at once', async () => {

@@ -1,5 +1,7 @@
+import { act } from '@testing-library/react-native';
 import { Stack, useRouter } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
+import { DeviceEventEmitter } from 'react-native';
 import { Button, Text } from '@/design-system';
 import { Screen } from '../screens/screen';
 import { press } from '../testing';
@@ -14,6 +16,7 @@ function Draft() {
   };
   return (
     <Screen>
+      <Text>Taslak</Text>
       <Button label="Kaydet" onPress={save} />
     </Screen>
   );
@@ -34,14 +37,17 @@ const Tasks = () => (
   </Screen>
 );
 
-test('a success is told where the action leads, and not on what the user opens next', async () => {
+test.each([
+  ['opens next', () => press('Sonraki taslak'), 'Görevler'],
+  ['goes back to', async () => act(() => DeviceEventEmitter.emit('hardwareBackPress')), 'Taslak'],
+])('a success is told where the action leads, and not on what the user %s', async (_, leave, next) => {
   renderRouter(
     { _layout: () => <Stack />, index: Draft, 'finance/trade': Invoice, tasks: Tasks },
     { initialUrl: '/' },
   );
   await press('Kaydet');
   await screen.findByText(/Taslak kaydedildi/);
-  await press('Sonraki taslak');
-  screen.getByText('Görevler');
+  await leave();
+  screen.getByText(next);
   expect(screen.queryByText(/Taslak kaydedildi/)).toBeNull();
 });

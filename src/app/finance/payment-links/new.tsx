@@ -95,6 +95,7 @@ export default function NewPaymentLinkScreen() {
   const remaining = chosen && money(chosen.remaining, chosen.currency);
   const isTooMuch = chosen !== undefined && Number(readAmount(amount)) > Number(chosen.remaining);
   const { openLink, loading } = useOpenLink(
+    tradeDocumentId,
     chosen?.documentNumber ?? (givenAccount ? params.documentNumber : undefined),
   );
   const chooseInvoice = (id: string | null) => {
@@ -183,13 +184,10 @@ function useOpenInvoices(accountId: string | undefined) {
   return { ...query, invoices: invoices.filter(({ kind }) => kind === 'SALES_INVOICE') };
 }
 
-/** The link by which an invoice can be paid already. */
-function useOpenLink(documentNumber: string | undefined) {
+/** The link by which the invoice can be paid already. */
+function useOpenLink(invoiceId: string, documentNumber: string | undefined) {
   const { can } = usePermissions();
-  const { data, loading } = useQuery(documentNumber ? finance.paymentLinks.list('PENDING') : null, {
-    enabled: can(Permission.CASH_VIEW),
-    fresh: true,
-  });
-  const openLink = data?.find(({ tradeDocument }) => tradeDocument?.documentNumber === documentNumber);
-  return { openLink, loading };
+  const query = documentNumber ? finance.paymentLinks.ofInvoice(invoiceId, documentNumber) : null;
+  const { data, loading } = useQuery(query, { enabled: can(Permission.CASH_VIEW), fresh: true });
+  return { openLink: data?.link, loading };
 }

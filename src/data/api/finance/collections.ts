@@ -13,7 +13,7 @@ import type {
   UpsertPaymentSubscriptionRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
-import { createQueries } from '../../queries/queries';
+import { createQueries, type Query } from '../../queries/queries';
 import { createWrites } from '../../queries/writes';
 
 export type InvoiceAgingSummary = {
@@ -109,6 +109,15 @@ const linkQueries = createQueries('finance:payment-links:');
 export const paymentLinks = {
   list: (status?: PaymentLinkStatus | '') =>
     linkQueries.get<PaymentLink[]>('payment-links', { query: { status: status || undefined }, secret: true }),
+  /** The link by which an invoice can be paid already. Under the invoice's id, a new link is decided on it as well. */
+  ofInvoice(id: string, documentNumber: string): Query<{ id: string; link: PaymentLink | undefined }> {
+    const { key, fetch } = paymentLinks.list('PENDING');
+    const isMeant = ({ tradeDocument }: PaymentLink) => tradeDocument?.documentNumber === documentNumber;
+    return {
+      key: `${key}#${documentNumber}`,
+      fetch: async (options) => ({ id, link: (await fetch(options)).find(isMeant) }),
+    };
+  },
   create: (body: CreatePaymentLinkRequest) =>
     post<PaymentLink>('payment-links', body, { about: body.tradeDocumentId }),
   cancel: (id: string) => post<PaymentLink>(apiPath`payment-links/${id}/cancel`, {}),
