@@ -16,9 +16,15 @@ export function useCompanyAppearance() {
   return useQuery(queryFor(user && companyId, appearanceRead));
 }
 
+/** An image of a company's brand: the id of its file, and where it can be read for now. */
+export type BrandImage = { fileAssetId: string; url: string };
+
+export const brandImage = (fileAssetId?: string | null, url?: string | null): BrandImage | null =>
+  fileAssetId && url ? { fileAssetId, url } : null;
+
 export type CompanyBrand = {
-  logoUrl: string | null;
-  iconUrl: string | null;
+  logo: BrandImage | null;
+  icon: BrandImage | null;
   /** The company's own name where its brand has none. */
   name: string | null;
   tagline: string | null;
@@ -29,8 +35,8 @@ export function useCompanyBrand(): CompanyBrand {
   const branding = useCompanyAppearance().data?.branding;
   const company = useSelectedCompany();
   return {
-    logoUrl: branding?.logoUrl ?? null,
-    iconUrl: branding?.iconUrl ?? null,
+    logo: brandImage(branding?.logoFileId, branding?.logoUrl),
+    icon: brandImage(branding?.iconFileId, branding?.iconUrl),
     name: branding?.displayName || company?.name || null,
     tagline: branding?.tagline ?? null,
     logoBackground: branding?.logoBackground ?? 'light',

@@ -115,9 +115,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       // Somebody may have signed in or out meanwhile.
       const isOver = currentSession() !== atStart;
       settle((!isOver && found) || signedOut);
-      if (isOver || found?.user) stop();
+      if (isOver || found) stop();
       // A phone may not notice that its line is dead, nor that it works again.
-      else if (!found) pause = setTimeout(restore, patienceMs);
+      else pause = setTimeout(restore, patienceMs);
     };
     const stopResume = onResume(restore);
     const stop = () => {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { FileSources } from '@/business/files/file-sources';
-import { type FileAsset, uploadPickedFile } from '@/data';
+import { brandImage, type FileAsset, uploadPickedFile } from '@/data';
 import { type PickedFile, pickFromGallery } from '@/devices/pick-files';
 import type { CompanyBranding } from '@/domain';
 import { turkishLowerCase } from '@/lib';
@@ -19,12 +19,11 @@ export function useBrandImages(
   /** Where one that has just been picked lies on the device. */
   const [picked, setPicked] = useState<Readonly<Record<string, string>>>({});
   return {
-    /** Where an image can be seen. */
-    addressOf(name: ImageName) {
+    /** An image as it can be seen now. */
+    imageOf(name: ImageName) {
       const fileId = values[name];
-      if (!fileId) return null;
-      if (fileId === logoFileId) return logoUrl;
-      return fileId === iconFileId ? iconUrl : (picked[fileId] ?? null);
+      const stored = (fileId === logoFileId && logoUrl) || (fileId === iconFileId && iconUrl);
+      return brandImage(fileId, stored || picked[fileId ?? '']);
     },
     /** Binds the buttons of an image. */
     field: (name: ImageName) => ({

@@ -40,8 +40,8 @@ function LogoForm({ branding, onDone }: BrandingFormProps) {
   const { logoFileId, iconFileId, logoBackground } = form.values;
   const brand = {
     ...useCompanyBrand(),
-    logoUrl: images.addressOf('logoFileId'),
-    iconUrl: images.addressOf('iconFileId'),
+    logo: images.imageOf('logoFileId'),
+    icon: images.imageOf('iconFileId'),
     logoBackground,
   };
   return (

@@ -1,4 +1,6 @@
-import { Image, neutral, StyleSheet } from '@/design-system';
+import { type BrandImage, brandImage } from '@/data';
+import { neutral, StyleSheet } from '@/design-system';
+import { StoredImage } from '@/devices/stored-image';
 import type { CompanyBranding } from '@/domain';
 import {
   ChoiceField,
@@ -23,8 +25,16 @@ export const BrandingTab = ({ head }: TabProps) => (
   <CustomizationTab
     read={customization.branding.get()}
     head={head}
-    values={({ logoUrl, logoBackground, displayName, tagline, primaryColor, documentFooter }) => ({
-      Logo: logoUrl ? <Logo url={logoUrl} background={logoBackground} /> : 'Logo yüklenmedi.',
+    values={({
+      logoFileId,
+      logoUrl,
+      logoBackground,
+      displayName,
+      tagline,
+      primaryColor,
+      documentFooter,
+    }) => ({
+      Logo: <Logo image={brandImage(logoFileId, logoUrl)} background={logoBackground} />,
       'Logo zemini (menüde)': LOGO_BACKGROUNDS[logoBackground ?? 'light'],
       'Panelde görünen ad': displayName,
       Slogan: tagline,
@@ -48,7 +58,6 @@ function BrandingForm({ branding, head }: BrandingFormProps) {
   });
   const { logoBackground, primaryColor, documentFooter } = form.values;
   const images = useBrandImages(branding, form);
-  const logoUrl = images.addressOf('logoFileId');
   return (
     <FormScreen
       form={form}
@@ -60,7 +69,7 @@ function BrandingForm({ branding, head }: BrandingFormProps) {
     >
       <Panel>
         <SectionTitle>Logo</SectionTitle>
-        {logoUrl ? <Logo url={logoUrl} background={logoBackground} /> : <Muted>Logo yüklenmedi.</Muted>}
+        <Logo image={images.imageOf('logoFileId')} background={logoBackground} />
         <BrandImageButtons
           noun="Logo"
           pickLabel="Logo seç (PNG/JPEG, en fazla 2 MB)"
@@ -96,17 +105,19 @@ function BrandingForm({ branding, head }: BrandingFormProps) {
   );
 }
 
-type LogoProps = { url: string; background: CompanyBranding['logoBackground'] };
+type LogoProps = { image: BrandImage | null; background: CompanyBranding['logoBackground'] };
 
-const Logo = ({ url, background }: LogoProps) => (
-  <Image
-    accessible
-    aria-label="Şirket logosu"
-    resizeMode="contain"
-    source={{ uri: url }}
-    style={[styles.logo, background !== 'transparent' && styles.plate]}
-  />
-);
+const Logo = ({ image, background }: LogoProps) =>
+  image ? (
+    <StoredImage
+      {...image}
+      label="Şirket logosu"
+      contentFit="contain"
+      style={[styles.logo, background !== 'transparent' && styles.plate]}
+    />
+  ) : (
+    <Muted>Logo yüklenmedi.</Muted>
+  );
 
 const styles = StyleSheet.create({
   logo: { borderRadius: s.sm, height: 64, width: 160 },

@@ -39,7 +39,9 @@ describe('the look', () => {
     await screen.findByText(/Logo en fazla 2 MB olabilir\./);
     uploadAs('logo.png', 'png', 'image/png');
     await pick('image/png', 2 * 1024 * 1024);
-    expect(await screen.findByLabelText('Şirket logosu')).toHaveProp('source', { uri: 'file:///logo.png' });
+    expect(await screen.findByLabelText('Şirket logosu')).toHaveProp('source', [
+      expect.objectContaining({ uri: 'file:///logo.png' }),
+    ]);
 
     const icon = await uploadPickedFile({ uri: 'file:///icon.png', name: 'icon.png', mimeType: 'image/png' });
     await customization.branding.update({
@@ -59,7 +61,9 @@ describe('the look', () => {
       tagline: null,
     });
     await waitFor(() =>
-      expect(screen.getByLabelText('Şirket logosu')).toHaveProp('source', { uri: stored.logoUrl }),
+      expect(screen.getByLabelText('Şirket logosu')).toHaveProp('source', [
+        { uri: stored.logoUrl, cacheKey: stored.logoFileId },
+      ]),
     );
     const logo = await fetch(stored.logoUrl ?? '');
     expect(await logo.text()).toBe('png');

@@ -1,29 +1,29 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import type { CompanyBrand } from '@/data';
-import { Image } from '@/design-system';
 import { CompanyMark } from './company-mark';
 
 const plain: CompanyBrand = {
-  logoUrl: null,
-  iconUrl: null,
+  logo: null,
+  icon: null,
   name: 'Çınar Mobilya Ltd. Şti.',
   tagline: null,
   logoBackground: 'light',
 };
-const logoUrl = 'https://ornek.test/logo.png';
-const iconUrl = 'https://ornek.test/ikon.png';
+const logo = { fileAssetId: 'logo', url: 'https://ornek.test/logo.png?imza=1' };
+const icon = { fileAssetId: 'ikon', url: 'https://ornek.test/ikon.png?imza=2' };
 
 test.each([
-  { variant: 'icon', images: { logoUrl, iconUrl }, shown: iconUrl, width: 50 },
-  { variant: 'icon', images: { logoUrl }, shown: logoUrl, width: 50 },
-  { variant: 'logo', images: { logoUrl, iconUrl }, shown: logoUrl, width: 150 },
-  { variant: 'logo', images: { iconUrl }, shown: iconUrl, width: 50 },
+  { variant: 'icon', images: { logo, icon }, shown: icon, width: 50 },
+  { variant: 'icon', images: { logo }, shown: logo, width: 50 },
+  { variant: 'logo', images: { logo, icon }, shown: logo, width: 150 },
+  { variant: 'logo', images: { icon }, shown: icon, width: 50 },
 ] as const)('$variant of $images is $shown, $width wide', ({ variant, images, shown, width }) => {
   render(<CompanyMark brand={{ ...plain, ...images }} size={50} variant={variant} />);
-  expect(screen.getByLabelText('Çınar Mobilya Ltd. Şti. logosu')).toHaveStyle({ height: 50, width });
-  const image = screen.UNSAFE_getByType(Image);
-  expect(image.props.source).toEqual({ uri: shown });
+  expect(screen.getByTestId('company-mark-image')).toHaveStyle({ height: 50, width });
+  const image = screen.getByLabelText('Çınar Mobilya Ltd. Şti. logosu');
+  // Its address is another one each time, so the device keeps it by its file.
+  expect(image).toHaveProp('source', [{ uri: shown.url, cacheKey: shown.fileAssetId }]);
 
-  fireEvent(image, 'error');
+  fireEvent(image, 'error', { nativeEvent: {} });
   expect(screen.getByText('ÇM')).toBeVisible();
 });

@@ -1,15 +1,7 @@
 import { useState } from 'react';
 import { type CompanyBrand, useOptionalTenant } from '@/data';
-import {
-  Image,
-  neutral,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  useAccent,
-  View,
-  type ViewStyle,
-} from '@/design-system';
+import { neutral, type StyleProp, StyleSheet, Text, useAccent, View, type ViewStyle } from '@/design-system';
+import { StoredImage } from '@/devices/stored-image';
 import { companyInitials } from '@/domain';
 import { theme } from '@/ui';
 
@@ -23,14 +15,14 @@ type CompanyMarkProps = {
 
 /** The company's image, or its initials where it has none. */
 export function CompanyMark({ brand, size, variant = 'icon', style }: CompanyMarkProps) {
-  const { logoUrl, iconUrl, logoBackground, name } = brand;
+  const { logo, icon, logoBackground, name } = brand;
   const { fill } = useAccent();
   const awaitsName = useOptionalTenant()?.loading && !name;
   const [brokenUrl, setBrokenUrl] = useState<string>();
-  const url = variant === 'logo' ? logoUrl || iconUrl : iconUrl || logoUrl;
+  const image = variant === 'logo' ? (logo ?? icon) : (icon ?? logo);
   const borderRadius = Math.round(0.26 * size);
 
-  if (!url || url === brokenUrl) {
+  if (!image || image.url === brokenUrl) {
     return (
       <View
         accessible
@@ -46,12 +38,9 @@ export function CompanyMark({ brand, size, variant = 'icon', style }: CompanyMar
     );
   }
 
-  const wide = variant === 'logo' && Boolean(logoUrl);
+  const wide = variant === 'logo' && logo !== null;
   return (
     <View
-      accessible
-      role="img"
-      aria-label={name ? `${name} logosu` : 'Şirket logosu'}
       style={[
         { borderRadius, height: size, overflow: 'hidden', width: wide ? 3 * size : size },
         logoBackground === 'light' && { backgroundColor: neutral.white, padding: Math.round(0.08 * size) },
@@ -59,10 +48,11 @@ export function CompanyMark({ brand, size, variant = 'icon', style }: CompanyMar
       ]}
       testID="company-mark-image"
     >
-      <Image
-        onError={() => setBrokenUrl(url)}
-        resizeMode="contain"
-        source={{ uri: url }}
+      <StoredImage
+        {...image}
+        label={name ? `${name} logosu` : 'Şirket logosu'}
+        contentFit="contain"
+        onError={() => setBrokenUrl(image.url)}
         style={styles.image}
       />
     </View>
