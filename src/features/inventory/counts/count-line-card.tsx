@@ -127,7 +127,7 @@ function Decision({ entry, line, onDecide }: DecisionProps) {
           : `Siz sayarken stok ${qty(stockThen)} görünüyordu, şimdi ${qty(line.systemQuantity)}. Yeniden bakın.`}
       </Notice>
       <ButtonRow>
-        {theirs && choice('Onunki', theirs)}
+        {theirs && textOf(theirs) !== textOf(mine) && choice('Onunki', theirs)}
         {choice(theirs ? 'Benimki' : 'Miktar doğru', mine)}
         {sum && choice('Toplamı', sum)}
       </ButtonRow>

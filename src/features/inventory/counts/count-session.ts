@@ -281,6 +281,7 @@ export class CountSession {
     if (lines.length === 0) return;
     for (const { lineId } of lines)
       this.updateEntry(lineId, ({ quantity, note }) => ({ sent: { quantity, note } }));
+    this.keepUnsent();
     await inventory.counts.submitLines(this.id, { lines });
     for (const line of lines) this.updateEntry(line.lineId, (entry) => afterSave(entry, line));
     this.conflict = false;

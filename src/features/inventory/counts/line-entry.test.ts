@@ -15,8 +15,20 @@ const counted = (quantity: string, note = '') => ({ quantity, note });
 test.each<[string, LineEntry, ReturnType<typeof counted>, Partial<LineEntry> | null]>([
   [
     'a count that the service has by now is settled',
-    { ...counted('5'), stored: counted('') },
+    { ...counted('5'), stored: counted(''), sent: counted('5') },
     counted('5'),
+    null,
+  ],
+  [
+    'the same quantity may stand in two rooms',
+    { ...counted('5'), stored: counted('') },
+    counted('5', 'Raf 2'),
+    { ...counted('5', 'Raf 2'), theirs: counted('5', 'Raf 2') },
+  ],
+  [
+    'one piece with its serial number stands in one place',
+    { ...counted('1', 'Seri A'), stored: counted('') },
+    counted('1', 'Seri A'),
     null,
   ],
   [

@@ -100,6 +100,11 @@ export function afterRead(entry: LineEntry, now: Counted): LineEntry | null {
     if (name in changes && !known.includes(now[name])) isContested = true;
     else merged.stored[name] = now[name];
   }
+  // Two people may have found the same quantity, each in a room of their own.
+  const stored = { ...entry.stored, note: 'note' in changes ? entry.stored.note : now.note };
+  const contested = { ...merged, stored, theirs: now };
+  const isSame = changes.quantity === now.quantity && entry.sent?.quantity !== now.quantity;
+  if (isSame && sumOf(contested)) return contested;
   if (isContested) return { ...merged, theirs: now };
   return isUnsaved(merged) ? merged : null;
 }
