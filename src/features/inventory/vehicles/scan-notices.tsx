@@ -28,11 +28,11 @@ export function ScanNotices({
   onBoxesSeen,
 }: ScanNoticesProps) {
   const uncounted = uncountedCodes(lost);
+  // What stays in a list below needs no second notice.
+  const isListed = { error: uncounted.length > 0, warning: boxes.length > 0, info: false, success: false };
   return (
     <>
-      {message && (message.tone !== 'error' || uncounted.length === 0) && (
-        <Notice tone={message.tone}>{message.text}</Notice>
-      )}
+      {message && !isListed[message.tone] && <Notice tone={message.tone}>{message.text}</Notice>}
       {waiting.length > 0 && (
         <>
           <Notice tone="warning">{`${waiting.length} okuma senkron bekliyor.`}</Notice>

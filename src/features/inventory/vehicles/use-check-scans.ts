@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { askForCode, nameOfCode, resolveBarcode } from '@/business/barcode-resolution';
-import { isOtherUnit, pickOf } from '@/business/use-barcode-lookup';
+import { isOtherUnit, pickOf, refusalText } from '@/business/use-barcode-lookup';
 import {
   ApiRequestError,
   createIdempotencyKey,
@@ -45,8 +45,10 @@ async function sendScan(checkId: string, { clientOperationId, code, quantityDelt
         }),
     (found) => !(found instanceof ApiRequestError),
   );
-  if (answer instanceof ApiRequestError) throw answer;
-  return answer;
+  if (!(answer instanceof ApiRequestError)) return answer;
+  const { statusCode, errorCode, requestId } = answer;
+  // The service would quote the whole text of a label.
+  throw new ApiRequestError(refusalText(nameOfCode(code), 'not-found'), statusCode, errorCode, requestId);
 }
 
 /** Whether a code is that of a box, which the service counts as one piece. */
@@ -172,7 +174,7 @@ export function useCheckScans(check: VehicleStockCheck) {
     waiting: mayScan ? left.filter(isWaiting) : [],
     /** Scans that will never count, as the service has refused them or the check was closed before they came. */
     lost: mayScan ? refused : left,
-    boxes,
+    boxes: mayScan ? boxes : [],
     forgetBoxes: () => setBoxes([]),
     dropLost: async () => {
       await dropDraftEvents(
