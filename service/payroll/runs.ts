@@ -43,10 +43,12 @@ function paidDaysOf(records: CompanyRecords, days: ReturnType<typeof attendanceO
   return Math.max(0, (isWholeMonth ? 30 : Math.min(days.length, 30)) - lost);
 }
 
+const hasSalary = ({ grossSalary }: Employee) => Number(grossSalary ?? 0) > 0;
+
 function lineOf(records: CompanyRecords, employee: Stored<Employee>, period: string): PayrollLine[] {
   const { id, grossSalary } = employee;
   const days = attendanceOf(records, employee, period);
-  if (!grossSalary || days.length === 0) return [];
+  if (!hasSalary(employee) || days.length === 0) return [];
 
   const earlier = records.payrollRuns
     .all()
@@ -135,7 +137,7 @@ export const linesOf = (records: CompanyRecords, { status, period, lines }: Payr
 export const withoutSalary = (records: CompanyRecords, period: string) =>
   records.employees
     .all()
-    .filter((employee) => !employee.grossSalary && attendanceOf(records, employee, period).length > 0)
+    .filter((employee) => !hasSalary(employee) && attendanceOf(records, employee, period).length > 0)
     .map(fullName);
 
 /** Works out a month, anew as long as nobody has approved it. */

@@ -78,7 +78,10 @@ function sentCard({ records, service, company, can, body }: MemberContext, id?: 
   if (userId && records.employees.with('userId', userId).some((one) => one.id !== id)) {
     throw refuse('Bu kullanıcı başka bir çalışana bağlı.');
   }
-  const { nationalId, startDate, endDate } = card;
+  const { startDate, endDate } = card;
+  // Whoever may not see the number leaves the one on the card alone.
+  const nationalId =
+    card.nationalId === undefined ? records.employees.find(id ?? '')?.nationalId : card.nationalId;
   const twin = records.employees
     .with('nationalId', nationalId)
     .find(

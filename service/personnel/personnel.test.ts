@@ -47,3 +47,16 @@ test('a change leaves alone what it does not name, and a user has one card', asy
   const second = await call('POST', 'personnel/employees', { ...ayse, userId });
   expect(second.fieldErrors).toMatchObject([{ field: 'userId' }]);
 });
+
+test('somebody who comes back has a second card, but is never employed on both', async () => {
+  const call = await client(createService());
+  const person = { ...ayse, nationalId: '12345678901' };
+  const save = (method: string, path: string, body: object) =>
+    call<Card>(method, `personnel/employees${path}`, body);
+  const { data: former } = await save('POST', '', { ...person, endDate: '2025-01-31' });
+  expect((await save('POST', '', { ...person, startDate: '2025-01-15' })).status).toBe(422);
+  expect((await save('POST', '', { ...person, startDate: '2026-01-05' })).status).toBe(200);
+  // Whoever may not see the number sends none.
+  const reopened = await save('PUT', `/${former.id}`, { ...ayse, endDate: null });
+  expect(reopened.fieldErrors).toMatchObject([{ field: 'nationalId' }]);
+});
