@@ -18,10 +18,8 @@ import {
 } from '@/ui';
 
 export default function CashHandoverScreen() {
-  // Colleagues may still sell while the till is counted.
-  const summary = useQuery(finance.cash.summary(), { refetchInterval: () => 20_000 });
   return (
-    <QueryScreen query={summary} ownScreen={false}>
+    <QueryScreen query={useQuery(finance.cash.summary())} ownScreen={false}>
       {({ accounts }) => <CashCountForm accounts={accounts} />}
     </QueryScreen>
   );
