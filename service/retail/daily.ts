@@ -51,6 +51,8 @@ function summary({ service, records, query }: MemberContext) {
         })),
       ),
     )
+      // Others have all come back.
+      .filter(({ count }) => count > 0)
       .slice(0, 10)
       .map(({ key, name, count, total }) => ({
         productId: key,

@@ -2,7 +2,13 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { describeError, type ProductRecord } from '@/data';
 import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { joinTexts, LinkRow, showAlert } from '@/ui';
-import { type BarcodeMatch, type BarcodeResolution, readingsOf, resolveBarcode } from './barcode-resolution';
+import {
+  type BarcodeMatch,
+  type BarcodeResolution,
+  nameOfCode,
+  readingsOf,
+  resolveBarcode,
+} from './barcode-resolution';
 
 export type ProductPick = {
   product: ProductRecord;
@@ -42,7 +48,7 @@ const refusals: Record<Refusal, string> = {
 };
 
 /** Why a code leads to no product. */
-export const refusalText = (code: string, reason: Refusal) => `"${code}" ${refusals[reason]}`;
+export const refusalText = (code: string, reason: Refusal) => `"${nameOfCode(code)}" ${refusals[reason]}`;
 
 /** Asks which of several products a code means; the answer may be none. */
 type Question = { matches: BarcodeMatch[]; answer: (match: BarcodeMatch | null) => void };

@@ -26,7 +26,7 @@ const MAX_INVOICES = 500;
 
 type Terms = { asOf: string; monthlyRate: string; graceDays: number };
 
-const isRate = (text: string) => Number(text) > 0 && Number(text) <= 50;
+const isRate = (text: string) => Number(text) >= 0.01 && Number(text) <= 50;
 const isComplete = ({ asOf, monthlyRate }: Terms) => isIsoDate(asOf) && isRate(monthlyRate);
 
 export default function LateInterestScreen() {

@@ -1,5 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { nameOfCode, variantOnLabel } from '@/business/barcode-resolution';
 import { Permission, type PriceCheckResult, usePermissions } from '@/data';
 import { Keyboard, Text } from '@/design-system';
 import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
@@ -32,7 +33,7 @@ export default function PriceCheckScreen() {
   };
 
   const product = result?.product;
-  const notFound = result && !product && `"${result.query}" için ürün bulunamadı.`;
+  const notFound = result && !product && `"${nameOfCode(result.query)}" için ürün bulunamadı.`;
   const scanProblem = error ?? notFound;
   return (
     <Screen>
@@ -102,9 +103,9 @@ function MissingProduct({ outcome, query }: PriceCheckResult) {
   return (
     <Panel testID="price-check-missing">
       <Text style={kit.strong}>
-        {outcome === 'AMBIGUOUS' ? 'Bu barkod birden fazla ürüne bağlı.' : `“${query}” için ürün bulunamadı.`}
+        {outcome === 'AMBIGUOUS' ? 'Bu barkod birden fazla ürüne bağlı.' : `“${nameOfCode(query)}” için ürün bulunamadı.`}
       </Text>
-      {outcome === 'NOT_FOUND' && can(Permission.PRODUCT_CREATE) && (
+      {outcome === 'NOT_FOUND' && !variantOnLabel(query) && can(Permission.PRODUCT_CREATE) && (
         <Button
           label="Bu barkodla ürün ekle"
           onPress={() => router.push({ pathname: '/inventory/products/new', params: { barcode: query } })}

@@ -1,9 +1,9 @@
-import { useRouter } from 'expo-router';
 import FileText from 'lucide-react-native/icons/file-text';
 import MessageCircle from 'lucide-react-native/icons/message-circle';
 import Phone from 'lucide-react-native/icons/phone';
 import { useState } from 'react';
 import { callPhone, writeWhatsapp } from '@/business/contact';
+import { useShowNewInvoice } from '@/business/use-show-new-invoice';
 import { Permission, takeStep, usePermissions } from '@/data';
 import { Text, View } from '@/design-system';
 import { SERVICE_STATUS_LABELS, type ServiceStatus, WARRANTY_LABELS } from '@/domain';
@@ -15,6 +15,7 @@ import {
   serviceApi,
 } from '@/features/service/service-api';
 import { SERVICE_STATUS_TONES } from '@/features/service/status';
+import { useWayTo } from '@/shell/screens/can-open';
 import {
   type Actions,
   Chip,
@@ -154,13 +155,13 @@ function customerActions({ customerPhone, customerName, status, ticketNumber, de
 
 /** Makes the invoice of a ticket, or leads to the one that there is. */
 function useInvoiceAction({ id, status, currentAccount, tradeDocument }: ServiceTicket) {
-  const router = useRouter();
+  const wayTo = useWayTo();
+  const showNewInvoice = useShowNewInvoice();
   const { can } = usePermissions();
   const { run, busy } = useAction();
-  const open = (documentId: string) => router.push(`/finance/trade/${documentId}`);
   if (tradeDocument) {
-    const label = `Fatura ${tradeDocument.documentNumber}`;
-    return { label, icon: FileText, onPress: () => open(tradeDocument.id) };
+    const open = wayTo(`/finance/trade/${tradeDocument.id}`);
+    return open && { label: `Fatura ${tradeDocument.documentNumber}`, icon: FileText, onPress: open };
   }
 
   const mayInvoice = can(Permission.SERVICE_MANAGE) && can(Permission.SALES_MANAGE);
@@ -168,7 +169,7 @@ function useInvoiceAction({ id, status, currentAccount, tradeDocument }: Service
     const invoice = await run('invoice', () => takeStep(serviceApi.detail(id), serviceApi.invoice(id)), {
       fallback: 'Fatura oluşturulamadı.',
     });
-    if (invoice) open(invoice.tradeDocumentId);
+    if (invoice) showNewInvoice(invoice.tradeDocumentId);
   };
   return (
     mayInvoice &&

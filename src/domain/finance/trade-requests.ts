@@ -52,8 +52,8 @@ export const tradeDocumentLineInputSchema = schema(() =>
       path: ['priceRate'],
       error: 'Farklı para birimli fiyat için kur girilmelidir.',
     })
-    // Not `>= 0`: amounts that are no numbers have been reported at their own fields.
-    .refine((line) => !(calcTradeLine(line).net < 0), {
+    // Not `>= 0`: amounts that are no numbers have been reported at their own fields, as has a rate above 100.
+    .refine((line) => !(calcTradeLine(line).net < 0) || Number(line.discountRate) > 100, {
       path: ['discountAmount'],
       error: 'İskonto satır tutarını aşamaz.',
     }),

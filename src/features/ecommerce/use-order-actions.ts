@@ -5,10 +5,11 @@ import Phone from 'lucide-react-native/icons/phone';
 import Truck from 'lucide-react-native/icons/truck';
 import Undo from 'lucide-react-native/icons/undo-2';
 import { callPhone } from '@/business/contact';
+import { useShowNewInvoice } from '@/business/use-show-new-invoice';
 import { Permission, type QueryResult, usePermissions } from '@/data';
 import { ECOMMERCE_ORDER_STATUS_LABELS, type EcommerceOrderStatus } from '@/domain';
 import { useWayTo } from '@/shell/screens/can-open';
-import { type Action, type Actions, showSuccess, useAction } from '@/ui';
+import { type Action, type Actions, useAction } from '@/ui';
 import { type EcommerceOrder, ecommerceApi } from './ecommerce-api';
 
 /** The buttons that move an order into a status. */
@@ -33,6 +34,7 @@ export function useOrderActions(
   askToTakeBack: (to: WayBack) => void,
 ) {
   const wayTo = useWayTo();
+  const showNewInvoice = useShowNewInvoice();
   const mayManage = usePermissions().can(Permission.ECOMMERCE_MANAGE);
   const { busy, run } = useAction();
 
@@ -43,10 +45,7 @@ export function useOrderActions(
   };
   const invoice = async () => {
     const created = await run('invoice', () => ecommerceApi.invoice(id));
-    if (!created) return;
-    const open = wayTo(`/finance/trade/${created.tradeDocumentId}`);
-    if (open) open();
-    else showSuccess('Fatura kesildi.');
+    if (created) showNewInvoice(created.tradeDocumentId);
   };
 
   const moveTo = (to: EcommerceOrderStatus): Action => ({

@@ -117,6 +117,14 @@ test('who may only look sees the tickets and changes nothing', async () => {
   expect(screen.queryByRole('button', { name: /arıza sebebi|düzenle/ })).toBeNull();
 });
 
+test('who may invoice a ticket but see no invoices hears that it is done', async () => {
+  await openAt('/service', ['service.view', 'service.manage', 'sales.manage']);
+  await press(/Deniz Diş/);
+  await press('Faturaya dönüştür');
+  await screen.findByText(/Fatura kesildi\.$/);
+  expect(screen.queryByRole('button', { name: /atura/ })).toBeNull();
+});
+
 test('a device is found by its serial number, whatever was asked before', async () => {
   await openAt('/service/devices?serial=YOK-1&serial=tvk-25-0418');
   await screen.findByLabelText('Durum: Garanti süresi dolmuş');

@@ -149,7 +149,7 @@ export class CountScans {
       playFeedback('warn');
       this.questions = [...this.questions, { code, matches: found.matches }];
     } else if (found.kind === 'found') await this.take(pickOf(found, code));
-    else this.refuse(code, refusalText(nameOfCode(code), found.kind));
+    else this.refuse(code, refusalText(code, found.kind));
   }
 
   /** Counts one of what the service knows, on a new line if need be. */

@@ -143,6 +143,9 @@ test('a price list asks for prices that no card tells, keeps those agreed on, an
   await press('Ekle');
   await screen.findByText(/ · Min 1 koli$/);
 
+  type('Toplu yüzde', '150');
+  await press('İndirim önizle');
+  await screen.findByText('İndirim %100’den az olmalı.');
   type('Toplu yüzde', '12,5');
   await press('Artış önizle');
   screen.getByText('$360,00 → $405,00');

@@ -45,6 +45,7 @@ export function usePercentChange(listId: string, items: readonly PriceListItem[]
 
   const preview = (mode: 'increase' | 'decrease') => {
     if (!isDecimal(percent)) return setError('Yüzde sayı olmalı.');
+    if (Number(applyPercent('100', percent, mode)) <= 0) return setError('İndirim %100’den az olmalı.');
     setError(undefined);
     setChanges(
       items
