@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Permission, usePermissions, useQuery } from '@/data';
-import { createLateInterestSchema } from '@/domain';
+import { createLateInterestSchema, lateInterestQuerySchema } from '@/domain';
 import { ClaimList, listDrafts, requireTaxRate, USUAL_TERMS } from '@/features/claims/claim-list';
 import { claims, type LateInterest } from '@/features/claims/claims-api';
 import { sum } from '@/lib';
@@ -10,7 +10,6 @@ import {
   date,
   FieldRow,
   Highlight,
-  isIsoDate,
   money,
   RateField,
   RecordCard,
@@ -26,8 +25,9 @@ const MAX_INVOICES = 500;
 
 type Terms = { asOf: string; monthlyRate: string; graceDays: number };
 
-const isRate = (text: string) => Number(text) >= 0.01 && Number(text) <= 50;
-const isComplete = ({ asOf, monthlyRate }: Terms) => isIsoDate(asOf) && isRate(monthlyRate);
+const isComplete = (terms: Terms) => lateInterestQuerySchema.safeParse(terms).success;
+const isGood = (terms: Terms, name: keyof Terms) =>
+  lateInterestQuerySchema.shape[name].safeParse(terms[name]).success;
 
 export default function LateInterestScreen() {
   const { can } = usePermissions();
@@ -72,13 +72,14 @@ export default function LateInterestScreen() {
               label="Aylık faiz (%)"
               value={terms.monthlyRate}
               onChange={(monthlyRate) => change({ monthlyRate })}
-              error={isRate(terms.monthlyRate) ? null : 'En fazla 50 olan bir oran girin.'}
+              error={isGood(terms, 'monthlyRate') ? null : '0,01 ile 50 arasında bir oran girin.'}
             />
             <WholeNumberField
               label="Muafiyet (gün)"
               placeholder="0"
               value={terms.graceDays}
               onChange={(graceDays) => change({ graceDays })}
+              error={isGood(terms, 'graceDays') ? null : 'En çok 365 gün girin.'}
             />
           </FieldRow>
         </>

@@ -30,8 +30,11 @@ test('late interest goes to the customers who stay ticked, and never without a V
   await press(button);
   await screen.findByText('KDV oranını girin.');
   type('KDV oranı (%)', '18,5');
-  type('Aylık faiz (%)', '50,5');
-  expect(screen.getByRole('button', { name: button })).toBeDisabled();
+  for (const rate of ['50,5', '0,005']) {
+    type('Aylık faiz (%)', rate);
+    screen.getByText('0,01 ile 50 arasında bir oran girin.');
+    expect(screen.getByRole('button', { name: button })).toBeDisabled();
+  }
   type('Aylık faiz (%)', '3');
 
   await press(button);

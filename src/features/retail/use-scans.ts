@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { askForCode } from '@/business/barcode-resolution';
+import { askForCode, nameOfCode } from '@/business/barcode-resolution';
 import { describeError } from '@/data';
 import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { playFeedback } from '@/devices/scan-feedback';
@@ -19,7 +19,7 @@ export function useScans(onProduct: (product: RetailProduct) => void) {
 
   const show = (code: string, product?: RetailProduct) => {
     playFeedback(product ? 'success' : 'warn');
-    if (!product) return miss({ tone: 'warning', text: `“${code}” bulunamadı.` });
+    if (!product) return miss({ tone: 'warning', text: `“${nameOfCode(code)}” bulunamadı.` });
     onProduct(product);
     say({ tone: 'success', text: `${product.name} eklendi.` });
   };

@@ -1,14 +1,19 @@
 import type { FieldError } from '@/domain';
 import { BAD_NUMBER, NOT_A_NUMBER } from '../fields/decimal-field';
+import type { Edits } from './blank-texts';
 
 /**
  * What a form says of a value that its contract refuses. An empty field needs no word about lengths or limits; for
  * a whole number it holds 0.
  */
-export function messageFor(value: unknown, message: string): string {
+export function messageFor(value: unknown, message: string, edits?: Edits): string {
   if (value === NOT_A_NUMBER && message === 'Geçersiz değer.') return BAD_NUMBER;
-  const isBlank = value === null || value === 0 || (typeof value === 'string' && value.trim() === '');
-  return isBlank && /^En az|karakter|Biçim geçersiz/.test(message) ? 'Bu alan zorunludur.' : message;
+  const isBlankText = typeof value === 'string' && value.trim() === '';
+  const isBlank = isBlankText || value === null || value === 0;
+  if (isBlank && /^En az|karakter|Biçim geçersiz/.test(message)) return 'Bu alan zorunludur.';
+  return isBlankText && edits === 'changes' && /geçerli bir/i.test(message)
+    ? 'Bu alan boşaltılamaz.'
+    : message;
 }
 
 /**

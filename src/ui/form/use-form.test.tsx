@@ -78,6 +78,12 @@ test.each([0, null, ' '])('an empty field is asked for, whatever its contract sa
   expect(messageFor('0', 'En az 1 olmalıdır.')).toBe('En az 1 olmalıdır.');
 });
 
+test('a stored value that its contract can’t empty says so', () => {
+  const positive = 'Miktar sıfırdan büyük, geçerli bir sayı olmalıdır.';
+  expect(messageFor('', positive, 'changes')).toBe('Bu alan boşaltılamaz.');
+  expect([messageFor('-1', positive, 'changes'), messageFor('', positive)]).toEqual([positive, positive]);
+});
+
 test('a refusal of the service is told in the sheet, at a field or without one; then the save goes through', async () => {
   open();
   type('Kod', 'SAT');

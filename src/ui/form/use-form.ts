@@ -152,7 +152,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
   useDraft(kept, entered, !isEmpty(changes) && busy === null && !locked);
   /** Makes the request of the values, or tells what is wrong with them. */
   const prepare = () => {
-    const checked = checkRequest(schema, toBody(), messageFor);
+    const checked = checkRequest(schema, toBody(), (value, message) => messageFor(value, message, edits));
     const own = errorsOf(validate?.(values)).map((error) => keyedError(error, values, values));
     if (checked.fieldErrors || own.length > 0) {
       refuse([...own, ...(checked.fieldErrors ?? [])]);
