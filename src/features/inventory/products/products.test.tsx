@@ -107,7 +107,7 @@ describe('an edited product', () => {
     type('Toptan', '');
     type('Minimum stok', '');
     await press('Değişiklikleri kaydet');
-    screen.getByText('Miktar sıfırdan büyük, geçerli bir sayı olmalıdır.');
+    screen.getByText('Bu alan boşaltılamaz.');
 
     await press('Stoksuz Ürün');
     await press('Değişiklikleri kaydet');
