@@ -103,7 +103,9 @@ function MissingProduct({ outcome, query }: PriceCheckResult) {
   return (
     <Panel testID="price-check-missing">
       <Text style={kit.strong}>
-        {outcome === 'AMBIGUOUS' ? 'Bu barkod birden fazla ürüne bağlı.' : `“${nameOfCode(query)}” için ürün bulunamadı.`}
+        {outcome === 'AMBIGUOUS'
+          ? 'Bu barkod birden fazla ürüne bağlı.'
+          : `“${nameOfCode(query)}” için ürün bulunamadı.`}
       </Text>
       {outcome === 'NOT_FOUND' && !variantOnLabel(query) && can(Permission.PRODUCT_CREATE) && (
         <Button

@@ -9,9 +9,6 @@ export type ScreenMessage = { tone: 'error' | 'success'; text: string; toldAt: n
 /** Longer for a text that takes longer to read. */
 const successMs = ({ text }: ScreenMessage) => Math.max(6000, 80 * text.length);
 
-/** By then an action has led on. Later it is the user who leaves, be it by the phone's own way back, which presses nothing here. */
-const LED_WITHIN_MS = 2000;
-
 let message: ScreenMessage | null = null;
 /** The screen that shows the message, and how much had been pressed by the time it was told. */
 let home: string | undefined;
@@ -65,10 +62,7 @@ export function useScreenMessage(): ScreenMessage | null {
   // Ahead of the drawing: what belongs to another screen or time must not flash up.
   useLayoutEffect(() => {
     if (!shown) return;
-    const isLedHere =
-      shown.tone === 'success' &&
-      getPressCount() === pressCount &&
-      Date.now() - shown.toldAt < LED_WITHIN_MS;
+    const isLedHere = shown.tone === 'success' && getPressCount() === pressCount;
     if (!home || isLedHere) home = screenKey;
     if (home !== screenKey) return clearMessage();
     if (shown.tone === 'error') return;

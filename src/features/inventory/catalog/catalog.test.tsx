@@ -65,7 +65,7 @@ describe('services and expense items', () => {
     type('Ad', 'Yerinde Montaj');
     type('Satış fiyatı (KDV hariç)', '');
     await press('Kaydet');
-    expect(screen.getByText('Geçerli bir tutar girin.')).toBeOnTheScreen();
+    expect(screen.getByText('Bu alan boşaltılamaz.')).toBeOnTheScreen();
 
     type('Satış fiyatı (KDV hariç)', '1.500');
     await inventory.products.update(id, { version: card.version, defaultPurchasePrice: '640' });
