@@ -1,14 +1,15 @@
-import { type Href, router } from 'expo-router';
+import { type Href, router, usePathname } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { AppState } from '@/design-system';
 import { recoverDrafts, showSuccess } from '@/ui';
-import { noteAppState, recoverInterruption, usePage } from './interruption';
+import { noteAppState, recoverInterruption, useOpenPage } from './interruption';
 
 /** Keeps a half-filled form while the app is in the background, and leads back to it if Android has ended the app. */
 export function InterruptionWatcher() {
-  const page = usePage();
+  const pathname = usePathname();
+  const openPage = useOpenPage();
   const [recovered, setRecovered] = useState<string>();
-  const noteState = useEffectEvent((state: string) => noteAppState(state, page));
+  const noteState = useEffectEvent((state: string) => noteAppState(state, openPage()));
 
   useEffect(() => {
     recoverInterruption().then(
@@ -26,9 +27,9 @@ export function InterruptionWatcher() {
 
   // Once the user has left that page, no other record may get what was entered there.
   useEffect(() => {
-    if (page.pathname !== recovered) return;
+    if (pathname !== recovered) return;
     return () => recoverDrafts({});
-  }, [page.pathname, recovered]);
+  }, [pathname, recovered]);
 
   return null;
 }

@@ -1,9 +1,9 @@
 import { act, screen } from '@testing-library/react-native';
 import { launchCameraAsync } from 'expo-image-picker';
-import { router } from 'expo-router';
+import { type Href, router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { AppState } from 'react-native';
-import { deviceStore, finance } from '@/data';
+import { clearQueryCache, deviceStore, finance } from '@/data';
 import { startSignedIn, uploadAs } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 
@@ -24,11 +24,25 @@ const changeAppState = (state: 'background' | 'active') =>
       if (event === 'change') listener(state);
   });
 
+/** Ends the app in the background, and opens it again. */
+async function restart(app: { unmount: () => void }) {
+  await changeAppState('background');
+  app.unmount();
+  clearQueryCache();
+  const restarted = renderRouter('./src/app', { initialUrl: '/' });
+  await act(async () => {});
+  return restarted;
+}
+
+beforeEach(() => jest.spyOn(AppState, 'addEventListener').mockReturnValue({ remove: () => {} }));
+
 test('an invoice is begun before its customer exists, and outlives an app that ends during a call', async () => {
-  jest.spyOn(AppState, 'addEventListener').mockReturnValue({ remove: () => {} });
   await startSignedIn();
   const first = renderRouter('./src/app', { initialUrl: '/(tabs)' });
   await screen.findByText('Ana ekranı düzenle');
+  const [other] = (await finance.trade.list({ kind: 'SALES_QUOTE' }).fetchPage(1)).items;
+  act(() => router.push(`/finance/trade/${other?.id}`));
+  await screen.findByTestId('trade-document');
   act(() => router.push('/finance/trade/new?kind=PURCHASE_INVOICE'));
   await press('Serbest satır');
   type('Açıklama', 'Nakliye');
@@ -42,13 +56,57 @@ test('an invoice is begun before its customer exists, and outlives an app that e
   await changeAppState('background');
   await changeAppState('active');
   expect(await deviceStore.get('kl-interruption')).toBeNull();
-  await changeAppState('background');
-  first.unmount();
 
-  const { getPathname } = renderRouter('./src/app', { initialUrl: '/' });
+  const { getPathname } = await restart(first);
   await screen.findByLabelText(/^Tedarikçi.*Hızır Nakliyat/);
   expect(getPathname()).toBe('/finance/trade/new');
+  screen.getByText('Yeni alış faturası');
   screen.getByText(/Nakliye/);
+});
+
+test.each([
+  ['/finance/cash/new?type=EXPENSE', 'Tahsilat', 'Açıklama (isteğe bağlı)', 'Tahsilat kaydet'],
+  ['/accounting/entries/new', 'Satır ekle', 'Açıklama', 'Kaydet'],
+])(
+  'what is typed at %s after a press on "%s" comes back in the same form',
+  async (page, first, field, save) => {
+    await startSignedIn();
+    const app = renderRouter('./src/app', { initialUrl: '/(tabs)' });
+    await screen.findByText('Ana ekranı düzenle');
+    act(() => router.push(page as Href));
+    await press(first);
+    type(field, 'Hasan Usta');
+    await restart(app);
+    await screen.findByDisplayValue('Hasan Usta');
+    screen.getByRole('button', { name: save });
+  },
+);
+
+test('an edited draft comes back as it was left, and asks before it undoes a colleague’s change', async () => {
+  await startSignedIn();
+  const [account] = (await finance.accounts('Ada Mimarlık').fetch()).items;
+  const line = { quantity: '1', unitPrice: '10' };
+  const draft = {
+    currentAccountId: account?.id ?? '',
+    documentDate: '2026-12-30',
+    lines: ['Menteşe', 'Ray', 'Kulp'].map((description) => ({ ...line, description })),
+  };
+  const { id } = await finance.trade.create({ ...draft, kind: 'SALES_QUOTE' });
+  const app = renderRouter('./src/app', { initialUrl: '/(tabs)' });
+  await screen.findByText('Ana ekranı düzenle');
+  act(() => router.push(`/finance/trade/new?id=${id}`));
+  await press(/Menteşe/);
+  await press('1. satırı sil');
+  type('Not (isteğe bağlı)', 'Cuma teslim');
+  await changeAppState('background');
+  await finance.trade.update(id, { ...draft, notes: 'Salı teslim' });
+
+  await restart(app);
+  expect(await screen.findByLabelText('Not (isteğe bağlı)')).toHaveProp('value', 'Cuma teslim');
+  screen.getByText('Satırlar (2)');
+  await press(/taslağını kaydet$/);
+  await screen.findByText('Kayıt bu arada değişti');
+  expect(await finance.trade.detail(id).fetch({ fresh: true })).toMatchObject({ notes: 'Salı teslim' });
 });
 
 test('a form and its photo outlive an app that Android ends while the camera is open', async () => {

@@ -1,10 +1,21 @@
-import { useState } from 'react';
 import { CurrentAccountField } from '@/business/current-account-field';
 import { CRM_STAGE_LABELS, type CrmStage, createCrmOpportunityRequestSchema } from '@/domain';
 import { crmApi } from '@/features/crm/crm-api';
 import { AmountField, FormScreen, PickerField, TextField, useForm } from '@/ui';
 
-const newOpportunity = {
+type Values = Record<
+  | 'title'
+  | 'currentAccountId'
+  | 'currentAccountName'
+  | 'currency'
+  | 'prospectName'
+  | 'contactName'
+  | 'phone'
+  | 'amount',
+  string
+> & { stage: CrmStage };
+
+const newOpportunity: Values = {
   title: '',
   currentAccountId: '',
   currentAccountName: '',
@@ -12,16 +23,15 @@ const newOpportunity = {
   prospectName: '',
   contactName: '',
   phone: '',
+  stage: 'NEW',
   amount: '',
 };
 
 export default function NewOpportunityScreen() {
-  // Stands outside the form, which asks before it is left: a stage alone is nothing to lose.
-  const [stage, setStage] = useState<CrmStage>('NEW');
   const form = useForm({
     initialValues: newOpportunity,
     schema: createCrmOpportunityRequestSchema,
-    toRequest: ({ title, currentAccountId, currency, prospectName, contactName, phone, amount }) => ({
+    toRequest: ({ title, currentAccountId, currency, prospectName, contactName, phone, stage, amount }) => ({
       title,
       currentAccountId,
       prospectName: currentAccountId ? null : prospectName.trim() || null,
@@ -35,9 +45,12 @@ export default function NewOpportunityScreen() {
     success: 'Fırsat kaydedildi.',
     fallback: 'Fırsat kaydedilemedi.',
   });
-  const { currentAccountId, currentAccountName } = form.values;
+  const { stage: _, currency, ...typed } = form.values;
+  const { currentAccountId, currentAccountName } = typed;
+  // A stage alone is nothing to lose.
+  const dirty = form.dirty && Object.values(typed).some(Boolean);
   return (
-    <FormScreen form={form} saveLabel="Fırsat oluştur" redirectTo={({ id }) => `/crm/${id}`}>
+    <FormScreen form={{ ...form, dirty }} saveLabel="Fırsat oluştur" redirectTo={({ id }) => `/crm/${id}`}>
       <TextField label="Fırsat başlığı" required maxLength={200} {...form.field('title')} />
       <CurrentAccountField
         label="Cari (varsa)"
@@ -57,8 +70,8 @@ export default function NewOpportunityScreen() {
       )}
       <TextField label="Yetkili kişi" maxLength={120} {...form.field('contactName')} />
       <TextField label="Telefon" keyboardType="phone-pad" maxLength={32} {...form.field('phone')} />
-      <PickerField label="Aşama" labels={CRM_STAGE_LABELS} value={stage} onChange={setStage} />
-      <AmountField label="Tutar" currency={form.values.currency} {...form.field('amount')} />
+      <PickerField label="Aşama" labels={CRM_STAGE_LABELS} {...form.field('stage')} />
+      <AmountField label="Tutar" currency={currency} {...form.field('amount')} />
     </FormScreen>
   );
 }

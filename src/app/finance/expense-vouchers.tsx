@@ -1,4 +1,4 @@
-import { useLocalSearchParams } from 'expo-router';
+import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { Permission, usePermissions, useQuery } from '@/data';
 import { expenseVouchers } from '@/features/expense-vouchers/expense-vouchers-api';
@@ -12,8 +12,9 @@ const VIEWS = { VOUCHERS: 'Pusulalar', WITHHOLDING: 'Stopaj özeti' };
 export default function ExpenseVouchersScreen() {
   const { can } = usePermissions();
   const [view, setView] = useState<keyof typeof VIEWS>('VOUCHERS');
-  const [isIssuing, setIssuing] = useState(false);
-  const { id } = useLocalSearchParams<{ id?: string }>();
+  // Stands in the address, by which a half-filled form is found again.
+  const { id, issuing } = useLocalSearchParams<{ id?: string; issuing?: string }>();
+  const setIssuing = (isIssuing: boolean) => router.setParams({ issuing: isIssuing ? 'yes' : undefined });
   const [openId, setOpenId] = useState(id);
   const vouchers = useQuery(expenseVouchers.list());
 
@@ -27,7 +28,7 @@ export default function ExpenseVouchersScreen() {
     </>
   );
   const summary = view === 'WITHHOLDING' && <WithholdingSummary />;
-  if (isIssuing) {
+  if (issuing) {
     return (
       <VoucherForm
         head={head}

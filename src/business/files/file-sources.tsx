@@ -1,7 +1,8 @@
+import { usePathname } from 'expo-router';
 import { Fragment, useEffect, useEffectEvent } from 'react';
 import type { PickedFile } from '@/devices/pick-files';
 import { Button, ButtonRow, Notice, useLocalAction } from '@/ui';
-import { pickFrom, takeInterruptedFiles, usePage } from '../interruption';
+import { pickFrom, takeInterruptedFiles, useOpenPage } from '../interruption';
 
 export type FileSource = {
   label: string;
@@ -22,15 +23,16 @@ const LONGEST_IN_ROW = 24;
 /** A button for each place that a file can come from: the camera, the gallery, the device's documents. */
 export function FileSources({ sources, onPick, disabled = false }: FileSourcesProps) {
   const { busy, error, run } = useLocalAction();
-  const page = usePage();
+  const pathname = usePathname();
+  const openPage = useOpenPage();
   const pick = async (source: FileSource) => {
     const options = { pending: null, fallback: 'Dosya açılamadı.' };
-    const open = async () => [(await pickFrom(page, source.pick)) ?? []].flat();
+    const open = async () => [(await pickFrom(openPage(), source.pick)) ?? []].flat();
     const picked = await run('pick', open, options);
     if (picked?.length) onPick(picked);
   };
   const takeInterrupted = useEffectEvent(() => {
-    const picked = takeInterruptedFiles(page.pathname);
+    const picked = takeInterruptedFiles(pathname);
     if (picked.length > 0) onPick(picked);
   });
   useEffect(() => takeInterrupted(), []);

@@ -14,6 +14,7 @@ import {
   Screen,
   SectionTitle,
   TextField,
+  useLastingDraft,
   useSaveAndLeave,
   VersionConflict,
 } from '@/ui';
@@ -30,6 +31,7 @@ export function EntryForm({ draft }: { draft?: JournalEntry }) {
   // What a colleague has posted meanwhile is no longer what stands here.
   const stored = form.record && draft;
   const saveAndLeave = useSaveAndLeave(form);
+  useLastingDraft(form.values);
   const [step, setStep] = useState<EntryStep>();
   const scrollRef = useRef<ScrollView>(null);
   const save = () =>

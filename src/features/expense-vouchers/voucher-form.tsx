@@ -34,6 +34,7 @@ import {
   Screen,
   SectionTitle,
   TextField,
+  useLastingDraft,
   useSaveAndLeave,
 } from '@/ui';
 import type { ExpenseVoucher } from './expense-vouchers-api';
@@ -54,6 +55,7 @@ type VoucherFormProps = {
 export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
   const { form, lines, mayPay, rate, totals, hasProducts, isComplete, categories, warehouses } =
     useVoucherForm();
+  useLastingDraft(form.values);
   const { currentAccountId: account, amountBasis, settlement } = form.values;
   const isGross = amountBasis === 'GROSS';
   const fields = (

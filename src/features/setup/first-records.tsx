@@ -19,9 +19,9 @@ import {
   useForm,
 } from '@/ui';
 
-/** Whether a name is long enough for the service. */
 const { post } = createWrites('finance:', 'setup:status:');
 
+/** Whether a name is long enough for the service. */
 const isName = (name: string) => name.trim().length >= 2;
 
 export const WarehouseStep = ({ onDone }: SetupStepProps) => (

@@ -10,11 +10,12 @@ import { useLocalAction } from '../feedback/use-action';
 import { kit } from '../styles';
 import { withoutBlankTexts } from './blank-texts';
 import { offeredValues, shapeOf, withEmptyChoices } from './choices';
+import { recordOfDraft } from './drafts';
 import { type Form, type FormOptions, type MakesRequest, useForm } from './use-form';
 
 type EditFormOptions<Row, Values, Input, Request, Saved> = Omit<
   FormOptions<Values, Input, Request, Saved>,
-  'toRequest' | 'submit' | 'edits'
+  'toRequest' | 'submit' | 'edits' | 'record'
 > &
   Saving<Row, Values, Request, Saved> & {
     /** The record as the screen has read it, or null for a new one. What others change in it waits for the next save. */
@@ -90,8 +91,8 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
 }: EditFormOptions<Row, Values, Input, Request, Saved> &
   MakesRequest<Values, Omit<Input, 'version'>>): EditForm<Values, Saved, Row> {
   const { schema, choices = {} } = options;
-  const [given, setGiven] = useState(record);
-  const [base, setBase] = useState(record);
+  const [given, setGiven] = useState(() => recordOfDraft(initialValues, record));
+  const [base, setBase] = useState(given);
   const [refusal, setRefusal] = useState<{ message: string; isOver: boolean } | null>(null);
   const [outcome, setOutcome] = useState<VersionConflictState['outcome']>(null);
   const isCopy = outcome === 'copied';
@@ -139,6 +140,7 @@ export function useEditForm<Row extends object, Values extends object, Input, Re
     ...options,
     initialValues: original,
     edits,
+    record: stored,
     canWait: canWait && !stored,
     toRequest: (values) => bodyFor(stored, values),
     async submit(request, values) {

@@ -26,6 +26,8 @@ export type FormOptions<Values, Input, Request, Saved> = Omit<ActionOptions, 'su
   schema: z.ZodType<Request, Input>;
   /** How the request edits a stored record, so that a text that is blank there empties it. */
   edits?: Edits;
+  /** The stored record that the user's changes are made to. */
+  record?: object | null;
   /** Makes the request of the values where they are not the request already. Blank texts are the form's affair. */
   toRequest?: (values: Values) => Input;
   /** What the form asks for in words of its own: a message by the name of its field. */
@@ -102,6 +104,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
   submit,
   clearOnSave = false,
   edits,
+  record,
   canWait = false,
   success,
   ...options
@@ -111,10 +114,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
     kept: initialValues,
     entered: initialValues,
   };
-  const [state, setState] = useState({
-    ...untouched,
-    entered: withDraft(initialValues, edits !== undefined),
-  });
+  const [state, setState] = useState({ ...untouched, ...withDraft(initialValues, record) });
   const { kept, entered, errors = NO_ERRORS } = state;
   const changes = changedFields(kept, entered);
   const locked = state.repeat !== undefined;
@@ -149,7 +149,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
 
   const { busy, run, error, setError } = useLocalAction();
   // What may have been saved would be entered twice if it came back.
-  useDraft(kept, entered, !isEmpty(changes) && busy === null && !locked);
+  useDraft({ kept, entered, record }, !isEmpty(changes) && busy === null && !locked);
   /** Makes the request of the values, or tells what is wrong with them. */
   const prepare = () => {
     const checked = checkRequest(schema, toBody(), (value, message) => messageFor(value, message, edits));

@@ -1,5 +1,4 @@
-import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
+import { router, useLocalSearchParams } from 'expo-router';
 import { CashAccountField } from '@/business/cash-account-field';
 import { CurrentAccountField } from '@/business/current-account-field';
 import { FileField } from '@/business/files/file-field';
@@ -35,7 +34,8 @@ const RECEIPT_SOURCES = [
 
 export default function NewCashTransactionScreen() {
   const params = useLocalSearchParams<CashEntryRouteParams>();
-  const [kind, setKind] = useState<CashEntryKind>(isKind(params.type) ? params.type : 'EXPENSE');
+  // Stays in the address, by which a half-filled form is found again.
+  const kind = isKind(params.type) ? params.type : 'EXPENSE';
   const { accountLabel, counterpartyLabel } = CASH_ENTRIES[kind];
   const kindLabel = CASH_ENTRY_LABELS[kind];
   const isCost = kind === 'INCOME' || kind === 'EXPENSE';
@@ -68,7 +68,12 @@ export default function NewCashTransactionScreen() {
           {open && <Muted>{`Faturanın kalanı: ${open}`}</Muted>}
         </>
       ) : (
-        <ChoiceChips label="Kayıt türü" labels={CASH_ENTRY_LABELS} value={kind} onChange={setKind} />
+        <ChoiceChips
+          label="Kayıt türü"
+          labels={CASH_ENTRY_LABELS}
+          value={kind}
+          onChange={(type) => router.setParams({ type })}
+        />
       )}
       {counterpartyLabel && (
         <CurrentAccountField
