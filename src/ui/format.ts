@@ -73,8 +73,11 @@ export const money = (value: Shown<DecimalString | number>, currency?: string | 
 /** A quantity with its unit, where that is known: "59,7856 kg". Units are known by their codes, "KG". */
 export const qty = (value: Shown<DecimalString | number>, unit?: string | null) =>
   showNumber(value, (number) =>
-    [formatNumber(number, DEFAULT_LOCALE, 4), unit && turkishLowerCase(unit)].filter(Boolean).join('\u00a0'),
+    [formatNumber(number, DEFAULT_LOCALE, 4), unit && unitSign(unit)].filter(Boolean).join('\u00a0'),
   );
+
+/** A unit as it is written behind a number: "KG" as "kg", "M3" as "m³". */
+const unitSign = (code: string) => turkishLowerCase(code).replace(/^m2$/, 'm²').replace(/^m3$/, 'm³');
 
 /** A rate as it is written here, with its sign before it: "%2,5". */
 export const percent = (value: Shown<DecimalString | number>) =>

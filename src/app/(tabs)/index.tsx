@@ -36,9 +36,9 @@ export default function DashboardScreen() {
 
   if (loading || (error && refreshing)) {
     return (
-      <View style={kit.loaderHost}>
+      <HomePage unread={0} refreshing={refreshing} onRefresh={refresh}>
         <LoadingSkeleton label="Ana sayfa özeti hazırlanıyor" />
-      </View>
+      </HomePage>
     );
   }
   if (error || !data) {

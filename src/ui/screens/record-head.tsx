@@ -25,18 +25,21 @@ export function RecordHead({ title, subtitle, amount, badge }: RecordHeadProps) 
   const hasLargeText = useLargeText();
   const isTyping = useKeyboardOpen();
   if (hasLargeText && isTyping) return null;
+  const name = (
+    <Text
+      role="heading"
+      numberOfLines={hasLargeText || !subtitle ? 3 : 2}
+      maxFontSizeMultiplier={1.4}
+      style={styles.title}
+    >
+      {title}
+    </Text>
+  );
   return (
     <View style={styles.head}>
       <View style={[kit.column, styles.headContent]}>
-        {(subtitle || badge) && <SpaceBetween end={badge}>{subtitle}</SpaceBetween>}
-        <Text
-          role="heading"
-          numberOfLines={hasLargeText ? 3 : 2}
-          maxFontSizeMultiplier={1.4}
-          style={styles.title}
-        >
-          {title}
-        </Text>
+        {subtitle && <SpaceBetween end={badge}>{subtitle}</SpaceBetween>}
+        {badge && !subtitle ? <SpaceBetween end={badge}>{name}</SpaceBetween> : name}
         {amount ? (
           <Text {...shrinkToFit} maxFontSizeMultiplier={1.4} style={styles.amount}>
             {amount}

@@ -143,7 +143,7 @@ function useRecordFrame(
     refresh();
   };
   useKeptFrame({
-    subtitle: Boolean(subtitle || badge),
+    subtitle: Boolean(subtitle),
     amount: Boolean(amount),
     footer: Boolean(next),
     tabs,

@@ -82,7 +82,7 @@ function ShipmentForm({ draft, documentId }: ShipmentFormProps) {
         <SectionTitle>Gönderen</SectionTitle>
         <TextField label="Ad / unvan" required {...form.field('senderName')} />
         <TextField label="Telefon" keyboardType="phone-pad" {...form.field('senderPhone')} />
-        <TextField label="Adres" {...form.field('senderAddress')} />
+        <TextField label="Adres" multiline {...form.field('senderAddress')} />
         <TextField label="İl" {...form.field('senderCity')} />
         <TextField label="Not (etikette görünür)" maxLength={500} {...form.field('notes')} />
       </Panel>
