@@ -63,6 +63,7 @@ export * from './preferences/user-preferences';
 export * from './preferences/work-preferences';
 export * from './queries/combine-queries';
 export type * from './queries/families';
+export * from './queries/newest-first';
 export * from './queries/offline-search';
 export * from './queries/prefetch';
 export * from './queries/queries';

@@ -1,8 +1,8 @@
-import { inventory, useQuery, useUnitCode, useWarehouses } from '@/data';
+import { inventory, newestFirst, useQuery, useUnitCode, useWarehouses } from '@/data';
 
 /** What goods are called, for records that tell only their ids. */
 export function useGoods(productId?: string, productVariantId?: string | null) {
-  const product = useQuery(productId ? inventory.products.get(productId) : null).data;
+  const product = useQuery(productId ? newestFirst(inventory.products.get(productId)) : null).data;
   const unitCode = useUnitCode();
   const variant =
     product && product.variants.length > 1
