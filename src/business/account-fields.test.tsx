@@ -3,6 +3,8 @@ import { apiClient, clearQueryCache } from '@/data';
 import { CashAccountField } from './cash-account-field';
 import { CurrentAccountField } from './current-account-field';
 
+jest.mock('@/shell/screens/can-open', () => ({ useCanOpen: () => () => false }));
+
 beforeEach(() => {
   jest.useFakeTimers();
   clearQueryCache();

@@ -6,9 +6,9 @@ import {
   LinkRow,
   LoadingSkeleton,
   Muted,
-  Notice,
   PickerButton,
   type PickerButtonProps,
+  RefreshError,
   SearchField,
   SheetList,
   useDebounced,
@@ -19,11 +19,14 @@ type SearchedFieldProps<Item> = Omit<PickerButtonProps, 'onPress'> & {
   searchPlaceholder: string;
   /** What the service finds; for the empty text, the first of all records. */
   find: (search: string) => Query<{ items: readonly Item[] }>;
+  /** Whether a record that was found can be chosen; any unless given. */
+  isOffered?: (item: Item) => boolean;
   /** What is said when a search finds nothing, and when there are no records at all. */
   notFound: string;
   none: string;
   textsOf: (item: Item) => { title: string; subtitle: string };
   onChoose: (item: Item) => void;
+  onClear?: () => void;
   /** Lets the user add a record that is missing: in a sheet, which gets what was searched for. */
   adding?: {
     label: string;
@@ -36,17 +39,19 @@ export function SearchedField<Item extends { id: string }>({
   searchLabel,
   searchPlaceholder,
   find,
+  isOffered = () => true,
   notFound,
   none,
   textsOf,
   onChoose,
+  onClear,
   adding,
   ...button
 }: SearchedFieldProps<Item>) {
   const [open, setOpen] = useState(false);
   const [search, setSearch] = useState('');
   const settledSearch = useDebounced(search.trim(), 300);
-  const { data: found, loading, error } = useQuery(find(settledSearch), { enabled: open });
+  const { data: found, loading, error, refresh } = useQuery(find(settledSearch), { enabled: open });
   const [isAdding, setAdding] = useState(false);
   const choose = (item: Item) => {
     onChoose(item);
@@ -70,9 +75,18 @@ export function SearchedField<Item extends { id: string }>({
           value={search}
           onChange={setSearch}
         />
-        {error && <Notice tone="error">{error}</Notice>}
+        {error && <RefreshError message={error} onRetry={refresh} />}
+        {onClear && !search && (
+          <LinkRow
+            title="Seçimi temizle"
+            onPress={() => {
+              onClear();
+              setOpen(false);
+            }}
+          />
+        )}
         <SheetList
-          items={found?.items}
+          items={found?.items.filter(isOffered)}
           empty={
             loading ? <LoadingSkeleton rows={3} /> : found && <Muted>{settledSearch ? notFound : none}</Muted>
           }

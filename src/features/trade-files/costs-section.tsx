@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Permission, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import { TRADE_FILE_COST_KIND_LABELS, type TradeFileCostKind, tradeFileCostSchema } from '@/domain';
 import {
   AmountField,
@@ -9,13 +9,12 @@ import {
   Muted,
   money,
   PickerField,
-  type PickerOption,
   RecordCard,
   TextField,
   useAction,
   useForm,
 } from '@/ui';
-import { type InvoicesQuery, invoiceOptions, invoicesFor } from './invoices-section';
+import { type ChosenInvoice, InvoiceField } from './invoice-field';
 import { type TradeFile, type TradeFileCostEntry, tradeFiles } from './trade-files-api';
 
 type SectionProps = { file: TradeFile; isEditable: boolean };
@@ -23,8 +22,6 @@ type SectionProps = { file: TradeFile; isEditable: boolean };
 /** What the shipment has cost beside its goods. */
 export function CostsSection({ file, isEditable }: SectionProps) {
   const { id, documents, costs } = file;
-  const maySeeInvoices = usePermissions().can(Permission.PURCHASE_VIEW);
-  const invoices = useQuery(invoicesFor('IMPORT'), { enabled: isEditable && maySeeInvoices });
   const used = [...documents.map((document) => document.id), ...costs.map(({ documentId }) => documentId)];
   return (
     <>
@@ -32,13 +29,7 @@ export function CostsSection({ file, isEditable }: SectionProps) {
       {costs.map((cost) => (
         <CostCard key={cost.id} fileId={id} cost={cost} isEditable={isEditable} />
       ))}
-      {isEditable && (
-        <CostPanel
-          fileId={id}
-          invoices={invoices}
-          options={maySeeInvoices ? invoiceOptions(invoices, used) : []}
-        />
-      )}
+      {isEditable && <CostPanel fileId={id} used={used} />}
     </>
   );
 }
@@ -60,37 +51,37 @@ function CostCard({ fileId, cost, isEditable }: CostCardProps) {
   );
 }
 
-const initialValues = { documentId: '', amount: '', description: '' };
+type Cost = { invoice: ChosenInvoice | null; amount: string; description: string };
+const initialValues: Cost = { invoice: null, amount: '', description: '' };
 
 type CostPanelProps = {
   fileId: string;
-  invoices: InvoicesQuery;
-  /** The invoices that may carry the cost. */
-  options: readonly PickerOption[] | undefined;
+  /** Invoices that can't carry a further cost. */
+  used: readonly (string | null | undefined)[];
 };
 
-function CostPanel({ fileId, invoices, options }: CostPanelProps) {
+function CostPanel({ fileId, used }: CostPanelProps) {
+  const maySeeInvoices = usePermissions().can(Permission.PURCHASE_VIEW);
   // The next cost is often of the same kind.
   const [kind, setKind] = useState<TradeFileCostKind>('FREIGHT');
   const form = useForm({
     initialValues,
-    choices: { documentId: options },
     schema: tradeFileCostSchema,
-    toRequest: ({ amount, ...values }) => ({
+    toRequest: ({ invoice, amount, ...values }) => ({
       kind,
       ...values,
-      amount: values.documentId ? undefined : amount,
+      ...(invoice ? { documentId: invoice.id } : { amount }),
     }),
     submit: (request) => tradeFiles.addCost(fileId, request),
     clearOnSave: true,
   });
-  const { documentId, amount } = form.values;
+  const { invoice, amount } = form.values;
   return (
     <FormPanel
       title="Yeni masraf"
       form={form}
       saveLabel="Masraf ekle"
-      canSave={documentId !== '' || Number(amount) > 0}
+      canSave={invoice !== null || Number(amount) > 0}
     >
       <PickerField
         label="Masraf türü"
@@ -99,16 +90,17 @@ function CostPanel({ fileId, invoices, options }: CostPanelProps) {
         onChange={setKind}
         error={form.errorOf('kind')}
       />
-      {options?.length !== 0 && (
-        <PickerField
+      {maySeeInvoices && (
+        <InvoiceField
           label="Masraf faturası (isteğe bağlı)"
-          searchable
+          type="IMPORT"
+          used={used}
           allowClear
-          source={invoices}
-          {...form.choice('documentId')}
+          {...form.field('invoice')}
+          error={form.errorOf('documentId')}
         />
       )}
-      {documentId === '' && <AmountField label="Tutar (TL, KDV hariç)" {...form.field('amount')} />}
+      {invoice === null && <AmountField label="Tutar (TL, KDV hariç)" {...form.field('amount')} />}
       <TextField label="Açıklama (isteğe bağlı)" maxLength={200} {...form.field('description')} />
     </FormPanel>
   );

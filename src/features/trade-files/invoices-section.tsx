@@ -1,49 +1,21 @@
-import {
-  finance,
-  type PagedResult,
-  pageOf,
-  type QueryResult,
-  type TradeDocumentSummary,
-  toOptions,
-  useQuery,
-} from '@/data';
-import { type TradeFileType, tradeFileDocumentLinkSchema } from '@/domain';
-import { FormPanel, joinTexts, Muted, money, PickerField, RecordCard, useAction, useForm } from '@/ui';
+import { useQuery } from '@/data';
+import { tradeFileDocumentLinkSchema } from '@/domain';
+import { FormPanel, Muted, money, RecordCard, useAction, useForm } from '@/ui';
+import { type ChosenInvoice, InvoiceField } from './invoice-field';
 import { type TradeFile, type TradeFileInvoice, tradeFiles } from './trade-files-api';
-
-const sides = {
-  IMPORT: { side: 'PURCHASE', kind: 'PURCHASE_INVOICE' },
-  EXPORT: { side: 'SALES', kind: 'SALES_INVOICE' },
-} as const;
-
-/** The latest invoices that may belong to a file of this type. */
-export const invoicesFor = (type: TradeFileType) =>
-  pageOf(finance.trade.list({ ...sides[type], pageSize: 100 }));
-
-/** Those to choose from: neither cancelled nor in use. */
-export const invoiceOptions = ({ data }: InvoicesQuery, used: readonly (string | null | undefined)[]) =>
-  toOptions(
-    data?.items.filter(({ id, status }) => status !== 'CANCELLED' && !used.includes(id)),
-    ({ documentNumber }) => documentNumber,
-    ({ currentAccountName, grandTotal, currency }) =>
-      joinTexts(currentAccountName, money(grandTotal, currency)),
-  );
-
-export type InvoicesQuery = QueryResult<PagedResult<TradeDocumentSummary>>;
 
 type SectionProps = { file: TradeFile; isEditable: boolean };
 
 /** The invoices of a file's goods. */
 export function InvoicesSection({ file, isEditable }: SectionProps) {
-  const { id, type, documents } = file;
-  const invoices = useQuery(invoicesFor(type), { enabled: isEditable });
+  const { id, documents } = file;
   return (
     <>
       {documents.length === 0 && <Muted>Fatura bağlanmadı.</Muted>}
       {documents.map((invoice) => (
         <InvoiceCard key={invoice.id} fileId={id} invoice={invoice} isEditable={isEditable} />
       ))}
-      {isEditable && <LinkPanel file={file} invoices={invoices} />}
+      {isEditable && <LinkPanel file={file} />}
     </>
   );
 }
@@ -65,31 +37,24 @@ function InvoiceCard({ fileId, invoice, isEditable }: InvoiceCardProps) {
   );
 }
 
-type LinkPanelProps = { file: TradeFile; invoices: InvoicesQuery };
-
-function LinkPanel({ file: { id, type }, invoices }: LinkPanelProps) {
-  const files = useQuery(tradeFiles.list(type));
-  const options =
-    files.data &&
-    invoiceOptions(
-      invoices,
-      files.data.flatMap(({ documentIds = [] }) => documentIds),
-    );
+function LinkPanel({ file: { id, type } }: { file: TradeFile }) {
+  const files = useQuery(tradeFiles.list(type)).data ?? [];
+  const initialValues: { invoice: ChosenInvoice | null } = { invoice: null };
   const form = useForm({
-    initialValues: { documentId: '' },
-    choices: { documentId: options },
+    initialValues,
     schema: tradeFileDocumentLinkSchema,
+    toRequest: ({ invoice }) => ({ documentId: invoice?.id ?? '' }),
     submit: ({ documentId }) => tradeFiles.link(id, documentId),
     clearOnSave: true,
   });
   return (
-    <FormPanel title="Fatura bağla" form={form} saveLabel="Bağla" canSave={form.values.documentId !== ''}>
-      <PickerField
+    <FormPanel title="Fatura bağla" form={form} saveLabel="Bağla" canSave={form.values.invoice !== null}>
+      <InvoiceField
         label="Fatura"
-        searchable
-        placeholder={options?.length === 0 ? 'Bağlanabilecek fatura yok' : 'Fatura seçin'}
-        source={files.error ? files : invoices}
-        {...form.choice('documentId')}
+        type={type}
+        used={files.flatMap(({ documentIds = [] }) => documentIds)}
+        {...form.field('invoice')}
+        error={form.errorOf('documentId')}
       />
     </FormPanel>
   );

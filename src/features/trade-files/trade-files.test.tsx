@@ -49,8 +49,8 @@ test('a file is opened for a shipment, and its invoice linked', async () => {
   type('Dosya adı', 'Çin konteyner');
   await press('Dosyayı aç');
   await press('Fatura: Fatura seçin');
-  type('Fatura içinde ara', 'Toros');
-  await press(/^AFT/);
+  type('Fatura ara', 'Toros');
+  await press(/^AFT.*Toros/);
   await press('Bağla');
   await screen.findByText('Toros Orman Ürünleri');
   await press('Çıkar', 'button');
