@@ -77,20 +77,22 @@ function RolePermissions({ role, search, onSearch }: RolePermissionsProps) {
         onChange={onSearch}
       />
       <QueryView query={permissions}>
-        {(catalogue) =>
-          catalogue
-            .filter(({ key, description }) => fold(joinTexts(key, description)).includes(fold(search.trim())))
-            .map(({ key, description }) => (
-              <Toggle
-                key={key}
-                label={key}
-                hint={description}
-                value={permissionKeys.includes(key)}
-                disabled={isSystem || !mayManage}
-                onChange={(isAllowed) => allow(key, isAllowed)}
-              />
-            ))
-        }
+        {(catalogue) => {
+          const found = catalogue.filter(({ key, description }) =>
+            fold(joinTexts(key, description)).includes(fold(search.trim())),
+          );
+          if (found.length === 0) return <Muted>Aramaya uyan yetki yok.</Muted>;
+          return found.map(({ key, description }) => (
+            <Toggle
+              key={key}
+              label={key}
+              hint={description}
+              value={permissionKeys.includes(key)}
+              disabled={isSystem || !mayManage}
+              onChange={(isAllowed) => allow(key, isAllowed)}
+            />
+          ));
+        }}
       </QueryView>
     </>
   );
