@@ -7,6 +7,7 @@ import {
   ledgerExportQuerySchema,
 } from '@/domain';
 import { accountingApi } from '@/features/accounting/accounting-api';
+import { useWayTo } from '@/shell/screens/can-open';
 import {
   BAD_DATE,
   ChoiceChips,
@@ -15,6 +16,7 @@ import {
   FieldRow,
   FormPanel,
   isIsoDate,
+  LinkRow,
   Muted,
   Screen,
   useForm,
@@ -24,13 +26,18 @@ import {
 export default function MigrationScreen() {
   const { can } = usePermissions();
   const mayExport = useCompanyModules().accounting !== false && can(Permission.ACCOUNTING_VIEW);
+  const wayTo = useWayTo();
+  const toAccounts = wayTo('/current-accounts/import');
+  const toStock = wayTo('/inventory/import-export');
   return (
     <Screen testID="migration">
       <Muted>
-        Eski programınızdan (Logo, Mikro, Luca) cari ve stok listelerini Excel olarak alıp web panelinde
-        Cariler › İçe Aktarma ve Stok › İçe/Dışa Aktarma’dan yükleyin; sütun başlıkları otomatik tanınır,
-        Borç/Alacak sütunları açılış bakiyesi olur.
+        Eski programınızdan (Logo, Mikro, Luca) cari ve stok listelerini Excel olarak alıp Cari İçe Aktarma ve
+        Stok İçe/Dışa Aktarma ekranlarından yükleyin; sütun başlıkları otomatik tanınır, Borç/Alacak sütunları
+        açılış bakiyesi olur.
       </Muted>
+      {toAccounts && <LinkRow title="Cari İçe Aktarma" onPress={toAccounts} />}
+      {toStock && <LinkRow title="Stok İçe/Dışa Aktarma" onPress={toStock} />}
       {mayExport && <JournalExport />}
     </Screen>
   );

@@ -82,8 +82,11 @@ test('the journal is shared in the columns of the chosen package, for whoever ma
   );
 });
 
-test('whoever may not see the books only reads how to move', async () => {
+test('whoever moves here is shown the ways that they may go', async () => {
   await open('migration', 'satis@ornek.test');
   await screen.findByText(/^Eski programınızdan/);
   expect(screen.queryByText('Muhasebeciye yevmiye aktarımı')).toBeNull();
+
+  await open('migration', 'sahip@ornek.test');
+  await screen.findByRole('button', { name: 'Cari İçe Aktarma' });
 });
