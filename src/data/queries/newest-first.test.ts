@@ -1,22 +1,24 @@
 import { newestFirst } from './newest-first';
 
-test('few requests run at a time, and what was asked for last goes next, also after a failure', async () => {
+test('a list is read from its top, and after a long way through it what was drawn last', async () => {
   const started: number[] = [];
-  const ends: (() => void)[] = [];
-  const rows = [1, 2, 3, 4, 5, 6].map((row) =>
+  let running = 0;
+  let most = 0;
+  const read = (row: number) =>
     newestFirst({
       key: `${row}`,
-      fetch() {
+      async fetch() {
         started.push(row);
-        return new Promise<void>((resolve, reject) => ends.push(row === 1 ? reject : resolve));
+        running += 1;
+        most = Math.max(most, running);
+        await new Promise(setImmediate);
+        running -= 1;
+        if (row === 1) throw new Error('Lost.');
       },
-    }).fetch(),
-  );
-  expect(started).toEqual([1, 2, 3]);
-  ends[0]?.();
-  await expect(rows[0]).rejects.toBeUndefined();
-  ends[1]?.();
-  await rows[1];
-  await new Promise(setImmediate);
-  expect(started).toEqual([1, 2, 3, 6, 5]);
+    }).fetch();
+  const rows = Array.from({ length: 100 }, (_, index) => read(index + 1));
+  await Promise.allSettled(rows);
+  expect(most).toBe(3);
+  expect(started.slice(0, 6)).toEqual([1, 2, 3, 51, 52, 53]);
+  expect(started.slice(-2)).toEqual([5, 4]);
 });

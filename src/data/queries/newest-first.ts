@@ -2,14 +2,17 @@ import type { Query } from './queries';
 import { onQueryCacheCleared } from './query-cache';
 
 const MAX_REQUESTS = 3;
+/** About as many rows as a list draws at once: those in sight, which it draws first, and some around them. */
+const DRAWN_AT_ONCE = 50;
 
-/** What is still to be asked, the newest last. */
-let waiting: (() => Promise<void>)[] = [];
+/** What is still to be asked: the latest in their order, and what has been scrolled past since. */
+let latest: (() => Promise<void>)[] = [];
+let earlier: (() => Promise<void>)[] = [];
 let running = 0;
 
 function askNext(): void {
   if (running === MAX_REQUESTS) return;
-  const ask = waiting.pop();
+  const ask = latest.shift() ?? earlier.pop();
   if (!ask) return;
   running += 1;
   void ask().finally(() => {
@@ -20,7 +23,8 @@ function askNext(): void {
 
 const soon = <T>(request: () => Promise<T>): Promise<T> =>
   new Promise((resolve, reject) => {
-    waiting.push(() => request().then(resolve, reject));
+    latest.push(() => request().then(resolve, reject));
+    if (latest.length > DRAWN_AT_ONCE) earlier.push(...latest.splice(0, 1));
     askNext();
   });
 
@@ -36,5 +40,6 @@ export const newestFirst = <T>(query: Query<T>): Query<T> => ({
 
 // What waits was asked for by another user, or in another company.
 onQueryCacheCleared(() => {
-  waiting = [];
+  latest = [];
+  earlier = [];
 });
