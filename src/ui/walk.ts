@@ -1,6 +1,8 @@
 /** For tests alone: goes through the app by the names of what is pressed. */
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
+// Lets all that is waited for take its time.
+import './testing';
 
 /** The address, and the names or parts of the names of what is pressed there. */
 export type Way = readonly [address: string, ...presses: string[]];
@@ -62,5 +64,7 @@ export const tapNamed = (name: string) => tapOnce(() => named(name));
 /** Opens the app at the address, and presses one after the other. */
 export async function walk([address, ...presses]: Way): Promise<void> {
   renderRouter('./src/app', { initialUrl: address });
+  // The app reads what the device has stored.
+  await act(async () => {});
   for (const name of presses) await tapNamed(name);
 }

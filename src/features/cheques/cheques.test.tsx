@@ -1,6 +1,7 @@
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
 import { startSignedIn } from '@/data/testing';
+import { money } from '@/ui';
 import { press, type } from '@/ui/testing';
 
 const findCheque = async (name: string) => {
@@ -18,7 +19,10 @@ const tillBalance = async (name: string) =>
 test('a cheque goes to the bank and is collected once, also after a lost answer', async () => {
   const { service } = await startSignedIn();
   const before = await tillBalance('Ticari Hesap');
+  const { received } = await finance.cheques.summary().fetch();
   open('');
+  await screen.findByLabelText(new RegExp(`^Portföyde: ${money(received.openTotal)}`));
+  screen.getByLabelText(new RegExp(`^Vadesi geçmiş: ${money(received.overdueTotal)}`));
   await press(/Bosfor/);
   await press('Bankaya tahsile ver');
   await press('Onayla');

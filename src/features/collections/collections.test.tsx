@@ -76,6 +76,9 @@ test('a payment link is made once, shared, and cancelled only while nobody has p
   await press('İptal et');
   await screen.findByText(/Bu kayıt bu arada değişti/);
   expect(screen.queryByText('Ödeme linki iptal edilsin mi?')).toBeNull();
+  await press('Ödendi');
+  await screen.findAllByText(/^Ödendi \d/);
+  expect(screen.queryByRole('button', { name: /(paylaş|diğer işlemler)$/ })).toBeNull();
 });
 
 test('a link that an invoice asks for is tied to it, and a second one is asked about', async () => {

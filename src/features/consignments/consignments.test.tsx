@@ -37,6 +37,11 @@ test('goods on consignment are invoiced as they are sold, and the rest comes bac
   type(/Çalışma Masası.*kalan 3,5/, '3');
   await press('İade irsaliyesini kes');
   await screen.findByLabelText('Kalan: 0,5 · ₺5.000,00');
+  await press('Satış bildirimi → fatura');
+  type(/Çalışma Masası.*kalan 0,5/, '0,5');
+  await press('Faturayı hemen kesinleştir', 'switch');
+  await press('Faturayı oluştur');
+  await screen.findByText(/taslak fatura açıldı\.$/);
 
   const [file] = await consignments.list('OUT').fetch();
   const { documents } = await consignments.get(file?.id ?? '').fetch();
@@ -44,6 +49,7 @@ test('goods on consignment are invoiced as they are sold, and the rest comes bac
     { kind: 'SALES_DELIVERY' },
     { kind: 'SALES_INVOICE', status: 'POSTED', grandTotal: '16500.00' },
     { kind: 'SALES_DELIVERY_RETURN' },
+    { kind: 'SALES_INVOICE', status: 'DRAFT' },
   ]);
 });
 

@@ -200,6 +200,17 @@ test.each<FormRow>([
     },
   ],
   [['/current-accounts', 'Ada Mimarlık', 'Notlar'], { Not: 'content', 'Kim görebilir': 'privacyLevel' }],
+  [
+    ['/hr/leaves', 'İzin talebi'],
+    {
+      'İzin türü': 'type',
+      Başlangıç: ['startDate', later],
+      'Bitiş (boşsa tek gün)': ['endDate', addDays(later, 20)],
+      Açıklama: 'note',
+    },
+    // The owner is no employee.
+    'depo@ornek.test',
+  ],
 ])('what is typed in %j is stored', tryForm);
 
 test.each<[way: Way, changed: object]>([

@@ -17,6 +17,7 @@ import {
   type Way,
   walk,
 } from '../walk';
+import { FoldedFields } from './folded-fields';
 import { FormBody } from './form-body';
 
 /**
@@ -25,7 +26,8 @@ import { FormBody } from './form-body';
  */
 type Members = Readonly<Record<string, string | readonly [member: string, entry: string] | null>>;
 
-export type FormRow = [way: Way, members: Members];
+/** The owner fills in the form unless the row names somebody else. */
+export type FormRow = [way: Way, members: Members, email?: string];
 
 const isPicker = ({ props }: Element) => props.accessibilityHint === 'Seçenekleri açar';
 
@@ -88,13 +90,22 @@ async function chooseInSight(group: Element, wanted: string): Promise<unknown> {
   return chosen;
 }
 
+/** Opens the parts of the form that are folded up. */
+async function unfold() {
+  const parts = formInFront()?.findAll(({ type }) => type === FoldedFields) ?? [];
+  const isClosed = ({ props }: Element) => Object(props.accessibilityState).expanded === false;
+  for (const head of parts.flatMap(buttonsIn).filter(isClosed)) await tap(head);
+}
+
 /** Fills in the fields from above, also those that an entry brings up, and tells what each was given. */
 async function fillIn(members: Members): Promise<Map<string, unknown>> {
   const entries = new Map<string, unknown>();
-  const next = () =>
-    fields().find((field) => members[labelOf(field)] !== null && !entries.has(labelOf(field)));
+  const next = async () => {
+    await unfold();
+    return fields().find((field) => members[labelOf(field)] !== null && !entries.has(labelOf(field)));
+  };
   let switches = 0;
-  for (let field = next(); field; field = next()) {
+  for (let field = await next(); field; field = await next()) {
     const label = labelOf(field);
     const wanted = [members[label]].flat()[1];
     let entry: unknown;
@@ -127,8 +138,8 @@ function membersWith(entry: unknown, stored: unknown, path: string[] = []): stri
 }
 
 /** Opens a form, gives each field an entry of its own, saves it, and finds the entries in what the service holds. */
-export async function tryForm(way: Way, members: Members) {
-  const { service } = await startSignedIn();
+export async function tryForm(way: Way, members: Members, email = 'sahip@ornek.test') {
+  const { service } = await startSignedIn({ email });
   await walk(way);
   await waitFor(() => expect(fields()).not.toEqual([]));
   const entries = await fillIn(members);
@@ -157,7 +168,9 @@ export async function tryForm(way: Way, members: Members) {
   const filled = Object.keys(members).filter((label) => members[label] !== null);
   const expected = Object.fromEntries(filled.map((label) => [label, memberOf(label)]));
   await waitFor(() => expect(found()).toEqual(expected)).catch((mismatch) => {
-    const refusals = screen.queryAllByRole('alert').map(nameOf);
+    const refusals = inFront()
+      .findAll((one) => isDrawn(one) && one.props.role === 'alert')
+      .map(nameOf);
     throw refusals.length > 0 ? new Error(`The form says: ${refusals.join(' ')}`) : mismatch;
   });
   return { entries, shown };
