@@ -43,8 +43,6 @@ test('what was collected is off the balance on return', async () => {
   await startSignedIn();
   await openTab(await findAccount('Ada Mimarlık'), 'Cari Hareketler');
   await press('Tahsilat al');
-  await press('Paranın girdiği hesap: Hesap seçin');
-  await press(/^Merkez Kasa/);
   type('Tutar', '8250,50');
   await press('Tahsilat kaydet');
   await screen.findByText('-₺8.250,50');
