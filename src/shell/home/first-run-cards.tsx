@@ -18,7 +18,7 @@ export function PanelSetup() {
     run('style', () => update({ panelStyle }), { pending: 'Panel düzeni kaydediliyor', fallback });
   return (
     <TitledPanel title="Panelini seç">
-      <Muted>Menü yanda mı, üstte mi dursun? Sonra Menü › Kişiselleştirme'den değiştirebilirsin.</Muted>
+      <Muted>Menü yanda mı, üstte mi dursun? Sonra Menü › Kişiselleştirme'den değiştirebilirsiniz.</Muted>
       <PanelStylePicker onChange={choose} busy={busy !== null} />
       {error && <Notice tone="error">{error}</Notice>}
     </TitledPanel>
@@ -37,12 +37,12 @@ export function WorkspaceSetup() {
   return (
     <TitledPanel
       title={
-        user?.firstName ? `${user.firstName}, sistemi sana göre ayarlayalım` : 'Sistemi size göre ayarlayalım'
+        user?.firstName ? `${user.firstName}, sistemi size göre ayarlayalım` : 'Sistemi size göre ayarlayalım'
       }
     >
       <Muted>
-        Odağını seç; listeler ve menüler buna göre düzenlensin. Sonra Menü › Kişiselleştirme'den
-        değiştirebilirsin.
+        Odağınızı seçin; listeler ve menüler buna göre düzenlensin. Sonra Menü › Kişiselleştirme'den
+        değiştirebilirsiniz.
       </Muted>
       <ProfileTiles onPick={(profile) => save(profilePatch(profile))} busy={busy !== null} />
       {error && <Notice tone="error">{error}</Notice>}

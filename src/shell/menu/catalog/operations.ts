@@ -230,7 +230,7 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
   {
     key: 'purchase-requests',
     label: 'Satın Alma Talepleri',
-    description: 'İhtiyacını yaz, onaya gönder; teklif karşılaştır, sipariş ver',
+    description: 'İhtiyaç yaz, onaya gönder; teklif karşılaştır, sipariş ver',
     href: '/purchase-requests',
     permission: 'purchaseRequest.create',
   },
