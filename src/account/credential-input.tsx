@@ -1,5 +1,5 @@
 import { TextInput, type TextInputProps } from '@/design-system';
-import { kit, theme, useNextField } from '@/ui';
+import { kitStyles, theme, useNextField } from '@/ui';
 
 /** A field that its placeholder names, for what the device's password store fills in. */
 export function CredentialInput(props: TextInputProps & { placeholder: string }) {
@@ -10,7 +10,7 @@ export function CredentialInput(props: TextInputProps & { placeholder: string })
       autoCapitalize="none"
       autoCorrect={false}
       placeholderTextColor={theme.textSecondary}
-      style={kit.input}
+      style={kitStyles.input}
       {...nextField}
       {...props}
     />

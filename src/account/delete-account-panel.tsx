@@ -7,7 +7,7 @@ import {
   type DeleteAccountRequest,
   deleteAccountRequestSchema,
 } from '@/domain';
-import { Button, kit, Notice, Panel, SectionTitle, TextField, theme, useLocalAction } from '@/ui';
+import { Button, kitStyles, Notice, Panel, SectionTitle, TextField, theme, useLocalAction } from '@/ui';
 import { LegalLinks } from './legal-links';
 
 /** Lets the user delete the account for good. */
@@ -31,11 +31,11 @@ export function DeleteAccountPanel() {
       <LegalLinks include={['privacy', 'kvkk', 'terms', 'deletion']} />
       {open ? (
         <>
-          <Text style={[kit.strong, { color: theme.error }]}>
+          <Text style={[kitStyles.strong, { color: theme.error }]}>
             Hesabınız kalıcı olarak silinecek. Bu işlem geri alınamaz.
           </Text>
           {ACCOUNT_DELETION_EFFECTS.map((effect) => (
-            <Text key={effect} style={kit.body}>
+            <Text key={effect} style={kitStyles.body}>
               • {effect}
             </Text>
           ))}

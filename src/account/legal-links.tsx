@@ -1,7 +1,7 @@
 import { mobileEnv } from '@/data';
 import { Linking, StyleSheet, Text, View } from '@/design-system';
 import { LEGAL_DOCUMENTS, type LegalDocumentKey, legalUrl } from '@/domain';
-import { kit, linkColor, MIN_TOUCH, s } from '@/ui';
+import { kitStyles, linkColor, MIN_TOUCH, s } from '@/ui';
 
 const openDocument = (key: LegalDocumentKey) => Linking.openURL(legalUrl(key, mobileEnv.siteUrl));
 
@@ -12,7 +12,7 @@ export function LegalLinks({ include = signInDocuments }: { include?: readonly L
   return (
     <View role="menu" style={styles.links}>
       {LEGAL_DOCUMENTS.filter(({ key }) => include.includes(key)).map(({ key, label }) => (
-        <Text key={key} role="link" onPress={() => openDocument(key)} style={[kit.muted, styles.link]}>
+        <Text key={key} role="link" onPress={() => openDocument(key)} style={[kitStyles.muted, styles.link]}>
           {label}
         </Text>
       ))}
@@ -31,7 +31,7 @@ function InlineLink({ document, children }: { document: LegalDocumentKey; childr
 /** What somebody agrees to by signing up. */
 export function LegalConsentText() {
   return (
-    <Text style={kit.muted}>
+    <Text style={kitStyles.muted}>
       <InlineLink document="terms">Kullanım Koşulları</InlineLink>
       ’nı ve <InlineLink document="privacy">Gizlilik Politikası</InlineLink>
       ’nı okudum, kabul ediyorum; <InlineLink document="kvkk">KVKK Aydınlatma Metni</InlineLink>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from '@/design-system';
 import { shareText } from '@/devices/share';
-import { Button, kit, Notice, s, theme } from '@/ui';
+import { Button, kitStyles, Notice, s, theme } from '@/ui';
 
 /** Shows new recovery codes for the one time that anybody sees them. */
 export function RecoveryCodes({ codes, onDone }: { codes: readonly string[]; onDone: () => void }) {
@@ -13,7 +13,7 @@ export function RecoveryCodes({ codes, onDone }: { codes: readonly string[]; onD
       </Notice>
       <View style={styles.codes}>
         {codes.map((code) => (
-          <Text key={code} selectable style={[kit.body, styles.code]}>
+          <Text key={code} selectable style={[kitStyles.body, styles.code]}>
             {code}
           </Text>
         ))}

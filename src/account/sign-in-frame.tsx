@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Image, KeyboardAvoidingView, Pressable, ScrollView, StyleSheet, Text, View } from '@/design-system';
-import { FieldOrder, fontSize, kit, linkColor, MIN_TOUCH, s, theme } from '@/ui';
+import { FieldOrder, fontSize, kitStyles, linkColor, MIN_TOUCH, s, theme } from '@/ui';
 import icon from '../../assets/icon.png';
 
 type SignInFrameProps = { product?: string; title: string; subtitle: string; children: ReactNode };
@@ -9,8 +9,8 @@ type SignInFrameProps = { product?: string; title: string; subtitle: string; chi
 /** The page that somebody sees before being let in: the app's mark, a greeting and one column. */
 export function SignInFrame({ product, title, subtitle, children }: SignInFrameProps) {
   return (
-    <SafeAreaView style={kit.screen}>
-      <KeyboardAvoidingView behavior="padding" style={kit.flex}>
+    <SafeAreaView style={kitStyles.screen}>
+      <KeyboardAvoidingView behavior="padding" style={kitStyles.flex}>
         <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
           <View style={styles.column}>
             <Image source={icon} style={styles.icon} aria-hidden />

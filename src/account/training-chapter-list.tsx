@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { type TrainingChapter, trainingProgress } from '@/domain';
-import { Button, kit, Muted, ProgressBar, Screen, s, theme } from '@/ui';
+import { Button, kitStyles, Muted, ProgressBar, Screen, s, theme } from '@/ui';
 
 type ChapterListProps = {
   /** Stands in place of the progress. */
@@ -28,10 +28,10 @@ export function ChapterList({ failure, chapters, completed, onOpen, onRestart }:
       {failure || (
         <>
           <View style={styles.progress}>
-            <Text style={kit.body}>
+            <Text style={kitStyles.body}>
               {`${chapters.filter(isCompleted).length} / ${chapters.length} bölüm`}
             </Text>
-            <Text style={kit.strong}>{`%${percent}`}</Text>
+            <Text style={kitStyles.strong}>{`%${percent}`}</Text>
           </View>
           <ProgressBar label="Eğitim ilerlemesi" percent={percent} />
         </>
@@ -71,12 +71,12 @@ function ChapterCard({ chapter, position, completed, onPress }: ChapterCardProps
       role="button"
       android_ripple={{ color: theme.border }}
       onPress={onPress}
-      style={[kit.panel, styles.card, completed && { borderColor: theme.success }]}
+      style={[kitStyles.panel, styles.card, completed && { borderColor: theme.success }]}
     >
-      <Text style={[kit.muted, completed && { color: theme.successStrong }]}>
+      <Text style={[kitStyles.muted, completed && { color: theme.successStrong }]}>
         {`${completed ? '✓ Tamamlandı' : `${position}. bölüm`} · ${minutes} dk`}
       </Text>
-      <Text style={kit.strong}>{title}</Text>
+      <Text style={kitStyles.strong}>{title}</Text>
       <Muted>{summary}</Muted>
     </Pressable>
   );

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, useAccent, View } from '@/design-system';
 import type { TrainingChapter } from '@/domain';
 import { useCanOpen } from '@/shell/screens/can-open';
-import { Button, kit, Muted, Panel, Screen, SectionTitle, s, theme } from '@/ui';
+import { Button, kitStyles, Muted, Panel, Screen, SectionTitle, s, theme } from '@/ui';
 
 type ChapterPlayerProps = {
   chapter: TrainingChapter;
@@ -50,19 +50,19 @@ export function ChapterPlayer({
         <Panel>
           <Muted>{`Adım ${index + 1} / ${steps.length}`}</Muted>
           <SectionTitle>{step.title}</SectionTitle>
-          <Text style={kit.body}>{step.body}</Text>
+          <Text style={kitStyles.body}>{step.body}</Text>
           {step.tip && (
-            <View style={[kit.notice, { backgroundColor: tint }]}>
-              <Text style={kit.body}>
-                <Text style={kit.strong}>İpucu: </Text>
+            <View style={[kitStyles.notice, { backgroundColor: tint }]}>
+              <Text style={kitStyles.body}>
+                <Text style={kitStyles.strong}>İpucu: </Text>
                 {step.tip}
               </Text>
             </View>
           )}
         </Panel>
       )}
-      <View style={kit.row}>
-        <View style={kit.flex}>
+      <View style={kitStyles.row}>
+        <View style={kitStyles.flex}>
           <Button
             label="Önceki"
             variant="secondary"
@@ -70,7 +70,7 @@ export function ChapterPlayer({
             onPress={() => setIndex(index - 1)}
           />
         </View>
-        <View style={kit.flex}>
+        <View style={kitStyles.flex}>
           {isLast ? (
             <Button
               label={position === total ? 'Eğitimi bitir' : 'Bölümü tamamla'}

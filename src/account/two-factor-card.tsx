@@ -2,7 +2,7 @@ import ShieldCheck from 'lucide-react-native/icons/shield-check';
 import { useState } from 'react';
 import { useQuery } from '@/data';
 import { StyleSheet, Text, View } from '@/design-system';
-import { Badge, Button, IconTile, kit, Muted, Notice, Panel, QueryView, s, useLocalAction } from '@/ui';
+import { Badge, Button, IconTile, kitStyles, Muted, Notice, Panel, QueryView, s, useLocalAction } from '@/ui';
 import { ownAccountApi, type TwoFactorSetup, type TwoFactorStatus } from './own-account-api';
 import { RecoveryCodes } from './recovery-codes';
 import { DisableTwoFactor, EnableTwoFactor, RenewRecoveryCodes } from './two-factor-forms';
@@ -65,9 +65,9 @@ function Header({ status }: { status: TwoFactorStatus | undefined }) {
   return (
     <View style={styles.header}>
       <IconTile icon={ShieldCheck} tone={enabled ? 'green' : 'red'} />
-      <View style={[kit.flex, styles.texts]}>
-        <View style={kit.row}>
-          <Text role="heading" style={[kit.strong, kit.flex]}>
+      <View style={[kitStyles.flex, styles.texts]}>
+        <View style={kitStyles.row}>
+          <Text role="heading" style={[kitStyles.strong, kitStyles.flex]}>
             İki adımlı giriş
           </Text>
           {status && <Badge label={enabled ? 'Açık' : 'Kapalı'} tone={enabled ? 'success' : 'neutral'} />}

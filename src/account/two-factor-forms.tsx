@@ -9,7 +9,7 @@ import {
   Button,
   CodeField,
   type Form,
-  kit,
+  kitStyles,
   Muted,
   Notice,
   s,
@@ -42,12 +42,12 @@ export function EnableTwoFactor({ setup, onCodes, onCancel }: CodesProps & { set
         onPress={() => Linking.openURL(setup.otpauthUrl).catch(() => {})}
       />
       <Muted>2. Başka bir cihazdaysa QR kodu okutun ya da anahtarı elle girin.</Muted>
-      <View style={[kit.row, styles.keys]}>
+      <View style={[kitStyles.row, styles.keys]}>
         <Image source={{ uri: setup.qrDataUrl }} aria-label="İki adımlı giriş QR kodu" style={styles.qr} />
         <Text
           selectable
           onLongPress={() => shareText(setup.secret).catch(() => {})}
-          style={[kit.body, styles.key]}
+          style={[kitStyles.body, styles.key]}
         >
           {setup.secret.match(/.{1,4}/g)?.join(' ')}
         </Text>
@@ -143,9 +143,9 @@ function FormFooter<Saved>({ form, onSaved, onCancel, ...action }: FormFooterPro
   return (
     <>
       {form.error && <Notice tone="error">{form.error}</Notice>}
-      <View style={kit.row}>
+      <View style={kitStyles.row}>
         <Button label="Vazgeç" variant="secondary" onPress={onCancel} />
-        <View style={kit.flex}>
+        <View style={kitStyles.flex}>
           <Button {...action} loading={form.busy} onPress={save} />
         </View>
       </View>

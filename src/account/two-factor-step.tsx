@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useAuth } from '@/data';
 import { StyleSheet, TextInput } from '@/design-system';
 import { plainLetters } from '@/lib';
-import { Button, kit, Notice, theme, useLocalAction } from '@/ui';
+import { Button, kitStyles, Notice, theme, useLocalAction } from '@/ui';
 import { withServiceWordsAlone } from './sign-in-failure';
 import { SignInFrame, TextLink } from './sign-in-frame';
 
@@ -77,7 +77,7 @@ export function TwoFactorStep({
         onChangeText={changeCode}
         placeholder={placeholder}
         placeholderTextColor={theme.textSecondary}
-        style={[kit.input, styles.code]}
+        style={[kitStyles.input, styles.code]}
         value={code}
       />
       {error && <Notice tone="error">{error}</Notice>}

@@ -8,7 +8,7 @@ import { ConnectivityBanner } from '@/shell/connectivity-banner';
 import { OfflineFrame } from '@/shell/offline-bar';
 import { OperationBanner } from '@/shell/operation-banner';
 import { RootNavigator } from '@/shell/root-navigator';
-import { AlertHost, kit } from '@/ui';
+import { AlertHost, kitStyles } from '@/ui';
 
 export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
@@ -20,7 +20,7 @@ export default function RootLayout() {
     <AuthProvider>
       <TenantProvider>
         <PermissionsProvider>
-          <View style={kit.flex}>
+          <View style={kitStyles.flex}>
             <StatusBar style="dark" />
             <AppearanceSync />
             <OfflineSync />

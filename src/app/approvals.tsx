@@ -9,7 +9,7 @@ import {
   dateTime,
   EnumBadge,
   joinTexts,
-  kit,
+  kitStyles,
   Muted,
   money,
   Panel,
@@ -89,7 +89,7 @@ function RequestPanel({ request }: { request: ApprovalRequest }) {
       <SpaceBetween end={<Strong>{money(amount, currency)}</Strong>}>
         <Strong>{title}</Strong>
       </SpaceBetween>
-      <View style={kit.flex}>
+      <View style={kitStyles.flex}>
         <Muted>{joinTexts(requestedByName, dateTime(createdAt))}</Muted>
         <Muted>{`Onaylayıcı: ${approverNames.join(', ')}`}</Muted>
         {(decidedByName || decisionNote || error) && (

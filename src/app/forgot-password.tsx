@@ -3,7 +3,7 @@ import { accountApi } from '@/account/account-api';
 import { CredentialInput } from '@/account/credential-input';
 import { isServerError, isUnreachableError } from '@/data';
 import { Text } from '@/design-system';
-import { Button, kit, Notice, Screen, useLocalAction } from '@/ui';
+import { Button, kitStyles, Notice, Screen, useLocalAction } from '@/ui';
 
 /** A refusal reads like a success: whether an address has an account is nobody's business. */
 async function askForLink(email: string): Promise<true> {
@@ -28,7 +28,7 @@ export default function ForgotPasswordScreen() {
   if (answered) {
     return (
       <Screen>
-        <Text style={kit.body}>
+        <Text style={kitStyles.body}>
           E-posta adresiniz sistemde kayıtlıysa, şifre sıfırlama bağlantısı gönderildi.
         </Text>
       </Screen>

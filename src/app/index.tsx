@@ -10,7 +10,7 @@ import {
 } from '@/data';
 import { View } from '@/design-system';
 import { summaryRead } from '@/shell/home/dashboard-summary';
-import { kit, LoadingSkeleton } from '@/ui';
+import { kitStyles, LoadingSkeleton } from '@/ui';
 
 /** All that the home is drawn from. */
 const homeReads = [summaryRead, tenantOptionsRead, permissionsRead, preferencesRead, appearanceRead];
@@ -29,7 +29,7 @@ export default function SplashGate() {
   if (status === 'authenticated' && selection.companyId) return <Redirect href="/(tabs)" />;
   if (status === 'authenticated' && !loading) return <Redirect href="/select-company" />;
   return (
-    <View style={kit.loaderHost}>
+    <View style={kitStyles.loaderHost}>
       <LoadingSkeleton label="Oturum hazırlanıyor" />
     </View>
   );

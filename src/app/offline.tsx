@@ -21,7 +21,7 @@ import {
   EmptyState,
   EnumBadge,
   GroupedList,
-  kit,
+  kitStyles,
   Muted,
   Notice,
   Panel,
@@ -149,7 +149,7 @@ function WaitingWrite({ operation, actions }: { operation: OutboxOperation; acti
       lines={[
         `Kaydedildi: ${shortDateTime(createdAt)}${tries}`,
         error && (
-          <Text key="error" style={[kit.body, status === 'failed' && { color: theme.errorStrong }]}>
+          <Text key="error" style={[kitStyles.body, status === 'failed' && { color: theme.errorStrong }]}>
             {error}
           </Text>
         ),

@@ -8,7 +8,7 @@ import type { RegisterRequest } from '@/domain';
 import {
   Button,
   FormScreen,
-  kit,
+  kitStyles,
   Notice,
   Screen,
   SectionTitle,
@@ -109,7 +109,7 @@ function SignUpDone({ outcome }: { outcome: Outcome }) {
   return (
     <Screen>
       <SectionTitle>Hesabınız oluşturuldu</SectionTitle>
-      <Text style={kit.body}>{nextSteps[outcome]}</Text>
+      <Text style={kitStyles.body}>{nextSteps[outcome]}</Text>
       {outcome === 'signed-in' ? (
         <Button label="Şirketimi tanımla" onPress={createCompany} />
       ) : (

@@ -3,7 +3,7 @@ import { type ActiveSession, ownAccountApi } from '@/account/own-account-api';
 import { TwoFactorCard } from '@/account/two-factor-card';
 import { useQuery } from '@/data';
 import { StyleSheet, Text, View } from '@/design-system';
-import { kit, ListGroup, Muted, QueryView, Screen, SectionTitle, s, TextButton, useAction } from '@/ui';
+import { kitStyles, ListGroup, Muted, QueryView, Screen, SectionTitle, s, TextButton, useAction } from '@/ui';
 
 export default function SecurityScreen() {
   const sessions = useQuery(ownAccountApi.sessions());
@@ -34,9 +34,9 @@ type SessionRowProps = { session: ActiveSession; onEnd: () => void };
 
 function SessionRow({ session: { platform, ip, isCurrent }, onEnd }: SessionRowProps) {
   return (
-    <View style={[kit.row, styles.session]}>
-      <View style={kit.flex}>
-        <Text style={kit.linkTitle}>{isCurrent ? `${platform} (bu cihaz)` : platform}</Text>
+    <View style={[kitStyles.row, styles.session]}>
+      <View style={kitStyles.flex}>
+        <Text style={kitStyles.linkTitle}>{isCurrent ? `${platform} (bu cihaz)` : platform}</Text>
         <Muted>{ip ?? 'IP bilinmiyor'}</Muted>
       </View>
       {!isCurrent && (

@@ -27,7 +27,7 @@ import {
   IconTile,
   type IconTone,
   type IconType,
-  kit,
+  kitStyles,
   Muted,
   Notice,
   Panel,
@@ -154,9 +154,9 @@ function Steps({ steps, onNext }: StepsProps) {
     const doneCount = ofGroup.filter(({ done }) => done).length;
     return (
       <Fragment key={group}>
-        <View style={[kit.row, styles.groupHead]}>
+        <View style={[kitStyles.row, styles.groupHead]}>
           <IconTile icon={icon} tone={tone} size={28} />
-          <View style={kit.flex}>
+          <View style={kitStyles.flex}>
             <SectionTitle action={<Strong>{`${doneCount}/${ofGroup.length}`}</Strong>}>
               {SETUP_GROUP_LABELS[group]}
             </SectionTitle>

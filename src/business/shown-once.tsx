@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from '@/design-system';
 import { shareText } from '@/devices/share';
-import { Button, ButtonRow, fontSize, kit, s, theme, useAction } from '@/ui';
+import { Button, ButtonRow, fontSize, kitStyles, s, theme, useAction } from '@/ui';
 
 type ShownOnceProps = {
   secret: string;
@@ -18,7 +18,7 @@ export function ShownOnce({ secret, onClose, children }: ShownOnceProps) {
   const { run } = useAction();
   return (
     <View style={styles.head}>
-      <View style={[kit.column, styles.content]}>
+      <View style={[kitStyles.column, styles.content]}>
         {children}
         <Text selectable style={styles.secret}>
           {secret}

@@ -1,5 +1,5 @@
 import { Text, TextInput, View } from '@/design-system';
-import { Button, kit } from '@/ui';
+import { Button, kitStyles } from '@/ui';
 import { useScannerDevices } from './scanner-store';
 import { useCodeInput } from './use-code-input';
 
@@ -27,9 +27,9 @@ export function CodeEntry({ label, action, onCode, busy = false, testID }: CodeE
   const focus = () => input.ref.current?.focus();
   const isEmpty = !text.trim();
   return (
-    <View style={kit.field}>
-      <Text style={kit.fieldLabel}>{label}</Text>
-      <View style={kit.row}>
+    <View style={kitStyles.field}>
+      <Text style={kitStyles.fieldLabel}>{label}</Text>
+      <View style={kitStyles.row}>
         <TextInput
           {...input}
           aria-label={label}
@@ -37,7 +37,7 @@ export function CodeEntry({ label, action, onCode, busy = false, testID }: CodeE
           onBlur={() => {
             if (endByTab(false)) setTimeout(focus);
           }}
-          style={[kit.input, kit.flex]}
+          style={[kitStyles.input, kitStyles.flex]}
           testID={testID && `${testID}-input`}
         />
         <Button

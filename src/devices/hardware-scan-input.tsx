@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from '@/design-system';
 import type { ScannerDevice } from '@/domain';
-import { fontSize, kit, MIN_TOUCH, s, TextButton, theme } from '@/ui';
+import { fontSize, kitStyles, MIN_TOUCH, s, TextButton, theme } from '@/ui';
 import { useCodeInput } from './use-code-input';
 
 type HardwareScanInputProps = {
@@ -81,7 +81,7 @@ export function HardwareScanInput({
       onFocus={() => setFocused(true)}
       placeholder={keyboardHidden ? 'Okutulan kod burada görünür' : 'Kodu yazıp Enter’a basın'}
       placeholderTextColor={theme.textSecondary}
-      style={[kit.input, styles.input]}
+      style={[kitStyles.input, styles.input]}
     />
   );
   if (unseen) return <View style={styles.unseen}>{field}</View>;

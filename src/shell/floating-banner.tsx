@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View, type ViewProps } from '@/design-system';
-import { fontSize, kit, s, theme, useInsets } from '@/ui';
+import { fontSize, kitStyles, s, theme, useInsets } from '@/ui';
 
 type FloatingBannerProps = ViewProps & {
   /** What stands before the texts. */
@@ -28,8 +28,8 @@ export function FloatingBanner({
     <View style={[styles.place, { top: top + s.sm, zIndex: level }]}>
       <View {...view} style={[styles.banner, style]}>
         {mark}
-        <View style={kit.flex}>
-          <Text style={[kit.strong, onDark && styles.titleOnDark]}>{title}</Text>
+        <View style={kitStyles.flex}>
+          <Text style={[kitStyles.strong, onDark && styles.titleOnDark]}>{title}</Text>
           <Text style={[styles.text, onDark && styles.textOnDark]}>{text}</Text>
         </View>
       </View>

@@ -4,7 +4,7 @@ import Play from 'lucide-react-native/icons/play';
 import { Pressable, StyleSheet, View } from '@/design-system';
 import { previewNotificationSound } from '@/devices/notification-sound';
 import { DEFAULT_NOTIFICATION_SOUND, NOTIFICATION_SOUNDS, type NotificationSoundKey } from '@/domain';
-import { kit, ListGroup, ListItem, MIN_TOUCH, s, theme } from '@/ui';
+import { kitStyles, ListGroup, ListItem, MIN_TOUCH, s, theme } from '@/ui';
 
 type Choice = NotificationSoundKey | 'off';
 
@@ -19,7 +19,7 @@ export function NotificationSoundList({
     <ListGroup>
       {NOTIFICATION_SOUNDS.map(({ key, label, description }) => (
         <View key={key} style={styles.row}>
-          <View style={kit.flex}>
+          <View style={kitStyles.flex}>
             <ListItem
               icon={Bell}
               tone={key === value ? 'blue' : 'slate'}

@@ -11,7 +11,7 @@ import {
   useOutbox,
 } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { fontSize, kit, s, shortDateTime, theme, useInsets } from '@/ui';
+import { fontSize, kitStyles, s, shortDateTime, theme, useInsets } from '@/ui';
 
 /** What the user sees without a connection, and what becomes of the writes made meanwhile. */
 function offlineText(
@@ -42,7 +42,7 @@ export function OfflineFrame({ children }: { children: ReactNode }) {
   return (
     <>
       <SafeAreaInsetsContext value={hasBars ? { ...insets, bottom: 0 } : insets}>
-        <View style={kit.flex}>{children}</View>
+        <View style={kitStyles.flex}>{children}</View>
       </SafeAreaInsetsContext>
       {hasBars && (
         <View
@@ -88,7 +88,7 @@ type BarProps = { title: string; text?: string; children?: ReactNode; testID?: s
 const Bar = ({ title, text, children, testID }: BarProps) => (
   <View role="alert" style={styles.bar} testID={testID}>
     <View style={styles.dot} />
-    <View style={kit.flex}>
+    <View style={kitStyles.flex}>
       <Text style={styles.title}>{title}</Text>
       {text ? <Text style={styles.text}>{text}</Text> : null}
       {children}

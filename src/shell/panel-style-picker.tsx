@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { PANEL_STYLES, type PanelStyle } from '@/data';
 import { Badge, StyleSheet, Text, useAccent, View, type ViewStyle } from '@/design-system';
-import { ChoiceTile, kit, Muted, s, theme } from '@/ui';
+import { ChoiceTile, kitStyles, Muted, s, theme } from '@/ui';
 
 type PanelStylePickerProps = {
   value?: PanelStyle;
@@ -25,9 +25,9 @@ export function PanelStylePicker({ value, onChange, busy = false }: PanelStylePi
             testID={`panel-style-${key}`}
           >
             <Miniature panel={key} />
-            <View style={kit.flex}>
+            <View style={kitStyles.flex}>
               <View style={styles.head}>
-                <Text style={kit.strong}>{label}</Text>
+                <Text style={kitStyles.strong}>{label}</Text>
                 {selected && <Badge label="Seçili" tone="info" />}
               </View>
               <Muted>{description}</Muted>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, useAccent, View } from '@/design-system';
 import { WORKSPACE_PROFILE_DEFS, type WorkspaceProfileDef } from '@/domain';
-import { ChoiceTile, fontSize, kit, Muted, s } from '@/ui';
+import { ChoiceTile, fontSize, kitStyles, Muted, s } from '@/ui';
 
 const EMOJI: Readonly<Record<string, string>> = {
   sales: '🛒',
@@ -34,8 +34,8 @@ export function ProfileTiles({ value, onPick, busy = false }: ProfileTilesProps)
             <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
               {EMOJI[key]}
             </Text>
-            <View style={kit.flex}>
-              <Text style={kit.strong}>{label}</Text>
+            <View style={kitStyles.flex}>
+              <Text style={kitStyles.strong}>{label}</Text>
               <Muted>{description}</Muted>
             </View>
             <Text aria-hidden allowFontScaling={false} style={[styles.mark, { color: text }]}>

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { View } from '@/design-system';
-import { Button, EmptyState, ErrorState, FullScreenLoader, kit } from '@/ui';
+import { Button, EmptyState, ErrorState, FullScreenLoader, kitStyles } from '@/ui';
 import { useOperatorCheck } from './use-operator-check';
 
 /** Shows an area only to those who run the service itself. */
@@ -10,7 +10,7 @@ export function RequirePlatformAdmin({ children }: { children: ReactNode }) {
   if (isOperator !== undefined) return isOperator ? children : <Refusal />;
   if (error === null) return <FullScreenLoader />;
   return (
-    <View style={kit.loaderHost}>
+    <View style={kitStyles.loaderHost}>
       <ErrorState message={error} offline={offline} onRetry={refresh} />
     </View>
   );
@@ -20,7 +20,7 @@ function Refusal() {
   const router = useRouter();
   const leave = () => (router.canGoBack() ? router.back() : router.replace('/select-company'));
   return (
-    <View style={kit.loaderHost}>
+    <View style={kitStyles.loaderHost}>
       <EmptyState
         title="Bu alan yalnız süper yöneticilere açıktır"
         description="Hesabınızın süper yönetici yetkisi yok."

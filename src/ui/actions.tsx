@@ -18,7 +18,7 @@ import { useLargeText } from './device';
 import { BottomSheet } from './feedback/bottom-sheet';
 import type { IconType } from './icons';
 import { ListGroup } from './lists/list-group';
-import { kit } from './styles';
+import { kitStyles } from './styles';
 
 /** What can be done with a record. */
 export type Action = {
@@ -111,7 +111,7 @@ export function ActionRow({ actions }: Pick<ActionListProps, 'actions'>) {
   // Above each label stands an icon or above none, so that they are on one line.
   const hasIcons = usual.every(({ icon }) => icon);
   return (
-    <View style={[kit.panel, styles.card]}>
+    <View style={[kitStyles.panel, styles.card]}>
       <View style={styles.bar}>
         {usual.map((action, index) => (
           <ActionButton

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { fontSize, MIN_TOUCH, s, theme } from './constants';
 import { useLargeText } from './device';
 import type { IconType } from './icons';
-import { kit } from './styles';
+import { kitStyles } from './styles';
 
 type TextButtonProps = {
   label: string;
@@ -97,8 +97,8 @@ export function IconButton({
       hitSlop={4}
       onPress={onPress}
       style={({ pressed }) => [
-        kit.iconButton,
-        primary && [kit.iconButtonPrimary, { backgroundColor: fill }],
+        kitStyles.iconButton,
+        primary && [kitStyles.iconButtonPrimary, { backgroundColor: fill }],
         { opacity: disabled ? 0.4 : pressed ? 0.7 : 1 },
       ]}
       testID={testID}
@@ -109,7 +109,7 @@ export function IconButton({
         <Text
           aria-hidden
           allowFontScaling={false}
-          style={[kit.iconGlyph, primary && { color: theme.textOnBrand }]}
+          style={[kitStyles.iconGlyph, primary && { color: theme.textOnBrand }]}
         >
           {glyph}
         </Text>
@@ -131,7 +131,7 @@ export function ButtonRow({ children }: ButtonRowProps) {
   const large = useLargeText();
   const flexBasis = large ? 'auto' : buttons.length % 3 === 1 ? '40%' : '30%';
   return (
-    <View style={kit.wrapRow}>
+    <View style={kitStyles.wrapRow}>
       {Children.map(buttons, (button) => (
         <View style={{ flexBasis, flexGrow: 1, maxWidth: '100%' }}>{button}</View>
       ))}

@@ -1,8 +1,8 @@
 import { View, type ViewProps } from '@/design-system';
-import { kit } from './styles';
+import { kitStyles } from './styles';
 
 export type PanelProps = Pick<ViewProps, 'children' | 'style' | 'testID'>;
 
 export function Panel({ style, ...view }: PanelProps) {
-  return <View {...view} style={[kit.panel, style]} />;
+  return <View {...view} style={[kitStyles.panel, style]} />;
 }

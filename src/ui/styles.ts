@@ -273,7 +273,7 @@ const sheets = StyleSheet.create({
 });
 
 /** The looks that the kit's components and the screens' own texts and rows share. */
-export const kit = { ...styles, ...texts, ...fields, ...controls, ...displays, ...sheets };
+export const kitStyles = { ...styles, ...texts, ...fields, ...controls, ...displays, ...sheets };
 
 /** What begins a `splitRow`: large texts take more of it, so that words and numbers stay whole. */
-export const useLeadStyle = () => [kit.lead, useLargeText() && kit.wideLead];
+export const useLeadStyle = () => [kitStyles.lead, useLargeText() && kitStyles.wideLead];

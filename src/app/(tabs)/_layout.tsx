@@ -14,7 +14,7 @@ import { APP_TAB_BAR_HEIGHT, AppTabBar, TAB_BAR_LIFT } from '@/shell/navigation/
 import { PanelTabBar } from '@/shell/navigation/panel-tab-bar';
 import { NotificationSoundWatcher } from '@/shell/notification-sound-watcher';
 import { SetupFab } from '@/shell/setup-fab';
-import { type IconType, kit, s, stackHeader, TabBarLiftContext, theme, useColumnMargin } from '@/ui';
+import { type IconType, kitStyles, s, stackHeader, TabBarLiftContext, theme, useColumnMargin } from '@/ui';
 
 export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
@@ -39,7 +39,7 @@ export default function TabsLayout() {
   }, []);
 
   return (
-    <View style={kit.flex} onTouchMove={() => setScrolled(true)}>
+    <View style={kitStyles.flex} onTouchMove={() => setScrolled(true)}>
       <TabBarLiftContext value={layout === 'app' ? TAB_BAR_LIFT : null}>
         <Tabs
           screenOptions={{

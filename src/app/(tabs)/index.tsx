@@ -17,7 +17,7 @@ import { RecentMovements } from '@/shell/home/recent-movements';
 import { TrainingInvite } from '@/shell/home/training-invite';
 import { WhatsNewSheet } from '@/shell/home/whats-new-sheet';
 import { roomForSetupFab } from '@/shell/setup-fab';
-import { ErrorState, kit, LoadingSkeleton, RefreshButton, ScreenFooter, TextButton } from '@/ui';
+import { ErrorState, kitStyles, LoadingSkeleton, RefreshButton, ScreenFooter, TextButton } from '@/ui';
 
 export { ScreenErrorBoundary as ErrorBoundary } from '@/ui';
 
@@ -71,14 +71,14 @@ function HomePage({ unread, refreshing, onRefresh, children }: HomePageProps) {
   const inFront = useIsScreenFocused();
   const underPageHeader = Boolean(useContext(HeaderHeightContext));
   return (
-    <View style={kit.flex}>
+    <View style={kitStyles.flex}>
       <ScrollView
         refreshControl={<RefreshControl onRefresh={onRefresh} refreshing={refreshing} />}
-        style={kit.screen}
+        style={kitStyles.screen}
       >
         {inFront && !underPageHeader && <StatusBar style="light" />}
         <Header unread={unread} />
-        <View style={[kit.screenContent, kit.column, roomForSetupFab]}>
+        <View style={[kitStyles.screenContent, kitStyles.column, roomForSetupFab]}>
           <RefreshButton refreshing={refreshing} onRefresh={onRefresh} />
           {children}
         </View>

@@ -21,7 +21,7 @@ import {
   EnumBadge,
   joinTexts,
   KeyValues,
-  kit,
+  kitStyles,
   money,
   Panel,
   percent,
@@ -87,7 +87,7 @@ function StagePanel({ id, stage }: { id: string; stage: CrmStage }) {
   return (
     <Panel>
       <SectionTitle>Aşamayı değiştir</SectionTitle>
-      <View style={kit.wrapRow}>
+      <View style={kitStyles.wrapRow}>
         {OPEN_CRM_STAGES.filter((other) => other !== stage).map((other) => (
           <Chip key={other} label={CRM_STAGE_LABELS[other]} selected={false} onPress={() => moveTo(other)} />
         ))}

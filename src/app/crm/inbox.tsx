@@ -3,7 +3,7 @@ import { useQuery } from '@/data';
 import { StyleSheet, Text, useAccent, View } from '@/design-system';
 import { MESSAGING_PROVIDER_INFO } from '@/domain';
 import { engagementApi, type MessagingConversation } from '@/features/crm/engagement-api';
-import { dateTime, joinTexts, kit, QueryScreen, RecordCard } from '@/ui';
+import { dateTime, joinTexts, kitStyles, QueryScreen, RecordCard } from '@/ui';
 
 export default function InboxScreen() {
   const conversations = useQuery(engagementApi.conversations());
@@ -42,7 +42,7 @@ function ConversationCard({ conversation }: { conversation: MessagingConversatio
       badge={unread > 0 && <View aria-hidden style={[styles.unread, { backgroundColor: fill }]} />}
       lines={[
         joinTexts(MESSAGING_PROVIDER_INFO[provider].label, dateTime(lastAt)),
-        <Text key="message" numberOfLines={2} style={kit.muted}>
+        <Text key="message" numberOfLines={2} style={kitStyles.muted}>
           {lastMessage}
         </Text>,
       ]}

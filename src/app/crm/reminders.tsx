@@ -14,7 +14,7 @@ import {
   dateTime,
   FormBody,
   joinTexts,
-  kit,
+  kitStyles,
   Muted,
   QueryList,
   RecordCard,
@@ -146,7 +146,7 @@ function ReminderSheet({ visible, onClose }: ReminderSheetProps) {
       <FormBody form={form}>
         <TextField label="Ne hatırlatılsın?" maxLength={200} {...form.field('title')} />
         <Muted>{`Ne zaman: ${timeFormat().format(remindAt)}`}</Muted>
-        <View role="group" aria-label="Ne zaman" style={kit.wrapRow}>
+        <View role="group" aria-label="Ne zaman" style={kitStyles.wrapRow}>
           {Object.entries(QUICK_TIMES).map(([label, timeOf]) => (
             <Chip key={label} label={label} selected={false} onPress={() => setRemindAt(timeOf())} />
           ))}

@@ -10,7 +10,7 @@ import {
   FormBody,
   FormError,
   Highlight,
-  kit,
+  kitStyles,
   Muted,
   pullsToRefresh,
   pullToRefresh,
@@ -52,7 +52,7 @@ export default function ThreadScreen() {
             renderItem={({ item }) => <Message message={item} />}
             refreshControl={pullsToRefresh ? <RefreshControl {...pullToRefresh(messages)} /> : undefined}
             ListFooterComponent={<RefreshButton {...pullToRefresh(messages)} />}
-            contentContainerStyle={kit.screenContent}
+            contentContainerStyle={kitStyles.screenContent}
           />
         )}
       </QueryView>
@@ -67,7 +67,7 @@ function Message({ message }: { message: MessagingMessage }) {
   return (
     <View style={[styles.message, isOwn && styles.ownMessage]}>
       <View style={[styles.bubble, isOwn && { backgroundColor: fill, borderColor: fill }]}>
-        <Text style={[kit.body, isOwn && styles.ownText]}>{body}</Text>
+        <Text style={[kitStyles.body, isOwn && styles.ownText]}>{body}</Text>
       </View>
       <Muted>
         {status === 'FAILED' ? (

@@ -19,7 +19,7 @@ import {
   ChipRow,
   countFilters,
   FiltersButton,
-  kit,
+  kitStyles,
   labelOptions,
   Muted,
   PagedList,
@@ -130,8 +130,8 @@ export default function CurrentAccountsScreen() {
       }
       footer={
         selected.length > 0 ? (
-          <View style={kit.row}>
-            <View style={kit.flex}>
+          <View style={kitStyles.row}>
+            <View style={kitStyles.flex}>
               <Muted>{`${selected.length} seçili`}</Muted>
             </View>
             <TextButton label="Seçimi bırak" onPress={() => setSelected([])} />

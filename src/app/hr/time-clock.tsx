@@ -3,7 +3,7 @@ import { Text } from '@/design-system';
 import { PunchButtons } from '@/features/hr/punch-buttons';
 import { clockTime, PUNCH_LABELS } from '@/features/hr/punch-texts';
 import { type TimeClockPunch, type TimeClockStatus, timeClock } from '@/features/hr/time-clock-api';
-import { kit, Muted, Panel, QueryScreen, RecordCard, StatusBadge } from '@/ui';
+import { kitStyles, Muted, Panel, QueryScreen, RecordCard, StatusBadge } from '@/ui';
 
 export default function TimeClockScreen() {
   const query = useQuery(timeClock.status());
@@ -54,7 +54,7 @@ function Day({ status }: { status: TimeClockStatus }) {
       {today.length > 0 && (
         <Panel>
           {today.map((punch) => (
-            <Text key={punch.id} style={kit.body}>
+            <Text key={punch.id} style={kitStyles.body}>
               {punchText(punch)}
             </Text>
           ))}

@@ -14,7 +14,7 @@ import {
   GroupedList,
   Highlight,
   joinTexts,
-  kit,
+  kitStyles,
   ListSearch,
   money,
   OptionSheet,
@@ -84,7 +84,7 @@ export default function DetailedStockScreen() {
             }
           />
           {warehouse && (
-            <View style={kit.wrapRow}>
+            <View style={kitStyles.wrapRow}>
               <FilterPill label={`Depo: ${warehouse.name}`} onRemove={() => chooseWarehouse('')} />
             </View>
           )}

@@ -9,7 +9,17 @@ import { formatLabelPrice } from '@/domain';
 import { PriceCheckPanel } from '@/features/inventory/price-check-panel';
 import { usePriceCheck } from '@/features/inventory/use-price-check';
 import { usePriceLabels } from '@/features/inventory/use-price-labels';
-import { Button, kit, ListGroup, ListItem, Notice, Panel, Screen, SectionTitle, TextButton } from '@/ui';
+import {
+  Button,
+  kitStyles,
+  ListGroup,
+  ListItem,
+  Notice,
+  Panel,
+  Screen,
+  SectionTitle,
+  TextButton,
+} from '@/ui';
 
 export default function PriceCheckScreen() {
   const router = useRouter();
@@ -102,7 +112,7 @@ function MissingProduct({ outcome, query }: PriceCheckResult) {
   const { can } = usePermissions();
   return (
     <Panel testID="price-check-missing">
-      <Text style={kit.strong}>
+      <Text style={kitStyles.strong}>
         {outcome === 'AMBIGUOUS'
           ? 'Bu barkod birden fazla ürüne bağlı.'
           : `“${nameOfCode(query)}” için ürün bulunamadı.`}

@@ -37,7 +37,7 @@ import {
   ErrorState,
   joinTexts,
   KeyValue,
-  kit,
+  kitStyles,
   LoadingSkeleton,
   Muted,
   Notice,
@@ -189,7 +189,7 @@ function ScannerChoice({ settings, selectedId }: ScannerChoiceProps) {
     ...settings.devices,
   ];
   return (
-    <View style={kit.wrapRow}>
+    <View style={kitStyles.wrapRow}>
       {choices.map(({ id, name }) => (
         <Chip key={id} label={name} selected={id === selectedId} onPress={() => setActiveScanner(id)} />
       ))}
@@ -219,7 +219,7 @@ function NoDevices({ loaded, syncError, refresh, mayChange }: Scanners & { mayCh
 function Badges({ isActive, isDefault }: { isActive: boolean; isDefault: boolean }) {
   if (!isActive && !isDefault) return null;
   return (
-    <View style={[kit.wrapRow, { paddingVertical: s.xs }]}>
+    <View style={[kitStyles.wrapRow, { paddingVertical: s.xs }]}>
       {isActive && <Badge label="Bu cihazda etkin" tone="success" />}
       {isDefault && <Badge label="Varsayılan" tone="info" />}
     </View>

@@ -15,7 +15,7 @@ import {
   Chip,
   ErrorState,
   FormError,
-  kit,
+  kitStyles,
   LoadingSkeleton,
   Muted,
   Panel,
@@ -140,7 +140,7 @@ export default function ThermalSettingsScreen() {
           value={String(values.printerWidthMm)}
           onChange={(width) => change({ printerWidthMm: width === '58' ? 58 : 80 })}
         />
-        <View style={kit.wrapRow}>
+        <View style={kitStyles.wrapRow}>
           {SIZES.filter(([width]) => width <= values.printerWidthMm).map(([width, height]) => (
             <Chip
               key={`${width}×${height}`}

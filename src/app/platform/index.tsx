@@ -11,7 +11,7 @@ import {
   date,
   formatNumber,
   joinTexts,
-  kit,
+  kitStyles,
   ListGroup,
   ListItem,
   Muted,
@@ -29,7 +29,7 @@ export default function PlatformSummaryScreen() {
     <QueryScreen query={useQuery(platformApi.summary())} testID="platform-summary">
       {({ leads, organizations, users, recentLeads, recentOrganizations }) => (
         <>
-          <View style={kit.wrapRow}>
+          <View style={kitStyles.wrapRow}>
             <Count label="Bekleyen demo talebi" count={leads.new} onPress={openLeads} />
             <Count label="Toplam müşteri firma" count={organizations.total} onPress={openOrganizations} />
             <Count

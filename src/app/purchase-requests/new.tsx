@@ -18,7 +18,7 @@ import {
   FieldMessage,
   FieldRow,
   FormScreen,
-  kit,
+  kitStyles,
   money,
   qty,
   SectionTitle,
@@ -104,8 +104,8 @@ export default function NewPurchaseRequestScreen() {
           lines.updateLines(addLine(newLine({ productId: id, unitId: baseUnitId, description: name })))
         }
       />
-      <View style={[kit.row, { alignItems: 'flex-end' }]}>
-        <View style={kit.flex}>
+      <View style={[kitStyles.row, { alignItems: 'flex-end' }]}>
+        <View style={kitStyles.flex}>
           <TextField
             label="Kartı olmayan kalem (ör. kırtasiye)"
             maxLength={500}

@@ -40,7 +40,7 @@ import {
   EmptyState,
   IconButton,
   joinTexts,
-  kit,
+  kitStyles,
   LinkRow,
   ListGroup,
   LoadingSkeleton,
@@ -188,7 +188,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
             onChange={find}
             blurOnSubmit={false}
             onSubmitEditing={enter}
-            style={kit.flex}
+            style={kitStyles.flex}
           />
           <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={scans.open} />
         </View>
@@ -200,7 +200,7 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
       <SectionTitle>{`Sepet (${cart.length})`}</SectionTitle>
       {discount > 0 && <Notice tone="success">{`Kampanya indirimi −${money(discount)} · ${names}`}</Notice>}
       {cart.length === 0 && <EmptyState title="Sepet boş" />}
-      <ListGroup iconInset={false} style={isUnclear && kit.locked}>
+      <ListGroup iconInset={false} style={isUnclear && kitStyles.locked}>
         {cart.map((line) => (
           <CartRow key={lineKey(line.product)} line={line} onChange={change} />
         ))}

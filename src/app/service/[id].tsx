@@ -26,7 +26,7 @@ import {
   joinTexts,
   KeyValue,
   KeyValues,
-  kit,
+  kitStyles,
   money,
   Panel,
   RecordCard,
@@ -88,9 +88,9 @@ function TicketPage({ ticket }: TicketPageProps) {
       </Panel>
       <Panel>
         <SectionTitle>Arıza</SectionTitle>
-        <Text style={kit.body}>{ticket.complaint}</Text>
-        {ticket.diagnosis && <Text style={kit.body}>{`Tespit: ${ticket.diagnosis}`}</Text>}
-        {ticket.resolution && <Text style={kit.body}>{`İşlem: ${ticket.resolution}`}</Text>}
+        <Text style={kitStyles.body}>{ticket.complaint}</Text>
+        {ticket.diagnosis && <Text style={kitStyles.body}>{`Tespit: ${ticket.diagnosis}`}</Text>}
+        {ticket.resolution && <Text style={kitStyles.body}>{`İşlem: ${ticket.resolution}`}</Text>}
       </Panel>
       {steps.length > 0 && <StatusPanel ticketId={id} steps={steps} />}
       <SectionTitle>{`Parçalar (${parts.length})`}</SectionTitle>
@@ -197,7 +197,7 @@ function StatusPanel({ ticketId, steps }: StatusPanelProps) {
   return (
     <Panel>
       <SectionTitle>Durumu değiştir</SectionTitle>
-      <View style={kit.wrapRow}>
+      <View style={kitStyles.wrapRow}>
         {steps.map((status) => (
           <Chip
             key={status}

@@ -20,7 +20,7 @@ import {
   FormPanel,
   joinTexts,
   KeyValues,
-  kit,
+  kitStyles,
   Muted,
   Panel,
   RecordRoute,
@@ -64,7 +64,7 @@ function TaskPage({ task }: TaskPageProps) {
     <RecordScreen
       title={title}
       badge={
-        <View style={kit.wrapRow}>
+        <View style={kitStyles.wrapRow}>
           <DueBadge task={task} />
           <EnumBadge
             value={priority}
@@ -90,13 +90,13 @@ function TaskPage({ task }: TaskPageProps) {
             Cari: currentAccount?.name,
           }}
         />
-        {task.description && <Text style={kit.body}>{task.description}</Text>}
+        {task.description && <Text style={kitStyles.body}>{task.description}</Text>}
       </Panel>
       <SectionTitle>{`Yorumlar (${comments.length})`}</SectionTitle>
       {comments.map(({ id: commentId, author, createdAt, body }) => (
         <Panel key={commentId}>
           <Muted>{joinTexts(author.name, dateTime(createdAt))}</Muted>
-          <Text style={kit.body}>{body}</Text>
+          <Text style={kitStyles.body}>{body}</Text>
         </Panel>
       ))}
       <CommentForm taskId={id} />

@@ -10,7 +10,7 @@ import {
   Chip,
   ChipRow,
   joinTexts,
-  kit,
+  kitStyles,
   labelOptions,
   PagedList,
   RecordCard,
@@ -90,7 +90,7 @@ function Totals({ summary, onChoose }: TotalsProps) {
   const { open = '—', overdue = '—', dueToday = '—' } = summary ?? {};
   const isSome = (count: number | string) => typeof count === 'number' && count > 0;
   return (
-    <View style={kit.row}>
+    <View style={kitStyles.row}>
       <Tile label="Açık" value={open} onPress={() => onChoose('open')} />
       <Tile
         label="Gecikmiş"
@@ -110,7 +110,7 @@ function Totals({ summary, onChoose }: TotalsProps) {
 
 /** A third of the line: these figures are short. */
 const Tile = (props: Parameters<typeof StatTile>[0]) => (
-  <View style={[kit.row, kit.flex]}>
+  <View style={[kitStyles.row, kitStyles.flex]}>
     <StatTile {...props} />
   </View>
 );

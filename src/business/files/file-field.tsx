@@ -3,7 +3,7 @@ import { type FileAsset, uploadPickedFile } from '@/data';
 import { View } from '@/design-system';
 import { deleteTemporaryFile } from '@/devices/files';
 import type { PickedFile } from '@/devices/pick-files';
-import { ActionTexts, kit, type LocalAction, Muted, Notice, ProgressBar, Strong } from '@/ui';
+import { ActionTexts, kitStyles, type LocalAction, Muted, Notice, ProgressBar, Strong } from '@/ui';
 import { type FileSource, FileSources } from './file-sources';
 
 type FileFieldProps = {
@@ -52,11 +52,11 @@ export function FileField({
   };
   const message = upload.error ?? error;
   return (
-    <View style={kit.field}>
+    <View style={kitStyles.field}>
       <Muted>{label}</Muted>
       {value && (
-        <View style={kit.row}>
-          <View style={kit.flex}>
+        <View style={kitStyles.row}>
+          <View style={kitStyles.flex}>
             <Strong>{`${attachedLabel}: ${value.originalName}`}</Strong>
           </View>
           <ActionTexts

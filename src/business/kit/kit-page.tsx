@@ -29,7 +29,7 @@ import {
   IconButton,
   joinTexts,
   KeyValue,
-  kit,
+  kitStyles,
   LinkRow,
   ListGroup,
   ListItem,
@@ -90,7 +90,7 @@ export default function KitPage() {
   const Page = PAGES[tab];
   const isScreen = tab === 'report' || tab === 'patterns' || tab === 'shared';
   return (
-    <View style={kit.flex}>
+    <View style={kitStyles.flex}>
       <ScrollTabs tabs={TABS} active={tab} onChange={setTab} />
       {isScreen ? (
         <Page />
@@ -144,7 +144,7 @@ function Fields() {
   return (
     <>
       <SearchField label="Carilerde ara" value={search} onChange={setSearch} />
-      <View style={kit.wrapRow}>
+      <View style={kitStyles.wrapRow}>
         <FilterPill label="Borçlu" onRemove={() => {}} />
         <FilterPill label="İstanbul" onRemove={() => {}} />
       </View>
@@ -193,7 +193,7 @@ function Fields() {
         <SecretField label="Şifre (değiştirmek için girin)" stored />
         <ColorField label="Vurgu rengi" value={color} onChange={setColor} />
       </Panel>
-      <View style={kit.wrapRow}>
+      <View style={kitStyles.wrapRow}>
         <Chip checkable label="Hatırlat" selected={notify} onPress={() => setNotify(!notify)} />
       </View>
       <ListGroup iconInset={false}>
@@ -215,9 +215,9 @@ function Fields() {
         <Button label="Gider" variant="secondary" />
         <Button label="Virman" variant="secondary" />
       </ButtonRow>
-      <View style={kit.row}>
+      <View style={kitStyles.row}>
         <IconButton label="Azalt" glyph="−" onPress={() => {}} />
-        <Text style={kit.strong}>12</Text>
+        <Text style={kitStyles.strong}>12</Text>
         <IconButton label="Artır" glyph="+" onPress={() => {}} />
         <IconButton label="Önceki ay" glyph="‹" onPress={() => {}} />
         <IconButton label="Sonraki ay" glyph="›" onPress={() => {}} />
@@ -241,18 +241,18 @@ function Display() {
       </Explanation>
       <SectionTitle action={<Button label="Tümü" variant="secondary" />}>Son belge</SectionTitle>
       <Panel>
-        <View style={[kit.row, { justifyContent: 'space-between' }]}>
-          <Text style={kit.strong}>SAT-2025-000128</Text>
+        <View style={[kitStyles.row, { justifyContent: 'space-between' }]}>
+          <Text style={kitStyles.strong}>SAT-2025-000128</Text>
           <StatusBadge label="Onaylandı" tone="success" />
         </View>
-        <Text style={kit.muted}>12.03.2025 · Kuzey Yapı Malzemeleri</Text>
+        <Text style={kitStyles.muted}>12.03.2025 · Kuzey Yapı Malzemeleri</Text>
         <KeyValue label="Ara toplam" value="₺10.783,33" />
         <KeyValue label="KDV" value="₺2.156,67" />
         <KeyValue label="Genel toplam" value="₺12.940,00" emphasize />
         <KeyValue label="Teslimat adresi" value="Organize Sanayi Bölgesi 4. Cadde No: 18 Nilüfer / Bursa" />
         <KeyValue label="Tahsilat" value={<StatusBadge label="Kısmi" tone="warning" />} />
       </Panel>
-      <View style={kit.wrapRow}>
+      <View style={kitStyles.wrapRow}>
         <Badge label="Onaylandı" tone="success" />
         <Badge label="Bekliyor" tone="warning" />
         <Badge label="İptal" tone="error" />

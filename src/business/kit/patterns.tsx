@@ -33,7 +33,7 @@ import {
   FormScreen,
   FormSheet,
   KeyValues,
-  kit,
+  kitStyles,
   money,
   PagedList,
   Panel,
@@ -74,7 +74,7 @@ export function KitPatterns() {
   const [tab, setTab] = useState<Tab>('list');
   const Page = PAGES[tab];
   return (
-    <View style={kit.flex}>
+    <View style={kitStyles.flex}>
       <ScrollTabs tabs={TABS} active={tab} onChange={setTab} />
       <Page />
     </View>

@@ -5,7 +5,7 @@ import {
   AmountField,
   DecimalField,
   FieldRow,
-  kit,
+  kitStyles,
   money,
   Panel,
   qty,
@@ -68,7 +68,7 @@ export function SharedPieces() {
         <Decision decide={async () => {}} success={{ approve: 'Talep onaylandı.' }} />
       </Panel>
       <SectionTitle>İletişim ve dosya</SectionTitle>
-      <View style={kit.panel}>
+      <View style={kitStyles.panel}>
         <ActionRow actions={contactActions({ phone: '0532 000 00 00', email: 'ad@firma.com' })} />
         <FileField
           label="Fiş / fatura fotoğrafı"

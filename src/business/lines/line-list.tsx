@@ -8,7 +8,7 @@ import {
   ActionTexts,
   FieldMessage,
   IconButton,
-  kit,
+  kitStyles,
   MIN_TOUCH,
   Muted,
   Panel,
@@ -186,7 +186,7 @@ export function LineList<Line extends Keyed>({
               }),
             })}
             {copy && (
-              <View style={kit.row}>
+              <View style={kitStyles.row}>
                 <IconButton
                   label="Yukarı"
                   icon={ArrowUp}
@@ -236,11 +236,11 @@ function FoldedLine<Line extends Keyed>({ line, position, summary, errors, onOpe
       aria-label={[title, detail, value].filter(Boolean).join(', ')}
       android_ripple={{ color: theme.border }}
       onPress={() => onOpen(line.key, true)}
-      style={[kit.panel, styles.folded]}
+      style={[kitStyles.panel, styles.folded]}
     >
-      <View style={[kit.splitRow, kit.flex]}>
+      <View style={[kitStyles.splitRow, kitStyles.flex]}>
         <View style={[useLeadStyle(), styles.texts]}>
-          <Text numberOfLines={2} style={kit.body}>
+          <Text numberOfLines={2} style={kitStyles.body}>
             {title}
           </Text>
           {detail ? <Muted>{detail}</Muted> : null}
@@ -260,7 +260,7 @@ function Pages({ first, count, onChange }: PagesProps) {
   const page = first / PAGE_SIZE;
   const last = Math.min(first + PAGE_SIZE, count);
   return (
-    <View style={[kit.row, styles.pages]}>
+    <View style={[kitStyles.row, styles.pages]}>
       <TextButton label="‹ Önceki" disabled={first === 0} onPress={() => onChange(page - 1)} />
       <Muted>{`${first + 1}–${last} / ${count}`}</Muted>
       <TextButton label="Sonraki ›" disabled={last === count} onPress={() => onChange(page + 1)} />

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from '@/design-system';
-import { kit, Muted, money, s, shrinkToFit, theme } from '@/ui';
+import { kitStyles, Muted, money, s, shrinkToFit, theme } from '@/ui';
 import { type EntryLineDraft, entryTotals } from './entry-lines';
 
 type EntryTotalsProps = { lines: readonly Pick<EntryLineDraft, 'debit' | 'credit'>[] };
@@ -23,9 +23,9 @@ export function EntryTotals({ lines }: EntryTotalsProps) {
 type TotalProps = { label: string; value: string; color?: string };
 
 const Total = ({ label, value, color }: TotalProps) => (
-  <View accessible aria-label={`${label}: ${value}`} style={kit.flex}>
+  <View accessible aria-label={`${label}: ${value}`} style={kitStyles.flex}>
     <Muted>{label}</Muted>
-    <Text {...shrinkToFit} style={[kit.strong, color ? { color } : null]}>
+    <Text {...shrinkToFit} style={[kitStyles.strong, color ? { color } : null]}>
       {value}
     </Text>
   </View>

@@ -1,7 +1,7 @@
 import type { CurrentAccountListItem } from '@/data';
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_STATUS_LABELS, CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
-import { EnumBadge, kit, Muted, money, RecordCard, type RecordCardProps, StatusBadge } from '@/ui';
+import { EnumBadge, kitStyles, Muted, money, RecordCard, type RecordCardProps, StatusBadge } from '@/ui';
 
 export const STATUS_TONES = { ACTIVE: 'success', PASSIVE: 'neutral', BLOCKED: 'error' } as const;
 
@@ -18,7 +18,7 @@ export function AccountRow({ account, isFavorite, selected, ...press }: AccountR
       amount={balance ? money(balance, currency) : '—'}
       badge={<EnumBadge value={status} labels={CURRENT_ACCOUNT_STATUS_LABELS} tones={STATUS_TONES} />}
       lines={[
-        <View key="kind" style={[kit.row, kit.wrapRow]}>
+        <View key="kind" style={[kitStyles.row, kitStyles.wrapRow]}>
           <Muted>{code}</Muted>
           <EnumBadge value={type} labels={CURRENT_ACCOUNT_TYPE_LABELS} />
           {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}

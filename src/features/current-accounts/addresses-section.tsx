@@ -9,7 +9,7 @@ import {
 import {
   Button,
   FormSheet,
-  kit,
+  kitStyles,
   QueryView,
   RecordCard,
   StatusBadge,
@@ -79,7 +79,7 @@ const placeOf = ({ line1, line2, district, city }: AccountAddress) =>
 function Defaults({ isDefaultBilling, isDefaultShipping }: AccountAddress) {
   if (!isDefaultBilling && !isDefaultShipping) return null;
   return (
-    <View style={kit.wrapRow}>
+    <View style={kitStyles.wrapRow}>
       {isDefaultBilling && <StatusBadge label="Varsayılan Fatura" tone="info" />}
       {isDefaultShipping && <StatusBadge label="Varsayılan Sevkiyat" tone="info" />}
     </View>

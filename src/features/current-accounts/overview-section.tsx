@@ -1,6 +1,6 @@
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_KIND_LABELS, CURRENT_ACCOUNT_TYPE_LABELS } from '@/domain';
-import { Badge, KeyValues, kit, money, Panel } from '@/ui';
+import { Badge, KeyValues, kitStyles, money, Panel } from '@/ui';
 import type { CurrentAccount } from './accounts-api';
 
 /** What is written on the account's card. */
@@ -29,7 +29,7 @@ export function OverviewSection({ account }: { account: CurrentAccount }) {
         values={Object.fromEntries(Object.entries(values).map(([label, value]) => [label, value || '—']))}
       />
       {tags.length > 0 && (
-        <View style={kit.wrapRow}>
+        <View style={kitStyles.wrapRow}>
           {tags.map(({ id, name }) => (
             <Badge key={id} label={name} tone="info" />
           ))}

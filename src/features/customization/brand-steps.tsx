@@ -9,7 +9,7 @@ import {
   ColorField,
   colorError,
   InlineForm,
-  kit,
+  kitStyles,
   Muted,
   QueryView,
   TextField,
@@ -55,7 +55,7 @@ function LogoForm({ branding, onDone }: BrandingFormProps) {
         Yatay logo menüde ve PDF belgelerde, kare simge daraltılmış menüde ve uygulama başlığında kullanılır.
         PNG veya JPEG, en fazla 2 MB.
       </Muted>
-      <View style={kit.row}>
+      <View style={kitStyles.row}>
         <CompanyMark brand={brand} size={44} variant="logo" />
         <CompanyMark brand={brand} size={44} />
       </View>

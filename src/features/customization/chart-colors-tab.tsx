@@ -14,7 +14,7 @@ import {
   CodeField,
   colorFormatError,
   FormScreen,
-  kit,
+  kitStyles,
   Muted,
   Panel,
   SectionTitle,
@@ -81,7 +81,7 @@ function ChartColorsForm({ chartColors, head }: TabProps & { chartColors: Compan
             selected={key === palette}
             onPress={() => form.setValues({ palette: key, colors })}
           >
-            <View style={kit.flex}>
+            <View style={kitStyles.flex}>
               <Strong>{label}</Strong>
               <Muted>{description}</Muted>
             </View>
@@ -92,9 +92,9 @@ function ChartColorsForm({ chartColors, head }: TabProps & { chartColors: Compan
       <SectionTitle>{palette === 'ozel' ? 'Renkler (özel)' : 'Renkler'}</SectionTitle>
       <Panel>
         {CHART_COLOR_ROLES.map(({ key, label }) => (
-          <View key={key} style={kit.row}>
+          <View key={key} style={kitStyles.row}>
             <Swatch color={colors[key]} />
-            <View style={kit.flex}>
+            <View style={kitStyles.flex}>
               <CodeField
                 label={label}
                 maxLength={7}
@@ -134,8 +134,8 @@ const Dot = ({ color }: { color: string }) => <View style={[styles.dot, { backgr
 
 /** For those who can't tell it by its looks, too. */
 const NamedColor = ({ color }: { color: string }) => (
-  <View style={kit.row}>
-    <Text style={kit.kvValue}>{color}</Text>
+  <View style={kitStyles.row}>
+    <Text style={kitStyles.kvValue}>{color}</Text>
     <Dot color={color} />
   </View>
 );

@@ -10,7 +10,7 @@ import {
   fontScaleFactor,
 } from '@/domain';
 import type { SetupStepProps } from '@/shell/setup-status';
-import { Chip, ChoiceTile, InlineForm, kit, Muted, QueryView, s, theme, useEditForm } from '@/ui';
+import { Chip, ChoiceTile, InlineForm, kitStyles, Muted, QueryView, s, theme, useEditForm } from '@/ui';
 import { customization } from './customization-api';
 
 /** The fonts and the text size of all clients. */
@@ -74,11 +74,11 @@ function TypographyForm({ typography, onDone }: SetupStepProps & { typography: C
 const fontOf = (family: FontFamilyKey) => ({ fontFamily: platformFont(family, Platform.OS) });
 
 const Choices = ({ label, children }: { label: string; children: ReactNode }) => (
-  <View style={kit.field}>
-    <Text aria-hidden style={kit.fieldLabel}>
+  <View style={kitStyles.field}>
+    <Text aria-hidden style={kitStyles.fieldLabel}>
       {label}
     </Text>
-    <View role="radiogroup" aria-label={label} style={kit.wrapRow}>
+    <View role="radiogroup" aria-label={label} style={kitStyles.wrapRow}>
       {children}
     </View>
   </View>

@@ -24,7 +24,7 @@ import {
   FormScreen,
   joinTexts,
   KeyValue,
-  kit,
+  kitStyles,
   money,
   Panel,
   PickerField,
@@ -78,7 +78,7 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
         holds={joinTexts(percent(rate), EXPENSE_VOUCHER_BASIS_LABELS[amountBasis])}
         errors={[form.errorOf('withholdingRate')]}
       >
-        <View role="radiogroup" aria-label={WITHHOLDING} style={kit.wrapRow}>
+        <View role="radiogroup" aria-label={WITHHOLDING} style={kitStyles.wrapRow}>
           {EXPENSE_VOUCHER_RATE_PRESETS.map((preset) => (
             <Chip
               key={preset}

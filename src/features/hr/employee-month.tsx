@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { ATTENDANCE_CODES, ATTENDANCE_STATUS_LABELS, type AttendanceStatus } from '@/domain';
-import { fontSize, joinTexts, kit, longDay, Muted, qty, RecordCard, s, theme, useToday } from '@/ui';
+import { fontSize, joinTexts, kitStyles, longDay, Muted, qty, RecordCard, s, theme, useToday } from '@/ui';
 import type { AttendanceDay, AttendanceRow } from './attendance-api';
 
 const CODE_COLORS: Record<AttendanceStatus, string> = {
@@ -73,7 +73,7 @@ function DayCell({ name, day: { date, status, overtimeHours, source }, onPress }
 }
 
 const styles = StyleSheet.create({
-  days: { ...kit.wrapRow, gap: s.xs },
+  days: { ...kitStyles.wrapRow, gap: s.xs },
   // Seven cells of 40 with what lies between them, or as wide as the card.
   row: { flexDirection: 'row', gap: s.xs, maxWidth: '100%', width: 304 },
   day: {

@@ -2,7 +2,18 @@ import type { ReactNode } from 'react';
 import type { PriceCheckProduct } from '@/data';
 import { px, StyleSheet, Text, typography } from '@/design-system';
 import { formatLabelPrice } from '@/domain';
-import { fontSize, joinTexts, KeyValue, kit, Muted, Panel, percent, qty, SectionTitle, theme } from '@/ui';
+import {
+  fontSize,
+  joinTexts,
+  KeyValue,
+  kitStyles,
+  Muted,
+  Panel,
+  percent,
+  qty,
+  SectionTitle,
+  theme,
+} from '@/ui';
 
 type PriceCheckPanelProps = { product: PriceCheckProduct; children: ReactNode };
 
@@ -46,7 +57,7 @@ export function PriceCheckPanel({ product, children }: PriceCheckPanelProps) {
 }
 
 const styles = StyleSheet.create({
-  name: { ...kit.strong, fontSize: fontSize.lg },
+  name: { ...kitStyles.strong, fontSize: fontSize.lg },
   price: {
     color: theme.textPrimary,
     fontSize: px(typography.size.xxl),

@@ -12,7 +12,7 @@ import {
 import {
   ChoiceChips,
   type Form,
-  kit,
+  kitStyles,
   Panel,
   PickerField,
   SectionTitle,
@@ -58,7 +58,7 @@ export function ScannerDeviceFields({ form }: { form: Form<ScannerDevice, void> 
       <Panel>
         <SectionTitle>Cihazda yapılacak ayar</SectionTitle>
         {setup.map((step, index) => (
-          <Text key={step} style={kit.body}>
+          <Text key={step} style={kitStyles.body}>
             {`${index + 1}. ${step}`}
           </Text>
         ))}

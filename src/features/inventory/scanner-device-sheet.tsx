@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from '@/design-system';
 import { saveScannerDevice } from '@/devices/scanner-store';
 import { type ScannerDevice, scannerBrandInfo, scannerDeviceSchema } from '@/domain';
-import { BottomSheet, FormSheet, kit, LinkRow, Notice, s, Toggle, useForm, withinLimits } from '@/ui';
+import { BottomSheet, FormSheet, kitStyles, LinkRow, Notice, s, Toggle, useForm, withinLimits } from '@/ui';
 import { ScanTest } from './scan-test';
 import { ScannerDeviceFields, withBrand } from './scanner-device-fields';
 
@@ -38,7 +38,7 @@ export function ScannerDeviceSheet({ device, isNew, mayChange, onClose }: Scanne
         <Notice>
           Tanımı yalnız ayar yetkisi olan kullanıcılar değiştirebilir. Okuma testini yine de yapabilirsiniz.
         </Notice>
-        <View aria-disabled style={[kit.locked, styles.readOnly]}>
+        <View aria-disabled style={[kitStyles.locked, styles.readOnly]}>
           <ScannerDeviceFields form={form} />
         </View>
         {test}

@@ -24,7 +24,7 @@ import {
   type Form,
   FormScreen,
   joinTexts,
-  kit,
+  kitStyles,
   Notice,
   Panel,
   PickerField,
@@ -232,7 +232,7 @@ function AccountFields({ form }: FieldsProps) {
     <>
       <CurrentAccountField label="Cari ekle" value={null} onChange={add} error={error} />
       {accounts.length > 0 && (
-        <View style={kit.wrapRow}>
+        <View style={kitStyles.wrapRow}>
           {accounts.map(({ id, name }) => (
             <FilterPill
               key={id}

@@ -1,7 +1,7 @@
 import { px, radius, StyleSheet, Text, View } from '@/design-system';
 import { WEEKDAY_LABELS } from '@/domain';
 import { isoWeekday, roundHalfUp } from '@/lib';
-import { fontSize, kit, theme } from '@/ui';
+import { fontSize, kitStyles, theme } from '@/ui';
 import type { PlannedDay } from './capacity-api';
 
 /** How much of a day's capacity is taken; work on a day without any has no share. */
@@ -21,7 +21,7 @@ export function DayLoad({ day }: { day: PlannedDay }) {
   const label = `${WEEKDAY_LABELS[isoWeekday(day.date)]} ${dayOfMonth}.${month}`;
   const { width, text, color } = loadOf(day);
   return (
-    <View accessible aria-label={`${label}: ${text}`} style={kit.row}>
+    <View accessible aria-label={`${label}: ${text}`} style={kitStyles.row}>
       <Text style={styles.day}>{label}</Text>
       <View style={styles.track}>
         <View style={{ backgroundColor: color, flex: 1, maxWidth: `${width}%` }} />

@@ -1,7 +1,7 @@
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
 import { View } from '@/design-system';
 import { purchaseRequestQuotesSchema } from '@/domain';
-import { Chip, FormPanel, kit, useForm } from '@/ui';
+import { Chip, FormPanel, kitStyles, useForm } from '@/ui';
 import { purchaseRequests } from './purchase-requests-api';
 
 type Values = { supplierIds: readonly CurrentAccountRef[] };
@@ -43,7 +43,7 @@ export function QuoteRequestPanel({ requestId, onAsked }: QuoteRequestPanelProps
         error={form.errorOf('supplierIds')}
       />
       {suppliers.length > 0 && (
-        <View style={kit.wrapRow}>
+        <View style={kitStyles.wrapRow}>
           {suppliers.map(({ id, name }) => (
             <Chip
               key={id}

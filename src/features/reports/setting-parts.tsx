@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from '@/design-system';
 import type { ReportSourceField, ReportSpec } from '@/domain';
-import { IconButton, kit, PickerField, Strong, s } from '@/ui';
+import { IconButton, kitStyles, PickerField, Strong, s } from '@/ui';
 
 export type PartProps = {
   spec: ReportSpec;
@@ -19,8 +19,8 @@ type PartRowProps = { label: string; buttons?: ReactNode; onRemove: () => void; 
 /** One grouping, total or filter. */
 export const PartRow = ({ label, buttons, onRemove, children }: PartRowProps) => (
   <View style={{ gap: s.sm }}>
-    <View style={kit.row}>
-      <View style={kit.flex}>
+    <View style={kitStyles.row}>
+      <View style={kitStyles.flex}>
         <Strong>{label}</Strong>
       </View>
       {buttons}

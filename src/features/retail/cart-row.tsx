@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from '@/design-system';
-import { fontSize, IconButton, kit, money, s, theme } from '@/ui';
+import { fontSize, IconButton, kitStyles, money, s, theme } from '@/ui';
 import { amountOf, type CartLine } from './cart';
 import type { RetailProduct } from './retail-api';
 
@@ -42,7 +42,7 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, gap: 2 },
   name: { color: theme.textPrimary, fontSize: fontSize.sm },
-  amount: { ...kit.strong, fontVariant: ['tabular-nums'] },
+  amount: { ...kitStyles.strong, fontVariant: ['tabular-nums'] },
   stepper: { alignItems: 'center', flexDirection: 'row' },
-  quantity: { ...kit.strong, fontSize: fontSize.md, minWidth: 28, textAlign: 'center' },
+  quantity: { ...kitStyles.strong, fontSize: fontSize.md, minWidth: 28, textAlign: 'center' },
 });

@@ -8,7 +8,7 @@ import {
   Button,
   Chip,
   FieldRow,
-  kit,
+  kitStyles,
   type LocalAction,
   Muted,
   money,
@@ -102,14 +102,14 @@ export function PaymentSheet({
         )}
       </FieldRow>
       {takesCards && (
-        <View style={kit.wrapRow}>
+        <View style={kitStyles.wrapRow}>
           <Chip label="Tamamı kart" selected={choice === 'BY_CARD'} onPress={() => onChange('BY_CARD')} />
         </View>
       )}
       {!settings.data && settings.error && (
         <RefreshError message={settings.error} onRetry={settings.refresh} />
       )}
-      <View style={kit.row}>
+      <View style={kitStyles.row}>
         {isShort ? (
           <StatTile label="Eksik" tone="warning" value={money(-change)} />
         ) : (

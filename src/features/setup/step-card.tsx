@@ -4,7 +4,7 @@ import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import type { ReactNode } from 'react';
 import { Badge, Pressable, StyleSheet, Text, useAccent, View, type ViewProps } from '@/design-system';
 import type { SetupStep } from '@/shell/setup-status';
-import { fontSize, kit, s, theme } from '@/ui';
+import { fontSize, kitStyles, s, theme } from '@/ui';
 
 type StepCardProps = {
   step: SetupStep;
@@ -29,7 +29,7 @@ export function StepCard({ step, position, color, expanded, onPress, onLayout, c
     <View
       onLayout={onLayout}
       style={[
-        kit.panel,
+        kitStyles.panel,
         styles.card,
         optional && !done && !expanded && styles.optional,
         done && styles.done,
@@ -54,13 +54,13 @@ export function StepCard({ step, position, color, expanded, onPress, onLayout, c
             </Text>
           )}
         </View>
-        <View style={kit.flex}>
+        <View style={kitStyles.flex}>
           <View style={styles.title}>
-            <Text style={kit.strong}>{label}</Text>
+            <Text style={kitStyles.strong}>{label}</Text>
             {done && <Text style={styles.doneTag}>Tamamlandı</Text>}
             {optional && <Badge label="Opsiyonel" tone="neutral" />}
           </View>
-          <Text style={[kit.muted, done && { color: theme.successStrong }]}>{description}</Text>
+          <Text style={[kitStyles.muted, done && { color: theme.successStrong }]}>{description}</Text>
         </View>
         <Chevron size={20} color={theme.textSecondary} />
       </Pressable>

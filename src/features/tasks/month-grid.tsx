@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { daysInMonth, isoWeekday } from '@/lib';
-import { fontSize, kit, MIN_TOUCH, s, theme, useToday } from '@/ui';
+import { fontSize, kitStyles, MIN_TOUCH, s, theme, useToday } from '@/ui';
 
 const WEEKDAYS = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz'];
 
@@ -26,9 +26,13 @@ export function MonthGrid({ label, month, day, onChange, countOf }: MonthGridPro
   );
   const today = useToday();
   return (
-    <View role="group" aria-label={label} style={[kit.panel, styles.grid]}>
+    <View role="group" aria-label={label} style={[kitStyles.panel, styles.grid]}>
       {WEEKDAYS.map((weekday) => (
-        <Text key={weekday} maxFontSizeMultiplier={1.2} style={[kit.muted, styles.cell, styles.weekday]}>
+        <Text
+          key={weekday}
+          maxFontSizeMultiplier={1.2}
+          style={[kitStyles.muted, styles.cell, styles.weekday]}
+        >
           {weekday}
         </Text>
       ))}

@@ -8,7 +8,7 @@ import {
   Chip,
   DecimalField,
   FieldRow,
-  kit,
+  kitStyles,
   money,
   PickerField,
   type PickerOption,
@@ -87,7 +87,7 @@ export function TradeLineFields({
         />
       )}
       {priceLevels && (
-        <View role="radiogroup" aria-label="Fiyat seç" style={kit.wrapRow}>
+        <View role="radiogroup" aria-label="Fiyat seç" style={kitStyles.wrapRow}>
           {priceLevels.map((price) => (
             <Chip
               key={price.level}

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { finance, usePermissions, useQuery } from '@/data';
 import { Button, StyleSheet, Text, View } from '@/design-system';
 import { type DataViewType, REPORT_SOURCE_DEFS, validateReportSpec } from '@/domain';
-import { BottomSheet, Chip, ErrorState, kit, PickerField, s, theme, ViewChips } from '@/ui';
+import { BottomSheet, Chip, ErrorState, kitStyles, PickerField, s, theme, ViewChips } from '@/ui';
 import { type HomeLayout, MAX_HOME_REPORTS, orderSections } from './home-layout';
 
 const WIDGET_VIEWS: readonly DataViewType[] = ['table', 'bar', 'barH', 'line', 'pie', 'donut'];
@@ -84,7 +84,7 @@ export function HomeCustomizeSheet({
           const isHidden = hidden.includes(key);
           return (
             <View key={key} style={styles.row}>
-              <Text style={[kit.body, kit.flex, isHidden && styles.hidden]}>{name}</Text>
+              <Text style={[kitStyles.body, kitStyles.flex, isHidden && styles.hidden]}>{name}</Text>
               {key in labels ? (
                 <Chip label={isHidden ? 'Gizli' : 'Açık'} selected={!isHidden} onPress={() => toggle(key)} />
               ) : (

@@ -17,7 +17,7 @@ export function PanelSetup() {
   const choose = (panelStyle: PanelStyle) =>
     run('style', () => update({ panelStyle }), { pending: 'Panel düzeni kaydediliyor', fallback });
   return (
-    <TitledPanel title="Panelini seç">
+    <TitledPanel title="Panelinizi seçin">
       <Muted>Menü yanda mı, üstte mi dursun? Sonra Menü › Kişiselleştirme'den değiştirebilirsiniz.</Muted>
       <PanelStylePicker onChange={choose} busy={busy !== null} />
       {error && <Notice tone="error">{error}</Notice>}

@@ -6,7 +6,7 @@ import { useSyncExternalStore } from 'react';
 import { useAuth, useCompanyBrand, useSelectedCompany, useTenant } from '@/data';
 import { iconSize, Pressable, px, radius, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { turkishTime } from '@/lib';
-import { fontSize, kit, MIN_TOUCH, s, theme, useInsets } from '@/ui';
+import { fontSize, kitStyles, MIN_TOUCH, s, theme, useInsets } from '@/ui';
 import { useMobileLayout } from '../mobile-layout';
 import { CompanyMark } from '../navigation/company-mark';
 
@@ -46,7 +46,7 @@ export function Header({ unread }: { unread: number }) {
   const timeOfDay = useClock(greetingAt);
   const day = useClock(dayFormat.format);
   const greeting = (
-    <View style={!standsAlone && kit.flex}>
+    <View style={!standsAlone && kitStyles.flex}>
       <Text role="heading" style={styles.greeting}>
         {[timeOfDay, user?.firstName].filter(Boolean).join(', ')}
       </Text>
@@ -56,7 +56,7 @@ export function Header({ unread }: { unread: number }) {
 
   return (
     <View style={[styles.band, standsAlone && [styles.standsAlone, { paddingTop: insets.top + s.sm }]]}>
-      <View style={[kit.column, styles.content]}>
+      <View style={[kitStyles.column, styles.content]}>
         <View style={styles.topRow}>
           {standsAlone ? (
             <>

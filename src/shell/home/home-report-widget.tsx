@@ -12,7 +12,7 @@ import {
 } from '@/domain';
 import {
   formatReportCell,
-  kit,
+  kitStyles,
   Muted,
   NativeChart,
   Panel,
@@ -54,7 +54,7 @@ export function HomeReportWidget({ reportId, title, view }: HomeReportWidgetProp
       style={({ pressed }) => pressed && styles.pressed}
     >
       <Panel>
-        <Text style={kit.strong}>{title}</Text>
+        <Text style={kitStyles.strong}>{title}</Text>
         {data ? (
           <ReportInSmall title={title} view={view} {...data} />
         ) : (

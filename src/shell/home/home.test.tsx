@@ -159,9 +159,9 @@ test('first-run cards go with their answer, and the panel is asked about only wh
   setMobileLayout('panel');
   await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/' });
-  await screen.findByText('Panelini seç');
+  await screen.findByText('Panelinizi seçin');
   fireEvent.press(screen.getByTestId('panel-style-modules'));
-  await waitFor(() => expect(screen.queryByText('Panelini seç')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Panelinizi seçin')).toBeNull());
   await press('Şimdilik geç');
   await waitFor(() => expect(screen.queryByText('Şimdilik geç')).toBeNull());
   await press('Bir daha gösterme');

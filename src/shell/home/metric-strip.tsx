@@ -11,7 +11,7 @@ import {
   IconTile,
   type IconTone,
   type IconType,
-  kit,
+  kitStyles,
   SectionTitle,
   s,
   shadowStyle,
@@ -127,7 +127,7 @@ function Metric({ label, value, icon, tone, onPress }: MetricProps) {
       >
         {value}
       </Text>
-      <Text numberOfLines={2} maxFontSizeMultiplier={1.3} style={kit.muted}>
+      <Text numberOfLines={2} maxFontSizeMultiplier={1.3} style={kitStyles.muted}>
         {label}
       </Text>
     </>

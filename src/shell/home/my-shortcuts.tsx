@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useCompanyModules, usePermissions, useWorkPrefs } from '@/data';
 import { View } from '@/design-system';
 import { HOME_SHORTCUTS } from '@/domain';
-import { Chip, kit, SectionTitle, s } from '@/ui';
+import { Chip, kitStyles, SectionTitle, s } from '@/ui';
 import { useCanOpen } from '../screens/can-open';
 import { ShortcutSheet } from './shortcut-sheet';
 
@@ -25,7 +25,7 @@ export function MyShortcuts() {
   return (
     <View style={{ gap: s.sm }}>
       <SectionTitle>Kısayollarım</SectionTitle>
-      <View style={kit.wrapRow}>
+      <View style={kitStyles.wrapRow}>
         {shown.map(({ key, label, mobileHref }) => (
           <Chip key={key} label={label} selected={false} onPress={() => router.push(mobileHref)} />
         ))}

@@ -10,7 +10,17 @@ import UserPlus from 'lucide-react-native/icons/user-plus';
 import { useCompanyModules, usePermissions } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import type { CompanyModuleKey } from '@/domain';
-import { fontSize, IconTile, type IconTone, type IconType, kit, Panel, SectionTitle, s, theme } from '@/ui';
+import {
+  fontSize,
+  IconTile,
+  type IconTone,
+  type IconType,
+  kitStyles,
+  Panel,
+  SectionTitle,
+  s,
+  theme,
+} from '@/ui';
 import { type Address, useCanOpen } from '../screens/can-open';
 import { MyShortcuts } from './my-shortcuts';
 
@@ -104,7 +114,7 @@ export function QuickActions() {
   const hasActions = actions.length > 0;
   return (
     // One frame for both faces: the shortcuts may be open for editing while the rights arrive.
-    <View style={hasActions && [kit.panel, styles.card]}>
+    <View style={hasActions && [kitStyles.panel, styles.card]}>
       <MyShortcuts />
       {hasActions && <SectionTitle>Hızlı işlemler</SectionTitle>}
       <View style={styles.grid}>

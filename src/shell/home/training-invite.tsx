@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useUserPreferences } from '@/data';
 import { Button, useAccent, View } from '@/design-system';
-import { kit, Muted } from '@/ui';
+import { kitStyles, Muted } from '@/ui';
 import { TitledPanel } from './titled-panel';
 
 /** Invites a user who has finished no chapter yet into the training. */
@@ -18,7 +18,7 @@ export function TrainingInvite() {
     <TitledPanel title="🎓 Eğitim modu hazır" style={{ borderColor: fill, borderWidth: 1 }}>
       <Muted>Cariden faturaya, stoktan raporlara kadar sistemi adım adım öğrenin.</Muted>
       <Button label="Eğitime başla" onPress={() => router.push('/training')} />
-      <View style={kit.wrapRow}>
+      <View style={kitStyles.wrapRow}>
         <Button label="Daha sonra" variant="secondary" onPress={() => setLater(true)} />
         <Button
           label="Bir daha gösterme"

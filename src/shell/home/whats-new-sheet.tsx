@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { deviceStore } from '@/data';
 import { Button, StyleSheet, Text, View } from '@/design-system';
 import { LATEST_RELEASE, PREVIOUS_RELEASES, type ReleaseNote, type ReleaseVisual } from '@/domain';
-import { BottomSheet, date, kit, Panel, SectionTitle, s } from '@/ui';
+import { BottomSheet, date, kitStyles, Panel, SectionTitle, s } from '@/ui';
 
 /** Where the device keeps the date of the newest release that its user has been told about. */
 export const WHATS_NEW_SEEN_KEY = 'kl-whats-new-seen';
@@ -58,9 +58,9 @@ export function WhatsNewSheet() {
             <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
               {EMOJI[highlight.visual]}
             </Text>
-            <View style={kit.flex}>
-              <Text style={kit.strong}>{highlight.title}</Text>
-              <Text style={kit.body}>{highlight.description}</Text>
+            <View style={kitStyles.flex}>
+              <Text style={kitStyles.strong}>{highlight.title}</Text>
+              <Text style={kitStyles.body}>{highlight.description}</Text>
             </View>
           </View>
         </Panel>
@@ -68,9 +68,9 @@ export function WhatsNewSheet() {
       {PREVIOUS_RELEASES.length > 0 && <SectionTitle>Diğer son güncellemeler</SectionTitle>}
       {PREVIOUS_RELEASES.map((release) => (
         <View key={`${release.date} ${release.title}`} style={styles.release}>
-          <Text style={kit.strong}>{`${date(release.date)} · ${release.title}`}</Text>
+          <Text style={kitStyles.strong}>{`${date(release.date)} · ${release.title}`}</Text>
           {release.highlights.map((highlight) => (
-            <Text key={highlight.title} style={kit.body}>
+            <Text key={highlight.title} style={kitStyles.body}>
               {`• ${highlight.title}: ${highlight.description}`}
             </Text>
           ))}

@@ -9,7 +9,7 @@ import {
   GroupTitle,
   type IconType,
   keyboardDismissMode,
-  kit,
+  kitStyles,
   LoadingSkeleton,
   Screen,
   s,
@@ -51,10 +51,15 @@ export function MenuList({
 }: MenuListProps) {
   return (
     <Screen scroll={false} contentStyle={styles.screen}>
-      {search && <View style={[kit.column, styles.search]}>{search}</View>}
+      {search && <View style={[kitStyles.column, styles.search]}>{search}</View>}
       <SectionList
         key={searchedFor}
-        contentContainerStyle={[kit.screenContent, kit.column, styles.content, search && styles.underSearch]}
+        contentContainerStyle={[
+          kitStyles.screenContent,
+          kitStyles.column,
+          styles.content,
+          search && styles.underSearch,
+        ]}
         initialNumToRender={16}
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"

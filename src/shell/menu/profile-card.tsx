@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import type { AuthUser } from '@/data';
 import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { turkishUpperCase } from '@/lib';
-import { fontSize, kit, s, theme } from '@/ui';
+import { fontSize, kitStyles, s, theme } from '@/ui';
 
 /** Whose menu this is; it leads to the profile. */
 export function ProfileCard({ user: { firstName, lastName, email } }: { user: AuthUser }) {
@@ -16,18 +16,18 @@ export function ProfileCard({ user: { firstName, lastName, email } }: { user: Au
       aria-label={`${name}, profili aç`}
       android_ripple={{ color: theme.border }}
       onPress={() => router.push('/profile')}
-      style={[kit.panel, styles.card]}
+      style={[kitStyles.panel, styles.card]}
     >
       <View aria-hidden style={[styles.avatar, { backgroundColor: fill }]}>
         <Text allowFontScaling={false} style={styles.initials}>
           {initials}
         </Text>
       </View>
-      <View style={kit.flex}>
+      <View style={kitStyles.flex}>
         <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
-        <Text numberOfLines={1} style={kit.muted}>
+        <Text numberOfLines={1} style={kitStyles.muted}>
           {email}
         </Text>
       </View>

@@ -19,7 +19,7 @@ import { turkishUpperCase } from '@/lib';
 import {
   fontSize,
   keyboardDismissMode,
-  kit,
+  kitStyles,
   LoadingSkeleton,
   MIN_TOUCH,
   nativeAnimations,
@@ -48,7 +48,7 @@ export function MenuDrawer({ visible, onClose }: MenuDrawerProps) {
       transparent
       visible={visible}
     >
-      <Pressable role="button" aria-label="Menüyü kapat" onPress={onClose} style={kit.backdrop} />
+      <Pressable role="button" aria-label="Menüyü kapat" onPress={onClose} style={kitStyles.backdrop} />
       <DrawerPanel slides={!reducedMotion} onClose={onClose} />
     </Modal>
   );
@@ -120,7 +120,7 @@ function DrawerPanel({ slides, onClose }: { slides: boolean; onClose: () => void
         renderSectionHeader={({ section }) => <SectionHeading section={section} />}
         sections={sections.map((section) => ({ ...section, data: section.items }))}
         stickySectionHeadersEnabled={false}
-        style={kit.flex}
+        style={kitStyles.flex}
       />
     </Animated.View>
   );

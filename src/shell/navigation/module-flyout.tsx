@@ -10,7 +10,7 @@ import {
   useWindowDimensions,
   View,
 } from '@/design-system';
-import { fontSize, kit, MIN_TOUCH, s, shadowStyle, theme, useInsets, useReducedMotion } from '@/ui';
+import { fontSize, kitStyles, MIN_TOUCH, s, shadowStyle, theme, useInsets, useReducedMotion } from '@/ui';
 import type { MenuSection } from '../menu/menu-section';
 
 export const RAIL_WIDTH = 64;
@@ -37,7 +37,7 @@ export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
       statusBarTranslucent
       transparent
     >
-      <Pressable role="button" aria-label="Kapat" onPress={onClose} style={[kit.backdrop, { left }]} />
+      <Pressable role="button" aria-label="Kapat" onPress={onClose} style={[kitStyles.backdrop, { left }]} />
       <Pressable aria-hidden tabIndex={-1} onPress={onClose} style={[styles.railShield, { width: left }]} />
       <View
         aria-modal
@@ -54,7 +54,7 @@ export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
           <View style={[styles.mark, { backgroundColor: accent.tint }]}>
             <Icon color={accent.fill} size={20} strokeWidth={iconSize.strokeWidth} />
           </View>
-          <Text role="heading" style={kit.sheetTitle}>
+          <Text role="heading" style={kitStyles.sheetTitle}>
             {title}
           </Text>
         </View>
@@ -72,7 +72,7 @@ export function ModuleFlyout({ section, onClose }: ModuleFlyoutProps) {
               testID={`flyout-${key}`}
             >
               <Text style={styles.itemLabel}>{label}</Text>
-              <Text numberOfLines={2} style={kit.muted}>
+              <Text numberOfLines={2} style={kitStyles.muted}>
                 {description}
               </Text>
             </Pressable>

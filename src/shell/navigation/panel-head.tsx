@@ -1,6 +1,6 @@
 import { useCompanyBrand } from '@/data';
 import { iconSize, Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
-import { fontSize, type IconType, kit, MIN_TOUCH, s, theme } from '@/ui';
+import { fontSize, type IconType, kitStyles, MIN_TOUCH, s, theme } from '@/ui';
 import { CompanyMark } from './company-mark';
 
 type PanelHeadProps = {
@@ -20,7 +20,7 @@ export function PanelHead({
   return (
     <View style={styles.head}>
       <CompanyMark brand={brand} size={markSize} />
-      <View style={kit.flex}>
+      <View style={kitStyles.flex}>
         <Text numberOfLines={1} style={[styles.company, { color: onDark }]}>
           {brand.name || 'Şirket'}
         </Text>

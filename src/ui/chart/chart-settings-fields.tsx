@@ -14,7 +14,7 @@ import { fontSize, type PickerOption, s, theme } from '../constants';
 import { FieldRow } from '../fields/field-row';
 import { PickerField } from '../fields/picker-field';
 import { Chip } from '../lists/chip';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 
 type ChartSettingsFieldsProps = {
   fields: readonly ChartField[];
@@ -84,7 +84,7 @@ function ValueChips({ fields, selected, onChange }: ValueChipsProps) {
   return (
     <>
       <Text style={styles.caption}>Değerler</Text>
-      <View style={kit.wrapRow}>
+      <View style={kitStyles.wrapRow}>
         {fields.map(({ key, label }) => (
           <Chip key={key} label={label} selected={selected.includes(key)} onPress={() => toggle(key)} />
         ))}

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from '@/design-system';
 import { fontSize, s, theme } from '../constants';
 import { useLargeText } from '../device';
-import { kit, useLeadStyle } from '../styles';
+import { kitStyles, useLeadStyle } from '../styles';
 
 type LegendProps = {
   entries: readonly { key: string; label: string; color: string; value?: string }[];
@@ -15,7 +15,7 @@ export function Legend({ entries }: LegendProps) {
       {entries.map(({ key, label, color, value }) => (
         <View key={key} style={styles.entry}>
           <Swatch color={color} />
-          <View style={[kit.splitRow, kit.flex]}>
+          <View style={[kitStyles.splitRow, kitStyles.flex]}>
             <Text numberOfLines={hasLargeText ? 2 : 1} style={[styles.label, lead]}>
               {label}
             </Text>

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { Button, type ButtonVariant, Modal, StyleSheet, Text, View } from '@/design-system';
 import { s } from '../constants';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { closeAlert, getCurrentAlert, subscribeAlerts } from './alert-queue';
 
 /** Draws the alerts that the browser has no dialog for. */
@@ -20,11 +20,11 @@ export function AlertHost() {
   return (
     <Modal transparent animationType="fade" aria-label={title} onRequestClose={dismiss}>
       <View style={styles.backdrop}>
-        <View style={[kit.panel, styles.dialog]}>
-          <Text role="heading" style={kit.sectionTitle}>
+        <View style={[kitStyles.panel, styles.dialog]}>
+          <Text role="heading" style={kitStyles.sectionTitle}>
             {title}
           </Text>
-          {message ? <Text style={kit.body}>{message}</Text> : null}
+          {message ? <Text style={kitStyles.body}>{message}</Text> : null}
           <View style={styles.buttons}>
             {buttons.map(({ text = '', style = 'default', onPress }) => (
               <Button key={text} label={text} variant={variants[style]} onPress={() => close(onPress)} />

@@ -4,7 +4,7 @@ import { IconButton } from '../buttons';
 import { s } from '../constants';
 import { useBottomInset, useReducedMotion } from '../device';
 import { FieldOrder } from '../fields/next-field';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { Notice } from './notice';
 
 type BottomSheetProps = {
@@ -52,11 +52,14 @@ export function BottomSheet({
       transparent
       visible={visible}
     >
-      <KeyboardAvoidingView behavior="padding" style={kit.sheetWrap}>
-        <View aria-modal style={[kit.sheet, styles.sheet, { paddingBottom: Math.max(bottomInset, s.lg) }]}>
-          <View aria-hidden style={kit.sheetHandle} />
-          <View style={kit.sheetHeader}>
-            <Text role="heading" style={kit.sheetTitle} maxFontSizeMultiplier={1.4}>
+      <KeyboardAvoidingView behavior="padding" style={kitStyles.sheetWrap}>
+        <View
+          aria-modal
+          style={[kitStyles.sheet, styles.sheet, { paddingBottom: Math.max(bottomInset, s.lg) }]}
+        >
+          <View aria-hidden style={kitStyles.sheetHandle} />
+          <View style={kitStyles.sheetHeader}>
+            <Text role="heading" style={kitStyles.sheetTitle} maxFontSizeMultiplier={1.4}>
               {title}
             </Text>
             <IconButton label="Kapat" glyph="✕" onPress={onClose} />
@@ -78,10 +81,10 @@ export function BottomSheet({
             </FieldOrder>
           </KeyboardReadyContext>
           {error ? <Notice tone="error">{error}</Notice> : null}
-          {footer && <View style={[kit.footerContent, styles.footer]}>{footer}</View>}
+          {footer && <View style={[kitStyles.footerContent, styles.footer]}>{footer}</View>}
         </View>
       </KeyboardAvoidingView>
-      <Pressable role="button" aria-label="Kapat" onPress={onClose} style={kit.backdrop} />
+      <Pressable role="button" aria-label="Kapat" onPress={onClose} style={kitStyles.backdrop} />
     </Modal>
   );
 }

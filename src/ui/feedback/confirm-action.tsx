@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { decidedOn, isChangedMeanwhile, type Sight, takeSight } from '@/data';
 import { Button, Text } from '@/design-system';
 import { TextField } from '../fields/text-field';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { BottomSheet } from './bottom-sheet';
 import { showError } from './screen-message';
 import { useLocalAction } from './use-action';
@@ -143,7 +143,7 @@ export function ConfirmSheet({
         </>
       }
     >
-      {typeof description === 'string' ? <Text style={kit.body}>{description}</Text> : description}
+      {typeof description === 'string' ? <Text style={kitStyles.body}>{description}</Text> : description}
       {reasonLabel ? (
         <TextField
           label={reasonLabel}

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from '@/design-system';
 import { IconButton } from '../buttons';
 import { s, theme } from '../constants';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { clearMessage, type ScreenMessage } from './screen-message';
 
 export type NoticeTone = 'info' | 'warning' | 'error' | 'success';
@@ -19,8 +19,11 @@ const TONES: Record<NoticeTone, { background: string; color: string; prefix: str
 export function Notice({ tone = 'info', children }: NoticeProps) {
   const { background, color, prefix } = TONES[tone];
   return (
-    <View role={tone === 'error' ? 'alert' : undefined} style={[kit.notice, { backgroundColor: background }]}>
-      <Text style={[kit.noticeText, { color }]}>
+    <View
+      role={tone === 'error' ? 'alert' : undefined}
+      style={[kitStyles.notice, { backgroundColor: background }]}
+    >
+      <Text style={[kitStyles.noticeText, { color }]}>
         <Text style={{ fontWeight: 700 }}>{`${prefix}: `}</Text>
         {children}
       </Text>
@@ -33,8 +36,8 @@ type ClosableErrorProps = { children: string; onClose: () => void };
 /** A failure that stays until the next action or until the user closes it. */
 export function ClosableError({ children, onClose }: ClosableErrorProps) {
   return (
-    <View style={[kit.row, styles.closable]}>
-      <View style={kit.flex}>
+    <View style={[kitStyles.row, styles.closable]}>
+      <View style={kitStyles.flex}>
         <Notice tone="error">{children}</Notice>
       </View>
       <IconButton label="Mesajı gizle" glyph="✕" onPress={onClose} />

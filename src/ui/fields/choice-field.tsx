@@ -1,6 +1,6 @@
 import { Text, View } from '@/design-system';
 import { Chip } from '../lists/chip';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { type Labels, labelOptions } from './picker-field';
 import { FieldMessage } from './text-field';
 
@@ -9,8 +9,8 @@ type ChoiceFieldProps<Key extends string> = ChoiceChipsProps<Key> & { error?: st
 /** A field whose few values are all in sight; a longer list is a `PickerField`. */
 export function ChoiceField<Key extends string>({ error, ...choice }: ChoiceFieldProps<Key>) {
   return (
-    <View style={kit.field}>
-      <Text aria-hidden style={kit.fieldLabel}>
+    <View style={kitStyles.field}>
+      <Text aria-hidden style={kitStyles.fieldLabel}>
         {choice.label}
       </Text>
       <ChoiceChips {...choice} />
@@ -30,7 +30,7 @@ type ChoiceChipsProps<Key extends string> = {
 /** One of a few values, all of them in sight. */
 export function ChoiceChips<Key extends string>({ label, labels, value, onChange }: ChoiceChipsProps<Key>) {
   return (
-    <View role="radiogroup" aria-label={label} style={kit.wrapRow}>
+    <View role="radiogroup" aria-label={label} style={kitStyles.wrapRow}>
       {labelOptions(labels).map((option) => (
         <Chip
           key={option.value}

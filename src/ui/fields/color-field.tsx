@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { contrastRatioWithWhite } from '@/domain';
 import { MIN_TOUCH, s, theme } from '../constants';
 import { Chip } from '../lists/chip';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { TextField } from './text-field';
 
 const SWATCHES = ['#A71930', '#1F4E9C', '#0E6E5C', '#6B3FA0', '#B4510C', '#2B2D31'];
@@ -34,9 +34,9 @@ type ColorFieldProps = {
 export function ColorField({ label, value, onChange }: ColorFieldProps) {
   const error = colorError(value);
   return (
-    <View style={kit.field}>
-      <Text style={kit.fieldLabel}>{label}</Text>
-      <View role="radiogroup" aria-label={label} style={kit.wrapRow}>
+    <View style={kitStyles.field}>
+      <Text style={kitStyles.fieldLabel}>{label}</Text>
+      <View role="radiogroup" aria-label={label} style={kitStyles.wrapRow}>
         <Chip label="Varsayılan" selected={value === ''} onPress={() => onChange('')} />
         {SWATCHES.map((color) => (
           <Pressable

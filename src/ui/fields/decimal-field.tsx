@@ -5,7 +5,7 @@ import { readingsOf, readTypedNumber, toTypedNumber } from '@/lib';
 import { s } from '../constants';
 import { useShownError } from '../form/form-body';
 import { Chip } from '../lists/chip';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { TextField, type TextFieldProps } from './text-field';
 
 export type DecimalFieldProps = Omit<TextFieldProps, 'value' | 'onChange'> & {
@@ -86,7 +86,7 @@ function NumberField({ value, onChange, onBlur, signed = false, kind, error, ...
       />
       {unclear && error && <PlaceOf error={error} />}
       {meant && (
-        <View style={kit.wrapRow}>
+        <View style={kitStyles.wrapRow}>
           {meant.map((text) => (
             <Chip key={text} label={text} selected={false} onPress={() => read(text)} />
           ))}

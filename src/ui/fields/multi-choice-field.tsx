@@ -1,6 +1,6 @@
 import { Text, View } from '@/design-system';
 import { Chip } from '../lists/chip';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { type Labels, labelOptions } from './picker-field';
 import { FieldMessage } from './text-field';
 
@@ -22,9 +22,9 @@ export function MultiChoiceField<Key extends string>({
   error,
 }: MultiChoiceFieldProps<Key>) {
   return (
-    <View style={kit.field}>
-      <Text style={kit.fieldLabel}>{label}</Text>
-      <View role="group" aria-label={label} style={kit.wrapRow}>
+    <View style={kitStyles.field}>
+      <Text style={kitStyles.fieldLabel}>{label}</Text>
+      <View role="group" aria-label={label} style={kitStyles.wrapRow}>
         {labelOptions(labels).map((option) => (
           <Chip
             key={option.value}

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from '@/design-system';
 import { addDays, addMonths } from '@/lib';
 import { IconButton } from '../buttons';
 import { longDay, longMonth } from '../format';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 
 type PeriodStepperProps = {
   /** A day as "2026-03-05", a month as "2026-03" or a year as "2026": each step goes by one of them. */
@@ -14,9 +14,9 @@ type PeriodStepperProps = {
 export function PeriodStepper({ value, onChange }: PeriodStepperProps) {
   const { unit, title, step } = unitOf(value);
   return (
-    <View style={kit.row}>
+    <View style={kitStyles.row}>
       <IconButton label={`Önceki ${unit}`} glyph="‹" onPress={() => onChange(step(value, -1))} />
-      <Text accessibilityLiveRegion="polite" style={[kit.strong, styles.title]}>
+      <Text accessibilityLiveRegion="polite" style={[kitStyles.strong, styles.title]}>
         {title(value)}
       </Text>
       <IconButton label={`Sonraki ${unit}`} glyph="›" onPress={() => onChange(step(value, 1))} />

@@ -4,7 +4,7 @@ import { turkishLowerCase } from '@/lib';
 import { type PickerOption, s, theme } from '../constants';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { ErrorState } from '../screens/error-state';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { SearchField } from './search-field';
 import { FieldMessage } from './text-field';
 
@@ -102,24 +102,32 @@ export function PickerButton({
   testID,
 }: PickerButtonProps) {
   return (
-    <View style={kit.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
-      <Text style={kit.fieldLabel}>{required ? `${label} *` : label}</Text>
+    <View
+      style={kitStyles.field}
+      onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}
+    >
+      <Text style={kitStyles.fieldLabel}>{required ? `${label} *` : label}</Text>
       <Pressable
         role="button"
         aria-label={`${label}: ${valueLabel ?? accessibilityPlaceholder}`}
         accessibilityHint="Seçenekleri açar"
         disabled={disabled}
         onPress={onPress}
-        style={[kit.input, kit.pickerButton, error ? kit.inputError : null, disabled && { opacity: 0.5 }]}
+        style={[
+          kitStyles.input,
+          kitStyles.pickerButton,
+          error ? kitStyles.inputError : null,
+          disabled && { opacity: 0.5 },
+        ]}
         testID={testID}
       >
         <Text
           numberOfLines={2}
-          style={[kit.pickerText, valueLabel === undefined && { color: theme.textSecondary }]}
+          style={[kitStyles.pickerText, valueLabel === undefined && { color: theme.textSecondary }]}
         >
           {valueLabel ?? placeholder}
         </Text>
-        <Text aria-hidden style={kit.chevron}>
+        <Text aria-hidden style={kitStyles.chevron}>
           ▾
         </Text>
       </Pressable>
@@ -182,7 +190,7 @@ export function OptionSheet<Value extends string>({
           options === undefined && source?.error && !source.loading ? (
             <ErrorState message={source.error} onRetry={source.refresh} />
           ) : (
-            <Text style={kit.fieldHint}>
+            <Text style={kitStyles.fieldHint}>
               {isLoading ? 'Yükleniyor…' : options?.length ? 'Eşleşen seçenek yok.' : empty}
             </Text>
           )
@@ -214,11 +222,17 @@ type OptionProps = Omit<PickerOption, 'value'> & { selected: boolean; onPress: (
 function Option({ label, description, selected, onPress }: OptionProps) {
   const { text } = useAccent();
   return (
-    <Pressable role="button" aria-label={label} aria-selected={selected} onPress={onPress} style={kit.option}>
-      <Text style={[kit.optionText, selected && { color: text, fontWeight: 700 }]}>
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-selected={selected}
+      onPress={onPress}
+      style={kitStyles.option}
+    >
+      <Text style={[kitStyles.optionText, selected && { color: text, fontWeight: 700 }]}>
         {selected ? `✓ ${label}` : label}
       </Text>
-      {description ? <Text style={kit.fieldHint}>{description}</Text> : null}
+      {description ? <Text style={kitStyles.fieldHint}>{description}</Text> : null}
     </Pressable>
   );
 }

@@ -10,7 +10,7 @@ import {
 } from '@/design-system';
 import { theme } from '../constants';
 import { KeyboardReadyContext } from '../feedback/bottom-sheet';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 
 type SearchFieldProps = Omit<TextInputProps, 'accessibilityLabel' | 'style' | 'onChange' | 'onChangeText'> & {
   /** Names the field for accessibility; no label is drawn. */
@@ -35,7 +35,7 @@ export function SearchField({
     if (autoFocus && keyboardReady) field.current?.focus();
   }, [autoFocus, keyboardReady]);
   return (
-    <View style={[kit.searchBox, style]}>
+    <View style={[kitStyles.searchBox, style]}>
       <TextInput
         aria-label={label}
         // A keyboard that isn't Turkish would begin "ilhan" with "I", which is another letter.
@@ -48,7 +48,7 @@ export function SearchField({
         returnKeyType="search"
         // Whoever comes back for the next search types over the last one.
         selectTextOnFocus
-        style={[kit.input, kit.searchInput]}
+        style={[kitStyles.input, kitStyles.searchInput]}
         value={value}
         {...input}
       />
@@ -58,9 +58,9 @@ export function SearchField({
           aria-label="Aramayı temizle"
           hitSlop={4}
           onPress={() => onChange('')}
-          style={kit.searchClear}
+          style={kitStyles.searchClear}
         >
-          <Text aria-hidden allowFontScaling={false} style={kit.searchClearGlyph}>
+          <Text aria-hidden allowFontScaling={false} style={kitStyles.searchClearGlyph}>
             ✕
           </Text>
         </Pressable>

@@ -1,6 +1,6 @@
 import { Text, View } from '@/design-system';
 import { Chip } from '../lists/chip';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 
 type TagFieldProps = {
   /** Without any the field takes no room. */
@@ -14,11 +14,11 @@ type TagFieldProps = {
 export function TagField({ tags, value, onChange }: TagFieldProps) {
   if (tags.length === 0) return null;
   return (
-    <View role="group" aria-label="Etiketler" style={kit.field}>
-      <Text aria-hidden style={kit.fieldLabel}>
+    <View role="group" aria-label="Etiketler" style={kitStyles.field}>
+      <Text aria-hidden style={kitStyles.fieldLabel}>
         Etiketler
       </Text>
-      <View style={kit.wrapRow}>
+      <View style={kitStyles.wrapRow}>
         {tags.map(({ id, name, color }) => {
           const selected = value.includes(id);
           return (

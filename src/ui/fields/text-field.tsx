@@ -2,7 +2,7 @@ import { Text, TextInput, type TextInputProps, View } from '@/design-system';
 import { theme } from '../constants';
 import { useSecretInSight } from '../form/drafts';
 import { useShownError } from '../form/form-body';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { useNextField } from './next-field';
 
 export type TextFieldProps = Omit<TextInputProps, 'accessibilityLabel' | 'onChange' | 'onChangeText'> & {
@@ -32,8 +32,11 @@ export function TextField({
   const nextField = useNextField({ multiline, editable: input.editable });
   useSecretInSight(input.secureTextEntry === true);
   return (
-    <View style={kit.field} onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}>
-      <Text style={kit.fieldLabel}>{required ? `${label} *` : label}</Text>
+    <View
+      style={kitStyles.field}
+      onLayout={onLayoutY && (({ nativeEvent }) => onLayoutY(nativeEvent.layout.y))}
+    >
+      <Text style={kitStyles.fieldLabel}>{required ? `${label} *` : label}</Text>
       <TextInput
         aria-label={label}
         autoCapitalize={input.keyboardType === 'email-address' ? 'none' : undefined}
@@ -42,9 +45,9 @@ export function TextField({
         onChangeText={onChange}
         placeholderTextColor={theme.textSecondary}
         style={[
-          kit.input,
-          multiline && (short ? kit.inputGrowing : kit.inputMultiline),
-          error ? kit.inputError : null,
+          kitStyles.input,
+          multiline && (short ? kitStyles.inputGrowing : kitStyles.inputMultiline),
+          error ? kitStyles.inputError : null,
           input.editable === false && { opacity: 0.5 },
         ]}
         {...nextField}
@@ -59,14 +62,14 @@ export function TextField({
 export function FieldMessage({ error, hint }: Pick<TextFieldProps, 'error' | 'hint'>) {
   if (error) return <FieldError message={error} />;
   if (!hint) return null;
-  return <Text style={kit.fieldHint}>{hint}</Text>;
+  return <Text style={kitStyles.fieldHint}>{hint}</Text>;
 }
 
 function FieldError({ message }: { message: string }) {
   const place = useShownError(message);
   return (
     <View ref={place}>
-      <Text role="alert" style={kit.fieldError}>
+      <Text role="alert" style={kitStyles.fieldError}>
         {message}
       </Text>
     </View>

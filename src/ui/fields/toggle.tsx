@@ -1,7 +1,7 @@
 import { Pressable, Text, useAccent, View } from '@/design-system';
 import { turkishLowerCase } from '@/lib';
 import { theme } from '../constants';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 
 type ToggleProps = {
   label: string;
@@ -28,15 +28,18 @@ export function Toggle({ label, value, onChange, hint, disabled = false, testID 
       disabled={disabled}
       accessibilityHint={hint}
       onPress={() => onChange(!value)}
-      style={kit.toggleRow}
+      style={kitStyles.toggleRow}
       testID={testID}
     >
-      <View style={kit.flex}>
-        <Text style={[kit.body, { fontWeight: 600 }]}>{label}</Text>
-        {hint ? <Text style={kit.fieldHint}>{hint}</Text> : null}
+      <View style={kitStyles.flex}>
+        <Text style={[kitStyles.body, { fontWeight: 600 }]}>{label}</Text>
+        {hint ? <Text style={kitStyles.fieldHint}>{hint}</Text> : null}
       </View>
-      <View style={[kit.toggleTrack, value && { backgroundColor: fill }, disabled && { opacity: 0.5 }]}>
-        <Text maxFontSizeMultiplier={1.4} style={[kit.toggleText, value && { color: theme.textOnBrand }]}>
+      <View style={[kitStyles.toggleTrack, value && { backgroundColor: fill }, disabled && { opacity: 0.5 }]}>
+        <Text
+          maxFontSizeMultiplier={1.4}
+          style={[kitStyles.toggleText, value && { color: theme.textOnBrand }]}
+        >
           {value ? on : off}
         </Text>
       </View>

@@ -3,7 +3,7 @@ import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { MIN_TOUCH, s, theme } from '../constants';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { Muted } from '../text/texts';
 
 type FoldedFieldsProps = {
@@ -27,17 +27,17 @@ export function FoldedFields({ title, holds, errors = [], children }: FoldedFiel
   }
   const Chevron = isOpen ? ChevronUp : ChevronDown;
   return (
-    <View style={[kit.panel, styles.panel]}>
+    <View style={[kitStyles.panel, styles.panel]}>
       <Pressable
         role="button"
         aria-expanded={isOpen}
         aria-label={holds ? `${title}: ${holds}` : title}
         android_ripple={{ color: theme.border }}
         onPress={() => setOpen(!isOpen)}
-        style={[kit.row, styles.head]}
+        style={[kitStyles.row, styles.head]}
       >
-        <View style={kit.flex}>
-          <Text style={kit.strong}>{title}</Text>
+        <View style={kitStyles.flex}>
+          <Text style={kitStyles.strong}>{title}</Text>
           {!isOpen && holds ? <Muted>{holds}</Muted> : null}
         </View>
         <Chevron size={18} color={theme.textSecondary} />

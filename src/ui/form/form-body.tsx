@@ -12,7 +12,7 @@ import { type ScrollView, StyleSheet, View } from '@/design-system';
 import type { FieldError } from '@/domain';
 import { s } from '../constants';
 import { Notice } from '../feedback/notice';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import type { Form } from './use-form';
 
 type ShownError = { message: string; place: RefObject<View | null> };
@@ -66,7 +66,7 @@ export function FormBody({ form, scrollRef, children }: FormBodyProps) {
   return (
     <ShownErrors value={shown}>
       {locked && <LockedNotice />}
-      <View ref={body} style={[styles.body, locked && kit.locked]}>
+      <View ref={body} style={[styles.body, locked && kitStyles.locked]}>
         {unshown.length > 0 && <Notice tone="error">{unshown.map(messageOf).join('\n')}</Notice>}
         {children}
       </View>

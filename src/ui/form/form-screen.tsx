@@ -8,7 +8,7 @@ import { ClosableError } from '../feedback/notice';
 import { getScreenMessage, showSuccess } from '../feedback/screen-message';
 import { goBackTo } from '../screens/navigation';
 import { Screen, type ScreenProps } from '../screens/screen';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { Muted, Strong } from '../text/texts';
 import { handOver, useLastingDraft } from './drafts';
 import { ConnectionNotice, FormBody } from './form-body';
@@ -103,7 +103,7 @@ export function FormScreen<Values extends object, Saved>({
       footer={
         <>
           <FormError form={form} />
-          <View style={kit.row}>
+          <View style={kitStyles.row}>
             {cancelLabel && <TextButton label={cancelLabel} onPress={cancel} />}
             {total && (
               <View accessible aria-label={`Toplam: ${total}`} style={styles.total}>
@@ -111,7 +111,7 @@ export function FormScreen<Values extends object, Saved>({
                 <Strong>{total}</Strong>
               </View>
             )}
-            <View style={kit.flex}>
+            <View style={kitStyles.flex}>
               <Button
                 label={saveLabel}
                 loading={form.busy}

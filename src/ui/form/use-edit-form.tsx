@@ -7,7 +7,7 @@ import { changedFields, mergeChanges } from '@/lib';
 import { BottomSheet } from '../feedback/bottom-sheet';
 import { Notice } from '../feedback/notice';
 import { useLocalAction } from '../feedback/use-action';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { withoutBlankTexts } from './blank-texts';
 import { offeredValues, shapeOf, withEmptyChoices } from './choices';
 import { recordOfDraft } from './drafts';
@@ -304,8 +304,8 @@ function ChangedSheet({ conflict, texts }: Required<VersionConflictProps>) {
         </>
       }
     >
-      <Text style={kit.strong}>{message || conflict.message}</Text>
-      <Text style={kit.body}>
+      <Text style={kitStyles.strong}>{message || conflict.message}</Text>
+      <Text style={kitStyles.body}>
         Değişikliklerinizi uygularsanız yalnızca sizin değiştirdiğiniz alanlar güncel kayda yazılır. {loss}
       </Text>
     </BottomSheet>
@@ -320,8 +320,8 @@ function EndedSheet({ conflict: { message, copy, close } }: Pick<VersionConflict
       onClose={close}
       footer={copy && <Button label="Yeni kayıt yap" onPress={copy} />}
     >
-      <Text style={kit.strong}>{message}</Text>
-      <Text style={kit.body}>
+      <Text style={kitStyles.strong}>{message}</Text>
+      <Text style={kitStyles.body}>
         {copy
           ? 'Girdikleriniz duruyor; onlarla yeni bir kayıt yapabilirsiniz.'
           : 'Girdikleriniz siz çıkana kadar formda duruyor.'}

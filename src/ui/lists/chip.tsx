@@ -1,7 +1,7 @@
 import { Pressable, Text, useAccent } from '@/design-system';
 import { theme } from '../constants';
 import { useInSight } from '../in-sight';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { checkMark } from './list-group';
 
 type ChipProps = {
@@ -38,7 +38,7 @@ export function Chip({
       onLayout={onLayout}
       onPress={onPress}
       style={[
-        kit.chip,
+        kitStyles.chip,
         selected && { backgroundColor: accent.tint, borderColor: accent.fill },
         color && { borderColor: color },
         color && selected && { backgroundColor: color },
@@ -47,8 +47,8 @@ export function Chip({
     >
       <Text
         style={[
-          kit.chipText,
-          selected && [kit.chipTextSelected, { color: accent.text }],
+          kitStyles.chipText,
+          selected && [kitStyles.chipTextSelected, { color: accent.text }],
           color && selected && { color: theme.textOnBrand },
         ]}
         maxFontSizeMultiplier={1.4}

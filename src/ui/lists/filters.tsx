@@ -18,7 +18,7 @@ import { type Labels, labelOptions, PickerField, type PickerFieldProps } from '.
 import { useToday } from '../fields/use-period';
 import { isIsoDate } from '../format';
 import { ShowInRowContext, useSidewaysRow } from '../in-sight';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { Chip } from './chip';
 import { reportPresets } from './report-results';
 
@@ -156,8 +156,13 @@ type FilterPillProps = { label: string; onRemove: () => void };
 /** An active filter, which a press takes away. */
 export function FilterPill({ label, onRemove }: FilterPillProps) {
   return (
-    <Pressable role="button" aria-label={`${label} filtresini kaldır`} onPress={onRemove} style={kit.pill}>
-      <Text style={kit.pillText} maxFontSizeMultiplier={1.4}>
+    <Pressable
+      role="button"
+      aria-label={`${label} filtresini kaldır`}
+      onPress={onRemove}
+      style={kitStyles.pill}
+    >
+      <Text style={kitStyles.pillText} maxFontSizeMultiplier={1.4}>
         {`${label} ✕`}
       </Text>
     </Pressable>

@@ -9,7 +9,7 @@ import { keyboardDismissMode, shadowStyle } from '../platform';
 import { RowIdContext } from '../screens/frames';
 import { RefreshButton } from '../screens/refresh-button';
 import { Screen, type ScreenProps } from '../screens/screen';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { Muted, SectionTitle } from '../text/texts';
 
 export type RowGroup<Row> = {
@@ -88,7 +88,7 @@ export function GroupedList<Row extends { id: string }>({
               </View>
             ) : null}
             {locked && <LockedNotice />}
-            <View style={[styles.filters, locked && kit.locked]}>{header}</View>
+            <View style={[styles.filters, locked && kitStyles.locked]}>{header}</View>
           </View>
         }
         ListFooterComponent={listFooter ? <View style={styles.below}>{listFooter}</View> : null}
@@ -98,7 +98,7 @@ export function GroupedList<Row extends { id: string }>({
         refreshControl={onRefresh && <RefreshControl onRefresh={onRefresh} refreshing={refreshing} />}
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[kit.screenContent, kit.column, styles.content, contentEnd]}
+        contentContainerStyle={[kitStyles.screenContent, kitStyles.column, styles.content, contentEnd]}
       />
     </Screen>
   );
@@ -110,7 +110,7 @@ type GroupedRowProps<Row> = { row: Row; draw: (row: Row) => ReactNode; cards: bo
 function GroupedRow<Row extends { id: string }>({ row, draw, cards, locked }: GroupedRowProps<Row>) {
   return (
     <RowIdContext value={row.id}>
-      <View style={[cards ? styles.apart : styles.card, locked && kit.locked]}>{draw(row)}</View>
+      <View style={[cards ? styles.apart : styles.card, locked && kitStyles.locked]}>{draw(row)}</View>
     </RowIdContext>
   );
 }

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Pressable, Text, View } from '@/design-system';
 import { theme } from '../constants';
 import { type IconTone, type IconType, TONES } from '../icons';
-import { kit, useLeadStyle } from '../styles';
+import { kitStyles, useLeadStyle } from '../styles';
 
 type LinkRowProps = {
   title: string;
@@ -35,18 +35,18 @@ export function LinkRow({
       aria-label={accessibleName ?? (subtitle ? `${title}, ${subtitle}` : title)}
       android_ripple={{ color: theme.border }}
       onPress={onPress}
-      style={kit.linkRow}
+      style={kitStyles.linkRow}
       testID={testID}
     >
       {Icon && (
-        <View aria-hidden style={[kit.linkMark, { backgroundColor: TONES[tone].bg }]}>
+        <View aria-hidden style={[kitStyles.linkMark, { backgroundColor: TONES[tone].bg }]}>
           <Icon size={20} color={TONES[tone].fg} />
         </View>
       )}
-      <View style={[kit.splitRow, kit.flex]}>
+      <View style={[kitStyles.splitRow, kitStyles.flex]}>
         <View style={lead}>
-          <Text style={kit.linkTitle}>{title}</Text>
-          {subtitle ? <Text style={kit.linkSubtitle}>{subtitle}</Text> : null}
+          <Text style={kitStyles.linkTitle}>{title}</Text>
+          {subtitle ? <Text style={kitStyles.linkSubtitle}>{subtitle}</Text> : null}
         </View>
         {right && <View>{right}</View>}
       </View>

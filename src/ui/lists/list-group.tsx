@@ -15,7 +15,7 @@ import { fontSize, MIN_TOUCH, s, theme } from '../constants';
 import { useLargeText } from '../device';
 import { IconTile, type IconTone, type IconType } from '../icons';
 import { shadowStyle } from '../platform';
-import { kit, useLeadStyle } from '../styles';
+import { kitStyles, useLeadStyle } from '../styles';
 
 type ListGroupProps = {
   title?: string;
@@ -55,7 +55,7 @@ export const GroupTitle = ({ text }: { text: string }) => (
 );
 
 export const GroupFooter = ({ text }: { text: string }) => (
-  <Text style={[kit.muted, styles.footer]}>{text}</Text>
+  <Text style={[kitStyles.muted, styles.footer]}>{text}</Text>
 );
 
 const RowLine = ({ iconInset }: { iconInset: boolean }) => (
@@ -127,7 +127,7 @@ export function ListItem({
   const subtitleText = subtitle ? (
     <Text
       numberOfLines={numberOfLines}
-      style={[kit.muted, listItemStyles.subtitle, valueBelow && listItemStyles.besideValue]}
+      style={[kitStyles.muted, listItemStyles.subtitle, valueBelow && listItemStyles.besideValue]}
     >
       {subtitle}
     </Text>
@@ -136,9 +136,12 @@ export function ListItem({
   const content = (
     <>
       {icon && <IconTile icon={icon} tone={destructive ? 'red' : tone} />}
-      <View style={[kit.splitRow, kit.flex]}>
+      <View style={[kitStyles.splitRow, kitStyles.flex]}>
         <View style={[lead, listItemStyles.texts]}>
-          <Text numberOfLines={numberOfLines} style={[kit.linkTitle, destructive && { color: theme.error }]}>
+          <Text
+            numberOfLines={numberOfLines}
+            style={[kitStyles.linkTitle, destructive && { color: theme.error }]}
+          >
             {title}
           </Text>
           {valueBelow ? (
@@ -227,7 +230,7 @@ export function CheckRow({ label, checked, onPress }: CheckRowProps) {
       onPress={onPress}
       style={checkRowStyles.row}
     >
-      <Text style={[kit.body, checked && { color: text, fontWeight: 600 }]}>
+      <Text style={[kitStyles.body, checked && { color: text, fontWeight: 600 }]}>
         {`${checkMark(checked)} ${label}`}
       </Text>
     </Pressable>

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { View } from '@/design-system';
 import { SearchField } from '../fields/search-field';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 
 export type ListSearchProps = {
   /** Names the field for accessibility. */
@@ -38,7 +38,7 @@ export function ListSearch({ label, placeholder, value, onSearch, autoFocus, act
     else search('');
   };
   return (
-    <View style={kit.row}>
+    <View style={kitStyles.row}>
       <SearchField
         label={label}
         placeholder={placeholder}
@@ -46,7 +46,7 @@ export function ListSearch({ label, placeholder, value, onSearch, autoFocus, act
         onChange={type}
         autoFocus={autoFocus}
         onSubmitEditing={() => search(field.text)}
-        style={kit.flex}
+        style={kitStyles.flex}
       />
       {action}
     </View>

@@ -21,7 +21,7 @@ import { RefreshError } from '../screens/query-screen';
 import { RefreshButton } from '../screens/refresh-button';
 import { AccessDenied } from '../screens/require-permission';
 import { Screen, type ScreenProps } from '../screens/screen';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { ListSearch, type ListSearchProps } from './list-search';
 
 type PagedListProps<Item> = Pick<ScreenProps, 'head' | 'footer' | 'testID'> & {
@@ -80,7 +80,7 @@ export function PagedList<Item>({
   return (
     <Screen {...screen} scroll={false} contentStyle={styles.screen}>
       {hasTop && (
-        <View style={[kit.column, styles.top]}>
+        <View style={[kitStyles.column, styles.top]}>
           {search && <ListSearch {...search} />}
           {isOutdated && <RefreshError message={error} onRetry={retry} />}
         </View>
@@ -93,7 +93,7 @@ export function PagedList<Item>({
           <View style={styles.header}>
             {header}
             <View style={styles.count}>
-              <Text role="status" style={[kit.muted, kit.flex]}>
+              <Text role="status" style={[kitStyles.muted, kitStyles.flex]}>
                 {loading ? 'Yükleniyor…' : hasFailed ? '' : `${formatNumber(total)} kayıt`}
               </Text>
               <View>
@@ -119,7 +119,7 @@ export function PagedList<Item>({
         refreshControl={<RefreshControl onRefresh={refresh} refreshing={refreshing} />}
         keyboardDismissMode={keyboardDismissMode}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[kit.column, styles.content, hasTop && styles.belowTop, contentEnd]}
+        contentContainerStyle={[kitStyles.column, styles.content, hasTop && styles.belowTop, contentEnd]}
       />
       {sheet}
     </Screen>

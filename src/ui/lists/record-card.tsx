@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
 import { ActionBar, type Actions, ActionTexts, offeredActions, onlyEnd, RecordNameContext } from '../actions';
 import { s, theme } from '../constants';
 import { useOpenedName } from '../screens/frames';
-import { kit, useLeadStyle } from '../styles';
+import { kitStyles, useLeadStyle } from '../styles';
 import { mutedText } from '../text/texts';
 import { checkMark } from './list-group';
 
@@ -74,7 +74,7 @@ export function RecordCard({
   const texts =
     amount && badge ? (
       <>
-        <View style={kit.splitRow}>
+        <View style={kitStyles.splitRow}>
           <View style={lead}>{firstLine}</View>
           {badge}
         </View>
@@ -89,13 +89,13 @@ export function RecordCard({
   const beside = !onPress && actionTexts;
   const content = (
     <>
-      <View style={[kit.splitRow, kit.onFirstLine]}>
-        <Text style={[kit.strong, lead]}>{mark ? [mark, ' ', title] : title}</Text>
+      <View style={[kitStyles.splitRow, kitStyles.onFirstLine]}>
+        <Text style={[kitStyles.strong, lead]}>{mark ? [mark, ' ', title] : title}</Text>
         {amount ? <Amount>{amount}</Amount> : badge}
         {!texts && beside}
       </View>
       {texts && beside ? (
-        <View style={kit.splitRow}>
+        <View style={kitStyles.splitRow}>
           <View style={lead}>{texts}</View>
           {beside}
         </View>
@@ -105,7 +105,7 @@ export function RecordCard({
     </>
   );
   const summary = image ? (
-    <View style={kit.row}>
+    <View style={kitStyles.row}>
       <View aria-hidden>{image}</View>
       <View style={styles.besideImage}>{content}</View>
     </View>
@@ -117,14 +117,14 @@ export function RecordCard({
   return (
     <View
       style={[
-        kit.panel,
+        kitStyles.panel,
         styles.card,
         selected && [styles.selected, { outlineColor: fill }],
         { marginLeft: indent * s.md },
       ]}
       testID={testID}
     >
-      <View style={isRow && kit.row}>
+      <View style={isRow && kitStyles.row}>
         {onPress ? (
           <Pressable
             role={checked === undefined ? 'button' : 'checkbox'}
@@ -139,7 +139,7 @@ export function RecordCard({
               onPress();
             }}
             onLongPress={onLongPress}
-            style={[summaryStyle, isRow && kit.flex]}
+            style={[summaryStyle, isRow && kitStyles.flex]}
           >
             {summary}
           </Pressable>
@@ -159,7 +159,7 @@ export function RecordCard({
 }
 
 const Amount = ({ children }: { children: ReactNode }) => (
-  <Text style={[kit.strong, styles.amount]}>{children}</Text>
+  <Text style={[kitStyles.strong, styles.amount]}>{children}</Text>
 );
 
 const styles = StyleSheet.create({

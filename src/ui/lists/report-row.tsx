@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { s, theme } from '../constants';
-import { kit, useLeadStyle } from '../styles';
+import { kitStyles, useLeadStyle } from '../styles';
 import { Muted } from '../text/texts';
 
 export type ReportRowProps = {
@@ -39,10 +39,10 @@ export function ReportRow({
 }: ReportRowProps) {
   const color = tone ? toneColors[tone] : theme.textPrimary;
   const lead = useLeadStyle();
-  const textStyle = [kit.body, { color }, strong && styles.strong];
+  const textStyle = [kitStyles.body, { color }, strong && styles.strong];
   const content = (
     <>
-      <View style={[kit.splitRow, kit.onFirstLine]}>
+      <View style={[kitStyles.splitRow, kitStyles.onFirstLine]}>
         <Text style={[textStyle, lead]}>{title}</Text>
         {amount ? <Text style={[textStyle, styles.value]}>{amount}</Text> : null}
         {badge}

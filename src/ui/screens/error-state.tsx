@@ -1,5 +1,5 @@
 import { Button, Text, View } from '@/design-system';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 
 type ErrorStateProps = {
   title?: string;
@@ -17,9 +17,9 @@ export function ErrorState({
   onRetry,
 }: ErrorStateProps) {
   return (
-    <View role="alert" style={kit.errorState}>
-      <Text style={kit.errorTitle}>{offline ? 'Çevrimdışısınız' : title}</Text>
-      <Text style={kit.errorMessage}>{message}</Text>
+    <View role="alert" style={kitStyles.errorState}>
+      <Text style={kitStyles.errorTitle}>{offline ? 'Çevrimdışısınız' : title}</Text>
+      <Text style={kitStyles.errorMessage}>{message}</Text>
       {onRetry && <Button label="Tekrar dene" variant="secondary" onPress={onRetry} />}
     </View>
   );

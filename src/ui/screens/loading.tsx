@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, Animated, Text, View } from '@/design-system';
 import { useReducedMotion } from '../device';
 import { nativeAnimations } from '../platform';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 
 type LoadingSkeletonProps = {
   /** How many placeholder bars it draws. */
@@ -18,19 +18,19 @@ export function LoadingSkeleton({
 }: LoadingSkeletonProps) {
   const opacity = usePulse();
   return (
-    <View accessible role="progressbar" aria-label="Yükleniyor" style={kit.loadingCard} testID={testID}>
-      <View style={kit.loadingHead}>
+    <View accessible role="progressbar" aria-label="Yükleniyor" style={kitStyles.loadingCard} testID={testID}>
+      <View style={kitStyles.loadingHead}>
         <ActivityIndicator aria-hidden size="large" />
-        <View style={kit.flex}>
-          <Text style={kit.loadingTitle}>Yükleniyor</Text>
-          <Text style={kit.loadingHint}>{label}</Text>
+        <View style={kitStyles.flex}>
+          <Text style={kitStyles.loadingTitle}>Yükleniyor</Text>
+          <Text style={kitStyles.loadingHint}>{label}</Text>
         </View>
       </View>
       {Array.from({ length: rows }, (_, row) => (
         <Animated.View
           // biome-ignore lint/suspicious/noArrayIndexKey: the bars have no identity but their place.
           key={row}
-          style={[kit.skeletonRow, { opacity, width: row === rows - 1 ? '70%' : '100%' }]}
+          style={[kitStyles.skeletonRow, { opacity, width: row === rows - 1 ? '70%' : '100%' }]}
         />
       ))}
     </View>
@@ -54,7 +54,7 @@ function usePulse(): Animated.Value {
 
 export function FullScreenLoader() {
   return (
-    <View style={kit.loaderHost}>
+    <View style={kitStyles.loaderHost}>
       <LoadingSkeleton />
     </View>
   );

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from '@/design-system';
 import { fontSize, s, theme } from '../constants';
 import { useKeyboardOpen, useLargeText } from '../device';
 import { shrinkToFit } from '../platform';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { SpaceBetween } from '../text/texts';
 
 export type RecordHeadProps = {
@@ -37,7 +37,7 @@ export function RecordHead({ title, subtitle, amount, badge }: RecordHeadProps) 
   );
   return (
     <View style={styles.head}>
-      <View style={[kit.column, styles.headContent]}>
+      <View style={[kitStyles.column, styles.headContent]}>
         {subtitle && <SpaceBetween end={badge}>{subtitle}</SpaceBetween>}
         {badge && !subtitle ? <SpaceBetween end={badge}>{name}</SpaceBetween> : name}
         {amount ? (

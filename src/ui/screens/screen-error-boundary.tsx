@@ -5,7 +5,7 @@ import { useEffect } from 'react';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { Button, ScrollView, StyleSheet, Text, View } from '@/design-system';
 import { s } from '../constants';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { useResetTo } from './navigation';
 
 /** Stands in for a screen that failed to draw. What failed is nothing the user could use. */
@@ -16,14 +16,14 @@ export function ScreenErrorBoundary({ retry }: ErrorBoundaryProps) {
   }, []);
 
   return (
-    <SafeAreaView style={kit.screen}>
+    <SafeAreaView style={kitStyles.screen}>
       <StatusBar style="dark" />
       <ScrollView contentContainerStyle={styles.content}>
-        <View testID="screen-error" role="alert" style={[kit.panel, styles.panel]}>
-          <Text role="heading" style={kit.sectionTitle}>
+        <View testID="screen-error" role="alert" style={[kitStyles.panel, styles.panel]}>
+          <Text role="heading" style={kitStyles.sectionTitle}>
             Bu ekran açılamadı
           </Text>
-          <Text style={kit.body}>
+          <Text style={kitStyles.body}>
             Beklenmeyen bir hata oluştu. Kayıtlı verileriniz etkilenmedi; ekranı yeniden deneyebilir veya
             başka bir ekrana geçebilirsiniz.
           </Text>

@@ -14,7 +14,7 @@ import { MessageNotice } from '../feedback/notice';
 import { useScreenMessage } from '../feedback/screen-message';
 import { FieldOrder } from '../fields/next-field';
 import { keyboardDismissMode } from '../platform';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 import { RefreshButton } from './refresh-button';
 
 export type ScreenProps = {
@@ -45,8 +45,10 @@ export function ScreenFooter({ children }: { children?: ReactNode }) {
   const lift = useContext(TabBarLiftContext);
   if (!children && !message) return null;
   return (
-    <View style={[kit.footer, { paddingBottom: lift === null ? Math.max(bottomInset, s.md) : lift + s.xs }]}>
-      <View style={kit.footerContent}>
+    <View
+      style={[kitStyles.footer, { paddingBottom: lift === null ? Math.max(bottomInset, s.md) : lift + s.xs }]}
+    >
+      <View style={kitStyles.footerContent}>
         {message && <MessageNotice {...message} />}
         {children}
       </View>
@@ -70,13 +72,13 @@ export function Screen({
   const contentEnd = useContentEnd();
   const headerHeight = useContext(HeaderHeightContext) ?? 0;
   return (
-    <View style={[kit.screen, { paddingLeft: insets.left, paddingRight: insets.right }]}>
-      <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={kit.flex}>
+    <View style={[kitStyles.screen, { paddingLeft: insets.left, paddingRight: insets.right }]}>
+      <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={headerHeight} style={kitStyles.flex}>
         <FieldOrder>
           {head}
           {scroll ? (
             <ScrollView
-              contentContainerStyle={[kit.screenContent, kit.column, contentEnd, contentStyle]}
+              contentContainerStyle={[kitStyles.screenContent, kitStyles.column, contentEnd, contentStyle]}
               keyboardDismissMode={keyboardDismissMode}
               keyboardShouldPersistTaps="handled"
               refreshControl={onRefresh && <RefreshControl onRefresh={onRefresh} refreshing={refreshing} />}
@@ -84,7 +86,7 @@ export function Screen({
               stickyHeaderIndices={
                 stickyChild === undefined ? undefined : [stickyChild + (onRefresh ? 1 : 0)]
               }
-              style={kit.flex}
+              style={kitStyles.flex}
               testID={testID}
             >
               {/* A browser counts falsy children, too, when it looks for the one that stays in sight. */}
@@ -94,7 +96,7 @@ export function Screen({
               ])}
             </ScrollView>
           ) : (
-            <View style={[kit.flex, kit.column, contentStyle]} testID={testID}>
+            <View style={[kitStyles.flex, kitStyles.column, contentStyle]} testID={testID}>
               {children}
             </View>
           )}

@@ -2,7 +2,7 @@ import { Pressable, ScrollView, Text, useAccent } from '@/design-system';
 import { s } from '../constants';
 import { useColumnMargin } from '../device';
 import { ShowInRowContext, useInSight, useSidewaysRow } from '../in-sight';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 
 type ScrollTabsProps<Key extends string> = {
   tabs: readonly { key: Key; label: string }[];
@@ -20,7 +20,7 @@ export function ScrollTabs<Key extends string>({ tabs, active, onChange }: Scrol
       horizontal
       role="tablist"
       showsHorizontalScrollIndicator={false}
-      style={kit.tabs}
+      style={kitStyles.tabs}
       contentContainerStyle={{ gap: s.xs, paddingHorizontal: margin + s.xs }}
     >
       <ShowInRowContext value={show}>
@@ -43,9 +43,9 @@ function Tab({ label, selected, onPress }: TabProps) {
       aria-selected={selected}
       onLayout={useInSight(selected)}
       onPress={onPress}
-      style={[kit.tab, selected && { borderBottomColor: accent.fill }]}
+      style={[kitStyles.tab, selected && { borderBottomColor: accent.fill }]}
     >
-      <Text style={[kit.tabText, selected && { color: accent.text }]} maxFontSizeMultiplier={1.4}>
+      <Text style={[kitStyles.tabText, selected && { color: accent.text }]} maxFontSizeMultiplier={1.4}>
         {label}
       </Text>
     </Pressable>

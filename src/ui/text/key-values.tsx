@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from '@/design-system';
 import { s } from '../constants';
 import { useLargeText, useWideWindow } from '../device';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 
 export type KeyValuesProps = {
   /** By their labels; one without a value is left out. */
@@ -36,13 +36,13 @@ export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
     <View
       accessible
       aria-label={typeof value === 'string' ? `${label}: ${value}` : undefined}
-      style={[kit.kv, wraps && styles.wraps, isHalf && styles.half]}
+      style={[kitStyles.kv, wraps && styles.wraps, isHalf && styles.half]}
     >
-      <Text style={[kit.kvLabel, wraps && styles.wrapsLabel]}>{label}</Text>
+      <Text style={[kitStyles.kvLabel, wraps && styles.wrapsLabel]}>{label}</Text>
       {typeof value === 'string' || typeof value === 'number' ? (
         <Text
           selectable
-          style={[kit.kvValue, emphasize && kit.kvValueStrong, isLong && { textAlign: 'left' }]}
+          style={[kitStyles.kvValue, emphasize && kitStyles.kvValueStrong, isLong && { textAlign: 'left' }]}
         >
           {value}
         </Text>

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, Text, View } from '@/design-system';
 import { fontSize, theme } from '../constants';
 import { shrinkToFit } from '../platform';
-import { kit } from '../styles';
+import { kitStyles } from '../styles';
 
 type StatTileProps = {
   label: string;
@@ -22,13 +22,13 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
   const accessibleName = `${label}: ${value}${hint ? `, ${hint}` : ''}`;
   const content = (
     <>
-      <Text style={kit.statLabel} maxFontSizeMultiplier={1.4}>
+      <Text style={kitStyles.statLabel} maxFontSizeMultiplier={1.4}>
         {label}
       </Text>
       <Text
         {...shrinkToFit}
         style={[
-          kit.statValue,
+          kitStyles.statValue,
           String(value).length > LONG_VALUE && { fontSize: fontSize.md },
           tone && { color: VALUE_COLORS[tone] },
         ]}
@@ -37,7 +37,7 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
         {value}
       </Text>
       {hint ? (
-        <Text style={kit.statHint} maxFontSizeMultiplier={1.4}>
+        <Text style={kitStyles.statHint} maxFontSizeMultiplier={1.4}>
           {hint}
         </Text>
       ) : null}
@@ -45,7 +45,7 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
   );
   if (!onPress) {
     return (
-      <View accessible aria-label={accessibleName} style={kit.statTile} testID={testID}>
+      <View accessible aria-label={accessibleName} style={kitStyles.statTile} testID={testID}>
         {content}
       </View>
     );
@@ -56,7 +56,7 @@ export function StatTile({ label, value, hint, tone, onPress, testID }: StatTile
       aria-label={accessibleName}
       accessibilityHint="İlgili listeyi açar"
       onPress={onPress}
-      style={({ pressed }) => [kit.statTile, pressed && { opacity: 0.85 }]}
+      style={({ pressed }) => [kitStyles.statTile, pressed && { opacity: 0.85 }]}
       testID={testID}
     >
       {content}
@@ -72,7 +72,7 @@ type StatTilesProps = {
 
 /** Key figures, two beside each other on a phone: all of them are in sight, and whole. */
 export const StatTiles = ({ children = BLANK_TILES, testID }: StatTilesProps) => (
-  <View style={kit.wrapRow} testID={testID}>
+  <View style={kitStyles.wrapRow} testID={testID}>
     {children}
   </View>
 );

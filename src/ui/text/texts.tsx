@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { MIN_TOUCH, paragraph, theme } from '../constants';
-import { kit, useLeadStyle } from '../styles';
+import { kitStyles, useLeadStyle } from '../styles';
 
 export function Muted({ children }: { children: ReactNode }) {
-  return <Text style={kit.muted}>{children}</Text>;
+  return <Text style={kitStyles.muted}>{children}</Text>;
 }
 
 /** What a list is for, for those who wonder: two lines until it is pressed. */
@@ -18,7 +18,7 @@ export function Explanation({ children }: { children: string }) {
       onPress={() => setOpen(!isOpen)}
       style={styles.explanation}
     >
-      <Text numberOfLines={isOpen ? undefined : 2} style={kit.muted}>
+      <Text numberOfLines={isOpen ? undefined : 2} style={kitStyles.muted}>
         {children}
       </Text>
     </Pressable>
@@ -31,7 +31,7 @@ export const mutedText = (content: ReactNode) =>
 
 /** What counts on a card beside its title, such as its amount. */
 export function Strong({ children }: { children: ReactNode }) {
-  return <Text style={kit.strong}>{children}</Text>;
+  return <Text style={kitStyles.strong}>{children}</Text>;
 }
 
 type SelectableTextProps = {
@@ -42,7 +42,7 @@ type SelectableTextProps = {
 
 /** A text that can be copied into another app. */
 export const SelectableText = ({ small = false, children }: SelectableTextProps) => (
-  <Text selectable style={[kit.body, small && styles.small]}>
+  <Text selectable style={[kitStyles.body, small && styles.small]}>
     {children}
   </Text>
 );
@@ -90,9 +90,9 @@ type SectionTitleProps = {
 
 export function SectionTitle({ children, action }: SectionTitleProps) {
   return (
-    <View style={kit.sectionTitleRow}>
-      <View style={kit.sectionTitleLead}>
-        <Text role="heading" style={kit.sectionTitle}>
+    <View style={kitStyles.sectionTitleRow}>
+      <View style={kitStyles.sectionTitleLead}>
+        <Text role="heading" style={kitStyles.sectionTitle}>
           {children}
         </Text>
       </View>
@@ -110,7 +110,7 @@ type SpaceBetweenProps = {
 /** A line of a card that says two things, such as a telephone number and an amount. */
 export function SpaceBetween({ children, end }: SpaceBetweenProps) {
   return (
-    <View style={kit.splitRow}>
+    <View style={kitStyles.splitRow}>
       <View style={useLeadStyle()}>{mutedText(children)}</View>
       {mutedText(end)}
     </View>

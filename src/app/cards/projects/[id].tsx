@@ -18,7 +18,7 @@ import {
   goBack,
   joinTexts,
   KeyValues,
-  kit,
+  kitStyles,
   longMonth,
   Muted,
   money,
@@ -59,7 +59,7 @@ function ProjectPage({ project }: { project: ProjectDetail }) {
       title={name}
       subtitle={code}
       badge={
-        <View style={kit.row}>
+        <View style={kitStyles.row}>
           {project.overdue && <StatusBadge label="Bitiş tarihi geçti" tone="error" />}
           <EnumBadge value={status} labels={PROJECT_STATUS_LABELS} tones={PROJECT_STATUS_TONES} />
         </View>

@@ -13,7 +13,7 @@ import {
   GroupedList,
   Highlight,
   joinTexts,
-  kit,
+  kitStyles,
   ListSearch,
   money,
   NOTHING_FOUND,
@@ -89,7 +89,7 @@ function ProjectRow({ project }: { project: ProjectCard }) {
       name={name}
       amount={<Highlight error={Number(profit) < 0}>{`Kâr ${money(profit)}`}</Highlight>}
       badge={
-        <View style={kit.row}>
+        <View style={kitStyles.row}>
           {overdue && <StatusBadge label="Gecikti" tone="error" />}
           <EnumBadge value={status} labels={PROJECT_STATUS_LABELS} tones={PROJECT_STATUS_TONES} />
         </View>

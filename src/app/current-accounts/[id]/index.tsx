@@ -17,7 +17,7 @@ import { SendStatementSheet } from '@/features/current-accounts/send-statement-s
 import { StatementSection } from '@/features/current-accounts/statement-section';
 import { TimelineList } from '@/features/current-accounts/timeline-list';
 import { useAccountActions } from '@/features/current-accounts/use-account-actions';
-import { EnumBadge, kit, money, Notice, RecordRoute, RecordScreen, StatusBadge } from '@/ui';
+import { EnumBadge, kitStyles, money, Notice, RecordRoute, RecordScreen, StatusBadge } from '@/ui';
 
 export default function CurrentAccountScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
@@ -52,7 +52,7 @@ function AccountCard({ account }: { account: CurrentAccount }) {
       title={name}
       subtitle={code}
       badge={
-        <View style={kit.row}>
+        <View style={kitStyles.row}>
           {riskStatus === 'RISKY' && <StatusBadge label="Riskli" tone="error" />}
           <EnumBadge value={status} labels={CURRENT_ACCOUNT_STATUS_LABELS} tones={STATUS_TONES} />
         </View>

@@ -19,7 +19,7 @@ import {
   ConfirmAction,
   date,
   joinTexts,
-  kit,
+  kitStyles,
   money,
   PagedList,
   RecordCard,
@@ -130,7 +130,7 @@ function TransactionCard({ transaction, actions }: TransactionCardProps) {
         category && `Kategori: ${category.name}`,
         `Bakiye ${money(balanceAfter, currency)}`,
         isReversed && (
-          <View key="reversed" style={kit.row}>
+          <View key="reversed" style={kitStyles.row}>
             <StatusBadge label="Ters kayıt yapıldı" />
           </View>
         ),

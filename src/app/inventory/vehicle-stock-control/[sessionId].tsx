@@ -35,7 +35,7 @@ import {
   EnumBadge,
   GroupedList,
   joinTexts,
-  kit,
+  kitStyles,
   Muted,
   offeredActions,
   Panel,
@@ -148,8 +148,8 @@ function SessionScan({ check, query }: SessionScanProps) {
         cards
         footer={
           editable && (
-            <View style={kit.row}>
-              <View style={kit.flex}>
+            <View style={kitStyles.row}>
+              <View style={kitStyles.flex}>
                 <Button
                   label="Kamera ile tara"
                   size="large"

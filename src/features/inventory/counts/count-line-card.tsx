@@ -9,7 +9,7 @@ import {
   FieldRow,
   joinTexts,
   KeyValues,
-  kit,
+  kitStyles,
   Muted,
   Notice,
   Panel,
@@ -137,5 +137,5 @@ function Decision({ entry, line, onDecide }: DecisionProps) {
 
 const styles = StyleSheet.create({
   card: { gap: 4 },
-  decision: { ...kit.field },
+  decision: { ...kitStyles.field },
 });

@@ -21,7 +21,7 @@ import {
   type Form,
   FormScreen,
   joinTexts,
-  kit,
+  kitStyles,
   MultiChoiceField,
   Muted,
   PickerField,
@@ -214,8 +214,8 @@ function ScopeFields({ form }: PartProps) {
 function ChosenProducts({ form }: PartProps) {
   const { products } = form.values;
   return (
-    <View style={kit.field}>
-      <View role="group" aria-label="Seçili ürünler" style={kit.wrapRow}>
+    <View style={kitStyles.field}>
+      <View role="group" aria-label="Seçili ürünler" style={kitStyles.wrapRow}>
         {products.map(({ id, name }) => (
           <Chip
             key={id}

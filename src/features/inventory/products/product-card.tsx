@@ -1,7 +1,7 @@
 import { PRODUCT_STATUS_LABELS, PRODUCT_TYPE_LABELS } from '@/business/labels';
 import { type ProductSummary, useUnitCode } from '@/data';
 import { View } from '@/design-system';
-import { EnumBadge, joinTexts, kit, money, qty, RecordCard, StatusBadge } from '@/ui';
+import { EnumBadge, joinTexts, kitStyles, money, qty, RecordCard, StatusBadge } from '@/ui';
 import { ProductThumbnail } from '../product-panels/product-thumbnail';
 
 type ProductCardProps = { product: ProductSummary; categoryName?: string; onPress: () => void };
@@ -24,7 +24,7 @@ export function ProductCard({ product, categoryName, onPress }: ProductCardProps
               `Kullanılabilir ${qty(stockAvailable)}`,
               `Rezerve ${qty(stockReserved)}`,
             ),
-        <View key="status" style={[kit.row, kit.wrapRow]}>
+        <View key="status" style={[kitStyles.row, kitStyles.wrapRow]}>
           <EnumBadge value={status} labels={PRODUCT_STATUS_LABELS} tones={STATUS_TONES} />
           {product.isLowStock && <StatusBadge label="Düşük stok" tone="warning" />}
         </View>,

@@ -1,6 +1,6 @@
 import type { VehicleStockCheck } from '@/data';
 import { Badge, type BadgeTone, StyleSheet, View } from '@/design-system';
-import { kit, Muted, Panel, s } from '@/ui';
+import { kitStyles, Muted, Panel, s } from '@/ui';
 
 type Summary = VehicleStockCheck['summary'];
 
@@ -13,7 +13,7 @@ const FIGURES: readonly { name: keyof Summary; label: string; tone: BadgeTone }[
 
 /** How many lines of a check stand at each status, side by side. */
 export const CheckSummary = ({ summary }: { summary: Summary }) => (
-  <Panel style={kit.wrapRow}>
+  <Panel style={kitStyles.wrapRow}>
     {FIGURES.map(({ name, label, tone }) => (
       <View key={name} accessible aria-label={`${label}: ${summary[name]}`} style={styles.figure}>
         <Muted>{label}</Muted>

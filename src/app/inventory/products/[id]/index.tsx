@@ -22,7 +22,7 @@ import {
   EnumBadge,
   joinTexts,
   KeyValue,
-  kit,
+  kitStyles,
   money,
   Panel,
   qty,
@@ -62,7 +62,7 @@ function ProductDetail({ product }: { product: ProductRecord }) {
       title={name}
       subtitle={joinTexts(code, typeLabel)}
       badge={
-        <View style={kit.row}>
+        <View style={kitStyles.row}>
           {product.isLowStock && <StatusBadge label="Kritik stok" tone="warning" />}
           <EnumBadge value={status} labels={PRODUCT_STATUS_LABELS} tones={{ ACTIVE: 'success' }} />
         </View>
@@ -96,9 +96,9 @@ function ProductDetail({ product }: { product: ProductRecord }) {
         Dosyalar: <ProductFilesPanel productId={id} />,
       }}
     >
-      <Panel style={kit.row}>
+      <Panel style={kitStyles.row}>
         <ProductThumbnail fileAssetId={product.primaryImageFileAssetId} label={name} />
-        <View style={kit.flex}>
+        <View style={kitStyles.flex}>
           <KeyValue
             label="Toplam stok"
             value={stockOnHand === null ? 'Stok takibi yok' : qty(stockOnHand, unitCode)}
