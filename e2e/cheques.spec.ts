@@ -13,10 +13,9 @@ test('a cheque is given to the bank and collected, and the money is there', asyn
   await confirm(app);
   await expect(app.getByText('Tahsilde (bankada) · ₺85.000,00')).toBeVisible();
 
-  // The line drops on the way; the second press must not collect twice.
+  // The line drops on the way: the cheque itself tells that it was collected, and offers it no more.
   await press(app, 'Tahsil et');
   await loseAnswer(app, 'actions');
-  await confirm(app);
   await confirm(app);
   await expect(app.getByLabel('Durum: Tahsil edildi')).toBeVisible();
 

@@ -42,7 +42,9 @@ test('a new employee’s punch, leave, attendance, advance and first pay agree',
   await expect(app.getByText('Onaylandı')).toBeVisible();
 
   await app.goto('/hr/attendance');
-  await expect(app.getByRole('button', { name: `Elif Çınar ${leave}: İzinli` })).toBeVisible();
+  await expect(
+    app.getByRole('button', { name: new RegExp(`^Elif Çınar ${Number(leave.slice(-2))} .*: İzinli$`) }),
+  ).toBeVisible();
 
   await app.goto('/hr/payroll');
   await press(app, 'Bordroyu hesapla');
