@@ -40,6 +40,9 @@ export function failure(error: unknown): Response {
 export const invalid = (message: string, fieldErrors?: FieldError[]) =>
   new AppError('VALIDATION_FAILED', message, 422, undefined, fieldErrors);
 
+/** The same for what a single field holds. */
+export const invalidField = (field: string, message: string) => invalid(message, [{ field, message }]);
+
 export const conflict = (message: string) => new AppError('CONFLICT', message, 409);
 
 /** Refuses an operation that waits for an approval, and keeps the request for it, which the refusal alone would undo. */

@@ -1,7 +1,7 @@
 import { type AttendanceStatus, attendanceMonthQuerySchema, setAttendanceRequestSchema } from '@/domain';
 import { turkishDay } from '@/lib';
 import type { Area } from '../area';
-import { invalid } from '../http';
+import { invalid, invalidField } from '../http';
 import { requireOpenPay } from '../payroll/runs';
 import { fullName } from '../personnel/people';
 import { get, put, requireMember } from '../route';
@@ -51,8 +51,7 @@ export const attendance: Area<AttendanceRecords> = {
       requireOpenPay(records, entry.employeeId, entry.date);
       const left = 24 - usualHours(records, entry.date);
       if (Number(entry.overtimeHours) > left) {
-        const message = `Bu günün fazla mesaisi en çok ${left} saat olabilir.`;
-        throw invalid(message, [{ field: 'overtimeHours', message }]);
+        throw invalidField('overtimeHours', `Bu günün fazla mesaisi en çok ${left} saat olabilir.`);
       }
       setAttendance(records, entry);
     }),

@@ -3,7 +3,7 @@ import { departmentRequestSchema, paginationQuerySchema } from '@/domain';
 import { withoutBranch } from '@/lib';
 import { currency } from '../finance/accruals';
 import { groupedBy } from '../grouped-by';
-import { invalid } from '../http';
+import { invalidField } from '../http';
 import { statusOf } from '../personnel/employees';
 import { fullName } from '../personnel/people';
 import type { CompanyRecords } from '../records';
@@ -90,8 +90,7 @@ function changed({ records, body }: MemberContext, former: Stored<Department>) {
   const { parentId } = department;
   const possible = withoutBranch(id, records.departments.all(), (one) => one.parentId);
   if (parentId && !possible.some((one) => one.id === parentId)) {
-    const message = 'Departman kendi altındaki bir departmana bağlanamaz.';
-    throw invalid(message, [{ field: 'parentId', message }]);
+    throw invalidField('parentId', 'Departman kendi altındaki bir departmana bağlanamaz.');
   }
   // Each keeps its own staff, also where the name is another one's already.
   const staff = [former, ...records.departments.with('name', department.name)].map((one) => ({

@@ -12,7 +12,7 @@ import {
 import { turkishDay } from '@/lib';
 import { requireOpenPeriod } from '../company/fiscal-periods';
 import { currency } from '../finance/accruals';
-import { conflict, invalid } from '../http';
+import { conflict, invalidField } from '../http';
 import { total } from '../money';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -100,7 +100,7 @@ function dispose(context: MemberContext) {
   const { id, acquisitionDate } = usedAsset(context);
   const disposal = context.body(disposeFixedAssetRequestSchema);
   const { disposalDate } = disposal;
-  const refuse = (message: string) => invalid(message, [{ field: 'disposalDate', message }]);
+  const refuse = (message: string) => invalidField('disposalDate', message);
   if (disposalDate < acquisitionDate) throw refuse('Demirbaş bu tarihte daha alınmamıştı.');
   if (disposalDate > turkishDay(now())) throw refuse('Çıkış tarihi ileri bir gün olamaz.');
   requireOpenPeriod(context.records, disposalDate);

@@ -17,7 +17,7 @@ import { currency as lira } from '../finance/accruals';
 import { bookCash, type CashTransaction, usableAccount } from '../finance/cash';
 import { reverseCash } from '../finance/cash-transactions';
 import { convert } from '../finance/rates';
-import { conflict, invalid } from '../http';
+import { conflict, invalidField } from '../http';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
@@ -110,8 +110,7 @@ function bookPayment(
   kind: LoanPayment['kind'],
 ) {
   if (paymentDate < startDate) {
-    const message = 'Kredi bu tarihte daha alınmamıştı.';
-    throw invalid(message, [{ field: 'paymentDate', message }]);
+    throw invalidField('paymentDate', 'Kredi bu tarihte daha alınmamıştı.');
   }
   const account = usableAccount(records, cashAccountId, currency);
   const principal = sumOf(settled, 'principal');

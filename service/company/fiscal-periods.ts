@@ -1,14 +1,12 @@
 import { AppError, createFiscalPeriodRequestSchema } from '@/domain';
 import { addDays, isCalendarDay, turkishDay } from '@/lib';
 import { companyAge, type HistoryEvent } from '../history';
-import { invalid } from '../http';
+import { invalidField } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, patch, post, requireMember } from '../route';
 import { now } from '../store';
 
 export type FiscalPeriod = { name: string; startDate: string; endDate: string; status: 'OPEN' | 'CLOSED' };
-
-const refuse = (field: keyof FiscalPeriod, message: string) => invalid(message, [{ field, message }]);
 
 export const closedPeriodOf = ({ fiscalPeriods }: CompanyRecords, day: string) =>
   fiscalPeriods.with('status', 'CLOSED').find(({ startDate, endDate }) => startDate <= day && day <= endDate);
@@ -46,13 +44,13 @@ export const fiscalPeriodRoutes = [
   post('fiscal-periods', requireMember('fiscalPeriod.create'), ({ records, body }) => {
     const period = body(createFiscalPeriodRequestSchema);
     const { startDate, endDate } = period;
-    if (!isCalendarDay(startDate)) throw refuse('startDate', 'Geçerli bir başlangıç tarihi girin.');
-    if (!isCalendarDay(endDate)) throw refuse('endDate', 'Geçerli bir bitiş tarihi girin.');
-    if (endDate < startDate) throw refuse('endDate', 'Bitiş tarihi başlangıçtan önce olamaz.');
+    if (!isCalendarDay(startDate)) throw invalidField('startDate', 'Geçerli bir başlangıç tarihi girin.');
+    if (!isCalendarDay(endDate)) throw invalidField('endDate', 'Geçerli bir bitiş tarihi girin.');
+    if (endDate < startDate) throw invalidField('endDate', 'Bitiş tarihi başlangıçtan önce olamaz.');
     const other = records.fiscalPeriods
       .all()
       .find((one) => one.startDate <= endDate && startDate <= one.endDate);
-    if (other) throw refuse('startDate', `Tarihler ${other.name} dönemiyle çakışıyor.`);
+    if (other) throw invalidField('startDate', `Tarihler ${other.name} dönemiyle çakışıyor.`);
     return records.fiscalPeriods.create({ ...period, status: 'OPEN' });
   }),
   patch('fiscal-periods/:id/close', requireMember('fiscalPeriod.close'), ({ records, param }) =>

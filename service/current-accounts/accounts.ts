@@ -11,7 +11,7 @@ import {
 } from '@/domain';
 import { readCustomValue } from '../company/custom-fields';
 import { nextNumber, takeNumber } from '../company/numbering';
-import { invalid } from '../http';
+import { invalidField } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -50,8 +50,10 @@ export function requireSameCurrency(
     records.paymentSubscriptions.with('currentAccountId', id),
   ];
   if (inUse.every((entries) => entries.length === 0)) return;
-  const message = `Carinin kayıtları ${currency} cinsinden; para birimi artık değiştirilemez.`;
-  throw invalid(message, [{ field: 'currency', message }]);
+  throw invalidField(
+    'currency',
+    `Carinin kayıtları ${currency} cinsinden; para birimi artık değiştirilemez.`,
+  );
 }
 
 export const isRisky = ({ riskLimit }: CurrentAccount, balance: number) =>

@@ -3,7 +3,7 @@ import {
   type PaymentGateway,
   updatePaymentGatewaySettingRequestSchema,
 } from '@/domain';
-import { invalid } from '../http';
+import { invalidField } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, put, requireMember } from '../route';
 
@@ -42,7 +42,7 @@ function save({ records, body }: MemberContext) {
   const { credentials, ...setting } = body(updatePaymentGatewaySettingRequestSchema);
   const { cashAccountId } = setting;
   if (cashAccountId && records.cashAccounts.find(cashAccountId)?.kind !== 'BANK') {
-    throw invalid('Banka hesabı seçin.', [{ field: 'cashAccountId', message: 'Banka hesabı seçin.' }]);
+    throw invalidField('cashAccountId', 'Banka hesabı seçin.');
   }
   const entered = Object.keys(credentials).filter((key) => credentials[key]);
   const known = records.paymentGateway.storedCredentialKeys;

@@ -9,7 +9,7 @@ import {
 } from '@/domain';
 import { addDays, turkishDay } from '@/lib';
 import { openDebts } from '../current-accounts/open-amounts';
-import { conflict, invalid } from '../http';
+import { conflict, invalid, invalidField } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, post, requireMember } from '../route';
 import { matching, now, type Stored } from '../store';
@@ -48,8 +48,7 @@ export function makeLink(records: CompanyRecords, request: LinkRequest, subscrip
   }
   const open = invoice && (openDebts(records.accountTransactions).get(invoice.id)?.remaining ?? 0);
   if (open !== undefined && Number(link.amount) > open) {
-    const message = `Faturanın açık tutarı ${open.toFixed(2)} ${currency}.`;
-    throw invalid(message, [{ field: 'amount', message }]);
+    throw invalidField('amount', `Faturanın açık tutarı ${open.toFixed(2)} ${currency}.`);
   }
   return records.paymentLinks.create({
     ...link,

@@ -14,7 +14,7 @@ import {
   updateTaxRateRequestSchema,
   upsertPriceListItemRequestSchema,
 } from '@/domain';
-import { invalid } from '../http';
+import { invalidField } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -199,8 +199,10 @@ export const priceListRoutes = [
       const changes = body(updatePriceListRequestSchema);
       const isOther = changes.currency !== undefined && changes.currency !== currency;
       if (isOther && records.priceListItems.with('priceListId', id).length > 0) {
-        const message = `Listedeki fiyatlar ${currency} cinsinden; para birimi artık değiştirilemez.`;
-        throw invalid(message, [{ field: 'currency', message }]);
+        throw invalidField(
+          'currency',
+          `Listedeki fiyatlar ${currency} cinsinden; para birimi artık değiştirilemez.`,
+        );
       }
       return changes;
     },

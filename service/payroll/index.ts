@@ -13,9 +13,7 @@ class PayrollRecords {
   readonly payrollRuns = new Collection<PayrollRun>();
 }
 
-function runRow(records: CompanyRecords, run: Stored<PayrollRun>) {
-  const lines = linesOf(records, run);
-  const { id, period, status } = run;
+function runRow({ id, period, status }: Stored<PayrollRun>, lines: PayrollRun['lines']) {
   return {
     id,
     period,
@@ -26,18 +24,21 @@ function runRow(records: CompanyRecords, run: Stored<PayrollRun>) {
   };
 }
 
-const runCard = (records: CompanyRecords, run: Stored<PayrollRun>) => ({
-  ...runRow(records, run),
-  withoutSalary: withoutSalary(records, run.period),
-  lines: linesOf(records, run).map(({ employeeId, employeeName, paidDays, gross, net, payable }) => ({
-    id: employeeId,
-    employeeName,
-    paidDays,
-    gross: gross.toFixed(2),
-    net: net.toFixed(2),
-    payable: payable.toFixed(2),
-  })),
-});
+function runCard(records: CompanyRecords, run: Stored<PayrollRun>) {
+  const lines = linesOf(records, run);
+  return {
+    ...runRow(run, lines),
+    withoutSalary: withoutSalary(records, run.period),
+    lines: lines.map(({ employeeId, employeeName, paidDays, gross, net, payable }) => ({
+      id: employeeId,
+      employeeName,
+      paidDays,
+      gross: gross.toFixed(2),
+      net: net.toFixed(2),
+      payable: payable.toFixed(2),
+    })),
+  };
+}
 
 const mayView = requireMember('personnel.viewSalary');
 
@@ -55,7 +56,7 @@ export const payroll: Area<PayrollRecords> = {
       records.payrollRuns
         .all()
         .sort((a, b) => b.period.localeCompare(a.period))
-        .map((run) => runRow(records, run)),
+        .map((run) => runRow(run, linesOf(records, run))),
     ),
     get('payroll/runs/:id', mayView, ({ records, param }) =>
       runCard(records, records.payrollRuns.get(param('id'))),

@@ -7,7 +7,7 @@ import {
 } from '@/domain';
 import { addDays, addMonths, daysBetween, dottedDay, sum, turkishDay } from '@/lib';
 import { attendanceOf, overtimeOf } from '../attendance/attendance';
-import { conflict, invalid } from '../http';
+import { conflict, invalid, invalidField } from '../http';
 import { total } from '../money';
 import type { Employee } from '../personnel/employees';
 import { fullName } from '../personnel/people';
@@ -144,8 +144,7 @@ export const withoutSalary = (records: CompanyRecords, period: string) =>
 export function calculateRun(records: CompanyRecords, period: string): Stored<PayrollRun> {
   const { payrollRuns } = records;
   if (period > turkishDay(now()).slice(0, 7)) {
-    const message = 'Gelecek bir ayın bordrosu hesaplanamaz.';
-    throw invalid(message, [{ field: 'period', message }]);
+    throw invalidField('period', 'Gelecek bir ayın bordrosu hesaplanamaz.');
   }
   const last = payrollRuns.with('period', period)[0];
   if (last && last.status !== 'DRAFT') throw conflict('Bu dönemin bordrosu onaylanmış.');

@@ -6,7 +6,7 @@ import {
   employeeTransactionListQuerySchema,
   returnEmployeeAssetRequestSchema,
 } from '@/domain';
-import { conflict, invalid } from '../http';
+import { conflict, invalid, invalidField } from '../http';
 import { isPaidOut } from '../payroll/runs';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, patch, post, remove, requireMember } from '../route';
@@ -42,8 +42,7 @@ export const employeeRecordRoutes = [
     const { records, body } = context;
     const transaction = { ...body(createEmployeeTransactionRequestSchema), ...ownerIn(context) };
     if (isPaidOut(records, transaction.employeeId, transaction.date)) {
-      const message = 'Bu ayın bordrosu onaylandı; sonraki aydan bir tarih seçin.';
-      throw invalid(message, [{ field: 'date', message }]);
+      throw invalidField('date', 'Bu ayın bordrosu onaylandı; sonraki aydan bir tarih seçin.');
     }
     return records.employeeTransactions.create(transaction);
   }),

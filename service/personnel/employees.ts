@@ -1,7 +1,7 @@
 import type { z } from 'zod';
 import { type EmployeeStatus, employeeBodySchema, employeeListQuerySchema } from '@/domain';
 import { compareTexts, turkishDay } from '@/lib';
-import { conflict, forbidden, invalid } from '../http';
+import { conflict, forbidden, invalidField } from '../http';
 import { leaveBalance } from '../leave/leaves';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
@@ -71,7 +71,7 @@ function sentCard({ records, service, company, can, body }: MemberContext, id?: 
     throw forbidden();
   }
   const { userId } = card;
-  const refuse = (message: string) => invalid(message, [{ field: 'userId', message }]);
+  const refuse = (message: string) => invalidField('userId', message);
   if (userId && !service.memberships.with('companyId', company.id).some((one) => one.userId === userId)) {
     throw refuse('Bu kullanıcı şirketin kullanıcısı değil.');
   }
@@ -88,8 +88,7 @@ function sentCard({ records, service, company, can, body }: MemberContext, id?: 
       (one) => one.id !== id && (one.endDate ?? '9999') >= startDate && one.startDate <= (endDate ?? '9999'),
     );
   if (nationalId && twin) {
-    const message = `Bu T.C. kimlik no ${fullName(twin)} kartında kayıtlı.`;
-    throw invalid(message, [{ field: 'nationalId', message }]);
+    throw invalidField('nationalId', `Bu T.C. kimlik no ${fullName(twin)} kartında kayıtlı.`);
   }
   return { ...card, ...(employeeNo && { employeeNo }) };
 }

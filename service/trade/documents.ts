@@ -8,7 +8,7 @@ import {
   type TradeDocumentStatus,
 } from '@/domain';
 import { takeNumber } from '../company/numbering';
-import { invalid } from '../http';
+import { invalidField } from '../http';
 import type { CompanyRecords } from '../records';
 
 export type DocumentRequest = z.output<typeof createTradeDocumentRequestSchema>;
@@ -58,8 +58,7 @@ export function completed(
 ) {
   const { currency } = records.currentAccounts.get(request.currentAccountId);
   if (currency !== 'TRY' && !request.exchangeRate) {
-    const message = `Cari ${currency} cinsinden; kur girilmelidir.`;
-    throw invalid(message, [{ field: 'exchangeRate', message }]);
+    throw invalidField('exchangeRate', `Cari ${currency} cinsinden; kur girilmelidir.`);
   }
   for (const { productId } of request.lines) if (productId) records.products.get(productId);
   const mainWarehouse = records.warehouses.all().find(({ isMain }) => isMain);

@@ -108,6 +108,14 @@ export function bindLines<Name extends string, Line extends Keyed>(
   return { name, lines: form.values[name], updateLines, fieldErrors: form.fieldErrors };
 }
 
+/** What is wrong with a field of some lines, for the form's `validate`. */
+export const lineErrors = <Line>(
+  lines: readonly Line[],
+  field: keyof Line & string,
+  check: (line: Line) => string | false,
+): Record<string, string | false> =>
+  Object.fromEntries(lines.map((line, index) => [`lines.${index}.${field}`, check(line)]));
+
 /** What one field holds of a line's serial numbers, with commas between them or as a scanner types them, each on its own line. */
 export const serialNumbersIn = (text: string) =>
   text

@@ -1,5 +1,5 @@
 import { LineList } from '@/business/lines/line-list';
-import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
+import { addLine, bindLines, lineErrors, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
 import { useProductTax } from '@/business/product-tax';
 import { isOtherUnit, OTHER_UNIT_HINT, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
@@ -75,11 +75,10 @@ export function ShipmentSheet({ consignment, onClose }: ShipmentSheetProps) {
     }),
     // Goods may go out for nothing, but not because nobody has thought of their price.
     validate: ({ lines }) =>
-      Object.fromEntries(
-        lines.map(({ unitPrice }, index) => [
-          `lines.${index}.unitPrice`,
-          unitPrice === '' && 'Fiyatı girin; bedelsizse 0 yazın.',
-        ]),
+      lineErrors(
+        lines,
+        'unitPrice',
+        ({ unitPrice }) => unitPrice === '' && 'Fiyatı girin; bedelsizse 0 yazın.',
       ),
     submit: (request) => consignments.ship(id, request),
     success: WORDS[direction].shipped,

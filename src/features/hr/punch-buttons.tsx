@@ -5,7 +5,6 @@ import { readPositionWithin } from '@/devices/read-position-within';
 import { timeClockCodeFromUrl } from '@/domain';
 import { Button, showError, useAction } from '@/ui';
 import { clockTime, PUNCH_LABELS } from './punch-texts';
-
 import { type TimeClockStatus, timeClock } from './time-clock-api';
 
 const WORDS = { IN: 'giriş', OUT: 'çıkış' };

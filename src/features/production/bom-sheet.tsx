@@ -1,5 +1,5 @@
 import { LineList } from '@/business/lines/line-list';
-import { addLine, bindLines } from '@/business/lines/lines';
+import { addLine, bindLines, lineErrors } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { createBomRequestSchema, type DecimalString, updateBomRequestSchema } from '@/domain';
@@ -85,12 +85,10 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
     validate: ({ product, lines }) => ({
       product: !product && 'Üretilecek ürünü (mamul) seçin.',
       lines: lines.length === 0 && 'En az bir bileşen ekleyin.',
-      ...Object.fromEntries(
-        lines.flatMap(({ wastageRate }, index) =>
-          /\.\d{3}/.test(wastageRate)
-            ? [[`lines.${index}.wastageRate`, 'En çok iki ondalık basamak girin.']]
-            : [],
-        ),
+      ...lineErrors(
+        lines,
+        'wastageRate',
+        ({ wastageRate }) => /\.\d{3}/.test(wastageRate) && 'En çok iki ondalık basamak girin.',
       ),
     }),
     toRequest: ({ product, lines, ...values }) => ({

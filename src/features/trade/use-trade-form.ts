@@ -1,5 +1,5 @@
 import type { CurrentAccountRef } from '@/business/current-account-field';
-import { addLine, bindLines, newLineKey, storedLines } from '@/business/lines/lines';
+import { addLine, bindLines, lineErrors, newLineKey, storedLines } from '@/business/lines/lines';
 import { useProductTax } from '@/business/product-tax';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import {
@@ -224,17 +224,22 @@ function accountChanges(values: Values, account: CurrentAccountRef, paymentDays?
 function errorsIn(values: Values): Record<string, string | false> {
   const { currentAccountId, exchangeRate, documentDate, dueDate, lines } = values;
   const currency = currencyOf(values);
-  const errors: Record<string, string | false> = {
+  return {
     currentAccountId: !currentAccountId && 'Cari hesap seçilmelidir.',
     exchangeRate:
       currency !== 'TRY' && !(Number(exchangeRate) > 0) && `Cari ${currency} cinsinden; kur girilmelidir.`,
     documentDate: !isIsoDate(documentDate) && BAD_DATE,
     dueDate: dueDate !== '' && !isIsoDate(dueDate) && BAD_DATE,
     lines: lines.length === 0 && 'En az bir satır ekleyin.',
+    ...lineErrors(
+      lines,
+      'description',
+      ({ description }) => !description.trim() && 'Her satırın açıklaması olmalıdır.',
+    ),
+    ...lineErrors(
+      lines,
+      'quantity',
+      ({ quantity }) => !(Number(quantity) > 0) && 'Miktarlar sıfırdan büyük olmalıdır.',
+    ),
   };
-  for (const [index, { description, quantity }] of lines.entries()) {
-    errors[`lines.${index}.description`] = !description.trim() && 'Her satırın açıklaması olmalıdır.';
-    errors[`lines.${index}.quantity`] = !(Number(quantity) > 0) && 'Miktarlar sıfırdan büyük olmalıdır.';
-  }
-  return errors;
 }

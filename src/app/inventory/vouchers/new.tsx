@@ -1,17 +1,17 @@
 import { useLocalSearchParams } from 'expo-router';
 import { LineList } from '@/business/lines/line-list';
-import { addOne, bindLines, newLineKey } from '@/business/lines/lines';
+import { addOne, bindLines, lineErrors, newLineKey } from '@/business/lines/lines';
 import { ProductButton, ScanButton } from '@/business/product-buttons';
-import { useAvailable } from '@/business/use-available';
 import { isOtherUnit, OTHER_UNIT_HINT, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
 import { useStockLookups } from '@/business/use-stock-lookups';
-import { extras, toOptions, useUnitCode } from '@/data';
+import { extras, toOptions } from '@/data';
 import {
   createStockVoucherRequestSchema,
   STOCK_VOUCHER_KIND_META,
   STOCK_VOUCHER_KINDS,
   type StockVoucherKind,
 } from '@/domain';
+import { InStock } from '@/features/inventory/stock/in-stock';
 import {
   AmountField,
   ButtonRow,
@@ -116,11 +116,11 @@ export default function NewVoucherScreen() {
     validate: ({ warehouseId, lines }) => ({
       warehouseId: !warehouseId && 'Depo seçin.',
       // A voucher has no place for the numbers.
-      ...Object.fromEntries(
-        lines.map(({ isSerialTracked }, index) => [
-          `lines.${index}.quantity`,
+      ...lineErrors(
+        lines,
+        'quantity',
+        ({ isSerialTracked }) =>
           isSerialTracked && 'Seri numarası takip edilen ürün: fiş yerine stok hareketi açın.',
-        ]),
       ),
     }),
     toRequest: ({ lines, ...voucher }) => ({
@@ -167,7 +167,7 @@ export default function NewVoucherScreen() {
       >
         {(line, { field }) => (
           <>
-            <InStock line={line} warehouseId={form.values.warehouseId} />
+            <InStock line={line} unitId={line.unitId} warehouseId={form.values.warehouseId} />
             <FieldRow>
               <DecimalField
                 label="Miktar"
@@ -199,10 +199,4 @@ export default function NewVoucherScreen() {
       </ButtonRow>
     </FormScreen>
   );
-}
-
-function InStock({ line, warehouseId }: { line: VoucherLine; warehouseId: string }) {
-  const available = useAvailable({ ...line, total: line.available }, warehouseId);
-  const unit = useUnitCode()(line.unitId);
-  return <Muted>{joinTexts(line.sku, available && `Kullanılabilir: ${qty(available, unit)}`)}</Muted>;
 }

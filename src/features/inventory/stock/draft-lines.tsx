@@ -1,9 +1,8 @@
 import { type LineEditor, LineList } from '@/business/lines/line-list';
 import { type BoundLines, serialNumbersIn } from '@/business/lines/lines';
 import { ProductButton, ScanButton } from '@/business/product-buttons';
-import { useAvailable } from '@/business/use-available';
 import type { ProductPick } from '@/business/use-barcode-lookup';
-import { Permission, usePermissions, useUnitCode, useUnits } from '@/data';
+import { Permission, usePermissions, useUnits } from '@/data';
 import {
   AmountField,
   ButtonRow,
@@ -20,6 +19,7 @@ import {
   TextField,
 } from '@/ui';
 import { addPick, type DraftLine } from './draft-line';
+import { InStock } from './in-stock';
 
 type DraftLinesProps = {
   lines: BoundLines<DraftLine>;
@@ -53,7 +53,7 @@ export function DraftLines({ lines, isReceipt = false, warehouseId }: DraftLines
       >
         {(line, editor) => (
           <>
-            <InStock line={line} warehouseId={warehouseId} />
+            <InStock line={line} unitId={line.baseUnitId} warehouseId={warehouseId} />
             <FieldRow>
               <DecimalField
                 label="Miktar"
@@ -77,13 +77,6 @@ export function DraftLines({ lines, isReceipt = false, warehouseId }: DraftLines
       </ButtonRow>
     </>
   );
-}
-
-function InStock({ line, warehouseId }: Pick<DraftLinesProps, 'warehouseId'> & { line: DraftLine }) {
-  const { sku, baseUnitId, available: total } = line;
-  const available = useAvailable({ ...line, total }, warehouseId);
-  const unit = useUnitCode()(baseUnitId);
-  return <Muted>{joinTexts(sku, available && `Kullanılabilir: ${qty(available, unit)}`)}</Muted>;
 }
 
 type LineDetailsProps = { line: DraftLine; editor: LineEditor<DraftLine>; isReceipt: boolean };
