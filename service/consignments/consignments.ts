@@ -15,7 +15,6 @@ import {
 } from '@/domain';
 import { roundHalfUp, sum } from '@/lib';
 import { nextInTurn } from '../company/numbering';
-import { rateOn } from '../finance/rates';
 import { conflict, forbidden, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post } from '../route';
@@ -125,8 +124,6 @@ function draftOf(
     currentAccountId,
     warehouseId,
     documentDate,
-    exchangeRate: rateOn(records, records.currentAccounts.get(currentAccountId).currency, documentDate)
-      ?.selling,
     lines,
   });
   return records.tradeDocuments.update(createDocument(records, request).id, { consignmentId: id });

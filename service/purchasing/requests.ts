@@ -12,7 +12,6 @@ import {
 } from '@/domain';
 import { turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
-import { rateOn } from '../finance/rates';
 import { conflict, forbidden, invalid } from '../http';
 import { taxOf } from '../inventory/price-lists';
 import { total } from '../money';
@@ -101,7 +100,6 @@ export function askForQuotes(
       createTradeDocumentRequestSchema.parse({
         kind: 'PURCHASE_QUOTE',
         currentAccountId,
-        exchangeRate: rateOn(records, records.currentAccounts.get(currentAccountId).currency)?.selling,
         documentDate: turkishDay(now()),
         lines: request.lines.map(({ id, productId, unitId, description, quantity }) => ({
           productId,

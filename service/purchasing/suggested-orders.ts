@@ -1,7 +1,7 @@
 import type { z } from 'zod';
 import { createSuggestedOrdersRequestSchema, createTradeDocumentRequestSchema } from '@/domain';
 import { turkishDay } from '@/lib';
-import { convert, rateOn } from '../finance/rates';
+import { convert } from '../finance/rates';
 import { taxOf } from '../inventory/price-lists';
 import type { Product } from '../inventory/products';
 import type { CompanyRecords } from '../records';
@@ -31,7 +31,6 @@ function orderSuggested(records: CompanyRecords, { warehouseId, orders }: Sugges
       currentAccountId: supplierId,
       warehouseId,
       documentDate: turkishDay(now()),
-      exchangeRate: currency === 'TRY' ? undefined : rateOn(records, currency)?.selling,
       lines: lines.map(({ productId, quantity, unitPrice }) => {
         const product = records.products.get(productId);
         return {

@@ -1,5 +1,10 @@
 import type { z } from 'zod';
-import { convertTradeDocumentRequestSchema, roundMoney, TRADE_CONVERSIONS } from '@/domain';
+import {
+  convertTradeDocumentRequestSchema,
+  roundMoney,
+  TRADE_CONVERSIONS,
+  TRADE_DOCUMENT_KIND_META,
+} from '@/domain';
 import { turkishDay } from '@/lib';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
@@ -47,8 +52,7 @@ export function convertDocument(
       discountAmount: discountFor(line, processed, Number(quantity)),
     };
   });
-  const { currentAccountId, warehouseId, exchangeRate, notes, withholdingRate, salesRepId, projectId } =
-    source;
+  const { currentAccountId, warehouseId, notes, withholdingRate, salesRepId, projectId } = source;
   const document = createDocument(
     records,
     {
@@ -57,7 +61,8 @@ export function convertDocument(
       warehouseId,
       documentDate: turkishDay(now()),
       externalNumber: null,
-      exchangeRate,
+      // What comes back is worth what it was: only then nothing is left of its turnover and VAT.
+      exchangeRate: TRADE_DOCUMENT_KIND_META[targetKind].isReturn ? source.exchangeRate : undefined,
       notes,
       withholdingRate,
       salesRepId,

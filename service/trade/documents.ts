@@ -8,6 +8,7 @@ import {
   type TradeDocumentStatus,
 } from '@/domain';
 import { takeNumber } from '../company/numbering';
+import { rateOn } from '../finance/rates';
 import { invalidField } from '../http';
 import type { CompanyRecords } from '../records';
 
@@ -50,14 +51,21 @@ export function wasDelivered(
   return Boolean(isFromWaybill || consignmentId) && category === 'INVOICE' && !isReturn;
 }
 
-/** What follows from a request: goods move in the main warehouse unless it names another. */
+/**
+ * What follows from a request: goods move in the main warehouse unless it names another, and another currency
+ * is worth what it was on the day of the document unless somebody has entered a rate.
+ */
 export function completed(
   records: CompanyRecords,
   request: Omit<DocumentRequest, 'kind'>,
   kind: TradeDocumentKind,
 ) {
   const { currency } = records.currentAccounts.get(request.currentAccountId);
-  if (currency !== 'TRY' && !request.exchangeRate) {
+  const exchangeRate =
+    currency === 'TRY'
+      ? undefined
+      : (request.exchangeRate ?? rateOn(records, currency, request.documentDate)?.selling);
+  if (currency !== 'TRY' && !exchangeRate) {
     throw invalidField('exchangeRate', `Cari ${currency} cinsinden; kur girilmelidir.`);
   }
   for (const { productId } of request.lines) if (productId) records.products.get(productId);
@@ -66,6 +74,7 @@ export function completed(
   return {
     ...request,
     currency,
+    exchangeRate,
     warehouseId: request.warehouseId ?? (stockDirection && mainWarehouse?.id),
     lines: request.lines.map((line) => ({ ...line, id: randomUUID() })),
   };

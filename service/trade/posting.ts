@@ -10,7 +10,7 @@ import {
 } from '@/domain';
 import { sum } from '@/lib';
 import { holdDocument, withdrawRequests } from '../approvals/approvals';
-import { cancellation, requireOpenPeriod } from '../company/fiscal-periods';
+import { cancellation, requireOpenDay } from '../company/fiscal-periods';
 import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
 import { settle } from '../finance/cash';
 import { conflict, invalid } from '../http';
@@ -95,7 +95,7 @@ export function postDocument(
   const effect = EFFECTS[kind];
   if (status !== 'DRAFT' || !posts || !effect)
     throw conflict('Yalnızca taslak belgeler kesinleştirilebilir.');
-  requireOpenPeriod(records, documentDate);
+  requireOpenDay(records, documentDate);
   const description = `${label} ${documentNumber}`;
 
   if (effect.entry && accountDirection) {

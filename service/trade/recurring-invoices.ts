@@ -53,7 +53,7 @@ export function runsUntil({ isActive, nextRunDate, endDate, frequency }: Recurri
 /** Makes the next invoice as a draft, and ends the plan after its last one. */
 export function runPlan(records: CompanyRecords, plan: Stored<RecurringInvoice>) {
   if (!plan.isActive) throw conflict('Duraklatılmış plan çalıştırılamaz.');
-  const { kind, currentAccountId, warehouseId, exchangeRate, notes, withholdingRate, lines, ...template } =
+  const { kind, currentAccountId, warehouseId, notes, withholdingRate, lines, ...template } =
     records.tradeDocuments.get(plan.templateDocumentId);
   const documentDate = turkishDay(now());
   const document = createDocument(records, {
@@ -63,7 +63,6 @@ export function runPlan(records: CompanyRecords, plan: Stored<RecurringInvoice>)
     documentDate,
     dueDate: typeof plan.dueDays === 'number' ? addDays(documentDate, plan.dueDays) : null,
     externalNumber: null,
-    exchangeRate,
     notes,
     withholdingRate,
     salesRepId: template.salesRepId,

@@ -136,6 +136,24 @@ test('cancelling gives goods, debt and quantities back, but not before what was 
   expect(await read(order.id)).toMatchObject({ status: 'CONFIRMED', lines: [{ remainingQuantity: '5' }] });
 });
 
+test('an invoice is worth the rate of its own day, and what comes back of it the same', async () => {
+  const { ask, write, convert } = await open();
+  const { data: account } = await ask<Id>('POST', 'current-accounts', {
+    name: 'Berlin Möbel',
+    currency: 'EUR',
+  });
+  const lines = [{ description: 'Montaj', quantity: '1', unitPrice: '100', taxRate: '0' }];
+  const abroad = { currentAccountId: account.id, documentDate: addDays(today, -16), exchangeRate: '40' };
+  const { data: order } = await write('SALES_ORDER', lines, abroad);
+  const { data: rates } = await ask<{ currency: string; selling: string }[]>('GET', 'currency-rates/latest');
+  const exchangeRate = rates.find(({ currency }) => currency === 'EUR')?.selling;
+  expect((await convert(order, 'SALES_INVOICE')).data).toMatchObject({ exchangeRate });
+
+  const { data: invoice } = await write('SALES_INVOICE', lines, abroad);
+  await ask('POST', `trade-documents/${invoice.id}/post`);
+  expect((await convert(invoice, 'SALES_RETURN')).data).toMatchObject({ exchangeRate: '40' });
+});
+
 test('money that names no invoice pays those due first, and what is left of it the next one', async () => {
   const { ask, account, cashAccountId, write, read } = await open();
   const invoice = async (unitPrice: string, dueInDays: number) => {
