@@ -201,14 +201,46 @@ test('a closed year leaves its result in the equity and nothing else changed', a
 
   expect((await call('POST', 'accounting/close-year', { year })).status).toBe(409);
   const [late] = await read<{ id: string }[]>(`accounting/entries?type=GENERAL&dateTo=${year}-12-31`);
-  expect((await call('POST', `accounting/entries/${late?.id}/cancel`, { reason: 'Yanlış' })).status).toBe(
-    409,
-  );
+  expect(await call('POST', `accounting/entries/${late?.id}/cancel`, { reason: 'Yanlış' })).toMatchObject({
+    errorCode: 'FISCAL_PERIOD_CLOSED',
+  });
   for (const { id } of data.entries)
     await call('POST', `accounting/entries/${id}/cancel`, { reason: 'Eksik fatura' });
   expect((await call<Closing>('POST', 'accounting/close-year', { year })).data.netProfit).toBe(
     data.netProfit,
   );
+});
+
+test('a closed year takes nothing more, and keeps what is cancelled later', async () => {
+  const { call, read, integrate, closeBefore } = await start();
+  const { accounts } = await read<{ accounts: { id: string }[] }>('cash-accounts');
+  const year = new Date().getFullYear();
+  const lastDay = `${year - 1}-12-31`;
+  const [party] = await read<{ id: string }[]>('current-accounts?type=CUSTOMER');
+  const invoice = async () => {
+    const lines = [{ description: 'Montaj', quantity: '1', unitPrice: '1000', taxRate: '20' }];
+    const draft = { kind: 'SALES_INVOICE', currentAccountId: party?.id, documentDate: lastDay, lines };
+    return (await call<{ id: string }>('POST', 'trade-documents', draft)).data.id;
+  };
+  const post = async (id: string) => call('POST', `trade-documents/${id}/post`, {});
+  const [early, late] = [await invoice(), await invoice()];
+  await post(early);
+  await integrate();
+  await closeBefore(year);
+
+  const vat = () => read(`finance-reports/vat?dateFrom=${year - 1}-12-01&dateTo=${lastDay}`);
+  const before = await vat();
+  const expense = { type: 'EXPENSE', amount: '50', transactionDate: lastDay, description: 'Kargo' };
+  const refused = { errorCode: 'FISCAL_PERIOD_CLOSED' };
+  expect(await post(late)).toMatchObject(refused);
+  expect(
+    await call('POST', 'cash-transactions/income-expense', { ...expense, cashAccountId: accounts[0]?.id }),
+  ).toMatchObject(refused);
+  expect(await call('POST', `trade-documents/${early}/cancel`, { reason: 'Yanlış cari' })).toMatchObject({
+    status: 200,
+  });
+  expect(await vat()).toEqual(before);
+  expect(await integrate()).toMatchObject({ errors: [] });
 });
 
 test('an account that was divided later is still booked, and closed with all that stands on it', async () => {

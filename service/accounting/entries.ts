@@ -8,7 +8,7 @@ import {
   type journalLineInputSchema,
 } from '@/domain';
 import { sum } from '@/lib';
-import { requireOpenPeriod } from '../company/fiscal-periods';
+import { closedPeriodText, requireOpenDay } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
 import { conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
@@ -37,22 +37,16 @@ export type JournalEntry = {
   cancelReason?: string;
 };
 
+const endsYear = (type: JournalEntryType) => type === 'CLOSING' || type === 'OPENING';
+
 const linesOf = ({ ledgerAccounts }: CompanyRecords, lines: readonly RequestedLine[]): EntryLine[] =>
   lines.map((line) => ({ ...line, accountCode: ledgerAccounts.get(line.ledgerAccountId).code }));
 
-/** Refuses changes of a closed period, and of a year whose books have ended with what stood in them. */
-function requireOpenBooks(
+/** Refuses changes of what is closed. The entries that end or open a year still go into one that has ended. */
+const requireOpenBooks = (
   records: CompanyRecords,
   { type, entryDate }: Pick<JournalEntry, 'type' | 'entryDate'>,
-) {
-  requireOpenPeriod(records, entryDate);
-  const closing = records.journalEntries
-    .with('type', 'CLOSING')
-    .find((one) => one.status === 'POSTED' && one.entryDate.endsWith('-12-31') && one.entryDate >= entryDate);
-  if (closing && type !== 'CLOSING' && type !== 'OPENING') {
-    throw conflict(`${closing.entryDate.slice(0, 4)} yılı kapatıldı; önce kapanış fişlerini iptal edin.`);
-  }
-}
+) => requireOpenDay(records, entryDate, endsYear(type) ? closedPeriodText : undefined);
 
 /** Refuses an entry of closed books, and lines on accounts that take none. */
 function requireValid(records: CompanyRecords, entry: Pick<JournalEntry, 'type' | 'entryDate' | 'lines'>) {
@@ -130,8 +124,8 @@ export function cancelEntry(records: CompanyRecords, id: string, cancelReason: s
   const { journalEntries } = records;
   const { status, type, entryDate } = journalEntries.get(id);
   if (status === 'CANCELLED') throw conflict('Bu fiş iptal edilmiş.');
-  // The entries that end and open a year change no result, and stand in the way of its next closing.
-  if (type !== 'CLOSING' && type !== 'OPENING') requireOpenBooks(records, { type, entryDate });
+  // They change no result, and stand in the way of the next closing.
+  if (!endsYear(type)) requireOpenBooks(records, { type, entryDate });
   for (const reversal of journalEntries.with('sourceId', id)) {
     if (reversal.status !== 'CANCELLED') cancelEntry(records, reversal.id, cancelReason);
   }

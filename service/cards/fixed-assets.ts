@@ -10,7 +10,7 @@ import {
   roundMoney,
 } from '@/domain';
 import { turkishDay } from '@/lib';
-import { requireOpenPeriod } from '../company/fiscal-periods';
+import { requireOpenDay } from '../company/fiscal-periods';
 import { currency } from '../finance/accruals';
 import { conflict, invalidField } from '../http';
 import { total } from '../money';
@@ -103,7 +103,7 @@ function dispose(context: MemberContext) {
   const refuse = (message: string) => invalidField('disposalDate', message);
   if (disposalDate < acquisitionDate) throw refuse('Demirbaş bu tarihte daha alınmamıştı.');
   if (disposalDate > turkishDay(now())) throw refuse('Çıkış tarihi ileri bir gün olamaz.');
-  requireOpenPeriod(context.records, disposalDate);
+  requireOpenDay(context.records, disposalDate);
   return assetCard(context.records.fixedAssets.update(id, disposal), context);
 }
 
@@ -111,7 +111,7 @@ function undoDisposal(context: MemberContext) {
   const { fixedAssets } = context.records;
   const { id, status, disposalDate = '' } = fixedAssets.get(context.param('id'));
   if (status === 'ACTIVE') throw conflict('Demirbaş zaten kullanımda.');
-  requireOpenPeriod(context.records, disposalDate);
+  requireOpenDay(context.records, disposalDate);
   const used = { disposalDate: undefined, disposalAmount: undefined, disposalNote: undefined };
   return assetCard(fixedAssets.update(id, { ...used, status: 'ACTIVE' }), context);
 }

@@ -8,24 +8,41 @@ import { now } from '../store';
 
 export type FiscalPeriod = { name: string; startDate: string; endDate: string; status: 'OPEN' | 'CLOSED' };
 
-export const closedPeriodOf = ({ fiscalPeriods }: CompanyRecords, day: string) =>
-  fiscalPeriods.with('status', 'CLOSED').find(({ startDate, endDate }) => startDate <= day && day <= endDate);
+/** Why a closed period takes nothing more. */
+export function closedPeriodText({ fiscalPeriods }: CompanyRecords, day: string) {
+  const closed = fiscalPeriods
+    .with('status', 'CLOSED')
+    .find(({ startDate, endDate }) => startDate <= day && day <= endDate);
+  return closed && `${closed.name} mali dönemi kapalı.`;
+}
 
-/** Refuses what would be booked on a day of a closed period. */
-export function requireOpenPeriod(records: CompanyRecords, day: string) {
-  const closed = closedPeriodOf(records, day);
-  if (closed) throw new AppError('FISCAL_PERIOD_CLOSED', `${closed.name} mali dönemi kapalı.`, 422);
+/** The same for a year whose books have ended with what stood in them. */
+function closedYearText({ journalEntries }: CompanyRecords, day: string) {
+  const closing = journalEntries
+    .with('type', 'CLOSING')
+    .find(({ status, entryDate }) => status === 'POSTED' && entryDate.endsWith('-12-31') && entryDate >= day);
+  return closing && `${closing.entryDate.slice(0, 4)} yılı kapatıldı; önce kapanış fişlerini iptal edin.`;
+}
+
+/** Why nothing more can be booked on a day, if so. */
+export const closedDayText = (records: CompanyRecords, day: string) =>
+  closedPeriodText(records, day) ?? closedYearText(records, day);
+
+/** Refuses what would be booked on a closed day. */
+export function requireOpenDay(records: CompanyRecords, day: string, reasonOf = closedDayText) {
+  const reason = reasonOf(records, day);
+  if (reason) throw new AppError('FISCAL_PERIOD_CLOSED', reason, 422);
 }
 
 type Cancelled = {
-  /** Set where the period of its date was closed by then: it stays there, and is undone on this day. */
+  /** Set where its date was closed by then: it stays there, and is undone on this day. */
   reversedOn?: string;
 };
 
 /** What a cancelled record keeps. */
 export const cancellation = (records: CompanyRecords, documentDate: string) => ({
   status: 'CANCELLED' as const,
-  reversedOn: closedPeriodOf(records, documentDate) && turkishDay(now()),
+  reversedOn: closedDayText(records, documentDate) && turkishDay(now()),
 });
 
 /** The days on which a record counts in reports: on its own and, where that is undone later, on that one against it. */

@@ -7,7 +7,7 @@ import {
   setOpeningBalanceRequestSchema,
 } from '@/domain';
 import { turkishDay } from '@/lib';
-import { requireOpenPeriod } from '../company/fiscal-periods';
+import { requireOpenDay } from '../company/fiscal-periods';
 import { conflict } from '../http';
 import { total } from '../money';
 import { ownerOfEntry, refuseOwned } from '../owning-record';
@@ -41,7 +41,7 @@ export function bookOnAccount(
   transaction: Omit<AccountTransaction, 'date'> & { date?: string },
 ) {
   const dated = { date: turkishDay(now()), ...transaction };
-  requireOpenPeriod(records, dated.date);
+  requireOpenDay(records, dated.date);
   return records.accountTransactions.create(dated);
 }
 

@@ -10,7 +10,7 @@ import {
 import { turkishDay } from '@/lib';
 import { heldPayment } from '../approvals/approvals';
 import { reopenLoan } from '../cards/loans';
-import { closedPeriodOf } from '../company/fiscal-periods';
+import { closedDayText } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
 import { reverseEntry } from '../current-accounts/ledger';
 import { conflict, invalid } from '../http';
@@ -132,7 +132,7 @@ export function reverseCash(records: CompanyRecords, transaction: Stored<CashTra
       transactionDate: turkishDay(now()),
       description: `${documentNumber} ters kaydı: ${reason}`,
       reversalOfId: side.id,
-      undoesClosed: closedPeriodOf(records, side.transactionDate) !== undefined,
+      undoesClosed: closedDayText(records, side.transactionDate) !== undefined,
     } as const;
     bookCash(records, reversal, number);
     reopenSettled(records, side);

@@ -10,7 +10,7 @@ import {
   type PaymentChannel,
 } from '@/domain';
 import { sum, turkishDay } from '@/lib';
-import { requireOpenPeriod } from '../company/fiscal-periods';
+import { requireOpenDay } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
 import { bookOnAccount } from '../current-accounts/ledger';
 import { invalid } from '../http';
@@ -73,7 +73,7 @@ export function bookCash(
   documentNumber = takeNumber(records, 'CASH_TRANSACTION'),
 ) {
   const { type, currentAccountId, tradeDocumentId, amount, transactionDate: date, description } = transaction;
-  requireOpenPeriod(records, date);
+  requireOpenDay(records, date);
   if (currentAccountId && (type === 'COLLECTION' || type === 'PAYMENT')) {
     const entry = { currentAccountId, tradeDocumentId, amount, date, documentNumber, description };
     bookOnAccount(records, { ...accountEntries[type], ...entry });

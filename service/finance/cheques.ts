@@ -8,7 +8,7 @@ import {
   type chequeNoteActionRequestSchema,
   type createChequeNoteRequestSchema,
 } from '@/domain';
-import { requireOpenPeriod } from '../company/fiscal-periods';
+import { requireOpenDay } from '../company/fiscal-periods';
 import { nextInTurn } from '../company/numbering';
 import { bookOnAccount, isReversed, reverseEntry } from '../current-accounts/ledger';
 import { conflict, invalid } from '../http';
@@ -133,7 +133,7 @@ export function moveCheque(records: CompanyRecords, cheque: Stored<Cheque>, requ
   if (!availableChequeNoteActions(direction, status, kind).includes(action)) {
     throw conflict(`Bu işlem artık yapılamaz; durum: ${CHEQUE_NOTE_STATUS_LABELS[status]}.`);
   }
-  requireOpenPeriod(records, eventDate);
+  requireOpenDay(records, eventDate);
   const { to: toStatus } = CHEQUE_NOTE_TRANSITIONS[action];
   const changes = consequences[action](records, cheque, request);
   const moved = records.cheques.update(chequeId, { ...changes, status: toStatus });

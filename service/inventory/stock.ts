@@ -8,7 +8,7 @@ import type {
   StockVoucherKind,
 } from '@/domain';
 import { roundHalfUp, sum, turkishDay } from '@/lib';
-import { closedPeriodOf, requireOpenPeriod } from '../company/fiscal-periods';
+import { closedDayText, requireOpenDay } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
 import { conflict, invalid } from '../http';
 import { COST_DIGITS } from '../money';
@@ -172,7 +172,7 @@ type NewMovement = Omit<StockMovement, 'documentNumber' | 'lines'> & { lines: re
 
 /** Moves goods in and out of warehouses, whatever the reason. */
 export function moveStock(records: CompanyRecords, { lines, ...movement }: NewMovement) {
-  requireOpenPeriod(records, movement.documentDate);
+  requireOpenDay(records, movement.documentDate);
   const left = new Map<string, number>();
   const complete = lines.map((line): StockLine => {
     const { productId, warehouseId, direction, quantity, id = randomUUID() } = line;
@@ -216,7 +216,7 @@ function valueWithout(records: CompanyRecords, { lines: gone }: StockMovement) {
   };
 
   for (const { id, documentDate, lines } of standingAmong(stockMovements.all())) {
-    const isClosed = closedPeriodOf(records, documentDate) !== undefined;
+    const isClosed = closedDayText(records, documentDate) !== undefined;
     const valued = lines.map((line) => {
       const unitCost = isClosed ? line.unitCost : costOf(line);
       if (unitCost === line.unitCost) return line;
