@@ -36,17 +36,15 @@ export const addLine =
   <Line>(line: Line) =>
   (lines: readonly Line[]) => [...lines, line];
 
-/** Adds one of what was picked: to the line that has the same already, or as a line of its own. */
+/** Adds one of what was picked: to the first line that has the same already, or as a line of its own. */
 export const addOne =
   <Line extends Keyed & { quantity: string }>(picked: Line, isSame: (line: Line) => boolean) =>
-  (lines: readonly Line[]): readonly Line[] =>
-    lines.some(isSame)
-      ? lines.map((line) =>
-          isSame(line)
-            ? { ...line, quantity: isDecimal(line.quantity) ? addDecimal(line.quantity, '1', 3) : '1' }
-            : line,
-        )
-      : [...lines, picked];
+  (lines: readonly Line[]): readonly Line[] => {
+    const same = lines.find(isSame);
+    if (!same) return [...lines, picked];
+    const quantity = isDecimal(same.quantity) ? addDecimal(same.quantity, '1', 3) : '1';
+    return lines.map((line) => (line === same ? { ...line, quantity } : line));
+  };
 
 /** Changes the line with this key, if it is still there. */
 export const changeLine =

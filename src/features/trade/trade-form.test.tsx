@@ -107,10 +107,10 @@ test("a line has the price of its document's customer, whoever is chosen and whe
   await chooseAccount('Ada Mimarlık');
   await screen.findByDisplayValue('3.850,00');
 
-  const recover = service.fail({ outcome: 500, on: /effective-price/, times: 9 });
+  // Nobody waits for a second attempt before the invoice can be saved.
+  service.fail({ outcome: 500, on: /effective-price/ });
   await chooseAccount('Beyaz Ev');
   await screen.findByText('Fiyat doğrulanmadı');
-  recover();
   const release = pauseResponses(/effective-price/);
   await press('Tekrar dene');
   expect(screen.getByRole('button', { name: /taslağını kaydet$/ })).toBeDisabled();

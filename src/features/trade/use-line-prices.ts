@@ -27,7 +27,7 @@ export function useLinePrices({ values, setValues }: LineForm, side: TradeSide) 
         type: side,
         currentAccountId: accountId,
       })
-      .fetch()
+      .fetch({ maxRetries: 0 })
       .catch(() => null);
     if (!price) return;
     setValues(({ currentAccountId, lines }) => {

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { LineList } from '@/business/lines/line-list';
-import { addOne, bindLines, lineErrors, newLineKey } from '@/business/lines/lines';
+import { addLine, addOne, bindLines, lineErrors, newLineKey } from '@/business/lines/lines';
 import { ProductButton, ScanButton } from '@/business/product-buttons';
 import { isOtherUnit, OTHER_UNIT_HINT, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
 import { useStockLookups } from '@/business/use-stock-lookups';
@@ -69,7 +69,8 @@ function lineFromPick(pick: ProductPick): VoucherLine {
   };
 }
 
-function addPick(pick: ProductPick) {
+/** Scanned goods are counted piece by piece; whoever picks some again may mean others, as at another cost. */
+function countPick(pick: ProductPick) {
   const picked = lineFromPick(pick);
   return addOne(
     picked,
@@ -137,7 +138,6 @@ export default function NewVoucherScreen() {
   const { kind, lines } = form.values;
   const { label, description, direction } = STOCK_VOUCHER_KIND_META[kind];
   const bound = bindLines(form, 'lines');
-  const add = (pick: ProductPick) => bound.updateLines(addPick(pick));
 
   return (
     <FormScreen
@@ -194,8 +194,12 @@ export default function NewVoucherScreen() {
         )}
       </LineList>
       <ButtonRow>
-        <ProductButton label="Ürün ekle" warehouseId={form.values.warehouseId} onPick={add} />
-        <ScanButton label="Barkodla ekle" onPick={add} />
+        <ProductButton
+          label="Ürün ekle"
+          warehouseId={form.values.warehouseId}
+          onPick={(pick) => bound.updateLines(addLine(lineFromPick(pick)))}
+        />
+        <ScanButton label="Barkodla ekle" onPick={(pick) => bound.updateLines(countPick(pick))} />
       </ButtonRow>
     </FormScreen>
   );

@@ -55,7 +55,8 @@ export const priceListCalls = {
     /** `about` is the id of the price that it replaces; null for whoever has just read that. */
     upsertItem: (id: string, body: UpsertPriceListItemRequest, about?: string | null) =>
       post(apiPath`price-lists/${id}/items`, body, { idempotent: true, about }),
+    /** An invoice can't be saved while it asks, so on a dead line it soon does without. */
     effectivePrice: (query: EffectivePriceQuery) =>
-      queries.get<EffectivePrice>('price-lists/effective-price', { query }),
+      queries.get<EffectivePrice>('price-lists/effective-price', { query, timeoutMs: 4000 }),
   },
 };

@@ -168,6 +168,22 @@ test('waste is written off without a cost of its own', async () => {
   expect(Number(voucher?.totalCost)).toBeLessThan(9999);
 });
 
+test('goods that are picked again get a line of their own, and a scanned piece counts on one line', async () => {
+  await startSignedIn();
+  open('vouchers/new');
+  for (const count of [1, 2]) {
+    await press('Ürün ekle');
+    type('Ürün ara', 'Kitaplık');
+    await press(/Kitaplık.*kullanılabilir/);
+    await screen.findByText(`Kalemler (${count})`);
+  }
+  await press('Barkodla ekle');
+  type('Barkodu veya ürün kodunu elle girin', (await readProduct('Kitaplık')).code);
+  await press('Kodu ara');
+  await screen.findByLabelText(/Kitaplık.* 2$/);
+  expect(screen.getByLabelText('Miktar')).toHaveProp('value', '1');
+});
+
 test('a voucher asks how much is in a scanned box, and leaves numbered pieces to a movement', async () => {
   await startSignedIn();
   open('vouchers/new');
