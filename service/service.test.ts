@@ -29,7 +29,7 @@ describe('signing in', () => {
     });
   });
 
-  it('renews expired tokens, each refresh token once, until the user signs out', async () => {
+  it('renews expired tokens, for another minute also by the last refresh token, until the user signs out', async () => {
     const service = createService();
     const body = { email: 'sahip@ornek.test', password };
     const { data } = await call<{ tokens: Tokens }>(service, 'POST', 'auth/login', { body });
@@ -41,7 +41,12 @@ describe('signing in', () => {
     expect((await me(data.tokens)).status).toBe(401);
     const renewed = await renew(data.tokens);
     expect((await me(renewed.data)).status).toBe(200);
+    const again = await renew(data.tokens);
+    expect(again.data.refreshToken).toBe(renewed.data.refreshToken);
+    expect((await me(again.data)).status).toBe(200);
+    const time = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 61_000);
     expect((await renew(data.tokens)).status).toBe(401);
+    time.mockRestore();
 
     await call(service, 'POST', 'auth/logout', { headers: bearer(renewed.data), body: {} });
     expect((await me(renewed.data)).status).toBe(401);

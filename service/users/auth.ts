@@ -21,7 +21,15 @@ export type User = {
 /** Where somebody has signed in. */
 type Client = { platform: string; ip?: string };
 
-type Session = Client & { id: string; userId: string; refreshToken: string };
+type Session = Client & {
+  id: string;
+  userId: string;
+  refreshToken: string;
+  /** The refresh token before, for somebody whom the answer with the present one hasn't reached. */
+  last?: { refreshToken: string; renewedAt: number };
+};
+
+const lastTokenMs = 60_000;
 
 /** The code that this service takes from every authenticator. */
 const twoFactorCode = '246810';
@@ -66,11 +74,19 @@ export class Auth {
     return [...this.sessions.values()].filter((session) => session.userId === userId);
   }
 
-  /** A refresh token serves once: the answer brings the next one. */
+  /** Each refresh token brings the next one, and for another minute the same one again. */
   renew(refreshToken: string | undefined) {
-    const session = [...this.sessions.values()].find((open) => open.refreshToken === refreshToken);
-    if (!session) throw new AppError('TOKEN_INVALID', 'Oturum sona erdi. Yeniden giriş yapın.', 401);
-    return this.issue({ ...session, refreshToken: token() });
+    const sessions = [...this.sessions.values()];
+    const session = sessions.find((open) => open.refreshToken === refreshToken);
+    if (session) {
+      const last = { refreshToken: session.refreshToken, renewedAt: Date.now() };
+      return this.issue({ ...session, refreshToken: token(), last });
+    }
+    const renewed = sessions.find(
+      ({ last }) => last && last.refreshToken === refreshToken && Date.now() - last.renewedAt < lastTokenMs,
+    );
+    if (!renewed) throw new AppError('TOKEN_INVALID', 'Oturum sona erdi. Yeniden giriş yapın.', 401);
+    return this.issue(renewed);
   }
 
   end(sessionId: string) {

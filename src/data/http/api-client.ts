@@ -71,9 +71,15 @@ const refusedAccess = createEmitter();
 /** Calls `listener` whenever the service says that the user lacks a right. */
 export const onRefusedAccess = refusedAccess.subscribe;
 
-export const apiClient = new CachingApiClient({
+/** How the service is reached, whoever speaks to it. */
+export const serviceConfig = {
   baseUrl: mobileEnv.apiUrl,
   extraHeaders: { 'X-Client-Platform': 'MOBILE' },
+  isOnline: async () => (await readReachability()).connected === true,
+};
+
+export const apiClient = new CachingApiClient({
+  ...serviceConfig,
   getAccessToken: getUsableAccessToken,
   getTenantContext: loadStoredTenant,
   refreshTokens: refreshSession,
@@ -85,5 +91,4 @@ export const apiClient = new CachingApiClient({
   onRefusedAccess: refusedAccess.emit,
   onChanged: (families) => invalidateQueries(...families),
   onAnswer: noteAnswer,
-  isOnline: async () => (await readReachability()).connected === true,
 });

@@ -20,9 +20,9 @@ import {
   startSignedIn,
   useFakeTime,
 } from '../testing';
-import { AuthProvider, useAuth } from './auth';
+import { AuthProvider, hasStoredSession, useAuth } from './auth';
 import { PermissionsProvider, usePermissions } from './permissions';
-import { expireSession, secureTokens } from './session';
+import { expireSession, refreshSession, secureTokens } from './session';
 import { TenantProvider, useTenant } from './tenant';
 import { loadStoredTenant } from './tenant-selection';
 
@@ -136,16 +136,29 @@ test.each([
   expect(names.filter((name) => /^Yeni \d/.test(`${name}`))).toEqual(sent);
 });
 
-test('signing out on a dead line takes a few seconds', async () => {
+test('signing out on a dead line takes a few seconds, and counts at once', async () => {
   useFakeTime();
   const { service } = await startSignedIn();
   const app = await renderApp();
   service.fail({ outcome: 'hang', times: 9 });
   const start = Date.now();
-  await act(() => runTimers(app.current.auth.logout()));
-  expect(Date.now() - start).toBeLessThan(4000);
+  const left = app.current.auth.logout();
+  await act(() => jest.advanceTimersByTimeAsync(100));
   expect(app.current.auth.status).toBe('unauthenticated');
+  expect(await hasStoredSession()).toBe(false);
+  await act(() => runTimers(left));
+  expect(Date.now() - start).toBeLessThan(4000);
   jest.useRealTimers();
+});
+
+test('the service ends the session that the user leaves, also by an outdated token', async () => {
+  const { service } = await startSignedIn();
+  const app = await renderApp();
+  const refreshToken = await secureTokens.getRefreshToken();
+  service.expireAccessTokens();
+  await act(() => app.current.auth.logout());
+  await secureTokens.setTokens('outdated', refreshToken ?? '');
+  expect(await refreshSession()).toBe('rejected');
 });
 
 test('an expired session keeps the scans that the service doesn’t have yet', async () => {

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { isTwoFactorChallenge, type LoginRequest } from '@/domain';
-import { apiClient } from '../http/api-client';
-import { publicCall } from '../http/client';
+import { apiClient, serviceConfig } from '../http/api-client';
+import { ApiClient, publicCall } from '../http/client';
 import { ApiRequestError } from '../http/errors';
 import { onResume } from '../offline/connectivity';
 import { clearSentCountRecords } from '../offline/count-records';
@@ -13,6 +13,7 @@ import {
   currentSession,
   endSession,
   onSessionExpired,
+  rememberSession,
   secureTokens,
   type TokenPair,
 } from './session';
@@ -83,8 +84,13 @@ const forgetDeviceData = [
   clearSentCountRecords,
 ];
 
-async function endServiceSession(): Promise<void> {
-  const farewell = apiClient.post('auth/logout', {}, { skipTenantHeaders: true });
+/** Tells the service of a sign-out, by tokens that the device no longer has. */
+async function endServiceSession(tokens: Awaited<ReturnType<typeof rememberSession>>): Promise<void> {
+  const farewell = new ApiClient({ ...serviceConfig, ...tokens }).post(
+    'auth/logout',
+    {},
+    { idempotent: true },
+  );
   try {
     await Promise.race([farewell, new Promise((resolve) => setTimeout(resolve, farewellMs))]);
   } catch (error) {
@@ -158,8 +164,11 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       );
     },
     async logout() {
-      const failures = await runAll([endServiceSession, endSession, ...forgetDeviceData]);
+      const tokens = await rememberSession().catch(() => null);
+      // First what the next start would find, as the user may close the app at once.
+      const failures = await runAll([endSession, ...forgetDeviceData]);
       setSession(signedOut);
+      if (tokens) await endServiceSession(tokens);
       if (failures.length > 0) throw failures[0];
     },
     updateUser: (changes) =>

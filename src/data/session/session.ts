@@ -113,7 +113,17 @@ async function renew(): Promise<TokenRefresh> {
   // In turn, as a sign-in clears the former tokens before it stores its own.
   const refreshToken = await runExclusive(secureTokens.getRefreshToken);
   if (!refreshToken) return 'rejected';
+  const renewed = await requestTokens(refreshToken);
+  if (typeof renewed === 'string') return renewed;
+  return runExclusive(async () => {
+    // Somebody signed out, or in, while this was on its way: these tokens are nobody's now.
+    if ((await secureTokens.getRefreshToken()) !== refreshToken) return 'unreachable';
+    await store(renewed.accessToken, renewed.refreshToken);
+    return renewed;
+  });
+}
 
+async function requestTokens(refreshToken: string): Promise<TokenRefresh> {
   const timeout = new AbortController();
   const timer = setTimeout(() => timeout.abort(), renewalTimeoutMs);
   try {
@@ -127,18 +137,26 @@ async function renew(): Promise<TokenRefresh> {
 
     const answer: { success?: boolean; data?: Partial<TokenPair> } = await response.json();
     if (answer.success !== true) return 'rejected';
-    if (!answer.data?.accessToken) return 'unreachable';
-
-    const { accessToken, refreshToken: renewedRefreshToken } = answer.data;
-    return await runExclusive(async () => {
-      // Somebody signed out, or in, while this was on its way: these tokens are nobody's now.
-      if ((await secureTokens.getRefreshToken()) !== refreshToken) return 'unreachable';
-      await store(accessToken, renewedRefreshToken);
-      return { accessToken, refreshToken: renewedRefreshToken ?? refreshToken };
-    });
+    return answer.data?.accessToken
+      ? { accessToken: answer.data.accessToken, refreshToken: answer.data.refreshToken ?? refreshToken }
+      : 'unreachable';
   } finally {
     clearTimeout(timer);
   }
+}
+
+/** Lets somebody go on speaking for this session once the device has forgotten it. */
+export async function rememberSession() {
+  let accessToken = await getUsableAccessToken();
+  let refreshToken = await secureTokens.getRefreshToken();
+  return {
+    getAccessToken: async () => accessToken,
+    async refreshTokens(): Promise<TokenRefresh> {
+      const renewed = refreshToken ? await requestTokens(refreshToken) : 'rejected';
+      if (typeof renewed === 'object') ({ accessToken, refreshToken } = renewed);
+      return renewed;
+    },
+  };
 }
 
 const isRefusal = (status: number) => status >= 400 && status < 500 && status !== 408 && status !== 429;

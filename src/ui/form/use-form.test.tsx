@@ -205,7 +205,7 @@ const conflict = () => new ApiRequestError('Kayıt değişti.', 409, 'CONFLICT')
 
 test.each([
   ['it was refused', [new ApiRequestError('Stok yok.', 422, 'ANY')]],
-  ['the same conflict has come for the third time', [conflict(), conflict(), conflict()]],
+  ['it has met a conflict for minutes', [conflict(), conflict(), conflict()]],
 ])('what may have been done is sent again as it was, and can be changed once %s', async (_, failures) => {
   render(<OrderForm />);
   orderOneEach();
@@ -218,10 +218,12 @@ test.each([
   for (const failure of failures) {
     type('Masa', '2');
     expect(screen.getByLabelText('Masa')).toHaveProp('value', '1');
+    jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 3 * 60_000);
     send.mockRejectedValueOnce(failure);
     await save();
     expect(send.mock.lastCall).toEqual(send.mock.calls[0]);
   }
+  jest.mocked(Date.now).mockRestore();
   type('Masa', '2');
   expect(screen.getByLabelText('Masa')).toHaveProp('value', '2');
 });

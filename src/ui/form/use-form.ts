@@ -241,11 +241,12 @@ type Repeat<Values, Request> = {
   sent: Sent<Values, Request>;
   /** Whether the last attempt got none, either. */
   isUnanswered: boolean;
-  conflicts: number;
+  /** Since when the service has answered with a conflict. */
+  conflictSince?: number;
 };
 
-/** How often the service may say that it is still at the first attempt. Then the conflict is with the record. */
-const MAX_CONFLICTS = 2;
+/** How long the service may say that it is still at the first attempt. Then the conflict is with the record. */
+const LONGEST_WORK_MS = 5 * 60_000;
 
 /** What has to be sent again as it was, after this failure and those before it. */
 function repeatAfter<Values, Request>(
@@ -253,10 +254,13 @@ function repeatAfter<Values, Request>(
   sent: Sent<Values, Request>,
   last?: Repeat<Values, Request>,
 ): Repeat<Values, Request> | undefined {
-  if (mayDouble(error)) return { sent, isUnanswered: true, conflicts: 0 };
+  if (mayDouble(error)) return { sent, isUnanswered: true };
   if (!last || isRefusal(error)) return undefined;
-  const conflicts = last.conflicts + (isConflict(error) ? 1 : 0);
-  return conflicts > MAX_CONFLICTS ? undefined : { sent, isUnanswered: false, conflicts };
+  const { conflictSince = Date.now() } = last;
+  if (!isConflict(error)) return { ...last, isUnanswered: false };
+  return Date.now() - conflictSince > LONGEST_WORK_MS
+    ? undefined
+    : { sent, isUnanswered: false, conflictSince };
 }
 
 const UNANSWERED = 'Yanıt alınamadı; işlem yapılmış olabilir. Yeniden deneyin: ikinci kez yapılmaz.';

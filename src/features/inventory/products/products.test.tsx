@@ -43,8 +43,8 @@ test('the list opens with the filters of its address, and lets go of them one by
 
 describe('a new product', () => {
   test('is offered again half-written, has its unit read again, and is opened once', async () => {
-    const { service, companies } = await startSignedIn();
-    const draft = `kl-draft:product-new:${companies[0]?.companyId}`;
+    const { service, user, companies } = await startSignedIn();
+    const draft = `kl-draft:product-new:${companies[0]?.companyId}:${user.id}`;
     await deviceStore.set({
       [draft]: JSON.stringify({ name: 'Zigon Sehpa', primaryBarcode: '8690000000012' }),
     });

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { deviceStore, useTenant } from '@/data';
+import { deviceStore, useAuth, useTenant } from '@/data';
 import { isRecord } from '@/lib';
 import { type Form, showAlert } from '@/ui';
 import { newProduct, type ProductValues } from './product-values';
@@ -7,12 +7,13 @@ import { newProduct, type ProductValues } from './product-values';
 const PAUSE_MS = 1000;
 
 /**
- * Keeps the card that somebody is writing on the device, one for each company, and offers it when the
+ * Keeps the card that somebody is writing on the device, one for each user and company, and offers it when the
  * form is opened again. `remove` drops it once the card is saved.
  */
 export function useProductDraft({ values, dirty, setValues }: Form<ProductValues>) {
+  const { user } = useAuth();
   const { selection } = useTenant();
-  const key = `kl-draft:product-new:${selection.companyId ?? 'none'}`;
+  const key = `kl-draft:product-new:${selection.companyId ?? 'none'}:${user?.id}`;
   const text = dirty ? JSON.stringify(values) : null;
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
 
