@@ -1,6 +1,7 @@
 /** What the imports of all areas share: files of records, whose columns the user puts to fields. */
 import { AppError } from '@/domain';
-import { turkishLowerCase } from '@/lib';
+import { readTypedDay, readTypedNumber, turkishLowerCase } from '@/lib';
+import { invalid } from './http';
 import type { CompanyRecords } from './records';
 import { readSheet, writeCsv } from './sheet';
 import { atomically } from './store';
@@ -16,9 +17,16 @@ export function columnCalled(columns: readonly string[], headings: readonly stri
   return headings.map((heading) => folded.indexOf(foldHeading(heading))).find((index) => index >= 0) ?? -1;
 }
 
-/** A number as people write it in a table: 1.234,50 or 1234.5. */
+/** A number as people write it in a table, where 1.500 is 1500. What is none stays, for the contract to refuse. */
 export const decimal = (text: string | undefined) =>
-  text?.includes(',') ? text.replaceAll('.', '').replace(',', '.') : text;
+  text && (readTypedNumber(text, { isAmount: true, signed: true }) ?? text);
+
+/** The same for a day: 05.03.2026 or 2026-03-05. */
+export function day(text: string | undefined): string | undefined {
+  const read = text && readTypedDay(text);
+  if (read === null) throw invalid(`"${text}" bir tarih değil.`);
+  return read;
+}
 
 /** What a row holds, by the field that it is meant for; blank cells are left out. */
 export type ImportedRow<Field extends string> = Partial<Record<Field, string>>;
@@ -47,7 +55,9 @@ export function importRows<Field extends string, Result>(
   for (const [index, cells] of rows.entries()) {
     const row: ImportedRow<Field> = {};
     for (const field of fields) {
-      const text = cells[columns.indexOf(columnMapping[field] ?? '')]?.trim();
+      // A column may have no name, too.
+      const column = columnMapping[field];
+      const text = column && cells[columns.indexOf(column)]?.trim();
       if (text) row[field] = text;
     }
     try {

@@ -20,17 +20,21 @@ test.each([
   ['cariler.csv', writeCsv],
   ['cariler.xlsx', writeWorkbook],
 ])('what is written to %s is read again as it was', (name, write) => {
-  const rows = [
+  const texts = ['Beyaz "Ev"; <Mobilya> & Tekstil', 'iki\nsatır', '0123456789', '=1+"1"', '2026-03-05'];
+  const bytes = write([
     ['Ad', 'Not'],
-    ['Beyaz "Ev"; <Mobilya> & Tekstil', 'iki\nsatır'],
-  ];
-  expect(readSheet(file(name, write(rows)))).toEqual(rows);
+    [...texts, { number: '1250.5' }, { number: '4.925' }],
+  ]);
+  expect(readSheet(file(name, bytes))).toEqual([
+    ['Ad', 'Not'],
+    [...texts, '1250,5', '4,925'],
+  ]);
 });
 
 test('an Excel file gives the same texts as its cells show', () => {
   expect(readSheet(file('cariler.xlsx', readFileSync(join(__dirname, 'sheet.xlsx'))))).toEqual([
     ['Firma', 'Vergi No', 'Borç'],
-    ['Kuzey & Güney Yapı', '', '1250.5'],
+    ['Kuzey & Güney Yapı', '', '1250,5'],
     ['Işık Tekstil', '1234567890'],
   ]);
 });

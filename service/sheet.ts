@@ -1,7 +1,8 @@
 import { inflateRawSync } from 'node:zlib';
-import { decodeText } from '@/lib';
+import { addDays, csvText, decodeText, toTypedNumber } from '@/lib';
 import type { FileContent } from './company/files';
 import { invalid } from './http';
+import { dayZero, type Table } from './workbook';
 
 /** The rows of a CSV or Excel file that hold anything, with their cells as texts. */
 export function readSheet({ name, bytes }: FileContent): string[][] {
@@ -18,22 +19,22 @@ function rowsOf(name: string, bytes: Uint8Array): string[][] {
   }
 }
 
+/** Files that spreadsheets are meant to leave alone hold a text as a formula: ="0123456789". */
+const textOf = (cell: string) => /^="(.*)"$/s.exec(cell)?.[1]?.replaceAll('""', '"') ?? cell;
+
 function readCsv(text: string): string[][] {
   const separator = text.split('\n', 1)[0]?.includes(';') ? ';' : ',';
   const cell = new RegExp(`(?:"((?:[^"]|"")*)"|([^${separator}\\r\\n]*))(${separator}|\\r?\\n|$)`, 'g');
   const rows: string[][] = [[]];
   for (const [, quoted, plain = '', end] of text.matchAll(cell)) {
-    rows.at(-1)?.push(quoted?.replaceAll('""', '"') ?? plain);
+    rows.at(-1)?.push(textOf(quoted?.replaceAll('""', '"') ?? plain));
     if (end !== separator) rows.push([]);
   }
   return rows;
 }
 
-/** A table as Excel opens it in Türkiye. */
-export const writeCsv = (rows: readonly (readonly string[])[]) =>
-  new TextEncoder().encode(
-    `\uFEFF${rows.map((row) => row.map((cell) => `"${cell.replaceAll('"', '""')}"`).join(';')).join('\r\n')}`,
-  );
+/** A table as spreadsheets open it in Türkiye. */
+export const writeCsv = (rows: Table) => new TextEncoder().encode(csvText(rows));
 
 /** The files of a zip archive, such as an Excel file is, by their names. */
 function unzip(zip: Buffer): Map<string, string> {
@@ -67,23 +68,51 @@ const textsIn = (xml: string) =>
 const columnOf = (letters: string) =>
   [...letters].reduce((column, letter) => column * 26 + letter.charCodeAt(0) - 64, 0) - 1;
 
-/** The first sheet. A cell names its column, and one with a text its place among the texts of all cells. */
+/** Whether the cells of each style hold days. Some ways to write them are Excel's own, others stand in the file. */
+function dayStyles(xml: string): boolean[] {
+  const ownForms = new Map(
+    [...xml.matchAll(/<numFmt numFmtId="(\d+)" formatCode="([^"]*)"/g)].map(([, id = '', form = '']) => [
+      id,
+      /[dy]/i.test(form.replace(/\[.*?\]|&quot;.*?&quot;/g, '')),
+    ]),
+  );
+  const [, used = ''] = /<cellXfs[^>]*>(.*?)<\/cellXfs>/s.exec(xml) ?? [];
+  return [...used.matchAll(/<xf\b([^>]*)/g)].map(([, attributes = '']) => {
+    const [, id = ''] = /numFmtId="(\d+)"/.exec(attributes) ?? [];
+    return ownForms.get(id) ?? ['14', '15', '16', '17', '22'].includes(id);
+  });
+}
+
+/**
+ * The first sheet. A cell names its column, and one with a text its place among the texts of all cells. Numbers
+ * are given as people in Türkiye type them.
+ */
 function readWorkbook(files: Map<string, string>): string[][] {
   const texts = [...(files.get('xl/sharedStrings.xml') ?? '').matchAll(/<si>.*?<\/si>/gs)].map(([item]) =>
     textsIn(item),
   );
+  const isDay = dayStyles(files.get('xl/styles.xml') ?? '');
   const sheet = files.get('xl/worksheets/sheet1.xml');
   if (!sheet) throw new Error('The file has no sheet.');
+
+  const read = (attributes: string, content: string) => {
+    const [, value] = /<v>(.*?)<\/v>/.exec(content) ?? [];
+    if (value === undefined) return textsIn(content);
+    const [, type = 'n'] = /\bt="(\w+)"/.exec(attributes) ?? [];
+    if (type === 's') return texts[Number(value)] ?? '';
+    if (type !== 'n') return value;
+    const [, style = 0] = /\bs="(\d+)"/.exec(attributes) ?? [];
+    if (isDay[Number(style)]) return addDays(dayZero, Math.floor(Number(value)));
+    // Excel keeps 0.3 as 0.30000000000000004 and shows no more than fifteen digits.
+    return toTypedNumber(Number(Number(value).toPrecision(15)));
+  };
   const [, ...rows] = sheet.split('<row');
   return rows.map((row) => {
     const cells: string[] = [];
     for (const [, letters = '', attributes = '', content = ''] of row.matchAll(
       /<c r="([A-Z]+)\d+"([^>]*?)(?:\/>|>(.*?)<\/c>)/gs,
     )) {
-      const value = /<v>(.*?)<\/v>/.exec(content)?.[1] ?? '';
-      cells[columnOf(letters)] = attributes.includes('t="s"')
-        ? (texts[Number(value)] ?? '')
-        : value || textsIn(content);
+      cells[columnOf(letters)] = read(attributes, content);
     }
     return Array.from(cells, (cell) => cell ?? '');
   });

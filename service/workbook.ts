@@ -1,4 +1,5 @@
 import { crc32 } from 'node:zlib';
+import { type Cell, daysBetween, isCalendarDay } from '@/lib';
 import type { FileContent } from './company/files';
 
 const schemas = 'http://schemas.openxmlformats.org';
@@ -8,21 +9,29 @@ const types = 'application/vnd.openxmlformats-officedocument.spreadsheetml';
 const elements = (items: readonly string[], write: (item: string, number: number) => string) =>
   items.map((item, index) => write(item, index + 1)).join('');
 
-const relations = (type: string, targets: readonly string[]) =>
+/** The files that one file needs, each with its kind. */
+const relations = (targets: Readonly<Record<string, string>>) =>
   `<Relationships xmlns="${schemas}/package/2006/relationships">${elements(
-    targets,
+    Object.keys(targets),
     (target, number) =>
-      `<Relationship Id="rId${number}" Type="${schemas}/officeDocument/2006/relationships/${type}" Target="${target}"/>`,
+      `<Relationship Id="rId${number}" Type="${schemas}/officeDocument/2006/relationships/${targets[target]}" Target="${target}"/>`,
   )}</Relationships>`;
+
+/** The second style is that of days, as the reader's country writes them. */
+const styles = `<styleSheet xmlns="${schemas}/spreadsheetml/2006/main"><fonts><font/></fonts><fills><fill/></fills><borders><border/></borders><cellStyleXfs><xf/></cellStyleXfs><cellXfs><xf/><xf numFmtId="14" applyNumberFormat="1"/></cellXfs></styleSheet>`;
 
 /** What an Excel file needs beside its sheets, which lie in files of their own. */
 const frame = (names: readonly string[], files: readonly string[]) => ({
-  '[Content_Types].xml': `<Types xmlns="${schemas}/package/2006/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/><Override PartName="/xl/workbook.xml" ContentType="${types}.sheet.main+xml"/>${elements(
+  '[Content_Types].xml': `<Types xmlns="${schemas}/package/2006/content-types"><Default Extension="rels" ContentType="application/vnd.openxmlformats-package.relationships+xml"/><Override PartName="/xl/workbook.xml" ContentType="${types}.sheet.main+xml"/><Override PartName="/xl/styles.xml" ContentType="${types}.styles+xml"/>${elements(
     files,
     (file) => `<Override PartName="/xl/${file}" ContentType="${types}.worksheet+xml"/>`,
   )}</Types>`,
-  '_rels/.rels': relations('officeDocument', ['xl/workbook.xml']),
-  'xl/_rels/workbook.xml.rels': relations('worksheet', files),
+  '_rels/.rels': relations({ 'xl/workbook.xml': 'officeDocument' }),
+  'xl/_rels/workbook.xml.rels': relations({
+    ...Object.fromEntries(files.map((file) => [file, 'worksheet'])),
+    'styles.xml': 'styles',
+  }),
+  'xl/styles.xml': styles,
   'xl/workbook.xml': `<workbook xmlns="${schemas}/spreadsheetml/2006/main" xmlns:r="${schemas}/officeDocument/2006/relationships"><sheets>${elements(
     names,
     (name, number) => `<sheet name="${name}" sheetId="${number}" r:id="rId${number}"/>`,
@@ -36,20 +45,28 @@ const lettersOf = (column: number): string =>
   (column < 26 ? '' : lettersOf(Math.floor(column / 26) - 1)) + String.fromCharCode(65 + (column % 26));
 
 /** A sheet's rows, the headings first. */
-type Table = readonly (readonly string[])[];
+export type Table = readonly (readonly Cell[])[];
+
+/** Excel counts days from here. */
+export const dayZero = '1899-12-30';
+
+/** The attributes and the content of a cell. */
+function written(cell: Cell): string {
+  if (typeof cell !== 'string') return cell.number ? `><v>${cell.number}</v>` : '>';
+  return isCalendarDay(cell)
+    ? ` s="1"><v>${daysBetween(dayZero, cell)}</v>`
+    : ` t="inlineStr"><is><t>${escaped(cell)}</t></is>`;
+}
 
 function writeSheet(rows: Table): string {
   const lines = rows.map((row, index) => {
-    const cells = row.map(
-      (text, column) =>
-        `<c r="${lettersOf(column)}${index + 1}" t="inlineStr"><is><t>${escaped(text)}</t></is></c>`,
-    );
+    const cells = row.map((cell, column) => `<c r="${lettersOf(column)}${index + 1}"${written(cell)}</c>`);
     return `<row r="${index + 1}">${cells.join('')}</row>`;
   });
   return `<worksheet xmlns="${schemas}/spreadsheetml/2006/main"><sheetData>${lines.join('')}</sheetData></worksheet>`;
 }
 
-/** The smallest Excel file that holds the tables, each in a sheet of its name and with all cells as texts. */
+/** The smallest Excel file that holds the tables, each in a sheet of its name. */
 export function writeSheets(tables: Readonly<Record<string, Table>>): Uint8Array<ArrayBuffer> {
   const files = Object.keys(tables).map((_, index) => `worksheets/sheet${index + 1}.xml`);
   const sheets = Object.values(tables).map((rows, index) => [`xl/${files[index]}`, writeSheet(rows)]);

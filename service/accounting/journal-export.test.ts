@@ -13,7 +13,10 @@ test('the journal export holds both sides of every posted entry in the columns o
   const [headings = [], ...rows] = await read('dateFrom=2000-01-01&dateTo=2099-12-31');
   expect(headings.slice(0, 4)).toEqual(['Fiş No', 'Tarih', 'Hesap Kodu', 'Hesap Açıklaması']);
   const totalOf = (heading: string) =>
-    rows.reduce((total, row) => total + Math.round(Number(row[headings.indexOf(heading)]) * 100), 0);
+    rows.reduce(
+      (total, row) => total + Math.round(Number(row[headings.indexOf(heading)]?.replace(',', '.')) * 100),
+      0,
+    );
   expect(totalOf('Borç')).toBeGreaterThan(0);
   expect(totalOf('Alacak')).toBe(totalOf('Borç'));
   expect(await read('dateFrom=2000-01-01&dateTo=2000-12-31')).toEqual([headings]);

@@ -1,4 +1,5 @@
 import { LEDGER_EXPORT_COLUMNS, type LedgerExportField, ledgerExportQuerySchema } from '@/domain';
+import type { Cell } from '@/lib';
 import { FileAnswer } from '../http';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
@@ -9,17 +10,17 @@ import { lira, type PostedLine, postedLines } from './balances';
 const cellsOf = (
   records: CompanyRecords,
   { entry, line, debit, credit }: PostedLine,
-): Record<LedgerExportField, string> => ({
+): Record<LedgerExportField, Cell> => ({
   entryNumber: entry.entryNumber,
   entryDate: entry.entryDate,
   entryDescription: entry.description,
-  lineNo: String(entry.lines.indexOf(line) + 1),
+  lineNo: { number: String(entry.lines.indexOf(line) + 1) },
   lineDescription: line.description || entry.description,
   documentNumber: line.documentNumber ?? '',
   accountCode: line.accountCode,
   accountName: accountByCode(records, line.accountCode).name,
-  debit: lira(debit),
-  credit: lira(credit),
+  debit: { number: lira(debit) },
+  credit: { number: lira(credit) },
 });
 
 /** The posted lines of a period in the columns that another accounting package reads. */

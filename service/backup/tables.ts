@@ -1,3 +1,4 @@
+import { type Cell, isDecimal } from '@/lib';
 import type { CompanyRecords } from '../records';
 import { Collection, type Stored } from '../store';
 import { writeSheets } from '../workbook';
@@ -16,8 +17,14 @@ export function tablesOf({ dataBackups: _, ...records }: CompanyRecords): Compan
 /** Keys and passwords stay with the service, and files aren't for cells. */
 const withheld = /secret|password|credential|token|apiKey|^bytes$/i;
 
-function cell(value: unknown): string {
+/** Records keep exact numbers as texts, as they do codes that only look like numbers. */
+const isNumber = /amount|balance|cost|credit|debit|factor|level|limit|price|quantity|rate|total/i;
+
+function cell(column: string, value: unknown): Cell {
   if (value === null || value === undefined) return '';
+  if (typeof value === 'number' || (typeof value === 'string' && isNumber.test(column) && isDecimal(value))) {
+    return { number: String(value) };
+  }
   if (typeof value !== 'object') return String(value);
   return JSON.stringify(value, (name, member) => (withheld.test(name) ? undefined : member));
 }
@@ -30,7 +37,7 @@ export function writeBackup(tables: CompanyTables): Uint8Array<ArrayBuffer> {
   if (known) return known;
   const sheets = Object.entries(tables).map(([name, records]) => {
     const columns = [...new Set(records.flatMap(Object.keys))].filter((column) => !withheld.test(column));
-    const rows = records.map((record) => columns.map((column) => cell(Reflect.get(record, column))));
+    const rows = records.map((record) => columns.map((column) => cell(column, Reflect.get(record, column))));
     return [name, [columns, ...rows]] as const;
   });
   const bytes = writeSheets(Object.fromEntries(sheets));

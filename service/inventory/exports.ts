@@ -6,6 +6,7 @@ import {
   type InventoryExportType,
   STOCK_MOVEMENT_TYPE_LABELS,
 } from '@/domain';
+import type { Cell } from '@/lib';
 import { downloadUrl } from '../company/files';
 import { conflict, forbidden, invalid } from '../http';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -16,10 +17,14 @@ import { lowStockRows, stockRows, valueRows } from './stock-panel';
 
 export type ExportJob = { exportType: InventoryExportType; format: InventoryExportFormat };
 
-type Table = readonly (readonly (string | null | undefined)[])[];
+type Rows = readonly (readonly (Cell | null | undefined | false)[])[];
+
+const number = (value: string | null) => ({ number: value ?? '' });
+
+const isNumber = (field: string) => /price|level/i.test(field);
 
 /** As the import of products reads them again. */
-function productTable({ records, can }: MemberContext): Table {
+function productTable({ records, can }: MemberContext): Rows {
   const { products, productCategories, brands, units } = records;
   const maySeeCost = can('product.viewCost');
   const fields = INVENTORY_IMPORT_TARGET_FIELDS.PRODUCTS;
@@ -31,13 +36,16 @@ function productTable({ records, can }: MemberContext): Table {
       baseUnitCode: units.get(product.baseUnitId).code,
       defaultPurchasePrice: maySeeCost && product.defaultPurchasePrice,
     };
-    return fields.map((field) => String(values[field] || ''));
+    return fields.map((field) => {
+      const text = String(values[field] || '');
+      return isNumber(field) ? number(text) : text;
+    });
   });
   return [fields, ...rows];
 }
 
 /** The tables that can be written, each with its headings first. */
-const tables: Partial<Record<InventoryExportType, (context: MemberContext) => Table>> = {
+const tables: Partial<Record<InventoryExportType, (context: MemberContext) => Rows>> = {
   PRODUCTS: productTable,
   LOW_STOCK: ({ records }) => [
     ['Kod', 'Ürün', 'Birim', 'Mevcut', 'Kullanılabilir', 'Siparişte', 'Seviye', 'Eksik', 'Tedarikçi'],
@@ -45,11 +53,11 @@ const tables: Partial<Record<InventoryExportType, (context: MemberContext) => Ta
       row.productCode,
       row.productName,
       row.unitCode,
-      row.quantityOnHand,
-      row.quantityAvailable,
-      row.quantityOnOrder,
-      row.reorderLevel,
-      row.shortageQuantity,
+      number(row.quantityOnHand),
+      number(row.quantityAvailable),
+      number(row.quantityOnOrder),
+      number(row.reorderLevel),
+      number(row.shortageQuantity),
       row.supplierName,
     ]),
   ],
@@ -59,9 +67,9 @@ const tables: Partial<Record<InventoryExportType, (context: MemberContext) => Ta
       row.productCode,
       row.productName,
       row.warehouseName,
-      row.quantityOnHand,
-      row.averageCost,
-      row.totalValue,
+      number(row.quantityOnHand),
+      number(row.averageCost),
+      number(row.totalValue),
       row.currency,
     ]),
   ],
@@ -71,7 +79,7 @@ const tables: Partial<Record<InventoryExportType, (context: MemberContext) => Ta
       place.warehouseName,
       place.productCode,
       place.productName,
-      place.quantityOnHand,
+      number(place.quantityOnHand),
     ]),
   ],
   STOCK_MOVEMENTS: ({ records }) => [
@@ -86,8 +94,8 @@ const tables: Partial<Record<InventoryExportType, (context: MemberContext) => Ta
           code,
           name,
           records.warehouses.get(warehouseId).name,
-          direction === 'IN' ? quantity : '',
-          direction === 'OUT' ? quantity : '',
+          direction === 'IN' && number(quantity),
+          direction === 'OUT' && number(quantity),
         ];
       }),
     ),
@@ -99,7 +107,7 @@ function tableOf(context: MemberContext, exportType: InventoryExportType) {
   if (exportType === 'STOCK_VALUE' && !context.can('stock.viewCost')) throw forbidden();
   const write = tables[exportType];
   if (!write) throw invalid('Bu tür dışa aktarılamaz.');
-  return write(context).map((row) => row.map((cell) => cell ?? ''));
+  return write(context).map((row) => row.map((cell) => cell || ''));
 }
 
 function start(context: MemberContext) {

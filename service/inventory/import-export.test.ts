@@ -56,7 +56,8 @@ test('a bad row stands in the report, the others are written, and what is known 
   ]);
   expect(await find('RAF-1')).toMatchObject({ defaultSalePrice: '1250.50' });
 
-  const dearer = ['Kod;Fiyat', 'RAF-1;1400', 'RAF-9;10'];
+  // No field takes what stands in a column without a name.
+  const dearer = ['Kod;Fiyat;', 'RAF-1;1.400;eski', 'RAF-9;10;'];
   expect(await importFile('PRODUCTS', dearer)).toMatchObject({ skippedCount: 1, errorCount: 1 });
   expect(await importFile('PRODUCTS', dearer, 'UPDATE')).toMatchObject({ successCount: 1, errorCount: 1 });
   expect(await find('RAF-1')).toMatchObject({ name: 'Duvar Rafı', defaultSalePrice: '1400' });

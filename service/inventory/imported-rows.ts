@@ -10,7 +10,7 @@ import {
   upsertPriceListItemRequestSchema,
 } from '@/domain';
 import { turkishDay } from '@/lib';
-import { decimal, type ImportedRow } from '../file-import';
+import { day, decimal, type ImportedRow } from '../file-import';
 import { checked, conflict, invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { type Collection, now } from '../store';
@@ -103,7 +103,7 @@ function open(records: CompanyRecords, row: Row, source: string) {
     quantity: checked(positiveQuantitySchema, serialNumber ? '1' : (decimal(row.quantity) ?? '')),
     unitCost: unitCost && checked(moneyAmountSchema, decimal(unitCost)),
     lotCode,
-    expiryDate,
+    expiryDate: day(expiryDate),
     serialNumbers: serialNumber ? [serialNumber] : undefined,
   });
   moveStock(records, {
@@ -200,7 +200,7 @@ export const importers: Partial<Record<InventoryImportType, Importer>> = {
       if (!row.lotCode) throw invalid('Lot kodu eksik.');
       open(records, row, source);
     },
-    update: ({ lots }, { expiryDate }, { id }) => lots.update(id, said({ expiryDate })),
+    update: ({ lots }, { expiryDate }, { id }) => lots.update(id, said({ expiryDate: day(expiryDate) })),
   }),
   SERIALS: importer({
     find: ({ products, serials }, { productCode, serialNumber = '' }) =>

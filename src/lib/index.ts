@@ -1,6 +1,7 @@
 export * from './calendar';
 export * from './changed-fields';
 export * from './compare-texts';
+export * from './csv';
 export {
   addDecimal,
   applyPercent,

@@ -1,28 +1,24 @@
 import { shareFile } from '@/devices/share';
+import { type Cell, csvText, plainCsvText } from '@/lib';
 import { type ChannelFeedRow, type EcommerceChannel, ecommerceApi } from './ecommerce-api';
-
-/** Marketplaces read decimals with a comma. */
-const price = (text: string) => text.replace('.', ',');
 
 /** Excel would run a name that begins like a formula. */
 const plainText = (name: string) => name.replace(/^[=@]/, "'$&");
 
-const columns: Record<string, (row: ChannelFeedRow) => string | null | undefined> = {
+const columns: Record<string, (row: ChannelFeedRow) => Cell | null | undefined> = {
   'Stok Kodu': ({ code }) => code,
   Barkod: ({ barcode }) => barcode,
   'Ürün Adı': ({ name }) => plainText(name),
-  Stok: ({ stock }) => stock,
-  'Satış Fiyatı (KDV dahil)': ({ salePrice }) => price(salePrice),
-  'Kanal Fiyatı (KDV dahil)': ({ channelPrice }) => price(channelPrice),
-  'KDV %': ({ taxRate }) => taxRate,
+  Stok: ({ stock }) => ({ number: stock }),
+  'Satış Fiyatı (KDV dahil)': ({ salePrice }) => ({ number: salePrice }),
+  'Kanal Fiyatı (KDV dahil)': ({ channelPrice }) => ({ number: channelPrice }),
+  'KDV %': ({ taxRate }) => ({ number: taxRate }),
 };
 
-const cell = (text: string) => (/[";\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text);
-
-/** A channel's products as a table that marketplaces and Excel read. */
+/** A channel's products as a table that marketplaces and Excel read: a marketplace takes codes only as they are. */
 export function feedToCsv(rows: readonly ChannelFeedRow[]): string {
-  const lines = rows.map((row) => Object.values(columns).map((read) => cell(read(row) ?? '')));
-  return `\uFEFF${[Object.keys(columns), ...lines].map((line) => line.join(';')).join('\n')}`;
+  const lines = rows.map((row) => Object.values(columns).map((read) => read(row) ?? ''));
+  return csvText([Object.keys(columns), ...lines], plainCsvText);
 }
 
 /** Hands the channel's product list over, for marketplaces that take it as a file. */
