@@ -62,7 +62,7 @@ test('an inspection sends a part of a delivery into quarantine', async ({ app })
   await press(app, 'Uygun');
   await type(app, 'Reddedilen', '12');
   await expect(app.getByLabel('Kabul edilen')).toHaveValue('48');
-  await press(app, /^Ret miktarını aktar/);
+  await press(app, /^Red miktarını aktar/);
   await press(app, /MAGAZA/);
   await press(app, 'Kararı kaydet');
   await expect(app.getByLabel(/^Karantina transferi: .* → Selçuklu Mağaza Deposu$/)).toBeVisible();

@@ -54,7 +54,7 @@ export function decideRequest(
 ) {
   if (status !== 'SUBMITTED') throw conflict('Bu talep için karar verilmiş.');
   if (createdBy === decision.decidedBy) throw forbidden();
-  if (decision.status === 'REJECTED' && !decision.decisionNote) throw invalid('Ret nedenini yazın.');
+  if (decision.status === 'REJECTED' && !decision.decisionNote) throw invalid('Red nedenini yazın.');
   return purchaseRequests.update(id, decision);
 }
 

@@ -84,7 +84,7 @@ export function decideInspection(
   if (status !== 'PENDING') throw conflict('Bu muayene için karar verilmiş.');
   const [accepted, rejected] = [Number(decision.acceptedQuantity), Number(decision.rejectedQuantity)];
   if (roundHalfUp(accepted + rejected - Number(quantity), 3) !== 0) {
-    throw invalid(`Kabul ve ret miktarlarının toplamı ${Number(quantity)} olmalı.`);
+    throw invalid(`Kabul ve red miktarlarının toplamı ${Number(quantity)} olmalı.`);
   }
   const transfer = quarantine(records, inspection, decision);
   records.qualityInspections.update(id, {

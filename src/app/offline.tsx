@@ -63,7 +63,7 @@ export default function OfflineScreen() {
             <Notice>İnternet bağlantınız var. Bekleyen işlemler kendiliğinden gönderilir.</Notice>
           ) : (
             <Notice tone="warning">
-              Çevrimdışısınız. Daha önce açtığınız ekranlar kayıtlı hâliyle görünür; tahsilat, ödeme,
+              Çevrimdışısınız. Daha önce açtığınız ekranlar kayıtlı haliyle görünür; tahsilat, ödeme,
               gelir-gider, yeni cari, masraf ve saha ziyareti kayıtlarınız burada bekler ve bağlantı gelince
               gönderilir.
             </Notice>

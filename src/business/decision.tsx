@@ -56,7 +56,7 @@ export function Decision({
         onChange={setNote}
         error={
           isTooShort && note.trim().length < minRejectionNote
-            ? `Ret nedeni en az ${minRejectionNote} karakter olmalı.`
+            ? `Red nedeni en az ${minRejectionNote} karakter olmalı.`
             : null
         }
       />

@@ -71,7 +71,7 @@ export const tr = {
   },
   validation: {
     required: 'Bu alan zorunludur.',
-    invalidEmail: 'Geçerli bir e-posta adresi girin.',
+    invalidEmail: 'Geçerli bir e-posta adresi giriniz.',
   },
 };
 

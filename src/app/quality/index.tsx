@@ -148,7 +148,7 @@ function InspectionCard({ inspection, onPress }: { inspection: InspectionSummary
   return (
     <RecordCard
       title={joinTexts(number, productCode)}
-      amount={joinTexts(qty(quantity), Number(rejectedQuantity) !== 0 && `ret ${qty(rejectedQuantity)}`)}
+      amount={joinTexts(qty(quantity), Number(rejectedQuantity) !== 0 && `red ${qty(rejectedQuantity)}`)}
       badge={<EnumBadge value={status} labels={QUALITY_INSPECTION_STATUS_LABELS} tones={INSPECTION_TONES} />}
       lines={[
         joinTexts(
@@ -188,7 +188,7 @@ function RejectRates({ frame }: { frame: Frame }) {
       }
     >
       {({ name, inspections, rejectRate }) => (
-        <ReportRow title={name} subtitle={`${inspections} muayene`} amount={`${percent(rejectRate)} ret`} />
+        <ReportRow title={name} subtitle={`${inspections} muayene`} amount={`${percent(rejectRate)} red`} />
       )}
     </GroupedList>
   );

@@ -77,7 +77,7 @@ export function noteDecision(about: readonly string[], options: ReadOptions = {}
       stopped = { about: name, times: stopped.about === name ? stopped.times + 1 : 1 };
       if (stopped.times > 2) break;
       throw new ApiRequestError(
-        'Bu kayıt bu arada değişti. Güncel hâlini kontrol edin; yine de istiyorsanız yeniden basın.',
+        'Bu kayıt bu arada değişti. Güncel halini kontrol edin; yine de istiyorsanız yeniden basın.',
         409,
         'CHANGED_MEANWHILE',
       );

@@ -10,7 +10,7 @@ test.each([
   ['ABCDEFGHIJKLM', 6, 'Önek en fazla 12 karakter olabilir.'],
   ['A', 2, 'En az 3 hane.'],
   ['A', 11, 'En fazla 10 hane.'],
-  ['A', 6.5, 'Tam sayı girin.'],
+  ['A', 6.5, 'Tam sayı giriniz.'],
 ])('prefix "%s" with %s digits', (prefix, padding, message) => {
   const result = updateDocumentNumberingRequestSchema.safeParse({ prefix, padding });
   expect(result.error?.issues[0]?.message).toBe(message);

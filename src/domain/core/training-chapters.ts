@@ -361,7 +361,7 @@ export const TRAINING_CHAPTERS = course([
       },
       {
         title: 'Kaliteyi denetleyin',
-        body: 'İşlemler › Görev, CRM ve İK › Kalite Kontrol’de bekleyen mal için muayene açın. Kabul ve ret miktarını girin; reddedilen mal karantina deposuna aktarılabilir.',
+        body: 'İşlemler › Görev, CRM ve İK › Kalite Kontrol’de bekleyen mal için muayene açın. Kabul ve red miktarını girin; reddedilen mal karantina deposuna aktarılabilir.',
       },
       {
         title: 'İş yükünü planlayın',

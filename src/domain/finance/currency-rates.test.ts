@@ -5,7 +5,7 @@ test.each([
   [{ currency: 'ZZZ' }, []],
   [{ selling: '29.9' }, ['Satış kuru alış kurundan küçük olamaz.']],
   [{ buying: '0' }, ['Kur sıfırdan büyük olmalıdır.']],
-  [{ buying: '1.1234567' }, ['Geçerli bir kur girin.']],
+  [{ buying: '1.1234567' }, ['Geçerli bir kur giriniz.']],
   [{ currency: 'usd' }, ['Para birimi üç harfli kod olmalıdır (USD, EUR…).']],
   [{ currency: 'TRY' }, ['TL için kur girilmez.']],
 ])('a rate with %j', (fields, messages) => {

@@ -15,7 +15,7 @@ export const percentText = (decimals: number, message: string) =>
 
 /** What a unit of one currency is worth in another. */
 export const exchangeRate = () =>
-  decimalText(6, 'Geçerli bir kur girin.').refine(
+  decimalText(6, 'Geçerli bir kur giriniz.').refine(
     (text) => Number(text) > 0,
     'Kur sıfırdan büyük olmalıdır.',
   );

@@ -35,7 +35,7 @@ export const tradeDocumentLineInputSchema = schema(() =>
       priceCurrency: z
         .string()
         .trim()
-        .regex(/^[A-Z]{3}$/, 'Geçerli bir para birimi girin.')
+        .regex(/^[A-Z]{3}$/, 'Geçerli bir para birimi giriniz.')
         .optional(),
       /** Turns the unit price into the document's currency. */
       priceRate: exchangeRate().optional(),
@@ -52,8 +52,8 @@ export const tradeDocumentLineInputSchema = schema(() =>
       path: ['priceRate'],
       error: 'Farklı para birimli fiyat için kur girilmelidir.',
     })
-    // Not `>= 0`: amounts that are no numbers have been reported at their own fields, as has a rate above 100.
-    .refine((line) => !(calcTradeLine(line).net < 0) || Number(line.discountRate) > 100, {
+    // Not `>= 0`: amounts that are no numbers have been reported at their own fields.
+    .refine((line) => !(calcTradeLine(line).net < 0), {
       path: ['discountAmount'],
       error: 'İskonto satır tutarını aşamaz.',
     }),

@@ -24,7 +24,7 @@ test('a decision accepts or rejects something', () => {
       qualityInspectionDecideSchema.safeParse({ results: [], acceptedQuantity: '0', rejectedQuantity }),
     );
   expect(decide('2')).toEqual([]);
-  expect(decide('0')).toEqual(['Kabul ya da ret miktarı girin.']);
+  expect(decide('0')).toEqual(['Kabul ya da red miktarı girin.']);
 });
 
 test.each([

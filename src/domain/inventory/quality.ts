@@ -29,7 +29,7 @@ export const QUALITY_INSPECTION_STATUS_LABELS: Record<QualityInspectionStatus, s
   PENDING: 'Bekliyor',
   ACCEPTED: 'Kabul',
   PARTIAL: 'Kısmi kabul',
-  REJECTED: 'Ret',
+  REJECTED: 'Red',
 };
 
 const measuredValue = () =>
@@ -108,7 +108,7 @@ export const qualityInspectionDecideSchema = schema(() =>
     })
     .refine(
       ({ acceptedQuantity, rejectedQuantity }) => Number(acceptedQuantity) + Number(rejectedQuantity) > 0,
-      { path: ['acceptedQuantity'], error: 'Kabul ya da ret miktarı girin.' },
+      { path: ['acceptedQuantity'], error: 'Kabul ya da red miktarı girin.' },
     ),
 );
 export type QualityInspectionDecide = z.input<typeof qualityInspectionDecideSchema>;

@@ -27,7 +27,7 @@ test.each([
   [{ amount: '-0,5' }, undefined],
   [{ amount: '1.250,50' }, 'Geçerli bir tutar girin.'],
   [{ renewalNoticeDays: '' }, undefined],
-  [{ renewalNoticeDays: 12.5 }, 'Tam sayı girin.'],
+  [{ renewalNoticeDays: 12.5 }, 'Tam sayı giriniz.'],
   [{ customFields: { bolge: 'Ege', kat: 3, asansor: true, not: null } }, undefined],
 ])('a contract with %j', (fields, message) => {
   const { error } = upsertContractRequestSchema.safeParse({ ...contract, ...fields });

@@ -13,7 +13,7 @@ test('a lead is completed and cleaned', () => {
 });
 
 test.each([
-  ['phone', '12345', 'Geçerli bir telefon numarası girin.'],
+  ['phone', '12345', 'Geçerli bir telefon numarası giriniz.'],
   ['email', '', 'Bu alan zorunludur.'],
   ['consentAccepted', undefined, 'Devam etmek için KVKK aydınlatma metnini onaylamanız gerekir.'],
   ['consentAccepted', 'true', 'Devam etmek için KVKK aydınlatma metnini onaylamanız gerekir.'],

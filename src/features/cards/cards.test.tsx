@@ -43,7 +43,7 @@ describe('a loan', () => {
     await press('Erken kapat');
     type('Erken kapama komisyonu', 'yüz');
     await press('Ödemeyi kaydet');
-    await screen.findByText('Geçerli bir tutar girin.');
+    await screen.findByText('Geçerli bir tutar giriniz.');
     screen.getByText('Erken kapama');
   });
 

@@ -58,7 +58,7 @@ describe('a new account', () => {
     type('Vergi No', '1234567891');
     type('E-posta', 'kafe@');
     await press('Kaydet');
-    screen.getByText('Geçerli bir vergi numarası veya T.C. kimlik numarası girin.');
+    screen.getByText('Geçerli bir vergi numarası veya T.C. kimlik numarası giriniz.');
     screen.getByText('Biçim geçersiz.');
 
     type('Vergi No', '');

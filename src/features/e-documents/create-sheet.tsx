@@ -17,7 +17,7 @@ import { EMPTY_EXPORT, ExportFields } from './export-fields';
 
 const EXPLANATIONS: Record<EDocumentType, string> = {
   EFATURA:
-    'Alıcı e-Fatura mükellefiyse. Ticari fatura alıcı tarafından 8 gün içinde kabul edilebilir ya da reddedilebilir; temel fatura reddedilemez.',
+    'Alıcı e-Fatura mükellefiyse. Ticari fatura alıcı tarafından 8 gün içinde kabul/red edilebilir; temel fatura reddedilemez.',
   EARSIV:
     'Alıcı e-Fatura mükellefi değilse (şahıs, nihai tüketici). VKN/TCKN yoksa nihai tüketici kimliği kullanılır.',
   EIHRACAT:
@@ -27,7 +27,7 @@ const EXPLANATIONS: Record<EDocumentType, string> = {
   EMUSTAHSIL: 'Çiftçiden alım; makbuzu alıcı düzenler, stopaj (varsayılan %2) düşülür, KDV yoktur.',
 };
 
-const PROFILE_LABELS = { TICARIFATURA: 'Ticari fatura (kabul/ret)', TEMELFATURA: 'Temel fatura' } as const;
+const PROFILE_LABELS = { TICARIFATURA: 'Ticari fatura (kabul/red)', TEMELFATURA: 'Temel fatura' } as const;
 
 const SEND_TYPE_LABELS = {
   ELEKTRONIK: 'Elektronik (e-posta/SMS)',

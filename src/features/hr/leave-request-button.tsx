@@ -33,7 +33,7 @@ export function LeaveRequestButton() {
           <DateField label="Başlangıç" required {...form.field('startDate')} />
           <DateField label="Bitiş (boşsa tek gün)" {...form.field('endDate')} />
           <TextField label="Açıklama" multiline maxLength={500} {...form.field('note')} />
-          <Muted>Hafta sonları ve resmî tatiller izin gününe sayılmaz.</Muted>
+          <Muted>Hafta sonları izin gününe sayılmaz.</Muted>
         </FormSheet>
       )}
     </>

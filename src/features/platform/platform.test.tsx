@@ -72,7 +72,7 @@ describe('leads', () => {
     await apiClient.patch(path, { internalNote: 'Aradım, pazartesi gelecek' });
     await press('Notu kaydet');
     await screen.findByText('Kayıt bu arada değişti');
-    await press('Sunucudaki güncel hâli yükle');
+    await press('Sunucudaki güncel hali yükle');
     await waitFor(() => expect(screen.getByLabelText(note)).toHaveProp('value', 'Aradım, pazartesi gelecek'));
     type(note, '  ');
     await press('Notu kaydet');

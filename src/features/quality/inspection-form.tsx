@@ -86,10 +86,10 @@ export function InspectionForm({ inspection, query }: InspectionFormProps) {
             onChange={reject}
           />
         </FieldRow>
-        {!addsUp && <Notice tone="warning">{`Kabul + ret, ${qty(inspection.quantity)} olmalı.`}</Notice>}
+        {!addsUp && <Notice tone="warning">{`Kabul + red, ${qty(inspection.quantity)} olmalı.`}</Notice>}
         {isRejecting && mayTransfer && (
           <PickerField
-            label="Ret miktarını aktar (karantina)"
+            label="Red miktarını aktar (karantina)"
             placeholder="Aktarma"
             allowClear
             source={warehouses}

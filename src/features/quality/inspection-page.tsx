@@ -29,7 +29,7 @@ export function InspectionPage({ inspection }: { inspection: Inspection }) {
         <KeyValues
           values={{
             Kabul: qty(acceptedQuantity),
-            Ret: qty(rejectedQuantity),
+            Red: qty(rejectedQuantity),
             'Karantina transferi': transferNumber && `${transferNumber} → ${quarantineWarehouseName ?? ''}`,
             'Karar veren': inspectorName,
           }}

@@ -126,13 +126,13 @@ test('a delivery is inspected once, and what is rejected leaves the warehouse', 
   await screen.findByLabelText('Uzunluk (≥ 449,5 · ≤ 450,5 mm): Uygunsuz');
   await press('Uygun');
   type('Reddedilen', '61');
-  await screen.findByText('Kabul + ret, 60 olmalı.', { exact: false });
+  await screen.findByText('Kabul + red, 60 olmalı.', { exact: false });
   type('Reddedilen', '2,5');
   await screen.findByDisplayValue('57,5');
-  await press(/^Ret miktarını aktar/);
+  await press(/^Red miktarını aktar/);
   await press(/MAGAZA/);
   await press('Kararı kaydet');
-  await screen.findByText(/Karar kaydedildi; ret miktarı TRF\d+ ile aktarıldı\.$/);
+  await screen.findByText(/Karar kaydedildi; red miktarı TRF\d+ ile aktarıldı\.$/);
   screen.getByLabelText('Durum: Kısmi kabul');
 
   const stock = await inventory.products.stock(rail?.id ?? '').fetch();

@@ -51,7 +51,7 @@ export function useInspectionForm({ id, quantity, warehouseId, results }: Inspec
     }),
     submit: (request) => quality.decide(id, request),
     success: ({ transferNumber }) =>
-      transferNumber ? `Karar kaydedildi; ret miktarı ${transferNumber} ile aktarıldı.` : 'Karar kaydedildi.',
+      transferNumber ? `Karar kaydedildi; red miktarı ${transferNumber} ile aktarıldı.` : 'Karar kaydedildi.',
     fallback: 'Karar kaydedilemedi.',
   });
 

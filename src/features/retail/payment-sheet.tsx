@@ -81,7 +81,7 @@ export function PaymentSheet({
       ))}
       {askForDiscount && (
         <RefreshError
-          message="Kampanya indirimi hesaplanamadı. Bu hâliyle satış indirimsiz kaydedilir."
+          message="Kampanya indirimi hesaplanamadı. Bu haliyle satış indirimsiz kaydedilir."
           onRetry={askForDiscount}
         />
       )}

@@ -42,7 +42,7 @@ test('a price in another currency asks for its rate, and stays as it was typed',
   type('Birim fiyat (USD)', '12,5');
   await act(async () => release());
   await press(/taslağını kaydet$/);
-  await screen.findByText('Geçerli bir kur girin.');
+  await screen.findByText('Geçerli bir kur giriniz.');
 
   type('Kur (1 USD = ? TRY)', '41,5');
   type('Miktar', '2');

@@ -93,7 +93,7 @@ export const lineFromDocument = (
   isSerialTracked: line.serialNumbers.length > 0,
   lotCode: line.lotCode ?? '',
   serials: line.serialNumbers.join(', '),
-  discountAmount: line.discountAmount,
+  discountAmount: Number(line.discountAmount) > 0 ? line.discountAmount : undefined,
   sourceLineId: line.sourceLineId,
 });
 

@@ -51,7 +51,7 @@ beforeEach(() => {
 
 test.each([
   ['Değişikliklerimi güncel sürüme uygula', ['Tır', '06 B 2'], { name: 'Tır', version: 2 }],
-  ['Sunucudaki güncel hâli yükle', ['Kamyon', '06 B 2'], { version: 2 }],
+  ['Sunucudaki güncel hali yükle', ['Kamyon', '06 B 2'], { version: 2 }],
 ])('after a refusal for a stale version: %s', async (choice, values, body) => {
   render(<EditForm vehicle={opened} />);
   type('Ad', 'Tır');

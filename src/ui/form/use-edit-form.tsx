@@ -255,9 +255,9 @@ const defaultTexts = {
   /** In place of what the service says. */
   message: '',
   mine: 'Değişikliklerimi güncel sürüme uygula',
-  theirs: 'Sunucudaki güncel hâli yükle',
+  theirs: 'Sunucudaki güncel hali yükle',
   /** What dropping the changes means. */
-  loss: 'Güncel hâli yüklerseniz yaptığınız değişiklikler silinir.',
+  loss: 'Güncel hali yüklerseniz yaptığınız değişiklikler silinir.',
   merged: 'Güncel sürüm alındı; değişiklikleriniz korunarak tekrar kaydedebilirsiniz.',
   copied: 'Kaydettiğinizde girdiklerinizle yeni bir kayıt oluşur.',
   failed: 'Güncel kayıt alınamadı.',

@@ -60,11 +60,11 @@ test('what the contract refuses stands at its field until that is edited, and no
   type('Kod', 'SAT');
   type('Bütçe', '12x');
   await save();
-  expect(errors()).toEqual(expect.arrayContaining(['Bu alan zorunludur.', 'Geçerli bir tutar girin.']));
+  expect(errors()).toEqual(expect.arrayContaining(['Bu alan zorunludur.', 'Geçerli bir tutar giriniz.']));
 
   type('Ad', 'Satış');
   expect(errors()).not.toContain('Bu alan zorunludur.');
-  expect(errors()).toContain('Geçerli bir tutar girin.');
+  expect(errors()).toContain('Geçerli bir tutar giriniz.');
   expect(send).not.toHaveBeenCalled();
 
   const summary = /Girilen bilgileri kontrol edin/;

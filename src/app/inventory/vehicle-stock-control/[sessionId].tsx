@@ -135,7 +135,7 @@ function SessionScan({ check, query }: SessionScanProps) {
                       await (verdict === 'approve' ? checks.approve(id) : checks.reject(id, { reason })),
                     )
                   }
-                  noteLabel="Ret nedeni"
+                  noteLabel="Red nedeni"
                   minRejectionNote={3}
                   success={{ approve: 'Oturum onaylandı.', reject: 'Oturum reddedildi.' }}
                   fallback={{ approve: 'Onaylanamadı.', reject: 'Reddedilemedi.' }}

@@ -12,14 +12,14 @@ export type DecimalString = string;
 
 export const messages = {
   required: 'Bu alan zorunludur.',
-  email: 'Geçerli bir e-posta adresi girin.',
-  phone: 'Geçerli bir telefon numarası girin.',
-  taxIdentifier: 'Geçerli bir vergi numarası veya T.C. kimlik numarası girin.',
-  iban: 'Geçerli bir IBAN girin.',
-  money: 'Geçerli bir tutar girin.',
+  email: 'Geçerli bir e-posta adresi giriniz.',
+  phone: 'Geçerli bir telefon numarası giriniz.',
+  taxIdentifier: 'Geçerli bir vergi numarası veya T.C. kimlik numarası giriniz.',
+  iban: 'Geçerli bir IBAN giriniz.',
+  money: 'Geçerli bir tutar giriniz.',
   quantity: 'Miktar sıfırdan büyük, geçerli bir sayı olmalıdır.',
   percentage: 'Yüzde değeri 0 ile 100 arasında olmalıdır.',
-  date: 'Geçerli bir tarih girin.',
+  date: 'Geçerli bir tarih giriniz.',
   code: 'Kod yalnızca harf, sayı, tire ve alt çizgi içerebilir.',
   passwordWeak: 'Şifre en az 8 karakter olmalı; büyük/küçük harf ve sayı içermelidir.',
 } as const;

@@ -37,12 +37,12 @@ export const id = (message?: string) => z.guid(message);
  * A whole number. `z.int()` would count a fraction as a wrong type, and the cross-field
  * rules of the record would then not run.
  */
-export const wholeNumber = (message = 'Tam sayı girin.') => z.number().refine(Number.isInteger, message);
+export const wholeNumber = (message = 'Tam sayı giriniz.') => z.number().refine(Number.isInteger, message);
 
 /** A number that may arrive as text. */
 export const coercedNumber = () => z.coerce.number<number | string>();
 
-export const coercedWholeNumber = (message = 'Tam sayı girin.') =>
+export const coercedWholeNumber = (message = 'Tam sayı giriniz.') =>
   coercedNumber().refine(Number.isInteger, message);
 
 /** A flag read by truthiness, so that a missing one is off and the text "false" is on. */

@@ -21,7 +21,7 @@ function turkishMessage(issue: Issue): string {
     case 'invalid_format':
       return 'Biçim geçersiz.';
     case 'invalid_value':
-      return issue.input === undefined ? 'Bu alan zorunludur.' : 'Listeden bir değer seçin.';
+      return issue.input === undefined ? 'Bu alan zorunludur.' : 'Listeden bir değer seçiniz.';
     default:
       return 'Geçersiz değer.';
   }

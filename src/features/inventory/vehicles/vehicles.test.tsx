@@ -59,9 +59,9 @@ describe('a check of the own van', () => {
     expect(await counted()).toEqual({ 'Meşe Sandalye': '3' });
     expect((await read()).status).toBe('SUBMITTED');
 
-    type('Ret nedeni', 'ab');
+    type('Red nedeni', 'ab');
     await press('Reddet');
-    screen.getByText(/Ret nedeni en az 3 karakter olmalı/);
+    screen.getByText(/Red nedeni en az 3 karakter olmalı/);
     await press('Onayla');
     await screen.findByLabelText('Durum: Onaylandı');
   });

@@ -381,7 +381,7 @@ export const TASK_OPERATIONS: readonly MenuItem[] = [
   {
     key: 'quality',
     label: 'Kalite Kontrol',
-    description: 'Mal kabul ve üretim muayenesi, ret/karantina, tedarikçi kalitesi',
+    description: 'Mal kabul ve üretim muayenesi, red/karantina, tedarikçi kalitesi',
     href: '/quality',
     permission: 'quality.view',
   },
