@@ -9,6 +9,6 @@ export async function offerFile(uri: string, mimeType?: string): Promise<void> {
 }
 
 /** Offers a text, such as an address, to other apps. */
-export async function shareText(message: string): Promise<void> {
+export async function offerText(message: string): Promise<void> {
   await Share.share({ message });
 }

@@ -24,7 +24,7 @@ export async function offerFile(uri: string, mimeType?: string): Promise<void> {
 }
 
 /** Offers the text to other apps where the browser can, and otherwise puts it on the clipboard. */
-export async function shareText(message: string): Promise<void> {
+export async function offerText(message: string): Promise<void> {
   if (!navigator.share) {
     await navigator.clipboard.writeText(message);
     showAlert('Panoya kopyalandı', 'Metni istediğiniz yere yapıştırabilirsiniz.');

@@ -1,8 +1,13 @@
 import { typeOfName } from './file-types';
 import { downloadToDevice, downloadWithEnding, writeTemporaryFile } from './files';
-import { offerFile } from './share-sheet';
+import { offerFile, offerText } from './share-sheet';
 
-export { shareText } from './share-sheet';
+/** Android passes on no more than about half a million signs at once, whoever else is sending. */
+const LONGEST_MESSAGE = 100_000;
+
+/** Offers a text, such as an address, to other apps. A very long one goes as a file. */
+export const shareText = (text: string): Promise<void> =>
+  text.length > LONGEST_MESSAGE ? shareFile('liste.txt', text) : offerText(text);
 
 /** Offers a file of that name to other apps: one that is made of content at hand, or that lies at an address. */
 export async function shareFile(

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { WarehouseFilter } from '@/business/warehouse-filter';
-import { inventory, type StockValueReport, useQuery } from '@/data';
+import { inventory, type StockValueReport, type StockValueRow, useQuery } from '@/data';
 import { shareText } from '@/devices/share';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
@@ -9,6 +9,7 @@ import {
   GroupedList,
   joinTexts,
   KeyValue,
+  Muted,
   money,
   pullToRefresh,
   QueryView,
@@ -19,24 +20,36 @@ import {
 
 type Row = { id: string; title: string; value: string; subtitle?: string; productId?: string };
 
+/** How many lines stand on the screen. The service doesn't say how many there are. */
+const SHOWN_LINES = 50;
+
 export default function StockValueScreen() {
-  const { run } = useAction();
+  const { run, busy } = useAction();
   const wayTo = useWayTo();
-  const [warehouseId, setWarehouseId] = useState<string | null>(null);
-  const query = useQuery(
-    inventory.reports.stockValue({ page: 1, pageSize: 50, warehouseId: warehouseId ?? undefined }),
-  );
+  const [chosenWarehouse, setWarehouse] = useState<string | null>(null);
+  const warehouseId = chosenWarehouse ?? undefined;
+  const query = useQuery(inventory.reports.stockValue({ page: 1, pageSize: SHOWN_LINES, warehouseId }));
   const { data: report } = query;
+
+  const share = async ({ lines }: StockValueReport) =>
+    shareText(textOf(lines.length < SHOWN_LINES ? lines : await allLines(warehouseId)));
   return (
     <GroupedList
       {...pullToRefresh(query)}
       header={
         <>
-          <WarehouseFilter value={warehouseId} onChange={setWarehouseId} />
+          <WarehouseFilter value={chosenWarehouse} onChange={setWarehouse} />
           <QueryView query={query}>
-            {({ summary: { grandTotal, currency } }) =>
-              grandTotal && <KeyValue label="Genel toplam" value={money(grandTotal, currency)} emphasize />
-            }
+            {({ summary: { grandTotal, currency }, lines }) => (
+              <>
+                {grandTotal && (
+                  <KeyValue label="Genel toplam" value={money(grandTotal, currency)} emphasize />
+                )}
+                {lines.length === SHOWN_LINES && (
+                  <Muted>{`Ürünlerin ilk ${SHOWN_LINES} satırı listelenir, hepsi paylaşılır.`}</Muted>
+                )}
+              </>
+            )}
           </QueryView>
         </>
       }
@@ -46,7 +59,8 @@ export default function StockValueScreen() {
           <Button
             label="Paylaş"
             variant="secondary"
-            onPress={() => run('share', () => shareText(textOf(report)))}
+            loading={busy === 'share'}
+            onPress={() => run('share', () => share(report))}
           />
         )
       }
@@ -95,7 +109,19 @@ function groupsOf({ summary, lines }: StockValueReport) {
   ];
 }
 
-const textOf = ({ lines }: StockValueReport) =>
+async function allLines(warehouseId: string | undefined): Promise<StockValueRow[]> {
+  const all: StockValueRow[] = [];
+  const pageSize = 200;
+  for (let page = 1; ; page += 1) {
+    const { lines } = await inventory.reports
+      .stockValue({ page, pageSize, warehouseId })
+      .fetch({ fresh: true });
+    all.push(...lines);
+    if (lines.length < pageSize) return all;
+  }
+}
+
+const textOf = (lines: readonly StockValueRow[]) =>
   lines
     .map(({ productCode, productName, quantityOnHand, unitCode, averageCost, totalValue, currency }) => {
       const value = `${qty(quantityOnHand, unitCode)} × ${money(averageCost, currency)} = ${money(totalValue, currency)}`;

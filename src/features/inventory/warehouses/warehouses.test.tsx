@@ -3,12 +3,13 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { inventory } from '@/data';
 import { grant, startSignedIn, uploadAs } from '@/data/testing';
 import { pickDocuments } from '@/devices/pick-files';
-import { shareFile } from '@/devices/share';
+import { shareFile, shareText } from '@/devices/share';
+import { readTypedNumber, sum } from '@/lib';
 import { press, type } from '@/ui/testing';
 
 jest.mock('@/devices/pick-files', () => ({ pickDocuments: jest.fn() }));
 jest.mock('@/devices/files', () => ({ deleteTemporaryFile: () => {} }));
-jest.mock('@/devices/share', () => ({ shareFile: jest.fn() }));
+jest.mock('@/devices/share', () => ({ shareFile: jest.fn(), shareText: jest.fn() }));
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/inventory/${path}` });
 
@@ -142,4 +143,17 @@ test('who may only export sees no import, and no costs', async () => {
   await press('Düşük stok indir ve paylaş');
   expect(shareFile).toHaveBeenLastCalledWith('LOW_STOCK.xlsx', { url: expect.any(String) });
   expect(service.requests.filter(({ path }) => path.includes('inventory-imports'))).toEqual([]);
+});
+
+test('the value of a large stock is shared with every line, and the screen says that it shows the first', async () => {
+  await startSignedIn({ products: 320 });
+  open('reports/stock-value');
+  await screen.findByText('Genel toplam');
+  await press('Paylaş');
+  const { summary } = await inventory.reports.stockValue({}).fetch();
+  const [shared = ''] = jest.mocked(shareText).mock.lastCall ?? [];
+  const values = shared.split('\n').map((line) => readTypedNumber(line.split('₺').at(-1) ?? ''));
+  expect(values.length).toBeGreaterThan(200);
+  expect(sum(values.map(Number)).toFixed(2)).toBe(summary.grandTotal);
+  screen.getByText(/ilk 50 satırı listelenir/);
 });
