@@ -1,5 +1,6 @@
-import type { BankStatementLine, CashAccountsSummary, CashTransaction } from '@/data/api/finance/cash';
+import type { CashAccountsSummary, CashTransaction } from '@/data/api/finance/cash';
 import type { OwningRecord } from '@/domain';
+import type { BankStatementLine } from '@/features/finance/bank-api';
 import { addDays, turkishDay } from '@/lib';
 import { createService } from './service';
 import { client } from './testing';

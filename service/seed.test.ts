@@ -1,6 +1,6 @@
-import type { AccountStatementData } from '@/data/api/extras/accounts';
 import type { CashAccountsSummary, CashTransaction } from '@/data/api/finance/cash';
 import type { Warehouse, WarehouseStockRow } from '@/data/api/inventory/warehouses';
+import type { AccountStatementData } from '@/features/current-accounts/summaries-api';
 import { sum } from '@/lib';
 import { createService } from './service';
 import { client } from './testing';

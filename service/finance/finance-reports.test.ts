@@ -1,5 +1,6 @@
 import type { CashAccountsSummary } from '@/data/api/finance/cash';
-import type { CashForecastResult, ProfitLossResult, VatResult } from '@/data/api/finance/reports';
+import type { CashForecastResult } from '@/features/cash-forecast/cash-forecast-api';
+import type { ProfitLossResult, VatResult } from '@/features/finance-reports/finance-reports-api';
 import { addDays, turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';

@@ -1,11 +1,6 @@
-import type {
-  BankReconciliationSummary,
-  BankStatementLine,
-  CashAccountsSummary,
-  CashHandoverResult,
-  IncomeExpenseSummary,
-} from '@/data/api/finance/cash';
-import type { CurrencyPosition, CurrencyRate } from '@/data/api/finance/currency';
+import type { CashAccountsSummary, CashHandoverResult, IncomeExpenseSummary } from '@/data/api/finance/cash';
+import type { BankReconciliationSummary, BankStatementLine } from '@/features/finance/bank-api';
+import type { CurrencyPosition, CurrencyRate } from '@/features/finance/currency-api';
 import { addDays, turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';

@@ -1,5 +1,5 @@
-import type { DetailedStockPage } from '@/data/api/extras/products';
 import type { Warehouse } from '@/data/api/inventory/warehouses';
+import type { DetailedStockPage } from '@/features/inventory/stock/stock-api';
 import { sum } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';

@@ -1,5 +1,5 @@
-import type { DetailedStockPage, DetailedStockRow } from '@/data/api/extras/products';
 import { type DetailedStockFilter, detailedStockQuerySchema } from '@/domain';
+import type { DetailedStockPage, DetailedStockRow } from '@/features/inventory/stock/stock-api';
 import { roundHalfUp, sum } from '@/lib';
 import { convert } from '../finance/rates';
 import { groupedBy } from '../grouped-by';

@@ -1,4 +1,4 @@
-import type { Campaign } from '@/data/api/extras/campaigns';
+import type { Campaign } from '@/data/api/campaigns';
 import type { EffectivePrice, PriceList, PriceListItem } from '@/data/api/inventory/price-lists';
 import type { ProductRecord } from '@/data/api/inventory/products';
 import { createService } from '../service';

@@ -1,4 +1,4 @@
-import type { GroupedProduct, GroupedProductSummary, GroupedVariant } from '@/data/api/extras/products';
+import type { GroupedProduct, GroupedProductSummary, GroupedVariant } from '@/data/api/grouped-products';
 import type { ProductVariant } from '@/data/api/inventory/products';
 import {
   AppError,

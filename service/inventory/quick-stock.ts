@@ -1,5 +1,5 @@
-import type { QuickStockResult } from '@/data/api/extras/products';
 import { createProductRequestSchema, quickStockRequestSchema } from '@/domain';
+import type { QuickStockResult } from '@/features/inventory/stock/stock-api';
 import { turkishDay } from '@/lib';
 import { takeNumber } from '../company/numbering';
 import { type MemberContext, post, requireMember } from '../route';

@@ -1,7 +1,7 @@
-import type { StockVoucher } from '@/data/api/extras/products';
 import type { ProductRecord, ProductSummary } from '@/data/api/inventory/products';
 import type { StockMovementRecord, StockReservation, StockTransferRecord } from '@/data/api/inventory/stock';
 import type { Warehouse } from '@/data/api/inventory/warehouses';
+import type { StockVoucher } from '@/features/inventory/stock/stock-api';
 import { COST_DIGITS } from '../money';
 import { createService } from '../service';
 import { client } from '../testing';

@@ -1,5 +1,4 @@
 import type { z } from 'zod';
-import type { StockVoucher } from '@/data/api/extras/products';
 import {
   createStockVoucherRequestSchema,
   STOCK_VOUCHER_KIND_META,
@@ -7,6 +6,7 @@ import {
   stockVoucherKindOf,
   stockVoucherListQuerySchema,
 } from '@/domain';
+import type { StockVoucher } from '@/features/inventory/stock/stock-api';
 import { sum } from '@/lib';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';

@@ -1,5 +1,5 @@
-import type { ProductionVoucher } from '@/data/api/extras/production';
 import type { ProductSummary } from '@/data/api/inventory/products';
+import type { ProductionVoucher } from '@/features/production/vouchers/vouchers-api';
 import { turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';

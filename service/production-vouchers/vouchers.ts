@@ -1,10 +1,5 @@
 import { randomUUID } from 'node:crypto';
 import type { z } from 'zod';
-import type {
-  ProductionVoucherLine,
-  ProductionVoucherSummary,
-  ProductionVoucher as VoucherAnswer,
-} from '@/data/api/extras/production';
 import {
   allocateProductionCost,
   calculateSheet,
@@ -19,6 +14,11 @@ import {
   SHEET_MATERIALS,
   sheetConsumeQuantity,
 } from '@/domain';
+import type {
+  ProductionVoucherLine,
+  ProductionVoucherSummary,
+  ProductionVoucher as VoucherAnswer,
+} from '@/features/production/vouchers/vouchers-api';
 import { roundHalfUp, sum } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { convert } from '../finance/rates';

@@ -1,5 +1,5 @@
-import type { DetailedStockPage } from '@/data/api/extras/products';
 import type { InventoryDashboard, LowStockRow } from '@/data/api/inventory/stock-reports';
+import type { DetailedStockPage } from '@/features/inventory/stock/stock-api';
 import { createService } from '../service';
 import { client } from '../testing';
 

@@ -1,5 +1,4 @@
 import { z } from 'zod';
-import type { StoredReportSchedule } from '@/data/api/cards/reports';
 import {
   BUSINESS_REPORT_IDS,
   BUSINESS_REPORTS,
@@ -7,6 +6,7 @@ import {
   type SavedReport,
   savedReportRequestSchema,
 } from '@/domain';
+import type { StoredReportSchedule } from '@/features/reports/reports-api';
 import { conflict, forbidden } from '../http';
 import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';

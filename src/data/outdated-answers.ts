@@ -36,7 +36,7 @@ export function watchService(send: Send): Send {
 /** Declares a family's reads as the app does, and follows their answers. */
 export const watchReads =
   (declare: typeof createQueries): typeof createQueries =>
-  (family) => {
+  (family, client = apiClient) => {
     const reads = declare(family, {
       async get<T>(path: string, options: RequestOptions = {}) {
         const answer: Answer = {
@@ -44,7 +44,7 @@ export const watchReads =
           writesBefore: writes.length,
         };
         answers.set(family + requestName(path, options.query), answer);
-        const data = await apiClient.get<T>(path, options);
+        const data = await client.get<T>(path, options);
         answer.received = received.get(answer.url);
         return data;
       },
@@ -52,7 +52,7 @@ export const watchReads =
     return {
       ...reads,
       // What is asked for each time may grow old.
-      get: (path, options) => (options?.staleMs === 0 ? declare(family) : reads).get(path, options),
+      get: (path, options) => (options?.staleMs === 0 ? declare(family, client) : reads).get(path, options),
     };
   };
 

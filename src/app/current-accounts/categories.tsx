@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { Permission, usePermissions } from '@/data';
-import { useGroupTree } from '@/features/current-accounts/account-groups';
+import { useGroupTree } from '@/features/current-accounts/account-groups-api';
 import { DeleteGroupSheet } from '@/features/current-accounts/delete-group-sheet';
 import { GroupSheet } from '@/features/current-accounts/group-sheet';
 import { CrudScreen, Explanation, joinTexts, money, RecordCard } from '@/ui';

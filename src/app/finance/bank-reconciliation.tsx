@@ -1,15 +1,12 @@
 import { useState } from 'react';
 import { CashAccountField } from '@/business/cash-account-field';
+import { Permission, usePaginatedQuery, usePermissions, useQuery } from '@/data';
+import { StyleSheet, View } from '@/design-system';
 import {
   type BankReconciliationSummary,
   type BankStatementLine,
-  finance,
-  Permission,
-  usePaginatedQuery,
-  usePermissions,
-  useQuery,
-} from '@/data';
-import { StyleSheet, View } from '@/design-system';
+  bankStatements,
+} from '@/features/finance/bank-api';
 import {
   Button,
   date,
@@ -35,8 +32,8 @@ const MOST_SUGGESTIONS = 3;
 export default function BankReconciliationScreen() {
   const { can } = usePermissions();
   const [accountId, setAccountId] = useState('');
-  const summary = useQuery(accountId ? finance.bank.summary(accountId) : null);
-  const lines = usePaginatedQuery(accountId ? finance.bank.lines(accountId, 'UNMATCHED') : null);
+  const summary = useQuery(accountId ? bankStatements.summary(accountId) : null);
+  const lines = usePaginatedQuery(accountId ? bankStatements.lines(accountId, 'UNMATCHED') : null);
   const { busy, run } = useAction();
 
   const settle = <Answer,>(
@@ -84,7 +81,7 @@ export default function BankReconciliationScreen() {
                     onPress={() =>
                       settle(
                         'all',
-                        () => finance.bank.autoMatch(accountId),
+                        () => bankStatements.autoMatch(accountId),
                         ({ matched }) => `${matched ?? ''} satır eşleştirildi.`,
                       )
                     }
@@ -106,9 +103,9 @@ export default function BankReconciliationScreen() {
           onMatch={
             can(Permission.CASH_TRANSACT) &&
             ((transactionId) =>
-              settle(line.id, () => finance.bank.match(line.id, transactionId), 'Satır eşleştirildi.'))
+              settle(line.id, () => bankStatements.match(line.id, transactionId), 'Satır eşleştirildi.'))
           }
-          onIgnore={() => settle(line.id, () => finance.bank.ignore(line.id), 'Satır yok sayıldı.')}
+          onIgnore={() => settle(line.id, () => bankStatements.ignore(line.id), 'Satır yok sayıldı.')}
         />
       )}
     </PagedList>

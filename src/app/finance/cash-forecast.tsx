@@ -1,6 +1,12 @@
 import { useState } from 'react';
-import { type CashForecastResult, type ForecastEvent, type ForecastSource, finance, useQuery } from '@/data';
+import { useQuery } from '@/data';
 import { BalanceChart } from '@/features/cash-forecast/balance-chart';
+import {
+  type CashForecastResult,
+  cashForecast,
+  type ForecastEvent,
+  type ForecastSource,
+} from '@/features/cash-forecast/cash-forecast-api';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   ChoiceChips,
@@ -33,7 +39,7 @@ const SOURCES: Record<ForecastSource, string> = {
 
 export default function CashForecastScreen() {
   const [horizon, setHorizon] = useState('30');
-  const forecast = useQuery(finance.reports.forecast(Number(horizon)));
+  const forecast = useQuery(cashForecast(Number(horizon)));
   return (
     <Screen {...pullToRefresh(forecast)} testID="cash-forecast">
       <ChoiceChips label="Tahmin süresi" labels={HORIZONS} value={horizon} onChange={setHorizon} />

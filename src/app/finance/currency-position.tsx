@@ -1,10 +1,11 @@
 import { useRouter } from 'expo-router';
-import { finance, useQuery } from '@/data';
+import { useQuery } from '@/data';
+import { currencyRates } from '@/features/finance/currency-api';
 import { LinkRow, Muted, money, Notice, Panel, QueryScreen, qty, ReportRow, StatTile, StatTiles } from '@/ui';
 
 export default function CurrencyPositionScreen() {
   const router = useRouter();
-  const position = useQuery(finance.currency.position());
+  const position = useQuery(currencyRates.position());
   return (
     <QueryScreen query={position} testID="currency-position">
       {({ totalNetTry, missingRates, rows }) => (

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { type CurrencyRate, finance, Permission, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { TRACKED_CURRENCIES, upsertCurrencyRateRequestSchema } from '@/domain';
+import { type CurrencyRate, currencyRates } from '@/features/finance/currency-api';
 import { useEntryDay, useNewDay } from '@/features/finance/use-entry-day';
 import {
   Button,
@@ -31,12 +32,12 @@ export default function CurrencyRatesScreen() {
   const { canAny } = usePermissions();
   const mayEdit = canAny([Permission.CASH_MANAGE, Permission.ACCOUNTING_MANAGE, Permission.SETTINGS_UPDATE]);
   const [currency, setCurrency] = useState<string>('USD');
-  const latest = useQuery(finance.currency.latest());
-  const history = useQuery(finance.currency.history(currency));
+  const latest = useQuery(currencyRates.latest());
+  const history = useQuery(currencyRates.history(currency));
   const { busy, run } = useAction();
 
   const fetchBulletin = () =>
-    run('tcmb', finance.currency.fetchTcmb, {
+    run('tcmb', currencyRates.fetchTcmb, {
       success: ({ bulletinDate, saved }) =>
         `${date(bulletinDate)} tarihli TCMB bülteninden ${saved} kur kaydedildi.`,
       fallback: 'TCMB kurları alınamadı.',
@@ -103,7 +104,7 @@ function RateForm() {
     initialValues: { rateDate: day, currency: lastCurrency, buying: '', selling: '' },
     schema: upsertCurrencyRateRequestSchema,
     async submit(rate) {
-      await finance.currency.save(rate);
+      await currencyRates.save(rate);
       keepDay(rate.rateDate);
       setLastCurrency(rate.currency);
       return rate;

@@ -4,8 +4,6 @@ import { writeWhatsapp } from '@/business/contact';
 import { dueStatus, paymentReminderText } from '@/business/payment-reminder';
 import { normalizeTrPhone } from '@/business/whatsapp';
 import {
-  finance,
-  type InvoiceAgingSummary,
   type OpenInvoice,
   Permission,
   usePaginatedQuery,
@@ -14,6 +12,7 @@ import {
   useSelectedCompany,
 } from '@/data';
 import { AGING_BUCKET_LABELS, INVOICE_SIDE_LABELS, type TradeSide } from '@/domain';
+import { type InvoiceAgingSummary, invoiceTracking } from '@/features/collections/collections-api';
 import { useWaitingPayments } from '@/features/trade/settlement';
 import { useMayTransact } from '@/features/trade/use-document-actions';
 import { subtractDecimal } from '@/lib';
@@ -60,8 +59,8 @@ export default function InvoiceTrackingScreen() {
   const [chosenSide, setSide] = useState<TradeSide>(asked.side === 'PURCHASE' ? 'PURCHASE' : 'SALES');
   const side = maySell && mayBuy ? chosenSide : maySell ? 'SALES' : 'PURCHASE';
   const [due, setDue] = useState(asked.due ?? null);
-  const aging = useQuery(finance.invoices.aging(side));
-  const invoices = usePaginatedQuery(finance.invoices.open(side, due ?? 'all'));
+  const aging = useQuery(invoiceTracking.aging(side));
+  const invoices = usePaginatedQuery(invoiceTracking.open(side, due ?? 'all'));
   const refresh = () => {
     aging.refresh();
     invoices.refresh();

@@ -1,11 +1,11 @@
 import { PeriodReport } from '@/business/period-report';
-import { finance, type ProfitLossResult } from '@/data';
 import { Breakdown, Monthly } from '@/features/finance-reports/breakdown';
+import { financeReports, type ProfitLossResult } from '@/features/finance-reports/finance-reports-api';
 import { KeyValue, Muted, money, Notice, Panel, StatTile, StatTiles } from '@/ui';
 
 export default function ProfitLossScreen() {
   return (
-    <PeriodReport read={finance.reports.profitLoss} testID="profit-loss">
+    <PeriodReport read={financeReports.profitLoss} testID="profit-loss">
       {(report) => <ProfitLoss report={report} />}
     </PeriodReport>
   );

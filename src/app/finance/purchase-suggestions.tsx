@@ -2,8 +2,9 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
 import { WarehouseFilter } from '@/business/warehouse-filter';
-import { allOf, finance, inventory, type LowStockRow, useQuery } from '@/data';
+import { allOf, inventory, type LowStockRow, useQuery } from '@/data';
 import { createSuggestedOrdersRequestSchema, type DecimalString } from '@/domain';
+import { purchaseSuggestions } from '@/features/trade/purchase-suggestions-api';
 import { roundHalfUp } from '@/lib';
 import {
   Button,
@@ -62,7 +63,7 @@ export default function PurchaseSuggestionsScreen() {
         },
       ],
     }),
-    submit: finance.purchaseSuggestions.createOrders,
+    submit: purchaseSuggestions.createOrders,
     clearOnSave: true,
     fallback: 'Sipariş oluşturulamadı.',
   });

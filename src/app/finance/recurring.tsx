@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
-import { entryOf, finance, Permission, type RecurringInvoice, usePermissions, useQuery } from '@/data';
+import { entryOf, Permission, usePermissions, useQuery } from '@/data';
 import { RECURRING_FREQUENCY_LABELS } from '@/domain';
+import { type RecurringInvoice, recurringInvoices } from '@/features/trade/recurring-api';
 import {
   date,
   Highlight,
@@ -13,16 +14,14 @@ import {
   useAction,
 } from '@/ui';
 
-const { recurring } = finance;
-
 export default function RecurringInvoicesScreen() {
   const router = useRouter();
   const { can } = usePermissions();
   const { busy, run } = useAction();
-  const list = useQuery(recurring.list());
+  const list = useQuery(recurringInvoices.list());
 
   const createNext = ({ id }: RecurringInvoice) =>
-    run(id, () => recurring.run(id), {
+    run(id, () => recurringInvoices.run(id), {
       success: ({ documentNumber }) => `${documentNumber} taslak olarak oluşturuldu.`,
       fallback: 'Fatura oluşturulamadı.',
     });
@@ -31,9 +30,9 @@ export default function RecurringInvoicesScreen() {
       id,
       async () => {
         // The service takes a plan whole, and may have moved its next date on meanwhile.
-        const plan = await entryOf(recurring.list(), id).fetch({ fresh: true });
+        const plan = await entryOf(recurringInvoices.list(), id).fetch({ fresh: true });
         const { name, frequency, nextRunDate, endDate, dueDays } = plan;
-        await recurring.update(id, { name, frequency, nextRunDate, endDate, dueDays, isActive });
+        await recurringInvoices.update(id, { name, frequency, nextRunDate, endDate, dueDays, isActive });
       },
       { fallback: 'Güncellenemedi.' },
     );

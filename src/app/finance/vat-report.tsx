@@ -1,13 +1,13 @@
 import { PeriodReport } from '@/business/period-report';
-import { finance, type VatResult } from '@/data';
 import { roundMoney } from '@/domain';
 import { Breakdown, Monthly } from '@/features/finance-reports/breakdown';
+import { financeReports, type VatResult } from '@/features/finance-reports/finance-reports-api';
 import { sum } from '@/lib';
 import { KeyValue, Muted, money, Notice, Panel, percent, StatTile, StatTiles } from '@/ui';
 
 export default function VatReportScreen() {
   return (
-    <PeriodReport read={finance.reports.vat} testID="vat-report">
+    <PeriodReport read={financeReports.vat} testID="vat-report">
       {(report) => <VatReport report={report} />}
     </PeriodReport>
   );

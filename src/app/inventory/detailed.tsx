@@ -1,9 +1,14 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { useStockLookups } from '@/business/use-stock-lookups';
-import { type DetailedStockPage, type DetailedStockRow, extras, pageOf, toOptions, useQuery } from '@/data';
+import { pageOf, toOptions, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { DETAILED_STOCK_FILTER_LABELS, DETAILED_STOCK_FILTERS, type DetailedStockQuery } from '@/domain';
+import {
+  type DetailedStockPage,
+  type DetailedStockRow,
+  detailedStock,
+} from '@/features/inventory/stock/stock-api';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Button,
@@ -51,7 +56,7 @@ export default function DetailedStockScreen() {
     warehouseId: warehouseId || undefined,
     stock,
   };
-  const query = useQuery(pageOf(extras.detailedStock({ ...filters, pageSize })));
+  const query = useQuery(pageOf(detailedStock({ ...filters, pageSize })));
 
   // A longer list takes the place of the shorter one only once it is there.
   const asked = JSON.stringify(filters);

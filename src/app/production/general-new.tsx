@@ -3,8 +3,8 @@ import { addLine, type BoundLines, bindLines, newLineKey } from '@/business/line
 import { ProductButton } from '@/business/product-buttons';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
-import { extras } from '@/data';
 import { createGeneralProductionRequestSchema, PRODUCTION_COST_METHOD_LABELS } from '@/domain';
+import { productionVouchers } from '@/features/production/vouchers/vouchers-api';
 import {
   AmountField,
   DateField,
@@ -82,7 +82,7 @@ export default function NewGeneralScreen() {
         costShare: voucher.costMethod === 'MANUAL' ? costShare || '0' : undefined,
       })),
     }),
-    submit: extras.production.general,
+    submit: productionVouchers.general,
     success: 'Üretim fişi kaydedildi.',
     fallback: 'Üretim fişi kaydedilemedi.',
   });

@@ -3,7 +3,7 @@ import { addLine, bindLines, newLineKey } from '@/business/lines/lines';
 import { ProductButton } from '@/business/product-buttons';
 import type { ProductPick } from '@/business/use-barcode-lookup';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
-import { extras, useUnits } from '@/data';
+import { useUnits } from '@/data';
 import {
   createSheetProductionRequestSchema,
   guessSheetConsumeUnit,
@@ -18,6 +18,7 @@ import {
   SheetSummary,
   sheetFigures,
 } from '@/features/production/vouchers/sheet-figures';
+import { productionVouchers } from '@/features/production/vouchers/vouchers-api';
 import {
   AmountField,
   DateField,
@@ -117,7 +118,7 @@ export default function NewSheetScreen() {
         scrapUnitValue: (scrap && scrapUnitValue) || '0',
       };
     },
-    submit: extras.production.sheet,
+    submit: productionVouchers.sheet,
     success: 'Sac üretim kaydedildi.',
     fallback: 'Sac üretim kaydedilemedi.',
   });

@@ -1,6 +1,6 @@
 import { Stack, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { cards, type StoredReport, useQuery } from '@/data';
+import { useQuery } from '@/data';
 import {
   BUSINESS_REPORT_IDS,
   BUSINESS_REPORTS,
@@ -13,6 +13,7 @@ import { CHART_VIEWS, isChartable, ReportChart } from '@/features/reports/report
 import { ReportFilterFields } from '@/features/reports/report-filter-fields';
 import { defaultFilters, onNewDay, toQuery, withSaved } from '@/features/reports/report-filters';
 import { ReportLine, reportTotals } from '@/features/reports/report-line';
+import { businessReports, type StoredReport, savedReports } from '@/features/reports/reports-api';
 import { SaveReportSheet } from '@/features/reports/save-report-sheet';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
@@ -63,9 +64,9 @@ function Report({ id, savedId }: { id: BusinessReportId; savedId: string | undef
     setDay(today);
     setFilters(onNewDay(definition, filters, day, today));
   }
-  const savedReports = useQuery(cards.savedReports.list(id));
+  const stored = useQuery(savedReports.list(id));
   const [selectedId, setSelectedId] = useState<string>();
-  const selected = savedReports.data?.find((report) => report.id === selectedId);
+  const selected = stored.data?.find((report) => report.id === selectedId);
   const [isSaving, setSaving] = useState(false);
 
   const apply = (saved: StoredReport) => {
@@ -74,15 +75,15 @@ function Report({ id, savedId }: { id: BusinessReportId; savedId: string | undef
   };
   // A report that is opened by its saved filters first has to find them.
   const [isReady, setReady] = useState(!savedId);
-  if (!isReady && !savedReports.loading) {
+  if (!isReady && !stored.loading) {
     setReady(true);
-    const opened = savedReports.data?.find((report) => report.id === savedId);
+    const opened = stored.data?.find((report) => report.id === savedId);
     if (opened) apply(opened);
   }
 
   const search = useDebounced(String(filters.search ?? '').trim(), 400);
   const query = toQuery('search' in filters ? { ...filters, search } : filters);
-  const report = useQuery(isReady ? cards.reports.run(id, query) : null);
+  const report = useQuery(isReady ? businessReports.run(id, query) : null);
   const { view, setView, settings, setSettings } = useViewPreference(
     `report:${id}`,
     DATA_VIEW_TYPES,
@@ -113,7 +114,7 @@ function Report({ id, savedId }: { id: BusinessReportId; savedId: string | undef
                 selected={false}
                 onPress={() => setSaving(true)}
               />
-              {savedReports.data?.map((saved) => (
+              {stored.data?.map((saved) => (
                 <Chip
                   key={saved.id}
                   label={`★ ${saved.name}`}
@@ -122,9 +123,7 @@ function Report({ id, savedId }: { id: BusinessReportId; savedId: string | undef
                 />
               ))}
             </ChipRow>
-            {savedReports.error && !savedReports.data && (
-              <RefreshError message={savedReports.error} onRetry={savedReports.refresh} />
-            )}
+            {stored.error && !stored.data && <RefreshError message={stored.error} onRetry={stored.refresh} />}
             <ReportFilterFields definition={definition} filters={filters} onChange={setFilters} />
             {isReady ? (
               <QueryView query={report}>

@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
-import { cards, entryOf, type StoredReport, useQuery } from '@/data';
+import { entryOf, useQuery } from '@/data';
 import { describeReportSchedule, REPORT_RANGE_MODE_LABELS, savedReportRequestSchema } from '@/domain';
+import { type StoredReport, savedReports } from '@/features/reports/reports-api';
 import { SaveReportSheet } from '@/features/reports/save-report-sheet';
 import {
   type Actions,
@@ -19,7 +20,7 @@ import {
 export default function SavedReportsScreen() {
   return (
     <CrudScreen
-      query={useQuery(cards.savedReports.list())}
+      query={useQuery(savedReports.list())}
       header={
         <Explanation>
           Raporlarda filtreleri ayarlayıp “Kaydet” ile kaydedin; zamanlananlar e-postayla (CSV ekiyle) gelir.
@@ -33,7 +34,7 @@ export default function SavedReportsScreen() {
       deletion={({ id, name }) => ({
         title: 'Kayıt silinsin mi?',
         description: `"${name}" ve varsa e-posta zamanlaması silinecek.`,
-        action: () => cards.savedReports.remove(id),
+        action: () => savedReports.remove(id),
         success: `"${name}" silindi.`,
         fallback: 'Silinemedi.',
       })}
@@ -93,15 +94,15 @@ function useOwnActions({ id, name, isOwner, schedule }: StoredReport, actions: A
   if (!schedule) return actions;
 
   const sendNow = () =>
-    run('send', () => cards.savedReports.sendNow(id), {
+    run('send', () => savedReports.sendNow(id), {
       success: `"${name}" gönderilmek üzere kuyruğa alındı.`,
       fallback: 'Gönderilemedi.',
     });
   const setActive = async (isActive: boolean) => {
     // Somebody may have changed the filters or the recipients since the list was read.
-    const current = await entryOf(cards.savedReports.list(), id).fetch({ fresh: true });
+    const current = await entryOf(savedReports.list(), id).fetch({ fresh: true });
     const changed = { ...current, schedule: current.schedule && { ...current.schedule, isActive } };
-    return cards.savedReports.update(id, savedReportRequestSchema.parse(changed));
+    return savedReports.update(id, savedReportRequestSchema.parse(changed));
   };
   return [
     { label: 'Şimdi gönder', busy: busy === 'send', onPress: sendNow },

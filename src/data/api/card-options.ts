@@ -1,9 +1,20 @@
+import { createQueries, pageOf } from '../queries/queries';
 import { useQuery } from '../queries/use-query';
 import { cards } from './cards';
-import { userLabel } from './company-users';
+import { companyUsers, userLabel } from './company-users';
+import { finance } from './finance';
 import { toOptions } from './reference-data';
 
 export type CardOptionKind = 'users' | 'employees' | 'branches' | 'departments' | 'cashAccounts';
+
+type EmployeeOption = { id: string; firstName: string; lastName: string; title: string | null };
+
+const activeEmployees = () =>
+  pageOf(
+    createQueries('personnel:employees:').list<EmployeeOption>('personnel/employees', {
+      query: { pageSize: 100, status: 'ACTIVE' },
+    }),
+  );
 
 const isActive = (record: { isActive: boolean }) => record.isActive;
 
@@ -13,11 +24,11 @@ const isActive = (record: { isActive: boolean }) => record.isActive;
  */
 export function useCardOptions(kinds: readonly CardOptionKind[]) {
   const when = (kind: CardOptionKind) => ({ enabled: kinds.includes(kind) });
-  const users = useQuery(cards.options.users(), when('users')).data;
-  const employees = useQuery(cards.options.employees(), when('employees')).data;
+  const users = useQuery(companyUsers(), when('users')).data;
+  const employees = useQuery(activeEmployees(), when('employees')).data;
   const branches = useQuery(cards.branches.list(), when('branches')).data;
   const departments = useQuery(cards.departments.list(false), when('departments')).data;
-  const cash = useQuery(cards.options.cashAccounts(), when('cashAccounts')).data;
+  const cash = useQuery(finance.cash.summary(), when('cashAccounts')).data;
 
   return {
     users:

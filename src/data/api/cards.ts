@@ -1,31 +1,166 @@
-import { createQueries, pageOf } from '../queries/queries';
-import { fixedAssets, loans } from './cards/assets-and-loans';
-import { branches, departments, projects, salesReps } from './cards/organization';
-import { businessReports, savedReports } from './cards/reports';
-import { companyUsers } from './company-users';
-import { finance } from './finance';
+import type {
+  CashTransactionType,
+  DecimalString,
+  DepartmentRequest,
+  EmployeeStatus,
+  ProjectRequest,
+  ProjectStatus,
+  TradeDocumentKind,
+  UpdateBranchCardRequest,
+} from '@/domain';
+import { apiPath } from '../http/api-path';
+import { createQueries } from '../queries/queries';
+import { createWrites } from '../queries/writes';
+import { crudCalls } from './crud-calls';
 
-type EmployeeOption = { id: string; firstName: string; lastName: string; title: string | null };
-
-/** The registers of the company's cards, and the business reports. */
-export const cards = {
-  savedReports,
-  reports: businessReports,
-  branches,
-  salesReps,
-  projects,
-  departments,
-  fixedAssets,
-  loans,
-  /** What the pickers of the card forms offer. */
-  options: {
-    users: companyUsers,
-    employees: () =>
-      pageOf(
-        createQueries('personnel:employees:').list<EmployeeOption>('personnel/employees', {
-          query: { pageSize: 100, status: 'ACTIVE' },
-        }),
-      ),
-    cashAccounts: finance.cash.summary,
-  },
+export type BranchCard = {
+  id: string;
+  code: string;
+  name: string;
+  city: string | null;
+  district: string | null;
+  addressLine1: string | null;
+  phone: string | null;
+  email: string | null;
+  managerUserId: string | null;
+  managerName: string | null;
+  notes: string | null;
+  isActive: boolean;
+  isHeadquarters: boolean;
+  warehouseCount: number;
+  currentAccountCount: number;
+  fixedAssetCount: number;
 };
+
+/** A trade document that counts towards a project or a representative. */
+export type LinkedDocument = {
+  id: string;
+  documentNumber: string;
+  accountName: string;
+  documentDate: string;
+  kind: TradeDocumentKind;
+  net: DecimalString;
+  currency: string;
+};
+
+export type ProjectCard = {
+  id: string;
+  code: string;
+  name: string;
+  status: ProjectStatus;
+  currentAccountName: string | null;
+  managerName: string | null;
+  endDate: string | null;
+  revenue: DecimalString;
+  costs: DecimalString;
+  /** Null for users who may not know what goods cost. */
+  profit: DecimalString | null;
+  budgetUsage: number | null;
+  /** Still open after its planned end. */
+  overdue: boolean;
+};
+
+export type ProjectDetail = ProjectCard & {
+  currentAccountId: string | null;
+  managerUserId: string | null;
+  startDate: string | null;
+  budget: DecimalString | null;
+  contractAmount: DecimalString | null;
+  location: string | null;
+  description: string | null;
+  currency?: string;
+  salesReturns: DecimalString;
+  expenses: DecimalString;
+  months: { month: string; revenue: DecimalString; costs: DecimalString }[];
+  documents: LinkedDocument[];
+  cashTransactions: {
+    id: string;
+    description: string;
+    transactionDate: string;
+    type: CashTransactionType;
+    categoryName: string | null;
+    amount: DecimalString;
+    currency: string;
+  }[];
+};
+
+export type DepartmentCard = {
+  id: string;
+  code: string;
+  name: string;
+  /** The names from the top department down to this one. */
+  path: string;
+  /** 0 at the top. */
+  depth: number;
+  parentId: string | null;
+  managerEmployeeId: string | null;
+  managerName: string | null;
+  costCenterCode: string | null;
+  monthlyBudget: DecimalString | null;
+  description: string | null;
+  isActive: boolean;
+  employeeCount: number;
+  fixedAssetCount: number;
+  /** Null for users who may not see the cash accounts. */
+  monthExpenses: DecimalString | null;
+  budgetUsage: number | null;
+};
+
+export type DepartmentDetail = Pick<
+  DepartmentCard,
+  | 'code'
+  | 'path'
+  | 'managerName'
+  | 'costCenterCode'
+  | 'description'
+  | 'monthExpenses'
+  | 'monthlyBudget'
+  | 'budgetUsage'
+> & {
+  currency?: string;
+  employees: { id: string; employeeNo: string; name: string; title: string | null; status: EmployeeStatus }[];
+  fixedAssets: { id: string; code: string; name: string; netBookValue: DecimalString }[];
+  /** The last twelve months. */
+  months: { month: string; expenses: DecimalString }[];
+  expenseCategories: { name: string; amount: DecimalString }[];
+};
+
+const branchQueries = createQueries('branches:');
+/** Accounts, warehouses and vehicles show the names of their branches. */
+const branchWrites = createWrites('branches:', 'finance:', 'inv:', 'ref:warehouses:');
+
+const branches = {
+  list: () => branchQueries.get<BranchCard[]>('branches/cards'),
+  /** Changes the branch of this id, or makes a new one. */
+  save: (id: string | undefined, body: UpdateBranchCardRequest) =>
+    id ? branchWrites.patch(apiPath`branches/${id}`, body) : branchWrites.post('branches', body),
+  remove: (id: string) => branchWrites.remove(apiPath`branches/${id}`),
+};
+
+const writes = createWrites('finance:');
+const projectQueries = createQueries('finance:projects:');
+
+const projects = {
+  /** "OPEN" stands for every status but the last two. */
+  list: (query: { status?: ProjectStatus | 'OPEN' | 'ALL'; search?: string }) =>
+    projectQueries.get<ProjectCard[]>('projects', { query }),
+  get: (id: string) => projectQueries.get<ProjectDetail>(apiPath`projects/${id}`),
+  setStatus: (id: string, status: ProjectStatus) => writes.patch(apiPath`projects/${id}/status`, { status }),
+  ...crudCalls<ProjectRequest, ProjectCard>(projectQueries, writes, 'projects'),
+};
+
+const departmentQueries = createQueries('finance:departments:');
+
+const departments = {
+  list: (includeInactive = true) =>
+    departmentQueries.get<DepartmentCard[]>('departments', { query: { includeInactive } }),
+  get: (id: string) => departmentQueries.get<DepartmentDetail>(apiPath`departments/${id}`),
+  ...crudCalls<DepartmentRequest, DepartmentCard>(
+    departmentQueries,
+    createWrites('finance:departments:', 'personnel:'),
+    'departments',
+  ),
+};
+
+/** The registers of the company's cards that several areas choose from. */
+export const cards = { branches, projects, departments };

@@ -1,13 +1,11 @@
 import type { CompanyAppearance } from '@/domain';
 import { createQueries } from '../queries/queries';
 import { account, accounts } from './finance/accounts';
-import { bank, cash, incomeExpense } from './finance/cash';
-import { cheques } from './finance/cheques';
-import { invoices, paymentLinks, paymentSubscriptions } from './finance/collections';
-import { currency } from './finance/currency';
+import { cash, incomeExpense } from './finance/cash';
+import { operations } from './finance/operations';
+import { paymentLinks } from './finance/payment-links';
 import { reportBuilder } from './finance/report-builder';
-import { operations, reports } from './finance/reports';
-import { purchaseSuggestions, recurring, trade } from './finance/trade';
+import { trade } from './finance/trade';
 
 const appearance = createQueries('settings:appearance:');
 
@@ -15,18 +13,10 @@ const appearance = createQueries('settings:appearance:');
 export const finance = {
   appearance: () => appearance.get<CompanyAppearance>('customization/appearance', { staleMs: 300_000 }),
   cash,
-  currency,
   operations,
   incomeExpense,
-  reports,
   reportBuilder,
-  invoices,
   paymentLinks,
-  paymentSubscriptions,
-  recurring,
-  purchaseSuggestions,
-  cheques,
-  bank,
   trade,
   account,
   accounts,

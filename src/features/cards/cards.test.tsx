@@ -4,6 +4,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { cards } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
+import { fixedAssets, loans } from './assets-and-loans-api';
 
 async function openAt(initialUrl: string, email?: string) {
   const { service } = await startSignedIn({ email });
@@ -30,8 +31,8 @@ describe('a loan', () => {
     await press('Ödemeyi kaydet');
     await screen.findByRole('button', { name: '5. taksiti öde' });
     expect(screen.queryByText('Taksit ödemesi')).toBeNull();
-    const { id } = await findByCode(cards.loans.list('ALL'), 'KRD0002');
-    const { paidCount, installments, payments } = await cards.loans.get(id).fetch({ fresh: true });
+    const { id } = await findByCode(loans.list('ALL'), 'KRD0002');
+    const { paidCount, installments, payments } = await loans.get(id).fetch({ fresh: true });
     expect(paidCount).toBe(4);
     const due = Number(installments[3]?.total) + 12.5;
     expect(payments.map(({ amount }) => Number(amount))).toContainEqual(expect.closeTo(due, 2));
@@ -141,7 +142,7 @@ test('an asset takes the useful life of its class, is saved once, and leaves aga
   await screen.findByText(/Hata: /);
   await press('Kaydet');
   await waitFor(() => expect(screen.queryByRole('heading', { name: 'Yeni demirbaş' })).toBeNull());
-  expect(await cards.fixedAssets.list({ search: 'sunucu' }).fetch()).toHaveLength(1);
+  expect(await fixedAssets.list({ search: 'sunucu' }).fetch()).toHaveLength(1);
   type('Ara', 'sunucu');
   await press(/· Sunucu/);
   await press('Diğer işlemler');

@@ -1,6 +1,6 @@
-import { cards, type FixedAssetDetail } from '@/data';
 import { type DisposeFixedAssetRequest, disposeFixedAssetRequestSchema } from '@/domain';
 import { AmountField, DateField, FormSheet, PickerField, TextField, useForm, useToday } from '@/ui';
+import { type FixedAssetDetail, fixedAssets } from './assets-and-loans-api';
 
 const DISPOSALS: Record<DisposeFixedAssetRequest['status'], string> = {
   SOLD: 'Satış',
@@ -23,7 +23,7 @@ export function DisposalSheet({ asset, onClose }: DisposalSheetProps) {
       ...disposal,
       disposalAmount: (disposal.status === 'SOLD' && disposalAmount) || '0',
     }),
-    submit: (disposal) => cards.fixedAssets.dispose(asset.id, disposal),
+    submit: (disposal) => fixedAssets.dispose(asset.id, disposal),
     success: (_, { status }) => (status === 'SOLD' ? 'Satış kaydedildi.' : 'Hurdaya ayrıldı.'),
     fallback: 'İşlem yapılamadı.',
   });

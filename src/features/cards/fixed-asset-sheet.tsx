@@ -1,5 +1,5 @@
 import { keepChoice } from '@/business/keep-choice';
-import { cards, type FixedAssetDetail, useCardOptions } from '@/data';
+import { useCardOptions } from '@/data';
 import {
   buildDepreciationSchedule,
   FIXED_ASSET_CATEGORY_PRESETS,
@@ -23,6 +23,7 @@ import {
   useToday,
   WholeNumberField,
 } from '@/ui';
+import { type FixedAssetDetail, fixedAssets } from './assets-and-loans-api';
 import { useNextCode } from './use-next-code';
 
 const newAsset = {
@@ -59,11 +60,11 @@ const categories = FIXED_ASSET_CATEGORY_PRESETS.map(({ name, years }) => ({
 type FixedAssetSheetProps = { asset: FixedAssetDetail | null; onClose: () => void };
 
 export function FixedAssetSheet({ asset, onClose }: FixedAssetSheetProps) {
-  const nextCode = useNextCode(asset ? null : cards.fixedAssets.nextCode());
+  const nextCode = useNextCode(asset ? null : fixedAssets.nextCode());
   const { branches, departments, employees } = useCardOptions(['branches', 'departments', 'employees']);
   const form = useEditForm({
     record: asset,
-    query: asset && cards.fixedAssets.get(asset.id),
+    query: asset && fixedAssets.get(asset.id),
     initialValues: { ...newAsset, code: nextCode, acquisitionDate: useToday() },
     choices: {
       branchId: keepChoice(branches, asset?.branchId, asset?.branchName),
@@ -72,8 +73,8 @@ export function FixedAssetSheet({ asset, onClose }: FixedAssetSheetProps) {
     },
     schema: fixedAssetRequestSchema,
     toRequest: ({ salvageValue, ...values }) => ({ ...values, salvageValue: salvageValue || '0' }),
-    create: cards.fixedAssets.create,
-    update: (request, { id }) => cards.fixedAssets.update(id, request),
+    create: fixedAssets.create,
+    update: (request, { id }) => fixedAssets.update(id, request),
     // The balance of the company counts what its assets are worth.
     fallback: 'Demirbaş kaydedilemedi.',
   });

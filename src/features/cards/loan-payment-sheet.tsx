@@ -1,6 +1,7 @@
-import { cards, type LoanDetail, type LoanInstallment, useCardOptions } from '@/data';
+import { useCardOptions } from '@/data';
 import { closeLoanEarlyRequestSchema, roundMoney } from '@/domain';
 import { AmountField, DateField, FormSheet, KeyValue, money, PickerField, useForm, useToday } from '@/ui';
+import { type LoanDetail, type LoanInstallment, loans } from './assets-and-loans-api';
 
 type LoanPaymentSheetProps = {
   loan: LoanDetail;
@@ -21,8 +22,8 @@ export function LoanPaymentSheet({ loan, instalment, onClose }: LoanPaymentSheet
     toRequest: ({ penalty, ...payment }) => ({ ...payment, penalty: penalty || '0' }),
     submit: (payment) =>
       instalment
-        ? cards.loans.pay(loan.id, { ...payment, installmentId: instalment.id })
-        : cards.loans.closeEarly(loan.id, payment),
+        ? loans.pay(loan.id, { ...payment, installmentId: instalment.id })
+        : loans.closeEarly(loan.id, payment),
     success: instalment ? 'Taksit ödendi.' : 'Kredi erken kapatıldı.',
     fallback: 'Ödeme kaydedilemedi.',
   });

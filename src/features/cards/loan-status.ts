@@ -1,4 +1,4 @@
-import type { LoanInstallment } from '@/data';
+import type { LoanInstallment } from './assets-and-loans-api';
 
 export const LOAN_STATUS_TONES = { ACTIVE: 'info', CLOSED: 'success' } as const;
 

@@ -1,5 +1,5 @@
 import { keepChoice } from '@/business/keep-choice';
-import { cards, entryOf, type SalesRepCard, useCardOptions } from '@/data';
+import { entryOf, useCardOptions } from '@/data';
 import {
   SALES_REP_COMMISSION_BASIS_LABELS,
   type SalesRepCommissionBasis,
@@ -15,6 +15,7 @@ import {
   Toggle,
   useEditForm,
 } from '@/ui';
+import { type SalesRepCard, salesReps } from './sales-reps-api';
 import { useNextCode } from './use-next-code';
 
 const newSalesRep = {
@@ -35,17 +36,17 @@ const newSalesRep = {
 type SalesRepSheetProps = { salesRep: SalesRepCard | null; onClose: () => void };
 
 export function SalesRepSheet({ salesRep, onClose }: SalesRepSheetProps) {
-  const nextCode = useNextCode(salesRep ? null : cards.salesReps.nextCode());
+  const nextCode = useNextCode(salesRep ? null : salesReps.nextCode());
   const { users } = useCardOptions(['users']);
   const form = useEditForm({
     record: salesRep,
-    query: salesRep && entryOf(cards.salesReps.list(true), salesRep.id),
+    query: salesRep && entryOf(salesReps.list(true), salesRep.id),
     initialValues: { ...newSalesRep, code: nextCode },
     toValues: ({ commissionRate }) => ({ commissionRate: String(commissionRate) }),
     choices: { userId: keepChoice(users, salesRep?.userId, salesRep?.userName) },
     schema: salesRepRequestSchema,
-    create: cards.salesReps.create,
-    update: (request, { id }) => cards.salesReps.update(id, request),
+    create: salesReps.create,
+    update: (request, { id }) => salesReps.update(id, request),
     fallback: 'Plasiyer kaydedilemedi.',
   });
 

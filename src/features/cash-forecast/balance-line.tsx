@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import Svg, { Circle, ClipPath, Defs, G, Line, Path, Rect } from 'react-native-svg';
-import { type ForecastDay, useChartColors } from '@/data';
+import { useChartColors } from '@/data';
 import { StyleSheet, Text, View, type ViewProps } from '@/design-system';
 import { compactNumber } from '@/domain';
 import { ChartText, fontSize, joinTexts, money, s, shortDay, theme } from '@/ui';
 import { balanceScale, HEIGHT, PLOT } from './balance-scale';
+import type { ForecastDay } from './cash-forecast-api';
 
 export type BalanceProps = { days: readonly ForecastDay[]; currency: string };
 

@@ -1,6 +1,6 @@
 import { CashAccountField } from '@/business/cash-account-field';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
-import { type CashAccount, type ChequeNoteRecord, finance, toOptions, useQuery } from '@/data';
+import { type CashAccount, finance, toOptions, useQuery } from '@/data';
 import {
   CHEQUE_NOTE_ACTION_LABELS,
   CHEQUE_NOTE_REASON_ACTIONS,
@@ -10,6 +10,7 @@ import {
   chequeNoteActionRequestSchema,
 } from '@/domain';
 import { DateField, FormSheet, joinTexts, money, Notice, TextField, useForm, useToday } from '@/ui';
+import { type ChequeNoteRecord, cheques } from './cheques-api';
 
 /** The actions for which the paper or its money goes to or through an account. */
 const ACCOUNT_LABELS: Partial<Record<ChequeNoteAction, string>> = {
@@ -67,7 +68,7 @@ export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheet
         !cashAccountId &&
         (action === 'DEPOSIT' ? 'Banka hesabını seçin.' : 'Kasa/banka hesabını seçin.'),
     }),
-    submit: (request) => finance.cheques.action(cheque.id, request),
+    submit: (request) => cheques.action(cheque.id, request),
     success: joinTexts(
       CHEQUE_NOTE_STATUS_LABELS[CHEQUE_NOTE_TRANSITIONS[action].to],
       money(cheque.amount, cheque.currency),

@@ -3,12 +3,13 @@ import { finance } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { money } from '@/ui';
 import { press, type } from '@/ui/testing';
+import { cheques } from './cheques-api';
 
 const findCheque = async (name: string) => {
-  const { items } = await finance.cheques.list({ search: name }).fetchPage(1);
+  const { items } = await cheques.list({ search: name }).fetchPage(1);
   const [cheque] = items;
   if (!cheque) throw new Error(`There is no cheque of ${name}.`);
-  return finance.cheques.detail(cheque.id).fetch();
+  return cheques.detail(cheque.id).fetch();
 };
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/finance/cheques${path}` });
 const balanceOf = async (search: string) =>
@@ -19,7 +20,7 @@ const tillBalance = async (name: string) =>
 test('a cheque goes to the bank and is collected once, also after a lost answer', async () => {
   const { service } = await startSignedIn();
   const before = await tillBalance('Ticari Hesap');
-  const { received } = await finance.cheques.summary().fetch();
+  const { received } = await cheques.summary().fetch();
   open('');
   await screen.findByLabelText(new RegExp(`^Portföyde: ${money(received.openTotal)}`));
   screen.getByLabelText(new RegExp(`^Vadesi geçmiş: ${money(received.overdueTotal)}`));

@@ -1,5 +1,5 @@
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { finance, invalidateQueries } from '@/data';
+import { apiClient, finance, invalidateQueries, type OpenInvoice, type PagedResult } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { turkishDay } from '@/lib';
 import { press, type } from '@/ui/testing';
@@ -51,7 +51,7 @@ test('a difference in the company’s favour becomes a draft, the others wait fo
   const today = turkishDay(new Date());
   // The lira has lost much since the invoices, whichever way the rates go just now.
   for (const currency of ['USD', 'EUR'] as const)
-    await finance.currency.save({ currency, rateDate: today, buying: '90', selling: '90' });
+    await apiClient.post('currency-rates', { currency, rateDate: today, buying: '90', selling: '90' });
   open('/finance/exchange-differences');
   await screen.findByLabelText('Başlangıç');
   type('Başlangıç', today);
@@ -68,7 +68,9 @@ test('interest is charged as it was shown, and not what an invoice owes once it 
   await startSignedIn();
   open('/finance/late-interest');
   const button = (await screen.findByRole('button', { name: /^Vade farkı faturası kes/ })).props;
-  const [invoice] = (await finance.invoices.open('SALES', 'overdue').fetchPage(1)).items;
+  const overdue = { query: { side: 'SALES', due: 'overdue' } };
+  const { items } = await apiClient.get<PagedResult<OpenInvoice>>('invoice-tracking/open', overdue);
+  const [invoice] = items;
   const [till] = (await finance.cash.summary().fetch()).accounts;
   await finance.cash.counterparty({
     type: 'COLLECTION',

@@ -7,6 +7,7 @@ import { Linking, Share } from '@/design-system';
 import { DEFAULT_SUBSCRIPTION_MESSAGE } from '@/domain';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
+import { invoiceTracking, paymentSubscriptions } from './collections-api';
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/finance/${path}` });
 const links = () => finance.paymentLinks.list().fetch();
@@ -14,7 +15,7 @@ const links = () => finance.paymentLinks.list().fetch();
 test('an open invoice is asked for on WhatsApp, and collected in full but once', async () => {
   await startSignedIn();
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
-  const [invoice, later] = (await finance.invoices.open('SALES', 'overdue').fetchPage(1)).items;
+  const [invoice, later] = (await invoiceTracking.open('SALES', 'overdue').fetchPage(1)).items;
   if (!invoice || !later) throw new Error('Too few invoices are overdue.');
   const { documentNumber, currentAccountName } = invoice;
   open('invoices');
@@ -84,7 +85,7 @@ test('a payment link is made once, shared, and cancelled only while nobody has p
 test('a link that an invoice asks for is tied to it, and a second one is asked about', async () => {
   await startSignedIn();
   jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' });
-  const [invoice] = (await finance.invoices.open('SALES', 'current').fetchPage(1)).items;
+  const [invoice] = (await invoiceTracking.open('SALES', 'current').fetchPage(1)).items;
   const {
     id: tradeDocumentId = '',
     documentNumber = '',
@@ -121,16 +122,14 @@ test('a plan is edited as it stands by now, and sends its link at once', async (
   open('payment-subscriptions');
   await screen.findByText(/^Sonraki: .*E-posta/);
   const readPlan = async () => {
-    const plan = (await finance.paymentSubscriptions.list().fetch()).find(
-      ({ sendVia }) => sendVia === 'EMAIL',
-    );
+    const plan = (await paymentSubscriptions.list().fetch()).find(({ sendVia }) => sendVia === 'EMAIL');
     if (!plan) throw new Error('No plan sends e-mails.');
     return plan;
   };
   const plan = await readPlan();
   const { id, name, currentAccount, ...values } = plan;
   const request = { ...values, name, currentAccountId: currentAccount.id, nextRunDate: '2031-05-06' };
-  await finance.paymentSubscriptions.update(id, request);
+  await paymentSubscriptions.update(id, request);
 
   await press(`${name} düzenle`);
   await screen.findByDisplayValue('06.05.2031');

@@ -1,5 +1,5 @@
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { cards, finance, inventory } from '@/data';
+import { createQueries, finance, inventory } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { consignments } from './consignments-api';
@@ -7,7 +7,7 @@ import { consignments } from './consignments-api';
 test('goods on consignment are invoiced as they are sold, and the rest comes back', async () => {
   const { service } = await startSignedIn();
   // The sales count for a representative as well: nothing that was read may stay outdated.
-  await cards.salesReps.list().fetch();
+  await createQueries('finance:sales-reps:').get('sales-reps').fetch();
   renderRouter('./src/app', { initialUrl: '/consignments' });
   await press('Yeni konsinye dosyası');
   await press(/^Müşteri/);

@@ -1,8 +1,8 @@
 import { act, fireEvent, waitFor, within } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { extras } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { type } from '@/ui/testing';
+import { accountGroups } from './account-groups-api';
 
 async function openCategories() {
   await startSignedIn();
@@ -57,7 +57,7 @@ test('a category gets a plain code, and none below itself as its parent', async 
   type('Kod', 'İTHALAT-şişli. 1');
   await press('Kaydet');
   await waitFor(async () => {
-    const saved = (await extras.groups.stats().fetch()).find(({ name }) => name === 'Müşteriler');
+    const saved = (await accountGroups.stats().fetch()).find(({ name }) => name === 'Müşteriler');
     expect(saved).toMatchObject({ code: 'ITHALAT-SISLI1', path: 'Tedarikçiler › Müşteriler' });
   });
 });

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { type AccountGroupStats, extras, toOptions } from '@/data';
+import { toOptions } from '@/data';
 import { ConfirmAction, Muted, offered, PickerField } from '@/ui';
-import { pathOf, useGroupTree } from './account-groups';
+import { type AccountGroupStats, accountGroups, pathOf, useGroupTree } from './account-groups-api';
 
 type DeleteGroupSheetProps = { group: AccountGroupStats; onClose: () => void };
 
@@ -17,8 +17,8 @@ export function DeleteGroupSheet({ group, onClose }: DeleteGroupSheetProps) {
   const hasGroupsBelow = tree?.some(({ parentId }) => parentId === id);
 
   const remove = async () => {
-    if (accountCount > 0) await extras.groups.moveMembers(id, offered(targetId, targets) || null);
-    await extras.groups.remove(id);
+    if (accountCount > 0) await accountGroups.moveMembers(id, offered(targetId, targets) || null);
+    await accountGroups.remove(id);
   };
   return (
     <ConfirmAction

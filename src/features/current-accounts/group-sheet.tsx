@@ -1,8 +1,8 @@
-import { type AccountGroupStats, entryOf, extras, toOptions } from '@/data';
+import { entryOf, toOptions } from '@/data';
 import { createCurrentAccountGroupRequestSchema, updateCurrentAccountGroupRequestSchema } from '@/domain';
 import { withoutBranch } from '@/lib';
 import { CodeField, FormSheet, PickerField, TextField, useEditForm } from '@/ui';
-import { parentOf, pathOf, useGroupTree } from './account-groups';
+import { type AccountGroupStats, accountGroups, parentOf, pathOf, useGroupTree } from './account-groups-api';
 
 type GroupSheetProps = {
   /** Null for a new one. */
@@ -15,12 +15,12 @@ export function GroupSheet({ group, onClose }: GroupSheetProps) {
   const tree = useGroupTree().data;
   const form = useEditForm({
     record: group,
-    query: group && entryOf(extras.groups.stats(), group.id),
+    query: group && entryOf(accountGroups.stats(), group.id),
     initialValues: { name: '', code: '', parentId: '' },
     choices: { parentId: tree && toOptions(withoutBranch(group?.id, tree, parentOf), pathOf) },
     schema: group ? updateCurrentAccountGroupRequestSchema : createCurrentAccountGroupRequestSchema,
-    create: (request) => extras.groups.save(undefined, request),
-    update: (request, { id }) => extras.groups.save(id, request),
+    create: (request) => accountGroups.save(undefined, request),
+    update: (request, { id }) => accountGroups.save(id, request),
     success: 'Kategori kaydedildi.',
     fallback: 'Kaydedilemedi.',
   });

@@ -1,6 +1,6 @@
-import { extras, type PaymentPlanInstallment } from '@/data';
 import { updateInstallmentRequestSchema } from '@/domain';
 import { DateField, FormSheet, useForm } from '@/ui';
+import { type PaymentPlanInstallment, paymentPlans } from './payment-plans-api';
 
 type InstallmentDateSheetProps = {
   planId: string;
@@ -14,7 +14,7 @@ export function InstallmentDateSheet({ planId, installment, onClose }: Installme
   const form = useForm({
     initialValues: { dueDate },
     schema: updateInstallmentRequestSchema,
-    submit: (request) => extras.plans.updateInstallment(planId, id, request),
+    submit: (request) => paymentPlans.updateInstallment(planId, id, request),
     success: 'Taksit ertelendi.',
     fallback: 'Güncellenemedi.',
   });

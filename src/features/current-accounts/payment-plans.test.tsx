@@ -1,18 +1,18 @@
 import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { Alert } from 'react-native';
-import { extras } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { accounts } from './accounts-api';
+import { paymentPlans } from './payment-plans-api';
 import { readAccount } from './testing';
 
 const open = (page = '') =>
   renderRouter('./src/app', { initialUrl: `/current-accounts/payment-plans${page}` });
 
 const planOf = async (account: string) => {
-  const { items } = await extras.plans.list({ pageSize: 100 }).fetchPage(1);
+  const { items } = await paymentPlans.list({ pageSize: 100 }).fetchPage(1);
   return items.find(({ currentAccount }) => currentAccount.name === account)?.id ?? '';
 };
 
@@ -83,7 +83,7 @@ test('an instalment is put off, and the plan cancelled', async () => {
   await press('Planı iptal et');
   type('İptal nedeni', 'Peşin ödendi');
   await press('İptal et');
-  await waitFor(async () => expect((await extras.plans.get(id).fetch()).status).toBe('CANCELLED'));
+  await waitFor(async () => expect((await paymentPlans.get(id).fetch()).status).toBe('CANCELLED'));
   expect(screen.queryByRole('button', { name: 'Ödeme yap' })).toBeNull();
 });
 
@@ -91,7 +91,7 @@ test('the list goes on past its hundredth plan', async () => {
   const { service } = await startSignedIn();
   const { id: currentAccountId } = await readAccount('Ada Mimarlık');
   for (let count = 0; count < 100; count += 1) {
-    await extras.plans.create({
+    await paymentPlans.create({
       currentAccountId,
       direction: 'RECEIVABLE',
       title: 'Sipariş',

@@ -1,5 +1,5 @@
 import { ADD_CASH_ACCOUNTS } from '@/business/cash-account-field';
-import { extras, finance, type PaymentPlan, type PaymentPlanInstallment, toOptions, useQuery } from '@/data';
+import { finance, toOptions, useQuery } from '@/data';
 import { payPaymentPlanRequestSchema } from '@/domain';
 import {
   AmountField,
@@ -12,6 +12,7 @@ import {
   useForm,
   useToday,
 } from '@/ui';
+import { type PaymentPlan, type PaymentPlanInstallment, paymentPlans } from './payment-plans-api';
 
 type PlanPaymentSheetProps = {
   planId: string;
@@ -53,7 +54,7 @@ export function PlanPaymentSheet({
     }),
     // A till holds no parts of a kuruş.
     validate: ({ amount }) => ({ amount: centsError(amount) }),
-    submit: (request) => extras.plans.pay(planId, request),
+    submit: (request) => paymentPlans.pay(planId, request),
     success: 'Ödeme işlendi.',
     fallback: 'Kaydedilemedi.',
   });

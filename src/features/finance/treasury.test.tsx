@@ -1,10 +1,18 @@
 import { act } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { type CashAccount, extras, finance, flushOutbox, getOutbox, removeOutboxOperation } from '@/data';
+import {
+  type CashAccount,
+  createQueries,
+  finance,
+  flushOutbox,
+  getOutbox,
+  removeOutboxOperation,
+} from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
 import { date, money, todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
 import { sendCashEntry } from './cash-entry';
+import { currencyRates } from './currency-api';
 
 const accountNamed = async (name: string): Promise<CashAccount> => {
   const { accounts } = await finance.cash.summary().fetch({ fresh: true });
@@ -125,9 +133,9 @@ test('a bank line is matched, once the accounts could be read', async () => {
 
 test('a rate that somebody enters shows at once, and never in place of the published one', async () => {
   await startSignedIn();
-  const [published] = await finance.currency.history('USD').fetch();
+  const [published] = await currencyRates.history('USD').fetch();
   // Prices in dollars follow the rate: nothing that was read may stay outdated.
-  await extras.detailedStock({}).fetchPage(1);
+  await createQueries('inv:detailed-stock:').get('inventory-detailed-stock').fetch();
   open('currency-rates');
   await screen.findByText('Elle kur girişi');
   const enter = async (day: string) => {

@@ -2,9 +2,10 @@ import { useState } from 'react';
 import { bindLines, type Keyed, newLineKey, type UpdateLines } from '@/business/lines/lines';
 import { useStockLookups, usualUnitOf } from '@/business/use-stock-lookups';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
-import { ApiRequestError, extras, type QuickStockResult } from '@/data';
+import { ApiRequestError } from '@/data';
 import { type QuickStockRequest, quickStockRequestSchema } from '@/domain';
 import { useForm } from '@/ui';
+import { type QuickStockResult, quickStock } from './stock/stock-api';
 
 type NewCard = Keyed & {
   isService: boolean;
@@ -67,7 +68,7 @@ export function useQuickStock() {
           };
         }),
     }),
-    submit: async (request) => withoutRefusal(await extras.products.quick(request)),
+    submit: async (request) => withoutRefusal(await quickStock(request)),
     success: openedText,
     fallback: 'Kartlar açılamadı.',
   });

@@ -1,10 +1,11 @@
 import { render, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { extras, inventory } from '@/data';
+import { inventory } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { capacityApi } from './capacity-api';
 import { DayLoad } from './day-load';
+import { productionVouchers } from './vouchers/vouchers-api';
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/production/${path}` });
 
@@ -86,7 +87,7 @@ test('sheets are cut to the last piece, and leave the stock in their own unit', 
   await press('Sac üretimi kaydet');
   await screen.findByText(/fire 0 kg/);
   expect(await stockOf('DKP Sac 2 mm')).toBeCloseTo(before - 7.85);
-  const [newest] = (await extras.production.list({ kind: 'SHEET' }).fetchPage(1)).items;
+  const [newest] = (await productionVouchers.list({ kind: 'SHEET' }).fetchPage(1)).items;
   expect(newest).toMatchObject({ outputSummary: '1 × Masa Ayağı Flanşı, 1 × Raf Konsolu 300 mm' });
 });
 

@@ -1,4 +1,4 @@
-import { type BusinessReportLookups, cards, useQuery } from '@/data';
+import { useQuery } from '@/data';
 import { type BusinessReportDefinition, REPORT_LOOKUP_LABELS, type ReportLookupFilter } from '@/domain';
 import {
   DateField,
@@ -12,6 +12,7 @@ import {
   Toggle,
 } from '@/ui';
 import { describeFilters, type ReportFilters } from './report-filters';
+import { type BusinessReportLookups, businessReports } from './reports-api';
 
 const LOOKUP_LISTS: Record<ReportLookupFilter, keyof BusinessReportLookups> = {
   warehouseId: 'warehouses',
@@ -31,7 +32,7 @@ type ReportFilterFieldsProps = {
 
 /** The filters that a report has, the usual ones in sight. */
 export function ReportFilterFields({ definition, filters, onChange }: ReportFilterFieldsProps) {
-  const lookups = useQuery(definition.lookups.length > 0 ? cards.reports.lookups() : null);
+  const lookups = useQuery(definition.lookups.length > 0 ? businessReports.lookups() : null);
   const change = (changes: ReportFilters) => onChange({ ...filters, ...changes });
   const textOf = (key: string) => String(filters[key] ?? '');
   const period = { dateFrom: textOf('dateFrom'), dateTo: textOf('dateTo') };

@@ -1,18 +1,19 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { cards, finance } from '@/data';
+import { finance } from '@/data';
 import { pauseResponses, startSignedIn, useFakeTime } from '@/data/testing';
 import type { ReportSpec } from '@/domain';
 import { readTypedDay } from '@/lib';
 import { press, type } from '@/ui/testing';
 import { emptySpec } from './editor-values';
+import { savedReports } from './reports-api';
 import { useReportRun } from './use-report-run';
 
 const open = (page: string) => renderRouter('./src/app', { initialUrl: `/reports/${page}` });
 
 const savedNamed = async (name: string) =>
-  (await cards.savedReports.list().fetch({ fresh: true })).find((report) => report.name === name);
+  (await savedReports.list().fetch({ fresh: true })).find((report) => report.name === name);
 
 test('a report follows its filters, keeps them under a name, and opens with them again', async () => {
   const { service } = await startSignedIn();
@@ -90,7 +91,7 @@ test('pausing the mails leaves alone what was changed elsewhere meanwhile', asyn
   const saved = await savedNamed('Haftalık bayi satışları');
   if (!saved?.schedule) throw new Error('The first reports have changed.');
   const recipients = ['yeni@ornek.test'];
-  await cards.savedReports.update(saved.id, { ...saved, schedule: { ...saved.schedule, recipients } });
+  await savedReports.update(saved.id, { ...saved, schedule: { ...saved.schedule, recipients } });
 
   await press('Haftalık bayi satışları durdur');
   await screen.findByLabelText('Durum: Durduruldu');

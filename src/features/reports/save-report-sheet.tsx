@@ -1,4 +1,4 @@
-import { cards, entryOf, type StoredReport } from '@/data';
+import { entryOf } from '@/data';
 import {
   type BusinessReportId,
   REPORT_RANGE_MODE_LABELS,
@@ -11,6 +11,7 @@ import {
 import { twoDigits } from '@/lib';
 import { FormSheet, Muted, PickerField, TextField, Toggle, useEditForm } from '@/ui';
 import type { ReportFilters } from './report-filters';
+import { type StoredReport, savedReports } from './reports-api';
 
 type Values = {
   name: string;
@@ -78,7 +79,7 @@ type SaveReportSheetProps = {
 export function SaveReportSheet({ reportId, filters, existing, onClose, onSaved }: SaveReportSheetProps) {
   const form = useEditForm({
     record: existing,
-    query: existing && entryOf(cards.savedReports.list(reportId), existing.id),
+    query: existing && entryOf(savedReports.list(reportId), existing.id),
     initialValues: {
       name: '',
       isShared: false,
@@ -94,8 +95,8 @@ export function SaveReportSheet({ reportId, filters, existing, onClose, onSaved 
       query: filters ?? query,
       schedule: isScheduled ? toSchedule(schedule) : null,
     }),
-    create: cards.savedReports.create,
-    update: (request, { id }) => cards.savedReports.update(id, request),
+    create: savedReports.create,
+    update: (request, { id }) => savedReports.update(id, request),
     fallback: 'Rapor kaydedilemedi.',
     success: ({ name, schedule }) =>
       `"${name}" kaydedildi${schedule?.isActive ? '; e-posta gönderimi açık' : ''}.`,

@@ -1,4 +1,4 @@
-import { apiPath, createQueries, createWrites, extras, type Query } from '@/data';
+import { apiPath, campaigns, createQueries, createWrites, type Query } from '@/data';
 import type {
   CampaignEvaluation,
   CreateRetailSaleRequest,
@@ -90,7 +90,7 @@ export const retail = {
   /** What the running campaigns take off a cart. */
   discounts: (lines: EvaluateCampaignsRequest['lines']): Query<CampaignEvaluation> => ({
     key: `inv:campaigns:evaluate:${JSON.stringify(lines)}`,
-    fetch: () => extras.campaigns.evaluate({ channel: 'RETAIL', lines }),
+    fetch: () => campaigns.evaluate({ channel: 'RETAIL', lines }),
   }),
   /** After a lost answer the same cart is sold once, also when other money is typed by then. */
   sell: (body: CreateRetailSaleRequest, cartId: string) =>

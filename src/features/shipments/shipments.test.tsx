@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { entryOf, finance } from '@/data';
+import { finance } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { readTextFile } from '@/devices/files';
 import { pickDocuments } from '@/devices/pick-files';
@@ -66,25 +66,6 @@ test('a shipment begins with what its document says, and is made once', async ()
   await press('İptal et');
   await screen.findByText(new RegExp(`${shipmentNumber}: İptal`));
   expect(await find('Beyaz Ev')).toMatchObject({ status: 'CANCELLED' });
-});
-
-test('a pause leaves the date to which the plan has moved on', async () => {
-  await startSignedIn();
-  const plan = (await finance.recurring.list().fetch()).find(({ isActive }) => isActive);
-  if (!plan) throw new Error('There is no active plan.');
-  renderRouter('./src/app', { initialUrl: '/finance/recurring' });
-  await screen.findByText(plan.name);
-  await finance.recurring.run(plan.id);
-  const { nextRunDate } = await entryOf(finance.recurring.list(), plan.id).fetch({ fresh: true });
-  expect(nextRunDate > plan.nextRunDate).toBe(true);
-
-  await press(`${plan.name} duraklat`);
-  await screen.findByRole('button', { name: `${plan.name} devam ettir` });
-  expect(screen.getByRole('button', { name: `${plan.name} şimdi oluştur` })).toBeDisabled();
-  expect(await entryOf(finance.recurring.list(), plan.id).fetch({ fresh: true })).toMatchObject({
-    isActive: false,
-    nextRunDate,
-  });
 });
 
 test("a supplier's e-invoice with a large attachment becomes a purchase invoice once", async () => {

@@ -1,13 +1,14 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { finance, flushOutbox, Permission } from '@/data';
+import { entryOf, finance, flushOutbox, Permission } from '@/data';
 import { grant, setConnected, startSignedIn } from '@/data/testing';
 import { offerFile } from '@/devices/share-sheet';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
 import { turkishDay } from '@/lib';
 import { money } from '@/ui';
 import { press } from '@/ui/testing';
+import { recurringInvoices } from './recurring-api';
 import { templates } from './templates-api';
 
 jest.mock('@/devices/share-sheet', () => ({ offerFile: jest.fn() }));
@@ -149,4 +150,23 @@ test('the list of the other side starts anew', async () => {
   await act(async () => router.setParams({ side: 'PURCHASE' }));
   await screen.findByText('Yeni alış faturası');
   await screen.findAllByText(/^AFT/);
+});
+
+test('a pause leaves the date to which the plan has moved on', async () => {
+  await startSignedIn();
+  const plan = (await recurringInvoices.list().fetch()).find(({ isActive }) => isActive);
+  if (!plan) throw new Error('There is no active plan.');
+  renderRouter('./src/app', { initialUrl: '/finance/recurring' });
+  await screen.findByText(plan.name);
+  await recurringInvoices.run(plan.id);
+  const { nextRunDate } = await entryOf(recurringInvoices.list(), plan.id).fetch({ fresh: true });
+  expect(nextRunDate > plan.nextRunDate).toBe(true);
+
+  await press(`${plan.name} duraklat`);
+  await screen.findByRole('button', { name: `${plan.name} devam ettir` });
+  expect(screen.getByRole('button', { name: `${plan.name} şimdi oluştur` })).toBeDisabled();
+  expect(await entryOf(recurringInvoices.list(), plan.id).fetch({ fresh: true })).toMatchObject({
+    isActive: false,
+    nextRunDate,
+  });
 });

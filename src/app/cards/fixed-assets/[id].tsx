@@ -1,8 +1,9 @@
 import Pencil from 'lucide-react-native/icons/pencil';
 import Undo from 'lucide-react-native/icons/undo-2';
 import { useState } from 'react';
-import { cards, type FixedAssetDetail, Permission, usePermissions } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import { FIXED_ASSET_METHOD_LABELS, FIXED_ASSET_STATUS_LABELS } from '@/domain';
+import { type FixedAssetDetail, fixedAssets } from '@/features/cards/assets-and-loans-api';
 import { DisposalSheet } from '@/features/cards/disposal-sheet';
 import { FixedAssetSheet, yearText } from '@/features/cards/fixed-asset-sheet';
 import {
@@ -23,9 +24,7 @@ import {
 } from '@/ui';
 
 export default function FixedAssetScreen() {
-  return (
-    <RecordRoute read={cards.fixedAssets.get}>{(asset) => <FixedAssetPage asset={asset} />}</RecordRoute>
-  );
+  return <RecordRoute read={fixedAssets.get}>{(asset) => <FixedAssetPage asset={asset} />}</RecordRoute>;
 }
 
 function FixedAssetPage({ asset }: { asset: FixedAssetDetail }) {
@@ -38,7 +37,7 @@ function FixedAssetPage({ asset }: { asset: FixedAssetDetail }) {
   const [open, setOpen] = useState<'edit' | 'disposal'>();
   const close = () => setOpen(undefined);
   const undo = () =>
-    run('undo', () => cards.fixedAssets.undo(id), {
+    run('undo', () => fixedAssets.undo(id), {
       success: 'Çıkış geri alındı.',
     });
 

@@ -1,7 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { cards, type FixedAssetListItem, Permission, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { FIXED_ASSET_STATUS_LABELS, type FixedAssetStatus } from '@/domain';
+import { type FixedAssetListItem, fixedAssets } from '@/features/cards/assets-and-loans-api';
 import { FixedAssetSheet } from '@/features/cards/fixed-asset-sheet';
 import {
   Button,
@@ -26,8 +27,8 @@ export default function FixedAssetsScreen() {
   const [status, setStatus] = useState<FixedAssetStatus | null>('ACTIVE');
   const [search, setSearch] = useState('');
   const [adding, setAdding] = useState(false);
-  const summary = useQuery(cards.fixedAssets.summary());
-  const assets = useQuery(cards.fixedAssets.list({ status: status ?? 'ALL', search: search || undefined }));
+  const summary = useQuery(fixedAssets.summary());
+  const assets = useQuery(fixedAssets.list({ status: status ?? 'ALL', search: search || undefined }));
 
   return (
     <QueryList

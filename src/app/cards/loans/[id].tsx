@@ -1,7 +1,8 @@
 import CheckCheck from 'lucide-react-native/icons/check-check';
 import { useState } from 'react';
-import { cards, type LoanDetail, Permission, usePermissions } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import { LOAN_REPAYMENT_LABELS, LOAN_STATUS_LABELS, roundMoney } from '@/domain';
+import { type LoanDetail, loans } from '@/features/cards/assets-and-loans-api';
 import { LoanPaymentSheet } from '@/features/cards/loan-payment-sheet';
 import { INSTALMENT_STATUSES, isOpen, LOAN_STATUS_TONES } from '@/features/cards/loan-status';
 import {
@@ -22,7 +23,7 @@ import {
 } from '@/ui';
 
 export default function LoanScreen() {
-  return <RecordRoute read={cards.loans.get}>{(loan) => <LoanPage loan={loan} />}</RecordRoute>;
+  return <RecordRoute read={loans.get}>{(loan) => <LoanPage loan={loan} />}</RecordRoute>;
 }
 
 function LoanPage({ loan }: { loan: LoanDetail }) {
@@ -77,7 +78,7 @@ function LoanPage({ loan }: { loan: LoanDetail }) {
         destructive
         reasonLabel="İptal nedeni"
         reasonMinLength={3}
-        action={(reason) => cards.loans.cancel(id, reason)}
+        action={(reason) => loans.cancel(id, reason)}
         success="Kredi iptal edildi."
         fallback="İptal edilemedi."
         onClose={close}

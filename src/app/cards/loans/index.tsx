@@ -1,7 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { cards, type LoanListItem, type LoanSummary, useQuery } from '@/data';
+import { useQuery } from '@/data';
 import { LOAN_REPAYMENT_LABELS, LOAN_STATUS_LABELS, type LoanStatus } from '@/domain';
+import { type LoanListItem, type LoanSummary, loans } from '@/features/cards/assets-and-loans-api';
 import { LOAN_STATUS_TONES } from '@/features/cards/loan-status';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
@@ -25,18 +26,18 @@ import {
 export default function LoansScreen() {
   const wayTo = useWayTo();
   const [status, setStatus] = useState<LoanStatus | null>('ACTIVE');
-  const summary = useQuery(cards.loans.summary());
-  const loans = useQuery(cards.loans.list(status ?? 'ALL'));
+  const summary = useQuery(loans.summary());
+  const list = useQuery(loans.list(status ?? 'ALL'));
   const add = wayTo('/cards/loans/new');
 
   return (
     <QueryList
-      query={loans}
+      query={list}
       empty={{
         title: 'Kredi yok',
         description: 'Yeni kredi ekleyin; ödeme planı otomatik oluşur.',
       }}
-      {...pullToRefresh(loans, summary)}
+      {...pullToRefresh(list, summary)}
       header={
         <>
           {summary.data && <Totals summary={summary.data} />}

@@ -1,6 +1,7 @@
 import { useDeferredValue } from 'react';
-import { cards, useCardOptions } from '@/data';
+import { useCardOptions } from '@/data';
 import { addMonthsIso, LOAN_REPAYMENT_LABELS, type LoanRepayment, loanRequestSchema } from '@/domain';
+import { loans } from '@/features/cards/assets-and-loans-api';
 import { type LoanPlan, planOf } from '@/features/cards/loan-plan';
 import { useNextCode } from '@/features/cards/use-next-code';
 import {
@@ -41,7 +42,7 @@ const newLoan = {
 };
 
 export default function NewLoanScreen() {
-  const nextCode = useNextCode(cards.loans.nextCode());
+  const nextCode = useNextCode(loans.nextCode());
   const { cashAccounts } = useCardOptions(['cashAccounts']);
   const today = useToday();
   const form = useForm({
@@ -61,7 +62,7 @@ export default function NewLoanScreen() {
       fees: fees || '0',
       disburse: disburse && loan.cashAccountId !== '',
     }),
-    submit: cards.loans.create,
+    submit: loans.create,
     success: ({ principal, currency }) => `Kredi kaydedildi · ${money(principal, currency)}`,
     fallback: 'Kredi kaydedilemedi.',
   });

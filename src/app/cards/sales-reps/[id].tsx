@@ -1,7 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { cards, type SalesRepPerformance, useQuery } from '@/data';
+import { useQuery } from '@/data';
 import { defaultReportRange, SALES_REP_COMMISSION_BASIS_LABELS } from '@/domain';
+import { type SalesRepPerformance, salesReps } from '@/features/cards/sales-reps-api';
 import { noonOf } from '@/lib';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
@@ -33,7 +34,7 @@ export default function SalesRepScreen() {
   const now = noonOf(useToday());
   const [chosen, setPeriod] = useState<DateRange>();
   const period = chosen ?? defaultReportRange('year', now);
-  const performance = useQuery(cards.salesReps.performance(id, period));
+  const performance = useQuery(salesReps.performance(id, period));
   const documents = performance.data?.documents;
 
   return (

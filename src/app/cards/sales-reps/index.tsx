@@ -1,7 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { cards, Permission, type SalesRepCard, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { SalesRepSheet } from '@/features/cards/sales-rep-sheet';
+import { type SalesRepCard, salesReps } from '@/features/cards/sales-reps-api';
 import { CrudScreen, joinTexts, money, percent, RecordCard, StatusBadge, showSuccess, Toggle } from '@/ui';
 
 const READERS = [Permission.SALES_VIEW, Permission.PURCHASE_VIEW, Permission.CURRENT_ACCOUNT_VIEW];
@@ -11,11 +12,11 @@ export default function SalesRepsScreen() {
   const { can, canAny } = usePermissions();
   const mayManage = can(Permission.SALES_MANAGE);
   const [showInactive, setShowInactive] = useState(false);
-  const salesReps = useQuery(cards.salesReps.list(showInactive), { enabled: canAny(READERS) });
+  const list = useQuery(salesReps.list(showInactive), { enabled: canAny(READERS) });
 
   return (
     <CrudScreen
-      query={salesReps}
+      query={list}
       header={<Toggle label="Pasif plasiyerleri de göster" value={showInactive} onChange={setShowInactive} />}
       empty={{
         title: 'Plasiyer yok',
@@ -28,7 +29,7 @@ export default function SalesRepsScreen() {
           title: 'Plasiyer silinsin mi?',
           description: `${name} silinecek. Belgelerde kullanıldıysa pasife alınır.`,
           action: async () => {
-            const { deactivated } = await cards.salesReps.remove(id);
+            const { deactivated } = await salesReps.remove(id);
             showSuccess(
               deactivated ? `${name} belgelerde kullanıldığı için pasife alındı.` : `${name} silindi.`,
             );

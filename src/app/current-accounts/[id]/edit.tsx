@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import {
   type CustomField,
-  cards,
   combineQueries,
+  companyUsers,
   customFields,
   Permission,
   toOptions,
@@ -114,7 +114,7 @@ type EditFormProps = {
 function EditForm({ account, groups, terms, branches, tags, customFields }: EditFormProps) {
   const { id } = account;
   const { can } = usePermissions();
-  const users = useQuery(cards.options.users(), { enabled: can(Permission.USER_VIEW) });
+  const users = useQuery(companyUsers(), { enabled: can(Permission.USER_VIEW) });
   const levels = usePriceLevelNames();
 
   const form = useEditForm({

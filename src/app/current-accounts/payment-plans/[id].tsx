@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { extras, type PaymentPlan, type PaymentPlanInstallment, Permission, usePermissions } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import {
   INSTALLMENT_STATUS_LABELS,
   PAYMENT_PLAN_DIRECTION_LABELS,
@@ -8,6 +8,11 @@ import {
   type PaymentPlanDirection,
 } from '@/domain';
 import { InstallmentDateSheet } from '@/features/current-accounts/installment-date-sheet';
+import {
+  type PaymentPlan,
+  type PaymentPlanInstallment,
+  paymentPlans,
+} from '@/features/current-accounts/payment-plans-api';
 import { PlanPaymentSheet } from '@/features/current-accounts/plan-payment-sheet';
 import {
   type Actions,
@@ -35,7 +40,7 @@ const WORDS: Record<PaymentPlanDirection, { paid: string; payOne: string; pay: s
 type OpenSheet = { sheet: 'payment' | 'date' | 'cancellation'; installmentId?: string };
 
 export default function PaymentPlanScreen() {
-  return <RecordRoute read={extras.plans.get}>{(plan) => <PlanDetail plan={plan} />}</RecordRoute>;
+  return <RecordRoute read={paymentPlans.get}>{(plan) => <PlanDetail plan={plan} />}</RecordRoute>;
 }
 
 function PlanDetail({ plan }: { plan: PaymentPlan }) {
@@ -116,7 +121,7 @@ function PlanDetail({ plan }: { plan: PaymentPlan }) {
         destructive
         reasonLabel="İptal nedeni"
         reasonMinLength={3}
-        action={(reason) => extras.plans.cancel(id, reason)}
+        action={(reason) => paymentPlans.cancel(id, reason)}
         success="Plan iptal edildi."
         fallback="İptal edilemedi."
         onClose={close}

@@ -1,15 +1,12 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { Permission, usePaginatedQuery, usePermissions, useQuery } from '@/data';
+import { PAYMENT_PLAN_DIRECTION_LABELS, PAYMENT_PLAN_STATUS_LABELS } from '@/domain';
 import {
-  extras,
   type PaymentPlanListItem,
   type PaymentPlanSummary,
-  Permission,
-  usePaginatedQuery,
-  usePermissions,
-  useQuery,
-} from '@/data';
-import { PAYMENT_PLAN_DIRECTION_LABELS, PAYMENT_PLAN_STATUS_LABELS } from '@/domain';
+  paymentPlans,
+} from '@/features/current-accounts/payment-plans-api';
 import {
   Button,
   date,
@@ -39,8 +36,8 @@ export default function PaymentPlansScreen() {
   const router = useRouter();
   const { can } = usePermissions();
   const [status, setStatus] = useState<keyof typeof STATUS_FILTERS | null>('ACTIVE');
-  const summary = useQuery(extras.plans.summary());
-  const plans = usePaginatedQuery(extras.plans.list({ status: status ?? undefined, pageSize: 100 }));
+  const summary = useQuery(paymentPlans.summary());
+  const plans = usePaginatedQuery(paymentPlans.list({ status: status ?? undefined, pageSize: 100 }));
   const refresh = () => {
     plans.refresh();
     summary.refresh();

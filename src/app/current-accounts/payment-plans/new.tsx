@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
-import { extras, useQuery } from '@/data';
+import { useQuery } from '@/data';
 import {
   buildInstallmentSchedule,
   createPaymentPlanRequestSchema,
@@ -9,6 +9,7 @@ import {
   type PaymentPlanDirection,
 } from '@/domain';
 import { accounts } from '@/features/current-accounts/accounts-api';
+import { paymentPlans } from '@/features/current-accounts/payment-plans-api';
 import { noonOf, turkishLowerCase } from '@/lib';
 import {
   AmountField,
@@ -70,7 +71,7 @@ export default function NewPaymentPlanScreen() {
     initialValues,
     schema: createPaymentPlanRequestSchema,
     toRequest: (values) => toRequest(values, today),
-    submit: extras.plans.create,
+    submit: paymentPlans.create,
     success: 'Ödeme planı kaydedildi.',
     fallback: 'Plan kaydedilemedi.',
   });

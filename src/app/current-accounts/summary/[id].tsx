@@ -1,7 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { type AccountStatementData, extras, useQuery } from '@/data';
+import { useQuery } from '@/data';
 import { AGING_LABELS, CHEQUE_NOTE_KIND_LABELS } from '@/domain';
+import { type AccountStatementData, accountSummaries } from '@/features/current-accounts/summaries-api';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Button,
@@ -41,7 +42,7 @@ export default function AccountStatementScreen() {
   const [hidesReversed, setHidesReversed] = useState(false);
 
   const query = { ...period, hideReversed: hidesReversed ? 'true' : 'false' } as const;
-  const statement = useQuery(extras.summary.statement(id, query));
+  const statement = useQuery(accountSummaries.statement(id, query));
   const { data } = statement;
   const addPlan = wayTo(`/current-accounts/payment-plans/new?accountId=${id}`);
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { type AccountSummaryRow, extras, usePaginatedQuery } from '@/data';
+import { usePaginatedQuery } from '@/data';
+import { type AccountSummaryRow, accountSummaries } from '@/features/current-accounts/summaries-api';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   balanceText,
@@ -42,7 +43,7 @@ export default function AccountSummaryScreen() {
     sortDir: 'desc',
     pageSize: 30,
   } as const;
-  const summary = usePaginatedQuery(extras.summary.list(query));
+  const summary = usePaginatedQuery(accountSummaries.list(query));
   const totals = summary.lastPage?.totals;
 
   return (

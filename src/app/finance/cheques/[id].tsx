@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type ChequeNoteEvent, type ChequeNoteRecord, finance, Permission, usePermissions } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import {
   CHEQUE_NOTE_ACTION_LABELS,
   CHEQUE_NOTE_DIRECTION_LABELS,
@@ -10,6 +10,7 @@ import {
 } from '@/domain';
 import { ChequeActionSheet } from '@/features/cheques/cheque-action-sheet';
 import { ChequeBadge } from '@/features/cheques/cheque-badge';
+import { type ChequeNoteEvent, type ChequeNoteRecord, cheques } from '@/features/cheques/cheques-api';
 import { turkishLowerCase } from '@/lib';
 import {
   date,
@@ -24,9 +25,7 @@ import {
 } from '@/ui';
 
 export default function ChequeDetailScreen() {
-  return (
-    <RecordRoute read={finance.cheques.detail}>{(cheque) => <ChequeDetail cheque={cheque} />}</RecordRoute>
-  );
+  return <RecordRoute read={cheques.detail}>{(cheque) => <ChequeDetail cheque={cheque} />}</RecordRoute>;
 }
 
 function ChequeDetail({ cheque }: { cheque: ChequeNoteRecord }) {

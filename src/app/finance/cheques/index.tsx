@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { dueStatus } from '@/business/payment-reminder';
-import { type ChequeNote, type ChequeNoteSummary, finance, usePaginatedQuery, useQuery } from '@/data';
+import { usePaginatedQuery, useQuery } from '@/data';
 import {
   CHEQUE_NOTE_DIRECTION_LABELS,
   CHEQUE_NOTE_KIND_LABELS,
@@ -9,6 +9,7 @@ import {
   OPEN_CHEQUE_NOTE_STATUSES,
 } from '@/domain';
 import { ChequeBadge } from '@/features/cheques/cheque-badge';
+import { type ChequeNote, type ChequeNoteSummary, cheques } from '@/features/cheques/cheques-api';
 import {
   date,
   FilterChips,
@@ -29,16 +30,16 @@ export default function ChequesScreen() {
   const router = useRouter();
   const [direction, setDirection] = useState<ChequeNoteDirection>('RECEIVED');
   const [status, setStatus] = useState<'OPEN' | null>('OPEN');
-  const summary = useQuery(finance.cheques.summary());
-  const cheques = usePaginatedQuery(finance.cheques.list({ direction, status: status ?? undefined }));
+  const summary = useQuery(cheques.summary());
+  const list = usePaginatedQuery(cheques.list({ direction, status: status ?? undefined }));
   const refresh = () => {
     summary.refresh();
-    cheques.refresh();
+    list.refresh();
   };
 
   return (
     <PagedList
-      query={{ ...cheques, refresh }}
+      query={{ ...list, refresh }}
       head={<ScrollTabs tabs={TABS} active={direction} onChange={setDirection} />}
       header={
         <>

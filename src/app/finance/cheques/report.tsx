@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { type ChequeNote, type ChequeReport, finance, useQuery } from '@/data';
+import { useQuery } from '@/data';
 import {
   CHEQUE_NOTE_DIRECTION_LABELS,
   CHEQUE_NOTE_KIND_LABELS,
@@ -11,6 +11,7 @@ import {
   type ChequeNoteStatus,
   type ChequeReportGroup,
 } from '@/domain';
+import { type ChequeNote, type ChequeReport, cheques } from '@/features/cheques/cheques-api';
 import { turkishLowerCase } from '@/lib';
 import {
   DateField,
@@ -55,9 +56,7 @@ export default function ChequeReportScreen() {
     if (!isBackwards(next)) setAsked(next);
   };
   const { dueFrom, dueTo, ...chosen } = asked;
-  const report = useQuery(
-    finance.cheques.report({ ...chosen, dueFrom: wholeDay(dueFrom), dueTo: wholeDay(dueTo) }),
-  );
+  const report = useQuery(cheques.report({ ...chosen, dueFrom: wholeDay(dueFrom), dueTo: wholeDay(dueTo) }));
 
   return (
     <GroupedList

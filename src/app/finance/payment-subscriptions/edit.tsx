@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { CurrentAccountField, type CurrentAccountRef } from '@/business/current-account-field';
-import { entryOf, finance, type PaymentSubscription, useQuery } from '@/data';
+import { entryOf, useQuery } from '@/data';
 import {
   DEFAULT_SUBSCRIPTION_MESSAGE,
   RECURRING_FREQUENCY_LABELS,
@@ -10,6 +10,7 @@ import {
   type SubscriptionSendChannel,
   upsertPaymentSubscriptionRequestSchema,
 } from '@/domain';
+import { type PaymentSubscription, paymentSubscriptions } from '@/features/collections/collections-api';
 import {
   AmountField,
   DateField,
@@ -33,7 +34,7 @@ export default function EditSubscriptionScreen() {
 
 /** A plan that has run since it was last read has another date by now. */
 function StoredPlan({ id }: { id: string }) {
-  const query = useQuery(entryOf(finance.paymentSubscriptions.list(), id), { fresh: true });
+  const query = useQuery(entryOf(paymentSubscriptions.list(), id), { fresh: true });
   return (
     <QueryScreen query={query} ownScreen={false}>
       {(plan) => <PlanForm plan={plan} />}
@@ -69,7 +70,7 @@ function PlanForm({ plan }: { plan: PaymentSubscription | null }) {
   };
   const form = useEditForm({
     record: plan,
-    query: plan && entryOf(finance.paymentSubscriptions.list(), plan.id),
+    query: plan && entryOf(paymentSubscriptions.list(), plan.id),
     initialValues,
     toValues: ({ currentAccount, currency, linkValidDays }) => ({
       currentAccountId: { ...currentAccount, currency },
@@ -93,8 +94,8 @@ function PlanForm({ plan }: { plan: PaymentSubscription | null }) {
         !message.includes(LINK_VARIABLE) &&
         `Mesajda ${LINK_VARIABLE} değişkeni olmalı; müşteri linki bununla alır.`,
     }),
-    create: finance.paymentSubscriptions.create,
-    update: (request, { id }) => finance.paymentSubscriptions.update(id, request),
+    create: paymentSubscriptions.create,
+    update: (request, { id }) => paymentSubscriptions.update(id, request),
     // A second plan would charge the customer twice.
     fallback: 'Plan kaydedilemedi.',
   });

@@ -1,7 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { finance, type PaymentSubscription, Permission, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { PAYMENT_LINK_STATUS_LABELS, RECURRING_FREQUENCY_LABELS, SUBSCRIPTION_SEND_LABELS } from '@/domain';
+import { type PaymentSubscription, paymentSubscriptions } from '@/features/collections/collections-api';
 import {
   type Actions,
   Button,
@@ -24,14 +25,14 @@ export default function PaymentSubscriptionsScreen() {
   const router = useRouter();
   const { can } = usePermissions();
   const mayTransact = can(Permission.CASH_TRANSACT);
-  const plans = useQuery(finance.paymentSubscriptions.list());
+  const plans = useQuery(paymentSubscriptions.list());
   const { busy, run } = useAction();
   const [deleted, setDeleted] = useState<PaymentSubscription>();
 
   const edit = (id?: string) =>
     router.push({ pathname: '/finance/payment-subscriptions/edit', params: { id } });
   const sendNow = (id: string) =>
-    run(id, () => finance.paymentSubscriptions.run(id), {
+    run(id, () => paymentSubscriptions.run(id), {
       success: ({ delivery }) => `Ödeme linki oluşturuldu. ${delivery}`,
       fallback: 'Çalıştırılamadı.',
     });
@@ -88,7 +89,7 @@ export default function PaymentSubscriptionsScreen() {
           description="Daha önce gönderilen linkler ve alınan ödemeler olduğu gibi kalır."
           confirmLabel="Sil"
           destructive
-          action={() => finance.paymentSubscriptions.remove(deleted.id)}
+          action={() => paymentSubscriptions.remove(deleted.id)}
           success="Plan silindi."
           fallback="Silinemedi."
           onClose={() => setDeleted(undefined)}

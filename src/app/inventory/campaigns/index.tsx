@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { type Campaign, extras, Permission, usePaginatedQuery, usePermissions } from '@/data';
+import { type Campaign, campaigns, Permission, usePaginatedQuery, usePermissions } from '@/data';
 import { CAMPAIGN_STATE_LABELS, CAMPAIGN_TYPE_LABELS, WEEKDAY_LABELS } from '@/domain';
 import { toTypedNumber } from '@/lib';
 import {
@@ -24,17 +24,17 @@ export default function CampaignsScreen() {
   const router = useRouter();
   const mayManage = usePermissions().can(Permission.PRODUCT_MANAGE_PRICE);
   const [state, setState] = useState<keyof typeof STATE_FILTERS | null>(null);
-  const campaigns = usePaginatedQuery(extras.campaigns.list({ state: state ?? 'ALL' }));
+  const list = usePaginatedQuery(campaigns.list({ state: state ?? 'ALL' }));
   const [deleting, setDeleting] = useState<Campaign>();
   const { busy, run } = useAction();
 
   const setActive = ({ id }: Campaign, isActive: boolean) =>
-    run(id, () => extras.campaigns.setActive(id, isActive), {
+    run(id, () => campaigns.setActive(id, isActive), {
       fallback: 'Durum değiştirilemedi.',
     });
   return (
     <PagedList
-      query={campaigns}
+      query={list}
       header={
         <>
           <Explanation>
@@ -56,7 +56,7 @@ export default function CampaignsScreen() {
             description="Geçmiş satışlardaki indirimler olduğu gibi kalır."
             confirmLabel="Sil"
             destructive
-            action={() => extras.campaigns.remove(deleting.id)}
+            action={() => campaigns.remove(deleting.id)}
             success="Kampanya silindi."
             fallback="Silinemedi."
             onClose={() => setDeleting(undefined)}

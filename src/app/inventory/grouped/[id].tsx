@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import {
-  extras,
   type GroupedProduct,
   type GroupedVariant,
+  groupedProducts,
   Permission,
   type QueryResult,
   usePermissions,
@@ -33,7 +33,7 @@ import {
 
 export default function GroupedDetailScreen() {
   return (
-    <RecordRoute read={extras.grouped.get}>
+    <RecordRoute read={groupedProducts.get}>
       {(group, query) => <GroupedDetail group={group} query={query} />}
     </RecordRoute>
   );
@@ -53,7 +53,7 @@ function GroupedDetail({ group, query }: GroupedDetailProps) {
   const newVariants = useNewVariants(group);
 
   const setActive = (variant: GroupedVariant, isActive: boolean) =>
-    run(variant.id, () => extras.grouped.updateVariant(id, variant.id, { isActive }), {
+    run(variant.id, () => groupedProducts.updateVariant(id, variant.id, { isActive }), {
       fallback: 'Güncellenemedi.',
     });
   const actionsOf = (variant: GroupedVariant): Actions => [

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { extras, Permission, usePaginatedQuery, usePermissions } from '@/data';
+import { groupedProducts, Permission, usePaginatedQuery, usePermissions } from '@/data';
 import { optionsText } from '@/features/inventory/catalog/variant-options';
 import { Button, joinTexts, Muted, money, PagedList, qty, RecordCard } from '@/ui';
 
@@ -8,7 +8,7 @@ export default function GroupedListScreen() {
   const router = useRouter();
   const mayCreate = usePermissions().can(Permission.PRODUCT_CREATE);
   const [search, setSearch] = useState('');
-  const groups = usePaginatedQuery(extras.grouped.list({ search: search || undefined, pageSize: 100 }));
+  const groups = usePaginatedQuery(groupedProducts.list({ search: search || undefined, pageSize: 100 }));
   return (
     <PagedList
       query={groups}

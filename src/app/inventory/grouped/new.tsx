@@ -1,7 +1,7 @@
 import { useDeferredValue } from 'react';
 import { useStockLookups, usualUnitOf } from '@/business/use-stock-lookups';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
-import { extras, unitOptions } from '@/data';
+import { groupedProducts, unitOptions } from '@/data';
 import { createGroupedProductRequestSchema, skuPart, variantLabel } from '@/domain';
 import {
   combineVariants,
@@ -107,7 +107,7 @@ export default function GroupedFormScreen() {
         })),
       };
     },
-    submit: extras.grouped.create,
+    submit: groupedProducts.create,
     fallback: 'Gruplu stok kaydedilemedi.',
   });
 

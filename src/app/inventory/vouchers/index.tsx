@@ -1,7 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { extras, pageOf, type StockVoucher, useQuery } from '@/data';
+import { pageOf, useQuery } from '@/data';
 import { STOCK_VOUCHER_KIND_META, STOCK_VOUCHER_KINDS, type StockVoucherKind } from '@/domain';
+import { type StockVoucher, stockVouchers } from '@/features/inventory/stock/stock-api';
 import { sum } from '@/lib';
 import { useCanOpen } from '@/shell/screens/can-open';
 import {
@@ -29,8 +30,8 @@ export default function VouchersScreen() {
   const canOpen = useCanOpen();
   const [kind, setKind] = useState<StockVoucherKind>();
   const [pageSize, setPageSize] = useState(STEP);
-  const vouchers = useQuery(pageOf(extras.vouchers.list({ kind, pageSize, sortDir: 'desc' })));
-  const summary = useQuery(extras.vouchers.summary());
+  const vouchers = useQuery(pageOf(stockVouchers.list({ kind, pageSize, sortDir: 'desc' })));
+  const summary = useQuery(stockVouchers.summary());
   const { items = [], meta } = vouchers.data ?? {};
 
   const counts = summary.data?.byKind;

@@ -4,7 +4,7 @@ import { addLine, addOne, bindLines, lineErrors, newLineKey } from '@/business/l
 import { ProductButton, ScanButton } from '@/business/product-buttons';
 import { isOtherUnit, OTHER_UNIT_HINT, type ProductPick, variantOf } from '@/business/use-barcode-lookup';
 import { useStockLookups } from '@/business/use-stock-lookups';
-import { extras, toOptions } from '@/data';
+import { toOptions } from '@/data';
 import {
   createStockVoucherRequestSchema,
   STOCK_VOUCHER_KIND_META,
@@ -12,6 +12,7 @@ import {
   type StockVoucherKind,
 } from '@/domain';
 import { InStock } from '@/features/inventory/stock/in-stock';
+import { stockVouchers } from '@/features/inventory/stock/stock-api';
 import {
   AmountField,
   ButtonRow,
@@ -131,7 +132,7 @@ export default function NewVoucherScreen() {
         unitCost: (STOCK_VOUCHER_KIND_META[voucher.kind].direction === 'IN' && unitCost) || undefined,
       })),
     }),
-    submit: extras.vouchers.create,
+    submit: stockVouchers.create,
     success: 'Fiş kaydedildi.',
     fallback: 'Fiş kaydedilemedi.',
   });

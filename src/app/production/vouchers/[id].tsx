@@ -1,15 +1,14 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { withShortages } from '@/business/shortage-text';
-import {
-  extras,
-  Permission,
-  type ProductionVoucher,
-  type ProductionVoucherLine,
-  usePermissions,
-} from '@/data';
+import { Permission, usePermissions } from '@/data';
 import { PRODUCTION_COST_METHOD_LABELS, PRODUCTION_VOUCHER_KIND_LABELS } from '@/domain';
 import { VoucherBadge } from '@/features/production/vouchers/voucher-badge';
+import {
+  type ProductionVoucher,
+  type ProductionVoucherLine,
+  productionVouchers,
+} from '@/features/production/vouchers/vouchers-api';
 import {
   ConfirmAction,
   date,
@@ -30,7 +29,9 @@ import {
 
 export default function VoucherDetailScreen() {
   return (
-    <RecordRoute read={extras.production.get}>{(voucher) => <VoucherDetail voucher={voucher} />}</RecordRoute>
+    <RecordRoute read={productionVouchers.get}>
+      {(voucher) => <VoucherDetail voucher={voucher} />}
+    </RecordRoute>
   );
 }
 
@@ -91,7 +92,7 @@ function VoucherDetail({ voucher }: { voucher: ProductionVoucher }) {
         destructive
         reasonLabel="İptal nedeni"
         reasonMinLength={3}
-        action={(reason) => extras.production.cancel(id, reason)}
+        action={(reason) => productionVouchers.cancel(id, reason)}
         success="Fiş iptal edildi; stok geri alındı."
         fallback="İptal edilemedi."
         onClose={() => setCancelling(false)}

@@ -1,5 +1,4 @@
 import type {
-  BankStatementLineStatus,
   CashAccountKind,
   CashHandoverRequest,
   CashTransactionType,
@@ -94,34 +93,6 @@ export type IncomeExpenseEntry = {
   isReversed: boolean;
 };
 
-export type BankReconciliationSummary = {
-  counts: Record<BankStatementLineStatus, number>;
-  /** Between the bank's balance and the system's; null without a statement. */
-  difference?: DecimalString | null;
-  account: { balance: DecimalString; currency: string };
-  statement?: { date: string; balance: DecimalString } | null;
-  /** Entries of the account that no line of a statement covers. */
-  unreconciledTransactionCount: number;
-  lastImportAt?: string | null;
-};
-
-export type BankStatementLine = {
-  id: string;
-  description: string;
-  lineDate: string;
-  reference?: string | null;
-  amount: DecimalString;
-  currency: string;
-  direction: 'IN' | 'OUT';
-  /** The cash transactions that the line may stand for. */
-  suggestions: {
-    id: string;
-    documentNumber: string;
-    transactionDate: string;
-    currentAccountName?: string | null;
-  }[];
-};
-
 const cashQueries = createQueries('finance:cash:');
 const { post } = createWrites('finance:');
 
@@ -154,24 +125,4 @@ export const incomeExpense = {
     incomeExpenseQueries.list<IncomeExpenseEntry>('income-expense/transactions', {
       query: { ...range, kind, pageSize: 30 },
     }),
-};
-
-const bankQueries = createQueries('finance:bank:');
-
-export const bank = {
-  summary: (accountId: string) =>
-    bankQueries.get<BankReconciliationSummary>(apiPath`bank-statements/accounts/${accountId}/summary`),
-  lines: (accountId: string, status: BankStatementLineStatus) =>
-    bankQueries.list<BankStatementLine>(apiPath`bank-statements/accounts/${accountId}/lines`, {
-      query: { status, pageSize: 30 },
-    }),
-  autoMatch: (accountId: string) =>
-    post<{ matched: number }>(
-      apiPath`bank-statements/accounts/${accountId}/auto-match`,
-      {},
-      { idempotent: true },
-    ),
-  match: (lineId: string, cashTransactionId: string) =>
-    post(apiPath`bank-statements/lines/${lineId}/match`, { cashTransactionId }),
-  ignore: (lineId: string) => post(apiPath`bank-statements/lines/${lineId}/ignore`, {}),
 };

@@ -1,17 +1,14 @@
 import type {
   ConvertTradeDocumentRequest,
-  CreateSuggestedOrdersRequest,
   CreateTradeDocumentRequest,
   DecimalString,
   OwningRecord,
   PostTradeDocumentRequest,
-  RecurringFrequency,
   StockShortage,
   TradeDocumentKind,
   TradeDocumentListQuery,
   TradeDocumentStatus,
   UblImportRequest,
-  UpdateRecurringInvoiceRequest,
   UpdateTradeDocumentRequest,
   WithholdingRate,
 } from '@/domain';
@@ -122,26 +119,6 @@ export type UblImportPreview = {
   }[];
 };
 
-export type RecurringInvoice = {
-  id: string;
-  name: string;
-  /** The document that every invoice copies. */
-  template: {
-    kind: TradeDocumentKind;
-    currentAccountName: string;
-    grandTotal: DecimalString;
-    currency: string;
-  };
-  frequency: RecurringFrequency;
-  nextRunDate: string;
-  endDate?: string | null;
-  dueDays?: number | null;
-  runCount: number;
-  lastError?: string | null;
-  lastDocument?: DocumentLink | null;
-  isActive: boolean;
-};
-
 const tradeQueries = createQueries('finance:trade:');
 const { post, put, remove } = createWrites('finance:', 'inv:');
 
@@ -169,21 +146,4 @@ export const trade = {
   /** In the classic layout unless a print template is named. */
   pdf: (id: string, templateId?: string) =>
     apiClient.getBinary(apiPath`trade-documents/${id}/pdf`, { query: { templateId } }),
-};
-
-const recurringQueries = createQueries('finance:recurring:');
-
-export const recurring = {
-  list: () => recurringQueries.get<RecurringInvoice[]>('recurring-invoices'),
-  /** Makes the next invoice at once, as a draft. */
-  run: (id: string) => post<TradeDocument>(apiPath`recurring-invoices/${id}/run`, {}),
-  update: (id: string, body: UpdateRecurringInvoiceRequest) => put(apiPath`recurring-invoices/${id}`, body),
-};
-
-const suggestionQueries = createQueries('inv:purchase-suggestions:');
-
-export const purchaseSuggestions = {
-  list: (warehouseId?: string) =>
-    suggestionQueries.get('purchase-suggestions', { query: { warehouseId: warehouseId || undefined } }),
-  createOrders: (body: CreateSuggestedOrdersRequest) => post('purchase-suggestions/orders', body),
 };

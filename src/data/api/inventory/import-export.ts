@@ -10,7 +10,8 @@ import type {
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
+import { writesOver } from '../../queries/writes';
+import type { InventoryClient } from './client';
 
 export type InventoryImportJob = {
   id: string;
@@ -39,29 +40,31 @@ export type InventoryExportJob = {
   status: InventoryExportJobStatus;
 };
 
-const importQueries = createQueries('inv:imports:');
-const exportQueries = createQueries('inv:exports:');
-const { post } = createWrites('inv:imports:', 'inv:exports:');
-
 /** Imports and exports run on the service; the app starts them and follows their state. */
-export const importExportCalls = {
-  imports: {
-    list: () => importQueries.get<InventoryImportJob[]>('inventory-imports', { staleMs: 10_000 }),
-    preview: (body: CreateInventoryImportPreviewRequest) =>
-      post<InventoryImportPreview>('inventory-imports/preview', body),
-    start: (id: string, body: StartInventoryImportRequest) =>
-      post(apiPath`inventory-imports/${id}/start`, body),
-    status: (id: string) => importQueries.get<InventoryImportJob>(apiPath`inventory-imports/${id}`),
-    errorReportUrl: (id: string) =>
-      importQueries.get<{ url: string }>(apiPath`inventory-imports/${id}/error-report-url`, {
-        secret: true,
-      }),
-  },
-  exports: {
-    list: () => exportQueries.get<InventoryExportJob[]>('inventory-exports', { staleMs: 10_000 }),
-    create: (body: CreateInventoryExportRequest) => post('inventory-exports', body),
-    status: (id: string) => exportQueries.get<InventoryExportJob>(apiPath`inventory-exports/${id}`),
-    downloadUrl: (id: string) =>
-      exportQueries.get<{ url: string }>(apiPath`inventory-exports/${id}/download-url`, { secret: true }),
-  },
-};
+export function importExportCalls(client: InventoryClient) {
+  const importQueries = createQueries('inv:imports:', client);
+  const exportQueries = createQueries('inv:exports:', client);
+  const { post } = writesOver(client)('inv:imports:', 'inv:exports:');
+
+  return {
+    imports: {
+      list: () => importQueries.get<InventoryImportJob[]>('inventory-imports', { staleMs: 10_000 }),
+      preview: (body: CreateInventoryImportPreviewRequest) =>
+        post<InventoryImportPreview>('inventory-imports/preview', body),
+      start: (id: string, body: StartInventoryImportRequest) =>
+        post(apiPath`inventory-imports/${id}/start`, body),
+      status: (id: string) => importQueries.get<InventoryImportJob>(apiPath`inventory-imports/${id}`),
+      errorReportUrl: (id: string) =>
+        importQueries.get<{ url: string }>(apiPath`inventory-imports/${id}/error-report-url`, {
+          secret: true,
+        }),
+    },
+    exports: {
+      list: () => exportQueries.get<InventoryExportJob[]>('inventory-exports', { staleMs: 10_000 }),
+      create: (body: CreateInventoryExportRequest) => post('inventory-exports', body),
+      status: (id: string) => exportQueries.get<InventoryExportJob>(apiPath`inventory-exports/${id}`),
+      downloadUrl: (id: string) =>
+        exportQueries.get<{ url: string }>(apiPath`inventory-exports/${id}/download-url`, { secret: true }),
+    },
+  };
+}

@@ -9,7 +9,8 @@ import type {
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries, entryOf } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
+import { writesOver } from '../../queries/writes';
+import type { InventoryClient } from './client';
 
 export type PriceList = {
   id: string;
@@ -41,22 +42,24 @@ export type EffectivePrice = {
   levels: PriceLevelPrice[];
 };
 
-const queries = createQueries('inv:price-lists:');
-const list = () => queries.get<PriceList[]>('price-lists');
-const { post, patch } = createWrites('inv:', 'finance:reports:');
+export function priceListCalls(client: InventoryClient) {
+  const queries = createQueries('inv:price-lists:', client);
+  const list = () => queries.get<PriceList[]>('price-lists');
+  const { post, patch } = writesOver(client)('inv:', 'finance:reports:');
 
-export const priceListCalls = {
-  priceLists: {
-    list,
-    get: (id: string) => entryOf(list(), id, 'Liste bulunamadı.'),
-    create: (body: CreatePriceListRequest) => post<PriceList>('price-lists', body),
-    update: (id: string, body: UpdatePriceListRequest) => patch(apiPath`price-lists/${id}`, body),
-    listItems: (id: string) => queries.get<PriceListItem[]>(apiPath`price-lists/${id}/items`),
-    /** `about` is the id of the price that it replaces; null for whoever has just read that. */
-    upsertItem: (id: string, body: UpsertPriceListItemRequest, about?: string | null) =>
-      post(apiPath`price-lists/${id}/items`, body, { idempotent: true, about }),
-    /** An invoice can't be saved while it asks, so on a dead line it soon does without. */
-    effectivePrice: (query: EffectivePriceQuery) =>
-      queries.get<EffectivePrice>('price-lists/effective-price', { query, timeoutMs: 4000 }),
-  },
-};
+  return {
+    priceLists: {
+      list,
+      get: (id: string) => entryOf(list(), id, 'Liste bulunamadı.'),
+      create: (body: CreatePriceListRequest) => post<PriceList>('price-lists', body),
+      update: (id: string, body: UpdatePriceListRequest) => patch(apiPath`price-lists/${id}`, body),
+      listItems: (id: string) => queries.get<PriceListItem[]>(apiPath`price-lists/${id}/items`),
+      /** `about` is the id of the price that it replaces; null for whoever has just read that. */
+      upsertItem: (id: string, body: UpsertPriceListItemRequest, about?: string | null) =>
+        post(apiPath`price-lists/${id}/items`, body, { idempotent: true, about }),
+      /** An invoice can't be saved while it asks, so on a dead line it soon does without. */
+      effectivePrice: (query: EffectivePriceQuery) =>
+        queries.get<EffectivePrice>('price-lists/effective-price', { query, timeoutMs: 4000 }),
+    },
+  };
+}

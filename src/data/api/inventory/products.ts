@@ -16,10 +16,10 @@ import type {
   UpdateProductSupplierRequest,
   VariantAttributes,
 } from '@/domain';
-import { apiClient } from '../../http/api-client';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type ListFilters } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
+import { writesOver } from '../../queries/writes';
+import type { InventoryClient } from './client';
 
 export type ProductSummary = {
   id: string;
@@ -162,60 +162,62 @@ export type PriceCheckResult = {
   product: PriceCheckProduct | null;
 };
 
-const productQueries = createQueries('inv:products:');
-const fileQueries = createQueries('files:');
-const { post, patch, remove } = createWrites('inv:', 'finance:reports:');
+export function productCalls(client: InventoryClient) {
+  const productQueries = createQueries('inv:products:', client);
+  const fileQueries = createQueries('files:', client);
+  const { post, patch, remove } = writesOver(client)('inv:', 'finance:reports:');
 
-export const productCalls = {
-  products: {
-    list: (query: ListFilters<ProductListQuery>) =>
-      productQueries.list<ProductSummary>('products', { query }),
-    get: (id: string) => productQueries.get<ProductRecord>(apiPath`products/${id}`),
-    create: (body: CreateProductRequest) =>
-      post<ProductRecord>('products', body, { changes: ['setup:status:'] }),
-    update: (id: string, body: UpdateProductRequest) => patch<ProductRecord>(apiPath`products/${id}`, body),
-    setStatus: (id: string, status: ProductStatus) => patch(apiPath`products/${id}/status`, { status }),
-    remove: (id: string) => remove(apiPath`products/${id}`),
-    addVariant: (id: string, sku: string, attributes: VariantAttributes) =>
-      post(apiPath`products/${id}/variants`, { sku, attributes }),
-    checkPrice: (query: PriceCheckQuery) =>
-      productQueries.get<PriceCheckResult>('products/price-check', { query }),
-    stock: (id: string) => productQueries.get<ProductStockBalance[]>(apiPath`products/${id}/stock`),
-    addBarcode: (id: string, variantId: string, body: AddProductBarcodeRequest) =>
-      post(apiPath`products/${id}/variants/${variantId}/barcodes`, body),
-    removeBarcode: (id: string, barcodeId: string) => remove(apiPath`products/${id}/barcodes/${barcodeId}`),
-    serials: (id: string) => productQueries.get<ProductSerial[]>(apiPath`products/${id}/serials`),
-    lots: (id: string) => productQueries.get<ProductLot[]>(apiPath`products/${id}/lots`),
-    bulkAssignTag: (body: BulkAssignProductTagRequest) =>
-      post('products/bulk/tags', body, { idempotent: true }),
-    bulkRemoveTag: (body: BulkRemoveProductTagRequest) =>
-      post('products/bulk/tags/remove', body, { idempotent: true }),
-  },
-  productFiles: {
-    list: (productId: string) => productQueries.get<ProductFile[]>(apiPath`products/${productId}/files`),
-    attach: (productId: string, body: AttachProductFileRequest) =>
-      post(apiPath`products/${productId}/files`, body, { about: null }),
-    setPrimary: (productId: string, fileId: string) =>
-      patch(apiPath`products/${productId}/files/${fileId}/set-primary`),
-    remove: (productId: string, fileId: string) => remove(apiPath`products/${productId}/files/${fileId}`),
-  },
-  productSuppliers: {
-    list: (productId: string) =>
-      productQueries.get<ProductSupplier[]>(apiPath`products/${productId}/suppliers`),
-    create: (productId: string, body: CreateProductSupplierRequest) =>
-      post(apiPath`products/${productId}/suppliers`, body),
-    update: (productId: string, supplierId: string, body: UpdateProductSupplierRequest) =>
-      patch(apiPath`products/${productId}/suppliers/${supplierId}`, body),
-    remove: (productId: string, supplierId: string) =>
-      remove(apiPath`products/${productId}/suppliers/${supplierId}`),
-  },
-  files: {
-    downloadUrl: (id: string) =>
-      fileQueries.get<{ url: string }>(apiPath`files/${id}/download-url`, { secret: true }),
-  },
-  productQr: {
-    resolve: (body: ResolveProductQrRequest) =>
-      apiClient.post<ProductQrResolution>('products/qr/resolve', body, { readOnly: true }),
-    labelsPdf: (body: CreateQrLabelsPdfRequest) => apiClient.postBinary('products/qr-labels/pdf', body),
-  },
-};
+  return {
+    products: {
+      list: (query: ListFilters<ProductListQuery>) =>
+        productQueries.list<ProductSummary>('products', { query }),
+      get: (id: string) => productQueries.get<ProductRecord>(apiPath`products/${id}`),
+      create: (body: CreateProductRequest) =>
+        post<ProductRecord>('products', body, { changes: ['setup:status:'] }),
+      update: (id: string, body: UpdateProductRequest) => patch<ProductRecord>(apiPath`products/${id}`, body),
+      setStatus: (id: string, status: ProductStatus) => patch(apiPath`products/${id}/status`, { status }),
+      remove: (id: string) => remove(apiPath`products/${id}`),
+      addVariant: (id: string, sku: string, attributes: VariantAttributes) =>
+        post(apiPath`products/${id}/variants`, { sku, attributes }),
+      checkPrice: (query: PriceCheckQuery) =>
+        productQueries.get<PriceCheckResult>('products/price-check', { query }),
+      stock: (id: string) => productQueries.get<ProductStockBalance[]>(apiPath`products/${id}/stock`),
+      addBarcode: (id: string, variantId: string, body: AddProductBarcodeRequest) =>
+        post(apiPath`products/${id}/variants/${variantId}/barcodes`, body),
+      removeBarcode: (id: string, barcodeId: string) => remove(apiPath`products/${id}/barcodes/${barcodeId}`),
+      serials: (id: string) => productQueries.get<ProductSerial[]>(apiPath`products/${id}/serials`),
+      lots: (id: string) => productQueries.get<ProductLot[]>(apiPath`products/${id}/lots`),
+      bulkAssignTag: (body: BulkAssignProductTagRequest) =>
+        post('products/bulk/tags', body, { idempotent: true }),
+      bulkRemoveTag: (body: BulkRemoveProductTagRequest) =>
+        post('products/bulk/tags/remove', body, { idempotent: true }),
+    },
+    productFiles: {
+      list: (productId: string) => productQueries.get<ProductFile[]>(apiPath`products/${productId}/files`),
+      attach: (productId: string, body: AttachProductFileRequest) =>
+        post(apiPath`products/${productId}/files`, body, { about: null }),
+      setPrimary: (productId: string, fileId: string) =>
+        patch(apiPath`products/${productId}/files/${fileId}/set-primary`),
+      remove: (productId: string, fileId: string) => remove(apiPath`products/${productId}/files/${fileId}`),
+    },
+    productSuppliers: {
+      list: (productId: string) =>
+        productQueries.get<ProductSupplier[]>(apiPath`products/${productId}/suppliers`),
+      create: (productId: string, body: CreateProductSupplierRequest) =>
+        post(apiPath`products/${productId}/suppliers`, body),
+      update: (productId: string, supplierId: string, body: UpdateProductSupplierRequest) =>
+        patch(apiPath`products/${productId}/suppliers/${supplierId}`, body),
+      remove: (productId: string, supplierId: string) =>
+        remove(apiPath`products/${productId}/suppliers/${supplierId}`),
+    },
+    files: {
+      downloadUrl: (id: string) =>
+        fileQueries.get<{ url: string }>(apiPath`files/${id}/download-url`, { secret: true }),
+    },
+    productQr: {
+      resolve: (body: ResolveProductQrRequest) =>
+        client.post<ProductQrResolution>('products/qr/resolve', body, { readOnly: true }),
+      labelsPdf: (body: CreateQrLabelsPdfRequest) => client.postBinary('products/qr-labels/pdf', body),
+    },
+  };
+}

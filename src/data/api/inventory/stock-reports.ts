@@ -1,5 +1,6 @@
 import type { DecimalString, LowStockQuery, StockMovementType, StockValueQuery } from '@/domain';
 import { createQueries, type ListFilters } from '../../queries/queries';
+import type { InventoryClient } from './client';
 import type { StockTransfer } from './stock';
 
 export type InventoryDashboard = {
@@ -68,13 +69,16 @@ export type StockValueReport = {
   lines: StockValueRow[];
 };
 
-const queries = createQueries('inv:reports:');
+export function stockReportCalls(client: InventoryClient) {
+  const queries = createQueries('inv:reports:', client);
 
-export const stockReportCalls = {
-  reports: {
-    lowStock: (query: ListFilters<LowStockQuery>) =>
-      queries.list<LowStockRow>('inventory/low-stock', { query }),
-    stockValue: (query: StockValueQuery) => queries.get<StockValueReport>('inventory/stock-value', { query }),
-    dashboard: () => queries.get<InventoryDashboard>('inventory/dashboard', { staleMs: 15_000 }),
-  },
-};
+  return {
+    reports: {
+      lowStock: (query: ListFilters<LowStockQuery>) =>
+        queries.list<LowStockRow>('inventory/low-stock', { query }),
+      stockValue: (query: StockValueQuery) =>
+        queries.get<StockValueReport>('inventory/stock-value', { query }),
+      dashboard: () => queries.get<InventoryDashboard>('inventory/dashboard', { staleMs: 15_000 }),
+    },
+  };
+}

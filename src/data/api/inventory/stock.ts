@@ -15,7 +15,8 @@ import type {
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type ListFilters } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
+import { writesOver } from '../../queries/writes';
+import type { InventoryClient } from './client';
 
 export type StockMovementLine = {
   id: string;
@@ -95,49 +96,51 @@ export type StockCount = {
 
 const keyField = (prefix: string) => ({ name: 'idempotencyKey' as const, prefix });
 
-const movementQueries = createQueries('inv:movements:');
-const transferQueries = createQueries('inv:transfers:');
-const reservationQueries = createQueries('inv:reservations:');
-const countQueries = createQueries('inv:counts:');
-const countWrites = createWrites('inv:counts:');
-const { post } = createWrites('inv:', 'finance:reports:');
+export function stockCalls(client: InventoryClient) {
+  const movementQueries = createQueries('inv:movements:', client);
+  const transferQueries = createQueries('inv:transfers:', client);
+  const reservationQueries = createQueries('inv:reservations:', client);
+  const countQueries = createQueries('inv:counts:', client);
+  const countWrites = writesOver(client)('inv:counts:');
+  const { post } = writesOver(client)('inv:', 'finance:reports:');
 
-export const stockCalls = {
-  movements: {
-    list: (query: ListFilters<StockMovementListQuery>) =>
-      movementQueries.list<StockMovement>('stock-movements', { query }),
-    // Somebody may have reversed it since.
-    get: (id: string) =>
-      movementQueries.get<StockMovementRecord>(apiPath`stock-movements/${id}`, { staleMs: 0 }),
-    /** `about` is the key of the stock that the quantity was worked out from, if it was. */
-    create: (body: CreateManualStockMovementRequest, about?: string) =>
-      post<StockMovementRecord>('stock-movements', body, { keyField: keyField('mov'), about }),
-    reverse: (id: string, reason: string) =>
-      post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
-  },
-  transfers: {
-    list: () => transferQueries.list<StockTransfer>('stock-transfers'),
-    get: (id: string) => transferQueries.get<StockTransferRecord>(apiPath`stock-transfers/${id}`),
-    create: (body: CreateStockTransferRequest) =>
-      post<StockTransferRecord>('stock-transfers', body, { keyField: keyField('trf') }),
-  },
-  reservations: {
-    list: (query: ListFilters<ReservationListQuery> = {}) =>
-      reservationQueries.list<StockReservation>('inventory-reservations', { query }),
-    create: (body: CreateReservationRequest) =>
-      post<StockReservation>('inventory-reservations', body, { keyField: keyField('rsv') }),
-    release: (id: string) => post(apiPath`inventory-reservations/${id}/release`),
-  },
-  counts: {
-    list: () => countQueries.list<StockCount>('stock-counts'),
-    get: (id: string) => countQueries.get<StockCount>(apiPath`stock-counts/${id}`),
-    create: (body: CreateStockCountRequest) => countWrites.post<StockCount>('stock-counts', body),
-    submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
-      countWrites.post(apiPath`stock-counts/${id}/lines`, body, { idempotent: true, about: null }),
-    /** For what was found in the warehouse and isn't on the count's list. */
-    addExtraLine: (id: string, body: AddStockCountExtraLineRequest) =>
-      countWrites.post(apiPath`stock-counts/${id}/extra-lines`, body, { about: null }),
-    approve: (id: string) => post(apiPath`stock-counts/${id}/approve`, undefined, { about: null }),
-    cancel: (id: string) => countWrites.remove(apiPath`stock-counts/${id}`),
-  },
-};
+  return {
+    movements: {
+      list: (query: ListFilters<StockMovementListQuery>) =>
+        movementQueries.list<StockMovement>('stock-movements', { query }),
+      // Somebody may have reversed it since.
+      get: (id: string) =>
+        movementQueries.get<StockMovementRecord>(apiPath`stock-movements/${id}`, { staleMs: 0 }),
+      /** `about` is the key of the stock that the quantity was worked out from, if it was. */
+      create: (body: CreateManualStockMovementRequest, about?: string) =>
+        post<StockMovementRecord>('stock-movements', body, { keyField: keyField('mov'), about }),
+      reverse: (id: string, reason: string) =>
+        post<StockMovementRecord>(apiPath`stock-movements/${id}/reverse`, { reason }),
+    },
+    transfers: {
+      list: () => transferQueries.list<StockTransfer>('stock-transfers'),
+      get: (id: string) => transferQueries.get<StockTransferRecord>(apiPath`stock-transfers/${id}`),
+      create: (body: CreateStockTransferRequest) =>
+        post<StockTransferRecord>('stock-transfers', body, { keyField: keyField('trf') }),
+    },
+    reservations: {
+      list: (query: ListFilters<ReservationListQuery> = {}) =>
+        reservationQueries.list<StockReservation>('inventory-reservations', { query }),
+      create: (body: CreateReservationRequest) =>
+        post<StockReservation>('inventory-reservations', body, { keyField: keyField('rsv') }),
+      release: (id: string) => post(apiPath`inventory-reservations/${id}/release`),
+    },
+    counts: {
+      list: () => countQueries.list<StockCount>('stock-counts'),
+      get: (id: string) => countQueries.get<StockCount>(apiPath`stock-counts/${id}`),
+      create: (body: CreateStockCountRequest) => countWrites.post<StockCount>('stock-counts', body),
+      submitLines: (id: string, body: SubmitStockCountLinesRequest) =>
+        countWrites.post(apiPath`stock-counts/${id}/lines`, body, { idempotent: true, about: null }),
+      /** For what was found in the warehouse and isn't on the count's list. */
+      addExtraLine: (id: string, body: AddStockCountExtraLineRequest) =>
+        countWrites.post(apiPath`stock-counts/${id}/extra-lines`, body, { about: null }),
+      approve: (id: string) => post(apiPath`stock-counts/${id}/approve`, undefined, { about: null }),
+      cancel: (id: string) => countWrites.remove(apiPath`stock-counts/${id}`),
+    },
+  };
+}

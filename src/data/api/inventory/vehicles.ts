@@ -17,7 +17,8 @@ import type {
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type ListFilters } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
+import { writesOver } from '../../queries/writes';
+import type { InventoryClient } from './client';
 import type { StockMovement, StockTransfer } from './stock';
 
 export type VehicleSummary = {
@@ -92,66 +93,73 @@ export type VehicleStockCheck = VehicleStockCheckSummary & {
   lines: VehicleStockCheckLine[];
 };
 
-const vehicleQueries = createQueries('inv:vehicles:');
-const checkQueries = createQueries('inv:vehicle-check:');
-const checkListQueries = createQueries('inv:vehicle-checks:');
-const checkWrites = createWrites('inv:vehicle-checks:', 'inv:vehicle-check:');
-const { post, put, patch, remove } = createWrites('inv:', 'finance:reports:', 'ref:warehouses:', 'branches:');
+export function vehicleCalls(client: InventoryClient) {
+  const vehicleQueries = createQueries('inv:vehicles:', client);
+  const checkQueries = createQueries('inv:vehicle-check:', client);
+  const checkListQueries = createQueries('inv:vehicle-checks:', client);
+  const checkWrites = writesOver(client)('inv:vehicle-checks:', 'inv:vehicle-check:');
+  const { post, put, patch, remove } = writesOver(client)(
+    'inv:',
+    'finance:reports:',
+    'ref:warehouses:',
+    'branches:',
+  );
 
-export const vehicleCalls = {
-  vehicles: {
-    list: (query: ListFilters<VehicleListQuery>) =>
-      vehicleQueries.list<VehicleSummary>('vehicles', { query }),
-    get: (id: string) => vehicleQueries.get<Vehicle>(apiPath`vehicles/${id}`),
-    create: (body: CreateVehicleRequest) => post<Vehicle>('vehicles', body),
-    update: (id: string, body: UpdateVehicleRequest) => patch(apiPath`vehicles/${id}`, body),
-    remove: (id: string) => remove(apiPath`vehicles/${id}`),
-    stock: (id: string) => vehicleQueries.get<VehicleStockRow[]>(apiPath`vehicles/${id}/stock`),
-    movements: (id: string, query: ListFilters<StockMovementListQuery>) =>
-      vehicleQueries.list<StockMovement>(apiPath`vehicles/${id}/movements`, { query }),
-    transfers: (id: string) =>
-      vehicleQueries.list<Pick<StockTransfer, 'id' | 'transferNumber' | 'transferDate'>>(
-        apiPath`vehicles/${id}/transfers`,
-      ),
-    counts: (id: string, query: ListFilters<Partial<PaginationQuery>>) =>
-      checkListQueries.list<Omit<VehicleStockCheckSummary, 'vehicleDisplayName'>>(
-        apiPath`vehicles/${id}/counts`,
-        { query },
-      ),
-    stockTargets: (id: string) => vehicleQueries.get(apiPath`vehicles/${id}/stock-targets`),
-    upsertStockTargets: (id: string, body: UpsertVehicleStockTargetsRequest) =>
-      put(apiPath`vehicles/${id}/stock-targets`, body),
-    createReplenishmentTransfer: (id: string, body: CreateReplenishmentTransferRequest) =>
-      post(apiPath`vehicles/${id}/create-replenishment-transfer`, body),
-  },
-  /** Every write of a check answers with the check as it stands then. */
-  vehicleStockChecks: {
-    list: (query: ListFilters<VehicleStockCheckListQuery>) =>
-      checkListQueries.list<VehicleStockCheckSummary>('vehicle-stock-checks', { query }),
-    get: (id: string) => checkQueries.get<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}`),
-    create: (body: Omit<CreateVehicleStockCheckRequest, 'idempotencyKey'>) =>
-      checkWrites.post<VehicleStockCheck>('vehicle-stock-checks', body, {
-        keyField: { name: 'idempotencyKey', prefix: 'mob-vsc-create' },
-      }),
-    /** Whoever scans shows the answer, so that the check isn't read after each code. */
-    scan: (id: string, body: VehicleStockCheckScanRequest) =>
-      createWrites('inv:vehicle-checks:').post<VehicleStockCheck>(
-        apiPath`vehicle-stock-checks/${id}/scan`,
-        body,
-        { about: null },
-      ),
-    updateLine: (id: string, lineId: string, body: UpdateVehicleStockCheckLineRequest) =>
-      checkWrites.patch<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/lines/${lineId}`, body),
-    markUnscannedMissing: (id: string) =>
-      checkWrites.post<VehicleStockCheck>(
-        apiPath`vehicle-stock-checks/${id}/mark-unscanned-missing`,
-        { confirm: true },
-        { idempotent: true },
-      ),
-    submit: (id: string) => checkWrites.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/submit`),
-    approve: (id: string) => post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/approve`),
-    reject: (id: string, body: RejectVehicleStockCheckRequest) =>
-      checkWrites.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/reject`, body),
-    cancel: (id: string) => checkWrites.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/cancel`),
-  },
-};
+  return {
+    vehicles: {
+      list: (query: ListFilters<VehicleListQuery>) =>
+        vehicleQueries.list<VehicleSummary>('vehicles', { query }),
+      get: (id: string) => vehicleQueries.get<Vehicle>(apiPath`vehicles/${id}`),
+      create: (body: CreateVehicleRequest) => post<Vehicle>('vehicles', body),
+      update: (id: string, body: UpdateVehicleRequest) => patch(apiPath`vehicles/${id}`, body),
+      remove: (id: string) => remove(apiPath`vehicles/${id}`),
+      stock: (id: string) => vehicleQueries.get<VehicleStockRow[]>(apiPath`vehicles/${id}/stock`),
+      movements: (id: string, query: ListFilters<StockMovementListQuery>) =>
+        vehicleQueries.list<StockMovement>(apiPath`vehicles/${id}/movements`, { query }),
+      transfers: (id: string) =>
+        vehicleQueries.list<Pick<StockTransfer, 'id' | 'transferNumber' | 'transferDate'>>(
+          apiPath`vehicles/${id}/transfers`,
+        ),
+      counts: (id: string, query: ListFilters<Partial<PaginationQuery>>) =>
+        checkListQueries.list<Omit<VehicleStockCheckSummary, 'vehicleDisplayName'>>(
+          apiPath`vehicles/${id}/counts`,
+          { query },
+        ),
+      stockTargets: (id: string) => vehicleQueries.get(apiPath`vehicles/${id}/stock-targets`),
+      upsertStockTargets: (id: string, body: UpsertVehicleStockTargetsRequest) =>
+        put(apiPath`vehicles/${id}/stock-targets`, body),
+      createReplenishmentTransfer: (id: string, body: CreateReplenishmentTransferRequest) =>
+        post(apiPath`vehicles/${id}/create-replenishment-transfer`, body),
+    },
+    /** Every write of a check answers with the check as it stands then. */
+    vehicleStockChecks: {
+      list: (query: ListFilters<VehicleStockCheckListQuery>) =>
+        checkListQueries.list<VehicleStockCheckSummary>('vehicle-stock-checks', { query }),
+      get: (id: string) => checkQueries.get<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}`),
+      create: (body: Omit<CreateVehicleStockCheckRequest, 'idempotencyKey'>) =>
+        checkWrites.post<VehicleStockCheck>('vehicle-stock-checks', body, {
+          keyField: { name: 'idempotencyKey', prefix: 'mob-vsc-create' },
+        }),
+      /** Whoever scans shows the answer, so that the check isn't read after each code. */
+      scan: (id: string, body: VehicleStockCheckScanRequest) =>
+        writesOver(client)('inv:vehicle-checks:').post<VehicleStockCheck>(
+          apiPath`vehicle-stock-checks/${id}/scan`,
+          body,
+          { about: null },
+        ),
+      updateLine: (id: string, lineId: string, body: UpdateVehicleStockCheckLineRequest) =>
+        checkWrites.patch<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/lines/${lineId}`, body),
+      markUnscannedMissing: (id: string) =>
+        checkWrites.post<VehicleStockCheck>(
+          apiPath`vehicle-stock-checks/${id}/mark-unscanned-missing`,
+          { confirm: true },
+          { idempotent: true },
+        ),
+      submit: (id: string) => checkWrites.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/submit`),
+      approve: (id: string) => post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/approve`),
+      reject: (id: string, body: RejectVehicleStockCheckRequest) =>
+        checkWrites.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/reject`, body),
+      cancel: (id: string) => checkWrites.post<VehicleStockCheck>(apiPath`vehicle-stock-checks/${id}/cancel`),
+    },
+  };
+}

@@ -7,7 +7,8 @@ import type {
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
+import { writesOver } from '../../queries/writes';
+import type { InventoryClient } from './client';
 
 export type Warehouse = {
   id: string;
@@ -47,28 +48,31 @@ export type WarehouseStockRow = {
   averageCost: DecimalString | null;
 };
 
-const warehouseQueries = createQueries('inv:warehouses:');
-const { post, patch, remove } = createWrites(
-  'inv:',
-  'finance:reports:',
-  'ref:warehouses:',
-  'branches:',
-  'setup:status:',
-);
+export function warehouseCalls(client: InventoryClient) {
+  const warehouseQueries = createQueries('inv:warehouses:', client);
+  const { post, patch, remove } = writesOver(client)(
+    'inv:',
+    'finance:reports:',
+    'ref:warehouses:',
+    'branches:',
+    'setup:status:',
+  );
 
-export const warehouseCalls = {
-  warehouses: {
-    list: () => createQueries('ref:warehouses:').get<Warehouse[]>('warehouses', { staleMs: 300_000 }),
-    get: (id: string) => warehouseQueries.get<WarehouseRecord>(apiPath`warehouses/${id}`),
-    create: (body: CreateWarehouseRequest) => post<WarehouseRecord>('warehouses', body),
-    update: (id: string, body: UpdateWarehouseRequest) => patch(apiPath`warehouses/${id}`, body),
-    remove: (id: string) => remove(apiPath`warehouses/${id}`),
-    createLocation: (id: string, body: CreateWarehouseLocationRequest) =>
-      post(apiPath`warehouses/${id}/locations`, body),
-    updateLocation: (id: string, locationId: string, body: UpdateWarehouseLocationRequest) =>
-      patch(apiPath`warehouses/${id}/locations/${locationId}`, body),
-    removeLocation: (id: string, locationId: string) =>
-      remove(apiPath`warehouses/${id}/locations/${locationId}`),
-    stock: (id: string) => warehouseQueries.get<WarehouseStockRow[]>(apiPath`warehouses/${id}/stock`),
-  },
-};
+  return {
+    warehouses: {
+      list: () =>
+        createQueries('ref:warehouses:', client).get<Warehouse[]>('warehouses', { staleMs: 300_000 }),
+      get: (id: string) => warehouseQueries.get<WarehouseRecord>(apiPath`warehouses/${id}`),
+      create: (body: CreateWarehouseRequest) => post<WarehouseRecord>('warehouses', body),
+      update: (id: string, body: UpdateWarehouseRequest) => patch(apiPath`warehouses/${id}`, body),
+      remove: (id: string) => remove(apiPath`warehouses/${id}`),
+      createLocation: (id: string, body: CreateWarehouseLocationRequest) =>
+        post(apiPath`warehouses/${id}/locations`, body),
+      updateLocation: (id: string, locationId: string, body: UpdateWarehouseLocationRequest) =>
+        patch(apiPath`warehouses/${id}/locations/${locationId}`, body),
+      removeLocation: (id: string, locationId: string) =>
+        remove(apiPath`warehouses/${id}/locations/${locationId}`),
+      stock: (id: string) => warehouseQueries.get<WarehouseStockRow[]>(apiPath`warehouses/${id}/stock`),
+    },
+  };
+}

@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
-import { extras, inventory, type ProductRecord } from '@/data';
+import { groupedProducts, inventory, type ProductRecord } from '@/data';
 import { DEFAULT_ROLE_PERMISSIONS } from '@/data/session/roles';
 import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
@@ -13,8 +13,8 @@ async function findProduct(search: string): Promise<ProductRecord> {
 }
 
 const findGroup = async (search: string) => {
-  const [found] = (await extras.grouped.list({ search }).fetchPage(1)).items;
-  return extras.grouped.get(found?.id ?? '').fetch();
+  const [found] = (await groupedProducts.list({ search }).fetchPage(1)).items;
+  return groupedProducts.get(found?.id ?? '').fetch();
 };
 
 describe('master data', () => {
@@ -122,7 +122,7 @@ describe('grouped products', () => {
     await press('Lacivert Çizgili / S · TSH01-LACIVE-S-2', 'switch');
     const { id, options: before } = await findGroup('Basic');
     const byColleague = [{ name: 'Renk', values: ['Siyah', 'Beyaz', 'Sarı'] }, ...before.slice(1)];
-    await extras.grouped.addVariants(id, { options: byColleague, variants: [] });
+    await groupedProducts.addVariants(id, { options: byColleague, variants: [] });
     await press('Seçilenleri ekle (3)');
     await screen.findByText('Varyantlar (9)');
     await press('Siyah / S pasifleştir');

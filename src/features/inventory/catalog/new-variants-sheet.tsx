@@ -1,4 +1,4 @@
-import { extras, type GroupedProduct } from '@/data';
+import { type GroupedProduct, groupedProducts } from '@/data';
 import { addGroupedVariantsRequestSchema, type VariantOption, variantLabel } from '@/domain';
 import { type Form, FormSheet, Muted, TextField, Toggle, useForm } from '@/ui';
 import { combinationKey, combineVariants, splitValues, TOO_MANY_COMBINATIONS } from './variant-options';
@@ -44,9 +44,9 @@ export const useNewVariants = (group: GroupedProduct) =>
     },
     async submit(request) {
       // The service takes the options whole, and somebody else may have added values meanwhile.
-      const { options } = await extras.grouped.get(group.id).fetch({ fresh: true });
+      const { options } = await groupedProducts.get(group.id).fetch({ fresh: true });
       const valuesOf = (name: string) => request.options.find((option) => option.name === name)?.values;
-      await extras.grouped.addVariants(group.id, { ...request, options: withValues(options, valuesOf) });
+      await groupedProducts.addVariants(group.id, { ...request, options: withValues(options, valuesOf) });
       return request.variants.length;
     },
     clearOnSave: true,

@@ -1,4 +1,4 @@
-import { entryOf, extras, type GroupedVariant, partOf } from '@/data';
+import { entryOf, type GroupedVariant, groupedProducts, partOf } from '@/data';
 import { updateProductVariantRequestSchema } from '@/domain';
 import { AmountField, FormSheet, useEditForm } from '@/ui';
 import { useMayViewCosts } from '../products/use-may-view-costs';
@@ -11,12 +11,12 @@ export function VariantPriceSheet({ productId, variant, onClose }: VariantPriceS
   const form = useEditForm({
     record: variant,
     query: entryOf(
-      partOf(extras.grouped.get(productId), ({ variants }) => variants),
+      partOf(groupedProducts.get(productId), ({ variants }) => variants),
       variant.id,
     ),
     initialValues: { salePrice: '', purchasePrice: '' },
     schema: updateProductVariantRequestSchema,
-    submit: (changes) => extras.grouped.updateVariant(productId, variant.id, changes),
+    submit: (changes) => groupedProducts.updateVariant(productId, variant.id, changes),
     success: 'Fiyat güncellendi.',
     fallback: 'Güncellenemedi.',
   });

@@ -1,7 +1,8 @@
 import { type BarcodeMatch, resolveBarcode, variantOnLabel } from '@/business/barcode-resolution';
-import { extras, inventory, type ProductRecord, type StockCount } from '@/data';
+import { inventory, type ProductRecord, type StockCount } from '@/data';
 import type { DecimalString, ProductQrPayload } from '@/domain';
 import { turkishLowerCase } from '@/lib';
+import { detailedStock } from '../stock/stock-api';
 
 /** What a line of a count is about. */
 export type CountedProduct = { productId?: string; code: string; name: string; unitName?: string };
@@ -104,7 +105,7 @@ export async function learnBarcodes(list: CountList): Promise<void> {
     if (productId && !list.learned[productId]) left.set(productId, variantId);
   }
   const withVariants: string[] = [];
-  const pages = extras.detailedStock({ warehouseId: list.warehouseId, status: 'ALL', pageSize: 200 });
+  const pages = detailedStock({ warehouseId: list.warehouseId, status: 'ALL', pageSize: 200 });
   // Once fewer products are left than pages, they are read one by one.
   for (let page = 1, last = 1; page <= last && left.size > last - page; page += 1) {
     const { items, meta } = await pages.fetchPage(page, { inPassing: true });

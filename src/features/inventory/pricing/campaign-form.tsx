@@ -1,5 +1,5 @@
 import { ProductButton } from '@/business/product-buttons';
-import { type Campaign, extras, type QueryResult, useBrands, useCategories } from '@/data';
+import { type Campaign, campaigns, type QueryResult, useBrands, useCategories } from '@/data';
 import { View } from '@/design-system';
 import {
   CAMPAIGN_CHANNEL_LABELS,
@@ -118,15 +118,15 @@ function toRequest({ type, value, buyQuantity, payQuantity, scope, products, ...
 export function CampaignForm({ campaign }: { campaign: Campaign | null }) {
   const form = useEditForm({
     record: campaign,
-    query: campaign && extras.campaigns.get(campaign.id),
+    query: campaign && campaigns.get(campaign.id),
     initialValues: newCampaign(useToday()),
     toValues: ({ productIds, scopeNames }) => ({
       products: productIds.map((id, index) => ({ id, name: scopeNames[index] ?? id })),
     }),
     schema: upsertCampaignRequestSchema,
     toRequest,
-    create: extras.campaigns.create,
-    update: (request, { id }) => extras.campaigns.update(id, request),
+    create: campaigns.create,
+    update: (request, { id }) => campaigns.update(id, request),
     fallback: 'Kampanya kaydedilemedi.',
   });
   const { name, type } = form.values;

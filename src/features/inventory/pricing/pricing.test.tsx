@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { extras, inventory } from '@/data';
+import { campaigns, inventory } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { bulkPrices } from './bulk-prices-api';
@@ -72,7 +72,7 @@ test('the same rise by two people happens once', async () => {
 test('a campaign keeps what its form doesn’t show and what a colleague changed meanwhile', async () => {
   await startSignedIn();
   const name = 'On adette yüzde on';
-  await extras.campaigns.create({
+  await campaigns.create({
     name,
     code: 'ON-10',
     type: 'PERCENT_DISCOUNT',
@@ -83,8 +83,8 @@ test('a campaign keeps what its form doesn’t show and what a colleague changed
   open('campaigns');
   await press(`${name} düzenle`);
   await screen.findByDisplayValue(name);
-  const [campaign] = (await extras.campaigns.list({ state: 'ALL' }).fetchPage(1)).items;
-  await extras.campaigns.setActive(campaign?.id ?? '', false);
+  const [campaign] = (await campaigns.list({ state: 'ALL' }).fetchPage(1)).items;
+  await campaigns.setActive(campaign?.id ?? '', false);
 
   type('Kampanya adı', 'Toptana yüzde on');
   type('Saat başlangıç', '17:00');
@@ -93,7 +93,7 @@ test('a campaign keeps what its form doesn’t show and what a colleague changed
   type('Saat bitiş', '19:00');
   await press('Kaydet');
   await screen.findByText(/yüzde on kaydedildi\.$/);
-  expect(await extras.campaigns.get(campaign?.id ?? '').fetch()).toMatchObject({
+  expect(await campaigns.get(campaign?.id ?? '').fetch()).toMatchObject({
     name: 'Toptana yüzde on',
     code: 'ON-10',
     minQuantity: '10',

@@ -2,10 +2,11 @@ import { act } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import type { ProductPick } from '@/business/use-barcode-lookup';
-import { cards, extras, inventory, type ProductRecord } from '@/data';
+import { createQueries, inventory, type ProductRecord } from '@/data';
 import { startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { addPick, type DraftLine, lineProblems } from './draft-line';
+import { stockVouchers } from './stock-api';
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: `/inventory/${path}` });
 
@@ -59,7 +60,7 @@ test('goods received are booked once after a lost answer, and taken back once', 
   const product = await readProduct('Frenli Menteşe');
   const before = Number(product.stockOnHand);
   // Reports count the goods as well: nothing that was read may stay outdated.
-  await cards.reports.run('stock-balances', {}).fetch();
+  await createQueries('finance:reports:').get('business-reports/stock-balances').fetch();
   open(`movements/new?productId=${product.id}`);
   await press('Hareketi kaydet');
   await press('Kaydet');
@@ -164,7 +165,7 @@ test('waste is written off without a cost of its own', async () => {
   await press('Fişi kaydet');
   await screen.findByText(/^Çıkış · 1/);
   expect(await stockOf('Kitaplık')).toBe(before - 1);
-  const [voucher] = (await extras.vouchers.list({ kind: 'WASTE' }).fetchPage(1)).items;
+  const [voucher] = (await stockVouchers.list({ kind: 'WASTE' }).fetchPage(1)).items;
   expect(Number(voucher?.totalCost)).toBeLessThan(9999);
 });
 

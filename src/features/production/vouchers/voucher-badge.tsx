@@ -1,5 +1,5 @@
-import type { ProductionVoucher } from '@/data';
 import { StatusBadge } from '@/ui';
+import type { ProductionVoucher } from './vouchers-api';
 
 export const VoucherBadge = ({ status }: Pick<ProductionVoucher, 'status'>) =>
   status === 'POSTED' ? (

@@ -1,9 +1,10 @@
 import { useRouter } from 'expo-router';
-import { extras, usePaginatedQuery } from '@/data';
+import { usePaginatedQuery } from '@/data';
 import type { ProductionVoucherKind } from '@/domain';
 import { useCanOpen } from '@/shell/screens/can-open';
 import { Button, date, Explanation, joinTexts, money, PagedList, percent, RecordCard } from '@/ui';
 import { VoucherBadge } from './voucher-badge';
+import { productionVouchers } from './vouchers-api';
 
 type ProductionVoucherListProps = {
   kind: ProductionVoucherKind;
@@ -16,7 +17,7 @@ type ProductionVoucherListProps = {
 export function ProductionVoucherList({ kind, intro, newHref, newLabel }: ProductionVoucherListProps) {
   const router = useRouter();
   const canOpen = useCanOpen();
-  const vouchers = usePaginatedQuery(extras.production.list({ kind, pageSize: 50 }));
+  const vouchers = usePaginatedQuery(productionVouchers.list({ kind, pageSize: 50 }));
   return (
     <PagedList
       query={vouchers}

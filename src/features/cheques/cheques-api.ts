@@ -1,3 +1,4 @@
+import { apiPath, createQueries, createWrites, type ListFilters } from '@/data';
 import type {
   ChequeNoteAction,
   ChequeNoteActionRequest,
@@ -8,9 +9,6 @@ import type {
   ChequeReportQuery,
   DecimalString,
 } from '@/domain';
-import { apiPath } from '../../http/api-path';
-import { createQueries, type ListFilters } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
 
 type Named = { id: string; name: string };
 type CurrencyAmount = { amount: DecimalString; currency: string };

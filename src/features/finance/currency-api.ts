@@ -1,6 +1,5 @@
+import { createQueries, createWrites } from '@/data';
 import type { DecimalString, UpsertCurrencyRateRequest } from '@/domain';
-import { createQueries } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
 
 export type CurrencyRate = {
   id: string;
@@ -35,7 +34,7 @@ export type CurrencyPosition = {
 const { get } = createQueries('finance:rates:');
 const { post } = createWrites('finance:', 'inv:');
 
-export const currency = {
+export const currencyRates = {
   latest: () => get<CurrencyRate[]>('currency-rates/latest'),
   history: (code: string) => get<CurrencyRate[]>('currency-rates', { query: { currency: code } }),
   fetchTcmb: () =>

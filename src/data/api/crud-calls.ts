@@ -1,6 +1,6 @@
-import { apiPath } from '../../http/api-path';
-import type { createQueries } from '../../queries/queries';
-import type { createWrites } from '../../queries/writes';
+import { apiPath } from '../http/api-path';
+import type { createQueries } from '../queries/queries';
+import type { createWrites } from '../queries/writes';
 
 /** What the registers of numbered cards have in common. */
 export const crudCalls = <Request, Card, Removal = unknown>(

@@ -7,10 +7,10 @@ import type {
   EvaluateCampaignsRequest,
   UpsertCampaignRequest,
 } from '@/domain';
-import { apiClient } from '../../http/api-client';
-import { apiPath } from '../../http/api-path';
-import { allOf, createQueries, entryOf, type ListFilters } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
+import { apiClient } from '../http/api-client';
+import { apiPath } from '../http/api-path';
+import { allOf, createQueries, entryOf, type ListFilters } from '../queries/queries';
+import { createWrites } from '../queries/writes';
 
 export type Campaign = CampaignRecord & {
   /** The names of the scope's products, categories or brands, in the order of their ids. */

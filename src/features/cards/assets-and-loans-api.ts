@@ -1,3 +1,4 @@
+import { apiPath, createQueries, createWrites, crudCalls } from '@/data';
 import type {
   CloseLoanEarlyRequest,
   DecimalString,
@@ -11,10 +12,6 @@ import type {
   LoanStatus,
   PayLoanInstallmentRequest,
 } from '@/domain';
-import { apiPath } from '../../http/api-path';
-import { createQueries } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
-import { crudCalls } from './crud-calls';
 
 export type FixedAsset = {
   id: string;

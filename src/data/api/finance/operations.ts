@@ -7,7 +7,6 @@ import type {
   CurrentAccountBalanceReportQuery,
   CurrentAccountType,
   DailyActivityQuery,
-  DateRangeQuery,
   DecimalString,
   PaymentChannel,
   StockMovementType,
@@ -100,78 +99,6 @@ export type CollectionReport = {
   totals: CollectionTotals;
 };
 
-/** The members that can be null are so for users who may not see costs. */
-export type ProfitLossResult = {
-  currency: string;
-  revenue: { net: DecimalString; salesInvoices: DecimalString; salesReturns: DecimalString };
-  costOfSales?: DecimalString | null;
-  grossProfit?: DecimalString | null;
-  otherIncome: { total: DecimalString };
-  expenses: { total: DecimalString; lines: { name: string; total: DecimalString }[] };
-  netProfit?: DecimalString | null;
-  /** "YYYY-MM" */
-  monthly: { month: string; revenue: DecimalString; netProfit?: DecimalString | null }[];
-  /** Entries in other currencies, which the totals leave out. */
-  otherCurrencyCount: number;
-};
-
-type InvoiceTax = {
-  netTax: DecimalString;
-  invoices: { rate: number; base: DecimalString; tax: DecimalString }[];
-};
-
-export type VatResult = {
-  currency: string;
-  /** Below 0 it is carried forward. */
-  payable: DecimalString;
-  outputVat: DecimalString;
-  inputVat: DecimalString;
-  sales: InvoiceTax;
-  purchases: InvoiceTax;
-  cash: { incomeTax: DecimalString; expenseTax: DecimalString };
-  /** "YYYY-MM" */
-  monthly: { month: string; outputVat: DecimalString; inputVat: DecimalString }[];
-  /** Documents in other currencies, which the totals leave out. */
-  otherCurrencyCount: number;
-};
-
-export type ForecastSource = 'invoice' | 'cheque' | 'recurring';
-
-export type ForecastDay = {
-  date: string;
-  balance: DecimalString;
-  inflow: DecimalString;
-  outflow: DecimalString;
-};
-
-export type ForecastEvent = {
-  date: string;
-  source: ForecastSource;
-  label: string;
-  amount: DecimalString;
-  direction: 'IN' | 'OUT';
-  counterparty?: string | null;
-};
-
-export type CashForecastResult = {
-  currency?: string;
-  horizonDays: number;
-  openingBalance: DecimalString;
-  /** Accounts in other currencies, which the forecast leaves out. */
-  excludedForeignAccounts: number;
-  closingBalance: DecimalString;
-  totalInflow: DecimalString;
-  totalOutflow: DecimalString;
-  firstNegativeDate?: string | null;
-  lowest: { date: string; balance: DecimalString };
-  days: ForecastDay[];
-  bySource: Record<ForecastSource, { inflow: DecimalString; outflow: DecimalString }>;
-  /** What is overdue may come any day, so the forecast leaves it out. */
-  overdueReceivables: DecimalString;
-  overduePayables: DecimalString;
-  events: ForecastEvent[];
-};
-
 const { get } = createQueries('finance:reports:');
 
 export const operations = {
@@ -186,11 +113,4 @@ export const operations = {
     ),
   collections: (query: CollectionReportQuery) =>
     get<CollectionReport>('operations-reports/collections', { query }),
-};
-
-export const reports = {
-  profitLoss: (range: DateRangeQuery) =>
-    get<ProfitLossResult>('finance-reports/profit-loss', { query: range }),
-  vat: (range: DateRangeQuery) => get<VatResult>('finance-reports/vat', { query: range }),
-  forecast: (days: number) => get<CashForecastResult>('cash-forecast', { query: { days } }),
 };

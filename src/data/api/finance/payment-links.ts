@@ -1,32 +1,14 @@
 import type {
   CreatePaymentLinkRequest,
   DecimalString,
-  InvoiceAgingBucket,
-  InvoiceDueFilter,
   PaymentGateway,
   PaymentLinkStatus,
-  SubscriptionFrequency,
-  SubscriptionSendChannel,
   TradeDocumentKind,
-  TradeSide,
   UpdatePaymentGatewaySettingRequest,
-  UpsertPaymentSubscriptionRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type Query } from '../../queries/queries';
 import { createWrites } from '../../queries/writes';
-
-export type InvoiceAgingSummary = {
-  currency?: string;
-  total: DecimalString;
-  count: number;
-  overdueTotal: DecimalString;
-  overdueCount: number;
-  /** Due within 7 days. */
-  due7Total: DecimalString;
-  due7Count: number;
-  buckets: { bucket: InvoiceAgingBucket; count: number; amount: DecimalString }[];
-};
 
 export type OpenInvoice = {
   id: string;
@@ -72,37 +54,7 @@ export type PaymentGatewaySetting = {
   paytrNotificationUrl?: string | null;
 };
 
-export type PaymentSubscription = {
-  id: string;
-  name: string;
-  currentAccount: { id: string; name: string };
-  currency: string;
-  amount: DecimalString;
-  frequency: SubscriptionFrequency;
-  nextRunDate: string;
-  endDate?: string | null;
-  sendVia: SubscriptionSendChannel;
-  /** Null stands for the default message. */
-  message?: string | null;
-  linkValidDays: number;
-  isActive: boolean;
-  runCount: number;
-  paidCount: number;
-  lastLink?: { status: PaymentLinkStatus } | null;
-  lastError?: string | null;
-};
-
-const invoiceQueries = createQueries('finance:invoices:');
-const { post, put, remove } = createWrites('finance:payment-links:', 'finance:payment-subscriptions:');
-
-export const invoices = {
-  aging: (side: TradeSide) =>
-    invoiceQueries.get<InvoiceAgingSummary>('invoice-tracking/aging', { query: { side } }),
-  open: (side: TradeSide, due: InvoiceDueFilter) =>
-    invoiceQueries.list<OpenInvoice>('invoice-tracking/open', {
-      query: { side, due, pageSize: 30 },
-    }),
-};
+const { post, put } = createWrites('finance:payment-links:', 'finance:payment-subscriptions:');
 
 const linkQueries = createQueries('finance:payment-links:');
 
@@ -128,16 +80,4 @@ export const paymentLinks = {
   setting: () => linkQueries.get<PaymentGatewaySetting>('settings/payment-gateway', { secret: true }),
   updateSetting: (body: UpdatePaymentGatewaySettingRequest) =>
     put<PaymentGatewaySetting>('settings/payment-gateway', body),
-};
-
-const subscriptionQueries = createQueries('finance:payment-subscriptions:');
-
-export const paymentSubscriptions = {
-  list: () => subscriptionQueries.get<PaymentSubscription[]>('payment-subscriptions'),
-  create: (body: UpsertPaymentSubscriptionRequest) => post('payment-subscriptions', body),
-  update: (id: string, body: UpsertPaymentSubscriptionRequest) =>
-    put(apiPath`payment-subscriptions/${id}`, body),
-  remove: (id: string) => remove(apiPath`payment-subscriptions/${id}`),
-  /** Makes the next link at once; `delivery` tells how it went out. */
-  run: (id: string) => post<{ delivery: string }>(apiPath`payment-subscriptions/${id}/run`, {}),
 };

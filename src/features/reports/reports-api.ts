@@ -1,3 +1,4 @@
+import { apiPath, createQueries, createWrites } from '@/data';
 import type {
   BusinessReportId,
   ReportResult,
@@ -5,9 +6,6 @@ import type {
   SavedReport,
   SavedReportRequest,
 } from '@/domain';
-import { apiPath } from '../../http/api-path';
-import { createQueries } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
 
 /** A schedule with what became of its last mail. */
 export type StoredReportSchedule = ReportSchedule & {

@@ -1,3 +1,4 @@
+import { apiPath, createQueries, createWrites, type ListFilters } from '@/data';
 import type {
   CreateGeneralProductionRequest,
   CreateSheetProductionRequest,
@@ -7,9 +8,6 @@ import type {
   ProductionVoucherListQuery,
   StockShortage,
 } from '@/domain';
-import { apiPath } from '../../http/api-path';
-import { createQueries, type ListFilters } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
 
 export type ProductionVoucherSummary = {
   id: string;
@@ -67,7 +65,7 @@ export type ProductionVoucher = {
 const { get, list } = createQueries('inv:production:');
 const { post } = createWrites('inv:', 'finance:reports:');
 
-export const production = {
+export const productionVouchers = {
   list: (query: ListFilters<ProductionVoucherListQuery>) =>
     list<ProductionVoucherSummary>('production/vouchers', { query }),
   get: (id: string) => get<ProductionVoucher>(apiPath`production/vouchers/${id}`),

@@ -1,21 +1,12 @@
+import { createQueries, createWrites, type ListFilters } from '@/data';
 import type {
-  AddGroupedVariantsRequest,
-  CreateGroupedProductRequest,
   CreateStockVoucherRequest,
   DecimalString,
   DetailedStockQuery,
-  GroupedProductListQuery,
   QuickStockRequest,
   StockVoucherKind,
   StockVoucherListQuery,
-  UpdateProductVariantRequest,
-  VariantAttributes,
-  VariantOption,
 } from '@/domain';
-import { apiPath } from '../../http/api-path';
-import { createQueries, type ListFilters } from '../../queries/queries';
-import { createWrites } from '../../queries/writes';
-import { inventory } from '../inventory';
 
 /** By warehouse id. */
 type QuantityByWarehouse = Record<string, DecimalString>;
@@ -81,53 +72,15 @@ export type QuickStockResult = {
   rows: { index: number; ok: boolean; error: string | null }[];
 };
 
-export type GroupedProductSummary = {
-  id: string;
-  code: string;
-  name: string;
-  unitCode: string;
-  variantCount: number;
-  totalStock: DecimalString;
-  minSalePrice: DecimalString | null;
-  maxSalePrice: DecimalString | null;
-  options: VariantOption[];
-};
-
-export type GroupedVariant = {
-  id: string;
-  /** The general variant, which has no attributes. */
-  isDefault: boolean;
-  attributes: VariantAttributes;
-  sku: string;
-  barcode: string | null;
-  /** Null, like the purchase price, where the product's own applies. */
-  salePrice: DecimalString | null;
-  purchasePrice: DecimalString | null;
-  onHand: DecimalString;
-  byWarehouse: QuantityByWarehouse;
-  isActive: boolean;
-};
-
-export type GroupedProduct = {
-  id: string;
-  code: string;
-  name: string;
-  unitCode: string;
-  defaultSalePrice: DecimalString | null;
-  options: VariantOption[];
-  variants: GroupedVariant[];
-  warehouses: WarehouseName[];
-};
-
 const stockQueries = createQueries('inv:detailed-stock:');
-const { post, patch } = createWrites('inv:', 'finance:reports:');
+const { post } = createWrites('inv:', 'finance:reports:');
 
 export const detailedStock = (query: ListFilters<DetailedStockQuery>) =>
   stockQueries.rows<DetailedStockPage>('inventory-detailed-stock', { query });
 
 const voucherQueries = createQueries('inv:vouchers:');
 
-export const vouchers = {
+export const stockVouchers = {
   list: (query: ListFilters<StockVoucherListQuery>) =>
     voucherQueries.list<StockVoucher>('stock-vouchers', { query }),
   summary: (query: StockVoucherListQuery = {}) =>
@@ -137,21 +90,4 @@ export const vouchers = {
   create: (body: CreateStockVoucherRequest) => post<{ id: string }>('stock-vouchers', body),
 };
 
-export const products = {
-  list: inventory.products.list,
-  quick: (body: QuickStockRequest) => post<QuickStockResult>('product-quick-stock', body),
-  setStatus: inventory.products.setStatus,
-};
-
-const groupedQueries = createQueries('inv:grouped-products:');
-
-export const grouped = {
-  list: (query: ListFilters<GroupedProductListQuery>) =>
-    groupedQueries.list<GroupedProductSummary>('product-groups', { query }),
-  get: (id: string) => groupedQueries.get<GroupedProduct>(apiPath`product-groups/${id}`),
-  create: (body: CreateGroupedProductRequest) => post<{ id: string }>('product-groups', body),
-  addVariants: (id: string, body: AddGroupedVariantsRequest) =>
-    post<GroupedProduct>(apiPath`product-groups/${id}/variants`, body, { about: null }),
-  updateVariant: (id: string, variantId: string, body: UpdateProductVariantRequest) =>
-    patch<GroupedVariant>(apiPath`product-groups/${id}/variants/${variantId}`, body),
-};
+export const quickStock = (body: QuickStockRequest) => post<QuickStockResult>('product-quick-stock', body);

@@ -1,0 +1,62 @@
+import { apiPath, createQueries, createWrites, crudCalls, type LinkedDocument } from '@/data';
+import type {
+  DecimalString,
+  SalesRepCommissionBasis,
+  SalesRepPerformanceQuery,
+  SalesRepRequest,
+} from '@/domain';
+
+export type SalesRepCard = {
+  id: string;
+  code: string;
+  name: string;
+  userId: string | null;
+  userName: string | null;
+  region: string | null;
+  phone: string | null;
+  email: string | null;
+  notes: string | null;
+  /** In percent, like every rate and usage here. */
+  commissionRate: number;
+  commissionBasis: SalesRepCommissionBasis;
+  monthlyTarget: DecimalString | null;
+  isActive: boolean;
+  monthNetSales: DecimalString;
+  monthTargetRate: number | null;
+};
+
+/** Net sales are without tax and returns. */
+export type SalesRepPerformance = {
+  rep: Pick<SalesRepCard, 'code' | 'name' | 'region' | 'userName' | 'commissionRate' | 'commissionBasis'>;
+  currency?: string;
+  netSales: DecimalString;
+  returns: DecimalString;
+  invoiceCount: number;
+  /** Null for users who may not see costs. */
+  grossProfit: DecimalString | null;
+  cost: DecimalString;
+  collections: DecimalString;
+  commission: DecimalString | null;
+  commissionBase: DecimalString;
+  target: DecimalString | null;
+  targetRate: number | null;
+  months: { month: string; netSales: DecimalString; collections: DecimalString }[];
+  topAccounts: { id: string; code: string; name: string; invoiceCount: number; netSales: DecimalString }[];
+  topProducts: { id: string; code: string; name: string; quantity: DecimalString; netSales: DecimalString }[];
+  documents: LinkedDocument[];
+};
+
+const queries = createQueries('finance:sales-reps:');
+
+export const salesReps = {
+  list: (includeInactive = false) =>
+    queries.get<SalesRepCard[]>('sales-reps', { query: { includeInactive } }),
+  performance: (id: string, query: SalesRepPerformanceQuery) =>
+    queries.get<SalesRepPerformance>(apiPath`sales-reps/${id}/performance`, { query }),
+  /** A representative named in documents is made inactive instead of removed. */
+  ...crudCalls<SalesRepRequest, SalesRepCard, { deactivated: boolean }>(
+    queries,
+    createWrites('finance:'),
+    'sales-reps',
+  ),
+};

@@ -1,0 +1,67 @@
+import { apiPath, createQueries, createWrites, type OpenInvoice } from '@/data';
+import type {
+  DecimalString,
+  InvoiceAgingBucket,
+  InvoiceDueFilter,
+  PaymentLinkStatus,
+  SubscriptionFrequency,
+  SubscriptionSendChannel,
+  TradeSide,
+  UpsertPaymentSubscriptionRequest,
+} from '@/domain';
+
+export type InvoiceAgingSummary = {
+  currency?: string;
+  total: DecimalString;
+  count: number;
+  overdueTotal: DecimalString;
+  overdueCount: number;
+  /** Due within 7 days. */
+  due7Total: DecimalString;
+  due7Count: number;
+  buckets: { bucket: InvoiceAgingBucket; count: number; amount: DecimalString }[];
+};
+
+export type PaymentSubscription = {
+  id: string;
+  name: string;
+  currentAccount: { id: string; name: string };
+  currency: string;
+  amount: DecimalString;
+  frequency: SubscriptionFrequency;
+  nextRunDate: string;
+  endDate?: string | null;
+  sendVia: SubscriptionSendChannel;
+  /** Null stands for the default message. */
+  message?: string | null;
+  linkValidDays: number;
+  isActive: boolean;
+  runCount: number;
+  paidCount: number;
+  lastLink?: { status: PaymentLinkStatus } | null;
+  lastError?: string | null;
+};
+
+const invoiceQueries = createQueries('finance:invoices:');
+
+export const invoiceTracking = {
+  aging: (side: TradeSide) =>
+    invoiceQueries.get<InvoiceAgingSummary>('invoice-tracking/aging', { query: { side } }),
+  open: (side: TradeSide, due: InvoiceDueFilter) =>
+    invoiceQueries.list<OpenInvoice>('invoice-tracking/open', {
+      query: { side, due, pageSize: 30 },
+    }),
+};
+
+const subscriptionQueries = createQueries('finance:payment-subscriptions:');
+const { post, put, remove } = createWrites('finance:payment-links:', 'finance:payment-subscriptions:');
+
+export const paymentSubscriptions = {
+  list: () => subscriptionQueries.get<PaymentSubscription[]>('payment-subscriptions'),
+  create: (body: UpsertPaymentSubscriptionRequest) => post('payment-subscriptions', body),
+  update: (id: string, body: UpsertPaymentSubscriptionRequest) =>
+    put(apiPath`payment-subscriptions/${id}`, body),
+  remove: (id: string) => remove(apiPath`payment-subscriptions/${id}`),
+  /** Makes the next link at once; `delivery` tells how it went out. */
+  run: (id: string) => post<{ delivery: string }>(apiPath`payment-subscriptions/${id}/run`, {}),
+};

@@ -1,0 +1,96 @@
+import { apiPath, createQueries, type ListFilters } from '@/data';
+import type {
+  AccountStatementQuery,
+  AccountSummaryListQuery,
+  ChequeNoteKind,
+  DecimalString,
+  InvoiceAgingBucket,
+} from '@/domain';
+
+/** Opening and closing balances above 0 are owed to the company. */
+export type AccountSummaryRow = {
+  id: string;
+  name: string;
+  code: string;
+  groupName?: string | null;
+  currency: string;
+  opening: DecimalString;
+  debit: DecimalString;
+  credit: DecimalString;
+  closing: DecimalString;
+  overdue: DecimalString;
+};
+
+export type AccountSummaryData = {
+  /** Over every match, not only those of the page. */
+  totals: { debtorTotal: DecimalString; creditorTotal: DecimalString; currency: string };
+  rows: AccountSummaryRow[];
+  pagination: { total: number };
+};
+
+export type AccountStatementData = {
+  account: {
+    id: string;
+    code: string;
+    name: string;
+    legalName?: string | null;
+    groupName?: string | null;
+    taxIdentifier?: string | null;
+    currency: string;
+    riskLimit?: DecimalString | null;
+  };
+  currentBalance: DecimalString;
+  /** The balance in percent of the risk limit. */
+  riskUsage: number;
+  period: {
+    from: string;
+    to: string;
+    opening: DecimalString;
+    closing: DecimalString;
+    totals: { debit: DecimalString; credit: DecimalString };
+  };
+  rows: {
+    id: string;
+    date: string;
+    typeLabel: string;
+    documentNumber?: string | null;
+    description: string;
+    debit: DecimalString;
+    credit: DecimalString;
+    /** After this row. */
+    balance: DecimalString;
+    reversed: boolean;
+  }[];
+  aging: Record<'receivable' | 'payable', Record<InvoiceAgingBucket, DecimalString>>;
+  openInvoices: {
+    id: string;
+    documentNumber: string;
+    dueDate: string;
+    remaining: DecimalString;
+    daysOverdue: number;
+  }[];
+  upcomingInstallments: {
+    id: string;
+    planId: string;
+    planNumber: string;
+    dueDate: string;
+    remaining: DecimalString;
+    overdue: boolean;
+  }[];
+  cheques: {
+    id: string;
+    kind: ChequeNoteKind;
+    number?: string | null;
+    dueDate: string;
+    amount: DecimalString;
+  }[];
+};
+
+const { get, rows } = createQueries('finance:accounts:');
+
+export const accountSummaries = {
+  list: (query: ListFilters<AccountSummaryListQuery>) =>
+    rows<AccountSummaryData>('current-account-summary', { query }),
+  statement: (accountId: string, query: AccountStatementQuery) =>
+    get<AccountStatementData>(apiPath`current-account-summary/${accountId}`, { query }),
+};

@@ -1,0 +1,37 @@
+import { apiPath, createQueries, createWrites, type TradeDocument } from '@/data';
+import type {
+  DecimalString,
+  RecurringFrequency,
+  TradeDocumentKind,
+  UpdateRecurringInvoiceRequest,
+} from '@/domain';
+
+export type RecurringInvoice = {
+  id: string;
+  name: string;
+  /** The document that every invoice copies. */
+  template: {
+    kind: TradeDocumentKind;
+    currentAccountName: string;
+    grandTotal: DecimalString;
+    currency: string;
+  };
+  frequency: RecurringFrequency;
+  nextRunDate: string;
+  endDate?: string | null;
+  dueDays?: number | null;
+  runCount: number;
+  lastError?: string | null;
+  lastDocument?: { id: string; documentNumber: string } | null;
+  isActive: boolean;
+};
+
+const { get } = createQueries('finance:recurring:');
+const { post, put } = createWrites('finance:', 'inv:');
+
+export const recurringInvoices = {
+  list: () => get<RecurringInvoice[]>('recurring-invoices'),
+  /** Makes the next invoice at once, as a draft. */
+  run: (id: string) => post<TradeDocument>(apiPath`recurring-invoices/${id}/run`, {}),
+  update: (id: string, body: UpdateRecurringInvoiceRequest) => put(apiPath`recurring-invoices/${id}`, body),
+};
