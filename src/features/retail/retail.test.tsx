@@ -1,8 +1,8 @@
 import { act, fireEvent, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { finance, invalidateQueries, inventory } from '@/data';
-import { pauseResponses, startSignedIn } from '@/data/testing';
+import { apiClient, finance, invalidateQueries, inventory } from '@/data';
+import { grant, pauseResponses, startSignedIn } from '@/data/testing';
 import { addDays, turkishDay } from '@/lib';
 import { todayIso } from '@/ui';
 import { press, type } from '@/ui/testing';
@@ -49,6 +49,28 @@ test('a discount counts for the cart that it was asked for, and the sale waits f
   answer();
   await waitFor(() => expect(finish()).toBeEnabled());
   screen.getByText('Ödeme · ₺16.390,00');
+});
+
+test('a right that is off for a moment leaves the cart as it is', async () => {
+  const { service } = await startSignedIn();
+  open();
+  await screen.findByText('Sepet boş');
+  await add('Kitaplık 5 Raflı');
+  const lookAgain = async () => {
+    jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+    service.fail({ outcome: 403, on: /^GET users.me$/ });
+    await act(() => apiClient.get('users/me').catch(() => {}));
+  };
+  const { fetch } = global;
+  grant(['sales.view']);
+  await lookAgain();
+  screen.getByText('Sepet (1)');
+  await press('Kitaplık 5 Raflı azalt');
+  await screen.findByTestId('permission-denied');
+  global.fetch = fetch;
+  await lookAgain();
+  await screen.findByText('Sepet boş');
+  jest.mocked(Date.now).mockRestore();
 });
 
 test('the amount that the customer is asked for is the receipt’s, also without campaigns or at a new price', async () => {

@@ -1,10 +1,10 @@
 import { type Href, router, useIsFocused, useNavigationContainerRef } from 'expo-router';
 import { usePreventRemove } from 'expo-router/react-navigation';
-import { useContext, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useAuth } from '@/data';
 import { showAlert } from '../feedback/alert';
 import { goBackTo } from '../screens/navigation';
-import { KeepContentContext } from '../screens/require-permission';
+import { useKeepContent } from '../screens/require-permission';
 import { useBrowserBack } from './use-browser-back';
 import type { Form } from './use-form';
 
@@ -25,6 +25,7 @@ export function useUnsavedChangesGuard(
     leaveAllowed.current = true;
   };
 
+  useKeepContent(dirty);
   useBrowserBack(dirty && signedIn, ask);
   usePreventRemove(dirty && signedIn, ({ data: { action } }) => {
     const leave = () => {
@@ -71,13 +72,10 @@ type SaveAndLeave = <Saved>(
  * then it stays, also where a colleague ends what it edits.
  */
 export function useSaveAndLeave({ dirty, locked = false, backTo }: FormEnd): SaveAndLeave {
-  const isHolding = dirty || locked;
   const { allowLeave } = useFormGuard({ dirty, locked });
-  const keepContent = useContext(KeepContentContext);
-  useEffect(() => {
-    keepContent(isHolding);
-    return () => keepContent(false);
-  }, [isHolding, keepContent]);
+  // A save empties the form, and still has to lead on from it.
+  const [isSaving, setSaving] = useState(false);
+  useKeepContent(isSaving);
   const inFront = useIsFocused();
   const saved = useRef(false);
   const [exit, setExit] = useState<{ page?: Href }>();
@@ -92,8 +90,9 @@ export function useSaveAndLeave({ dirty, locked = false, backTo }: FormEnd): Sav
   return async (save, pageOf) => {
     // A press on a screen that is sliding away would create the record again.
     if (saved.current) return;
+    setSaving(true);
     const record = await save();
-    if (!record) return;
+    if (!record) return setSaving(false);
     saved.current = true;
     allowLeave();
     setExit({ page: pageOf?.(record) });

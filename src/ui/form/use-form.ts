@@ -7,6 +7,7 @@ import { changedFields, mergeChanges } from '@/lib';
 import type { PickerOption } from '../constants';
 import { clearMessage } from '../feedback/screen-message';
 import { type ActionOptions, type LocalAction, useLocalAction } from '../feedback/use-action';
+import { useKeepContent } from '../screens/require-permission';
 import { type Edits, withoutBlankTexts } from './blank-texts';
 import { type ChoiceName, type Choices, offeredValues, withEmptyChoices } from './choices';
 import { useDraft, withDraft } from './drafts';
@@ -123,6 +124,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
   const values = offeredValues(entered, choices);
 
   useEffect(() => (locked ? keepOpenWrites() : undefined), [locked]);
+  useKeepContent(locked || !isEmpty(changes));
 
   const setValues = (next: Changes<Values>) =>
     setState((last) => {

@@ -1,11 +1,11 @@
-import { createContext, isValidElement, type ReactNode, useContext, useState } from 'react';
+import { createContext, isValidElement, type ReactNode, useState } from 'react';
 import { invalidateQueries, type QueryFamily, type QueryResult } from '@/data';
 import { Button, EmptyState, type EmptyStateProps } from '@/design-system';
 import { Notice } from '../feedback/notice';
 import { ErrorState } from './error-state';
 import { LoadingSkeleton } from './loading';
 import { LoadingPage } from './loading-page';
-import { AccessDenied, KeepContentContext } from './require-permission';
+import { AccessDenied, KeepContentContext, useKeptContent } from './require-permission';
 import { Screen, type ScreenProps } from './screen';
 
 type QueryScreenProps<Data> = QueryViewProps<Data> &
@@ -26,12 +26,7 @@ export const ScreenQueryContext = createContext<ScreenQuery>({
 });
 
 function KeptContent<Data>({ data, children }: Pick<QueryViewProps<Data>, 'children'> & { data: Data }) {
-  const [isKept, setKept] = useState(false);
-  const keepScreen = useContext(KeepContentContext);
-  const keep = (isKept: boolean) => {
-    setKept(isKept);
-    keepScreen(isKept);
-  };
+  const { isKept, keep } = useKeptContent();
   const [shown, setShown] = useState({ data });
   const next = children(data);
   const takesNext = !isKept || isSameScreen(children(shown.data), next);

@@ -1,7 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
-import { useContext, useEffect } from 'react';
 import { Text } from '@/design-system';
-import { KeepContentContext, RequirePermission } from './require-permission';
+import { RequirePermission, useKeepContent } from './require-permission';
 
 jest.mock('@/data', () => {
   const data = jest.requireActual<typeof import('@/data')>('@/data');
@@ -31,21 +30,19 @@ test.each([
 });
 
 function Form({ holds }: { holds: boolean }) {
-  const keepContent = useContext(KeepContentContext);
-  useEffect(() => keepContent(holds), [keepContent, holds]);
+  useKeepContent(holds);
   return <Text>Satışlar</Text>;
 }
 
-test('a screen that holds something typed stays when the right to open it is taken away', () => {
+test('a screen stays without the right to open it, as long as it holds something typed', () => {
   const show = (permission: string, holds: boolean) => (
     <RequirePermission permission={permission}>
       <Form holds={holds} />
     </RequirePermission>
   );
-  render(show('sales.manage', false));
-  screen.rerender(show('cash.view', false));
-  screen.getByTestId('permission-denied');
-  screen.rerender(show('sales.manage', true));
+  render(show('sales.manage', true));
   screen.rerender(show('cash.view', true));
   screen.getByText('Satışlar');
+  screen.rerender(show('cash.view', false));
+  screen.getByTestId('permission-denied');
 });

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useState } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
 import { usePermissions } from '@/data';
 import { Button, EmptyState } from '@/design-system';
 import { s } from '../constants';
@@ -18,19 +18,50 @@ type RequirePermissionProps = {
 };
 
 /**
- * Lets a form that fills the screen stay, whatever becomes meanwhile of what it was opened for, or of the right to
- * open it: the service refuses the save, and what was typed isn't lost.
+ * Lets what the user has typed stay on its screen, whatever becomes meanwhile of what that was opened for, or of
+ * the right to open it: the service refuses the save, and nothing is lost. The answer lets go of it again.
  */
-export const KeepContentContext = createContext<(isKept: boolean) => void>(() => {});
+export const KeepContentContext = createContext<() => () => void>(() => () => {});
+
+/** Whether something below `keep` holds what was typed. Whatever lies around it stays as well. */
+export function useKeptContent() {
+  const keepAround = useContext(KeepContentContext);
+  const [holders, setHolders] = useState(0);
+  const keep = () => {
+    const letGo = keepAround();
+    setHolders((count) => count + 1);
+    return () => {
+      letGo();
+      setHolders((count) => count - 1);
+    };
+  };
+  return { isKept: holders > 0, keep };
+}
+
+/** Keeps the screen around the caller while it holds something that would be lost. */
+export function useKeepContent(isHolding: boolean): void {
+  const keep = useContext(KeepContentContext);
+  useEffect(() => (isHolding ? keep() : undefined), [isHolding, keep]);
+}
+
+/** How often a right is asked for again that was taken away from under the user's hands. */
+const RECHECK_MS = 10_000;
 
 /** Shows a screen only to users who may see it in the selected company. */
 export function RequirePermission({ permission, any, refusal, children }: RequirePermissionProps) {
   const { loading, error, can, canAny, reload } = usePermissions();
-  const [isKept, setKept] = useState(false);
-  // Until the screen is left, as the save that empties the form still has to lead on from it.
-  const keep = (holds: boolean) => setKept((kept) => kept || holds);
-  if (loading) return <FullScreenLoader />;
+  const { isKept, keep } = useKeptContent();
   const granted = (!permission || can(permission)) && (!any || canAny(any));
+  const isLost = isKept && !granted;
+  const askAgain = useEffectEvent(reload);
+  // It may have been off for a moment alone, and the screen goes once it holds nothing more.
+  useEffect(() => {
+    if (!isLost) return;
+    const timer = setInterval(askAgain, RECHECK_MS);
+    return () => clearInterval(timer);
+  }, [isLost]);
+
+  if (loading) return <FullScreenLoader />;
   if (granted || isKept) return <KeepContentContext value={keep}>{children}</KeepContentContext>;
   if (!error) return refusal ?? <AccessDenied />;
   return (
