@@ -145,10 +145,16 @@ test('with an invoice goes what hangs on it, and the next one can be made in its
   const plans = async () => (await ask<Plan[]>('GET', 'recurring-invoices')).data;
   const plan = (await plans()).find(({ isActive }) => isActive);
   const now = async () => (await plans()).find((one) => one.id === plan?.id);
-  await ask('POST', `recurring-invoices/${plan?.id}/run`, {});
-  const { nextRunDate, lastDocument } = (await now()) ?? {};
-  expect(nextRunDate).not.toBe(plan?.nextRunDate);
-  await ask('DELETE', `trade-documents/${lastDocument?.id}`);
+  const run = async () => {
+    await ask('POST', `recurring-invoices/${plan?.id}/run`, {});
+    return now();
+  };
+  const [first, second] = [await run(), await run()];
+  await ask('DELETE', `trade-documents/${first?.lastDocument?.id}`);
+  expect(await now()).toMatchObject({ nextRunDate: plan?.nextRunDate });
+  const again = await run();
+  expect(again).toMatchObject({ nextRunDate: second?.nextRunDate, runCount: second?.runCount });
+  for (const one of [again, second]) await ask('DELETE', `trade-documents/${one?.lastDocument?.id}`);
   expect(await now()).toMatchObject({ nextRunDate: plan?.nextRunDate, runCount: plan?.runCount });
 
   const { data: channels } = await ask<(Id & { currentAccount?: Id })[]>('GET', 'ecommerce/channels');

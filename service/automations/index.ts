@@ -31,6 +31,7 @@ export const automations: Area<AutomationRecords> = {
       create: upsertAutomationRuleRequestSchema,
       update: upsertAutomationRuleRequestSchema,
       updateMethod: 'PUT',
+      deletable: () => true,
     }),
     post('automations/run', requireMember('settings.update'), ({ records, service, company }) =>
       runRules({ records, service, companyName: company.name }),

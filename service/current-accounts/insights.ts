@@ -1,4 +1,5 @@
 import { sum, turkishDay } from '@/lib';
+import { isCashReversed } from '../finance/cash-transactions';
 import { get, type MemberContext, requireMember } from '../route';
 import { now } from '../store';
 import { totalsOf } from '../trade/documents';
@@ -20,7 +21,7 @@ function insights({ records, param, can }: MemberContext) {
   const lastSale = sales.at(-1);
   const lastPayment = records.cashTransactions
     .with('currentAccountId', id)
-    .findLast(({ type }) => type === 'COLLECTION');
+    .findLast((entry) => entry.type === 'COLLECTION' && !isCashReversed(records, entry.id));
 
   const balance = balanceOf(records, id);
   const amount = (value: number) => (mayView ? value.toFixed(2) : null);

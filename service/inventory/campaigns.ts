@@ -13,6 +13,7 @@ import {
   upsertCampaignRequestSchema,
 } from '@/domain';
 import { nextCode } from '../company/numbering';
+import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { patch, post, requireMember } from '../route';
@@ -44,7 +45,7 @@ const newCampaign = ({ campaigns }: CompanyRecords, request: CampaignRequest): C
   ...campaignOf(request),
   code: request.code || nextCode(campaigns, 'KMP'),
   usageCount: 0,
-  totalDiscount: '0',
+  totalDiscount: '0.00',
 });
 
 export const createCampaign = (records: CompanyRecords, request: CampaignRequest) =>
@@ -92,6 +93,22 @@ export function evaluateCart(
   const customerGroupId = records.currentAccounts.find(currentAccountId ?? '')?.groupId;
   const rules = records.campaigns.all().map(campaignRuleFromDto);
   return evaluateCampaigns(rules, cart, { ...campaignClock(now()), channel, customerGroupId });
+}
+
+/** Counts the campaigns of a sale, or counts them back once it is undone. */
+export function countUses(
+  { campaigns }: CompanyRecords,
+  applied: readonly { id: string; discount: number }[],
+  sign: 1 | -1 = 1,
+) {
+  for (const { id, discount } of applied) {
+    const campaign = campaigns.find(id);
+    if (!campaign) continue;
+    campaigns.update(id, {
+      usageCount: campaign.usageCount + sign,
+      totalDiscount: total([Number(campaign.totalDiscount), sign * discount]).toFixed(2),
+    });
+  }
 }
 
 export const campaignRoutes = [

@@ -7,7 +7,7 @@ import { get, type MemberContext, requireMember } from '../route';
 import { derived, matching, Page, type Stored } from '../store';
 import { salesTaxOf, withTax } from './price-lists';
 import type { Product } from './products';
-import { lowLevelOf, type StockMovement, stockBalances, stockOf } from './stock';
+import { averageOf, lowLevelOf, type StockMovement, stockBalances, stockOf, worthOf } from './stock';
 
 /** Goods that are kept for somebody don't count as in stock, as in the figures that lead here. */
 const filters: Record<DetailedStockFilter, (row: DetailedStockRow) => boolean> = {
@@ -32,8 +32,7 @@ function rowOf({ records, can }: MemberContext, product: Stored<Product>, wareho
   const { id, code, name, status, variants, categoryId, brandId } = product;
   const balances = stockBalances(records, id, { warehouseId });
   const { onHand, reserved, available } = stockOf(records, id, { warehouseId });
-  const value = sum(balances.map((balance) => balance.onHand * balance.averageCost));
-  const averageCost = onHand > 0 ? value / onHand : (balances.at(-1)?.averageCost ?? 0);
+  const averageCost = averageOf(balances, product);
   const price = convert(records, Number(product.defaultSalePrice ?? 0), { from: product.currency }) ?? 0;
   const maySeeCost = can(['stock.viewCost', 'product.viewCost']);
   const minStock = product.minStock ?? product.reorderLevel ?? null;
@@ -58,7 +57,7 @@ function rowOf({ records, can }: MemberContext, product: Stored<Product>, wareho
     minStock,
     isLowStock: available < lowLevelOf(product),
     averageCost: maySeeCost && averageCost > 0 ? averageCost.toFixed(2) : null,
-    stockValue: maySeeCost ? value.toFixed(2) : null,
+    stockValue: maySeeCost ? sum(balances.map(worthOf)).toFixed(2) : null,
     salePriceGross: price > 0 ? withTax(price.toFixed(2), salesTaxOf(records, product)) : null,
     marginRate:
       maySeeCost && price > 0 && averageCost > 0

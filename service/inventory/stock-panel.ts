@@ -12,7 +12,7 @@ import { get, type MemberContext, requireMember } from '../route';
 import { Page } from '../store';
 import { quantitiesOnOrder } from '../trade/on-order';
 import { isActive } from './reservations';
-import { lowLevelOf, shortageOf, stockBalances, stockOf } from './stock';
+import { lowLevelOf, shortageOf, stockBalances, stockOf, worthOf } from './stock';
 
 /** Average costs are in lira. */
 const currency = 'TRY';
@@ -77,7 +77,7 @@ export const valueRows = (records: CompanyRecords, warehouseId?: string) =>
   stockRows(records, warehouseId)
     .filter(({ balance }) => balance.onHand > 0)
     .map(({ product, balance, place }) => {
-      const totalValue = (balance.onHand * balance.averageCost).toFixed(2);
+      const totalValue = worthOf(balance).toFixed(2);
       const row: StockValueRow = {
         ...place,
         averageCost: balance.averageCost.toFixed(4),

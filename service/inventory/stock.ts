@@ -124,12 +124,16 @@ const isIn = (place: Part, { productVariantId, warehouseId }: Part) =>
 export const stockBalances = ({ stockMovements }: CompanyRecords, productId: string, part: Part = {}) =>
   [...(balancesOf(stockMovements).get(productId)?.values() ?? [])].filter((balance) => isIn(balance, part));
 
-function averageOf(balances: readonly Balance[], { defaultPurchasePrice }: Product): number {
+export function averageOf(balances: readonly Balance[], { defaultPurchasePrice }: Product): number {
   const inStock = balances.filter(({ onHand }) => onHand > 0);
-  const value = sum(inStock.map(({ onHand, averageCost }) => onHand * averageCost));
+  const value = sum(inStock.map(worthOf));
   const last = balances.at(-1)?.averageCost ?? Number(defaultPurchasePrice ?? 0);
   return inStock.length > 0 ? value / sum(inStock.map(({ onHand }) => onHand)) : last;
 }
+
+/** What goods are worth in lira. Those that left before they came are worth nothing, and take nothing from others. */
+export const worthOf = ({ onHand, averageCost }: Pick<Balance, 'onHand' | 'averageCost'>) =>
+  Math.max(0, onHand) * averageCost;
 
 /** What a unit of a product has cost on average, wherever it lies. */
 export const averageCostOf = (records: CompanyRecords, productId: string) =>

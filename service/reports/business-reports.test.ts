@@ -3,7 +3,10 @@ import { addDays, turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
 
+type Id = { id: string };
+
 const today = turkishDay(new Date());
+const unread = { version: 0, updatedAt: '' };
 const year = { dateFrom: addDays(today, -365), dateTo: today };
 
 async function reports(email?: string) {
@@ -77,6 +80,51 @@ test('a sale stands in all reports that it concerns, with the same figures', asy
   }
   expect(after.sales).toBe(after.branches);
   expect([after.stock, after.moved]).toEqual([before.stock - 2, before.stock - 2]);
+});
+
+test('what was taken back counts in no report', async () => {
+  const { ask, run } = await reports();
+  const read = async <Data>(path: string) => (await ask<Data>('GET', path)).data;
+  const post = async <Data>(path: string, body: object) => {
+    const { status, data } = await ask<Data>('POST', path, body);
+    expect([path, status]).toEqual([path, 200]);
+    return data;
+  };
+  const [party] = await read<Id[]>('current-accounts?type=CUSTOMER');
+  const [shelf] = await read<Id[]>('products?search=Kitapl%C4%B1k');
+  const figures = async () => ({
+    turnover: await run('stock-turnover'),
+    counts: await run('stock-counts', { dateFrom: today }),
+    campaigns: (await read<object[]>('campaigns')).map((campaign) => ({ ...campaign, ...unread })),
+    lastPayment: (await read<{ lastPayment: object }>(`current-account-tools/${party?.id}/insights`))
+      .lastPayment,
+    flow: (await read<{ financeSummary: object }>('dashboard/summary')).financeSummary,
+  });
+  const before = await figures();
+  const reason = 'Yanlış girildi';
+
+  const lines = [{ productId: shelf?.id, quantity: '2' }];
+  const sale = await post<Id>('retail/sales', { lines, applyCampaigns: true, cashAmount: '50000' });
+  const { accounts } = await read<{ accounts: Id[] }>('cash-accounts');
+  const money = { type: 'COLLECTION', cashAccountId: accounts[0]?.id, currentAccountId: party?.id };
+  const paid = { ...money, amount: '12.34', transactionDate: today };
+  const collection = await post<Id>('cash-transactions/counterparty', paid);
+  const warehouses = await read<(Id & { isMain: boolean })[]>('warehouses');
+  const warehouse = warehouses.find(({ isMain }) => isMain);
+  const count = await post<{ id: string; lines: Id[] }>('stock-counts', { warehouseId: warehouse?.id });
+  const found = count.lines.slice(0, 2).map(({ id: lineId }) => ({ lineId, countedQuantity: '5000' }));
+  await post(`stock-counts/${count.id}/lines`, { lines: found });
+  await post(`stock-counts/${count.id}/approve`, {});
+  const during = await figures();
+  for (const [name, figure] of Object.entries(before)) {
+    expect([name, during[name as keyof typeof before]]).not.toEqual([name, figure]);
+  }
+
+  await post(`retail/sales/${sale.id}/cancel`, { reason });
+  await post(`cash-transactions/${collection.id}/reverse`, { reason });
+  const [counted] = await read<Id[]>('stock-movements?type=COUNT_SURPLUS');
+  await post(`stock-movements/${counted?.id}/reverse`, { reason });
+  expect(await figures()).toEqual(before);
 });
 
 test('nobody learns from a report what they may not see', async () => {

@@ -1,3 +1,4 @@
+import type { CashAccountsSummary } from '@/data/api/finance/cash';
 import type { ReportFilter, ReportResult, ReportSpec } from '@/domain';
 import { turkishDay } from '@/lib';
 import { createService } from '../service';
@@ -63,6 +64,21 @@ test('a report filters, groups, totals and sorts the rows of its source', async 
     months.map(([month, total]) => ({ transactionDate__month: month, sum__amountOut: total.toFixed(2) })),
   );
   expect(grouped.totals).toEqual(plain.totals && { sum__amountOut: plain.totals.amountOut });
+
+  const { accounts } = (await ask<CashAccountsSummary>('GET', 'cash-accounts')).data;
+  const abroad = accounts.find(({ currency }) => currency === 'EUR');
+  const today = turkishDay(new Date());
+  const entry = { type: 'EXPENSE', amount: '33.33', transactionDate: today, description: 'Roaming' };
+  await ask('POST', 'cash-transactions/income-expense', { ...entry, cashAccountId: abroad?.id });
+  const ofToday: Partial<ReportSpec> = {
+    dateFrom: today,
+    filters: [...filters, { field: 'description', op: 'eq', value: 'Roaming' }],
+  };
+  expect((await run({ columns: ['amountOut'], ...ofToday })).rows).toEqual([
+    { amountOut: '33.33', currency: 'EUR' },
+  ]);
+  const measures = [{ field: 'amountOut', agg: 'sum' as const }];
+  expect(Number((await run({ measures, ...ofToday })).rows[0]?.sum__amountOut)).toBeGreaterThan(1000);
 
   const [newest = ''] = months[0] ?? [];
   const since = await run({ columns: ['transactionDate'], dateFrom: `${newest}-01`, limit: 1 });

@@ -1,6 +1,7 @@
 import { addDays, isoWeekday, sum, turkishDay } from '@/lib';
 import { balanceOf } from '../current-accounts/ledger';
 import { cashTotals } from '../finance/cash';
+import { countedEntries } from '../finance/cash-transactions';
 import { shortageOf } from '../inventory/stock';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
@@ -86,15 +87,20 @@ function currentAccounts(records: CompanyRecords, can: MemberContext['can']) {
 const weeks = 12;
 
 /** What came in and went out in each of the last weeks, which begin on Monday. */
-function weeklyFlow({ cashAccounts, cashTransactions }: CompanyRecords) {
+function weeklyFlow(records: CompanyRecords) {
   const today = turkishDay(now());
   const thisMonday = addDays(today, 1 - isoWeekday(today));
-  const moved = cashTransactions
-    .all()
-    .filter(
-      ({ type, cashAccountId }) =>
-        type !== 'OPENING' && cashAccounts.get(cashAccountId).currency === currency,
-    );
+  const moved = countedEntries(
+    records,
+    records.cashTransactions
+      .all()
+      .filter(
+        ({ type, cashAccountId }) =>
+          type !== 'OPENING' &&
+          type !== 'REVERSAL' &&
+          records.cashAccounts.get(cashAccountId).currency === currency,
+      ),
+  );
   return Array.from({ length: weeks }, (_, index) => {
     const from = addDays(thisMonday, 7 * (index + 1 - weeks));
     const week = moved.filter(({ transactionDate: day }) => day >= from && day < addDays(from, 7));

@@ -7,7 +7,6 @@ import {
   paginationQuerySchema,
   REPORT_SOURCE_DEFS,
   type ReportAggregation,
-  type ReportColumn,
   type ReportDateBucket,
   type ReportFilter,
   type ReportSpec,
@@ -20,9 +19,9 @@ import { forbidden, invalid } from '../http';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
+import { toResult } from './business/report';
 import { type ReportRow, reportRows } from './report-rows';
 import type { ReportReader } from './subjects';
-import { written } from './written';
 
 /** A report and whose it is; the others see it when it is shared. */
 export type StoredReport = Omit<CustomReport, 'id' | 'isOwner' | 'ownerName'> & { ownerId: string };
@@ -130,36 +129,28 @@ function grouped(rows: ReportRow[], { dimensions, measures }: ReportSpec): Repor
 function runReport(reader: ReportReader, spec: ReportSpec) {
   const { fields, dateField } = REPORT_SOURCE_DEFS[spec.source];
   const { dateFrom = '', dateTo = '9999' } = spec;
-  const found = reportRows[spec.source](reader).filter((row) => {
+  const isGrouped = spec.dimensions.length + spec.measures.length > 0;
+  // Money stands in the currency of its till or bank account. Only what is worth in lira can be added up.
+  const isInOwnCurrency = spec.source === 'cash_transactions' && !isGrouped;
+  const found = reportRows[spec.source](reader, isGrouped).filter((row) => {
     const day = dateField ? String(row[dateField]) : dateFrom;
     return day >= dateFrom && day <= dateTo && spec.filters.every((filter) => passes(row, filter));
   });
 
-  const rows = spec.dimensions.length + spec.measures.length > 0 ? grouped(found, spec) : found;
+  const rows = isGrouped ? grouped(found, spec) : found;
   const { sort } = spec;
   if (sort) rows.sort((a, b) => (sort.dir === 'desc' ? -1 : 1) * compare(a[sort.key], b[sort.key]));
   const shown = rows.slice(0, spec.limit);
 
-  const columns = reportResultColumns(spec);
-  const optionsOf = ({ key }: ReportColumn) => fields.find((field) => field.key === key)?.options;
-  const totals = columns.flatMap((column) =>
-    column.total ? [[column.key, written(sum(shown.map((row) => Number(row[column.key]))), column)]] : [],
+  const columns = reportResultColumns(spec).map((column) =>
+    isInOwnCurrency && column.type === 'money' ? { ...column, currencyKey: 'currency' } : column,
   );
-  return {
-    columns,
-    rows: shown.map((row) =>
-      Object.fromEntries(
-        columns.map((column) => {
-          const value = row[column.key];
-          return [column.key, written(optionsOf(column)?.[String(value)] ?? value, column)];
-        }),
-      ),
-    ),
-    currency: 'TRY',
-    totals: Object.fromEntries(totals),
-    notes: [],
-    rowCount: shown.length,
-  };
+  const labels = fields.flatMap(({ key, options }) => (options ? [{ key, options }] : []));
+  const labelled = shown.map((row) => ({
+    ...row,
+    ...Object.fromEntries(labels.map(({ key, options }) => [key, options[String(row[key])] ?? row[key]])),
+  }));
+  return { ...toResult({ columns, rows: labelled }), rowCount: shown.length };
 }
 
 function reportCard({ ownerId, ...report }: Stored<StoredReport>, { service, user }: MemberContext) {

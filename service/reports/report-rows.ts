@@ -3,7 +3,7 @@ import { sum, turkishDay } from '@/lib';
 import { balanceOf } from '../current-accounts/ledger';
 import { countedEntries } from '../finance/cash-transactions';
 import { convert } from '../finance/rates';
-import { stockBalances, stockOf } from '../inventory/stock';
+import { stockBalances, stockOf, worthOf } from '../inventory/stock';
 import type { Stored } from '../store';
 import type { TradeDocument } from '../trade/documents';
 import { accountOf, lineAmounts, productOf, type ReportReader, salesRepOf } from './subjects';
@@ -54,7 +54,8 @@ function documentFields(reader: ReportReader, document: Stored<TradeDocument>): 
   };
 }
 
-export const reportRows: Record<ReportSource, (reader: ReportReader) => ReportRow[]> = {
+/** The rows of each source; `inLira` asks for amounts that can be added up. */
+export const reportRows: Record<ReportSource, (reader: ReportReader, inLira: boolean) => ReportRow[]> = {
   trade_lines: (reader) =>
     reader.records.tradeDocuments.all().flatMap((document) =>
       lineAmounts(document).map(({ line, quantity, gross, net, tax, total }) => ({
@@ -80,21 +81,23 @@ export const reportRows: Record<ReportSource, (reader: ReportReader) => ReportRo
       return { ...documentFields(reader, document), ...row };
     }),
   // Without what was taken back: an expense that is no longer one counts in no category.
-  cash_transactions: (reader) => {
+  cash_transactions: (reader, inLira) => {
     const { records } = reader;
     const booked = records.cashTransactions.all().filter(({ reversalOfId }) => !reversalOfId);
     return countedEntries(records, booked).map((transaction) => {
       const { name, kind, currency } = records.cashAccounts.get(transaction.cashAccountId);
       const category = records.incomeExpenseCategories.find(transaction.categoryId ?? '');
-      const amountIn = transaction.direction === 'IN' ? Number(transaction.amount) : 0;
-      const amountOut = transaction.direction === 'OUT' ? Number(transaction.amount) : 0;
+      const { direction, transactionDate: day } = transaction;
+      const own = Number(transaction.amount);
+      const amount = inLira ? (convert(records, own, { from: currency, day }) ?? 0) : own;
+      const [amountIn, amountOut] = direction === 'IN' ? [amount, 0] : [0, amount];
       return {
-        transactionDate: transaction.transactionDate,
+        transactionDate: day,
         documentNumber: transaction.documentNumber,
         cashAccount: name,
         cashAccountKind: kind,
         type: transaction.type,
-        direction: transaction.direction,
+        direction,
         incomeExpenseCategory: category?.name ?? null,
         ...accountFields(reader, transaction.currentAccountId),
         ...projectField(reader, transaction.projectId),
@@ -143,7 +146,7 @@ export const reportRows: Record<ReportSource, (reader: ReportReader) => ReportRo
         convert(records, Number(price), { from: product.currency }) ?? null;
       const { category, brand } = productOf(reader, product.id);
       const isStocked = product.type === 'STOCKED';
-      const value = stockBalances(records, product.id).map((part) => part.onHand * part.averageCost);
+      const value = stockBalances(records, product.id).map(worthOf);
       return {
         productCode: product.code,
         productName: product.name,

@@ -15,7 +15,7 @@ import { openAccount } from '../current-accounts/accounts';
 import { settle } from '../finance/cash';
 import { isCashReversed, reverseCash } from '../finance/cash-transactions';
 import { invalid } from '../http';
-import { evaluateCart } from '../inventory/campaigns';
+import { countUses, evaluateCart } from '../inventory/campaigns';
 import { total } from '../money';
 import type { CompanyRecords, ServiceRecords } from '../records';
 import { get, post, requireMember } from '../route';
@@ -38,6 +38,8 @@ export type RetailSale = {
   cashAmount: DecimalString;
   cardAmount: DecimalString;
   changeAmount: DecimalString;
+  /** The campaigns that have made it cheaper, and by how much. */
+  campaigns: readonly { id: string; discount: number }[];
 };
 
 type SaleRequest = z.output<typeof createRetailSaleRequestSchema>;
@@ -62,26 +64,20 @@ function priced(records: CompanyRecords, { lines, applyCampaigns, currentAccount
     };
   });
   const evaluation = evaluateCart(records, 'RETAIL', cart, currentAccountId ?? undefined);
-  for (const { id, discount } of evaluation.applied) {
-    const { usageCount, totalDiscount } = records.campaigns.get(id);
-    records.campaigns.update(id, {
-      usageCount: usageCount + 1,
-      totalDiscount: total([Number(totalDiscount), discount]).toFixed(2),
-    });
-  }
-  return cart.map((line, index) => {
+  const pricedLines = cart.map((line, index) => {
     const { gross = 0, discount = 0, discountRate = 0 } = evaluation.lines[index] ?? {};
     const own = Number(line.discountRate);
     const lineTotal = roundMoney(gross - (own > 0 ? (gross * own) / 100 : discount));
     return { ...line, lineTotal, discountRate: roundMoney(own || discountRate) };
   });
+  return { lines: pricedLines, campaigns: evaluation.applied.map(({ id, discount }) => ({ id, discount })) };
 }
 
 /**
  * What an invoice says of a line that was sold for an amount with tax. Not every such amount is the sum
  * of a net one and its tax: then the line comes to a little less.
  */
-function invoiceLine({ product, ...line }: ReturnType<typeof priced>[number]) {
+function invoiceLine({ product, ...line }: ReturnType<typeof priced>['lines'][number]) {
   const { productVariantId, quantity, unitPrice, taxRate, lineTotal } = line;
   const listed = { quantity: String(quantity), unitPrice: unitPrice.toFixed(4), taxRate: String(taxRate) };
   const { gross } = calcTradeLine(listed);
@@ -117,7 +113,7 @@ export function sell(records: CompanyRecords, request: SaleRequest): Stored<Reta
   const { warehouseId, cashAccountId, cardAccountId } = records.retailSettings;
   if (!warehouseId || !cashAccountId) throw invalid('Kasa hazır değil: satış deposu ve nakit kasası seçin.');
   const currentAccountId = request.currentAccountId ?? usualCustomer(records);
-  const lines = priced(records, request);
+  const { lines, campaigns } = priced(records, request);
   const due = total(lines.map(({ lineTotal }) => lineTotal));
   const [cash, card] = [Number(request.cashAmount), Number(request.cardAmount)];
   const change = total([cash, card, -due]);
@@ -162,8 +158,10 @@ export function sell(records: CompanyRecords, request: SaleRequest): Stored<Reta
   // The change comes out of the till, also where the card has paid too much.
   pay(cashAccountId, total([cash, -change]), 'CASH');
 
+  countUses(records, campaigns);
   return records.retailSales.create({
     tradeDocumentId,
+    campaigns,
     lines: lines.map((line) => ({
       productId: line.productId,
       description: goodsName(line.product, line.productVariantId),
@@ -179,11 +177,16 @@ export function sell(records: CompanyRecords, request: SaleRequest): Stored<Reta
 }
 
 /** Gives the money back, cancels the invoice and puts the goods back on the shelf. */
-export function cancelSale(records: CompanyRecords, { tradeDocumentId }: RetailSale, reason: string) {
+export function cancelSale(
+  records: CompanyRecords,
+  { tradeDocumentId, campaigns }: RetailSale,
+  reason: string,
+) {
   cancelDocument(records, records.tradeDocuments.get(tradeDocumentId), reason);
   for (const payment of records.cashTransactions.with('tradeDocumentId', tradeDocumentId)) {
     if (!payment.reversalOfId && !isCashReversed(records, payment.id)) reverseCash(records, payment, reason);
   }
+  countUses(records, campaigns, -1);
 }
 
 function saleView(service: ServiceRecords, records: CompanyRecords, sale: Stored<RetailSale>) {

@@ -67,7 +67,7 @@ export const recurringInvoiceHistory: HistoryEvent[] = plans.map(
         nextRunDate,
         endDate: endsIn && addDays(nextRunDate, endsIn),
       });
-      const plan = records.recurringInvoices.create({ ...request, isActive: true, runCount: 0 });
+      const plan = records.recurringInvoices.create({ ...request, isActive: true, runs: [] });
       if (!lastError) runPlan(records, plan);
       records.recurringInvoices.update(plan.id, { lastError, ...(isPaused && { isActive: false }) });
     },

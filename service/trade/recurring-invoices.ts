@@ -15,21 +15,17 @@ import { permissionTo, trader } from './permissions';
 
 export type RecurringInvoice = z.output<typeof createRecurringInvoiceRequestSchema> & {
   isActive: boolean;
-  /** How many invoices it has made, the last of them, and why the next one has failed. */
-  runCount: number;
-  lastDocumentId?: string;
-  /** The day that the last of them was made for. */
-  lastRunDate?: string;
+  /** The invoices that it has made and that stand, each with the day that it was due on. */
+  runs: readonly { date: string; documentId: string }[];
+  /** Why the next one has failed. */
   lastError?: string;
 };
 
-function planRow(
-  records: CompanyRecords,
-  { lastDocumentId, lastRunDate: _, ...plan }: Stored<RecurringInvoice>,
-) {
-  const last = records.tradeDocuments.find(lastDocumentId ?? '');
+function planRow(records: CompanyRecords, { runs, ...plan }: Stored<RecurringInvoice>) {
+  const last = records.tradeDocuments.find(runs.at(-1)?.documentId ?? '');
   return {
     ...plan,
+    runCount: runs.length,
     template: documentRow(records, records.tradeDocuments.get(plan.templateDocumentId)),
     lastDocument: last && { id: last.id, documentNumber: last.documentNumber },
   };
@@ -42,12 +38,21 @@ const nextRuns: Record<RecurringFrequency, (date: string) => string> = {
   YEARLY: (date) => addMonths(date, 12),
 };
 
+type Schedule = Pick<RecurringInvoice, 'frequency' | 'runs'>;
+
+/** The day after this one on which an invoice is due that hasn't been made. */
+function nextRun({ frequency, runs }: Schedule, date: string): string {
+  const next = nextRuns[frequency](date);
+  return runs.some((run) => run.date === next) ? nextRun({ frequency, runs }, next) : next;
+}
+
 /** The days until this one on which a plan makes its invoices. */
-export function runsUntil({ isActive, nextRunDate, endDate, frequency }: RecurringInvoice, day: string) {
+export function runsUntil(plan: RecurringInvoice, day: string) {
+  const { isActive, nextRunDate, endDate } = plan;
   const lastDay = endDate && endDate < day ? endDate : day;
-  const runs: string[] = [];
-  for (let run = nextRunDate; isActive && run <= lastDay; run = nextRuns[frequency](run)) runs.push(run);
-  return runs;
+  const dates: string[] = [];
+  for (let date = nextRunDate; isActive && date <= lastDay; date = nextRun(plan, date)) dates.push(date);
+  return dates;
 }
 
 /** Makes the next invoice as a draft, and ends the plan after its last one. */
@@ -69,11 +74,10 @@ export function runPlan(records: CompanyRecords, plan: Stored<RecurringInvoice>)
     projectId: template.projectId,
     lines: lines.map((line) => ({ ...line, sourceLineId: undefined })),
   });
-  const nextRunDate = nextRuns[plan.frequency](plan.nextRunDate);
+  const runs = [...plan.runs, { date: plan.nextRunDate, documentId: document.id }];
+  const nextRunDate = nextRun({ ...plan, runs }, plan.nextRunDate);
   records.recurringInvoices.update(plan.id, {
-    runCount: plan.runCount + 1,
-    lastDocumentId: document.id,
-    lastRunDate: plan.nextRunDate,
+    runs,
     lastError: undefined,
     nextRunDate,
     isActive: !plan.endDate || nextRunDate <= plan.endDate,
@@ -81,17 +85,15 @@ export function runPlan(records: CompanyRecords, plan: Stored<RecurringInvoice>)
   return document;
 }
 
-/** Makes the last invoice of a plan due again once it is gone. */
+/** Makes an invoice of a plan due again once it is gone. */
 export function releaseRun({ recurringInvoices }: CompanyRecords, documentId: string) {
-  for (const plan of recurringInvoices.with('lastDocumentId', documentId)) {
-    const { id, lastRunDate, runCount, isActive, endDate, nextRunDate } = plan;
-    if (!lastRunDate) continue;
+  for (const { id, runs, isActive, endDate, nextRunDate } of recurringInvoices.all()) {
+    const gone = runs.find((run) => run.documentId === documentId);
+    if (!gone) continue;
     const hasEnded = Boolean(endDate && nextRunDate > endDate);
     recurringInvoices.update(id, {
-      nextRunDate: lastRunDate,
-      lastRunDate: undefined,
-      lastDocumentId: undefined,
-      runCount: runCount - 1,
+      runs: runs.filter((run) => run !== gone),
+      ...(gone.date < nextRunDate && { nextRunDate: gone.date }),
       isActive: isActive || hasEnded,
     });
   }

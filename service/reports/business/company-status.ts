@@ -7,7 +7,7 @@ import { invoicesOf } from '../../finance/accruals';
 import { type CashAccount, netOf } from '../../finance/cash';
 import { countedEntries } from '../../finance/cash-transactions';
 import { convert } from '../../finance/rates';
-import { stockBalancesOn } from '../../inventory/stock';
+import { stockBalancesOn, worthOf } from '../../inventory/stock';
 import { lineAmounts } from '../subjects';
 import { type BusinessReport, money, type ReportContext, title } from './report';
 
@@ -41,9 +41,9 @@ export const companyStatus: BusinessReport = (context) => {
     return { branchId: branchOf(account.branchId), amount: inLira(closing, account.currency) };
   });
   const maySeeCost = can(['stock.viewCost', 'product.viewCost']);
-  const stock = stockBalancesOn(records, dateTo).map(({ warehouseId, onHand, averageCost }) => ({
-    branchId: branchOf(records.warehouses.get(warehouseId).branchId),
-    amount: onHand * averageCost,
+  const stock = stockBalancesOn(records, dateTo).map((balance) => ({
+    branchId: branchOf(records.warehouses.get(balance.warehouseId).branchId),
+    amount: worthOf(balance),
   }));
 
   const parts = {

@@ -1,5 +1,6 @@
 import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { groupedBy } from '../../grouped-by';
+import { isStanding } from '../../inventory/stock';
 import { type BusinessReport, isAsked, isFound, money, percentOf, quantity, subtitle, title } from './report';
 
 export const stockCountReport: BusinessReport = (context) => {
@@ -11,7 +12,11 @@ export const stockCountReport: BusinessReport = (context) => {
     const state = count.status === 'COMPLETED' ? 'COMPLETED' : 'OPEN';
     if (date < dateFrom || date > dateTo || !isAsked(warehouseId, count.warehouseId)) return [];
     if (status !== 'ALL' && status !== state) return [];
-    const [movement] = records.stockMovements.with('referenceId', count.id);
+    const movements = records.stockMovements.with('referenceId', count.id);
+    const standing = movements.filter((movement) => isStanding(records, movement));
+    // A count whose movements were taken back has counted for nothing.
+    if (movements.length > 0 && standing.length === 0) return [];
+    const moved = standing.flatMap(({ lines }) => lines);
     return count.lines.flatMap((line) => {
       const product = records.products.get(line.productId);
       const isWanted =
@@ -20,8 +25,8 @@ export const stockCountReport: BusinessReport = (context) => {
         isFound(search, product.code, product.name, count.countNumber);
       if (!isWanted) return [];
       const [system, found] = [Number(line.systemQuantity), Number(line.countedQuantity)];
-      const moved = movement?.lines.find(({ productId }) => productId === line.productId);
-      const cost = Number(moved?.unitCost ?? product.defaultPurchasePrice ?? 0);
+      const booked = moved.find(({ productVariantId }) => productVariantId === line.productVariantId);
+      const cost = Number(booked?.unitCost ?? product.defaultPurchasePrice ?? 0);
       const difference = roundHalfUp(found - system, 6);
       return [
         {

@@ -9,7 +9,7 @@ import {
 import { compareTexts, daysBetween, roundHalfUp, sum } from '@/lib';
 import { convert } from '../../finance/rates';
 import { groupedBy } from '../../grouped-by';
-import { stockBalancesOn } from '../../inventory/stock';
+import { isStanding, stockBalancesOn, worthOf } from '../../inventory/stock';
 import type { Stored } from '../../store';
 import {
   type BusinessReport,
@@ -153,7 +153,8 @@ export const stockTurnover: BusinessReport = (context) => {
     const average = (totalOf(goods.filter(({ day }) => day < dateFrom)) + closing) / 2;
     const used = -totalOf(
       goods.filter(
-        ({ day, movement, moved }) => day >= dateFrom && moved < 0 && usedUp.includes(movement.type),
+        ({ day, movement }) =>
+          day >= dateFrom && usedUp.includes(movement.type) && isStanding(context.records, movement),
       ),
     );
     const ratio = average > 0 ? used / average : null;
@@ -206,9 +207,9 @@ export const stockInventory: BusinessReport = (context) => {
   const { columns, keyOf, labelsOf } = grouping(context);
 
   const lastCosts = new Map<string, number>();
-  for (const { documentDate, type, lines } of records.stockMovements.all()) {
-    if (documentDate > asOf || type !== 'PURCHASE_INVOICE_IN') continue;
-    for (const { productId, unitCost } of lines) lastCosts.set(productId, Number(unitCost));
+  for (const movement of records.stockMovements.with('type', 'PURCHASE_INVOICE_IN')) {
+    if (movement.documentDate > asOf || !isStanding(records, movement)) continue;
+    for (const { productId, unitCost } of movement.lines) lastCosts.set(productId, Number(unitCost));
   }
   const maySeeValue = valuation === 'SALE_PRICE' || can(['stock.viewCost', 'product.viewCost']);
   const inLira = (price: string | null | undefined, { currency: from }: Product) =>
@@ -229,7 +230,7 @@ export const stockInventory: BusinessReport = (context) => {
   const balances = stockBalancesOn(records, asOf).flatMap((balance) => {
     const product = products.get(balance.productId);
     if (!product || !isAsked(warehouseId, balance.warehouseId)) return [];
-    const value = balance.onHand * priceOf(product, balance.averageCost);
+    const value = worthOf({ ...balance, averageCost: priceOf(product, balance.averageCost) });
     return [{ ...balance, value }];
   });
   const rows = groupedBy(balances, keyOf).flatMap(([, parts]) => {
