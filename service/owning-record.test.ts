@@ -136,8 +136,20 @@ test('with an invoice goes what hangs on it, and the next one can be made in its
   await ask('POST', 'e-documents', { tradeDocumentId: id, type: 'EARSIV' });
   const link = { currentAccountId: party.id, tradeDocumentId: id, amount: '1000', validDays: 7 };
   await ask('POST', 'payment-links', link);
-  await ask('POST', `trade-documents/${id}/cancel`, { reason });
+  const parcel = {
+    tradeDocumentId: id,
+    carrier: 'ARAS',
+    receiverName: 'Kuzey Yapı',
+    receiverAddress: 'Atatürk Cad. 5',
+    receiverCity: 'Bursa',
+    senderName: 'Biz',
+    packageCount: 1,
+    payer: 'SENDER',
+  };
+  await ask('POST', 'shipments', parcel);
   const statuses = async (path: string) => (await ask<{ status: string }[]>('GET', path)).data[0]?.status;
+  await ask('POST', `trade-documents/${id}/cancel`, { reason });
+  expect(await statuses('shipments')).toBe('CANCELLED');
   expect(await statuses(`e-documents?tradeDocumentId=${id}`)).toBe('CANCELLED');
   expect(await statuses('payment-links')).toBe('CANCELLED');
 
@@ -238,6 +250,22 @@ test('a record on which others build goes after them, and leaves what it was mad
   expect((await read()).status).toBe('ORDERED');
 });
 
+test('an order that was invoiced in part tells that the invoice stays, and books nothing back', async () => {
+  const { ask, party, read } = await open();
+  const lines = [{ description: 'Montaj', quantity: '2', unitPrice: '1000', taxRate: '0' }];
+  const body = { kind: 'SALES_ORDER', currentAccountId: party.id, documentDate: today, lines };
+  const { data: order } = await ask<Id & { lines: Id[] }>('POST', 'trade-documents', body);
+  await ask('POST', `trade-documents/${order.id}/status`, { status: 'CONFIRMED' });
+  const { data: invoice } = await ask<Id>('POST', `trade-documents/${order.id}/convert`, {
+    targetKind: 'SALES_INVOICE',
+    lines: [{ sourceLineId: order.lines[0]?.id, quantity: '1' }],
+  });
+  await ask('POST', `trade-documents/${invoice.id}/post`, {});
+  expect(await read(order.id)).toMatchObject({ undoing: { effects: [], kept: [{ id: invoice.id }] } });
+  expect((await ask('POST', `trade-documents/${order.id}/cancel`, { reason })).status).toBe(200);
+  expect((await read(invoice.id)).status).toBe('POSTED');
+});
+
 test('a purchase and a transfer say of what there would be less than nothing without them', async () => {
   const { ask, chair } = await open();
   const [from, to] = (await ask<Id[]>('GET', 'warehouses')).data.map(({ id }) => id);
@@ -259,10 +287,10 @@ test('a purchase and a transfer say of what there would be less than nothing wit
   const [arrival] = (await ask<Movement[]>('GET', `stock-movements?productId=${product.id}`)).data;
   const missing = [{ productName: 'Lamba', quantity: '-4' }];
   const [voucher] = (await ask<object[]>('GET', 'expense-vouchers')).data;
-  expect(voucher).toMatchObject({ shortagesIfCancelled: missing });
+  expect(voucher).toMatchObject({ undoing: { shortages: missing } });
 
   const back = { sourceWarehouseId: to, destinationWarehouseId: from, transferDate: today };
   await ask('POST', 'stock-transfers', { ...back, lines });
   const movement = (await ask('GET', `stock-movements/${arrival?.id}`)).data;
-  expect(movement).toMatchObject({ shortagesIfReversed: missing });
+  expect(movement).toMatchObject({ undoing: { shortages: missing } });
 });

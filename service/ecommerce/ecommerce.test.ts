@@ -54,8 +54,18 @@ test('an order takes its goods from the stock once, and a cancelled one gives th
   expect((await change('DELIVERED')).status).toBe(409);
   // Goods that came back by a return invoice don't come back again with their order.
   const path = `trade-documents/${invoice.tradeDocumentId}/convert`;
-  const { data: refund } = await request<{ id: string }>('POST', path, { targetKind: 'SALES_RETURN' });
-  await request('POST', `trade-documents/${refund.id}/post`, {});
+  const giveBack = async (lines?: object[]) => {
+    const { data } = await request<{ id: string }>('POST', path, { targetKind: 'SALES_RETURN', lines });
+    expect((await change('CANCELLED')).status).toBe(409);
+    await request('POST', `trade-documents/${data.id}/post`, {});
+  };
+  const { data: sold } = await request<{ lines: { id: string }[] }>(
+    'GET',
+    `trade-documents/${invoice.tradeDocumentId}`,
+  );
+  await giveBack([{ sourceLineId: sold.lines[0]?.id, quantity: '1' }]);
+  expect((await change('CANCELLED')).status).toBe(409);
+  await giveBack();
   expect(await stockOf('Kitaplık')).toBe(before);
   expect((await change('CANCELLED')).status).toBe(200);
   expect(await stockOf('Kitaplık')).toBe(before);

@@ -8,6 +8,7 @@ import {
   type EcommerceOrderStatus,
   ecommerceOrderListQuerySchema,
   roundMoney,
+  type Undoing,
 } from '@/domain';
 import { turkishDay } from '@/lib';
 import { checked, conflict, invalid } from '../http';
@@ -18,9 +19,11 @@ import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { type MemberContext, patch, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
-import { createDocument } from '../trade/documents';
+import { undoingOfDocument } from '../trade/cancelling';
+import { createDocument, type TradeDocument } from '../trade/documents';
 import { cancelDocument, postDocument } from '../trade/posting';
-import { derivedFrom } from '../trade/taken-over';
+import { derivedFrom, linesOf } from '../trade/taken-over';
+import { undoingOf } from '../undoing';
 import { isOpen } from './channels';
 
 export type OrderRequest = z.output<typeof createEcommerceOrderRequestSchema>;
@@ -100,9 +103,10 @@ export function changeStatus(
     throw conflict('Sipariş bu duruma geçirilemez.');
   }
   if (status === 'CANCELLED' || status === 'RETURNED') {
-    const invoice = invoiceOf(records, order);
-    // What comes back by a return invoice is settled by that, goods and money alike.
-    if (!invoice || derivedFrom(records, invoice).length === 0) {
+    const { obstacle, kept } = undoingOfOrder(records, order);
+    if (obstacle) throw conflict(obstacle.reason);
+    if (!kept) {
+      const invoice = invoiceOf(records, order);
       reverseMovementsOf(records, id);
       if (invoice) cancelDocument(records, invoice, `${externalOrderNo} siparişi geri alındı`);
     }
@@ -118,6 +122,34 @@ const invoiceOf = ({ tradeDocuments }: CompanyRecords, { tradeDocumentId = '' }:
   const invoice = tradeDocuments.find(tradeDocumentId);
   return invoice?.status === 'CANCELLED' ? undefined : invoice;
 };
+
+/**
+ * What taking an order back comes to. Where a return invoice has brought goods and money back, nothing is left to
+ * undo once it covers the whole order.
+ */
+function undoingOfOrder(records: CompanyRecords, order: Stored<ChannelOrder>): Undoing {
+  const invoice = invoiceOf(records, order);
+  const asRecord = ({ id, documentNumber: number }: Stored<TradeDocument>) =>
+    ({ type: 'TRADE_DOCUMENT', id, number }) as const;
+  const returns = invoice ? derivedFrom(records, invoice) : [];
+  if (!invoice || returns.length === 0) {
+    return {
+      ...undoingOf(records, order),
+      cancelled: invoice && [asRecord(invoice)],
+      keptMoney: invoice && undoingOfDocument(records, invoice).keptMoney,
+    };
+  }
+  const draft = returns.find(({ status }) => status === 'DRAFT');
+  if (draft) {
+    const reason = `Önce ${draft.documentNumber} iade faturası kesinleştirilmeli ya da silinmelidir.`;
+    return { obstacle: { reason, record: asRecord(draft) }, shortages: [] };
+  }
+  if (linesOf(records, invoice).some(({ remaining }) => remaining > 0)) {
+    const reason = `Siparişin bir kısmı iade edildi. Kalanı için de ${invoice.documentNumber} faturasından iade oluşturun.`;
+    return { obstacle: { reason, record: asRecord(invoice) }, shortages: [] };
+  }
+  return { kept: returns.map(asRecord), shortages: [] };
+}
 
 /** Invoices an order to the account of its channel. */
 export function invoiceOrder(records: CompanyRecords, order: Stored<ChannelOrder>) {
@@ -184,6 +216,7 @@ function orderCard(order: Stored<ChannelOrder>, context: Pick<MemberContext, 're
     net: (gross - commissionOf(gross, commissionRate)).toFixed(2),
     availableTransitions: ECOMMERCE_ORDER_TRANSITIONS[status],
     tradeDocument: invoice ? { id: invoice.id, documentNumber: invoice.documentNumber } : null,
+    undoing: undoingOfOrder(context.records, order),
     lines: lines.map((line) => ({
       id: line.id,
       description: line.description,

@@ -14,12 +14,13 @@ import { bookOnAccount, isReversed, reverseEntry } from '../current-accounts/led
 import { bookCash, usableAccount } from '../finance/cash';
 import { isCashReversed, reverseCash } from '../finance/cash-transactions';
 import { conflict, FileAnswer, forbidden, invalid } from '../http';
-import { moveStock, reverseMovementsOf, shortagesWithoutRecord } from '../inventory/stock';
+import { moveStock, reverseMovementsOf } from '../inventory/stock';
 import { COST_DIGITS, total } from '../money';
 import { textPdf } from '../pdf';
 import type { CompanyRecords } from '../records';
 import { get, post, requireMember } from '../route';
 import { matching, type Stored } from '../store';
+import { undoingOf } from '../undoing';
 
 type VoucherRequest = z.output<typeof createExpenseVoucherSchema>;
 
@@ -130,7 +131,7 @@ function voucherView(records: CompanyRecords, voucher: Stored<ExpenseVoucher>) {
     netTotal: net.toFixed(2),
     cashAccountName: records.cashAccounts.find(voucher.cashAccountId ?? '')?.name,
     currentAccountName: records.currentAccounts.find(voucher.currentAccountId ?? '')?.name,
-    shortagesIfCancelled: shortagesWithoutRecord(records, voucher.id),
+    undoing: undoingOf(records, voucher),
     lines: voucher.lines.map((line, index) => {
       const amount = lineAmounts[index] ?? 0;
       return {

@@ -24,6 +24,16 @@ import { bookCash, type CashTransaction, netOf, settle, usableAccount } from './
 export const isCashReversed = ({ cashTransactions }: CompanyRecords, id: string) =>
   cashTransactions.with('reversalOfId', id).length > 0;
 
+/** Whether an entry stands: it is no reversal and has none. */
+export const isStandingCash = (records: CompanyRecords, { id, reversalOfId }: Stored<CashTransaction>) =>
+  !reversalOfId && !isCashReversed(records, id);
+
+/** What was paid for a document by name, and not taken back. */
+export const paymentsFor = (records: CompanyRecords, documentId: string) =>
+  records.cashTransactions
+    .with('tradeDocumentId', documentId)
+    .filter((payment) => isStandingCash(records, payment));
+
 /**
  * What entries come to in reports. One that was taken back counts nowhere, unless its period was closed by
  * then: there it stays, and counts against it on the day on which it was taken back.
@@ -117,8 +127,8 @@ function reopenSettled(records: CompanyRecords, { id, documentNumber }: Stored<C
 
 /** Books the opposite of a transaction and of all that was booked with it, on every account that they touched. */
 export function reverseCash(records: CompanyRecords, transaction: Stored<CashTransaction>, reason: string) {
-  const { id, reversalOfId, documentNumber } = transaction;
-  if (reversalOfId || isCashReversed(records, id)) throw conflict('Bu kayıt zaten tersine çevrilmiş.');
+  const { documentNumber } = transaction;
+  if (!isStandingCash(records, transaction)) throw conflict('Bu kayıt zaten tersine çevrilmiş.');
   const number = takeNumber(records, 'CASH_TRANSACTION');
   for (const side of records.cashTransactions.with('documentNumber', documentNumber)) {
     const { cashAccountId, direction, amount, currentAccountId, tradeDocumentId } = side;

@@ -8,13 +8,13 @@ import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
+import { undoingOf } from '../undoing';
 import {
   moveStock,
   reverseMovement,
   reverseMovementsOf,
   type StockMovement,
-  shortagesWithout,
-  shortagesWithoutRecord,
+  undoingOfMovements,
 } from './stock';
 import { enteredLine } from './stock-entries';
 
@@ -65,9 +65,9 @@ export const stockMovementRoutes = [
     card: (movement, context) => ({
       ...movementView(movement, context),
       belongsTo: ownerOfMovement(context.records, movement),
-      shortagesIfReversed: isPart(movement)
-        ? shortagesWithoutRecord(context.records, movement.referenceId ?? '')
-        : shortagesWithout(context.records, [movement]),
+      undoing: isPart(movement)
+        ? undoingOf(context.records, { id: movement.referenceId ?? '' })
+        : undoingOfMovements(context.records, [movement]),
     }),
     can: { read: 'stock.movementView' },
     query: stockMovementListQuerySchema,

@@ -6,6 +6,7 @@ import type {
   ReservationStatus,
   StockMovementType,
   StockVoucherKind,
+  Undoing,
 } from '@/domain';
 import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { closedDayText, requireOpenDay } from '../company/fiscal-periods';
@@ -166,6 +167,9 @@ function mayFallShort({ warehouses }: CompanyRecords, { allowNegativeStock }: Pr
   return allowNegativeStock ?? warehouses.get(warehouseId).negativeStockPolicy !== 'DENY';
 }
 
+const tooFew = ({ name }: Product, onHand: number, taken: number) =>
+  `${name}: depoda ${onHand} var, ${taken} çıkılamaz.`;
+
 /** What a movement is made of. The variant may be left out, and so may a cost that is the average so far. */
 export type NewLine = Omit<StockLine, 'id' | 'productVariantId' | 'isAtAverage'> & {
   /** For another line that is `madeOf` this one. */
@@ -187,7 +191,7 @@ export function moveStock(records: CompanyRecords, { lines, ...movement }: NewMo
     const after = roundHalfUp(before + (direction === 'IN' ? 1 : -1) * Number(quantity), 6);
     left.set(placeOf(place), after);
     if (direction === 'OUT' && after < 0 && !mayFallShort(records, product, warehouseId)) {
-      throw invalid(`${product.name}: depoda ${before} var, ${Number(quantity)} çıkılamaz.`);
+      throw invalid(tooFew(product, before, Number(quantity)));
     }
     if (line.unitCost !== undefined) return { ...line, ...place, id };
     const unitCost = (balance?.averageCost ?? averageCostOf(records, productId)).toFixed(COST_DIGITS);
@@ -264,23 +268,29 @@ export function reverseMovementsOf(records: CompanyRecords, referenceId: string,
   }
 }
 
-/** The goods of which there would be less than nothing if movements were undone. */
-export function shortagesWithout(records: CompanyRecords, movements: readonly Stored<StockMovement>[]) {
+/** What undoing movements comes to: of some goods there may be too few left. */
+export function undoingOfMovements(
+  records: CompanyRecords,
+  movements: readonly Stored<StockMovement>[],
+): Undoing {
+  const standing = standingAmong(movements);
   const moved: Balances = new Map();
-  for (const line of standingAmong(movements).flatMap(({ lines }) => lines)) addLine(moved, line);
-  return [...moved].flatMap(([productId, places]) =>
-    [...places.values()].flatMap((place) => {
-      const [now] = stockBalances(records, productId, place);
-      const left = roundHalfUp((now?.onHand ?? 0) - place.onHand, 6);
-      const isShort = place.onHand > 0 && left < 0;
-      return isShort ? [{ productName: records.products.get(productId).name, quantity: String(left) }] : [];
+  for (const line of standing.flatMap(({ lines }) => lines)) addLine(moved, line);
+  const short = [...moved].flatMap(([productId, places]) =>
+    [...places.values()].flatMap(({ onHand: brought, ...place }) => {
+      const onHand = stockBalances(records, productId, place)[0]?.onHand ?? 0;
+      const left = roundHalfUp(onHand - brought, 6);
+      const product = records.products.get(productId);
+      return brought > 0 && left < 0 ? [{ ...place, product, onHand, brought, left }] : [];
     }),
   );
+  const refused = short.find(({ product, warehouseId }) => !mayFallShort(records, product, warehouseId));
+  return {
+    obstacle: refused && { reason: tooFew(refused.product, refused.onHand, refused.brought) },
+    effects: standing.length > 0 ? ['STOCK'] : [],
+    shortages: short.map(({ product, left }) => ({ productName: product.name, quantity: String(left) })),
+  };
 }
-
-/** The same for all that a record has moved. */
-export const shortagesWithoutRecord = (records: CompanyRecords, referenceId: string) =>
-  shortagesWithout(records, records.stockMovements.with('referenceId', referenceId));
 
 /** Keeps goods for a purpose, until they are used, released or the time is over. */
 export function reserveStock(

@@ -6,10 +6,11 @@ import { invalid } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { post, requireMember } from '../route';
+import { undoingOf } from '../undoing';
 import { moveStock } from './stock';
 import { enteredLine } from './stock-entries';
 
-export type StockTransfer = Omit<StockTransferRecord, 'id'>;
+export type StockTransfer = Omit<StockTransferRecord, 'id' | 'undoing'>;
 
 type Request = Omit<z.output<typeof createStockTransferRequestSchema>, 'idempotencyKey'>;
 
@@ -61,6 +62,7 @@ export const transferRoutes = [
   ...resource('stock-transfers', {
     collection: ({ stockTransfers }) => stockTransfers,
     view: (transfer) => transfer,
+    card: (transfer, { records }) => ({ ...transfer, undoing: undoingOf(records, transfer) }),
     can: { read: 'stock.movementView' },
     query: paginationQuerySchema,
   }),

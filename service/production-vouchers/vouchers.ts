@@ -23,7 +23,7 @@ import { roundHalfUp, sum } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { convert } from '../finance/rates';
 import { conflict, invalid } from '../http';
-import { moveStock, reverseMovementsOf, shortagesWithoutRecord } from '../inventory/stock';
+import { moveStock, reverseMovementsOf } from '../inventory/stock';
 import { COST_DIGITS } from '../money';
 import { maySeeCosts, productCard, refuseTracked } from '../production/boms';
 import { consumeGoods, madeOf } from '../production/consumption';
@@ -31,6 +31,7 @@ import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
+import { undoingOf } from '../undoing';
 
 type Line = Omit<ProductionVoucherLine, 'product'> & { productId: string };
 
@@ -256,7 +257,7 @@ function voucherCard(
   const shown = <Cost>(cost: Cost) => (maySeeCosts(context) ? cost : null);
   return {
     ...card,
-    shortagesIfCancelled: shortagesWithoutRecord(records, voucher.id),
+    undoing: undoingOf(records, voucher),
     sourceWarehouse: place(sourceWarehouseId),
     targetWarehouse: place(targetWarehouseId),
     inputCost: shown(card.inputCost),

@@ -20,18 +20,13 @@ import { roundHalfUp, sum, turkishDay } from '@/lib';
 import { nextInTurn } from '../company/numbering';
 import { groupedBy } from '../grouped-by';
 import { conflict, invalid } from '../http';
-import {
-  averageCostOf,
-  moveStock,
-  reserveStock,
-  reverseMovementsOf,
-  shortagesWithoutRecord,
-} from '../inventory/stock';
+import { averageCostOf, moveStock, reserveStock, reverseMovementsOf } from '../inventory/stock';
 import { COST_DIGITS } from '../money';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, patch, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
+import { undoingOf } from '../undoing';
 import { maySeeCosts, partOf, productCard, withWastage } from './boms';
 import { consumeGoods, madeOf, stockIn } from './consumption';
 import { createOperations } from './operations';
@@ -223,7 +218,7 @@ function orderCard(order: Stored<ProductionOrder>, context: MemberContext): Orde
     targetWarehouse: { name: records.warehouses.get(targetWarehouseId).name },
     unitCost: maySeeCosts(context) ? result?.unitCost : null,
     cancelReason,
-    shortagesIfCancelled: shortagesWithoutRecord(records, order.id),
+    undoing: undoingOf(records, order),
     // What is ordered in whole pieces is made in whole pieces.
     maxProducible: String(Number.isInteger(Number(quantity)) ? Math.floor(most) : most),
     lines: lines.map(({ productId, ...line }) => {

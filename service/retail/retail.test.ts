@@ -59,14 +59,15 @@ test('an invoice comes to what was paid, also where no net amount gives it', asy
   expect(data).toMatchObject({ total: '10.06', changeAmount: '9.94' });
 });
 
-test('what customers bring back comes out of the till that took it, and out of the day', async () => {
-  const { ask, find } = await open();
+test('what customers bring back comes out of the till that took it, and into it again if that was a mistake', async () => {
+  const { ask, find, balances } = await open();
   const { id: productId, priceGross } = await find('Kitaplık');
   const day = async () => (await ask<{ cash: string; total: string }>('GET', 'retail/daily')).data;
   const before = await day();
   const lines = [{ productId, quantity: '2', unitPriceGross: priceGross }];
   const { data: sale } = await ask<Sale>('POST', 'retail/sales', { lines, cashAmount: '100000' });
 
+  const sold = await balances();
   const path = `trade-documents/${sale.tradeDocumentId}`;
   const { data: invoice } = await ask<{ lines: [{ id: string }] }>('GET', path);
   const { data: refund } = await ask<{ id: string; grandTotal: string; refundAccountId: string }>(
@@ -83,6 +84,16 @@ test('what customers bring back comes out of the till that took it, and out of t
   const kept = Number(sale.total) - Number(refund.grandTotal);
   expect(Number(after.total) - Number(before.total)).toBeCloseTo(kept, 6);
   expect(Number(after.cash) - Number(before.cash)).toBeCloseTo(kept, 6);
+
+  const [receipt] = (await ask('GET', `retail/sales?date=${turkishDay(new Date())}`)).data as object[];
+  expect(receipt).toMatchObject({ undoing: { obstacle: { record: { id: refund.id } } } });
+  const reason = 'Yanlış ürün';
+  expect((await ask('POST', `retail/sales/${sale.id}/cancel`, { reason })).status).toBe(409);
+  expect(await ask('GET', `trade-documents/${refund.id}`)).toMatchObject({
+    data: { undoing: { effects: ['STOCK', 'ACCOUNT', 'CASH'] } },
+  });
+  await ask('POST', `trade-documents/${refund.id}/cancel`, { reason });
+  expect(await balances()).toEqual(sold);
 });
 
 test('what is priced in dollars costs the lira of the day, and isn’t sold without a rate', async () => {

@@ -13,13 +13,14 @@ import {
 import { turkishDay } from '@/lib';
 import { openAccount } from '../current-accounts/accounts';
 import { settle } from '../finance/cash';
-import { isCashReversed, reverseCash } from '../finance/cash-transactions';
+import { paymentsFor, reverseCash } from '../finance/cash-transactions';
 import { invalid } from '../http';
 import { countUses, evaluateCart } from '../inventory/campaigns';
 import { total } from '../money';
 import type { CompanyRecords, ServiceRecords } from '../records';
 import { get, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
+import { undoingOfDocument } from '../trade/cancelling';
 import { createDocument, totalsOf } from '../trade/documents';
 import { cancelDocument, postDocument } from '../trade/posting';
 import { counterPrice } from './products';
@@ -183,9 +184,7 @@ export function cancelSale(
   reason: string,
 ) {
   cancelDocument(records, records.tradeDocuments.get(tradeDocumentId), reason);
-  for (const payment of records.cashTransactions.with('tradeDocumentId', tradeDocumentId)) {
-    if (!payment.reversalOfId && !isCashReversed(records, payment.id)) reverseCash(records, payment, reason);
-  }
+  for (const payment of paymentsFor(records, tradeDocumentId)) reverseCash(records, payment, reason);
   countUses(records, campaigns, -1);
 }
 
@@ -202,6 +201,8 @@ function saleView(service: ServiceRecords, records: CompanyRecords, sale: Stored
     total: grandTotal.toFixed(2),
     cancelled: invoice.status === 'CANCELLED',
     cancelReason: invoice.cancelReason,
+    // The receipt's money goes back with it.
+    undoing: { ...undoingOfDocument(records, invoice), keptMoney: undefined },
   };
 }
 
@@ -225,9 +226,7 @@ export const refundsOf = (service: ServiceRecords, records: CompanyRecords, date
     )
     .map((document) => {
       const { grandTotal, taxTotal } = totalsOf(document);
-      const paid = records.cashTransactions
-        .with('tradeDocumentId', document.id)
-        .filter(({ id, reversalOfId }) => !reversalOfId && !isCashReversed(records, id));
+      const paid = paymentsFor(records, document.id);
       const paidBy = (isCash: boolean) =>
         total(paid.map(({ channel, amount }) => ((channel === 'CASH') === isCash ? Number(amount) : 0)));
       return {

@@ -1,17 +1,11 @@
 import { calcTradeLine, TRADE_DOCUMENT_KIND_META } from '@/domain';
-import { openDebts } from '../current-accounts/open-amounts';
-import { shortagesWithoutRecord } from '../inventory/stock';
 import { ownerOfDocument } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
+import { undoingOfDocument } from './cancelling';
 import { type TradeDocument, totalsOf, wasDelivered } from './documents';
+import { paidFor } from './open-invoices';
 import { linesOf } from './taken-over';
-
-/** What was collected or paid for a document, whether or not the payment named it. */
-function paidFor({ accountTransactions }: CompanyRecords, document: Stored<TradeDocument>) {
-  if (document.status !== 'POSTED' || !TRADE_DOCUMENT_KIND_META[document.kind].accountDirection) return 0;
-  return totalsOf(document).grandTotal - (openDebts(accountTransactions).get(document.id)?.remaining ?? 0);
-}
 
 /** The till or bank account that has taken the money which a return gives back. */
 function refundAccountOf({ cashTransactions }: CompanyRecords, { kind, sourceId }: TradeDocument) {
@@ -62,7 +56,7 @@ export function documentCard(records: CompanyRecords, document: Stored<TradeDocu
       .with('tradeDocumentId', document.id)
       .some(({ status, amount }) => status === 'PENDING' && Number(amount) === totals.grandTotal),
     belongsTo: ownerOfDocument(records, document),
-    shortagesIfCancelled: shortagesWithoutRecord(records, document.id),
+    undoing: undoingOfDocument(records, document),
     sourceDocument: linkTo(tradeDocuments.find(sourceId ?? '')),
     derivedDocuments: tradeDocuments.with('sourceId', document.id).map(linkTo),
   };

@@ -8,7 +8,14 @@ import { daysBetween, sum, turkishDay } from '@/lib';
 import { openDebts } from '../current-accounts/open-amounts';
 import { convert } from '../finance/rates';
 import type { CompanyRecords } from '../records';
-import { now } from '../store';
+import { now, type Stored } from '../store';
+import { type TradeDocument, totalsOf } from './documents';
+
+/** What was collected or paid for a document, whether or not the payment named it. */
+export function paidFor({ accountTransactions }: CompanyRecords, document: Stored<TradeDocument>) {
+  if (document.status !== 'POSTED' || !TRADE_DOCUMENT_KIND_META[document.kind].accountDirection) return 0;
+  return totalsOf(document).grandTotal - (openDebts(accountTransactions).get(document.id)?.remaining ?? 0);
+}
 
 /** Posted invoices of which something is unpaid, with what that is and how long it is overdue. */
 export function openInvoices(records: CompanyRecords, side: TradeSide, accountId?: string) {

@@ -13,6 +13,7 @@ import { holdDocument, withdrawRequests } from '../approvals/approvals';
 import { cancellation, requireOpenDay } from '../company/fiscal-periods';
 import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
 import { settle } from '../finance/cash';
+import { reverseCash } from '../finance/cash-transactions';
 import { conflict, invalid } from '../http';
 import { moveStock, reverseMovementsOf } from '../inventory/stock';
 import { COST_DIGITS } from '../money';
@@ -21,12 +22,13 @@ import type { CompanyRecords } from '../records';
 import { post } from '../route';
 import type { Stored } from '../store';
 import { releaseImport } from '../trade-files/trade-files';
+import { parcelsOf, tillRefundsOf, undoingOfDocument } from './cancelling';
 import { documentCard } from './document-card';
 import { type TradeDocument, totalsOf, wasDelivered } from './documents';
 import { setEDocumentStatus } from './e-documents';
 import { documentFor, trader } from './permissions';
 import { releaseRun } from './recurring-invoices';
-import { derivedFrom, settleSource } from './taken-over';
+import { settleSource } from './taken-over';
 
 /** What posting writes to the current account and to the stock. */
 const EFFECTS: {
@@ -127,7 +129,10 @@ export function postDocument(
   return records.tradeDocuments.update(id, { status: 'POSTED' });
 }
 
-/** Takes back what posting did. Money that was collected or paid stays, to the account's credit. */
+/**
+ * Takes back what posting did. Money that was collected or paid stays, to the account's credit, unless a till
+ * has given it back.
+ */
 export function cancelDocument(
   records: CompanyRecords,
   document: Stored<TradeDocument>,
@@ -136,13 +141,15 @@ export function cancelDocument(
   const { id, kind, status, documentNumber, documentDate, sourceId } = document;
   if (status === 'CANCELLED' || status === 'CLOSED') throw conflict('Bu belge artık iptal edilemez.');
   if (status === 'POSTED') {
-    const [derived] = derivedFrom(records, document);
-    if (derived) throw conflict(`Önce bu belgeden oluşturulan ${derived.documentNumber} iptal edilmelidir.`);
+    const { obstacle } = undoingOfDocument(records, document);
+    if (obstacle) throw conflict(obstacle.reason);
     for (const entry of records.accountTransactions.with('documentNumber', documentNumber)) {
       if (entry.type === EFFECTS[kind]?.entry) reverseEntry(records, entry);
     }
     reverseMovementsOf(records, id);
+    for (const refund of tillRefundsOf(records, document)) reverseCash(records, refund, cancelReason);
   }
+  for (const { id } of parcelsOf(records, document)) records.shipments.update(id, { status: 'CANCELLED' });
   const isPosted = status === 'POSTED';
   records.tradeDocuments.update(id, {
     ...(isPosted ? cancellation(records, documentDate) : { status: 'CANCELLED' }),

@@ -1,7 +1,8 @@
+import { Text } from '@/design-system';
 import type { OwningRecord, OwningRecordType } from '@/domain';
 import { OWNING_RECORD_LABELS } from '@/domain';
 import { type Address, useWayTo } from '@/shell/screens/can-open';
-import { type Action, LinkRow, Notice } from '@/ui';
+import { type Action, joinTexts, kitStyles, LinkRow, Notice } from '@/ui';
 
 const ADDRESSES: Record<OwningRecordType, (record: OwningRecord) => Address> = {
   TRADE_DOCUMENT: ({ id }) => `/finance/trade/${id}`,
@@ -15,7 +16,10 @@ const ADDRESSES: Record<OwningRecordType, (record: OwningRecord) => Address> = {
   CHEQUE: ({ id }) => `/finance/cheques/${id}`,
   LOAN: ({ id }) => `/cards/loans/${id}`,
   CASH_ACCOUNT: ({ id }) => `/finance/cash/${id}`,
+  SHIPMENT: () => '/finance/shipments',
 };
+
+const nameOf = ({ type, number }: OwningRecord) => `${OWNING_RECORD_LABELS[type]} ${number}`;
 
 /** The same way for the card of an entry in a list, in place of what would undo it by itself. */
 export function useOwnerAction(): (record: OwningRecord) => Action | undefined {
@@ -29,7 +33,32 @@ export function useOwnerAction(): (record: OwningRecord) => Action | undefined {
 /** Leads from an entry to the record that has booked it, as it is undone there alone. */
 export function OwningRecordRow({ record }: { record: OwningRecord }) {
   const open = useWayTo()(ADDRESSES[record.type](record));
-  const name = `${OWNING_RECORD_LABELS[record.type]} ${record.number}`;
+  const name = nameOf(record);
   if (!open) return <Notice>{`${name} ile oluştu; geri almak için o kayıt iptal edilir.`}</Notice>;
   return <LinkRow title={name} subtitle="Geri almak için bu kaydı iptal edin" onPress={open} />;
 }
+
+type SheetLinkProps = {
+  address: Address;
+  title: string;
+  subtitle?: string;
+  /** Closes the sheet in which the link stands. */
+  onOpen: () => void;
+};
+
+/** Leads from a question to what it names. */
+export function SheetLink({ address, title, subtitle, onOpen }: SheetLinkProps) {
+  const open = useWayTo()(address);
+  if (!open) return <Text style={kitStyles.body}>{joinTexts(title, subtitle)}</Text>;
+  const leave = () => {
+    onOpen();
+    open();
+  };
+  return <LinkRow title={title} subtitle={subtitle} onPress={leave} />;
+}
+
+type RecordLinkProps = Pick<SheetLinkProps, 'subtitle' | 'onOpen'> & { record: OwningRecord };
+
+export const RecordLink = ({ record, ...link }: RecordLinkProps) => (
+  <SheetLink {...link} address={ADDRESSES[record.type](record)} title={nameOf(record)} />
+);

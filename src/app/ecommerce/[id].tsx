@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { UndoAction } from '@/business/undo-action';
 import type { QueryResult } from '@/data';
 import { type EcommerceOrder, ecommerceApi } from '@/features/ecommerce/ecommerce-api';
 import { OrderBadge } from '@/features/ecommerce/order-badge';
 import { ShippingSheet, useShippingForm } from '@/features/ecommerce/shipping-sheet';
 import { useOrderActions, type WayBack } from '@/features/ecommerce/use-order-actions';
 import {
-  ConfirmAction,
   date,
   joinTexts,
   KeyValue,
@@ -68,12 +68,14 @@ function OrderDetail({ order, query }: OrderDetailProps) {
         />
       ))}
       {takenBack && (
-        <ConfirmAction
-          visible
+        <UndoAction
           title={takenBack === 'CANCELLED' ? 'Sipariş iptal edilsin mi?' : 'Sipariş iade alınsın mı?'}
-          description={`${order.tradeDocument?.documentNumber ?? ''} faturası da iptal edilir, ürünler stoğa döner.`}
+          effect={
+            order.undoing?.kept &&
+            'Ürünler ve tutar iade faturasıyla geri alındı; yalnızca siparişin durumu değişir.'
+          }
+          undoing={order.undoing}
           confirmLabel={takenBack === 'CANCELLED' ? 'Siparişi iptal et' : 'İade alındı'}
-          destructive
           action={() => ecommerceApi.changeStatus(order.id, { status: takenBack })}
           onClose={() => setTakenBack(undefined)}
         />

@@ -1,6 +1,6 @@
 import Play from 'lucide-react-native/icons/play';
 import { useState } from 'react';
-import { withShortages } from '@/business/shortage-text';
+import { UndoAction } from '@/business/undo-action';
 import { Permission, takeStep, usePermissions } from '@/data';
 import {
   completeProductionOrderRequestSchema,
@@ -12,7 +12,6 @@ import { OrderOperations } from '@/features/production/order-operations';
 import { ORDER_TEXTS } from '@/features/production/order-texts';
 import { ORDER_TONES, type ProductionOrder, productionApi } from '@/features/production/production-api';
 import {
-  ConfirmAction,
   DecimalField,
   date,
   EnumBadge,
@@ -120,12 +119,10 @@ function OrderPage({ order }: { order: ProductionOrder }) {
       {/* After a lost answer the order itself tells that it is done. */}
       {isCompleting && isOpen && <CompletionSheet order={order} onClose={() => setCompleting(false)} />}
       {askedWhileOpen === isOpen && status !== 'CANCELLED' && (
-        <ConfirmAction
-          visible
+        <UndoAction
           title={isOpen ? 'İş emri iptal edilsin mi?' : texts.undoQuestion}
-          description={withShortages('', order.shortagesIfCancelled)}
+          undoing={order.undoing}
           confirmLabel={isOpen ? 'İptal et' : 'Geri al'}
-          destructive
           reasonLabel="Neden"
           reasonMinLength={3}
           action={(reason) => productionApi.cancel(id, reason)}

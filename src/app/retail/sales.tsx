@@ -1,12 +1,12 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
+import { UndoAction } from '@/business/undo-action';
 import { useQuery } from '@/data';
 import { ReceiptSheet } from '@/features/retail/receipt-sheet';
 import { type RetailSale, retail } from '@/features/retail/retail-api';
 import { turkishTime } from '@/lib';
 import {
   Button,
-  ConfirmAction,
   DateField,
   isIsoDate,
   joinTexts,
@@ -54,18 +54,19 @@ export default function RetailSalesScreen() {
           }}
         />
       )}
-      <ConfirmAction
-        visible={cancelled !== null}
-        title={`${cancelled?.documentNumber} iptal edilsin mi?`}
-        description="Tahsilat ters kaydedilir, fatura iptal edilir ve ürünler stoğa geri girer."
-        reasonLabel="İptal nedeni"
-        reasonMinLength={3}
-        confirmLabel="Satışı iptal et"
-        destructive
-        action={(reason) => retail.cancel(cancelled?.id ?? '', reason)}
-        fallback="Satış iptal edilemedi."
-        onClose={() => setCancelled(null)}
-      />
+      {cancelled && (
+        <UndoAction
+          title={`${cancelled.documentNumber} iptal edilsin mi?`}
+          effect="Tahsilat ters kaydedilir, fatura iptal edilir ve ürünler stoğa geri girer."
+          undoing={cancelled.undoing}
+          reasonLabel="İptal nedeni"
+          reasonMinLength={3}
+          confirmLabel="Satışı iptal et"
+          action={(reason) => retail.cancel(cancelled.id, reason)}
+          fallback="Satış iptal edilemedi."
+          onClose={() => setCancelled(null)}
+        />
+      )}
     </>
   );
 }

@@ -1,3 +1,5 @@
+import type { DecimalString } from './common';
+
 /** The records that book goods, debts and money, by what people call them. */
 export const OWNING_RECORD_LABELS = {
   TRADE_DOCUMENT: 'Belge',
@@ -11,6 +13,7 @@ export const OWNING_RECORD_LABELS = {
   CHEQUE: 'Çek / senet',
   LOAN: 'Kredi',
   CASH_ACCOUNT: 'Kasa / banka',
+  SHIPMENT: 'Kargo gönderisi',
 } as const;
 
 export type OwningRecordType = keyof typeof OWNING_RECORD_LABELS;
@@ -22,5 +25,27 @@ export type OwningRecordType = keyof typeof OWNING_RECORD_LABELS;
  */
 export type OwningRecord = { type: OwningRecordType; id: string; number: string; day?: string };
 
-/** Goods of which there would be less than nothing once a record is undone, and how much that is. */
-export type StockShortage = { productName: string; quantity: string };
+/** What undoing a record comes to, as the record and the stock stand. */
+export type Undoing = {
+  /** Why the service refuses it for now, and the record that stands in the way, if one does. */
+  obstacle?: { reason: string; record?: OwningRecord };
+  /** What is booked back, where that differs between records of one kind. */
+  effects?: UndoneEffect[];
+  /** The records that are cancelled with it. */
+  cancelled?: OwningRecord[];
+  /** Those that have come of it and stay. */
+  kept?: OwningRecord[];
+  /** What was collected or paid for it and stays, to the credit of one side of a current account. */
+  keptMoney?: KeptMoney;
+  /** Goods of which there would be less than nothing, and how much that is. */
+  shortages: { productName: string; quantity: string }[];
+};
+
+export type KeptMoney = {
+  amount: DecimalString;
+  currency: string;
+  isCollected: boolean;
+  currentAccount: { id: string; name: string };
+};
+
+export type UndoneEffect = 'STOCK' | 'ACCOUNT' | 'CASH';

@@ -8,6 +8,7 @@ import type {
   EcommercePlatform,
   EcommerceReportQuery,
   ImportEcommerceOrdersRequest,
+  Undoing,
   UpdateEcommerceIntegrationRequest,
   UpsertEcommerceChannelRequest,
 } from '@/domain';
@@ -82,6 +83,7 @@ export type EcommerceOrder = EcommerceOrderRow & {
   availableTransitions: readonly EcommerceOrderStatus[];
   /** The invoice that was made from it. */
   tradeDocument: { id: string; documentNumber: string } | null;
+  undoing?: Undoing;
   lines: readonly EcommerceOrderLine[];
 };
 

@@ -69,7 +69,7 @@ test('an order is taken in once, shipped and invoiced, and each step shows at on
 
   act(() => router.back());
   await press('İade alındı');
-  await screen.findByText(/^SFT\d+ faturası da iptal edilir/);
+  await screen.findByText(/Birlikte iptal edilir: Belge SFT\d+/);
   await press('İade alındı');
   await screen.findByLabelText('Durum: İade');
   expect(await product('Kitaplık')).toMatchObject({ stockAvailable: before.stockAvailable });

@@ -4,7 +4,7 @@ import type {
   DecimalString,
   ExpenseVoucherSettlement,
   ExpenseVoucherStatus,
-  StockShortage,
+  Undoing,
 } from '@/domain';
 
 /** A purchase from somebody who issues no invoices. All amounts are in lira. */
@@ -25,7 +25,7 @@ export type ExpenseVoucher = {
   cashAccountName?: string | null;
   currentAccountName?: string | null;
   cancelReason?: string | null;
-  shortagesIfCancelled?: StockShortage[];
+  undoing?: Undoing;
   lines: {
     productCode?: string | null;
     description: string;

@@ -1,10 +1,9 @@
 import { useState } from 'react';
-import { withShortages } from '@/business/shortage-text';
+import { UndoAction } from '@/business/undo-action';
 import { Permission, usePermissions } from '@/data';
 import { shareFile } from '@/devices/share';
 import { EXPENSE_VOUCHER_STATUS_LABELS } from '@/domain';
 import {
-  ConfirmAction,
   date,
   EnumBadge,
   joinTexts,
@@ -60,22 +59,20 @@ export function VoucherCard({ voucher, isOpen, onPress }: VoucherCardProps) {
             : []
         }
       />
-      <ConfirmAction
-        visible={isCancelling}
-        title={`${number} iptal edilsin mi?`}
-        description={withShortages(
-          'Ödeme, cari kaydı ve stok girişi geri alınır.',
-          voucher.shortagesIfCancelled,
-        )}
-        confirmLabel="İptal et"
-        destructive
-        reasonLabel="İptal nedeni"
-        reasonMinLength={3}
-        reasonMaxLength={300}
-        action={(reason) => expenseVouchers.cancel(id, reason)}
-        success={`${number} iptal edildi.`}
-        onClose={() => setCancelling(false)}
-      />
+      {isCancelling && (
+        <UndoAction
+          title={`${number} iptal edilsin mi?`}
+          effect="Ödeme, cari kaydı ve stok girişi geri alınır."
+          undoing={voucher.undoing}
+          confirmLabel="İptal et"
+          reasonLabel="İptal nedeni"
+          reasonMinLength={3}
+          reasonMaxLength={300}
+          action={(reason) => expenseVouchers.cancel(id, reason)}
+          success={`${number} iptal edildi.`}
+          onClose={() => setCancelling(false)}
+        />
+      )}
     </>
   );
 }

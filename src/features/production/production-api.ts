@@ -8,7 +8,7 @@ import type {
   ProductionOrderKind,
   ProductionOrderListQuery,
   ProductionOrderStatus,
-  StockShortage,
+  Undoing,
   UpdateBomRequest,
 } from '@/domain';
 
@@ -54,7 +54,7 @@ export type ProductionOrder = ProductionOrderSummary & {
   /** In lira; none until the order is completed, and for users who may not see costs. */
   unitCost?: DecimalString | null;
   cancelReason?: string | null;
-  shortagesIfCancelled?: StockShortage[];
+  undoing?: Undoing;
   /** How much of the product the stock allows for. */
   maxProducible: DecimalString;
   lines: ProductionOrderLine[];

@@ -4,6 +4,7 @@ import type {
   CreateRetailSaleRequest,
   DecimalString,
   EvaluateCampaignsRequest,
+  Undoing,
   UpdateRetailSettingsRequest,
 } from '@/domain';
 
@@ -48,6 +49,7 @@ export type RetailSale = {
   changeAmount: DecimalString;
   cancelled: boolean;
   cancelReason?: string | null;
+  undoing?: Undoing;
   tradeDocumentId: string;
 };
 

@@ -1,11 +1,10 @@
 import { useRouter } from 'expo-router';
-import { withShortages } from '@/business/shortage-text';
+import { UndoAction } from '@/business/undo-action';
 import { finance, setQueryData, type TradeDocument, takeStep } from '@/data';
 import { TRADE_DOCUMENT_STATUS_LABELS, type TradeDocumentKind, type TradeDocumentStatus } from '@/domain';
-import { ConfirmAction, goBack, money } from '@/ui';
+import { ConfirmAction, goBack } from '@/ui';
 import { takeOrHold } from './hold';
 import { PostSheet, type PostValues } from './post-sheet';
-import { isReceivable } from './settlement';
 import { TransferSheet } from './transfer-sheet';
 
 /** What changes a document, or makes another one of it. */
@@ -86,24 +85,15 @@ export function DocumentStepSheet({
       );
     case 'cancel':
       return (
-        <ConfirmAction
-          {...sheet}
+        <UndoAction
           title="Belge iptal edilsin mi?"
-          description={withShortages(effectOfCancelling(document), document.shortagesIfCancelled)}
+          undoing={document.undoing}
           reasonLabel="İptal nedeni"
           reasonMinLength={3}
           confirmLabel="İptal et"
-          destructive
           action={(reason) => takeStep(finance.trade.detail(id), finance.trade.cancel(id, reason))}
+          onClose={onClose}
         />
       );
   }
-}
-
-/** What is taken back. Money that was collected or paid isn't, which may surprise. */
-function effectOfCancelling({ kind, currency, paidAmount }: TradeDocument) {
-  const effect = 'Stok ve cari etkileri ters kayıtla geri alınır.';
-  if (!(Number(paidAmount) > 0)) return effect;
-  const paid = isReceivable(kind) ? 'Tahsil edilen' : 'Ödenen';
-  return `${effect} ${paid} ${money(paidAmount, currency)} carinin hesabında kalır.`;
 }

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { MOVEMENT_SOURCE_LABELS, MOVEMENT_TYPE_LABELS } from '@/business/labels';
 import { OwningRecordRow } from '@/business/owning-record-row';
-import { withShortages } from '@/business/shortage-text';
+import { UndoAction } from '@/business/undo-action';
 import {
   inventory,
   Permission,
@@ -12,7 +12,6 @@ import {
 } from '@/data';
 import { useGoods, useWarehouseName } from '@/features/inventory/use-goods';
 import {
-  ConfirmAction,
   date,
   joinTexts,
   KeyValue,
@@ -72,28 +71,26 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
               onPress={open(reversedById)}
             />
           )}
-          <ConfirmAction
-            visible={isReversing}
-            title="Ters kayıt"
-            description={withShortages(
-              [
+          {isReversing && (
+            <UndoAction
+              title="Ters kayıt"
+              effect={[
                 `Bu işlem ${count('IN')} giriş ve ${count('OUT')} çıkış satırının yönünü çevirir.`,
                 referenceType && WHOLE[referenceType],
                 'Gerekçe denetim kaydına yazılır.',
               ]
                 .filter(Boolean)
-                .join(' '),
-              movement.shortagesIfReversed,
-            )}
-            confirmLabel="Ters çevir"
-            destructive
-            reasonLabel="Gerekçe"
-            action={(reason) => inventory.movements.reverse(id, reason)}
-            success={(reversal) => `Ters kayıt oluşturuldu · ${reversal.documentNumber}`}
-            fallback="Ters kayıt oluşturulamadı."
-            onClose={() => setReversing(false)}
-            onDone={(reversal) => router.replace(`/inventory/movements/${reversal.id}`)}
-          />
+                .join(' ')}
+              undoing={movement.undoing}
+              confirmLabel="Ters çevir"
+              reasonLabel="Gerekçe"
+              action={(reason) => inventory.movements.reverse(id, reason)}
+              success={(reversal) => `Ters kayıt oluşturuldu · ${reversal.documentNumber}`}
+              fallback="Ters kayıt oluşturulamadı."
+              onClose={() => setReversing(false)}
+              onDone={(reversal) => router.replace(`/inventory/movements/${reversal.id}`)}
+            />
+          )}
         </>
       }
     >

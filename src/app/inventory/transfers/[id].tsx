@@ -1,9 +1,10 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { UndoAction } from '@/business/undo-action';
 import { inventory, Permission, type StockTransferRecord, usePermissions } from '@/data';
 import { TransferBadge } from '@/features/inventory/stock/transfer-badge';
 import { useWarehouseName } from '@/features/inventory/use-goods';
-import { ConfirmAction, date, KeyValue, LinkRow, Panel, RecordRoute, RecordScreen } from '@/ui';
+import { date, KeyValue, LinkRow, Panel, RecordRoute, RecordScreen } from '@/ui';
 
 export default function TransferDetailScreen() {
   return (
@@ -45,13 +46,12 @@ function TransferDetail({ transfer }: { transfer: StockTransferRecord }) {
       {destinationMovementId && (
         <LinkRow title="Hedef giriş hareketi" onPress={open(destinationMovementId)} />
       )}
-      {reversible && (
-        <ConfirmAction
-          visible={isReversing}
+      {reversible && isReversing && (
+        <UndoAction
           title="Transfer geri alınsın mı?"
-          description="Mallar kaynak depoya döner. Gerekçe denetim kaydına yazılır."
+          effect="Mallar kaynak depoya döner. Gerekçe denetim kaydına yazılır."
+          undoing={transfer.undoing}
           confirmLabel="Geri al"
-          destructive
           reasonLabel="Gerekçe"
           action={(reason) => inventory.movements.reverse(reversible, reason)}
           success={`${transferNumber} geri alındı.`}

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { withShortages } from '@/business/shortage-text';
+import { UndoAction } from '@/business/undo-action';
 import { Permission, usePermissions } from '@/data';
 import { PRODUCTION_COST_METHOD_LABELS, PRODUCTION_VOUCHER_KIND_LABELS } from '@/domain';
 import { VoucherBadge } from '@/features/production/vouchers/voucher-badge';
@@ -10,7 +10,6 @@ import {
   productionVouchers,
 } from '@/features/production/vouchers/vouchers-api';
 import {
-  ConfirmAction,
   date,
   joinTexts,
   KeyValue,
@@ -81,22 +80,20 @@ function VoucherDetail({ voucher }: { voucher: ProductionVoucher }) {
       {voucher.lines.map((line) => (
         <VoucherLine key={line.id} line={line} />
       ))}
-      <ConfirmAction
-        visible={isCancelling}
-        title="Fiş iptal edilsin mi?"
-        description={withShortages(
-          'Girdiler depoya geri döner, çıktılar ve hurda stoktan düşer.',
-          voucher.shortagesIfCancelled,
-        )}
-        confirmLabel="İptal et"
-        destructive
-        reasonLabel="İptal nedeni"
-        reasonMinLength={3}
-        action={(reason) => productionVouchers.cancel(id, reason)}
-        success="Fiş iptal edildi; stok geri alındı."
-        fallback="İptal edilemedi."
-        onClose={() => setCancelling(false)}
-      />
+      {isCancelling && (
+        <UndoAction
+          title="Fiş iptal edilsin mi?"
+          effect="Girdiler depoya geri döner, çıktılar ve hurda stoktan düşer."
+          undoing={voucher.undoing}
+          confirmLabel="İptal et"
+          reasonLabel="İptal nedeni"
+          reasonMinLength={3}
+          action={(reason) => productionVouchers.cancel(id, reason)}
+          success="Fiş iptal edildi; stok geri alındı."
+          fallback="İptal edilemedi."
+          onClose={() => setCancelling(false)}
+        />
+      )}
     </RecordScreen>
   );
 }

@@ -4,11 +4,11 @@ import type {
   DecimalString,
   OwningRecord,
   PostTradeDocumentRequest,
-  StockShortage,
   TradeDocumentKind,
   TradeDocumentListQuery,
   TradeDocumentStatus,
   UblImportRequest,
+  Undoing,
   UpdateTradeDocumentRequest,
   WithholdingRate,
 } from '@/domain';
@@ -84,7 +84,7 @@ export type TradeDocument = TradeDocumentSummary & {
   awaitsApproval?: boolean;
   /** The receipt that the invoice was written for, from which alone it is cancelled. */
   belongsTo?: OwningRecord | null;
-  shortagesIfCancelled?: StockShortage[];
+  undoing?: Undoing;
   sourceDocument?: DocumentLink | null;
   derivedDocuments: (DocumentLink & { kind: TradeDocumentKind })[];
 };

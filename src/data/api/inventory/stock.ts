@@ -10,8 +10,8 @@ import type {
   ReservationStatus,
   StockMovementListQuery,
   StockMovementType,
-  StockShortage,
   SubmitStockCountLinesRequest,
+  Undoing,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
 import { createQueries, type ListFilters } from '../../queries/queries';
@@ -49,7 +49,7 @@ export type StockMovementRecord = StockMovement & {
   referenceType: string | null;
   /** Null for what is taken back by itself; a transfer or a count goes as a whole. */
   belongsTo?: OwningRecord | null;
-  shortagesIfReversed?: StockShortage[];
+  undoing?: Undoing;
 };
 
 export type StockTransfer = {
@@ -66,6 +66,7 @@ export type StockTransferRecord = StockTransfer & {
   description: string | null;
   sourceMovementId: string | null;
   destinationMovementId: string | null;
+  undoing?: Undoing;
 };
 
 export type StockReservation = {

@@ -6,7 +6,7 @@ import type {
   ProductionCostMethod,
   ProductionVoucherKind,
   ProductionVoucherListQuery,
-  StockShortage,
+  Undoing,
 } from '@/domain';
 
 export type ProductionVoucherSummary = {
@@ -47,7 +47,7 @@ export type ProductionVoucher = {
   scrapValue: DecimalString | null;
   totalCost: DecimalString | null;
   cancelReason: string | null;
-  shortagesIfCancelled?: StockShortage[];
+  undoing?: Undoing;
   sheet: {
     materialLabel: string;
     thicknessMm: number;

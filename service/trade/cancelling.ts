@@ -1,0 +1,57 @@
+import { TRADE_DOCUMENT_KIND_META, type Undoing } from '@/domain';
+import { paymentsFor } from '../finance/cash-transactions';
+import { documentAsOwner } from '../owning-record';
+import type { CompanyRecords } from '../records';
+import type { Stored } from '../store';
+import { undoingOf } from '../undoing';
+import type { TradeDocument } from './documents';
+import { paidFor } from './open-invoices';
+import { derivedFrom } from './taken-over';
+
+/**
+ * The money that a till has given back for a return. It goes back to the till with the return, as nobody would
+ * look for it on the account that all its customers share. Any other payment stays on its account.
+ */
+export function tillRefundsOf(records: CompanyRecords, { id, kind, sourceId = '' }: Stored<TradeDocument>) {
+  const isFromTill = records.retailSales.with('tradeDocumentId', sourceId).length > 0;
+  return isFromTill && TRADE_DOCUMENT_KIND_META[kind].isReturn ? paymentsFor(records, id) : [];
+}
+
+/** The parcels of a document that still wait for the carrier, unless they hold what was made of it. */
+export const parcelsOf = (records: CompanyRecords, document: Stored<TradeDocument>) =>
+  derivedFrom(records, document).length > 0
+    ? []
+    : records.shipments.with('tradeDocumentId', document.id).filter(({ status }) => status === 'PREPARING');
+
+/** What cancelling a document comes to. */
+export function undoingOfDocument(records: CompanyRecords, document: Stored<TradeDocument>): Undoing {
+  const { id, kind, status, documentNumber: number } = document;
+  const booked = undoingOf(records, { id, number });
+  const derived = derivedFrom(records, document).flatMap((one) => documentAsOwner(records, one.id) ?? []);
+  const [first] = status === 'POSTED' ? derived : [];
+  const refunds = tillRefundsOf(records, document);
+  const paid = refunds.length > 0 ? 0 : paidFor(records, document);
+  const { id: accountId, name, currency } = records.currentAccounts.get(document.currentAccountId);
+  return {
+    ...booked,
+    obstacle: first
+      ? { reason: `Önce bu belgeden oluşturulan ${first.number} iptal edilmelidir.`, record: first }
+      : booked.obstacle,
+    effects: [...(booked.effects ?? []), ...(refunds.length > 0 ? ['CASH' as const] : [])],
+    cancelled: parcelsOf(records, document).map((parcel) => ({
+      type: 'SHIPMENT',
+      id: parcel.id,
+      number: parcel.shipmentNumber,
+    })),
+    kept: derived,
+    keptMoney:
+      paid > 0
+        ? {
+            amount: paid.toFixed(2),
+            currency,
+            isCollected: TRADE_DOCUMENT_KIND_META[kind].accountDirection === 'DEBIT',
+            currentAccount: { id: accountId, name },
+          }
+        : undefined,
+  };
+}

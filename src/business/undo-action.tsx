@@ -1,0 +1,83 @@
+import { Text } from '@/design-system';
+import type { Undoing, UndoneEffect } from '@/domain';
+import { OWNING_RECORD_LABELS } from '@/domain';
+import { ConfirmAction, type ConfirmActionProps, joinTexts, kitStyles, money, Notice, qty } from '@/ui';
+import { RecordLink, SheetLink } from './owning-record-row';
+
+type UndoActionProps<Answer> = Omit<
+  ConfirmActionProps<Answer>,
+  'visible' | 'description' | 'destructive' | 'canConfirm'
+> & {
+  /** What goes back, in the words of this kind of record. */
+  effect?: string;
+  undoing?: Undoing;
+};
+
+/**
+ * Asks before a record is undone: it says what goes back with it and what stays. Where the service would refuse,
+ * it says why, with the way to what stands in the way.
+ */
+export function UndoAction<Answer>({
+  effect,
+  undoing = { shortages: [] },
+  reasonLabel,
+  ...question
+}: UndoActionProps<Answer>) {
+  const { obstacle, kept = [], keptMoney } = undoing;
+  const { onClose } = question;
+  return (
+    <ConfirmAction
+      {...question}
+      visible
+      destructive
+      canConfirm={!obstacle}
+      reasonLabel={obstacle ? undefined : reasonLabel}
+      description={
+        obstacle ? (
+          <>
+            <Notice tone="warning">{obstacle.reason}</Notice>
+            {obstacle.record && <RecordLink record={obstacle.record} onOpen={onClose} />}
+          </>
+        ) : (
+          <>
+            <Text style={kitStyles.body}>{textOf(undoing, effect)}</Text>
+            {kept.map((record) => (
+              <RecordLink key={record.id} record={record} subtitle="Geçerli kalır" onOpen={onClose} />
+            ))}
+            {keptMoney && (
+              <SheetLink
+                address={`/current-accounts/${keptMoney.currentAccount.id}`}
+                title={keptMoney.currentAccount.name}
+                subtitle={`${keptMoney.isCollected ? 'Tahsil edilen' : 'Ödenen'} ${money(keptMoney.amount, keptMoney.currency)} carinin hesabında kalır.`}
+                onOpen={onClose}
+              />
+            )}
+          </>
+        )
+      }
+    />
+  );
+}
+
+const EFFECTS: Record<UndoneEffect, string> = { STOCK: 'stok', ACCOUNT: 'cari', CASH: 'kasa' };
+
+/** "Stok ve cari etkileri ters kayıtla geri alınır." */
+function effectText(effects: readonly UndoneEffect[]) {
+  const names = effects.map((effect) => EFFECTS[effect]);
+  const text = [names.slice(0, -1).join(', '), names.at(-1)].filter(Boolean).join(' ve ');
+  if (!text) return null;
+  const noun = names.length > 1 ? 'etkileri' : 'etkisi';
+  return `${text.charAt(0).toUpperCase()}${text.slice(1)} ${noun} ters kayıtla geri alınır.`;
+}
+
+function textOf({ effects = [], cancelled = [], shortages }: Undoing, effect = effectText(effects)) {
+  const records = cancelled.map(({ type, number }) => `${OWNING_RECORD_LABELS[type]} ${number}`);
+  const goods = shortages.map(({ productName, quantity }) => `${productName} ${qty(quantity)}`);
+  return [
+    effect,
+    records.length > 0 && `Birlikte iptal edilir: ${joinTexts(...records)}.`,
+    goods.length > 0 && `Stok eksiye düşer: ${joinTexts(...goods)}.`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
