@@ -4,7 +4,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { Alert } from 'react-native';
 import { endSession, expireSession } from '@/data/session/session';
 import { saveStoredTenant } from '@/data/session/tenant-selection';
-import { startService, startSignedIn } from '@/data/testing';
+import { setConnected, startService, startSignedIn } from '@/data/testing';
 import { deleteAllTemporaryFiles } from '@/devices/files';
 import { press, type } from '@/ui/testing';
 
@@ -51,15 +51,24 @@ test("a company that isn't the user's gives way to the choice of one, which also
   expect(service.requests.at(-1)?.headers).not.toHaveProperty('x-company-id');
 });
 
-test('a session that ends in a changed form deep in the app leaves nothing behind the sign-in page', async () => {
+test('what a link opens waits for a session that can’t be restored yet, and so does all that lies on the phone', async () => {
   const { service } = await startSignedIn();
   service.fail({ outcome: 'drop', on: /users.me$/ });
   jest.mocked(deleteAllTemporaryFiles).mockClear();
-  const { unmount } = open('/');
+  const { getPathnameWithParams } = open('/finance/cash/new?type=EXPENSE');
   await screen.findByText('Hoş geldiniz');
+  await act(async () => {
+    setConnected(false);
+    setConnected(true);
+  });
+  await screen.findByLabelText('Açıklama');
+  expect(getPathnameWithParams()).toBe('/finance/cash/new?type=EXPENSE');
   expect(deleteAllTemporaryFiles).not.toHaveBeenCalled();
-  unmount();
+});
 
+test('a session that ends in a changed form deep in the app leaves nothing behind the sign-in page', async () => {
+  await startSignedIn();
+  jest.mocked(deleteAllTemporaryFiles).mockClear();
   open('/');
   await screen.findByLabelText('Menü');
   for (const page of ['/finance/cash', '/finance/cash/new'] as const)

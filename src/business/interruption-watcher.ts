@@ -1,8 +1,8 @@
 import { type Href, router, usePathname } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { AppState } from '@/design-system';
-import { recoverDrafts, showSuccess } from '@/ui';
-import { noteAppState, recoverInterruption, useOpenPage } from './interruption';
+import { recoverDrafts, showSuccess, useOpenPage } from '@/ui';
+import { noteAppState, recoverInterruption } from './interruption';
 
 /** Keeps a half-filled form while the app is in the background, and leads back to it if Android has ended the app. */
 export function InterruptionWatcher() {

@@ -3,21 +3,11 @@
  * kept on the device for that time; if the app has to start anew, it leads back there, with what the forms held
  * and the photo.
  */
-import { useNavigationContainerRef, usePathname } from 'expo-router';
 import { deviceStore, getOfflineCacheScope } from '@/data';
 import { photosSince } from '@/devices/files';
 import { type PickedFile, pickInterrupted } from '@/devices/pick-files';
 import { shrinkPhoto } from '@/devices/shrink-photo';
-import { type Drafts, lastingDrafts, openDrafts, recoverDrafts } from '@/ui';
-
-type Page = { pathname: string; params: Record<string, string | string[]> };
-
-/** Tells the page that the user sees by then, without the parameters of the pages below it: they may name another record. */
-export function useOpenPage(): () => Page {
-  const navigation = useNavigationContainerRef();
-  const pathname = usePathname();
-  return () => ({ pathname, params: { ...Object(navigation.getCurrentRoute()).params } });
-}
+import { type Drafts, lastingDrafts, openDrafts, type Page, recoverDrafts } from '@/ui';
 
 type Interruption = {
   scope: string | null;

@@ -1,10 +1,10 @@
-import { Stack, useSegments } from 'expo-router';
+import { type Href, Stack, useSegments } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
-import { useEffect, useEffectEvent } from 'react';
-import { hasStoredSession, useAuth, useTenant } from '@/data';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { useAuth, useTenant } from '@/data';
 import { deleteAllTemporaryFiles } from '@/devices/files';
 import { unregisterFromPushNotifications } from '@/devices/push-notifications';
-import { stackHeader, useResetTo } from '@/ui';
+import { stackHeader, useOpenPage, useResetTo } from '@/ui';
 import { screens } from './screens';
 
 /** Where somebody who isn't signed in may stay. */
@@ -40,27 +40,30 @@ const titles: Readonly<Record<string, string>> = {
   '+not-found': 'Sayfa bulunamadı',
 };
 
-/** Sends a signed-out user to sign-in, from wherever the session ended. */
-function useSignOutRedirect() {
+/**
+ * Sends a signed-out user to sign-in, from wherever the session ended, and leads on from there once the session on
+ * the device has let them in after all: to the page that they wanted to open, such as by a link.
+ */
+function useSignInRedirects() {
   const startAt = useResetTo();
-  const leadToSignIn = useEffectEvent(() => startAt('/login'));
-  const { status } = useAuth();
+  const openPage = useOpenPage();
+  const { status, isRestored, mayReturn } = useAuth();
   const [segment] = useSegments();
+  const wanted = useRef<Href>('/');
   const mustSignIn = status === 'unauthenticated' && segment !== undefined && !PUBLIC_SEGMENTS.has(segment);
+  const mayEnter = isRestored && segment === 'login';
 
+  const leadToSignIn = useEffectEvent(() => {
+    wanted.current = mayReturn ? (openPage() as Href) : '/';
+    startAt('/login');
+  });
+  const leadIn = useEffectEvent(() => {
+    startAt(wanted.current);
+    wanted.current = '/';
+  });
   useEffect(() => {
     if (mustSignIn) leadToSignIn();
   }, [mustSignIn]);
-}
-
-/** Leads on from sign-in once the session on the device has let the user in after all. */
-function useRestoredRedirect() {
-  const startAt = useResetTo();
-  const leadIn = useEffectEvent(() => startAt('/'));
-  const { isRestored } = useAuth();
-  const [segment] = useSegments();
-  const mayEnter = isRestored && segment === 'login';
-
   useEffect(() => {
     if (mayEnter) leadIn();
   }, [mayEnter]);
@@ -84,20 +87,21 @@ function useCompanyRedirect() {
 /** Whoever holds the phone next must read neither the former user's notifications nor any files. */
 async function leaveNothingBehind() {
   unregisterFromPushNotifications();
-  // Without a connection, a user stands at sign-in whose session goes on, perhaps with a photo just taken.
-  if (!(await hasStoredSession())) await deleteAllTemporaryFiles();
+  await deleteAllTemporaryFiles();
 }
 
 export function RootNavigator() {
-  const { status } = useAuth();
-  useSignOutRedirect();
-  useRestoredRedirect();
+  const { status, mayReturn } = useAuth();
+  const isOver = status === 'unauthenticated' && !mayReturn;
+  useSignInRedirects();
   useCompanyRedirect();
 
   useEffect(() => {
     if (status !== 'loading') SplashScreen.hideAsync().catch(() => {});
-    if (status === 'unauthenticated') leaveNothingBehind().catch(() => {});
   }, [status]);
+  useEffect(() => {
+    if (isOver) leaveNothingBehind().catch(() => {});
+  }, [isOver]);
 
   return (
     <Stack

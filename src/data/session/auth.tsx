@@ -32,6 +32,8 @@ export type AuthState = {
   status: AuthStatus;
   /** The session was found on the device: who holds the phone hasn't proved anything yet. */
   isRestored: boolean;
+  /** Nobody is signed in, and the session on the device may still go on: the service hasn't answered yet. */
+  mayReturn: boolean;
   login: (credentials: LoginRequest) => Promise<LoginResult>;
   completeTwoFactor: (challengeToken: string, code: string) => Promise<void>;
   logout: () => Promise<void>;
@@ -39,11 +41,12 @@ export type AuthState = {
   updateUser: (changes: Partial<Pick<AuthUser, 'firstName' | 'lastName'>>) => void;
 };
 
-type Session = Pick<AuthState, 'user' | 'status' | 'isRestored'>;
+type Session = Pick<AuthState, 'user' | 'status' | 'isRestored' | 'mayReturn'>;
 
 const AuthContext = createContext<AuthState | null>(null);
 
-const signedOut: Session = { user: null, status: 'unauthenticated', isRestored: false };
+const signedOut: Session = { user: null, status: 'unauthenticated', isRestored: false, mayReturn: false };
+const waiting: Session = { ...signedOut, mayReturn: true };
 
 /** How long the app waits at its start for a service that doesn't answer, and later between its attempts. */
 const patienceMs = 5000;
@@ -59,7 +62,8 @@ async function restoreSession(): Promise<Session> {
   if (!(await hasStoredSession())) return signedOut;
   const me = await apiClient.get<AuthUser>('users/me', { skipTenantHeaders: true, maxRetries: 0 });
   const { id, email, firstName, lastName, status } = me;
-  return { user: { id, email, firstName, lastName, status }, status: 'authenticated', isRestored: true };
+  const user = { id, email, firstName, lastName, status };
+  return { user, status: 'authenticated', isRestored: true, mayReturn: false };
 }
 
 /** Runs every step, whatever becomes of the others, and gives the failures. */
@@ -111,7 +115,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     const patience = setTimeout(() => {
       // What was asked for ahead is stuck as well, and would hold up the first page later.
       clearQueryCache();
-      settle(signedOut);
+      settle(waiting);
     }, patienceMs);
     let pause: ReturnType<typeof setTimeout>;
     const restore = async () => {
@@ -120,7 +124,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       clearTimeout(patience);
       // Somebody may have signed in or out meanwhile.
       const isOver = currentSession() !== atStart;
-      settle((!isOver && found) || signedOut);
+      settle(isOver ? signedOut : (found ?? waiting));
       if (isOver || found) stop();
       // A phone may not notice that its line is dead, nor that it works again.
       else pause = setTimeout(restore, patienceMs);
@@ -146,7 +150,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
 
   const begin = async ({ user, tokens }: CompletedLogin) => {
     await beginSession(tokens);
-    setSession({ user, status: 'authenticated', isRestored: false });
+    setSession({ ...signedOut, user, status: 'authenticated' });
   };
 
   const state: AuthState = {

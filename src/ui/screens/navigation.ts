@@ -1,4 +1,4 @@
-import { type Href, router, useNavigationContainerRef } from 'expo-router';
+import { type Href, router, useNavigationContainerRef, usePathname } from 'expo-router';
 import { StackActions } from 'expo-router/react-navigation';
 
 /** Leaves the screen; the first one of the app's history has the tabs behind it. */
@@ -24,4 +24,13 @@ export function useResetTo(): (page: Href) => void {
       navigation.dispatch({ ...StackActions.popToTop(), target: stack.key });
     router.replace(page);
   };
+}
+
+export type Page = { pathname: string; params: Record<string, string | string[]> };
+
+/** Tells the page that the user sees by then, without the parameters of the pages below it: they may name another record. */
+export function useOpenPage(): () => Page {
+  const navigation = useNavigationContainerRef();
+  const pathname = usePathname();
+  return () => ({ pathname, params: { ...Object(navigation.getCurrentRoute()).params } });
 }
