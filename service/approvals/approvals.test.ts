@@ -87,16 +87,17 @@ test('an invoice is posted at the amount that was approved, and nothing waits on
   expect(await pending()).toEqual(before);
 });
 
-test('an invoice is paid once, however many approved it', async () => {
+test('whatever pays, the limit is the same: an invoice is posted, an instalment waits, and each is paid once', async () => {
   const { ask, party, pending, payment } = await open();
   const lines = [{ description: 'Tomruk', quantity: '1', unitPrice: '7000', taxRate: '0' }];
   const body = { kind: 'PURCHASE_INVOICE', currentAccountId: party.id, documentDate: today, lines };
   const { data: invoice } = await ask<Id>('POST', 'trade-documents', body);
-  await ask('POST', `trade-documents/${invoice.id}/post`, {});
-  for (const key of ['first', 'second']) {
-    const request = { ...payment('7000'), tradeDocumentId: invoice.id };
-    await ask('POST', 'cash-transactions/counterparty', request, key);
-  }
+  const { cashAccountId } = payment('7000');
+  const payments = [{ cashAccountId, amount: '7000', channel: 'CASH' }];
+  expect(await ask('POST', `trade-documents/${invoice.id}/post`, { payments })).toMatchObject({
+    data: { status: 'POSTED', paidAmount: '0.00', awaitedPayment: '7000.00' },
+  });
+  await ask('POST', 'cash-transactions/counterparty', { ...payment('7000'), tradeDocumentId: invoice.id });
   const asked = (await pending()).filter(({ amount }) => Number(amount) === 7000);
   const decisions = [];
   for (const { id } of asked) {
@@ -104,4 +105,19 @@ test('an invoice is paid once, however many approved it', async () => {
   }
   expect(decisions).toEqual(['EXECUTED', 'FAILED']);
   expect((await ask('GET', `current-accounts/${party.id}`)).data).toMatchObject({ balance: '0.00' });
+
+  const { data: plan } = await ask<Id>('POST', 'current-account-payment-plans', {
+    currentAccountId: party.id,
+    direction: 'PAYABLE',
+    title: 'Tomruk',
+    principalAmount: '2400',
+    frequency: 'MONTHLY',
+    installments: [{ dueDate: today, amount: '2400' }],
+  });
+  const path = `current-account-payment-plans/${plan.id}`;
+  const instalment = { cashAccountId, amount: '2400', transactionDate: today };
+  expect((await ask('POST', `${path}/pay`, instalment)).status).toBe(400);
+  const [held] = (await pending()).filter(({ amount }) => Number(amount) === 2400);
+  await ask('POST', `approvals/${held?.id}/approve`, {});
+  expect((await ask('GET', path)).data).toMatchObject({ status: 'COMPLETED' });
 });

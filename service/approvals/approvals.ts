@@ -8,8 +8,10 @@ import {
   TRADE_DOCUMENT_KIND_META,
   type TradeDocumentKind,
 } from '@/domain';
+import { settle } from '../finance/cash';
 import { convert } from '../finance/rates';
 import { HeldForApproval } from '../http';
+import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { type TradeDocument, totalsOf } from '../trade/documents';
@@ -25,6 +27,8 @@ type Operation = {
   amount: DecimalString;
   currency: string;
   payment?: Payment;
+  /** The plan whose instalments the payment is for, and the one that it begins with. */
+  plan?: { id: string; installmentId?: string };
   tradeDocumentId?: string;
 };
 
@@ -81,8 +85,25 @@ export function paymentOperation({ currentAccounts }: CompanyRecords, payment: P
   return { subject: 'CASH_PAYMENT', title: `${name} ödemesi`, amount: payment.amount, currency, payment };
 }
 
-export const heldPayment = (records: CompanyRecords, payment: Payment) =>
-  payment.type === 'PAYMENT' ? heldOperation(records, paymentOperation(records, payment)) : undefined;
+export const heldPayment = (records: CompanyRecords, payment: Payment, plan?: Operation['plan']) =>
+  payment.type === 'PAYMENT'
+    ? heldOperation(records, { ...paymentOperation(records, payment), plan })
+    : undefined;
+
+/** Collects or pays beside something that happens in any case. What has to be approved first is passed on. */
+export function settleOrPassOn(records: CompanyRecords, payment: Payment) {
+  const held = heldPayment(records, payment);
+  held?.keepRequest();
+  return held ? undefined : settle(records, payment);
+}
+
+/** What will be paid for a document once somebody has approved it. */
+export const awaitedPayment = ({ approvalRequests }: CompanyRecords, documentId: string) =>
+  total(
+    approvalRequests
+      .with('status', 'PENDING')
+      .flatMap(({ payment }) => (payment?.tradeDocumentId === documentId ? Number(payment.amount) : [])),
+  );
 
 const subjects: Partial<Record<TradeDocumentKind, ApprovalSubject>> = {
   SALES_ORDER: 'SALES_ORDER_CONFIRM',

@@ -6,8 +6,10 @@ import {
 } from '@/domain';
 import type { Area } from '../area';
 import { openDebts } from '../current-accounts/open-amounts';
+import { payPlan } from '../current-accounts/payment-plans';
 import { settle } from '../finance/cash';
 import { conflict, forbidden } from '../http';
+import { moneyText } from '../money';
 import { get, type MemberContext, post, put, remove, requireMember } from '../route';
 import { Collection, matching, type Stored, withAuthor } from '../store';
 import type { ApprovalRequest, ApprovalRule } from './approvals';
@@ -52,14 +54,24 @@ function pending(context: MemberContext, right: 'canDecide' | 'canCancel'): Stor
 }
 
 /** Makes an approved payment in the name of whoever asked for it, unless its invoice has been paid meanwhile. */
-function carryOut({ payment, createdBy }: Stored<ApprovalRequest>, { service, records }: MemberContext) {
+function carryOut(
+  { payment, plan, createdBy }: Stored<ApprovalRequest>,
+  { service, records }: MemberContext,
+) {
   if (!payment) return { status: 'APPROVED' } as const;
   const { tradeDocumentId } = payment;
-  if (tradeDocumentId && !openDebts(records.accountTransactions).has(tradeDocumentId)) {
-    return { status: 'FAILED', error: 'Fatura bu arada ödenmiş.' } as const;
+  const open = openDebts(records.accountTransactions).get(tradeDocumentId ?? '')?.remaining ?? 0;
+  if (tradeDocumentId && Number(payment.amount) > open) {
+    const { currency } = records.tradeDocuments.get(tradeDocumentId);
+    const error = open > 0 ? `Faturada artık ${moneyText(open, currency)} açık.` : 'Fatura bu arada ödenmiş.';
+    return { status: 'FAILED', error } as const;
   }
+  const pay = () =>
+    plan
+      ? payPlan(records, records.paymentPlans.get(plan.id), { ...payment, installmentId: plan.installmentId })
+      : settle(records, payment);
   try {
-    service.atomically(() => withAuthor(createdBy, () => settle(records, payment)));
+    service.atomically(() => withAuthor(createdBy, pay));
     return { status: 'EXECUTED' } as const;
   } catch (error) {
     if (!(error instanceof AppError)) throw error;

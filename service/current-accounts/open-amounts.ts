@@ -45,14 +45,22 @@ function payDebts(debts: Debts, { date, amount }: Payment, documentId?: string):
   return left;
 }
 
+/** The most that is left of an invoice once all of it came back in parts, whose VAT is rounded one by one. */
+const MOST_ROUNDING = 0.05;
+
 /** Sets returns off against what is still owed the other way, unless they were refunded. */
 function settleReturns(own: Debts, other: Debts) {
+  const invoiceIds = new Set<string | undefined>();
   for (const debt of own.open) {
     if (!debt.returned) continue;
     const { date, invoiceId } = debt.returned;
+    invoiceIds.add(invoiceId);
     debt.remaining = payDebts(other, { date, amount: debt.remaining }, invoiceId);
   }
   own.open = own.open.filter(({ remaining }) => remaining > 0);
+  other.open = other.open.filter(
+    ({ documentId, remaining }) => remaining > MOST_ROUNDING || !invoiceIds.has(documentId),
+  );
 }
 
 /**

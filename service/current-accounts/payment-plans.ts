@@ -11,6 +11,7 @@ import {
   updateInstallmentRequestSchema,
 } from '@/domain';
 import { sum, turkishDay } from '@/lib';
+import { heldPayment } from '../approvals/approvals';
 import { settle } from '../finance/cash';
 import { isCashReversed } from '../finance/cash-transactions';
 import { conflict, invalid } from '../http';
@@ -158,18 +159,21 @@ function spread(installments: ReturnType<typeof installmentsOf>, amount: number,
   return parts.filter((part) => part.amount > 0);
 }
 
-export function payPlan(
-  records: CompanyRecords,
-  plan: Stored<PaymentPlan>,
-  { installmentId, description, ...payment }: z.output<typeof payPaymentPlanRequestSchema>,
-) {
-  const parts = spread(installmentsOf(records, plan), Number(payment.amount), installmentId);
-  const { id: cashTransactionId } = settle(records, {
-    ...payment,
-    currentAccountId: plan.currentAccountId,
-    type: plan.direction === 'RECEIVABLE' ? 'COLLECTION' : 'PAYMENT',
-    description: description ?? `${plan.planNumber} taksiti`,
-  });
+type PlanPayment = z.output<typeof payPaymentPlanRequestSchema>;
+
+const paymentOf = (
+  { currentAccountId, direction, planNumber }: PaymentPlan,
+  { installmentId: _, description, ...payment }: PlanPayment,
+) => ({
+  ...payment,
+  currentAccountId,
+  type: direction === 'RECEIVABLE' ? ('COLLECTION' as const) : ('PAYMENT' as const),
+  description: description ?? `${planNumber} taksiti`,
+});
+
+export function payPlan(records: CompanyRecords, plan: Stored<PaymentPlan>, payment: PlanPayment) {
+  const parts = spread(installmentsOf(records, plan), Number(payment.amount), payment.installmentId);
+  const { id: cashTransactionId } = settle(records, paymentOf(plan, payment));
   const payments = [...plan.payments, ...parts.map((part) => ({ ...part, cashTransactionId }))];
   return records.paymentPlans.update(plan.id, { payments });
 }
@@ -189,9 +193,15 @@ export const paymentPlanRoutes = [
     create: ({ records, body }) => startPlan(records, body(createPaymentPlanRequestSchema)),
   }),
   get(`${path}/summary`, requireMember('cash.view'), summary),
-  post(`${path}/:id/pay`, requireMember('cash.transact'), (context) =>
-    payPlan(context.records, activePlan(context), context.body(payPaymentPlanRequestSchema)),
-  ),
+  post(`${path}/:id/pay`, requireMember('cash.transact'), (context) => {
+    const { records } = context;
+    const plan = activePlan(context);
+    const request = context.body(payPaymentPlanRequestSchema);
+    const { installmentId } = request;
+    const held = heldPayment(records, paymentOf(plan, request), { id: plan.id, installmentId });
+    if (held) throw held;
+    return payPlan(records, plan, request);
+  }),
   patch(`${path}/:id/installments/:installmentId`, requireMember('cash.transact'), (context) => {
     const plan = activePlan(context);
     const changes = context.body(updateInstallmentRequestSchema);

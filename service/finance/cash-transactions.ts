@@ -8,7 +8,7 @@ import {
   reverseCashTransactionRequestSchema,
 } from '@/domain';
 import { turkishDay } from '@/lib';
-import { heldPayment } from '../approvals/approvals';
+import { heldPayment, settleOrPassOn } from '../approvals/approvals';
 import { reopenLoan } from '../cards/loans';
 import { closedDayText } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
@@ -168,12 +168,10 @@ export const cashTransactionRoutes = [
     return settle(records, request);
   }),
   post('cash-transactions/counterparty-bulk', requireMember('cash.transact'), ({ records, body }) =>
-    body(createCashCounterpartyBulkRequestSchema).rows.map((row) => {
-      // The others are booked all the same: whoever sent them again later would pay twice.
-      const held = heldPayment(records, row);
-      held?.keepRequest();
-      return held ? { documentNumber: null } : settle(records, row);
-    }),
+    // What is held doesn't hold up the others: whoever sent them again later would pay twice.
+    body(createCashCounterpartyBulkRequestSchema).rows.map(
+      (row) => settleOrPassOn(records, row) ?? { documentNumber: null },
+    ),
   ),
   post('cash-transactions/income-expense', requireMember('cash.transact'), ({ records, body }) =>
     bookIncomeExpense(records, body(createCashIncomeExpenseRequestSchema)),

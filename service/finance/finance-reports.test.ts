@@ -207,16 +207,25 @@ test('freight that an import puts into the stock is an expense only as far as it
   const freight = await buy({});
   expect((await figures(ask)).expenses - before.expenses).toBeCloseTo(1000);
 
-  const { data: file } = await ask<{ id: string }>('POST', 'trade-files', {
-    type: 'IMPORT',
-    title: 'Kanepe',
-  });
-  await ask('POST', `trade-files/${file.id}/documents`, { documentId: goods });
-  await ask('POST', `trade-files/${file.id}/costs`, { kind: 'FREIGHT', documentId: freight });
-  await ask('POST', `trade-files/${file.id}/apply`, {});
+  const spread = async (documentId: string, cost: object) => {
+    const { data } = await ask<{ id: string }>('POST', 'trade-files', { type: 'IMPORT', title: 'Kanepe' });
+    await ask('POST', `trade-files/${data.id}/documents`, { documentId });
+    await ask('POST', `trade-files/${data.id}/costs`, { kind: 'FREIGHT', ...cost });
+    await ask('POST', `trade-files/${data.id}/apply`, {});
+  };
+  await spread(goods, { documentId: freight });
   const after = await figures(ask);
   expect(after.expenses).toBeCloseTo(before.expenses, 1);
   expect(after.input - before.input).toBeCloseTo(200);
+
+  // Three of four lamps are gone by the time that the customs are entered, for which there is no invoice.
+  const card = { name: 'Lamba', baseUnitId: sofa?.baseUnitId };
+  const { data: lamp } = await ask<{ id: string }>('POST', 'products', card);
+  const lamps = { productId: lamp.id, unitId: sofa?.baseUnitId };
+  const bought = await buy({ ...lamps, quantity: '4' });
+  await invoice(ask, { ...lamps, quantity: '3' });
+  await spread(bought, { amount: '400' });
+  expect((await figures(ask)).expenses - after.expenses).toBeCloseTo(300);
 });
 
 test('what has no category and what a loan costs stand in the profit and in the budget alike', async () => {

@@ -9,7 +9,7 @@ import {
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, requireMember } from '../route';
-import { shareInStock } from '../trade-files/trade-files';
+import { shareInStock, uninvoicedExpenses } from '../trade-files/trade-files';
 import {
   accruals,
   costOfGoods,
@@ -50,6 +50,10 @@ function profitOf(records: CompanyRecords, range: DateRangeQuery) {
   for (const purchase of invoicesInLira(records, 'PURCHASE', range)) {
     const usedUp = netAmount(purchase.lines.filter((line) => !isStocked(records, line)));
     spend(unstockedPurchases, signOf(purchase) * usedUp * (1 - shareInStock(records, purchase.id)));
+  }
+
+  for (const { costDate, amount } of uninvoicedExpenses(records)) {
+    if (costDate >= range.dateFrom && costDate <= range.dateTo) spend(unstockedPurchases, amount);
   }
 
   const revenue = total([invoices, -returns]);

@@ -46,12 +46,8 @@ const documentsOf = ({ tradeDocuments }: CompanyRecords, { documentIds }: TradeF
 
 const costTotalOf = ({ costs }: TradeFile) => total(costs.map(({ amount }) => Number(amount)));
 
-/** The share of an invoice that an import has added to what its goods are worth; the rest is an expense. */
-export function shareInStock({ tradeFiles, stockMovements }: CompanyRecords, invoiceId: string): number {
-  const file = tradeFiles
-    .all()
-    .find(({ isCosted, costs }) => isCosted && costs.some(({ documentId }) => documentId === invoiceId));
-  if (!file) return 0;
+/** The share of its costs that an import has added to what its goods are worth; the rest is an expense. */
+function stockShareOf({ stockMovements }: CompanyRecords, file: Stored<TradeFile>): number {
   const added = stockMovements
     .with('referenceId', file.id)
     .flatMap(({ lines }) => lines)
@@ -61,6 +57,25 @@ export function shareInStock({ tradeFiles, stockMovements }: CompanyRecords, inv
     );
   return sum(added) / costTotalOf(file);
 }
+
+const costedFiles = ({ tradeFiles }: CompanyRecords) => tradeFiles.all().filter(({ isCosted }) => isCosted);
+
+/** The share of an invoice over such costs. */
+export function shareInStock(records: CompanyRecords, invoiceId: string): number {
+  const file = costedFiles(records).find(({ costs }) =>
+    costs.some(({ documentId }) => documentId === invoiceId),
+  );
+  return file ? stockShareOf(records, file) : 0;
+}
+
+/** The expense that is left of costs without an invoice, as for goods that had been sold by then. */
+export const uninvoicedExpenses = (records: CompanyRecords) =>
+  costedFiles(records).flatMap((file) => {
+    const share = stockShareOf(records, file);
+    return file.costs
+      .filter(({ documentId }) => !documentId)
+      .map(({ costDate, amount }) => ({ costDate, amount: Number(amount) * (1 - share) }));
+  });
 
 function fileRow(records: CompanyRecords, file: Stored<TradeFile>) {
   const { type, currentAccountId } = file;

@@ -1,4 +1,5 @@
 import { calcTradeLine, TRADE_DOCUMENT_KIND_META } from '@/domain';
+import { awaitedPayment } from '../approvals/approvals';
 import { ownerOfDocument } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
@@ -55,6 +56,7 @@ export function documentCard(records: CompanyRecords, document: Stored<TradeDocu
     awaitsApproval: records.approvalRequests
       .with('tradeDocumentId', document.id)
       .some(({ status, amount }) => status === 'PENDING' && Number(amount) === totals.grandTotal),
+    awaitedPayment: awaitedPayment(records, document.id).toFixed(2),
     belongsTo: ownerOfDocument(records, document),
     undoing: undoingOfDocument(records, document),
     sourceDocument: linkTo(tradeDocuments.find(sourceId ?? '')),

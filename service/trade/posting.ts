@@ -9,10 +9,9 @@ import {
   type TradeDocumentKind,
 } from '@/domain';
 import { sum } from '@/lib';
-import { holdDocument, withdrawRequests } from '../approvals/approvals';
+import { holdDocument, settleOrPassOn, withdrawRequests } from '../approvals/approvals';
 import { cancellation, requireOpenDay } from '../company/fiscal-periods';
 import { bookOnAccount, reverseEntry } from '../current-accounts/ledger';
-import { settle } from '../finance/cash';
 import { reverseCash } from '../finance/cash-transactions';
 import { conflict, invalid } from '../http';
 import { moveStock, reverseMovementsOf } from '../inventory/stock';
@@ -75,7 +74,7 @@ function payAtOnce(records: CompanyRecords, document: Stored<TradeDocument>, pay
   }
   const isIncoming = accountDirection === 'DEBIT';
   for (const payment of payments) {
-    settle(records, {
+    settleOrPassOn(records, {
       ...payment,
       type: isIncoming ? 'COLLECTION' : 'PAYMENT',
       currentAccountId,

@@ -209,6 +209,13 @@ test('goods that come back lower what is left of their invoice, unless they are 
   expect(await paid()).toEqual([0, 400]);
   await giveBack(other, '10');
   expect(await paid()).toEqual([1000, 400]);
+
+  // The VAT of three shelves is a kuruş more than three times that of one.
+  const shelves = { description: 'Raf', quantity: '3', unitPrice: '33.33', taxRate: '10' };
+  const { data: odd } = await write('SALES_INVOICE', [shelves]);
+  await ask('POST', `trade-documents/${odd.id}/post`);
+  for (const quantity of ['1', '1', '1']) await giveBack(odd, quantity);
+  expect(await read(odd.id)).toMatchObject({ grandTotal: '109.99', paidAmount: '109.99' });
 });
 
 test('a posted invoice has one valid e-document at a time', async () => {
