@@ -64,6 +64,7 @@ export async function readRequest(context: Context, service: ServiceRecords): Pr
     body: (schema) => checked(schema, body),
     file() {
       if (!file) throw invalid('Dosya eksik.');
+      if (file.bytes.length === 0) throw invalid('Dosya boş.');
       return file;
     },
     origin: new URL(req.url).origin,

@@ -111,7 +111,7 @@ test('an edited draft comes back as it was left, and asks before it undoes a col
 
 test('a form and its photo outlive an app that Android ends while the camera is open', async () => {
   await startSignedIn();
-  uploadAs('fis.jpg', '');
+  uploadAs('fis.jpg', 'JPEG');
   const cost = renderRouter('./src/app', { initialUrl: '/finance/cash/new?type=EXPENSE' });
   await screen.findByLabelText('Açıklama');
   type('Açıklama', 'Kargo');

@@ -62,7 +62,7 @@ jest.mock('expo-file-system', () => {
 test.each([
   ['a/b:c??.pdf', 'a_b_c_.pdf'],
   ['Fatura[1].pdf', 'Fatura_1_.pdf'],
-  ['ş'.repeat(150), 'ş'.repeat(120)],
+  [`${'ş'.repeat(150)}.xlsx`, `${'ş'.repeat(115)}.xlsx`],
   ['..', expect.stringMatching(/^dosya-\d+$/)],
   ['', expect.stringMatching(/^dosya-\d+$/)],
 ])('content named "%s" lies in the cache as "%s"', (name, plain) => {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type Labels, ListGroup, ListItem, labelOptions, OptionSheet } from '@/ui';
+import { type Labels, ListGroup, ListItem, labelOptions, Notice, OptionSheet } from '@/ui';
 
 const NO_COLUMN = '— Eşleştirilmedi —';
 
@@ -26,12 +26,19 @@ export function ColumnMapping<Field extends string>({
   onChange,
 }: ColumnMappingProps<Field>) {
   const [open, setOpen] = useState<Field>();
-  const options = [NO_COLUMN, ...columns].map((column) => ({
+  const named = columns.filter((column) => column.trim());
+  const options = [NO_COLUMN, ...named].map((column) => ({
     value: column === NO_COLUMN ? '' : column,
     label: column,
   }));
   return (
     <>
+      {named.length < columns.length && (
+        <Notice tone="warning">
+          Bazı sütunların adı yok. Dosyanın ilk satırında sütun adları durmalı: üstlerinde başka bir yazı
+          varsa silip dosyayı yeniden seçin.
+        </Notice>
+      )}
       <ListGroup iconInset={false}>
         {labelOptions(labels).map(({ value: field, label }) => (
           <ListItem

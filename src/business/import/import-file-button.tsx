@@ -31,7 +31,9 @@ export function ImportFileButton({
     const picked = await run('pick', () => pickDocuments(types, false), { pending: null, fallback });
     const [file] = picked ?? [];
     if (!file) return;
-    if (file.size !== undefined && file.size > maxBytes) {
+    if (file.size === 0) {
+      showError('Bu dosya boş.');
+    } else if (file.size !== undefined && file.size > maxBytes) {
       showError(`Dosya ${Math.floor(maxBytes / 1024 ** 2)} MB’tan büyük olamaz.`);
     } else {
       await run('import', () => read(file), { fallback });

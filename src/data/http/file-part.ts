@@ -1,5 +1,11 @@
 /** A file on the device, as pickers and the camera give it. */
-export type FilePart = { uri: string; name: string; mimeType: string };
+export type FilePart = {
+  uri: string;
+  name: string;
+  mimeType: string;
+  /** In bytes, where the platform tells it. */
+  size?: number;
+};
 
 /** A form with one file, which React Native reads itself from behind its address. */
 export async function fileForm({ uri, name, mimeType }: FilePart): Promise<FormData> {

@@ -19,6 +19,7 @@ async function renewedToken(): Promise<string | null> {
 
 /** Sends a file that the user picked; the answer's id goes into the record that it belongs to. */
 export async function uploadPickedFile(file: FilePart, { onProgress, signal }: UploadOptions = {}) {
+  if (file.size === 0) throw new UploadError('Bu dosya boş.', 422);
   const session = currentSession();
   const { organizationId, companyId } = await loadStoredTenant();
 

@@ -23,7 +23,7 @@ async function openImport(text = file) {
   return service;
 }
 
-test('a file without rows is refused, and one with its headings in other letters is read', async () => {
+test('a file without content or rows is refused, and one with its headings in other letters is read', async () => {
   await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/current-accounts/import' });
   const pick = (text: string) => {
@@ -32,6 +32,8 @@ test('a file without rows is refused, and one with its headings in other letters
     jest.mocked(pickDocuments).mockResolvedValueOnce([file]);
     return press('Dosya Seç…');
   };
+  await pick('');
+  await screen.findByText(/Dosya boş/);
   await pick('ÜNVAN;Telefon\n');
   await screen.findByText(/başlıktan başka satır yok/);
   await pick('ÜNVAN;Telefon\nKayın Ağacı Mobilya;');
@@ -64,7 +66,8 @@ test('lost answers neither end the import nor repeat it', async () => {
 });
 
 test('the name needs a column before anything is imported', async () => {
-  const service = await openImport('Kişi\nKayın Ağacı Mobilya');
+  const service = await openImport('Kişi;\nKayın Ağacı Mobilya;');
+  screen.getByText(/Bazı sütunların adı yok/);
   await press('İçe Aktarmayı Başlat');
   await screen.findByText(/"Ad \/ Unvan" alanı için bir sütun eşleştirmelisiniz\.$/);
   expect(service.requests.filter(({ path }) => path.endsWith('/start'))).toEqual([]);

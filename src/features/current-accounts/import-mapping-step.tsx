@@ -58,7 +58,7 @@ export function ImportMappingStep({
       {sampleRows.map((row, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the rows of a file have no identity but their place.
         <Panel key={index}>
-          {detectedColumns.map((column) => (
+          {detectedColumns.filter(Boolean).map((column) => (
             <Muted key={column}>{`${column}: ${row[column] ?? ''}`}</Muted>
           ))}
         </Panel>

@@ -46,7 +46,7 @@ test('a receipt that is stored while its claim is still sent lets nobody send th
   await startSignedIn();
   renderRouter('./src/app', { initialUrl: '/expenses' });
   jest.mocked(captureFromCamera).mockResolvedValue(photo('fis.jpg'));
-  uploadAs('fis.jpg', '', 'image/jpeg');
+  uploadAs('fis.jpg', 'JPEG', 'image/jpeg');
   await press('Fişin fotoğrafını çek');
   await screen.findByText('Fiş eklendi: fis.jpg');
   type('Tutar (KDV dahil)', '90');
@@ -54,7 +54,7 @@ test('a receipt that is stored while its claim is still sent lets nobody send th
   const answer = pauseResponses(/^POST .*expense-claims$/);
   await press('Onaya gönder');
   jest.mocked(captureFromCamera).mockResolvedValue(photo('sonraki.jpg'));
-  uploadAs('sonraki.jpg', '', 'image/jpeg');
+  uploadAs('sonraki.jpg', 'JPEG', 'image/jpeg');
   await press('Fişi yeniden çek');
   await screen.findByText('Fiş eklendi: sonraki.jpg');
   expect(screen.getByRole('button', { name: /^Onaya gönder/ })).toBeDisabled();

@@ -92,7 +92,7 @@ test('a document without a title bears the name of its file', async () => {
   await press('Belge yükle');
   const file = { uri: 'file:///diploma.pdf', name: 'diploma.pdf', mimeType: 'application/pdf' };
   jest.mocked(pickDocument).mockResolvedValue(file);
-  uploadAs('diploma.pdf', '', 'application/pdf');
+  uploadAs('diploma.pdf', 'JPEG', 'application/pdf');
   await press('Dosya seç');
   await screen.findByText('Dosya: diploma.pdf');
   await press('Yükle');

@@ -4,13 +4,17 @@ import { fireEvent, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
 import { startSignedIn } from '@/data/testing';
-import { readTextFile } from '@/devices/files';
+import { readFileBytes, readTextFile } from '@/devices/files';
 import { pickDocuments } from '@/devices/pick-files';
 import { press, type } from '@/ui/testing';
 import { shipments } from './shipments-api';
 
 jest.mock('@/devices/pick-files', () => ({ pickDocuments: jest.fn() }));
-jest.mock('@/devices/files', () => ({ readTextFile: jest.fn(), deleteTemporaryFile: () => {} }));
+jest.mock('@/devices/files', () => ({
+  readFileBytes: jest.fn(),
+  readTextFile: jest.fn(),
+  deleteTemporaryFile: () => {},
+}));
 
 const find = async (search: string) => {
   const [shipment] = await shipments.list({ search }).fetch({ fresh: true });
@@ -75,12 +79,17 @@ test("a supplier's e-invoice with a large attachment becomes a purchase invoice 
     jest
       .mocked(pickDocuments)
       .mockResolvedValueOnce([{ uri: 'file:///1', name: 'fatura.xml', mimeType: '' }]);
+    jest.mocked(readFileBytes).mockResolvedValueOnce(new TextEncoder().encode(text));
     jest.mocked(readTextFile).mockResolvedValueOnce(text);
   };
   renderRouter('./src/app', { initialUrl: '/finance/trade/import-ubl' });
   pick(xml.replace('<cac:Price>', `${' '.repeat(95_000)}<cac:Price>`));
   await press('XML dosyası seç');
   await screen.findByText(/XML dosyası çok büyük/);
+  pick('%PDF-1.7 <</Type/Catalog>>');
+  await press('Başka XML seç (fatura.xml)');
+  await screen.findByText(/Bu dosya XML değil/);
+  jest.mocked(readTextFile).mockReset();
   pick(xml.replace('PHhzbD48L3hzbD4=', 'PHhz'.repeat(1_000_000)));
   await press('Başka XML seç (fatura.xml)');
   await screen.findByText('Alış faturası olarak aktarılacak');

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { ImportFileButton } from '@/business/import/import-file-button';
 import { useWarehouseChoices } from '@/business/use-warehouse-choices';
 import { finance, setQueryData, type UblImportPreview, useCompanyModules } from '@/data';
-import { readTextFile } from '@/devices/files';
+import { readFileBytes, readTextFile } from '@/devices/files';
 import type { PickedFile } from '@/devices/pick-files';
 import { TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { InvoicePreview } from '@/features/ubl-import/invoice-preview';
@@ -15,6 +15,9 @@ import { Button, Muted, offered, PickerField, Screen, showError, useAction } fro
 const MAX_FILE_BYTES = 25 * 1024 ** 2;
 /** Of the text without them, in characters. */
 const MAX_XML_LENGTH = 95_000;
+
+/** Told by its first visible sign, before a phone is kept busy with a large PDF as text. */
+const isXml = (content: Uint8Array) => content.find((byte) => byte > 0x20 && byte < 0x7f) === 0x3c;
 
 type Invoice = { fileName: string; xml: string; preview?: UblImportPreview };
 
@@ -30,11 +33,11 @@ export default function UblImportScreen() {
 
   const read = async ({ name: fileName, uri }: PickedFile) => {
     setInvoice({ fileName, xml: '' });
-    const xml = stripEmbeddedDocuments(await readTextFile(uri));
-    if (!xml.trim()) {
-      showError('Bu dosya boş. Faturayı yeniden indirin.');
+    if (!isXml(await readFileBytes(uri))) {
+      showError('Bu dosya XML değil. Faturanın PDF’ini değil XML’ini seçin; ZIP içindeyse önce ZIP’i açın.');
       return;
     }
+    const xml = stripEmbeddedDocuments(await readTextFile(uri));
     if (xml.length > MAX_XML_LENGTH) {
       showError(
         'XML dosyası çok büyük (ekler çıkarıldıktan sonra 95 KB üstü). Faturayı entegratörünüzden ek olmadan indirin.',

@@ -34,7 +34,7 @@ const picture = (name: string) => ({ uri: `file:///${name}`, name, mimeType: 'im
 test('the first photo stands for a product, once also after a lost answer, and a film is refused', async () => {
   const { service, product } = await openProduct('Berjer', 'Dosyalar');
   await screen.findByText('Henüz görsel veya belge yok.');
-  uploadAs('ön.jpg', '', 'image/jpeg');
+  uploadAs('ön.jpg', 'JPEG', 'image/jpeg');
   service.fail({ outcome: 'drop-response', on: /^POST products.*files/ });
   const film = { ...picture('film.gif'), mimeType: 'image/gif' };
   jest.mocked(pickImagesFromGallery).mockResolvedValue([film, picture('ön.jpg')]);
@@ -45,7 +45,7 @@ test('the first photo stands for a product, once also after a lost answer, and a
   expect(await inventory.productFiles.list(product.id).fetch()).toHaveLength(1);
 
   jest.mocked(captureFromCamera).mockResolvedValue(picture('yan.jpg'));
-  uploadAs('yan.jpg', '', 'image/jpeg');
+  uploadAs('yan.jpg', 'JPEG', 'image/jpeg');
   await press('Kameradan fotoğraf çek');
   await press('yan.jpg ana görsel yap');
   await press('ön.jpg kaldır');
