@@ -9,6 +9,7 @@ import { forbidden } from '../http';
 import { resource } from '../resource';
 import { get, type MemberContext, patch, post, remove, requireMember } from '../route';
 import { now, type Stored } from '../store';
+import { undoingOf } from '../undoing';
 import {
   addPart,
   changeStatus,
@@ -20,6 +21,7 @@ import {
   isOverdue,
   lineTotalOf,
   openTicket,
+  partsRefusal,
   receivedOn,
   removePart,
   type Ticket,
@@ -58,6 +60,8 @@ function ticketCard(ticket: Stored<Ticket>, context: MemberContext) {
     availableTransitions: transitionsOf(records, ticket),
     currentAccount: currentAccountId ? { id: currentAccountId } : null,
     tradeDocument: invoice ? { id: invoice.id, documentNumber: invoice.documentNumber } : null,
+    partsRefusal: partsRefusal(records, ticket),
+    undoing: undoingOf(records, ticket),
     parts: records.serviceParts.with('ticketId', id).map((part) => ({
       id: part.id,
       description: part.description,

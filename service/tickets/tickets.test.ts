@@ -30,7 +30,7 @@ async function serviceDesk() {
   return { call, accountId: account.id, balance, onHand, open, addHinges };
 }
 
-test('a part leaves the stock once, and the ticket becomes one invoice', async () => {
+test('a part leaves the stock once, and the ticket becomes one invoice, whose parts stay as they are', async () => {
   const { call, accountId, balance, onHand, open, addHinges } = await serviceDesk();
   const before = await onHand();
   const path = await open({ currentAccountId: accountId });
@@ -41,12 +41,22 @@ test('a part leaves the stock once, and the ticket becomes one invoice', async (
   expect(await onHand()).toBe(before);
   await addHinges(path);
 
-  expect((await call('POST', `${path}/invoice`, {})).status).toBe(200);
+  const invoice = await call<{ tradeDocumentId: string }>('POST', `${path}/invoice`, {});
+  const part = { description: 'Vida', quantity: '1', unitPrice: '50' };
+  expect((await call('POST', `${path}/parts`, part)).status).toBe(409);
   expect((await call('POST', `${path}/invoice`, {})).status).toBe(409);
   expect(await onHand()).toBe(before - 4);
   expect(await balance()).toBe(300);
   const { data } = await call<Ticket>('GET', path);
   expect(data).toMatchObject({ total: '250.00', availableTransitions: ['DIAGNOSING'] });
+
+  for (const status of ['DIAGNOSING', 'READY', 'DELIVERED'])
+    await call('PATCH', `${path}/status`, { status });
+  const reason = 'Parça unutuldu';
+  await call('POST', `trade-documents/${invoice.data.tradeDocumentId}/cancel`, { reason });
+  expect((await call('POST', `${path}/parts`, part)).status).toBe(200);
+  expect((await call('POST', `${path}/invoice`, {})).status).toBe(200);
+  expect(await balance()).toBe(360);
 });
 
 test('a cancelled ticket gives its parts back and takes neither more of them nor an invoice', async () => {

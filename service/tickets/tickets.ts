@@ -81,6 +81,15 @@ export function invoiceOf({ tradeDocuments }: CompanyRecords, { tradeDocumentId 
   return invoice?.status === 'CANCELLED' ? undefined : invoice;
 }
 
+/** Says why parts can't be added or removed. Those of a delivered device can once its invoice is cancelled. */
+export function partsRefusal(records: CompanyRecords, ticket: Ticket): string | null {
+  const invoice = invoiceOf(records, ticket);
+  if (invoice)
+    return `Parçalar faturalandı; değiştirmek için önce ${invoice.documentNumber} faturasını iptal edin.`;
+  const isToCorrect = ticket.status === 'DELIVERED' && ticket.tradeDocumentId;
+  return isOpen(ticket) || isToCorrect ? null : 'Kapanmış servis kaydının parçaları değiştirilemez.';
+}
+
 /** Where the ticket may go now. What has been invoiced is no longer cancelled. */
 export const transitionsOf = (records: CompanyRecords, ticket: Ticket) =>
   SERVICE_TRANSITIONS[ticket.status].filter(
@@ -127,7 +136,8 @@ export function addPart(
   ticket: Stored<Ticket>,
   request: z.output<typeof addServicePartRequestSchema>,
 ) {
-  if (!isOpen(ticket)) throw conflict('Kapanmış servis kaydına parça eklenemez.');
+  const refusal = partsRefusal(records, ticket);
+  if (refusal) throw conflict(refusal);
   const { productId, quantity } = request;
   const warehouseId = records.warehouses.all().find(({ isMain }) => isMain)?.id;
   const isStocked = productId && records.products.get(productId).type === 'STOCKED';
@@ -149,8 +159,8 @@ export function addPart(
 export function removePart(records: CompanyRecords, ticket: Stored<Ticket>, partId: string) {
   const part = records.serviceParts.get(partId);
   if (part.ticketId !== ticket.id) throw notFound();
-  if (!isOpen(ticket)) throw conflict('Kapanmış servis kaydından parça çıkarılamaz.');
-  if (invoiceOf(records, ticket)) throw conflict('Parça faturalandı; önce faturayı iptal edin.');
+  const refusal = partsRefusal(records, ticket);
+  if (refusal) throw conflict(refusal);
   const movement = records.stockMovements.find(part.movementId ?? '');
   if (movement) reverseMovement(records, movement);
   return records.serviceParts.delete(partId);

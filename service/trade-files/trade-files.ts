@@ -174,16 +174,28 @@ export function applyCosts(records: CompanyRecords, file: Stored<TradeFile>) {
   return records.tradeFiles.update(file.id, { status: 'COSTED', isCosted: true });
 }
 
-/** Takes the costs out of the stock again once an invoice of the file is cancelled, so that they can be spread anew. */
-export function releaseImport(records: CompanyRecords, documentId: string, reason: string) {
-  for (const { id, isCosted, documentIds, costs } of records.tradeFiles.all()) {
-    const left = costs.filter((cost) => cost.documentId !== documentId);
-    if (left.length === costs.length && !documentIds.includes(documentId)) continue;
-    if (isCosted) reverseMovementsOf(records, id, reason);
-    records.tradeFiles.update(id, {
-      documentIds: documentIds.filter((other) => other !== documentId),
-      costs: left,
-      ...(isCosted && { isCosted: false, status: 'OPEN' }),
+/** Takes the costs out of the stock again, so that they can be changed and spread anew. */
+function releaseCosts(records: CompanyRecords, { id }: Stored<TradeFile>, reason?: string) {
+  reverseMovementsOf(records, id, reason);
+  records.tradeFiles.update(id, { isCosted: false, status: 'OPEN' });
+}
+
+/** The files that name an invoice, for its goods or for a cost. */
+export const filesOf = ({ tradeFiles }: CompanyRecords, invoiceId: string) =>
+  tradeFiles
+    .all()
+    .filter(
+      ({ documentIds, costs }) =>
+        documentIds.includes(invoiceId) || costs.some(({ documentId }) => documentId === invoiceId),
+    );
+
+/** Takes an invoice out of its import once it is cancelled, and the costs out of the stock. */
+export function releaseImport(records: CompanyRecords, invoiceId: string, reason: string) {
+  for (const file of filesOf(records, invoiceId)) {
+    if (file.isCosted) releaseCosts(records, file, reason);
+    records.tradeFiles.update(file.id, {
+      documentIds: file.documentIds.filter((id) => id !== invoiceId),
+      costs: file.costs.filter(({ documentId }) => documentId !== invoiceId),
     });
   }
 }
@@ -277,6 +289,12 @@ export const tradeFileRoutes = [
   }),
   post(`${path}/:id/apply`, trader('manage'), (context) => {
     applyCosts(context.records, openFileFor(context));
+  }),
+  remove(`${path}/:id/apply`, trader('manage'), (context) => {
+    const file = fileFor(context, 'manage');
+    if (file.status !== 'COSTED')
+      throw conflict('Bu dosyanın masrafları stoğa yansıtılmamış ya da dosya kapalı.');
+    releaseCosts(context.records, file);
   }),
   post(`${path}/:id/status`, trader('manage'), (context) => {
     const { id, isCosted } = fileFor(context, 'manage');

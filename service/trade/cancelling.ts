@@ -3,6 +3,7 @@ import { paymentsFor } from '../finance/cash-transactions';
 import { documentAsOwner } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
+import { filesOf } from '../trade-files/trade-files';
 import { undoingOf } from '../undoing';
 import type { TradeDocument } from './documents';
 import { paidFor } from './open-invoices';
@@ -43,6 +44,9 @@ export function undoingOfDocument(records: CompanyRecords, document: Stored<Trad
       id: parcel.id,
       number: parcel.shipmentNumber,
     })),
+    reopened: filesOf(records, id).flatMap(({ id, number, isCosted }) =>
+      isCosted ? { type: 'TRADE_FILE', id, number } : [],
+    ),
     kept: derived,
     keptMoney:
       paid > 0

@@ -19,6 +19,12 @@ const ADDRESSES: Record<OwningRecordType, (record: OwningRecord) => Address> = {
   SHIPMENT: () => '/finance/shipments',
 };
 
+/** How a record takes back what it has booked, where it isn't cancelled for that. */
+const WAYS_BACK: Partial<Record<OwningRecordType, string>> = {
+  TRADE_FILE: 'Geri almak için dosyada masrafları stoktan çıkarın',
+  SERVICE_TICKET: 'Geri almak için parçayı kayıttan çıkarın',
+};
+
 const nameOf = ({ type, number }: OwningRecord) => `${OWNING_RECORD_LABELS[type]} ${number}`;
 
 /** The same way for the card of an entry in a list, in place of what would undo it by itself. */
@@ -35,7 +41,8 @@ export function OwningRecordRow({ record }: { record: OwningRecord }) {
   const open = useWayTo()(ADDRESSES[record.type](record));
   const name = nameOf(record);
   if (!open) return <Notice>{`${name} ile oluştu; geri almak için o kayıt iptal edilir.`}</Notice>;
-  return <LinkRow title={name} subtitle="Geri almak için bu kaydı iptal edin" onPress={open} />;
+  const subtitle = WAYS_BACK[record.type] ?? 'Geri almak için bu kaydı iptal edin';
+  return <LinkRow title={name} subtitle={subtitle} onPress={open} />;
 }
 
 type SheetLinkProps = {

@@ -1,5 +1,5 @@
 import { Text } from '@/design-system';
-import type { Undoing, UndoneEffect } from '@/domain';
+import type { OwningRecord, Undoing, UndoneEffect } from '@/domain';
 import { OWNING_RECORD_LABELS } from '@/domain';
 import { ConfirmAction, type ConfirmActionProps, joinTexts, kitStyles, money, Notice, qty } from '@/ui';
 import { RecordLink, SheetLink } from './owning-record-row';
@@ -70,12 +70,15 @@ function effectText(effects: readonly UndoneEffect[]) {
   return `${text.charAt(0).toUpperCase()}${text.slice(1)} ${noun} ters kayıtla geri alınır.`;
 }
 
-function textOf({ effects = [], cancelled = [], shortages }: Undoing, effect = effectText(effects)) {
-  const records = cancelled.map(({ type, number }) => `${OWNING_RECORD_LABELS[type]} ${number}`);
+const namesOf = (records: readonly OwningRecord[] = []) =>
+  joinTexts(...records.map(({ type, number }) => `${OWNING_RECORD_LABELS[type]} ${number}`));
+
+function textOf({ effects = [], cancelled, reopened, shortages }: Undoing, effect = effectText(effects)) {
   const goods = shortages.map(({ productName, quantity }) => `${productName} ${qty(quantity)}`);
   return [
     effect,
-    records.length > 0 && `Birlikte iptal edilir: ${joinTexts(...records)}.`,
+    cancelled?.length && `Birlikte iptal edilir: ${namesOf(cancelled)}.`,
+    reopened?.length && `Yeniden açılır: ${namesOf(reopened)}.`,
     goods.length > 0 && `Stok eksiye düşer: ${joinTexts(...goods)}.`,
   ]
     .filter(Boolean)

@@ -3,6 +3,7 @@ import MessageCircle from 'lucide-react-native/icons/message-circle';
 import Phone from 'lucide-react-native/icons/phone';
 import { useState } from 'react';
 import { callPhone, writeWhatsapp } from '@/business/contact';
+import { UndoAction } from '@/business/undo-action';
 import { useShowNewInvoice } from '@/business/use-show-new-invoice';
 import { Permission, takeStep, usePermissions } from '@/data';
 import { Text, View } from '@/design-system';
@@ -27,6 +28,7 @@ import {
   KeyValue,
   KeyValues,
   kitStyles,
+  Muted,
   money,
   Panel,
   RecordCard,
@@ -54,7 +56,8 @@ function TicketPage({ ticket }: TicketPageProps) {
   const steps = transitions.filter((next) => next !== 'CANCELLED');
   // Once the device is back with its customer, the invoice is what is left to do.
   const isToInvoice = isClosed && !ticket.tradeDocument;
-  const addPart = mayManage && !isClosed && { label: 'Parça ekle', onPress: () => setAddingPart(true) };
+  const mayChangeParts = mayManage && !ticket.partsRefusal;
+  const addPart = mayChangeParts && { label: 'Parça ekle', onPress: () => setAddingPart(true) };
 
   return (
     <RecordScreen
@@ -64,7 +67,7 @@ function TicketPage({ ticket }: TicketPageProps) {
       next={isToInvoice ? invoice : addPart}
       actions={[
         ...customerActions(ticket),
-        !isToInvoice && invoice,
+        isToInvoice ? addPart : invoice,
         transitions.includes('CANCELLED') && {
           label: 'İptal et',
           destructive: true,
@@ -95,12 +98,9 @@ function TicketPage({ ticket }: TicketPageProps) {
       {steps.length > 0 && <StatusPanel ticketId={id} steps={steps} />}
       <SectionTitle>{`Parçalar (${parts.length})`}</SectionTitle>
       {parts.map((part) => (
-        <PartCard
-          key={part.id}
-          part={part}
-          onRemove={mayManage && !isClosed && !ticket.tradeDocument && (() => setRemoving(part))}
-        />
+        <PartCard key={part.id} part={part} onRemove={mayChangeParts && (() => setRemoving(part))} />
       ))}
+      {mayManage && ticket.tradeDocument && ticket.partsRefusal && <Muted>{ticket.partsRefusal}</Muted>}
       <Panel>
         <KeyValue label="İşçilik" value={money(ticket.laborAmount)} />
       </Panel>
@@ -109,18 +109,19 @@ function TicketPage({ ticket }: TicketPageProps) {
         <EventCard key={event.id} event={event} />
       ))}
       {isAddingPart && <PartSheet ticketId={id} onClose={() => setAddingPart(false)} />}
-      <ConfirmAction
-        visible={isCancelling}
-        title="Servis kaydı iptal edilsin mi?"
-        confirmLabel="İptal et"
-        destructive
-        reasonLabel="İptal nedeni"
-        reasonMinLength={3}
-        action={(note) =>
-          takeStep(serviceApi.detail(id), serviceApi.changeStatus(id, { status: 'CANCELLED', note }))
-        }
-        onClose={() => setCancelling(false)}
-      />
+      {isCancelling && (
+        <UndoAction
+          title="Servis kaydı iptal edilsin mi?"
+          undoing={ticket.undoing}
+          confirmLabel="İptal et"
+          reasonLabel="İptal nedeni"
+          reasonMinLength={3}
+          action={(note) =>
+            takeStep(serviceApi.detail(id), serviceApi.changeStatus(id, { status: 'CANCELLED', note }))
+          }
+          onClose={() => setCancelling(false)}
+        />
+      )}
       {removing && (
         <ConfirmAction
           visible
@@ -188,12 +189,10 @@ type StatusPanelProps = { ticketId: string; steps: readonly ServiceStatus[] };
 /** Moves the ticket on to where the service lets it go. */
 function StatusPanel({ ticketId, steps }: StatusPanelProps) {
   const { run } = useAction();
-  const moveTo = (status: ServiceStatus) => {
-    const move = () => serviceApi.changeStatus(ticketId, { status, note: null });
-    return run('status', () => takeStep(serviceApi.detail(ticketId), move()), {
-      success: `Durum: ${SERVICE_STATUS_LABELS[status]}`,
-    });
-  };
+  const [isHandingOver, setHandingOver] = useState(false);
+  const move = (status: ServiceStatus) =>
+    takeStep(serviceApi.detail(ticketId), serviceApi.changeStatus(ticketId, { status, note: null }));
+  const said = (status: ServiceStatus) => `Durum: ${SERVICE_STATUS_LABELS[status]}`;
   return (
     <Panel>
       <SectionTitle>Durumu değiştir</SectionTitle>
@@ -203,10 +202,24 @@ function StatusPanel({ ticketId, steps }: StatusPanelProps) {
             key={status}
             label={SERVICE_STATUS_LABELS[status]}
             selected={false}
-            onPress={() => moveTo(status)}
+            // The only step that has no way back.
+            onPress={() =>
+              status === 'DELIVERED'
+                ? setHandingOver(true)
+                : void run('status', () => move(status), { success: said(status) })
+            }
           />
         ))}
       </View>
+      <ConfirmAction
+        visible={isHandingOver}
+        title="Cihaz teslim edildi mi?"
+        description="Servis kaydı kapanır; durumu artık değiştirilemez."
+        confirmLabel="Teslim edildi"
+        action={() => move('DELIVERED')}
+        success={said('DELIVERED')}
+        onClose={() => setHandingOver(false)}
+      />
     </Panel>
   );
 }

@@ -2,6 +2,7 @@ import FolderOpen from 'lucide-react-native/icons/folder-open';
 import Lock from 'lucide-react-native/icons/lock';
 import LockOpen from 'lucide-react-native/icons/lock-open';
 import { useState } from 'react';
+import { UndoAction } from '@/business/undo-action';
 import { Permission, usePermissions } from '@/data';
 import { ALLOCATION_METHOD_LABELS, TRADE_FILE_STATUS_LABELS, TRADE_FILE_TYPE_LABELS } from '@/domain';
 import { AllocationSection } from '@/features/trade-files/allocation-section';
@@ -36,6 +37,7 @@ function TradeFileDetail({ file }: { file: TradeFile }) {
   const { can } = usePermissions();
   const { busy, run } = useAction();
   const [isApplying, setApplying] = useState(false);
+  const [isReleasing, setReleasing] = useState(false);
 
   const isImport = type === 'IMPORT';
   const mayManage = can(TRADE_FILE_PERMISSIONS[type].manage);
@@ -69,6 +71,13 @@ function TradeFileDetail({ file }: { file: TradeFile }) {
           busy: busy === 'status',
           onPress: changeStatus,
         },
+        hasAllocation &&
+          mayManage &&
+          status === 'COSTED' && {
+            label: 'Masrafları stoktan çıkar',
+            destructive: true,
+            onPress: () => setReleasing(true),
+          },
         { label: 'Dosyalara dön', icon: FolderOpen, onPress: () => goBackTo('/trade-files') },
       ]}
       sections={{
@@ -87,6 +96,16 @@ function TradeFileDetail({ file }: { file: TradeFile }) {
         success="Masraflar stok maliyetine yansıtıldı."
         onClose={() => setApplying(false)}
       />
+      {isReleasing && (
+        <UndoAction
+          title="Masraflar stoktan çıkarılsın mı?"
+          effect="Yansıtılan masraflar ürünlerin maliyetinden düşülür. Dosya açılır; fatura ve masrafları değiştirip yeniden yansıtabilirsiniz."
+          confirmLabel="Stoktan çıkar"
+          action={() => tradeFiles.release(id)}
+          success="Masraflar stok maliyetinden çıkarıldı."
+          onClose={() => setReleasing(false)}
+        />
+      )}
     </RecordScreen>
   );
 }

@@ -33,6 +33,8 @@ export type Undoing = {
   effects?: UndoneEffect[];
   /** The records that are cancelled with it. */
   cancelled?: OwningRecord[];
+  /** Those that can be changed again, as it has closed them. */
+  reopened?: OwningRecord[];
   /** Those that have come of it and stay. */
   kept?: OwningRecord[];
   /** What was collected or paid for it and stays, to the credit of one side of a current account. */

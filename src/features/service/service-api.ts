@@ -9,6 +9,7 @@ import type {
   ServiceReportQuery,
   ServiceStatus,
   ServiceTicketListQuery,
+  Undoing,
   WarrantyState,
 } from '@/domain';
 
@@ -60,6 +61,9 @@ export type ServiceTicket = ServiceTicketRow & {
   currentAccount?: { id: string } | null;
   /** The invoice that was made of it. */
   tradeDocument?: { id: string; documentNumber: string } | null;
+  undoing?: Undoing;
+  /** Why parts can't be added or removed, if they can't. */
+  partsRefusal?: string | null;
   parts: ServicePart[];
   events: ServiceEvent[];
 };

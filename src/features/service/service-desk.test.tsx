@@ -73,7 +73,8 @@ test('a ticket takes its parts and becomes an invoice once, even if the answer i
   act(() => router.back());
   await screen.findByRole('button', { name: /^Fatura / });
   expect(screen.queryByRole('button', { name: 'Faturaya dönüştür' })).toBeNull();
-  expect(screen.queryByRole('button', { name: /parçayı çıkar$/ })).toBeNull();
+  expect(screen.queryByRole('button', { name: /parçayı çıkar$|^Parça ekle$/ })).toBeNull();
+  screen.getByText(/^Parçalar faturalandı; değiştirmek için önce .* faturasını iptal edin\.$/);
 });
 
 test('a ticket is cancelled for a reason, which stays in the sheet when it is refused', async () => {

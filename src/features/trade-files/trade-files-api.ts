@@ -77,6 +77,8 @@ export const tradeFiles = {
   removeCost: (id: string, costId: string) => remove(apiPath`trade-files/${id}/costs/${costId}`),
   /** Adds the costs to those of the goods in stock. */
   apply: (id: string) => post(apiPath`trade-files/${id}/apply`, {}, { changes: ['finance:', 'inv:'] }),
+  /** Takes them out again, so that the file can be changed. */
+  release: (id: string) => remove(apiPath`trade-files/${id}/apply`, { changes: ['finance:', 'inv:'] }),
   setStatus: (id: string, status: 'OPEN' | 'CLOSED') =>
     post(apiPath`trade-files/${id}/status`, { status }, { idempotent: true }),
 };

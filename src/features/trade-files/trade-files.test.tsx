@@ -14,7 +14,7 @@ async function costOf(productName: string) {
   return Number(row?.quantityOnHand) * Number(row?.averageCost);
 }
 
-test('the costs of an import go into those of its goods, once', async () => {
+test('the costs of an import go into those of its goods, once, and out again', async () => {
   const { service } = await startSignedIn();
   const before = await costOf('Döşemelik Kumaş');
   open();
@@ -40,6 +40,12 @@ test('the costs of an import go into those of its goods, once', async () => {
   await press('Yeniden aç');
   await screen.findByText('Maliyet dağıtıldı');
   expect(screen.queryByRole('button', { name: 'Maliyeti stoğa yansıt' })).toBeNull();
+
+  await press('Diğer işlemler');
+  await press('Masrafları stoktan çıkar');
+  await press('Stoktan çıkar');
+  await screen.findByRole('button', { name: 'Maliyeti stoğa yansıt' });
+  expect(await costOf('Döşemelik Kumaş')).toBeCloseTo(before, 1);
 });
 
 test('a file is opened for a shipment, and its invoice linked', async () => {
