@@ -32,7 +32,7 @@ test('a new employee’s punch, leave, attendance, advance and first pay agree',
   await app.goto('/hr/leaves');
   await press(app, 'İzin talebi');
   await press(app, 'Ücretsiz izin');
-  await type(app, 'Başlangıç', leave);
+  await type(app, 'Başlangıç (YYYY-AA-GG)', leave);
   await type(app, 'Bitiş (boşsa tek gün)', addDays(leave, 2));
   await press(app, 'Talep oluştur');
   await openTab(app, 'Onay bekleyenler');

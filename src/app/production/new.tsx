@@ -68,7 +68,7 @@ export default function NewProductionOrderScreen() {
         source={warehouses.source}
         {...form.choice('targetWarehouseId')}
       />
-      <DateField label="Planlanan tarih" required {...form.field('plannedDate')} />
+      <DateField label="Planlanan tarih (YYYY-AA-GG)" required {...form.field('plannedDate')} />
     </FormScreen>
   );
 }

@@ -1,7 +1,7 @@
 import { CurrentAccountField } from '@/business/current-account-field';
 import { createServiceTicketRequestSchema } from '@/domain';
 import { serviceApi } from '@/features/service/service-api';
-import { DateField, FormScreen, TextField, useForm } from '@/ui';
+import { DateField, FormScreen, isIsoDate, TextField, useForm } from '@/ui';
 
 const newTicket = {
   currentAccountId: '',
@@ -19,6 +19,10 @@ export default function NewServiceTicketScreen() {
   const form = useForm({
     initialValues: newTicket,
     schema: createServiceTicketRequestSchema,
+    validate: ({ promisedDate }) => ({
+      promisedDate:
+        promisedDate !== '' && !isIsoDate(promisedDate) && 'Teslim tarihi YYYY-AA-GG biçiminde olmalıdır.',
+    }),
     toRequest: ({ currentAccountName: _, ...ticket }) => ({
       ...ticket,
       customerName: ticket.currentAccountId ? null : ticket.customerName,
@@ -54,7 +58,7 @@ export default function NewServiceTicketScreen() {
         {...form.field('complaint')}
       />
       <TextField label="Teslim alınan aksesuarlar" maxLength={500} {...form.field('accessories')} />
-      <DateField label="Söz verilen teslim" {...form.field('promisedDate')} />
+      <DateField label="Söz verilen teslim (YYYY-AA-GG)" {...form.field('promisedDate')} />
     </FormScreen>
   );
 }

@@ -66,7 +66,7 @@ function NewPeriodSheet({ onClose }: { onClose: () => void }) {
     validate(values) {
       const missing = (['name', 'startDate', 'endDate'] as const).find((name) => !values[name].trim());
       return missing
-        ? { [missing]: 'Ad ve tarihler zorunlu.' }
+        ? { [missing]: 'Ad ve tarihler zorunlu (YYYY-MM-DD).' }
         : { endDate: values.startDate > values.endDate && ENDS_TOO_EARLY };
     },
     submit: fiscalPeriods.create,
@@ -75,8 +75,8 @@ function NewPeriodSheet({ onClose }: { onClose: () => void }) {
   return (
     <FormSheet title="Yeni mali dönem" form={form} saveLabel="Ekle" onClose={onClose}>
       <TextField label="Ad" required placeholder="2027" {...form.field('name')} />
-      <DateField label="Başlangıç" required {...form.field('startDate')} />
-      <DateField label="Bitiş" required {...form.field('endDate')} />
+      <DateField label="Başlangıç (YYYY-MM-DD)" required {...form.field('startDate')} />
+      <DateField label="Bitiş (YYYY-MM-DD)" required {...form.field('endDate')} />
     </FormSheet>
   );
 }

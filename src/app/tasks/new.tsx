@@ -45,7 +45,7 @@ export default function NewTaskScreen() {
       ) : (
         <Notice>Görev size atanır. Başkasına atama için yöneticinizden yetki isteyin.</Notice>
       )}
-      <DateField label="Vade (isteğe bağlı)" {...form.field('dueDate')} />
+      <DateField label="Vade (YYYY-AA-GG, isteğe bağlı)" {...form.field('dueDate')} />
     </FormScreen>
   );
 }

@@ -71,7 +71,7 @@ test('the journal is shared in the columns of the chosen package, for whoever ma
   type('Başlangıç', '2026-01-01');
   type('Bitiş', '2026-12');
   await press('Excel’i paylaş');
-  screen.getByText('Tarihi GG.AA.YYYY biçiminde girin.');
+  screen.getByText('Tarihi YYYY-AA-GG biçiminde girin.');
   type('Bitiş', '2026-12-31');
   await press('Excel’i paylaş');
   await waitFor(() =>

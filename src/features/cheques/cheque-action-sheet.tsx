@@ -86,7 +86,7 @@ export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheet
       onClose={onClose}
     >
       {consequence && <Notice tone="warning">{`${consequence} Bu işlem geri alınamaz.`}</Notice>}
-      <DateField label="Tarih" required {...form.field('date')} />
+      <DateField label="Tarih (YYYY-AA-GG)" required {...form.field('date')} />
       {accountLabel && (
         <CashAccountField label={accountLabel} filter={isOffered} {...form.field('cashAccountId')} />
       )}

@@ -132,7 +132,7 @@ test('a plan is edited as it stands by now, and sends its link at once', async (
   await paymentSubscriptions.update(id, request);
 
   await press(`${name} düzenle`);
-  await screen.findByDisplayValue('06.05.2031');
+  await screen.findByDisplayValue('2031-05-06');
   screen.getByDisplayValue(DEFAULT_SUBSCRIPTION_MESSAGE);
   type('Mesaj', 'Ödemeniz hazır.');
   await press('Kaydet');

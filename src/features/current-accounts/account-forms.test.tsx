@@ -121,7 +121,7 @@ describe('an edited account', () => {
     type('Telefon', '0555 000 00 00');
     type('Sözleşme bitişi', '31.02.2027');
     await press('Kaydet');
-    screen.getByText('Tarihi GG.AA.YYYY biçiminde girin.');
+    screen.getByText('Tarihi YYYY-AA-GG biçiminde girin.');
     expect(await accounts.get(id).fetch()).toMatchObject({ version });
 
     type('Sözleşme bitişi', '28.02.2027');

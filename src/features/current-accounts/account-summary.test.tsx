@@ -18,7 +18,7 @@ test('the summary lists every account, and leads to its statement of the same pe
   const asked = service.requests.length;
   await press(/^Dönem/);
   type('Başlangıç', '2026-0');
-  await screen.findByText('Tarihi GG.AA.YYYY biçiminde girin.');
+  await screen.findByText('Tarihi YYYY-AA-GG biçiminde girin.');
   expect(service.requests).toHaveLength(asked);
   type('Başlangıç', '2020-01-01');
   await press(/^Akasya/);

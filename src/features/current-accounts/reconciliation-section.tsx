@@ -101,8 +101,8 @@ function DraftSheet({ accountId, onClose }: { accountId: string; onClose: () => 
       canSave={isIsoDate(periodStart) && isIsoDate(periodEnd)}
       onClose={onClose}
     >
-      <DateField label="Dönem Başlangıcı" {...form.field('periodStart')} />
-      <DateField label="Dönem Bitişi" {...form.field('periodEnd')} />
+      <DateField label="Dönem Başlangıcı (YYYY-AA-GG)" {...form.field('periodStart')} />
+      <DateField label="Dönem Bitişi (YYYY-AA-GG)" {...form.field('periodEnd')} />
       <TextField label="Açıklama (opsiyonel)" multiline maxLength={1000} {...form.field('note')} />
     </FormSheet>
   );

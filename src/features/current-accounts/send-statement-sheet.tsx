@@ -46,8 +46,8 @@ export function SendStatementSheet({ account, onClose, onSent }: SendStatementSh
     >
       <PickerField label="Ne gönderilsin" labels={KIND_LABELS} {...form.field('kind')} />
       <PickerField label="Nasıl" labels={CHANNEL_LABELS} {...form.field('channel')} />
-      <DateField label="Başlangıç" {...form.field('dateFrom')} />
-      <DateField label="Bitiş" {...form.field('dateTo')} />
+      <DateField label="Başlangıç (YYYY-AA-GG)" {...form.field('dateFrom')} />
+      <DateField label="Bitiş (YYYY-AA-GG)" {...form.field('dateTo')} />
       <TextField
         label={byMail ? 'Alıcı e-posta' : 'Alıcı telefon'}
         placeholder={ownAddress ? `Boşsa: ${ownAddress}` : undefined}

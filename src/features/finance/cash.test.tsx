@@ -106,13 +106,13 @@ test('offline, only what the service will take is kept, and it arrives once', as
 
   act(() => setConnected(false));
   type('Tutar (EUR)', '1e3');
-  type('Tarih', '2026-02-31');
+  type('Tarih (YYYY-AA-GG)', '2026-02-31');
   await press('Tahsilat kaydet');
   await screen.findByText('Geçerli bir tutar girin.');
-  screen.getByText('Tarihi GG.AA.YYYY biçiminde girin.');
+  screen.getByText('Tarihi YYYY-AA-GG biçiminde girin.');
   screen.getByText('Cari EUR cinsinden; EUR hesabı seçin.');
   type('Tutar (EUR)', '250,25');
-  type('Tarih', turkishDay(new Date()));
+  type('Tarih (YYYY-AA-GG)', turkishDay(new Date()));
   await press(/^Paranın girdiği hesap: /);
   await press(/^Avro Hesabı/);
   expect(getOutbox()).toHaveLength(0);

@@ -1,5 +1,5 @@
 import { payrollRunRequestSchema } from '@/domain';
-import { InlineForm, Panel, PeriodStepper, useForm, useToday } from '@/ui';
+import { InlineForm, Panel, TextField, useForm, useToday } from '@/ui';
 import { payroll } from './payroll-api';
 
 /** Works out the pay of a month, as a rule of the one that runs. */
@@ -7,6 +7,8 @@ export function CalculateRun({ onDone }: { onDone: (id: string) => void }) {
   const form = useForm({
     initialValues: { period: useToday('utc').slice(0, 7) },
     schema: payrollRunRequestSchema,
+    // Digits are enough, as in a field for a day.
+    toRequest: ({ period }) => ({ period: period.replace(/^(\d{4})(\d{2})$/, '$1-$2') }),
     submit: payroll.calculate,
     success: 'Bordro hesaplandı.',
     fallback: 'Hesaplanamadı.',
@@ -14,7 +16,12 @@ export function CalculateRun({ onDone }: { onDone: (id: string) => void }) {
   return (
     <Panel>
       <InlineForm form={form} saveLabel="Bordroyu hesapla" onSaved={({ id }) => onDone(id)}>
-        <PeriodStepper {...form.field('period')} />
+        <TextField
+          label="Dönem (YYYY-AA)"
+          keyboardType="numbers-and-punctuation"
+          maxLength={7}
+          {...form.field('period')}
+        />
       </InlineForm>
     </Panel>
   );

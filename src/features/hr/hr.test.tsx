@@ -70,7 +70,7 @@ test('a request for leave whose answer got lost is there once, and can be withdr
   expect(screen.queryByRole('tab')).toBeNull();
   await press('İzin talebi');
   await press('Mazeret izni');
-  type('Başlangıç', '2027-03-08');
+  type('Başlangıç (YYYY-AA-GG)', '2027-03-08');
   type('Bitiş (boşsa tek gün)', '2027-03-05');
   await press('Talep oluştur');
   await screen.findByText('Bitiş başlangıçtan önce olamaz.');
@@ -145,6 +145,7 @@ test('a payroll run whose answers get lost is there once, and approved with the 
   renderRouter('./src/app', { initialUrl: '/hr/payroll' });
   const restore = service.fail({ outcome: 'drop-response', on: /^POST payroll/, times: 99 });
   await screen.findByText('Dönemler');
+  type('Dönem (YYYY-AA)', month.replace('-', ''));
   await press('Bordroyu hesapla');
   await screen.findByText(/Yanıt alınamadı/);
   await waitFor(() => expect(screen.getAllByText('Taslak')).toHaveLength(2));

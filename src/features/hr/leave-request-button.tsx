@@ -30,7 +30,7 @@ export function LeaveRequestButton() {
           onSaved={() => setUsualType(type)}
         >
           <ChoiceChips label="İzin türü" labels={LEAVE_TYPE_LABELS} {...form.field('type')} />
-          <DateField label="Başlangıç" required {...form.field('startDate')} />
+          <DateField label="Başlangıç (YYYY-AA-GG)" required {...form.field('startDate')} />
           <DateField label="Bitiş (boşsa tek gün)" {...form.field('endDate')} />
           <TextField label="Açıklama" multiline maxLength={500} {...form.field('note')} />
           <Muted>Hafta sonları izin gününe sayılmaz.</Muted>

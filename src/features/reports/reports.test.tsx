@@ -4,7 +4,6 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance } from '@/data';
 import { pauseResponses, startSignedIn, useFakeTime } from '@/data/testing';
 import type { ReportSpec } from '@/domain';
-import { readTypedDay } from '@/lib';
 import { press, type } from '@/ui/testing';
 import { emptySpec } from './editor-values';
 import { savedReports } from './reports-api';
@@ -137,7 +136,7 @@ test('a report is built from nothing, saved and found again', async () => {
   expect(mine).toEqual([
     expect.objectContaining({
       spec: expect.objectContaining({
-        dateFrom: readTypedDay(from),
+        dateFrom: from,
         measures: [{ field: 'amountIn', agg: 'avg' }],
         sort: null,
       }),

@@ -23,7 +23,7 @@ test('a new ticket asks for customer, device and complaint, and is listed at onc
   await screen.findByText('Cari seçin veya müşteri adını yazın.');
   screen.getByText('Cihaz / ürün adı zorunludur.');
   screen.getByText('Arıza tanımı en az 3 karakter olmalıdır.');
-  screen.getByText('Tarihi GG.AA.YYYY biçiminde girin.');
+  screen.getByText('Teslim tarihi YYYY-AA-GG biçiminde olmalıdır.');
   type('Müşteri adı', 'Sevgi Arslan');
   type('Telefon', '  ');
   type('Cihaz / ürün', 'Çekyat');

@@ -57,13 +57,13 @@ test('a fiscal period is added once its dates are sound, and takes no records on
   const year = Number(turkishDay(new Date()).slice(0, 4));
   await press('Ekle');
   type('Ad', 'İlk çeyrek');
-  type('Başlangıç', `${year + 1}-01-01`);
+  type('Başlangıç (YYYY-MM-DD)', `${year + 1}-01-01`);
   await press('Ekle');
-  await screen.findByText('Ad ve tarihler zorunlu.');
-  type('Bitiş', `${year}-03-31`);
+  await screen.findByText('Ad ve tarihler zorunlu (YYYY-MM-DD).');
+  type('Bitiş (YYYY-MM-DD)', `${year}-03-31`);
   await press('Ekle');
   await screen.findByText('Bitiş başlangıçtan önce olamaz.');
-  type('Bitiş', `${year + 1}-03-31`);
+  type('Bitiş (YYYY-MM-DD)', `${year + 1}-03-31`);
   await press('Ekle');
   await screen.findByText(`01.01.${year + 1} – 31.03.${year + 1}`);
 

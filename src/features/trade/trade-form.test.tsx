@@ -36,7 +36,7 @@ test('a price in another currency asks for its rate, and stays as it was typed',
   await screen.findByText('Yeni satış faturası');
   type(/^Belge tarihi/, '2025-01-31');
   await chooseAccount('Ada Mimarlık');
-  expect(screen.getByLabelText(/^Vade tarihi/)).toHaveProp('value', '02.03.2025');
+  expect(screen.getByLabelText(/^Vade tarihi/)).toHaveProp('value', '2025-03-02');
   const release = pauseResponses(/effective-price/);
   await pick('Gazlı Amortisör');
   type('Birim fiyat (USD)', '12,5');
@@ -145,7 +145,7 @@ test('without a connection only a sound document is kept, and it arrives once', 
   type('Açıklama', 'Özel ölçü dolap');
   type(/^Teslim tarihi/, '2026-02-31');
   await press(/taslağını kaydet$/);
-  await screen.findByText('Tarihi GG.AA.YYYY biçiminde girin.');
+  await screen.findByText('Tarihi YYYY-AA-GG biçiminde girin.');
   type(/^Teslim tarihi/, '');
 
   service.fail({ outcome: 'drop-response', on: /^POST trade-documents/ });

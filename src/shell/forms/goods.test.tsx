@@ -175,7 +175,7 @@ test.each<FormRow>([
       Miktar: 'lines.quantity',
       'Birim maliyet': 'lines.unitCost',
       Lot: 'lines.lotCode',
-      'Son kullanma': ['expiryDate', soon],
+      'Son kullanma (YYYY-AA-GG)': ['expiryDate', soon],
       'Seri numaraları (virgülle)': null,
       'Satır notu': 'lines.note',
       Referans: 'externalReference',
@@ -235,7 +235,7 @@ test.each<FormRow>([
       'Üretilecek miktar': 'quantity',
       'Bileşen deposu': 'sourceWarehouseId',
       'Mamul deposu': 'targetWarehouseId',
-      'Planlanan tarih': 'plannedDate',
+      'Planlanan tarih (YYYY-AA-GG)': 'plannedDate',
     },
   ],
   [

@@ -161,7 +161,7 @@ test.each<FormRow>([
       Açıklama: 'description',
       Öncelik: 'priority',
       Atanan: 'assigneeId',
-      'Vade (isteğe bağlı)': 'dueDate',
+      'Vade (YYYY-AA-GG, isteğe bağlı)': 'dueDate',
     },
   ],
   [
@@ -173,7 +173,7 @@ test.each<FormRow>([
       'Seri numarası': 'serialNumber',
       'Arıza / müşteri şikâyeti': 'complaint',
       'Teslim alınan aksesuarlar': 'accessories',
-      'Söz verilen teslim': 'promisedDate',
+      'Söz verilen teslim (YYYY-AA-GG)': 'promisedDate',
     },
   ],
   [

@@ -1,13 +1,10 @@
 import { useState } from 'react';
 import { completeTypedDay, formatTypedDay, readTypedDay } from '@/lib';
-import { date, isIsoDate } from '../format';
+import { isIsoDate } from '../format';
 import { TextField } from './text-field';
 
 /** What every field says of a text that is no date. */
-export const BAD_DATE = 'Tarihi GG.AA.YYYY biçiminde girin.';
-
-/** A day as people write it here; what is none yet stays as it was typed. */
-const written = (value: string) => (isIsoDate(value) ? date(value) : value);
+export const BAD_DATE = 'Tarihi YYYY-AA-GG biçiminde girin.';
 
 type DateFieldProps = {
   label: string;
@@ -21,7 +18,7 @@ type DateFieldProps = {
 
 /** A day, typed as its digits alone, or as day, month and year. */
 export function DateField({ label, value, onChange, required, hint, error }: DateFieldProps) {
-  const stored = { value, text: written(value) };
+  const stored = { value, text: value };
   const [typed, setTyped] = useState(stored);
   const [isTyping, setTyping] = useState(false);
   if (typed.value !== value) setTyped(stored);
@@ -33,23 +30,22 @@ export function DateField({ label, value, onChange, required, hint, error }: Dat
     setTyped({ value: next, text: shown });
     onChange(next);
   };
-  const isBad = value !== '' && !isIsoDate(value);
   return (
     <TextField
       label={label}
       required={required}
       hint={hint}
-      error={isBad && (error || !isTyping) ? BAD_DATE : error}
+      error={error || (value && !isTyping && !isIsoDate(value) ? BAD_DATE : null)}
       value={typed.text}
       onChange={read}
       onFocus={() => setTyping(true)}
       onBlur={() => {
         setTyping(false);
         const complete = completeTypedDay(value);
-        setTyped({ value: complete, text: written(complete) });
+        setTyped({ value: complete, text: complete });
         if (complete !== value) onChange(complete);
       }}
-      placeholder="GG.AA.YYYY"
+      placeholder="YYYY-AA-GG"
       keyboardType="number-pad"
     />
   );

@@ -54,7 +54,7 @@ const shownFields = () => Object.fromEntries(fields().map((field) => [labelOf(fi
 /** A text that the field takes. Days follow each other, and what is counted or costs grows less. */
 function textFor({ props }: Element, position: number): string {
   const kind = props.keyboardType ?? props.inputMode;
-  if (props.placeholder === 'GG.AA.YYYY') return addDays(todayIso(), position - 60);
+  if (props.placeholder === 'YYYY-AA-GG') return addDays(todayIso(), position - 60);
   if (kind === 'decimal-pad' || kind === 'numeric') return `${90 - position}${props.inputMode ? '' : ',5'}`;
   if (kind === 'number-pad') return `${90 - position}`;
   if (kind === 'email-address') return `kisi${position}@ornek.test`;

@@ -134,7 +134,7 @@ export default function NewCashTransactionScreen() {
           {`KDV ${money(taxAmount, currency)} · KDV hariç ${money(Number(amount) - taxAmount, currency)}`}
         </Muted>
       )}
-      <DateField label="Tarih" required {...form.field('transactionDate')} />
+      <DateField label="Tarih (YYYY-AA-GG)" required {...form.field('transactionDate')} />
       <TextField
         label={isCost ? 'Açıklama' : 'Açıklama (isteğe bağlı)'}
         required={isCost}

@@ -53,7 +53,7 @@ export function DraftLines({ lines, isReceipt = false, warehouseId }: DraftLines
       >
         {(line, editor) => (
           <>
-            <InStock line={line} unitId={line.baseUnitId} warehouseId={warehouseId} />
+            <InStock line={line} total={line.available} unitId={line.baseUnitId} warehouseId={warehouseId} />
             <FieldRow>
               <DecimalField
                 label="Miktar"
@@ -87,7 +87,7 @@ function LineDetails({ line, editor: { field, errorOf }, isReceipt }: LineDetail
   const fields = (
     <>
       <TextField label="Lot" autoCapitalize="characters" maxLength={60} {...field('lotCode')} />
-      {isReceipt && <DateField label="Son kullanma" {...field('expiryDate')} />}
+      {isReceipt && <DateField label="Son kullanma (YYYY-AA-GG)" {...field('expiryDate')} />}
       <TextField
         label="Seri numaraları (virgülle)"
         autoCapitalize="characters"
