@@ -11,11 +11,13 @@ type Goods = {
 
 /**
  * What can be taken of goods from a warehouse, as soon as it has been read; from all of them together while none
- * is named. A product that has never been in stock anywhere has no figure.
+ * is named. A product that has never been in stock anywhere has no figure. What is reserved counts only for all
+ * that lies there, the `quantityOnHand`.
  */
 export function useAvailable(
   { productId, productVariantId, total }: Goods,
   warehouseId: string | undefined,
+  quantity: 'quantityAvailable' | 'quantityOnHand' = 'quantityAvailable',
 ): DecimalString | null | undefined {
   const isAsked = Boolean(warehouseId && productId) && total !== null;
   const balances = useQuery(isAsked ? inventory.products.stock(productId) : null).data;
@@ -26,5 +28,5 @@ export function useAvailable(
       balance.warehouseId === warehouseId &&
       (!productVariantId || balance.productVariantId === productVariantId),
   );
-  return String(roundHalfUp(sum(there.map(({ quantityAvailable }) => Number(quantityAvailable))), 6));
+  return String(roundHalfUp(sum(there.map((balance) => Number(balance[quantity]))), 6));
 }

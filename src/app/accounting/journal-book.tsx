@@ -92,7 +92,7 @@ function LineRow({
       indent={isCredit ? 1 : 0}
       title={`${ledgerAccountCode} ${ledgerAccountName}`}
       subtitle={joinTexts(description, documentNumber)}
-      amount={isCredit ? `${money(credit)} A` : `${money(debit)} B`}
+      amount={isCredit ? ['Alacak', money(credit)] : ['Borç', money(debit)]}
     />
   );
 }

@@ -92,7 +92,7 @@ function LineRow({ line, isMain, onPress }: LineRowProps) {
     <ReportRow
       title={joinTexts(date(entryDate), `${journalNo ?? '—'} / ${entryNumber}`, isMain && accountCode)}
       subtitle={description}
-      amount={Number(debit) === 0 ? `${money(credit)} A` : `${money(debit)} B`}
+      amount={Number(debit) === 0 ? ['Alacak', money(credit)] : ['Borç', money(debit)]}
       values={[['Bakiye', balance(line.balance)]]}
       onPress={onPress}
     />

@@ -96,7 +96,7 @@ function AccountRow({ level, balanceDebit, balanceCredit, ...row }: TrialBalance
       indent={level - 1}
       strong={level === 1}
       title={accountLabel(row)}
-      amount={balance}
+      amount={['Bakiye', balance]}
       values={[
         ...pair('Devreden B / A', row.openingDebit, row.openingCredit),
         ...pair('Dönem B / A', row.debit, row.credit),

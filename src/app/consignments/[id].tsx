@@ -177,7 +177,7 @@ function PositionRow({ position, sentLabel }: { position: ConsignmentPosition; s
     <ReportRow
       title={joinTexts(productCode, productName)}
       subtitle={joinTexts(`${sentLabel} ${qty(sent)}`, `satılan ${qty(invoiced)}`, `iade ${qty(returned)}`)}
-      amount={`Kalan ${qty(remaining, unitCode)}`}
+      amount={['Kalan', qty(remaining, unitCode)]}
     />
   );
 }

@@ -82,8 +82,11 @@ export default function CurrentAccountBalancesScreen() {
                         key={currency}
                         strong
                         title={`Net (${currency})`}
-                        subtitle={`Alacaklarımız ${money(receivable, currency)} · borçlarımız ${money(payable, currency)}`}
                         amount={reportBalance(balance, currency)}
+                        values={[
+                          [`Alacaklarımız (${currency})`, money(receivable, currency)],
+                          [`Borçlarımız (${currency})`, money(payable, currency)],
+                        ]}
                       />
                     ))}
                   </Panel>
@@ -193,6 +196,6 @@ function AccountRow({ row, onPress }: { row: AccountBalanceRow; onPress?: () => 
 type Balance = Pick<AccountBalanceRow, 'debit' | 'credit' | 'balance' | 'currency'>;
 
 const balanceFigures = ({ debit, credit, balance, currency }: Balance) => ({
-  amount: reportBalance(balance, currency),
+  amount: ['Bakiye', reportBalance(balance, currency)] as const,
   values: [['Borç / Alacak', `${money(debit, currency)} / ${money(credit, currency)}`]] as const,
 });

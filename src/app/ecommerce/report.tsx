@@ -60,7 +60,7 @@ function Figures({ totals, awaitingShipment, rows }: ChannelReport) {
 const ChannelRow = ({ channel, cancelledCount, returnedCount, ...figures }: ChannelReportRow) => (
   <ReportRow
     title={joinTexts(channel.name, ECOMMERCE_PLATFORM_LABELS[channel.platform])}
-    amount={`Net ${money(figures.net)}`}
+    amount={['Net', money(figures.net)]}
     values={[
       ['Sipariş', String(figures.orderCount)],
       ['Ciro', money(figures.gross)],

@@ -87,7 +87,7 @@ export default function CollectionsScreen() {
         <ReportRow
           title={`${code} ${name}`}
           subtitle={`${count} işlem`}
-          amount={money(total, reportCurrency)}
+          amount={['Toplam', money(total, reportCurrency)]}
           values={channels.flatMap((channel) => {
             const amount = Number(byChannel[channel] ?? 0);
             return amount === 0

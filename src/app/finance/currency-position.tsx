@@ -33,7 +33,7 @@ export default function CurrencyPositionScreen() {
                 key={currency}
                 title={currency}
                 strong
-                amount={money(amounts.net, currency)}
+                amount={['Net', money(amounts.net, currency)]}
                 values={[
                   ['Kasa', money(amounts.cash, currency)],
                   ['Banka', money(amounts.bank, currency)],

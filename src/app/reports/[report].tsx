@@ -30,7 +30,6 @@ import {
   QueryView,
   RefreshError,
   ReportRow,
-  reportFigures,
   reportRoute,
   Screen,
   StatTile,
@@ -215,5 +214,5 @@ function Figures({ result: { summary = [], currency } }: { result: ReportResult 
 
 function Totals({ result }: { result: ReportResult }) {
   const values = reportTotals(result);
-  return values.length > 0 && <ReportRow strong title="Toplam" {...reportFigures(values)} />;
+  return values.length > 0 && <ReportRow strong title="Toplam" values={values} />;
 }

@@ -88,8 +88,8 @@ export function EntryPage({ entry, query }: EntryPageProps) {
   );
 }
 
-const amountOf = ({ debit, credit }: JournalLine) =>
-  Number(credit) === 0 ? `${money(debit)} B` : `${money(credit)} A`;
+const amountOf = ({ debit, credit }: JournalLine): ReportRowProps['amount'] =>
+  Number(credit) === 0 ? ['Borç', money(debit)] : ['Alacak', money(credit)];
 
 function valuesOf({ documentType, documentNumber, documentDate }: JournalLine): ReportRowProps['values'] {
   if (!documentType) return [];

@@ -19,14 +19,14 @@ export function WithholdingSummary() {
                   key={month}
                   title={MONTH_LABELS[Number(month.slice(5)) - 1] ?? month}
                   subtitle={joinTexts(`${count} pusula`, `brüt ${money(gross)}`)}
-                  amount={`Stopaj ${money(withholding)}`}
+                  amount={['Stopaj', money(withholding)]}
                 />
               ))}
             <ReportRow
               strong
               title="Yıl toplamı"
               subtitle={joinTexts(`${totals.count} pusula`, `net ödenen ${money(totals.net)}`)}
-              amount={`Stopaj ${money(totals.withholding)}`}
+              amount={['Stopaj', money(totals.withholding)]}
             />
           </Panel>
         )}

@@ -30,7 +30,7 @@ export const cashRows = (accounts: Part<'cash'>) =>
     accounts.map(({ accountId, name, kind, currency, opening, totalIn, totalOut, closing }) => ({
       id: accountId,
       title: `${name} (${kind === 'CASH' ? 'kasa' : 'banka'})`,
-      amount: money(closing, currency),
+      amount: ['Kalan', money(closing, currency)],
       values: [
         ['Devreden', money(opening, currency)],
         ['Giriş', money(totalIn, currency)],

@@ -1,5 +1,5 @@
 import type { ReportColumn, ReportResult } from '@/domain';
-import { formatReportCell, joinTexts, ReportRow, reportFigures, StatusBadge } from '@/ui';
+import { formatReportCell, joinTexts, ReportRow, StatusBadge } from '@/ui';
 
 type Row = ReportResult['rows'][number];
 
@@ -34,7 +34,7 @@ export function ReportLine({ result: { columns, currency }, row, openRow }: Repo
     <ReportRow
       title={cell(title)}
       subtitle={joinTexts(...subtitles.map(cell))}
-      {...reportFigures(values.map((column) => [column.label, cell(column)]))}
+      values={values.map((column) => [column.label, cell(column)])}
       badge={badgeOf(columns, row)}
       tone={columns
         .map(({ key }) => row[`${key}Tone`])

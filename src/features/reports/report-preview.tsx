@@ -18,7 +18,6 @@ import {
   Notice,
   RefreshError,
   ReportRow,
-  reportFigures,
   SectionTitle,
   toChartField,
   useToday,
@@ -119,7 +118,7 @@ function cardsOf(result: ReportResult) {
   return {
     key: 'rows',
     rows: result.rows.slice(0, MAX_CARDS).map((row, index) => ({ id: String(index), row })),
-    footer: totals.length > 0 && <ReportRow strong title="Toplam" {...reportFigures(totals)} />,
+    footer: totals.length > 0 && <ReportRow strong title="Toplam" values={totals} />,
   };
 }
 
@@ -128,5 +127,5 @@ function PreviewRow({ result, row }: { result: ReportResult; row: ReportResult['
     column.label,
     formatReportCell(column, row, column.key, result.currency),
   ]);
-  return <ReportRow title={title?.[1] ?? ''} {...reportFigures(values)} />;
+  return <ReportRow title={title?.[1] ?? ''} values={values} />;
 }

@@ -18,7 +18,6 @@ import {
   Panel,
   ReportRow,
   reportChartLabel,
-  reportFigures,
   reportValueFormat,
   toChartField,
   useToday,
@@ -107,7 +106,7 @@ function ReportInSmall({ title, view, result, chart, periods }: ReportInSmallPro
         // biome-ignore lint/suspicious/noArrayIndexKey: a report's rows have no identity but their place.
         key={index}
         title={heading ? cell(heading) : ''}
-        {...reportFigures(others.map((column) => [column.label, cell(column)]))}
+        values={others.map((column) => [column.label, cell(column)])}
       />
     );
   });

@@ -1,16 +1,18 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
-import { s, theme } from '../constants';
+import { fontSize, s, theme } from '../constants';
 import { kitStyles, useLeadStyle } from '../styles';
 import { Muted } from '../text/texts';
+
+type Figure = readonly [label: string, value: string];
 
 export type ReportRowProps = {
   title: string;
   subtitle?: string;
-  /** The one figure that the line is about: stands at the right of the title. */
-  amount?: string;
-  /** What stands below the title, each with its label. */
-  values?: readonly (readonly [label: string, value: string])[];
+  /** The figure that the line is about, with its label where that tells more: stands at the right of the title. */
+  amount?: string | Figure;
+  /** What stands below the title, each with its label. One alone stands at the right of the title. */
+  values?: readonly Figure[];
   /** Stands at the right of the title, such as a status. */
   badge?: ReactNode;
   strong?: boolean;
@@ -20,10 +22,6 @@ export type ReportRowProps = {
   /** Opens the record that the line is about. */
   onPress?: () => void;
 };
-
-/** What a report's columns say of a line. A lone figure needs no name. */
-export const reportFigures = (values: NonNullable<ReportRowProps['values']>) =>
-  values.length === 1 ? { amount: values[0]?.[1] } : { values };
 
 /** One line of a report or a statement. */
 export function ReportRow({
@@ -37,18 +35,26 @@ export function ReportRow({
   tone,
   onPress,
 }: ReportRowProps) {
+  const isAlone = !amount && values.length === 1;
+  const lead = isAlone ? values[0] : amount;
+  const [label, value] = typeof lead === 'string' ? ['', lead] : (lead ?? []);
   const color = tone ? toneColors[tone] : theme.textPrimary;
-  const lead = useLeadStyle();
+  const leadStyle = useLeadStyle();
   const textStyle = [kitStyles.body, { color }, strong && styles.strong];
   const content = (
     <>
       <View style={[kitStyles.splitRow, kitStyles.onFirstLine]}>
-        <Text style={[textStyle, lead]}>{title}</Text>
-        {amount ? <Text style={[textStyle, styles.value]}>{amount}</Text> : null}
+        <Text style={[textStyle, leadStyle]}>{title}</Text>
+        {value ? (
+          <Text style={[textStyle, styles.value]}>
+            {label ? <Text style={styles.name}>{`${label} `}</Text> : null}
+            {value}
+          </Text>
+        ) : null}
         {badge}
       </View>
       {subtitle ? <Muted>{subtitle}</Muted> : null}
-      {values.map(([label, value]) => (
+      {(isAlone ? [] : values).map(([label, value]) => (
         <View key={label} style={styles.line}>
           <View style={styles.label}>
             <Muted>{label}</Muted>
@@ -82,5 +88,6 @@ const styles = StyleSheet.create({
   line: { columnGap: s.md, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end' },
   label: { flexGrow: 1, flexShrink: 1 },
   value: { flexShrink: 1, textAlign: 'right', fontWeight: 600, fontVariant: ['tabular-nums'] },
+  name: { color: theme.textSecondary, fontSize: fontSize.xs, fontWeight: 400 },
   strong: { fontWeight: 700 },
 });

@@ -90,7 +90,7 @@ function Assets({ assets, currency }: AssetsProps) {
         <ReportRow
           key={id}
           title={`${code} ${name}`}
-          amount={netBookValue ? money(netBookValue, currency) : undefined}
+          amount={netBookValue ? ['Net değer', money(netBookValue, currency)] : undefined}
           onPress={wayTo(`/cards/fixed-assets/${id}`)}
         />
       ))}
@@ -108,12 +108,12 @@ function Expenses({ department }: { department: DepartmentDetail }) {
         <ReportRow
           key={month}
           title={longMonth(month)}
-          amount={money(expenses, currency)}
+          amount={['Gider', money(expenses, currency)]}
           tone={isOverBudget(expenses) ? 'error' : undefined}
         />
       ))}
       {expenseCategories.map(({ name, amount }) => (
-        <ReportRow key={name} title={name} subtitle="12 ay" amount={money(amount, currency)} tone="muted" />
+        <ReportRow key={name} title={name} amount={['12 ay', money(amount, currency)]} tone="muted" />
       ))}
     </Panel>
   );

@@ -117,7 +117,7 @@ function Installments({ loan: { installments, currency } }: LoanProps) {
           key={id}
           title={`${sequence}. ${joinTexts(date(dueDate), INSTALMENT_STATUSES[status]?.label ?? status)}`}
           tone={INSTALMENT_STATUSES[status]?.tone}
-          amount={money(total, currency)}
+          amount={['Taksit', money(total, currency)]}
           values={[
             [
               'Anapara / faiz+vergi',

@@ -137,7 +137,7 @@ function Plan({ plan: { schedule, total, interest, annualCost }, currency }: Pla
           <ReportRow
             key={row.sequence}
             title={`${row.sequence}. ${date(row.dueDate)}`}
-            amount={money(row.total, currency)}
+            amount={['Taksit', money(row.total, currency)]}
             values={[
               [
                 'Anapara / faiz',

@@ -164,7 +164,7 @@ function Documents({ project: { documents } }: SectionProps) {
           key={id}
           title={`${documentNumber} · ${accountName}`}
           subtitle={joinTexts(date(documentDate), TRADE_DOCUMENT_KIND_META[kind]?.label ?? kind)}
-          amount={money(net, currency)}
+          amount={['Net', money(net, currency)]}
           onPress={wayTo(`/finance/trade/${id}`)}
         />
       ))}

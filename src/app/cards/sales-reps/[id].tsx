@@ -65,7 +65,7 @@ export default function SalesRepScreen() {
         <ReportRow
           title={`${documentNumber} · ${accountName}`}
           subtitle={joinTexts(date(documentDate), kind === 'SALES_RETURN' && 'İade')}
-          amount={money(net, currency)}
+          amount={['Net', money(net, currency)]}
           onPress={wayTo(`/finance/trade/${id}`)}
         />
       )}

@@ -38,7 +38,7 @@ type VoucherLine = {
   productName: string;
   sku: string | undefined;
   unitId: string;
-  available: string | null;
+  onHand: string | null;
   isLotTracked: boolean;
   isSerialTracked: boolean;
   /** Whether the barcode of a box was scanned, while vouchers count pieces. */
@@ -49,8 +49,7 @@ type VoucherLine = {
 };
 
 function lineFromPick(pick: ProductPick): VoucherLine {
-  const { id, code, name, variants, baseUnitId, stockAvailable, isLotTracked, isSerialTracked } =
-    pick.product;
+  const { id, code, name, variants, baseUnitId, stockOnHand, isLotTracked, isSerialTracked } = pick.product;
   const productVariantId = variantOf(pick) ?? undefined;
   const isBox = isOtherUnit(pick);
   return {
@@ -60,7 +59,7 @@ function lineFromPick(pick: ProductPick): VoucherLine {
     productName: joinTexts(code, name),
     sku: variants.find((variant) => variant.id === productVariantId)?.sku,
     unitId: baseUnitId,
-    available: stockAvailable,
+    onHand: stockOnHand,
     isLotTracked,
     isSerialTracked,
     isBox,
@@ -168,7 +167,13 @@ export default function NewVoucherScreen() {
       >
         {(line, { field }) => (
           <>
-            <InStock line={line} unitId={line.unitId} warehouseId={form.values.warehouseId} />
+            <InStock
+              line={line}
+              total={line.onHand}
+              onHand
+              unitId={line.unitId}
+              warehouseId={form.values.warehouseId}
+            />
             <FieldRow>
               <DecimalField
                 label="Miktar"
