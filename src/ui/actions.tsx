@@ -28,7 +28,7 @@ export type Action = {
   icon?: IconType;
   /** Ends, cancels or deletes something for good: stands in red, behind "…" or at the page's end. */
   destructive?: boolean;
-  /** Keeps its place in the bar all the same, as the refusal beside an approval. */
+  /** Keeps its place in a card's bar all the same, as the refusal beside an approval, be its label on two lines. */
   inSight?: boolean;
   /** Whether it runs at the moment. */
   busy?: boolean;
@@ -90,7 +90,10 @@ export function ActionBar({ actions, name }: ActionListProps) {
 const LETTER = 0.56;
 const BESIDE = 2 * s.sm;
 
-/** How many of the usual actions stand side by side with their labels on one line; the first one always does. */
+/**
+ * How many of the usual actions stand side by side with their labels on one line; the first one always does, and
+ * so do those that have to be in sight.
+ */
 function countFitting(actions: readonly Action[], width: number, fontScale: number): number {
   const usual = actions.filter(isUsual);
   const widthOf = ({ label }: Action) => label.length * LETTER * fontSize.sm * fontScale + BESIDE;
@@ -99,7 +102,8 @@ function countFitting(actions: readonly Action[], width: number, fontScale: numb
     return usual.slice(0, count).reduce((sum, action) => sum + widthOf(action), more) <= width;
   };
   if (usual.length <= MOST_IN_BAR && fits(usual.length)) return usual.length;
-  return usual.length > 2 && fits(2) ? 2 : 1;
+  const inSight = usual.map((action) => action.inSight === true).lastIndexOf(true) + 1;
+  return Math.max(inSight, usual.length > 2 && fits(2) ? 2 : 1);
 }
 
 /** The actions of a record on its own page: three evenly beside each other, the rest behind "Diğer işlemler". */

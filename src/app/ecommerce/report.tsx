@@ -20,13 +20,19 @@ import {
 
 export default function EcommerceReportScreen() {
   const [chosen, setPeriod] = useState<DateRange>();
-  const report = useQuery(ecommerceApi.report({ from: chosen?.dateFrom, to: chosen?.dateTo }));
-  // Until the user chooses a period the service does.
-  const { from = '', to = '' } = report.data ?? {};
+  // For a day that the user doesn't choose the service does.
+  const { from = '', to = '' } = useQuery(ecommerceApi.report({})).data ?? {};
+  const report = useQuery(
+    ecommerceApi.report({
+      from: chosen?.dateFrom === from ? undefined : chosen?.dateFrom,
+      to: chosen?.dateTo === to ? undefined : chosen?.dateTo,
+    }),
+  );
+  const usual = { dateFrom: from, dateTo: to };
 
   return (
     <Screen {...pullToRefresh(report)} testID="ecommerce-report">
-      <PeriodFields value={chosen ?? { dateFrom: from, dateTo: to }} onChange={setPeriod} />
+      <PeriodFields value={chosen ?? usual} usual={usual} onChange={setPeriod} />
       <QueryView query={report}>{(answer) => <Figures {...answer} />}</QueryView>
     </Screen>
   );

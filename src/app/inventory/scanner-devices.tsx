@@ -117,6 +117,7 @@ export default function ScannerDevicesScreen() {
             mayChange &&
               device.id !== defaultDeviceId && {
                 label: 'Şirket varsayılanı yap',
+                inSight: true,
                 busy: busy === device.id,
                 onPress: () => makeDefault(device),
               },

@@ -4,6 +4,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
+import { turkishLowerCase } from '@/lib';
 import {
   ActionTexts,
   FieldMessage,
@@ -42,6 +43,8 @@ type LineListProps<Line extends Keyed> = BoundLines<Line> & {
   minLines?: number;
   /** Names the button that removes a line. */
   removeLabel?: (line: Line, position: number) => string;
+  /** The words of a button that removes a line, below its fields in place of the "✕" above them. */
+  removeText?: string;
   /** Offers to move lines and to copy them. Gives what a copy takes over. */
   copy?: (line: Line) => Line;
   /** The fields of an open line. */
@@ -81,6 +84,7 @@ export function LineList<Line extends Keyed>({
   firstOpen,
   minLines = 0,
   removeLabel,
+  removeText,
   copy,
   children,
 }: LineListProps<Line>) {
@@ -159,7 +163,7 @@ export function LineList<Line extends Keyed>({
                       onPress={() => toggle(key, false)}
                     />
                   )}
-                  {remove && !copy && (
+                  {remove && !copy && !removeText && (
                     <IconButton
                       label={removeLabel?.(line, position) ?? `${position}. satırı sil`}
                       glyph="✕"
@@ -185,6 +189,13 @@ export function LineList<Line extends Keyed>({
                 error: errorOf(member),
               }),
             })}
+            {remove && removeText && (
+              <TextButton
+                label={removeText}
+                aria-label={`${position}. ${turkishLowerCase(removeText)}`}
+                onPress={remove}
+              />
+            )}
             {copy && (
               <View style={kitStyles.row}>
                 <IconButton

@@ -168,6 +168,7 @@ export function BomSheet({ bom, onClose }: BomSheetProps) {
           detail: Number(wastageRate) > 0 ? `Fire ${percent(wastageRate)}` : undefined,
           value: qty(quantity),
         })}
+        removeText="Bileşeni kaldır"
       >
         {(_, { field }) => (
           <FieldRow>

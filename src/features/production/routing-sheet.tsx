@@ -81,6 +81,7 @@ export function RoutingSheet({ routing, workCenters, usualCenterId, onClose }: R
           detail: workCenters.find(({ id }) => id === workCenterId)?.name,
           value: minutesText(runMinutes || 0),
         })}
+        removeText="Adımı kaldır"
       >
         {(step, { field }) => (
           <>

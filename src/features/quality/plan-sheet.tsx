@@ -136,6 +136,7 @@ export function PlanSheet({ plan, onClose }: PlanSheetProps) {
         heading={(_, position) => `${position}. kriter`}
         isBlank={(criterion) => !hasName(criterion)}
         minLines={1}
+        removeText="Kriteri kaldır"
       >
         {({ kind }, { field, position }) => (
           <>

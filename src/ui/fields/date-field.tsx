@@ -14,10 +14,12 @@ type DateFieldProps = {
   required?: boolean;
   hint?: string;
   error?: string | null;
+  /** The day that an empty field stands for. */
+  placeholder?: string;
 };
 
 /** A day, typed as its digits alone, or as day, month and year. */
-export function DateField({ label, value, onChange, required, hint, error }: DateFieldProps) {
+export function DateField({ label, value, onChange, required, hint, error, placeholder }: DateFieldProps) {
   const stored = { value, text: value };
   const [typed, setTyped] = useState(stored);
   const [isTyping, setTyping] = useState(false);
@@ -45,7 +47,7 @@ export function DateField({ label, value, onChange, required, hint, error }: Dat
         setTyped({ value: complete, text: complete });
         if (complete !== value) onChange(complete);
       }}
-      placeholder="YYYY-AA-GG"
+      placeholder={placeholder || 'YYYY-AA-GG'}
       keyboardType="number-pad"
     />
   );

@@ -5,6 +5,8 @@ import { FieldRow } from './field-row';
 
 type PeriodFieldsProps = {
   value: DateRange;
+  /** Counts for a day that the user empties, which is then shown in its place. */
+  usual?: DateRange;
   /** Hears only of whole periods, so that nothing is read for half a date. */
   onChange: (period: DateRange) => void;
 };
@@ -12,30 +14,44 @@ type PeriodFieldsProps = {
 export const ENDS_TOO_EARLY = 'Bitiş başlangıçtan önce olamaz.';
 
 /** The first and the last day of what a screen shows. */
-export function PeriodFields({ value, onChange }: PeriodFieldsProps) {
+export function PeriodFields({ value, usual, onChange }: PeriodFieldsProps) {
   const [state, setState] = useState({ value, typed: value });
   if (!isSame(state.value, value)) setState({ value, typed: value });
 
   const { dateFrom, dateTo } = state.typed;
+  const meant = (typed: DateRange) => ({
+    dateFrom: typed.dateFrom || (usual?.dateFrom ?? ''),
+    dateTo: typed.dateTo || (usual?.dateTo ?? ''),
+  });
   const type = (change: Partial<DateRange>) => {
     const typed = { ...state.typed, ...change };
-    const isPeriod = isIsoDate(typed.dateFrom) && isIsoDate(typed.dateTo) && typed.dateFrom <= typed.dateTo;
-    setState({ value: isPeriod ? typed : value, typed });
-    if (isPeriod) onChange(typed);
+    const period = meant(typed);
+    const isPeriod = areDays(period) && !isBackwards(period);
+    setState({ value: isPeriod ? period : value, typed });
+    if (isPeriod) onChange(period);
   };
-  const isBackwards = isIsoDate(dateFrom) && isIsoDate(dateTo) && dateFrom > dateTo;
   return (
     <FieldRow>
-      <DateField label="Başlangıç" value={dateFrom} onChange={(day) => type({ dateFrom: day })} />
+      <DateField
+        label="Başlangıç"
+        placeholder={usual?.dateFrom}
+        value={dateFrom}
+        onChange={(day) => type({ dateFrom: day })}
+      />
       <DateField
         label="Bitiş"
+        placeholder={usual?.dateTo}
         value={dateTo}
         onChange={(day) => type({ dateTo: day })}
-        error={isBackwards ? ENDS_TOO_EARLY : null}
+        error={isBackwards(meant(state.typed)) ? ENDS_TOO_EARLY : null}
       />
     </FieldRow>
   );
 }
+
+const areDays = ({ dateFrom, dateTo }: DateRange) => isIsoDate(dateFrom) && isIsoDate(dateTo);
+
+const isBackwards = (period: DateRange) => areDays(period) && period.dateFrom > period.dateTo;
 
 const isSame = (a: DateRange, b: DateRange) => a.dateFrom === b.dateFrom && a.dateTo === b.dateTo;
 

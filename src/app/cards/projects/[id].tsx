@@ -9,6 +9,7 @@ import {
   type ProjectStatus,
   TRADE_DOCUMENT_KIND_META,
 } from '@/domain';
+import { ifCostsKnown } from '@/features/cards/known-costs';
 import { ProjectSheet } from '@/features/cards/project-sheet';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
@@ -122,21 +123,26 @@ function Figures({ project }: SectionProps) {
         value={money(revenue, currency)}
         hint={`İade ${money(salesReturns, currency)}`}
       />
-      <StatTile label="Maliyet" value={money(costs, currency)} hint={`Gider ${money(expenses, currency)}`} />
+      <StatTile
+        label="Maliyet"
+        value={money(ifCostsKnown(project, costs), currency)}
+        hint={`Gider ${money(expenses, currency)}`}
+      />
       <StatTile label="Kâr" value={money(profit, currency)} tone={Number(profit) < 0 ? 'error' : undefined} />
       {budget && (
         <StatTile
           label="Bütçe kullanımı"
-          value={percent(budgetUsage ?? 0)}
+          value={percent(ifCostsKnown(project, budgetUsage ?? 0))}
           hint={`Bütçe ${money(budget, currency)}`}
-          tone={Number(budgetUsage) > 100 ? 'error' : undefined}
+          tone={Number(ifCostsKnown(project, budgetUsage)) > 100 ? 'error' : undefined}
         />
       )}
     </StatTiles>
   );
 }
 
-function Months({ project: { months, currency } }: SectionProps) {
+function Months({ project }: SectionProps) {
+  const { months, currency } = project;
   return (
     <Panel>
       {months.length === 0 && <Muted>Henüz hareket yok.</Muted>}
@@ -146,7 +152,7 @@ function Months({ project: { months, currency } }: SectionProps) {
           title={longMonth(month)}
           values={[
             ['Gelir', money(revenue, currency)],
-            ['Maliyet', money(costs, currency)],
+            ['Maliyet', money(ifCostsKnown(project, costs), currency)],
           ]}
         />
       ))}

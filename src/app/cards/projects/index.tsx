@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { cards, Permission, type ProjectCard, usePermissions, useQuery } from '@/data';
 import { View } from '@/design-system';
 import { PROJECT_STATUS_LABELS, PROJECT_STATUS_TONES, type ProjectStatus, roundMoney } from '@/domain';
+import { ifCostsKnown } from '@/features/cards/known-costs';
 import { ProjectSheet } from '@/features/cards/project-sheet';
 import { sum } from '@/lib';
 import {
@@ -71,11 +72,12 @@ export default function ProjectsScreen() {
 
 function Totals({ projects }: { projects: readonly ProjectCard[] }) {
   const revenue = roundMoney(sum(projects.map((project) => Number(project.revenue))));
-  const profit = roundMoney(sum(projects.map((project) => Number(project.profit ?? 0))));
+  const profits = projects.flatMap((project) => project.profit ?? []);
+  const profit = profits.length > 0 ? roundMoney(sum(profits.map(Number))) : null;
   return (
     <StatTiles>
       <StatTile label="Gelir" value={money(revenue)} />
-      <StatTile label="Kâr" value={money(profit)} tone={profit < 0 ? 'error' : undefined} />
+      <StatTile label="Kâr" value={money(profit)} tone={Number(profit) < 0 ? 'error' : undefined} />
     </StatTiles>
   );
 }
@@ -98,8 +100,8 @@ function ProjectRow({ project }: { project: ProjectCard }) {
         joinTexts(project.currentAccountName, project.managerName, endDate && `Bitiş ${date(endDate)}`),
         joinTexts(
           `Gelir ${money(revenue)}`,
-          `Maliyet ${money(costs)}`,
-          budgetUsage !== null && `Bütçe ${percent(budgetUsage)}`,
+          `Maliyet ${money(ifCostsKnown(project, costs))}`,
+          budgetUsage !== null && `Bütçe ${percent(ifCostsKnown(project, budgetUsage))}`,
         ),
       ]}
       onPress={() => router.push(`/cards/projects/${id}`)}
