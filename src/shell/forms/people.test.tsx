@@ -204,7 +204,7 @@ test.each<FormRow>([
     ['/hr/leaves', 'İzin talebi'],
     {
       'İzin türü': 'type',
-      Başlangıç: ['startDate', later],
+      'Başlangıç (YYYY-AA-GG)': ['startDate', later],
       'Bitiş (boşsa tek gün)': ['endDate', addDays(later, 20)],
       Açıklama: 'note',
     },
