@@ -74,7 +74,8 @@ function list({ records, param, query }: MemberContext) {
     dateFrom: ({ transactionDate }: (typeof rows)[number], from: string) => transactionDate >= from,
     dateTo: ({ transactionDate }: (typeof rows)[number], to: string) => transactionDate <= to,
   };
-  return new Page(matching(rows, asked, { filters }), asked);
+  const search = ({ documentNumber, description }: (typeof rows)[number]) => [documentNumber, description];
+  return new Page(matching(rows, asked, { search, filters }), asked);
 }
 
 /** Books an income or expense that no current account stands behind. */

@@ -8,12 +8,13 @@ import {
   type IncomeExpenseKind,
   incomeExpenseKindSchema,
   type PaymentChannel,
+  setCashOpeningRequestSchema,
 } from '@/domain';
 import { sum, turkishDay } from '@/lib';
 import { requireOpenDay } from '../company/fiscal-periods';
 import { takeNumber } from '../company/numbering';
 import { bookOnAccount } from '../current-accounts/ledger';
-import { invalid } from '../http';
+import { conflict, invalid } from '../http';
 import { total } from '../money';
 import type { CompanyRecords } from '../records';
 import { get, type MemberContext, post, requireMember } from '../route';
@@ -113,16 +114,30 @@ export function openCashAccount(
 ) {
   const opened = records.cashAccounts.create({ ...account, isActive: true });
   if (Number(openingBalance ?? 0) > 0) {
-    bookCash(records, {
-      cashAccountId: opened.id,
-      type: 'OPENING',
-      direction: 'IN',
-      amount: openingBalance ?? '0',
-      transactionDate: turkishDay(now()),
-      description: 'Açılış bakiyesi',
-    });
+    bookOpening(records, opened, { amount: openingBalance ?? '0', transactionDate: turkishDay(now()) });
   }
   return opened;
+}
+
+const bookOpening = (
+  records: CompanyRecords,
+  { id: cashAccountId }: Stored<CashAccount>,
+  opening: z.output<typeof setCashOpeningRequestSchema>,
+) =>
+  bookCash(records, {
+    ...opening,
+    cashAccountId,
+    type: 'OPENING',
+    direction: 'IN',
+    description: 'Açılış bakiyesi',
+  });
+
+/** Whether the opening balance of an account was taken back, and none has been entered since. */
+function lacksOpening({ cashTransactions }: CompanyRecords, { id }: Stored<CashAccount>) {
+  const openings = cashTransactions.with('cashAccountId', id).filter(({ type }) => type === 'OPENING');
+  return (
+    openings.length > 0 && openings.every((one) => cashTransactions.with('reversalOfId', one.id).length > 0)
+  );
 }
 
 /** What came in less what went out. */
@@ -156,9 +171,15 @@ export const cashRoutes = [
     accounts: context.records.cashAccounts.all().map((account) => accountView(account, context)),
     totals: cashTotals(context.records),
   })),
-  get('cash-accounts/:id', requireMember('cash.view'), (context) =>
-    accountView(context.records.cashAccounts.get(context.param('id')), context),
-  ),
+  get('cash-accounts/:id', requireMember('cash.view'), (context) => {
+    const account = context.records.cashAccounts.get(context.param('id'));
+    return { ...accountView(account, context), lacksOpening: lacksOpening(context.records, account) };
+  }),
+  post('cash-accounts/:id/opening', requireMember('cash.manage'), ({ records, param, body }) => {
+    const account = usableAccount(records, param('id'));
+    if (!lacksOpening(records, account)) throw conflict('Bu hesabın açılış bakiyesi zaten girilmiş.');
+    return bookOpening(records, account, body(setCashOpeningRequestSchema));
+  }),
   post('cash-accounts', requireMember('cash.manage'), ({ records, body }) =>
     openCashAccount(records, body(createCashAccountRequestSchema)),
   ),

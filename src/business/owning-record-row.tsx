@@ -15,7 +15,7 @@ const ADDRESSES: Record<OwningRecordType, (record: OwningRecord) => Address> = {
   TRADE_FILE: ({ id }) => `/trade-files/${id}`,
   CHEQUE: ({ id }) => `/finance/cheques/${id}`,
   LOAN: ({ id }) => `/cards/loans/${id}`,
-  CASH_ACCOUNT: ({ id }) => `/finance/cash/${id}`,
+  CASH_ACCOUNT: ({ id, number }) => `/finance/cash/${id}?entry=${number}`,
   SHIPMENT: () => '/finance/shipments',
 };
 

@@ -73,6 +73,12 @@ export const createCashAccountRequestSchema = schema(() =>
 );
 export type CreateCashAccountRequest = z.input<typeof createCashAccountRequestSchema>;
 
+/** What an account began with, once the first such entry was taken back. */
+export const setCashOpeningRequestSchema = schema(() =>
+  z.object({ amount: positiveMoney(), transactionDate: isoDateSchema }),
+);
+export type SetCashOpeningRequest = z.input<typeof setCashOpeningRequestSchema>;
+
 export const updateCashAccountRequestSchema = schema(() =>
   z.object({
     name: z.string().trim().min(2).max(120),

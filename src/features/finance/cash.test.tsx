@@ -59,6 +59,28 @@ test('an entry shows in its account at once, and goes again once it is reversed'
   expect((await tills()).main.balance).toBe(main.balance);
 });
 
+test('a way to an entry shows that one first, and an opening balance that was taken back is entered anew', async () => {
+  await startSignedIn();
+  const { main } = await tills();
+  const [opening] = (await finance.cash.transactions(main.id, { search: 'Açılış' }).fetchPage(1)).items;
+  renderRouter('./src/app', { initialUrl: `/finance/cash/${main.id}?entry=${opening?.documentNumber}` });
+  await screen.findByText('+₺42.500,00');
+  expect(screen.queryByRole('button', { name: 'Daha fazla' })).toBeNull();
+  await press(/diğer işlemler$/);
+  await press('Ters kayıt');
+  type('Neden', 'Yanlış tutar');
+  await press('Ters kayıt yap');
+
+  await press(/Açılış bakiyesini yeniden gir$/);
+  type('Tutar', '40.000');
+  await press('Kaydet');
+  await screen.findByText(/Açılış bakiyesi kaydedildi/);
+  expect(Number((await tills()).main.balance)).toBeCloseTo(Number(main.balance) - 2500, 2);
+  expect(screen.queryByRole('button', { name: /yeniden gir$/ })).toBeNull();
+  await press('Tüm hareketler');
+  await screen.findByText('+₺40.000,00');
+});
+
 test('what the form no longer offers is not sent', async () => {
   await startSignedIn();
   const { main, shop } = await tills();

@@ -12,6 +12,7 @@ import {
 } from '@/data';
 import { View } from '@/design-system';
 import { CASH_TRANSACTION_TYPE_LABELS } from '@/domain';
+import { OpeningSheet } from '@/features/finance/opening-sheet';
 import {
   type Actions,
   Button,
@@ -28,15 +29,17 @@ import {
   SectionTitle,
   SignedAmount,
   StatusBadge,
+  TextButton,
 } from '@/ui';
 
 export default function CashAccountDetailScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
+  const { id, entry } = useLocalSearchParams<{ id: string; entry?: string }>();
   const router = useRouter();
   const { can } = usePermissions();
   const account = useQuery(finance.cash.account(id));
-  const transactions = usePaginatedQuery(finance.cash.transactions(id));
+  const transactions = usePaginatedQuery(finance.cash.transactions(id, { search: entry }));
   const [reversed, setReversed] = useState<CashTransaction>();
+  const [formerOpening, setFormerOpening] = useState<CashTransaction>();
   const ownerAction = useOwnerAction();
 
   const refresh = () => {
@@ -51,7 +54,15 @@ export default function CashAccountDetailScreen() {
       header={
         <>
           {account.error && <RefreshError message={account.error} onRetry={account.refresh} />}
-          <SectionTitle>Hareketler</SectionTitle>
+          <SectionTitle
+            action={
+              entry && (
+                <TextButton label="Tüm hareketler" onPress={() => router.setParams({ entry: undefined })} />
+              )
+            }
+          >
+            {joinTexts('Hareketler', entry)}
+          </SectionTitle>
         </>
       }
       empty={{ title: 'Hareket yok', description: 'Bu hesapta henüz kayıt yok.' }}
@@ -65,20 +76,25 @@ export default function CashAccountDetailScreen() {
         )
       }
       sheet={
-        reversed && (
-          <ConfirmAction
-            visible
-            title="Ters kayıt"
-            description={`${reversed.documentNumber} kaydı ters kayıtla geri alınacak; bakiye düzeltilir.`}
-            reasonLabel="Neden"
-            reasonMinLength={3}
-            confirmLabel="Ters kayıt yap"
-            destructive
-            action={(reason) => finance.cash.reverse(reversed.id, reason)}
-            fallback="Ters kayıt yapılamadı."
-            onClose={() => setReversed(undefined)}
-          />
-        )
+        <>
+          {reversed && (
+            <ConfirmAction
+              visible
+              title="Ters kayıt"
+              description={`${reversed.documentNumber} kaydı ters kayıtla geri alınacak; bakiye düzeltilir.`}
+              reasonLabel="Neden"
+              reasonMinLength={3}
+              confirmLabel="Ters kayıt yap"
+              destructive
+              action={(reason) => finance.cash.reverse(reversed.id, reason)}
+              fallback="Ters kayıt yapılamadı."
+              onClose={() => setReversed(undefined)}
+            />
+          )}
+          {formerOpening && (
+            <OpeningSheet accountId={id} former={formerOpening} onClose={() => setFormerOpening(undefined)} />
+          )}
+        </>
       }
       testID="cash-account"
     >
@@ -95,6 +111,13 @@ export default function CashAccountDetailScreen() {
                   destructive: true,
                   onPress: () => setReversed(transaction),
                 },
+            transaction.type === 'OPENING' &&
+              transaction.isReversed &&
+              account.data?.lacksOpening &&
+              can(Permission.CASH_MANAGE) && {
+                label: 'Açılış bakiyesini yeniden gir',
+                onPress: () => setFormerOpening(transaction),
+              },
           ]}
         />
       )}

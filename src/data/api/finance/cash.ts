@@ -1,6 +1,7 @@
 import type {
   CashAccountKind,
   CashHandoverRequest,
+  CashTransactionListQuery,
   CashTransactionType,
   CreateCashCounterpartyBulkRequest,
   CreateCashCounterpartyTransactionRequest,
@@ -10,9 +11,10 @@ import type {
   DecimalString,
   IncomeExpenseKind,
   OwningRecord,
+  SetCashOpeningRequest,
 } from '@/domain';
 import { apiPath } from '../../http/api-path';
-import { createQueries } from '../../queries/queries';
+import { createQueries, type ListFilters } from '../../queries/queries';
 import { createWrites } from '../../queries/writes';
 
 export type CashAccount = {
@@ -25,6 +27,8 @@ export type CashAccount = {
   bankName?: string | null;
   /** Only when the account is read alone. */
   iban?: string | null;
+  /** Whether its opening balance was taken back, and none has been entered since. */
+  lacksOpening?: boolean;
 };
 
 export type CashAccountsSummary = {
@@ -99,14 +103,16 @@ const { post } = createWrites('finance:');
 export const cash = {
   summary: () => cashQueries.get<CashAccountsSummary>('cash-accounts'),
   account: (id: string) => cashQueries.get<CashAccount>(apiPath`cash-accounts/${id}`),
-  transactions: (id: string) =>
+  transactions: (id: string, query: ListFilters<CashTransactionListQuery> = {}) =>
     cashQueries.list<CashTransaction>(apiPath`cash-accounts/${id}/transactions`, {
-      query: { pageSize: 30 },
+      query: { pageSize: 30, ...query },
     }),
   counterparty: (body: CreateCashCounterpartyTransactionRequest) =>
     post('cash-transactions/counterparty', body),
   incomeExpense: (body: CreateCashIncomeExpenseRequest) => post('cash-transactions/income-expense', body),
   transfer: (body: CreateCashTransferRequest) => post('cash-transactions/transfer', body),
+  setOpening: (accountId: string, body: SetCashOpeningRequest) =>
+    post(apiPath`cash-accounts/${accountId}/opening`, body),
   reverse: (id: string, reason: string) => post(apiPath`cash-transactions/${id}/reverse`, { reason }),
   /** A payment that waits for an approval has no number yet; the other rows are booked. */
   bulk: (rows: CreateCashCounterpartyBulkRequest['rows']) =>
