@@ -101,6 +101,7 @@ test('an advance, leave, attendance and pay agree, to the kuruş and over the mo
   expect(Number(paid.advanceBalance)).toBeCloseTo(200_700 - Number(live?.net));
   expect((await book('ADVANCE', '10', '2026-03-21')).status).toBe(422);
   const withheld = paid.transactions.find(({ type }) => type === 'ADVANCE_REPAYMENT');
+  expect(withheld).toMatchObject({ isSettled: true });
   expect((await call('DELETE', `personnel/transactions/${withheld?.id}`)).status).toBe(409);
 
   await takeLeave('UNPAID', '2026-04-01', '2026-04-30');

@@ -3,6 +3,7 @@ import { type EmployeeStatus, employeeBodySchema, employeeListQuerySchema } from
 import { compareTexts, turkishDay } from '@/lib';
 import { conflict, forbidden, invalidField } from '../http';
 import { leaveBalance } from '../leave/leaves';
+import { isPaidOut } from '../payroll/runs';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, requireMember } from '../route';
@@ -52,7 +53,10 @@ function employeeCard(employee: Stored<Employee>, context: MemberContext) {
     ...employeeRow(employee, context),
     user: user ? { id: user.id, email: user.email } : null,
     leaveBalance: leaveBalance(records, employee),
-    transactions: transactionsOf(records, id),
+    transactions: transactionsOf(records, id).map((transaction) => ({
+      ...transaction,
+      isSettled: isPaidOut(records, id, transaction.date),
+    })),
     assets: assetsOf(records, id),
     documents: documentsOf(records, id),
   };

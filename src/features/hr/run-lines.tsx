@@ -50,28 +50,26 @@ export function RunLines({ id, mayApprove, onPlaced }: RunLinesProps) {
   );
 }
 
-const APPROVAL = { success: 'Bordro onaylandı.', fallback: 'Onaylanamadı.' };
-
-/** Settles a month by one press once it is over. */
-function ApproveButton({ run: { id, period } }: { run: PayrollRun }) {
-  const { busy, run: act } = useAction();
+/** Settles a month for good, so it asks first, and warns of one that isn't over. */
+function ApproveButton({ run: { id, period, totalPayable } }: { run: PayrollRun }) {
   const [isAsking, setAsking] = useState(false);
   const isOver = period < useToday('turkey').slice(0, 7);
-  const approve = async () => setQueryData(payroll.run(id), await payroll.approve(id));
+  const loss = 'Ayın kalan günlerindeki izin, devamsızlık ve fazla mesai bu bordroya girmez.';
   return (
     <>
-      <Button
-        label="Bordroyu onayla"
-        loading={busy !== null}
-        onPress={() => (isOver ? act('approve', approve, APPROVAL) : setAsking(true))}
-      />
+      <Button label="Bordroyu onayla" onPress={() => setAsking(true)} />
       <ConfirmAction
-        {...APPROVAL}
         visible={isAsking}
-        title={`${longMonth(period)} bitmeden onaylansın mı?`}
-        description="Ayın kalan günlerindeki izin, devamsızlık ve fazla mesai bu bordroya girmez. Onay geri alınamaz."
-        confirmLabel="Yine de onayla"
-        action={approve}
+        title={
+          isOver
+            ? `${longMonth(period)} bordrosu onaylansın mı?`
+            : `${longMonth(period)} bitmeden onaylansın mı?`
+        }
+        description={`${isOver ? '' : `${loss} `}Ödenecek toplam ${money(totalPayable)}. Onay geri alınamaz.`}
+        confirmLabel={isOver ? 'Onayla' : 'Yine de onayla'}
+        action={async () => setQueryData(payroll.run(id), await payroll.approve(id))}
+        success="Bordro onaylandı."
+        fallback="Onaylanamadı."
         onClose={() => setAsking(false)}
       />
     </>

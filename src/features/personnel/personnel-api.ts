@@ -45,6 +45,8 @@ export type EmployeeTransaction = {
   amount: DecimalString;
   date: string;
   description: string | null;
+  /** Whether the payroll of its month is approved, so that it stays. */
+  isSettled?: boolean;
 };
 
 export type EmployeeAsset = {

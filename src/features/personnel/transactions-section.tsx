@@ -38,20 +38,21 @@ export function TransactionsSection({ employee }: { employee: EmployeeDetail }) 
         {`Avans / prim · bakiye ${money(advanceBalance)}`}
       </SectionTitle>
       {transactions.length === 0 && <Muted>Hareket yok.</Muted>}
-      {transactions.map(({ id, type, amount, date: day, description }) => (
+      {transactions.map(({ id, type, amount, date: day, description, isSettled }) => (
         <RecordCard
           key={id}
           title={EMPLOYEE_TRANSACTION_TYPE_LABELS[type]}
           amount={money(amount)}
-          lines={[joinTexts(date(day), description)]}
+          lines={[joinTexts(date(day), description), isSettled && 'Bordrosu onaylandı; silinemez.']}
           small
           actions={[
-            mayManage && {
-              label: 'Hareketi sil',
-              destructive: true,
-              busy: busy === `remove ${id}`,
-              onPress: () => remove(id),
-            },
+            mayManage &&
+              !isSettled && {
+                label: 'Hareketi sil',
+                destructive: true,
+                busy: busy === `remove ${id}`,
+                onPress: () => remove(id),
+              },
           ]}
         />
       ))}
