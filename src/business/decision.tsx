@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Button, ButtonRow, Notice, TextField, tellOutcome, useLocalAction, useSpokenAction } from '@/ui';
+import { Button, ButtonRow, Notice, TextField, useLocalAction, useSpokenAction } from '@/ui';
 
 /** What is asked of whoever decides. */
 export type Verdict = 'approve' | 'reject';
@@ -39,7 +39,7 @@ export function Decision({
     const lacksReason = verdict === 'reject' && text.length < minRejectionNote;
     setTooShort(lacksReason);
     if (lacksReason) return;
-    await run(verdict, () => tellOutcome(decide(verdict, text)), {
+    await run(verdict, () => decide(verdict, text), {
       success: success[verdict],
       fallback: fallback[verdict],
     });

@@ -54,6 +54,7 @@ export * from './preferences/use-company-modules';
 export * from './preferences/user-preferences';
 export * from './preferences/work-preferences';
 export * from './queries/combine-queries';
+export { alreadyMerged, decidedOn, type Sight, takeSight } from './queries/decisions';
 export type * from './queries/families';
 export * from './queries/newest-first';
 export * from './queries/offline-search';
@@ -69,9 +70,8 @@ export {
   readAnew,
   refreshQuery,
   setQueryData,
-  takeStep,
+  untilReadAgain,
 } from './queries/query-cache';
-export { alreadyMerged, decidedOn, type Sight, takeSight } from './queries/shown-answers';
 export * from './queries/use-is-screen-focused';
 export * from './queries/use-paginated-query';
 export * from './queries/use-query';

@@ -25,3 +25,4 @@ export * from './tree';
 export * from './typed-day';
 export * from './typed-number';
 export * from './typed-time';
+export * from './within';

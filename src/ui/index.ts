@@ -18,7 +18,6 @@ export * from './feedback/notice';
 export * from './feedback/operation-status';
 export * from './feedback/progress-bar';
 export * from './feedback/screen-message';
-export * from './feedback/tell-outcome';
 export * from './feedback/use-action';
 export * from './fields/choice-field';
 export * from './fields/choice-tile';

@@ -86,6 +86,7 @@ function Employee({ employee }: EmployeeProps) {
         action={() => personnelApi.remove(id)}
         fallback="Çalışan silinemedi."
         onClose={close}
+        movesOn
         onDone={goBack}
       />
     </RecordScreen>

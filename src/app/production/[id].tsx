@@ -1,7 +1,7 @@
 import Play from 'lucide-react-native/icons/play';
 import { useState } from 'react';
 import { UndoAction } from '@/business/undo-action';
-import { Permission, takeStep, usePermissions } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import {
   completeProductionOrderRequestSchema,
   isOpenProductionOrder,
@@ -45,7 +45,7 @@ function OrderPage({ order }: { order: ProductionOrder }) {
   const isOpen = isOpenProductionOrder(order);
   /** Whether the order was open when the user asked to end it: the question goes once that has changed. */
   const [askedWhileOpen, setAskedWhileOpen] = useState<boolean>();
-  const start = () => takeStep(productionApi.detail(id), productionApi.start(id));
+  const start = () => productionApi.start(id);
 
   return (
     <RecordScreen

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Decision } from '@/business/decision';
-import { Permission, takeStep, usePermissions, useQuery } from '@/data';
+import { Permission, usePermissions, useQuery } from '@/data';
 import { PURCHASE_REQUEST_PRIORITY_LABELS, PURCHASE_REQUEST_STATUS_LABELS } from '@/domain';
 import {
   PURCHASE_REQUEST_TONES,
@@ -60,7 +60,7 @@ function RequestDetail({ request }: { request: PurchaseRequest }) {
   });
   const unpriced = comparedLines.filter((line) => !chosenQuote(line, choices));
 
-  const order = () => takeStep(purchaseRequests.get(id), purchaseRequests.order(id, selections));
+  const order = () => purchaseRequests.order(id, selections);
   const ordered = 'Alış siparişleri oluşturuldu (taslak).';
 
   return (

@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { callPhone, writeWhatsapp } from '@/business/contact';
 import { UndoAction } from '@/business/undo-action';
 import { useShowNewInvoice } from '@/business/use-show-new-invoice';
-import { Permission, takeStep, usePermissions } from '@/data';
+import { Permission, usePermissions } from '@/data';
 import { Text, View } from '@/design-system';
 import { SERVICE_STATUS_LABELS, type ServiceStatus, WARRANTY_LABELS } from '@/domain';
 import { PartSheet } from '@/features/service/part-sheet';
@@ -116,9 +116,7 @@ function TicketPage({ ticket }: TicketPageProps) {
           confirmLabel="İptal et"
           reasonLabel="İptal nedeni"
           reasonMinLength={3}
-          action={(note) =>
-            takeStep(serviceApi.detail(id), serviceApi.changeStatus(id, { status: 'CANCELLED', note }))
-          }
+          action={(note) => serviceApi.changeStatus(id, { status: 'CANCELLED', note })}
           onClose={() => setCancelling(false)}
         />
       )}
@@ -167,7 +165,7 @@ function useInvoiceAction({ id, status, currentAccount, tradeDocument }: Service
 
   const mayInvoice = can(Permission.SERVICE_MANAGE) && can(Permission.SALES_MANAGE);
   const convert = async () => {
-    const invoice = await run('invoice', () => takeStep(serviceApi.detail(id), serviceApi.invoice(id)), {
+    const invoice = await run('invoice', () => serviceApi.invoice(id), {
       fallback: 'Fatura oluşturulamadı.',
     });
     if (invoice) showNewInvoice(invoice.tradeDocumentId);

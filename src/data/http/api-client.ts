@@ -8,8 +8,8 @@ import {
   writePersisted,
 } from '../offline/offline-cache';
 import { readReachability } from '../offline/reachability';
-import { invalidateQueries } from '../queries/query-cache';
-import { noteDecision } from '../queries/shown-answers';
+import { noteDecision } from '../queries/decisions';
+import { beginChange, invalidateQueries } from '../queries/query-cache';
 import { currentSession, expireSession, getUsableAccessToken, refreshSession } from '../session/session';
 import { loadStoredTenant, type TenantContext } from '../session/tenant-selection';
 import { ApiClient, type QueryParams, type RequestOptions } from './client';
@@ -87,6 +87,7 @@ export const apiClient = new CachingApiClient({
   currentSession,
   currentUser: getOfflineCacheScope,
   noteDecision,
+  beginChange,
   onWritten: written.emit,
   onRefusedAccess: refusedAccess.emit,
   onChanged: (families) => invalidateQueries(...families),

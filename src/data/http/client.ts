@@ -1,4 +1,5 @@
 import { TENANT_HEADERS } from '@/domain';
+import type { About } from '../queries/decisions';
 import type { QueryFamily } from '../queries/families';
 import type { TokenPair, TokenRefresh } from '../session/session';
 import type { TenantContext } from '../session/tenant-selection';
@@ -38,10 +39,9 @@ export type ApiClientConfig = {
    * Told of a write as its control is pressed, with the names of what it is about. What it gives is awaited
    * before the write goes out, and fails if that has changed since the user saw it.
    */
-  noteDecision?: (
-    about: readonly string[],
-    options: Pick<RequestOptions, 'maxRetries'>,
-  ) => () => Promise<void>;
+  noteDecision?: (about: readonly About[]) => () => Promise<void>;
+  /** A write that changes these families goes out. What it gives is called once that has ended. */
+  beginChange?: (families: readonly QueryFamily[]) => () => void;
   /** A write got through, so that others may, too. */
   onWritten?: () => void;
   /** The answers of these families are outdated, or may be. */
@@ -90,11 +90,11 @@ export type RequestOptions = {
    */
   idempotent?: boolean;
   /**
-   * The record that the user decides on, where it isn't the one in the path: its id, or the key of the query
-   * that they see, such as that of a preview. Null for what counts whatever the record says by now, such as a
-   * note on it.
+   * What the user decides on, where it isn't the record in the path: another one by its id, or the key of the
+   * query that they see, such as that of a preview, or some of its lines. Null for what counts whatever the record
+   * says by now, such as a note on it.
    */
-  about?: string | null;
+  about?: About | null;
   /** The key of a write that its screen may send again after any time. Others are known again for a while. */
   key?: string;
   /** The field in which the contract wants the key of the write, and how the key begins. */
@@ -320,9 +320,7 @@ export class ApiClient {
     body: unknown,
     options: RequestOptions = {},
   ): Promise<T> {
-    const checkDecision =
-      this.config.noteDecision?.(namesOf(method, path, options), { maxRetries: options.maxRetries }) ??
-      (async () => {});
+    const checkDecision = this.config.noteDecision?.(namesOf(method, path, options)) ?? (async () => {});
     const call = await this.begin(method, path, body, options);
     try {
       if (needsKey(call)) return (await this.runKeyed(call, checkDecision)) as T;
@@ -355,6 +353,7 @@ export class ApiClient {
   }
 
   private async run(call: Call): Promise<unknown> {
+    const endChange = this.config.beginChange?.(call.options.changes ?? []);
     try {
       const answer = await this.authorized(call, () => this.attempts(call));
       if (isWrite(call)) this.config.onWritten?.();
@@ -367,6 +366,8 @@ export class ApiClient {
       call.lost.mayBeDone = true;
       call.lost.mayDouble = call.method === 'POST' && !call.options.idempotent;
       throw call.lost;
+    } finally {
+      endChange?.();
     }
   }
 

@@ -1,4 +1,4 @@
-import { createEmitter } from '@/lib';
+import { createEmitter, within } from '@/lib';
 import { writePersisted } from '../offline/offline-cache';
 import type { QueryFamily } from './families';
 import type { Query, ServiceQuery } from './queries';
@@ -24,24 +24,45 @@ function keep(key: string, entry: Entry): void {
 const inFlight = new Map<string, Promise<unknown>>();
 const cleared = createEmitter();
 const invalidationListeners = new Set<(prefixes: readonly string[]) => void>();
-/** How many actions run, and what was dropped meanwhile without a word to those who read it. */
-let actions = 0;
+/** When the running actions began, and what was dropped meanwhile without a word to those who read it. */
+const actions: number[] = [];
 const untold = new Set<QueryFamily>();
 const longestHoldMs = 1000;
 let endOfHold: ReturnType<typeof setTimeout> | undefined;
+let isTelling = false;
 
-/** Counts reads and drops, to tell which came first. */
+/** What the screen in front reads again after a write. */
+const readingAgain = new Set<Promise<void>>();
+const longestWaitMs = 10_000;
+
+/** Counts reads, presses and drops, to tell which came first. */
 let moment = 0;
 const drops = new Map<string, number>();
+/** The families that writes under way are changing. */
+const changing = new Set<readonly QueryFamily[]>();
 
 export const nextMoment = () => {
   moment += 1;
   return moment;
 };
 
-/** Whether a write of the user's own has changed what was read under this key at that moment. */
-export const wasDroppedSince = (key: string, readAt: number) =>
-  [...drops].some(([prefix, droppedAt]) => droppedAt > readAt && key.startsWith(prefix));
+/** Marks what a write is changing until the returned function is called. */
+export function beginChange(families: readonly QueryFamily[]): () => void {
+  // Two writes of the same families are two.
+  const own = [...families];
+  changing.add(own);
+  return () => void changing.delete(own);
+}
+
+/** Whether the action that has sent a write, or another one under way, may have changed what was read then itself. */
+export function isOwnChange(key: string | null, readAt: number, pressedAt: number): boolean {
+  if (key === null) return false;
+  const since = Math.max(readAt, Math.min(pressedAt, ...actions));
+  return (
+    [...changing].some((families) => isWithin(key, families)) ||
+    [...drops].some(([prefix, droppedAt]) => droppedAt > since && key.startsWith(prefix))
+  );
+}
 
 export const getCachedQuery = (key: string): unknown => entries.get(key)?.data;
 
@@ -87,7 +108,7 @@ export function invalidateQueries(...families: readonly QueryFamily[]): void {
     for (const key of [...map.keys()]) if (isWithin(key, families)) map.delete(key);
   }
   for (const family of families) untold.add(family);
-  if (actions === 0) tellReaders();
+  if (actions.length === 0) tellReaders();
   else endOfHold ??= setTimeout(tellReaders, longestHoldMs);
 }
 
@@ -96,7 +117,8 @@ export const isWithin = (key: string, prefixes: readonly string[]) =>
   prefixes.some((prefix) => key.startsWith(prefix));
 
 function tellReaders(): void {
-  actions += 1;
+  if (isTelling) return;
+  isTelling = true;
   try {
     // What a listener drops in its turn is told as well, once.
     while (untold.size > 0) {
@@ -105,7 +127,7 @@ function tellReaders(): void {
       for (const listener of [...invalidationListeners]) listener(prefixes);
     }
   } finally {
-    actions -= 1;
+    isTelling = false;
     clearTimeout(endOfHold);
     endOfHold = undefined;
   }
@@ -116,14 +138,25 @@ function tellReaders(): void {
  * While a long one runs, they load every second at most.
  */
 export async function holdReaders<T>(action: () => Promise<T>): Promise<T> {
-  actions += 1;
+  const began = nextMoment();
+  actions.push(began);
   try {
     return await action();
   } finally {
-    actions -= 1;
+    actions.splice(actions.indexOf(began), 1);
     tellReaders();
   }
 }
+
+/** Notes that a reader in front loads again because of a write. */
+export function noteReadingAgain(load: Promise<void>): void {
+  readingAgain.add(load);
+  load.finally(() => readingAgain.delete(load));
+}
+
+/** Waits until the screen in front shows what writes have changed: before that it would offer the same step again. */
+export const untilReadAgain = async (): Promise<void> =>
+  void (await within(longestWaitMs, Promise.all(readingAgain)));
 
 /** Shows every reader what a write has answered about a record, in place of any answer that is on its way. */
 export function setQueryData<T>({ key, offlineKey }: ServiceQuery<T>, data: T): void {
@@ -143,13 +176,6 @@ export async function readAnew<T>(query: ServiceQuery<T>): Promise<T> {
 /** Reads again what a write has changed, so that the user finds it up to date on the screen that comes next. */
 export const refreshQuery = async <T>(query: ServiceQuery<T>): Promise<void> =>
   void (await readAnew(query).catch(() => {}));
-
-/** Waits for a step of a record, and shows what it has become before the next step is offered. */
-export async function takeStep<T, Answer>(record: ServiceQuery<T>, step: Promise<Answer>): Promise<Answer> {
-  const answer = await step;
-  await refreshQuery(record);
-  return answer;
-}
 
 export function onQueriesInvalidated(listener: (prefixes: readonly string[]) => void): () => void {
   invalidationListeners.add(listener);

@@ -1,7 +1,7 @@
 import { createEmitter } from '@/lib';
 import { onResume } from '../offline/connectivity';
-import { isWithin, nextMoment, onQueriesInvalidated } from './query-cache';
-import { addShownAnswer, type ReadOptions, type RecordNow, type ShownAnswer } from './shown-answers';
+import { type About, addShownAnswer, type ShownAnswer } from './decisions';
+import { isWithin, nextMoment, noteReadingAgain, onQueriesInvalidated } from './query-cache';
 
 /**
  * What a mounted list or record has in common, whatever it reads: a state that its screen
@@ -49,7 +49,7 @@ export abstract class QueryObserver<State> implements ShownAnswer {
     return { answer: this.getAnswer(), readAt: this.readAt };
   }
 
-  abstract readRecord(about: string, options: ReadOptions): Promise<RecordNow | undefined>;
+  abstract readAgain(about: About): ReturnType<ShownAnswer['readAgain']>;
 
   protected abstract resume(): void;
   /** Whether a write has said what is read now: that shows at once, also below another screen. */
@@ -57,7 +57,7 @@ export abstract class QueryObserver<State> implements ShownAnswer {
     return false;
   }
   /** Loads again because a write has changed what is read. */
-  protected abstract reloadAfterWrite(): void;
+  protected abstract reloadAfterWrite(): Promise<void>;
 
   /** Follows resumes and writes until the returned function is called. */
   readonly watch = (): (() => void) => {
@@ -90,7 +90,8 @@ export abstract class QueryObserver<State> implements ShownAnswer {
     const { outdated, resumed } = this;
     if (outdated && (this.inFront || this.isAnswered())) {
       this.outdated = false;
-      this.reloadAfterWrite();
+      const load = this.reloadAfterWrite();
+      if (this.inFront) noteReadingAgain(load);
     }
     if (resumed && this.inFront) {
       this.resumed = false;

@@ -2,9 +2,9 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 import type { PagedResult } from '../http/client';
 import { describeError, isOfflineError, isRefusedAccess } from '../http/describe-error';
 import { getConnectivity } from '../offline/connectivity';
+import { type About, recordIn } from './decisions';
 import type { PagedQuery } from './queries';
 import { QueryObserver } from './query-observer';
-import { type ReadOptions, recordIn } from './shown-answers';
 import { useIsScreenFocused } from './use-is-screen-focused';
 
 type ItemOf<Page extends PagedResult<unknown>> = Page['items'][number];
@@ -111,20 +111,19 @@ class PagedQueryObserver<Page extends PagedResult<unknown>> extends QueryObserve
     return this.getState().items;
   }
 
-  /** As a rule one page tells: the one that the record stood on. New rows may have moved it to the next. */
-  async readRecord(about: string, options: ReadOptions) {
+  /** As a rule one page tells: the one that the record stood on. Others' work may have moved it to a neighbour. */
+  async readAgain(about: About) {
     const { query } = this;
-    if (!query) return undefined;
-    const { items, page } = this.getState();
-    const place = items.findIndex((item) => recordIn(item, about, null) !== undefined);
+    if (!query || typeof about !== 'string') throw new Error('Nothing is read.');
+    const { items, page, totalPages } = this.getState();
+    const place = items.findIndex((item) => recordIn(item, about) !== undefined);
     const own = Math.floor(place / query.pageSize) + 1;
-    let record: unknown;
-    for (const next of [own, own + 1]) {
-      const answer = await query.fetchPage(next, { ...options, fresh: true });
-      record = recordIn(answer.items, about, null);
-      if (record !== undefined || next >= answer.meta.totalPages) break;
+    const answer: ItemOf<Page>[] = [];
+    for (const next of [own, own - 1, own + 1]) {
+      if (next < 1 || next > totalPages || recordIn(answer, about) !== undefined) continue;
+      answer.push(...(await query.fetchPage(next, { fresh: true, maxRetries: 0 })).items);
     }
-    return { record, show: () => this.load({ first: 1, last: page }) };
+    return { answer, show: () => this.load({ first: 1, last: page }) };
   }
 
   protected resume(): void {
@@ -133,9 +132,9 @@ class PagedQueryObserver<Page extends PagedResult<unknown>> extends QueryObserve
   }
 
   /** Reads the pages on screen again, so that the user keeps the place in the list. */
-  protected reloadAfterWrite(): void {
+  protected reloadAfterWrite(): Promise<void> {
     const { page } = this.getState();
-    this.load(page === 0 ? { first: 1, last: 1, indicator: 'loading' } : { first: 1, last: page });
+    return this.load(page === 0 ? { first: 1, last: 1, indicator: 'loading' } : { first: 1, last: page });
   }
 
   private async load(load: Load): Promise<void> {

@@ -3,7 +3,6 @@ import { describeError, isOfflineError, isRefusedAccess } from '../http/describe
 import type { Query } from './queries';
 import { dropCachedQuery, fetchShared, getCachedQuery, getFreshQuery, setQueryData } from './query-cache';
 import { QueryObserver } from './query-observer';
-import { type ReadOptions, recordIn } from './shown-answers';
 import { useIsScreenFocused } from './use-is-screen-focused';
 
 type QueryState<T> = {
@@ -58,9 +57,8 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
     });
   }
 
-  start(): void {
-    if (this.fresh) this.load();
-    else this.revalidate();
+  start(): Promise<void> {
+    return this.fresh ? this.load() : this.revalidate();
   }
 
   private freshAnswer() {
@@ -108,11 +106,11 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
     return this.getState().data;
   }
 
-  async readRecord(about: string, options: ReadOptions) {
+  async readAgain() {
     const { query } = this;
-    if (!query) return undefined;
-    const data = await query.fetch({ ...options, fresh: true });
-    return { record: recordIn(data, about, query.key), show: async () => setQueryData(query, data) };
+    if (!query) throw new Error('Nothing is read.');
+    const answer = await query.fetch({ fresh: true, maxRetries: 0 });
+    return { answer, show: async () => setQueryData(query, answer) };
   }
 
   protected resume(): void {
@@ -124,8 +122,8 @@ class SingleQueryObserver<T> extends QueryObserver<QueryState<T>> {
     return !this.fresh && this.freshAnswer() !== undefined;
   }
 
-  protected reloadAfterWrite(): void {
-    this.start();
+  protected reloadAfterWrite(): Promise<void> {
+    return this.start();
   }
 }
 
@@ -151,7 +149,7 @@ export function useQuery<T>(
   const pause = (active && isFocused && refetchInterval?.(state.data)) || false;
 
   useEffect(() => reader.watch(), [reader]);
-  useEffect(() => reader.start(), [reader]);
+  useEffect(() => void reader.start(), [reader]);
   useEffect(() => reader.setInFront(inFront), [reader, inFront]);
   // Each answer, and each failure, is a new state and starts the next pause.
   useEffect(() => {

@@ -64,6 +64,7 @@ export function EntryStepSheet({
       description={[description, warning].filter(Boolean).join(' ')}
       action={(reason) => action(entry, reason)}
       onClose={onClose}
+      movesOn={step === 'delete'}
       onDone={() => (step === 'delete' ? onDeleted() : onDone?.())}
     />
   );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { type DecideLeaveRequest, LEAVE_STATUS_LABELS, LEAVE_TYPE_LABELS } from '@/domain';
-import { ConfirmAction, date, EnumBadge, joinTexts, RecordCard, tellOutcome, useAction } from '@/ui';
+import { ConfirmAction, date, EnumBadge, joinTexts, RecordCard, useAction } from '@/ui';
 import { type LeaveRow, type LeaveTab, leaves } from './leaves-api';
 
 const TONES = { PENDING: 'warning', APPROVED: 'success', REJECTED: 'error' } as const;
@@ -11,15 +11,9 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
   const { busy, run } = useAction();
   const [asking, ask] = useState<'approve' | 'reject'>();
   const close = () => ask(undefined);
-  const [isSettled, setSettled] = useState(false);
   const isMine = tab === 'mine';
   const isOpen = status === 'PENDING';
-  /** Nothing more can be done about the request, though the list may take a while to be read again. */
-  const settle = async (step: Promise<unknown>) => {
-    await step;
-    setSettled(true);
-  };
-  const decide = (decision: DecideLeaveRequest) => settle(tellOutcome(leaves.decide(id, decision)));
+  const decide = (decision: DecideLeaveRequest) => leaves.decide(id, decision);
   const period = joinTexts(
     !isMine && LEAVE_TYPE_LABELS[type],
     `${date(startDate)} – ${date(endDate)}`,
@@ -37,13 +31,11 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
             isMine && {
               label: 'Talebi geri çek',
               busy: busy !== null,
-              disabled: isSettled,
-              onPress: () => run('withdraw', () => settle(leaves.withdraw(id)), { pending: null }),
+              onPress: () => run('withdraw', () => leaves.withdraw(id), { pending: null }),
             },
           isOpen &&
             !isMine && {
               label: 'Onayla',
-              disabled: isSettled,
               onPress: () => ask('approve'),
             },
           isOpen &&
@@ -51,7 +43,6 @@ export function LeaveCard({ leave, tab }: { leave: LeaveRow; tab: LeaveTab }) {
               label: 'Reddet',
               destructive: true,
               inSight: true,
-              disabled: isSettled,
               onPress: () => ask('reject'),
             },
         ]}

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { UndoAction } from '@/business/undo-action';
-import { finance, setQueryData, type TradeDocument, takeStep } from '@/data';
+import { finance, setQueryData, type TradeDocument } from '@/data';
 import { TRADE_DOCUMENT_STATUS_LABELS, type TradeDocumentKind, type TradeDocumentStatus } from '@/domain';
 import { ConfirmAction, goBack } from '@/ui';
 import { takeOrHold } from './hold';
@@ -68,7 +68,7 @@ export function DocumentStepSheet({
           title="Durum değiştirilsin mi?"
           description={`Yeni durum: ${TRADE_DOCUMENT_STATUS_LABELS[next.status]}`}
           confirmLabel="Onayla"
-          action={() => takeOrHold(takeStep(finance.trade.detail(id), finance.trade.status(id, next.status)))}
+          action={() => takeOrHold(finance.trade.status(id, next.status))}
           success={(answer) => answer.held}
         />
       );
@@ -80,6 +80,7 @@ export function DocumentStepSheet({
           confirmLabel="Sil"
           destructive
           action={() => finance.trade.remove(id)}
+          movesOn
           onDone={goBack}
         />
       );
@@ -91,7 +92,7 @@ export function DocumentStepSheet({
           reasonLabel="İptal nedeni"
           reasonMinLength={3}
           confirmLabel="İptal et"
-          action={(reason) => takeStep(finance.trade.detail(id), finance.trade.cancel(id, reason))}
+          action={(reason) => finance.trade.cancel(id, reason)}
           onClose={onClose}
         />
       );

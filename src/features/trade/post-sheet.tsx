@@ -1,4 +1,4 @@
-import { finance, type TradeDocument, takeStep, useQuery } from '@/data';
+import { finance, type TradeDocument, useQuery } from '@/data';
 import { postTradeDocumentRequestSchema, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { FieldMessage, FormSheet, Muted, money, Notice, QueryView, TextButton, Toggle, useForm } from '@/ui';
 import { takeOrHold } from './hold';
@@ -44,8 +44,7 @@ export function PostSheet({ document, allowPayment, entered, onHeld, onClose }: 
     toRequest: ({ paysNow, payments }) => (paysNow ? { payments: toPayments(payments) } : {}),
     validate: ({ paysNow, payments }) => (paysNow ? paymentErrors(grandTotal, payments, accounts) : {}),
     async submit({ payments }, values) {
-      const step = takeStep(finance.trade.detail(id), finance.trade.post(id, payments));
-      const answer = await takeOrHold(step);
+      const answer = await takeOrHold(finance.trade.post(id, payments));
       if (answer.held) onHeld(values);
       return answer;
     },

@@ -17,6 +17,8 @@ export type ConfirmActionProps<Answer> = Omit<
   success?: string | ((answer: Answer) => string | undefined);
   /** What the sheet says of a failure that has no text of its own. */
   fallback?: string;
+  /** Whether `onDone` leads away, as the record is gone: the screen needn't show that first. */
+  movesOn?: boolean;
   onClose: () => void;
   /** Runs after a success, once the sheet is closed. */
   onDone?: (answer: Answer) => void;
@@ -30,6 +32,7 @@ export function ConfirmAction<Answer>({
   action,
   success,
   fallback,
+  movesOn,
   onClose,
   onDone,
   ...sheet
@@ -50,9 +53,10 @@ export function ConfirmAction<Answer>({
     showError(text);
   };
   const confirm = async (reason: string) => {
-    const send = () => decidedOn(sight.current, () => action(reason));
+    const send = () => decidedOn(sight.current ?? takeSight(), () => action(reason));
     const done = await run('confirm', async () => ({ answer: await closeIfChanged(send, tellChange) }), {
       fallback,
+      movesOn,
       success: typeof success === 'function' ? ({ answer }) => success(answer) : success,
     });
     if (!done) return;

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { ApiRequestError } from '@/data';
+import { ApiRequestError, invalidateQueries, useQuery } from '@/data';
 import { getOperationStatus } from './operation-status';
 import { getScreenMessage } from './screen-message';
 import { useAction } from './use-action';
@@ -46,4 +46,29 @@ test('the outcome of the last action shows, and a failure gives no result', asyn
   expect(await act(() => run('save', async () => 7, { success: 'Kaydedildi.' }))).toBe(7);
   expect(getScreenMessage()).toMatchObject({ tone: 'success', text: 'Kaydedildi.' });
   expect(result.current.busy).toBeNull();
+});
+
+test('an action ends once the screen in front shows what it has changed', async () => {
+  let stage = 'Teklif';
+  const answers: (() => void)[] = [];
+  const read = {
+    key: 'crm:deal',
+    fetch: () =>
+      new Promise((resolve) => {
+        const now = stage;
+        answers.push(() => resolve(now));
+      }),
+  };
+  const answer = () => act(async () => answers.shift()?.());
+  const { result } = renderHook(() => ({ deal: useQuery(read), ...useAction() }));
+  await answer();
+  await act(async () => {
+    result.current.run('move', async () => {
+      stage = 'Kazanıldı';
+      invalidateQueries('crm:');
+    });
+  });
+  expect(result.current).toMatchObject({ busy: 'move', deal: { data: 'Teklif' } });
+  await answer();
+  expect(result.current).toMatchObject({ busy: null, deal: { data: 'Kazanıldı' } });
 });

@@ -1,5 +1,14 @@
 import { useEffect, useState } from 'react';
-import { describeError, holdReaders, isConflict, isOfflineError, onResume } from '@/data';
+import {
+  describeError,
+  holdReaders,
+  isConflict,
+  isOfflineError,
+  isOutcomeUnknown,
+  mayDouble,
+  onResume,
+  untilReadAgain,
+} from '@/data';
 import { getPressCount, spendTap } from '@/design-system';
 import { beginOperation } from './operation-status';
 import { clearMessage, dropError, showError, showSuccess } from './screen-message';
@@ -11,11 +20,13 @@ export type ActionOptions<Result = unknown> = {
   success?: string | ((result: Result) => string | undefined);
   /** What is said of a failure that has no text of its own. */
   fallback?: string;
+  /** The user goes on to something else after a success, and needn't wait until the screen shows what has changed. */
+  movesOn?: boolean;
 };
 
 /**
- * Runs an action under the name of its control and gives its result, or nothing when it
- * failed. While it runs, the same control's further presses do nothing.
+ * Runs an action under the name of its control and gives its result, or nothing when it failed. Until it has ended
+ * and the screen shows what has changed, the same control's further presses do nothing.
  */
 type Run = <Result>(
   key: string,
@@ -39,8 +50,8 @@ export function useAction(): ActionState {
 export type LocalAction = ActionState & { error: string | null; setError: (error: string | null) => void };
 
 /**
- * For a sheet or a panel, which shows a failure itself, where the user looks. It may go with a step that a
- * colleague has taken first: then the screen says why nothing was done.
+ * For a sheet or a panel, which shows a failure itself, where the user looks. It may go with its step once that is
+ * done, be it by a colleague or by an action whose answer was lost: then the screen says what came of it.
  */
 export function useLocalAction(): LocalAction {
   const [busy, setBusy] = useState<string | null>(null);
@@ -49,24 +60,27 @@ export function useLocalAction(): LocalAction {
   useEffect(() => panel.open(), [panel]);
   const drop = (text: string) => setText((last) => (last === text ? null : last));
   const [run] = useState(() => createRun(setBusy, panel.tell, drop));
-  return { busy, run, error, setError: panel.tell };
+  return { busy, run, error, setError: (error) => panel.tell(error) };
 }
+
+/** Tells what came of an action where its panel can't any more. */
+type Epilogue = () => void;
 
 function createPanel(setText: (text: string | null) => void) {
   let isGone = false;
   /** What the panel must not take with it, unless the user closes it. */
-  let kept: { text: string; pressCount: number } | null = null;
+  let kept: { epilogue: Epilogue; pressCount: number } | null = null;
   return {
-    tell(text: string | null, cause?: unknown) {
-      kept = text && isConflict(cause) ? { text, pressCount: getPressCount() } : null;
-      if (isGone && kept) showError(kept.text);
+    tell(text: string | null, epilogue?: Epilogue) {
+      kept = epilogue ? { epilogue, pressCount: getPressCount() } : null;
+      if (isGone && epilogue) epilogue();
       else setText(text);
     },
     open() {
       isGone = false;
       return () => {
         isGone = true;
-        if (kept?.pressCount === getPressCount()) showError(kept.text);
+        if (kept?.pressCount === getPressCount()) kept.epilogue();
       };
     },
   };
@@ -74,7 +88,7 @@ function createPanel(setText: (text: string | null) => void) {
 
 function createRun(
   setBusy: (key: string | null) => void,
-  setError: (error: string | null, cause?: unknown) => void,
+  setError: (error: string | null, epilogue?: Epilogue) => void,
   /** Takes an error back that is still shown. */
   dropError: (error: string) => void,
 ): Run {
@@ -84,21 +98,34 @@ function createRun(
     setBusy(keys.at(-1) ?? null);
   };
 
-  return async (key, action, { pending, success, fallback = 'İşlem yapılamadı.' } = {}) => {
+  return async <Result>(
+    key: string,
+    action: () => Promise<Result>,
+    { pending, success, fallback = 'İşlem yapılamadı.', movesOn = false }: ActionOptions<Result> = {},
+  ) => {
     if (running.includes(key)) return undefined;
     spendTap();
     setRunning([...running, key]);
     setError(null);
     clearMessage();
     const endOperation = pending === null ? undefined : beginOperation(pending);
+    const textOf = (result: Result) => (typeof success === 'function' ? success(result) : success);
     try {
       const result = await holdReaders(action);
-      const text = typeof success === 'function' ? success(result) : success;
+      if (!movesOn) await untilReadAgain();
+      const text = textOf(result);
       if (text) showSuccess(text);
       return result;
     } catch (error) {
       const text = describeError(error, fallback);
-      setError(text, error);
+      /** The service does a repeated write once, and answers what came of the first. */
+      const askAgain = () =>
+        holdReaders(action).then(
+          (result) => showSuccess(textOf(result) ?? 'İşlem yapıldı.'),
+          (failure: unknown) => showError(describeError(failure, fallback)),
+        );
+      if (mayDouble(error)) setError(text, askAgain);
+      else setError(text, isConflict(error) || isOutcomeUnknown(error) ? () => showError(text) : undefined);
       if (isOfflineError(error)) onceResumed(() => dropError(text));
       return undefined;
     } finally {

@@ -71,7 +71,7 @@ export function FormScreen<Values extends object, Saved>({
   const saveAndLeave = useSaveAndLeave({ ...form, backTo });
   /** The page that it leads to says so, but for a record that waits on the device: that has its own banner. */
   const saveAndTell = async () => {
-    const answer = await form.save();
+    const answer = await form.saveAndMoveOn();
     const isWaiting = answer && Object(answer.saved).queued === true;
     if (answer && !isWaiting && !getScreenMessage()) showSuccess(savedText(answer.saved, form.values));
     return answer;

@@ -91,6 +91,8 @@ export type Form<Values, Saved = unknown> = Pick<LocalAction, 'error' | 'setErro
     locked: boolean;
     /** Gives the service's answer, or nothing when the request was refused or got none. */
     save: () => Promise<{ saved: Saved } | undefined>;
+    /** The same for a form that is left then: it needn't show first what has changed. */
+    saveAndMoveOn: () => Promise<{ saved: Saved } | undefined>;
     /** Takes back every change. */
     reset: () => void;
   };
@@ -178,6 +180,24 @@ export function useForm<Values extends object, Input, Request, Saved>({
       throw error;
     }
   };
+  const save = async ({ movesOn = false } = {}) => {
+    clearMessage();
+    const sent = state.repeat?.sent ?? prepare();
+    if (!sent) return undefined;
+    setState((last) => ({ ...last, errors: undefined }));
+    const answer = await run('submit', () => attempt(sent), {
+      ...options,
+      movesOn,
+      success: typeof success === 'function' ? ({ saved }) => success(saved, values) : success,
+    });
+    if (!answer) return undefined;
+    setState((last) =>
+      clearOnSave
+        ? { ...untouched, entered: { ...initialValues, ...changedFields(entered, last.entered) } }
+        : { ...last, kept: entered },
+    );
+    return answer;
+  };
 
   return {
     // A message goes with its cause.
@@ -202,23 +222,8 @@ export function useForm<Values extends object, Input, Request, Saved>({
     fieldErrors: errors,
     locked,
     canWait,
-    async save() {
-      clearMessage();
-      const sent = state.repeat?.sent ?? prepare();
-      if (!sent) return undefined;
-      setState((last) => ({ ...last, errors: undefined }));
-      const answer = await run('submit', () => attempt(sent), {
-        ...options,
-        success: typeof success === 'function' ? ({ saved }) => success(saved, values) : success,
-      });
-      if (!answer) return undefined;
-      setState((last) =>
-        clearOnSave
-          ? { ...untouched, entered: { ...initialValues, ...changedFields(entered, last.entered) } }
-          : { ...last, kept: entered },
-      );
-      return answer;
-    },
+    save: () => save(),
+    saveAndMoveOn: () => save({ movesOn: true }),
     reset: () => setState(untouched),
   };
 }

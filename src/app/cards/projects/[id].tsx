@@ -106,6 +106,7 @@ function ProjectPage({ project }: { project: ProjectDetail }) {
         action={() => cards.projects.remove(id)}
         fallback="Proje silinemedi."
         onClose={close}
+        movesOn
         onDone={goBack}
       />
     </RecordScreen>

@@ -88,6 +88,7 @@ function MovementDetail({ movement }: { movement: StockMovementRecord }) {
               success={(reversal) => `Ters kayıt oluşturuldu · ${reversal.documentNumber}`}
               fallback="Ters kayıt oluşturulamadı."
               onClose={() => setReversing(false)}
+              movesOn
               onDone={(reversal) => router.replace(`/inventory/movements/${reversal.id}`)}
             />
           )}

@@ -25,6 +25,7 @@ export function ApprovalSheet({ session, list, onClose }: ApprovalSheetProps) {
       success={`${list.countNumber} onaylandı.`}
       fallback="Sayım onaylanamadı."
       onClose={onClose}
+      movesOn
       onDone={goBack}
     />
   );

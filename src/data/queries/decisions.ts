@@ -1,0 +1,125 @@
+/** A press counts for what the user saw: how that is kept stands in the README of `src/data`. */
+import { within } from '@/lib';
+import { ApiRequestError } from '../http/errors';
+import { decisiveParts } from './decisive-parts';
+import { isOwnChange, nextMoment } from './query-cache';
+
+/** What a press is about: a record by its id, an answer by its key, or those of its lines that name one of these. */
+export type About = string | { key: string; linesOf: readonly string[] };
+
+/** An answer on a mounted screen. */
+export type ShownAnswer = {
+  readonly key: string | null;
+  readonly inFront: boolean;
+  readonly shown: Shown;
+  /** Asks the service again for as much of the answer as holds the record. */
+  readAgain(about: About): Promise<ReadAgain>;
+};
+
+type Shown = { answer: unknown; readAt: number };
+type ReadAgain = { answer: unknown; show: () => Promise<void> };
+
+/** What all screens showed at one moment, such as when a question was asked. */
+export type Sight = ReadonlyMap<ShownAnswer, Shown>;
+
+const mounted = new Set<ShownAnswer>();
+
+export function addShownAnswer(answer: ShownAnswer): () => void {
+  mounted.add(answer);
+  return () => void mounted.delete(answer);
+}
+
+export const takeSight = (): Sight => new Map([...mounted].map((answer) => [answer, answer.shown]));
+
+/** What the running actions were decided on, where that isn't what the screens show as their writes begin. */
+const decisions: (Sight | 'merged')[] = [];
+
+/** Runs an action whose writes count for what the screens showed then, whatever they have read since. */
+export async function decidedOn<T>(sight: Sight | 'merged', action: () => Promise<T>): Promise<T> {
+  decisions.push(sight);
+  try {
+    return await action();
+  } finally {
+    decisions.splice(decisions.indexOf(sight), 1);
+  }
+}
+
+/** Runs the save of a form that has compared the record by itself. */
+export const alreadyMerged = <T>(save: () => Promise<T>): Promise<T> => decidedOn('merged', save);
+
+/**
+ * Takes down what the user sees as they press. What it gives reads that anew, and fails where what the decision
+ * rests on has changed: the new state shows then, and the next press counts. Of the names that a write has for
+ * what it is about, the first that stands on a screen counts.
+ */
+export function noteDecision(names: readonly About[]): () => Promise<void> {
+  const decision = decisions.at(-1);
+  if (names.length === 0 || decision === 'merged') return async () => {};
+  const pressedAt = nextMoment();
+  const seen = new Map([...takeSight(), ...(decision ?? [])]);
+  return async () => {
+    for (const about of names) {
+      const held = showing(about, seen);
+      if (held.length === 0) continue;
+      const foreign = held.filter(([{ key }, { readAt }]) => !isOwnChange(key, readAt, pressedAt));
+      const changes = await Promise.all(foreign.map((answer) => hasChanged(about, answer)));
+      if (!changes.includes(true)) return;
+      throw new ApiRequestError(
+        'Bu kayıt bu arada değişti. Güncel halini kontrol edin; yine de istiyorsanız yeniden basın.',
+        409,
+        'CHANGED_MEANWHILE',
+      );
+    }
+  };
+}
+
+/** Which answers show it, each read once however many parts of a screen show it: those in front, or the one below. */
+function showing(about: About, seen: Sight): (readonly [ShownAnswer, Shown])[] {
+  const held = [...seen].filter(
+    ([shown, { answer }]) => mounted.has(shown) && partOf(answer, about, shown.key) !== undefined,
+  );
+  const inFront = held.filter(([{ inFront }]) => inFront);
+  const nearest = inFront.length > 0 ? inFront : held.slice(-1);
+  return [...new Map(nearest.map((shown) => [shown[0].key, shown])).values()];
+}
+
+/** A line that answers no sooner mustn't hold up the write. */
+const LONGEST_CHECK_MS = 3000;
+
+async function hasChanged(
+  about: About,
+  [shown, { answer }]: readonly [ShownAnswer, Shown],
+): Promise<boolean> {
+  // What can't be read, or may not any more, is the service's to refuse.
+  const now = await within(LONGEST_CHECK_MS, shown.readAgain(about)).catch(() => undefined);
+  if (!now || textOf(partOf(now.answer, about, shown.key)) === textOf(partOf(answer, about, shown.key)))
+    return false;
+  await now.show();
+  return true;
+}
+
+/** What the decision rests on, if the answer holds it. What was worked out for the decision counts whole. */
+function partOf(answer: unknown, about: About, key: string | null): unknown {
+  if (typeof about === 'string') return about === key ? answer : decisiveParts(recordIn(answer, about));
+  if (about.key !== key || !Array.isArray(answer)) return undefined;
+  return answer.filter((line) => Object.values(line).some((value) => about.linesOf.includes(String(value))));
+}
+
+/** The record of this id, wherever it stands in an answer. */
+export function recordIn(answer: unknown, id: string): unknown {
+  if (typeof answer !== 'object' || answer === null) return undefined;
+  if ('id' in answer && answer.id === id) return answer;
+  for (const part of Object.values(answer)) {
+    const found = recordIn(part, id);
+    if (found !== undefined) return found;
+  }
+  return undefined;
+}
+
+/** Signed addresses and times of day differ from read to read, and nobody decides by them. */
+const PASSING = /^(https?:|\d{4}-\d\d-\d\dT)/;
+
+const textOf = (record: unknown) =>
+  JSON.stringify(record, (_, value: unknown) =>
+    value === null || (typeof value === 'string' && PASSING.test(value)) ? undefined : value,
+  );
