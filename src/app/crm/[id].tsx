@@ -81,7 +81,7 @@ function StagePanel({ id, stage }: { id: string; stage: CrmStage }) {
   const { run, busy } = useAction();
   const [isLosing, setLosing] = useState(false);
   const moveTo = (next: CrmStage) =>
-    run('move', () => crmApi.move(id, { stage: next }), {
+    run(next, () => crmApi.move(id, { stage: next }), {
       success: `Aşama: ${CRM_STAGE_LABELS[next]}`,
     });
   return (
@@ -89,7 +89,14 @@ function StagePanel({ id, stage }: { id: string; stage: CrmStage }) {
       <SectionTitle>Aşamayı değiştir</SectionTitle>
       <View style={kitStyles.wrapRow}>
         {OPEN_CRM_STAGES.filter((other) => other !== stage).map((other) => (
-          <Chip key={other} label={CRM_STAGE_LABELS[other]} selected={false} onPress={() => moveTo(other)} />
+          <Chip
+            key={other}
+            label={CRM_STAGE_LABELS[other]}
+            selected={false}
+            loading={busy === other}
+            disabled={busy !== null}
+            onPress={() => moveTo(other)}
+          />
         ))}
       </View>
       <ButtonRow>
@@ -99,7 +106,12 @@ function StagePanel({ id, stage }: { id: string; stage: CrmStage }) {
           disabled={busy !== null}
           onPress={() => setLosing(true)}
         />
-        <Button label="Kazanıldı" loading={busy !== null} onPress={() => moveTo('WON')} />
+        <Button
+          label="Kazanıldı"
+          loading={busy === 'WON'}
+          disabled={busy !== null}
+          onPress={() => moveTo('WON')}
+        />
       </ButtonRow>
       <ConfirmAction
         visible={isLosing}

@@ -63,7 +63,7 @@ export default function PurchaseSuggestionsScreen() {
         },
       ],
     }),
-    submit: purchaseSuggestions.createOrders,
+    submit: (request) => purchaseSuggestions.createOrders(request, read.key),
     clearOnSave: true,
     fallback: 'Sipariş oluşturulamadı.',
   });

@@ -186,10 +186,9 @@ type StatusPanelProps = { ticketId: string; steps: readonly ServiceStatus[] };
 
 /** Moves the ticket on to where the service lets it go. */
 function StatusPanel({ ticketId, steps }: StatusPanelProps) {
-  const { run } = useAction();
+  const { busy, run } = useAction();
   const [isHandingOver, setHandingOver] = useState(false);
-  const move = (status: ServiceStatus) =>
-    takeStep(serviceApi.detail(ticketId), serviceApi.changeStatus(ticketId, { status, note: null }));
+  const move = (status: ServiceStatus) => serviceApi.changeStatus(ticketId, { status, note: null });
   const said = (status: ServiceStatus) => `Durum: ${SERVICE_STATUS_LABELS[status]}`;
   return (
     <Panel>
@@ -200,11 +199,13 @@ function StatusPanel({ ticketId, steps }: StatusPanelProps) {
             key={status}
             label={SERVICE_STATUS_LABELS[status]}
             selected={false}
+            loading={busy === status}
+            disabled={busy !== null}
             // The only step that has no way back.
             onPress={() =>
               status === 'DELIVERED'
                 ? setHandingOver(true)
-                : void run('status', () => move(status), { success: said(status) })
+                : void run(status, () => move(status), { success: said(status) })
             }
           />
         ))}

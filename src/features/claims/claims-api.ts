@@ -46,8 +46,8 @@ const { post } = createWrites('finance:');
 const always = { staleMs: 0 };
 
 /**
- * What other companies owe beside their invoices. It is claimed with draft invoices, one for each account, from
- * the list whose key is `readAs`.
+ * What other companies owe beside their invoices. It is claimed with draft invoices, one for each account, as the
+ * list says whose key is `readAs`.
  */
 export const claims = {
   exchangeDifferences: (query: ExchangeDifferenceQuery) =>
@@ -57,8 +57,12 @@ export const claims = {
       documents: DraftInvoice[];
       /** Left for the other party to invoice. */
       againstUs: { currentAccountName: string; total: DecimalString }[];
-    }>('exchange-differences', body, { about: readAs }),
+    }>('exchange-differences', body, {
+      about: { key: readAs, linesOf: body.cashTransactionIds },
+    }),
   lateInterest: (query: LateInterestQuery) => get<LateInterest[]>('late-interest', { query, ...always }),
   chargeInterest: (body: CreateLateInterest, readAs: string) =>
-    post<{ documents: DraftInvoice[] }>('late-interest', body, { about: readAs }),
+    post<{ documents: DraftInvoice[] }>('late-interest', body, {
+      about: { key: readAs, linesOf: body.documentIds },
+    }),
 };

@@ -7,5 +7,12 @@ const { post } = createWrites('finance:', 'inv:');
 export const purchaseSuggestions = {
   list: (warehouseId?: string) =>
     get('purchase-suggestions', { query: { warehouseId: warehouseId || undefined } }),
-  createOrders: (body: CreateSuggestedOrdersRequest) => post('purchase-suggestions/orders', body),
+  /** `readAs` is the key of the shortages that are ordered. */
+  createOrders: (body: CreateSuggestedOrdersRequest, readAs: string) =>
+    post('purchase-suggestions/orders', body, {
+      about: {
+        key: readAs,
+        linesOf: body.orders.flatMap(({ lines }) => lines.map((line) => line.productId)),
+      },
+    }),
 };

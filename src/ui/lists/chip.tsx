@@ -10,6 +10,10 @@ type ChipProps = {
   accessibilityLabel?: string;
   selected: boolean;
   onPress: () => void;
+  /** What it was pressed for is under way. */
+  loading?: boolean;
+  /** Takes no presses for the moment. */
+  disabled?: boolean;
   /** Shows a box to tick, where the user may choose several. */
   checkable?: boolean;
   /** A colour that users have given to what the chip stands for, such as "#2563EB". */
@@ -22,6 +26,8 @@ export function Chip({
   accessibilityLabel = label,
   selected,
   onPress,
+  loading = false,
+  disabled = loading,
   checkable = false,
   color,
   testID,
@@ -33,8 +39,10 @@ export function Chip({
     <Pressable
       role={checkable ? 'checkbox' : 'button'}
       aria-checked={checkable ? selected : undefined}
-      aria-label={accessibilityLabel}
+      aria-busy={loading}
+      aria-label={loading ? `${accessibilityLabel}, yükleniyor` : accessibilityLabel}
       aria-selected={checkable ? undefined : selected}
+      disabled={disabled}
       onLayout={onLayout}
       onPress={onPress}
       style={[
@@ -42,6 +50,7 @@ export function Chip({
         selected && { backgroundColor: accent.tint, borderColor: accent.fill },
         color && { borderColor: color },
         color && selected && { backgroundColor: color },
+        disabled && kitStyles.locked,
       ]}
       testID={testID}
     >
@@ -53,7 +62,7 @@ export function Chip({
         ]}
         maxFontSizeMultiplier={1.4}
       >
-        {mark ? `${mark} ${label}` : label}
+        {loading ? 'Yükleniyor…' : mark ? `${mark} ${label}` : label}
       </Text>
     </Pressable>
   );
