@@ -1,4 +1,4 @@
-/** A press counts for what the user saw: how that is kept stands in the README of `src/data`. */
+/** A press counts for what the user saw: the README of `src/data` tells how. */
 import { within } from '@/lib';
 import { ApiRequestError } from '../http/errors';
 import { decisiveParts } from './decisive-parts';

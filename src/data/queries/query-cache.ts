@@ -148,10 +148,17 @@ export async function holdReaders<T>(action: () => Promise<T>): Promise<T> {
   }
 }
 
-/** Notes that a reader in front loads again because of a write. */
-export function noteReadingAgain(load: Promise<void>): void {
-  readingAgain.add(load);
-  load.finally(() => readingAgain.delete(load));
+/** Notes that a reader in front loads again because of a write, until the returned function is called. */
+export function beginReadingAgain(): () => void {
+  let end = () => {};
+  const ended = new Promise<void>((resolve) => {
+    end = resolve;
+  });
+  readingAgain.add(ended);
+  return () => {
+    readingAgain.delete(ended);
+    end();
+  };
 }
 
 /** Waits until the screen in front shows what writes have changed: before that it would offer the same step again. */

@@ -1,7 +1,7 @@
 import { createEmitter } from '@/lib';
 import { onResume } from '../offline/connectivity';
 import { type About, addShownAnswer, type ShownAnswer } from './decisions';
-import { isWithin, nextMoment, noteReadingAgain, onQueriesInvalidated } from './query-cache';
+import { beginReadingAgain, isWithin, nextMoment, onQueriesInvalidated } from './query-cache';
 
 /**
  * What a mounted list or record has in common, whatever it reads: a state that its screen
@@ -14,6 +14,8 @@ export abstract class QueryObserver<State> implements ShownAnswer {
   private readAt = nextMoment();
   inFront = true;
   private outdated = false;
+  /** Nobody waits for a reader that leaves the screen. */
+  private endReadingAgain = () => {};
   private resumed = false;
 
   constructor(
@@ -77,12 +79,14 @@ export abstract class QueryObserver<State> implements ShownAnswer {
       stopShowing();
       stopResume();
       stopInvalidation();
+      this.endReadingAgain();
       this.beginLoad();
     };
   };
 
   setInFront(inFront: boolean): void {
     this.inFront = inFront;
+    if (!inFront) this.endReadingAgain();
     this.catchUp();
   }
 
@@ -90,8 +94,9 @@ export abstract class QueryObserver<State> implements ShownAnswer {
     const { outdated, resumed } = this;
     if (outdated && (this.inFront || this.isAnswered())) {
       this.outdated = false;
-      const load = this.reloadAfterWrite();
-      if (this.inFront) noteReadingAgain(load);
+      this.endReadingAgain();
+      if (this.inFront) this.endReadingAgain = beginReadingAgain();
+      this.reloadAfterWrite().finally(this.endReadingAgain);
     }
     if (resumed && this.inFront) {
       this.resumed = false;

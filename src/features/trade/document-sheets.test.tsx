@@ -84,9 +84,6 @@ test('an invoice that somebody has to approve says that it waits, and keeps what
   await press('Kesinleştir');
   expect(screen.getByLabelText('Tutar')).toHaveProp('value', '250,00');
   await press('Kesinleştir');
-  // The approval has changed the invoice since it was shown.
-  await screen.findByText(/Bu kayıt bu arada değişti/);
-  await press('Kesinleştir');
   await screen.findByText('Kesinleşti');
   expect(await finance.trade.detail(id).fetch()).toMatchObject({ paidAmount: '250.00' });
 
