@@ -49,6 +49,7 @@ test('a bad row only counts as an error, and the list shows the rest', async () 
   screen.getByLabelText('Oluşturulan: 2');
   screen.getByLabelText('Hatalı: 1');
   screen.getByText('Hata Raporunu İndir');
+  screen.getByText('Düzeltilen Raporu Yükle');
   await press('Listeye Dön');
   await screen.findByText('64 kayıt');
   expect(await named('Kayın')).toMatchObject([{ balance: '12500.50' }]);
@@ -68,6 +69,8 @@ test('lost answers neither end the import nor repeat it', async () => {
 test('the name needs a column before anything is imported', async () => {
   const service = await openImport('Kişi;\nKayın Ağacı Mobilya;');
   screen.getByText(/Bazı sütunların adı yok/);
+  screen.getByText(/kayıtlı cariler tanınmaz/);
+  expect(screen.queryByText('Atla')).toBeNull();
   await press('İçe Aktarmayı Başlat');
   await screen.findByText(/"Ad \/ Unvan" alanı için bir sütun eşleştirmelisiniz\.$/);
   expect(service.requests.filter(({ path }) => path.endsWith('/start'))).toEqual([]);

@@ -6,7 +6,7 @@ import {
   type ImportDuplicateStrategy,
   type StartImportRequest,
 } from '@/domain';
-import { Button, ChoiceChips, Muted, Panel, Screen, SectionTitle, showError, useAction } from '@/ui';
+import { Button, ChoiceChips, Muted, Notice, Panel, Screen, SectionTitle, showError, useAction } from '@/ui';
 import { accountImports, type ImportPreview } from './import-api';
 
 type ImportMappingStepProps = {
@@ -47,13 +47,23 @@ export function ImportMappingStep({
         mapping={mapping}
         onChange={setMapping}
       />
-      <SectionTitle>Tekrarlanan Kayıtlar (kod/vergi no eşleşirse)</SectionTitle>
-      <ChoiceChips
-        label="Tekrarlanan Kayıtlar"
-        labels={IMPORT_DUPLICATE_STRATEGY_LABELS}
-        value={strategy}
-        onChange={onChangeStrategy}
-      />
+      {mapping.code || mapping.taxIdentifier ? (
+        <>
+          <SectionTitle>Tekrarlanan Kayıtlar (kod/vergi no eşleşirse)</SectionTitle>
+          <ChoiceChips
+            label="Tekrarlanan Kayıtlar"
+            labels={IMPORT_DUPLICATE_STRATEGY_LABELS}
+            value={strategy}
+            onChange={onChangeStrategy}
+          />
+          <Muted>Kodu da vergi no’su da boş olan satırlar her yüklemede yeni cari açar.</Muted>
+        </>
+      ) : (
+        <Notice tone="warning">
+          Kod ya da vergi no eşleştirilmedi: kayıtlı cariler tanınmaz, her satır yeni cari açar. Aynı
+          satırları ikinci kez yüklerseniz cariler ve açılış bakiyeleri iki katına çıkar.
+        </Notice>
+      )}
       <SectionTitle>{`Önizleme (ilk ${sampleRows.length} satır)`}</SectionTitle>
       {sampleRows.map((row, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the rows of a file have no identity but their place.

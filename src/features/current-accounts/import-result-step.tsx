@@ -52,6 +52,9 @@ function ImportResult({ job, onRetry }: ImportResultProps) {
             />
           )}
           {status === 'FAILED' && <Button label="Tekrar Dene" variant="secondary" onPress={onRetry} />}
+          {status === 'COMPLETED' && errorReportFileId && (
+            <Button label="Düzeltilen Raporu Yükle" variant="secondary" onPress={onRetry} />
+          )}
           <Button label="Listeye Dön" onPress={() => router.dismissTo('/current-accounts')} />
         </>
       }
@@ -60,6 +63,12 @@ function ImportResult({ job, onRetry }: ImportResultProps) {
         <StatusBadge label="Tamamlandı" tone="success" />
       ) : (
         <StatusBadge label="Başarısız" tone="error" />
+      )}
+      {status === 'COMPLETED' && errorReportFileId && (
+        <Notice tone="warning">
+          Hata raporunda yalnızca aktarılamayan satırlar var: onları düzeltip o dosyayı yükleyin. Dosyanın
+          tamamı, kodu ve vergi no’su olmayan carileri ikinci kez açar.
+        </Notice>
       )}
       {status === 'FAILED' && errorMessage && <Notice tone="error">{errorMessage}</Notice>}
       <StatTiles>

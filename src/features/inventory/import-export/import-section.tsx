@@ -16,6 +16,7 @@ import {
   type Action,
   FieldRow,
   KeyValues,
+  Notice,
   Panel,
   PickerField,
   QueryView,
@@ -44,6 +45,9 @@ const STRATEGY_LABELS: Record<InventoryImportDuplicateStrategy, string> = {
   UPDATE: 'Güncelle',
   FAIL: 'Durdur',
 };
+
+/** What a file of this kind brings is added to the stock each time: nothing tells its rows from new ones. */
+const isAlwaysNew = (importType: InventoryImportType) => importType === 'OPENING_STOCK';
 
 type Preview = InventoryImportPreview & { importType: InventoryImportType };
 
@@ -110,13 +114,20 @@ export function ImportSection({ preview, mapping, ...fileImport }: FileImport) {
           value={fileImport.importType}
           onChange={fileImport.chooseType}
         />
-        <PickerField
-          label="Yinelenen satır"
-          labels={STRATEGY_LABELS}
-          value={fileImport.duplicateStrategy}
-          onChange={fileImport.setStrategy}
-        />
+        {!isAlwaysNew(fileImport.importType) && (
+          <PickerField
+            label="Yinelenen satır"
+            labels={STRATEGY_LABELS}
+            value={fileImport.duplicateStrategy}
+            onChange={fileImport.setStrategy}
+          />
+        )}
       </FieldRow>
+      {isAlwaysNew(fileImport.importType) && (
+        <Notice tone="warning">
+          Her satır stoğa eklenir. Aynı satırları ikinci kez yüklerseniz miktarlar iki katına çıkar.
+        </Notice>
+      )}
       <ImportFileButton
         label="Belge seç ve önizle"
         variant={preview ? 'secondary' : 'primary'}
@@ -128,7 +139,10 @@ export function ImportSection({ preview, mapping, ...fileImport }: FileImport) {
         <>
           <Panel>
             <KeyValues
-              values={{ Satır: preview.totalRows, 'Yinelenen anahtar': preview.duplicateKeyDescription }}
+              values={{
+                Satır: preview.totalRows,
+                'Yinelenen anahtar': !isAlwaysNew(preview.importType) && preview.duplicateKeyDescription,
+              }}
             />
           </Panel>
           <ColumnMapping
@@ -182,6 +196,9 @@ function ImportCard({ job, isAbandoned, retry }: ImportCardProps) {
         isAbandoned
           ? 'Başlatılmadı. İçe aktarmak için dosyayı yeniden seçin.'
           : `Sonuç: ${successCount} başarılı · ${errorCount} hatalı · ${skippedCount} atlanan`,
+        errorReportFileId !== null &&
+          isAlwaysNew(job.importType) &&
+          'Hata raporunda yalnızca hatalı satırlar var: onları düzeltip o dosyayı yükleyin.',
       ]}
       actions={[
         errorReportFileId !== null && {

@@ -112,6 +112,10 @@ test('a file with a bad row is imported once, also after a lost answer, and its 
   await press('Lotlar');
   expect(screen.queryByText(/benzersiz ürün kodu/)).toBeNull();
   await press('Tür: Lotlar');
+  await press('Açılış stoku');
+  // Nothing tells such a row from one that is there.
+  expect(screen.queryByRole('button', { name: /^Yinelenen satır/ })).toBeNull();
+  await press('Tür: Açılış stoku');
   await press('Ürünler');
   await press('Belge seç ve önizle');
   await press(/^baseUnitCode/);
