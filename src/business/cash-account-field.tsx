@@ -1,5 +1,6 @@
 import { type CashAccount, finance, useQuery } from '@/data';
-import { money, PickerField, RefreshError } from '@/ui';
+import type { DecimalString } from '@/domain';
+import { money, Notice, PickerField, RefreshError } from '@/ui';
 
 /** Where the company's first tills and bank accounts come from, and further ones. */
 export const ADD_CASH_ACCOUNTS = 'Kasa ve banka hesapları Menü › Kurulum sihirbazı’nda eklenir.';
@@ -11,10 +12,14 @@ type CashAccountFieldProps = {
   error?: string | null;
   /** Narrows the choice down further than to the active accounts. */
   filter?: (account: CashAccount) => boolean;
+  /** What will be taken out of the account. */
+  taken?: Taken;
 };
 
+type Taken = DecimalString | number | null | undefined;
+
 /** Picks one of the company's cash boxes and bank accounts. */
-export function CashAccountField({ label, value, onChange, error, filter }: CashAccountFieldProps) {
+export function CashAccountField({ label, value, onChange, error, filter, taken }: CashAccountFieldProps) {
   const summary = useQuery(finance.cash.summary());
   const accounts = (summary.data?.accounts ?? []).filter(
     (account) => account.isActive && (filter?.(account) ?? true),
@@ -24,19 +29,34 @@ export function CashAccountField({ label, value, onChange, error, filter }: Cash
     return <RefreshError message={summary.error} onRetry={summary.refresh} />;
   }
   return (
-    <PickerField
-      label={label}
-      required
-      value={value}
-      placeholder={summary.loading ? 'Yükleniyor…' : 'Hesap seçin'}
-      options={summary.data && accounts.map(toOption)}
-      empty={`Uygun hesap yok. ${ADD_CASH_ACCOUNTS}`}
-      onChange={(id) => {
-        const account = accounts.find((offered) => offered.id === id);
-        if (account) onChange(id, account);
-      }}
-      error={error}
-    />
+    <>
+      <PickerField
+        label={label}
+        required
+        value={value}
+        placeholder={summary.loading ? 'Yükleniyor…' : 'Hesap seçin'}
+        options={summary.data && accounts.map(toOption)}
+        empty={`Uygun hesap yok. ${ADD_CASH_ACCOUNTS}`}
+        onChange={(id) => {
+          const account = accounts.find((offered) => offered.id === id);
+          if (account) onChange(id, account);
+        }}
+        error={error}
+      />
+      <ShortTill accountId={value} taken={taken} />
+    </>
+  );
+}
+
+/** Says of a till, before money is taken out of it, that there is less in it. A bank may lend what is missing. */
+export function ShortTill({ accountId, taken }: { accountId: string | null | undefined; taken: Taken }) {
+  const { data } = useQuery(finance.cash.summary());
+  const till = data?.accounts.find(({ id, kind }) => id === accountId && kind === 'CASH');
+  if (!till || !(Number(taken) > 0 && Number(till.balance) < Number(taken))) return null;
+  const { name, balance, currency } = till;
+  const left = money(Number(balance) - Number(taken), currency);
+  return (
+    <Notice tone="warning">{`${name} bakiyesi ${money(balance, currency)}; bu ödemeyle ${left} olur.`}</Notice>
   );
 }
 

@@ -2,6 +2,7 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { writeWhatsapp } from '@/business/contact';
 import { dueStatus, paymentReminderText } from '@/business/payment-reminder';
+import { useWaitingPayments } from '@/business/settlement';
 import { normalizeTrPhone } from '@/business/whatsapp';
 import {
   type OpenInvoice,
@@ -13,7 +14,6 @@ import {
 } from '@/data';
 import { AGING_BUCKET_LABELS, INVOICE_SIDE_LABELS, type TradeSide } from '@/domain';
 import { type InvoiceAgingSummary, invoiceTracking } from '@/features/collections/collections-api';
-import { useWaitingPayments } from '@/features/trade/settlement';
 import { useMayTransact } from '@/features/trade/use-document-actions';
 import { subtractDecimal } from '@/lib';
 import {

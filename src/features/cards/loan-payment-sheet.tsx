@@ -1,3 +1,4 @@
+import { ShortTill } from '@/business/cash-account-field';
 import { useCardOptions } from '@/data';
 import { closeLoanEarlyRequestSchema, roundMoney } from '@/domain';
 import { AmountField, DateField, FormSheet, KeyValue, money, PickerField, useForm, useToday } from '@/ui';
@@ -53,6 +54,7 @@ export function LoanPaymentSheet({ loan, instalment, onClose }: LoanPaymentSheet
         value={Number.isNaN(total) ? '—' : money(total, loan.currency)}
         emphasize
       />
+      <ShortTill accountId={form.values.cashAccountId} taken={total} />
     </FormSheet>
   );
 }

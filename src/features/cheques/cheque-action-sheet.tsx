@@ -88,7 +88,12 @@ export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheet
       {consequence && <Notice tone="warning">{`${consequence} Bu işlem geri alınamaz.`}</Notice>}
       <DateField label="Tarih (YYYY-AA-GG)" required {...form.field('date')} />
       {accountLabel && (
-        <CashAccountField label={accountLabel} filter={isOffered} {...form.field('cashAccountId')} />
+        <CashAccountField
+          label={accountLabel}
+          filter={isOffered}
+          {...form.field('cashAccountId')}
+          taken={action === 'PAY' ? cheque.amount : undefined}
+        />
       )}
       {action === 'ENDORSE' && (
         <CurrentAccountField

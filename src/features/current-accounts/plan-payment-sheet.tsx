@@ -1,4 +1,5 @@
-import { ADD_CASH_ACCOUNTS } from '@/business/cash-account-field';
+import { ADD_CASH_ACCOUNTS, ShortTill } from '@/business/cash-account-field';
+import { takeOrHold } from '@/business/hold';
 import { finance, toOptions, useQuery } from '@/data';
 import { payPaymentPlanRequestSchema } from '@/domain';
 import {
@@ -54,8 +55,8 @@ export function PlanPaymentSheet({
     }),
     // A till holds no parts of a kuruş.
     validate: ({ amount }) => ({ amount: centsError(amount) }),
-    submit: (request) => paymentPlans.pay(planId, request),
-    success: 'Ödeme işlendi.',
+    submit: (request) => takeOrHold(paymentPlans.pay(planId, request)),
+    success: ({ held }) => held ?? 'Ödeme işlendi.',
     fallback: 'Kaydedilemedi.',
   });
   return (
@@ -78,6 +79,7 @@ export function PlanPaymentSheet({
         )}
       </QueryView>
       <AmountField label="Tutar" currency={currency} {...form.field('amount')} />
+      {direction === 'PAYABLE' && <ShortTill accountId={paidFrom} taken={form.values.amount} />}
       <Muted>Fazlası vadesi en yakın açık taksitlere dağıtılır.</Muted>
     </FormSheet>
   );

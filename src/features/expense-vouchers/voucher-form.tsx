@@ -145,6 +145,7 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
           label="Ödenen kasa / banka"
           filter={({ currency }) => currency === 'TRY'}
           {...form.field('cashAccountId')}
+          taken={totals.net}
         />
       )}
       <PickerField

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { ShortTill } from '@/business/cash-account-field';
 import { Decision } from '@/business/decision';
 import { openFetchedAddress } from '@/business/open-fetched-address';
 import { finance, Permission, toOptions, usePermissions, useQuery } from '@/data';
@@ -45,13 +46,13 @@ export function ClaimCard({ claim }: { claim: ExpenseClaim }) {
           disabled={busy === 'cancel'}
         />
       )}
-      {canPay && <Payment claimId={id} />}
+      {canPay && <Payment claim={claim} />}
     </RecordCard>
   );
 }
 
 /** Pays the employee back out of a till or bank account in lira. */
-function Payment({ claimId }: { claimId: string }) {
+function Payment({ claim }: { claim: ExpenseClaim }) {
   const { can } = usePermissions();
   const mayPay = can(Permission.EXPENSE_CLAIM_APPROVE) && can(Permission.CASH_TRANSACT);
   const summary = useQuery(finance.cash.summary(), { enabled: mayPay });
@@ -60,7 +61,7 @@ function Payment({ claimId }: { claimId: string }) {
   const account = accounts?.find(({ id }) => id === chosen) ?? accounts?.[0];
   const { busy, run } = useAction();
 
-  const pay = (accountId: string) => run('pay', () => expenseClaims.pay(claimId, accountId));
+  const pay = (accountId: string) => run('pay', () => expenseClaims.pay(claim.id, accountId));
   return (
     <>
       <PickerField
@@ -70,6 +71,7 @@ function Payment({ claimId }: { claimId: string }) {
         source={summary}
         onChange={choose}
       />
+      <ShortTill accountId={account?.id} taken={claim.amount} />
       <Button
         label="Öde ve gidere işle"
         loading={busy !== null}

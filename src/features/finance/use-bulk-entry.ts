@@ -121,6 +121,13 @@ export function useBulkEntry(allAccounts: readonly CashAccount[]) {
         return addLine({ ...blankRow, key: newLineKey(), type, cashAccountId })(latest);
       }),
     accountOf,
+    /** What all rows together take out of an account. */
+    takenOf: (account: CashAccount | undefined) =>
+      sum(
+        rows.flatMap((row) =>
+          accountOf(row) === account ? (row.type === 'PAYMENT' ? 1 : -1) * Number(row.amount) : [],
+        ),
+      ),
     totals: totalsOf(rows, accountOf),
   };
 }

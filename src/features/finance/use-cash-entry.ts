@@ -1,4 +1,5 @@
 import type { CurrentAccountRef } from '@/business/current-account-field';
+import { useOpenAmount } from '@/business/settlement';
 import {
   type CashAccount,
   type FileAsset,
@@ -11,7 +12,6 @@ import {
   useWorkPrefs,
 } from '@/data';
 import { taxFromGross } from '@/domain';
-import { subtractDecimal } from '@/lib';
 import { BAD_DATE, isIsoDate, joinTexts, money, offered, useForm, useToday } from '@/ui';
 import {
   bookableAmount,
@@ -76,7 +76,8 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
   const accounts = summary.data?.accounts.filter(({ isActive }) => isActive);
   const costOptions = useCostOptions(kind, given.projectId);
   const settled = useQuery(tradeDocumentId ? finance.trade.detail(tradeDocumentId) : null).data;
-  const open = settled && subtractDecimal(settled.grandTotal, settled.paidAmount);
+  const open = useOpenAmount(settled);
+  const openText = open && money(open, settled?.currency);
 
   const initialValues: Values = {
     cashAccountId: given.cashAccountId ?? defaults.cashAccountId ?? '',
@@ -160,7 +161,11 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
       [accountField]: !cashAccountId
         ? 'Hesap seçin.'
         : isForeign && `Cari ${counterparty.currency} cinsinden; ${counterparty.currency} hesabı seçin.`,
-      amount: !amount && 'Geçerli bir tutar girin.',
+      amount: !amount
+        ? 'Geçerli bir tutar girin.'
+        : Boolean(counterpartyLabel) &&
+          Number(amount) > Number(open) &&
+          `Faturanın kalanı ${openText}. Fazlasını cariye faturasız girin.`,
       currentAccountId: counterpartyError(counterparty),
       toCashAccountId: kind === 'TRANSFER' && !toCashAccountId && 'Giriş hesabını seçin.',
       transactionDate: !isIsoDate(transactionDate) && BAD_DATE,
@@ -201,7 +206,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
     form: { ...form, dirty },
     costOptions,
     /** What is open of the document that the entry settles. */
-    open: settled && money(open, settled.currency),
+    open: openText,
     ...read(form.values),
   };
 }

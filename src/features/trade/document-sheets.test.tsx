@@ -3,6 +3,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, finance } from '@/data';
 import { pauseResponses, startSignedIn } from '@/data/testing';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
+import { turkishDay } from '@/lib';
 import { press } from '@/ui/testing';
 
 const open = async (kind: TradeDocumentKind, status: TradeDocumentStatus, search = '') => {
@@ -90,4 +91,35 @@ test('an invoice that somebody has to approve says that it waits, and keeps what
   await press('Diğer işlemler');
   await press('İptal et');
   screen.getByText(/Tahsil edilen ₺250,00 carinin hesabında kalır/);
+});
+
+test('the question before a purchase names its rate, what is free and the till that is short; its payment may wait', async () => {
+  await startSignedIn();
+  const { id: ownerId } = await apiClient.get<{ id: string }>('users/me');
+  const rule = { subject: 'CASH_PAYMENT', minAmount: 1, approverIds: [ownerId], isActive: true };
+  await apiClient.put('approvals/rules', rule);
+  await apiClient.post('cash-accounts', { kind: 'CASH', name: 'Avro Kasası', currency: 'EUR' });
+  const account = { name: 'Berlin Holz', type: 'SUPPLIER', currency: 'EUR' };
+  const { id: currentAccountId } = await apiClient.post<{ id: string }>('current-accounts', account);
+  const { id } = await finance.trade.create({
+    kind: 'PURCHASE_INVOICE',
+    currentAccountId,
+    documentDate: turkishDay(new Date()),
+    exchangeRate: '50',
+    lines: [
+      { description: 'Tomruk', quantity: '1', unitPrice: '200', taxRate: '0' },
+      { description: 'Palet', quantity: '4', unitPrice: '0', taxRate: '0' },
+    ],
+  });
+  renderRouter('./src/app', { initialUrl: `/finance/trade/${id}` });
+  await screen.findByLabelText('Kur: 1 EUR = 50 TRY');
+  await press('Kesinleştir');
+  screen.getByLabelText('Kur: 1 EUR = 50 TRY · ₺10.000,00');
+  screen.getByText(/Palet bedelsiz: fiyatı 0,00\./);
+  fireEvent.press(screen.getByRole('switch', { name: 'Kapalı fatura — ödemeyi şimdi gir' }));
+  await screen.findByText(/Avro Kasası bakiyesi €0,00; bu ödemeyle -€200,00 olur\./);
+  await press('Kesinleştir');
+  await screen.findByText('Kesinleşti');
+  screen.getByText(/€200,00 ödeme onay bekliyor; onaylanınca yapılır\./);
+  expect(screen.queryByText('Ödeme yap')).toBeNull();
 });

@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router';
+import { takeOrHold } from '@/business/hold';
 import { UndoAction } from '@/business/undo-action';
 import { finance, setQueryData, type TradeDocument } from '@/data';
 import { TRADE_DOCUMENT_STATUS_LABELS, type TradeDocumentKind, type TradeDocumentStatus } from '@/domain';
 import { ConfirmAction, goBack } from '@/ui';
-import { takeOrHold } from './hold';
 import { PostSheet, type PostValues } from './post-sheet';
 import { TransferSheet } from './transfer-sheet';
 

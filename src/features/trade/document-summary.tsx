@@ -1,7 +1,8 @@
+import { isReceivable, remainingOf, useWaitingPayments } from '@/business/settlement';
 import type { TradeDocument } from '@/data';
 import { type DecimalString, TRADE_DOCUMENT_KIND_META } from '@/domain';
 import { date, KeyValue, KeyValues, money, Panel, percent } from '@/ui';
-import { isReceivable, remainingOf, useWaitingPayments } from './settlement';
+import { rateText } from './rate-text';
 
 /** What a document is about, and what it comes to. */
 export function DocumentSummary({ document }: { document: TradeDocument }) {
@@ -20,6 +21,7 @@ export function DocumentSummary({ document }: { document: TradeDocument }) {
           Tarih: date(document.documentDate),
           [dueDateLabel]: document.dueDate && date(document.dueDate),
           Depo: document.warehouseName,
+          Kur: rateText(document),
           'Ara toplam': amount(document.subtotal),
           İskonto: Number(document.discountTotal) > 0 && amount(document.discountTotal),
         }}

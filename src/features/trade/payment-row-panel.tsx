@@ -1,3 +1,4 @@
+import { ShortTill } from '@/business/cash-account-field';
 import type { CashAccount } from '@/data';
 import { AmountField, FieldRow, offered, Panel, PickerField, TextButton } from '@/ui';
 import { accountOptions, CHANNEL_LABELS, type PaymentRow } from './payments';
@@ -7,6 +8,8 @@ type PaymentRowPanelProps = {
   /** From 1. */
   position: number;
   accounts: readonly CashAccount[];
+  /** What all rows take out of the account of this one; 0 where money comes in. */
+  taken: number;
   errorOf: (name: keyof PaymentRow) => string | undefined;
   onChange: (changes: Partial<PaymentRow>) => void;
   onRemove: () => void;
@@ -16,6 +19,7 @@ export function PaymentRowPanel({
   row,
   position,
   accounts,
+  taken,
   errorOf,
   onChange,
   onRemove,
@@ -37,6 +41,7 @@ export function PaymentRowPanel({
         onChange={choose}
         error={errorOf('cashAccountId')}
       />
+      <ShortTill accountId={cashAccountId} taken={taken} />
       <FieldRow>
         <PickerField
           label="Şekli"

@@ -27,6 +27,10 @@ const isPaid = ({ amount }: PaymentRow) => Number(amount) > 0;
 export const openAmount = (total: DecimalString, rows: readonly PaymentRow[]) =>
   Number(total) - sum(rows.filter(isPaid).map(({ amount }) => Number(amount)));
 
+/** What the rows take out of an account. */
+export const takenFrom = (accountId: string, rows: readonly PaymentRow[]) =>
+  sum(rows.map((row) => (row.cashAccountId === accountId && isPaid(row) ? Number(row.amount) : 0)));
+
 export function openAmountText(open: number, currency: string): string {
   if (open > TOLERANCE) return `Açık kalacak: ${money(open.toFixed(2), currency)}`;
   if (open < -TOLERANCE) return `Fazla: ${money((-open).toFixed(2), currency)}`;

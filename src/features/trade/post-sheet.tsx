@@ -1,10 +1,29 @@
+import { takeOrHold } from '@/business/hold';
+import { isReceivable } from '@/business/settlement';
 import { finance, type TradeDocument, useQuery } from '@/data';
 import { postTradeDocumentRequestSchema, TRADE_DOCUMENT_KIND_META } from '@/domain';
-import { FieldMessage, FormSheet, Muted, money, Notice, QueryView, TextButton, Toggle, useForm } from '@/ui';
-import { takeOrHold } from './hold';
+import {
+  FieldMessage,
+  FormSheet,
+  KeyValue,
+  Muted,
+  money,
+  Notice,
+  QueryView,
+  TextButton,
+  Toggle,
+  useForm,
+} from '@/ui';
 import { PaymentRowPanel } from './payment-row-panel';
-import { openAmount, openAmountText, type PaymentRow, paymentErrors, toPayments } from './payments';
-import { isReceivable } from './settlement';
+import {
+  openAmount,
+  openAmountText,
+  type PaymentRow,
+  paymentErrors,
+  takenFrom,
+  toPayments,
+} from './payments';
+import { rateText } from './rate-text';
 
 type PostSheetProps = {
   document: TradeDocument;
@@ -21,7 +40,7 @@ export type PostValues = { paysNow: boolean; payments: PaymentRow[] };
 /** Posts a draft, and books what is collected or paid on the spot. */
 export function PostSheet({ document, allowPayment, entered, onHeld, onClose }: PostSheetProps) {
   const { id, kind, currency, grandTotal } = document;
-  const { label, isReturn } = TRADE_DOCUMENT_KIND_META[kind];
+  const { label, isReturn, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
   const cash = useQuery(finance.cash.summary(), { enabled: allowPayment });
   const accounts = (cash.data?.accounts ?? []).filter(
     (account) => account.isActive && account.currency === currency,
@@ -65,6 +84,12 @@ export function PostSheet({ document, allowPayment, entered, onHeld, onClose }: 
     };
     form.setValues({ payments: [...payments, row] });
   };
+  const rate = rateText(document);
+  const inLira = Number(grandTotal) * Number(document.exchangeRate);
+  // Nobody may have noticed that a product has no price.
+  const free = document.lines
+    .filter(({ unitPrice }) => accountDirection && Number(unitPrice) === 0)
+    .map((line) => line.description);
   const payment = isReceivable(kind) ? 'tahsilatı' : 'ödemeyi';
   return (
     <FormSheet
@@ -75,6 +100,8 @@ export function PostSheet({ document, allowPayment, entered, onHeld, onClose }: 
       canSave={!paysNow || cash.data !== undefined}
     >
       <Muted>{`${effectOf(document)} Sonradan yalnızca iptal edilebilir.`}</Muted>
+      {rate && <KeyValue label="Kur" value={`${rate} · ${money(inLira)}`} />}
+      {free.length > 0 && <Notice tone="warning">{`${free.join(', ')} bedelsiz: fiyatı 0,00.`}</Notice>}
       {allowPayment && (
         <Toggle
           label={`Kapalı ${isReturn ? 'iade' : 'fatura'} — ${payment} şimdi gir`}
@@ -97,6 +124,7 @@ export function PostSheet({ document, allowPayment, entered, onHeld, onClose }: 
                   row={row}
                   position={index + 1}
                   accounts={accounts}
+                  taken={isReceivable(kind) ? 0 : takenFrom(row.cashAccountId, payments)}
                   errorOf={(name) => form.errorOf(row.key, name)}
                   onChange={(changes) => changeRow(row.key, changes)}
                   onRemove={() => form.setValues({ payments: payments.filter(({ key }) => key !== row.key) })}

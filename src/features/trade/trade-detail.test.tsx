@@ -7,7 +7,7 @@ import { offerFile } from '@/devices/share-sheet';
 import type { TradeDocumentKind, TradeDocumentStatus } from '@/domain';
 import { turkishDay } from '@/lib';
 import { money } from '@/ui';
-import { press } from '@/ui/testing';
+import { press, type } from '@/ui/testing';
 import { recurringInvoices } from './recurring-api';
 import { templates } from './templates-api';
 
@@ -29,10 +29,15 @@ const newest = async (kind: TradeDocumentKind, status: TradeDocumentStatus) => {
 
 test('a collected invoice says so on return, and is not collected twice', async () => {
   await startSignedIn();
-  await open((await newest('SALES_INVOICE', 'POSTED')).id);
+  const { id, grandTotal } = await newest('SALES_INVOICE', 'POSTED');
+  await open(id);
   await press('Tahsilat al');
   await press(/^Paranın girdiği hesap/);
   await press(/^Merkez Kasa/);
+  type('Tutar', `${grandTotal.replace('.', '')},00`);
+  await press('Tahsilat kaydet');
+  await screen.findByText(`Faturanın kalanı ${money(grandTotal)}. Fazlasını cariye faturasız girin.`);
+  type('Tutar', grandTotal.replace('.', ','));
   await press('Tahsilat kaydet');
   await screen.findByLabelText('Kalan: ₺0,00');
   expect(screen.queryByText('Tahsilat al')).toBeNull();

@@ -157,7 +157,7 @@ test('without a connection only a sound document is kept, and it arrives once', 
   expect(orders.items).toHaveLength(1);
 });
 
-test('an edit keeps what no field shows, and asks anew for the rate of another currency', async () => {
+test('an edit keeps what no field shows, and proposes the rate of the day for another currency', async () => {
   await startSignedIn();
   const salesRepId = '5b2f6a10-0000-4000-8000-000000000001';
   const projectId = '5b2f6a10-0000-4000-8000-000000000002';
@@ -186,6 +186,11 @@ test('an edit keeps what no field shows, and asks anew for the rate of another c
   screen.getByLabelText('Genel toplam: €996,40');
   await chooseAccount('Ada Mimarlık');
   await chooseAccount('Nordheim');
+  expect(screen.getByLabelText('Kur (1 EUR = ? TRY)')).toHaveProp(
+    'value',
+    expect.stringMatching(/^4\d,\d+$/),
+  );
+  type('Kur (1 EUR = ? TRY)', '');
   await press(/taslağını kaydet$/);
   await screen.findByText('Cari EUR cinsinden; kur girilmelidir.');
   type('Kur (1 EUR = ? TRY)', '40');

@@ -3,6 +3,7 @@ import Copy from 'lucide-react-native/icons/copy';
 import Link from 'lucide-react-native/icons/link';
 import Pencil from 'lucide-react-native/icons/pencil';
 import Truck from 'lucide-react-native/icons/truck';
+import { isReceivable, useOpenAmount } from '@/business/settlement';
 import { TRADE_PERMISSIONS } from '@/business/trade-permissions';
 import { Permission, type TradeDocument, useCompanyModules, usePermissions } from '@/data';
 import {
@@ -12,10 +13,8 @@ import {
   TRADE_STATUS_TRANSITIONS,
   type TradeDocumentKind,
 } from '@/domain';
-import { subtractDecimal } from '@/lib';
 import { type Action, type Actions, useAction } from '@/ui';
 import type { DocumentStep } from './document-step-sheet';
-import { isReceivable, remainingOf, useWaitingPayments } from './settlement';
 import { toTemplateLine } from './template-line';
 import { templates } from './templates-api';
 
@@ -105,10 +104,9 @@ export function useMayTransact(): boolean {
 function usePaymentActions(document: TradeDocument): Record<'settle' | 'sendLink', readonly Action[]> {
   const { id, kind, documentNumber, currentAccountId, currentAccountName, currency } = document;
   const router = useRouter();
-  const waiting = useWaitingPayments(document);
-  const amount = subtractDecimal(remainingOf(document) ?? '0', waiting);
+  const amount = useOpenAmount(document);
   const mayTransact = useMayTransact();
-  if (!mayTransact || Number(amount) <= 0) return { settle: [], sendLink: [] };
+  if (!mayTransact || !Number(amount)) return { settle: [], sendLink: [] };
 
   const isIncoming = isReceivable(kind);
   const payment = { currentAccountId, currentAccountName, tradeDocumentId: id, documentNumber, amount };

@@ -30,6 +30,7 @@ import {
   type TradeLineDraft,
   toLineRequest,
 } from './trade-lines';
+import { useDayRate } from './use-day-rate';
 import { useDocumentWarehouses } from './use-document-warehouses';
 import { useLinePrices } from './use-line-prices';
 
@@ -117,6 +118,7 @@ export function useTradeForm({ kind, draft, source }: TradeFormOptions) {
   });
 
   const { values, setValues } = form;
+  useDayRate(form, currencyOf(values));
   const lines = bindLines(form, 'lines');
   const taxOf = useProductTax();
   const prices = useLinePrices(form, side);

@@ -36,7 +36,7 @@ export default function BulkCashEntryScreen() {
 }
 
 function BulkEntryForm({ accounts }: { accounts: readonly CashAccount[] }) {
-  const { form, lines, addRow, accountOf, totals } = useBulkEntry(accounts);
+  const { form, lines, addRow, accountOf, takenOf, totals } = useBulkEntry(accounts);
   return (
     <FormScreen form={form} stayOpen saveLabel="Tümünü kaydet" testID="cash-bulk">
       <DateField label="İşlem tarihi" required {...form.field('transactionDate')} />
@@ -60,6 +60,7 @@ function BulkEntryForm({ accounts }: { accounts: readonly CashAccount[] }) {
               filter={({ currency }) => !row.currentAccountId || currency === row.currentAccountId.currency}
               {...field('cashAccountId')}
               value={accountOf(row)?.id ?? ''}
+              taken={row.type === 'PAYMENT' ? takenOf(accountOf(row)) : undefined}
             />
             <PickerField label="Ödeme şekli" labels={CHANNEL_LABELS} {...field('channel')} />
             <AmountField

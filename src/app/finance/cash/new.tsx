@@ -91,6 +91,7 @@ export default function NewCashTransactionScreen() {
         value={cashAccountId}
         onChange={(id) => form.setValues({ cashAccountId: id })}
         error={form.errorOf(accountFieldOf(kind))}
+        taken={kind === 'COLLECTION' || kind === 'INCOME' ? undefined : amount}
       />
       {kind === 'TRANSFER' && (
         <CashAccountField

@@ -31,7 +31,17 @@ export default function TradeDetailScreen() {
 }
 
 function TradeDetail({ document }: { document: TradeDocument }) {
-  const { id, kind, status, documentNumber, currency, lines, sourceDocument, derivedDocuments } = document;
+  const {
+    id,
+    kind,
+    status,
+    documentNumber,
+    currency,
+    lines,
+    sourceDocument,
+    derivedDocuments,
+    awaitedPayment,
+  } = document;
   const { label, accountDirection } = TRADE_DOCUMENT_KIND_META[kind];
   const { busy, run } = useAction();
   const [step, setStep] = useState<DocumentStep>();
@@ -68,6 +78,9 @@ function TradeDetail({ document }: { document: TradeDocument }) {
       testID="trade-document"
     >
       {document.awaitsApproval && <Notice>Bu belge onay bekliyor. Onaylanınca devam edebilirsiniz.</Notice>}
+      {Number(awaitedPayment) > 0 && (
+        <Notice>{`${money(awaitedPayment, currency)} ödeme onay bekliyor; onaylanınca yapılır.`}</Notice>
+      )}
       <DocumentSummary document={document} />
       {document.belongsTo && <OwningRecordRow record={document.belongsTo} />}
       <EDocumentPanel document={document} />

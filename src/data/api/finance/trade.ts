@@ -82,6 +82,8 @@ export type TradeDocument = TradeDocumentSummary & {
   refundAccountId?: string | null;
   /** Whether somebody has been asked to let the document pass as it is. */
   awaitsApproval?: boolean;
+  /** What will be paid for it once somebody has approved that. */
+  awaitedPayment?: DecimalString;
   /** The receipt that the invoice was written for, from which alone it is cancelled. */
   belongsTo?: OwningRecord | null;
   undoing?: Undoing;

@@ -19,10 +19,19 @@ export function remainingOf({ kind, status, grandTotal, paidAmount }: TradeDocum
 }
 
 /** What was collected or paid for a document without a connection, and waits on the device. */
-export function useWaitingPayments({ id }: { id: string }): DecimalString {
+export function useWaitingPayments({ id }: { id?: string }): DecimalString {
   const amounts = useOutbox().flatMap(({ status, body }) => {
     const payment = createCashCounterpartyTransactionRequestSchema.safeParse(body).data;
-    return status !== 'failed' && payment?.tradeDocumentId === id ? Number(payment.amount) : [];
+    return status !== 'failed' && id && payment?.tradeDocumentId === id ? Number(payment.amount) : [];
   });
   return sum(amounts).toFixed(2);
+}
+
+/** What can still be collected or paid for a document, beside what is under way; undefined where no money is owed. */
+export function useOpenAmount(document: TradeDocument | undefined): DecimalString | undefined {
+  const waiting = useWaitingPayments({ id: document?.id });
+  const remaining = document && remainingOf(document);
+  if (!remaining) return undefined;
+  const open = subtractDecimal(subtractDecimal(remaining, waiting), document.awaitedPayment ?? '0');
+  return Number(open) > 0 ? open : '0.00';
 }

@@ -1,0 +1,32 @@
+import { useState } from 'react';
+import { createQueries, useQuery } from '@/data';
+import type { DecimalString } from '@/domain';
+import { addDays } from '@/lib';
+import { isIsoDate } from '@/ui';
+
+type Rated = { documentDate: string; exchangeRate: DecimalString };
+
+type RateForm = { values: Rated; setValues: (changes: Pick<Rated, 'exchangeRate'>) => void };
+
+/** The rates of the month before a day, the newest first: not every day has one. */
+const ratesUntil = (currency: string, dateTo: string) =>
+  createQueries('finance:rates:').get<{ selling: DecimalString }[]>('currency-rates', {
+    query: { currency, dateFrom: addDays(dateTo, -30), dateTo },
+  });
+
+/** Proposes what the currency of a document was worth on its day, as long as nobody enters another rate. */
+export function useDayRate(
+  { values: { documentDate, exchangeRate }, setValues }: RateForm,
+  currency: string,
+) {
+  const isAsked = currency !== 'TRY' && isIsoDate(documentDate);
+  const { data } = useQuery(isAsked ? ratesUntil(currency, documentDate) : null);
+  const rate = data?.[0]?.selling;
+
+  const [proposed, setProposed] = useState({ currency, rate: '' });
+  const isFree = exchangeRate === (proposed.currency === currency ? proposed.rate : '');
+  if (rate && isFree && rate !== exchangeRate) {
+    setProposed({ currency, rate });
+    setValues({ exchangeRate: rate });
+  }
+}
