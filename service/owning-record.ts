@@ -19,7 +19,7 @@ export function ownerOfDocument({ retailSales }: CompanyRecords, document: Store
   return found && { ...found, day: document.documentDate };
 }
 
-export function documentAsOwner(records: CompanyRecords, id: string): Owner {
+function documentAsOwner(records: CompanyRecords, id: string): Owner {
   const document = records.tradeDocuments.find(id);
   return document
     ? (ownerOfDocument(records, document) ?? owner('TRADE_DOCUMENT', document, document.documentNumber))

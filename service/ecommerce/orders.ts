@@ -19,8 +19,8 @@ import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { type MemberContext, patch, post, requireMember } from '../route';
 import { now, type Stored } from '../store';
-import { undoingOfDocument } from '../trade/cancelling';
-import { createDocument, type TradeDocument } from '../trade/documents';
+import { asRecord, undoingOfDocument } from '../trade/cancelling';
+import { createDocument } from '../trade/documents';
 import { cancelDocument, postDocument } from '../trade/posting';
 import { derivedFrom, linesOf } from '../trade/taken-over';
 import { undoingOf } from '../undoing';
@@ -129,8 +129,6 @@ const invoiceOf = ({ tradeDocuments }: CompanyRecords, { tradeDocumentId = '' }:
  */
 function undoingOfOrder(records: CompanyRecords, order: Stored<ChannelOrder>): Undoing {
   const invoice = invoiceOf(records, order);
-  const asRecord = ({ id, documentNumber: number }: Stored<TradeDocument>) =>
-    ({ type: 'TRADE_DOCUMENT', id, number }) as const;
   const returns = invoice ? derivedFrom(records, invoice) : [];
   if (!invoice || returns.length === 0) {
     return {

@@ -1,6 +1,5 @@
-import { TRADE_DOCUMENT_KIND_META, type Undoing } from '@/domain';
+import { type OwningRecord, type OwningRecordType, TRADE_DOCUMENT_KIND_META, type Undoing } from '@/domain';
 import { paymentsFor } from '../finance/cash-transactions';
-import { documentAsOwner } from '../owning-record';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
 import { filesOf } from '../trade-files/trade-files';
@@ -24,11 +23,29 @@ export const parcelsOf = (records: CompanyRecords, document: Stored<TradeDocumen
     ? []
     : records.shipments.with('tradeDocumentId', document.id).filter(({ status }) => status === 'PREPARING');
 
+/** Its e-documents that stand. */
+export const eDocumentsOf = ({ eDocuments }: CompanyRecords, documentId: string) =>
+  eDocuments.with('tradeDocumentId', documentId).filter(({ status }) => status !== 'CANCELLED');
+
+/** The links by which it may still be paid. */
+export const linksFor = ({ paymentLinks }: CompanyRecords, documentId: string) =>
+  paymentLinks.with('tradeDocumentId', documentId).filter(({ status }) => status === 'PENDING');
+
+const named = (type: OwningRecordType, { id }: { id: string }, number = ''): OwningRecord => ({
+  type,
+  id,
+  number,
+});
+
+export const asRecord = (document: Stored<TradeDocument>) =>
+  named('TRADE_DOCUMENT', document, document.documentNumber);
+
 /** What cancelling a document comes to. */
 export function undoingOfDocument(records: CompanyRecords, document: Stored<TradeDocument>): Undoing {
-  const { id, kind, status, documentNumber: number } = document;
+  const { id, kind, status, documentNumber: number, sourceId = '' } = document;
+  const source = records.tradeDocuments.find(sourceId);
   const booked = undoingOf(records, { id, number });
-  const derived = derivedFrom(records, document).flatMap((one) => documentAsOwner(records, one.id) ?? []);
+  const derived = derivedFrom(records, document).map(asRecord);
   const [first] = status === 'POSTED' ? derived : [];
   const refunds = tillRefundsOf(records, document);
   const paid = refunds.length > 0 ? 0 : paidFor(records, document);
@@ -39,14 +56,17 @@ export function undoingOfDocument(records: CompanyRecords, document: Stored<Trad
       ? { reason: `Önce bu belgeden oluşturulan ${first.number} iptal edilmelidir.`, record: first }
       : booked.obstacle,
     effects: [...(booked.effects ?? []), ...(refunds.length > 0 ? ['CASH' as const] : [])],
-    cancelled: parcelsOf(records, document).map((parcel) => ({
-      type: 'SHIPMENT',
-      id: parcel.id,
-      number: parcel.shipmentNumber,
-    })),
-    reopened: filesOf(records, id).flatMap(({ id, number, isCosted }) =>
-      isCosted ? { type: 'TRADE_FILE', id, number } : [],
-    ),
+    cancelled: [
+      ...parcelsOf(records, document).map((parcel) => named('SHIPMENT', parcel, parcel.shipmentNumber)),
+      ...eDocumentsOf(records, id).map((one) => named('E_DOCUMENT', one, one.documentNumber)),
+      ...linksFor(records, id).map((link) => named('PAYMENT_LINK', link)),
+    ],
+    reopened: [
+      ...(source?.status === 'CLOSED' ? [asRecord(source)] : []),
+      ...filesOf(records, id)
+        .filter(({ isCosted }) => isCosted)
+        .map((file) => named('TRADE_FILE', file, file.number)),
+    ],
     kept: derived,
     keptMoney:
       paid > 0

@@ -21,7 +21,7 @@ import type { CompanyRecords } from '../records';
 import { post } from '../route';
 import type { Stored } from '../store';
 import { releaseImport } from '../trade-files/trade-files';
-import { parcelsOf, tillRefundsOf, undoingOfDocument } from './cancelling';
+import { eDocumentsOf, linksFor, parcelsOf, tillRefundsOf, undoingOfDocument } from './cancelling';
 import { documentCard } from './document-card';
 import { type TradeDocument, totalsOf, wasDelivered } from './documents';
 import { setEDocumentStatus } from './e-documents';
@@ -158,13 +158,10 @@ export function cancelDocument(
   releaseRun(records, id);
   withdrawRequests(records, id);
   releaseImport(records, id, cancelReason);
-  for (const eDocument of records.eDocuments.with('tradeDocumentId', id)) {
-    if (eDocument.status === 'CANCELLED') continue;
+  for (const eDocument of eDocumentsOf(records, id)) {
     setEDocumentStatus(records, eDocument, { status: 'CANCELLED', message: cancelReason });
   }
-  for (const link of records.paymentLinks.with('tradeDocumentId', id)) {
-    if (link.status === 'PENDING') records.paymentLinks.update(link.id, { status: 'CANCELLED' });
-  }
+  for (const link of linksFor(records, id)) records.paymentLinks.update(link.id, { status: 'CANCELLED' });
 }
 
 /** Goods leave and enter a warehouse, which a new company may not have yet. */

@@ -17,6 +17,8 @@ const ADDRESSES: Record<OwningRecordType, (record: OwningRecord) => Address> = {
   LOAN: ({ id }) => `/cards/loans/${id}`,
   CASH_ACCOUNT: ({ id, number }) => `/finance/cash/${id}?entry=${number}`,
   SHIPMENT: () => '/finance/shipments',
+  E_DOCUMENT: () => '/e-documents',
+  PAYMENT_LINK: () => '/finance/payment-links',
 };
 
 /** How a record takes back what it has booked, where it isn't cancelled for that. */
@@ -25,7 +27,7 @@ const WAYS_BACK: Partial<Record<OwningRecordType, string>> = {
   SERVICE_TICKET: 'Geri almak için parçayı kayıttan çıkarın',
 };
 
-const nameOf = ({ type, number }: OwningRecord) => `${OWNING_RECORD_LABELS[type]} ${number}`;
+export const nameOf = ({ type, number }: OwningRecord) => `${OWNING_RECORD_LABELS[type]} ${number}`.trim();
 
 /** The same way for the card of an entry in a list, in place of what would undo it by itself. */
 export function useOwnerAction(): (record: OwningRecord) => Action | undefined {

@@ -1,8 +1,7 @@
 import { Text } from '@/design-system';
 import type { OwningRecord, Undoing, UndoneEffect } from '@/domain';
-import { OWNING_RECORD_LABELS } from '@/domain';
 import { ConfirmAction, type ConfirmActionProps, joinTexts, kitStyles, money, Notice, qty } from '@/ui';
-import { RecordLink, SheetLink } from './owning-record-row';
+import { nameOf, RecordLink, SheetLink } from './owning-record-row';
 
 type UndoActionProps<Answer> = Omit<
   ConfirmActionProps<Answer>,
@@ -25,6 +24,7 @@ export function UndoAction<Answer>({
 }: UndoActionProps<Answer>) {
   const { obstacle, kept = [], keptMoney } = undoing;
   const { onClose } = question;
+  const text = textOf(undoing, effect);
   return (
     <ConfirmAction
       {...question}
@@ -40,7 +40,7 @@ export function UndoAction<Answer>({
           </>
         ) : (
           <>
-            <Text style={kitStyles.body}>{textOf(undoing, effect)}</Text>
+            {text !== '' && <Text style={kitStyles.body}>{text}</Text>}
             {kept.map((record) => (
               <RecordLink key={record.id} record={record} subtitle="Geçerli kalır" onOpen={onClose} />
             ))}
@@ -70,8 +70,7 @@ function effectText(effects: readonly UndoneEffect[]) {
   return `${text.charAt(0).toUpperCase()}${text.slice(1)} ${noun} ters kayıtla geri alınır.`;
 }
 
-const namesOf = (records: readonly OwningRecord[] = []) =>
-  joinTexts(...records.map(({ type, number }) => `${OWNING_RECORD_LABELS[type]} ${number}`));
+const namesOf = (records: readonly OwningRecord[]) => joinTexts(...records.map(nameOf));
 
 function textOf({ effects = [], cancelled, reopened, shortages }: Undoing, effect = effectText(effects)) {
   const goods = shortages.map(({ productName, quantity }) => `${productName} ${qty(quantity)}`);

@@ -8,7 +8,7 @@ const DECISIVE =
 const PARTS: ReadonlySet<string> = new Set(['lines', 'installments', 'parts', 'costs', 'positions']);
 
 /** What others' everyday work moves, though it is called like the above. */
-const MOVING = /^(last|month|system|risk|totalQuantity)/;
+const MOVING = /^(last|month|system|risk|totalQuantity|undoing)/;
 
 /**
  * What a decision about a stored record rests on, whatever it decides: it is known by the names of the members.

@@ -1,6 +1,6 @@
 import type { DecimalString } from './common';
 
-/** The records that book goods, debts and money, by what people call them. */
+/** The records that book goods, debts and money, and what hangs on them, by what people call them. */
 export const OWNING_RECORD_LABELS = {
   TRADE_DOCUMENT: 'Belge',
   RETAIL_SALE: 'Perakende satış',
@@ -14,6 +14,8 @@ export const OWNING_RECORD_LABELS = {
   LOAN: 'Kredi',
   CASH_ACCOUNT: 'Kasa / banka',
   SHIPMENT: 'Kargo gönderisi',
+  E_DOCUMENT: 'e-Belge',
+  PAYMENT_LINK: 'Ödeme linki',
 } as const;
 
 export type OwningRecordType = keyof typeof OWNING_RECORD_LABELS;

@@ -73,7 +73,11 @@ function LoanPage({ loan }: { loan: LoanDetail }) {
       <ConfirmAction
         visible={open === 'cancel'}
         title="Kredi iptal edilsin mi?"
-        description="Ödeme planı iptal edilir; kullanım tutarı banka hesabından ters kayıtla çıkarılır."
+        description={
+          loan.cashAccountId
+            ? 'Ödeme planı iptal edilir; kullanım tutarı banka hesabından ters kayıtla çıkarılır.'
+            : 'Ödeme planı iptal edilir.'
+        }
         confirmLabel="İptal et"
         destructive
         reasonLabel="İptal nedeni"

@@ -11,7 +11,7 @@ import {
   useQuery,
 } from '@/data';
 import { View } from '@/design-system';
-import { CASH_TRANSACTION_TYPE_LABELS } from '@/domain';
+import { CASH_TRANSACTION_TYPE_LABELS, type CashTransactionType } from '@/domain';
 import { OpeningSheet } from '@/features/finance/opening-sheet';
 import {
   type Actions,
@@ -81,7 +81,7 @@ export default function CashAccountDetailScreen() {
             <ConfirmAction
               visible
               title="Ters kayıt"
-              description={`${reversed.documentNumber} kaydı ters kayıtla geri alınacak; bakiye düzeltilir.`}
+              description={`${reversed.documentNumber} kaydı ters kayıtla geri alınacak; bakiye düzeltilir. ${REVERSED_WITH[reversed.type] ?? ''}`}
               reasonLabel="Neden"
               reasonMinLength={3}
               confirmLabel="Ters kayıt yap"
@@ -124,6 +124,15 @@ export default function CashAccountDetailScreen() {
     </PagedList>
   );
 }
+
+/** What else goes back with an entry. */
+const REVERSED_WITH: Partial<Record<CashTransactionType, string>> = {
+  COLLECTION: 'Cari hesaptaki karşılığı da geri alınır; ödediği tutar yeniden açılır.',
+  PAYMENT: 'Cari hesaptaki karşılığı da geri alınır; ödediği tutar yeniden açılır.',
+  TRANSFER_IN: 'Virmanın iki tarafı birlikte geri alınır.',
+  TRANSFER_OUT: 'Virmanın iki tarafı birlikte geri alınır.',
+  LOAN_PAYMENT: 'Ödediği taksit yeniden açılır.',
+};
 
 /** Has its room before the account has come. */
 function AccountHead({ account }: { account?: CashAccount }) {
