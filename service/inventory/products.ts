@@ -12,12 +12,16 @@ import {
   updateProductRequestSchema,
 } from '@/domain';
 import { takeNumber } from '../company/numbering';
+import { invalidField } from '../http';
 import type { CompanyRecords } from '../records';
 import { resource } from '../resource';
 import { get, type MemberContext, post, requireMember } from '../route';
 import type { Stored } from '../store';
 import { primaryImageOf } from './product-files';
+import { groupOf } from './product-groups';
 import { shortageOf, stockBalances, stockOf } from './stock';
+
+const mayViewCost = ['product.viewCost', 'stock.viewCost'] as const;
 
 export type Unit = z.output<typeof createUnitRequestSchema>;
 
@@ -67,7 +71,7 @@ function productView(product: Stored<Product>, { records, can }: MemberContext) 
       balance.onHand === 0 ? [] : [balance.warehouseId],
     ),
     isLowStock: shortageOf(records, product).isLow,
-    defaultPurchasePrice: can(['product.viewCost', 'stock.viewCost']) ? defaultPurchasePrice : null,
+    defaultPurchasePrice: can(mayViewCost) ? defaultPurchasePrice : null,
   };
 }
 
@@ -123,6 +127,21 @@ function readLabel({ records, body }: MemberContext) {
   return { outcome: product ? 'FOUND' : 'NOT_FOUND', productId: product?.id ?? null };
 }
 
+/** Refuses another currency where prices would stay that whoever edits the card doesn't see there. */
+function changesOf(context: MemberContext, product: Stored<Product>) {
+  const changes = context.body(updateProductRequestSchema);
+  const { currency, defaultPurchasePrice } = product;
+  if (!changes.currency || changes.currency === currency) return changes;
+  const ofVariants = Object.values(groupOf(context.records, product).prices).some(
+    ({ salePrice, purchasePrice }) => salePrice || purchasePrice,
+  );
+  if (ofVariants || (defaultPurchasePrice && !context.can(mayViewCost))) {
+    const prices = ofVariants ? 'Varyantların fiyatları' : 'Alış fiyatı';
+    throw invalidField('currency', `${prices} ${currency} cinsinden; para birimi değiştirilemez.`);
+  }
+  return changes;
+}
+
 export const productRoutes = [
   get('price-lists/level-names', requireMember(), ({ records }) => ({ names: records.priceLevelNames })),
   ...resource('products', {
@@ -132,7 +151,7 @@ export const productRoutes = [
     query: productListQuerySchema,
     unique: 'code',
     create: ({ records, body }) => newProduct(records, body(createProductRequestSchema)),
-    update: updateProductRequestSchema,
+    update: changesOf,
     search: searchedTexts,
     filters: {
       tagId: ({ tags }, tagId) => tags.some(({ id }) => id === tagId),

@@ -94,6 +94,14 @@ test('a till is counted only once something has been counted', async () => {
   expect(screen.queryByText(/₺.* fazla/)).toBeNull();
 });
 
+test('of a till in another currency the total is counted, as the notes are those of lira', async () => {
+  await startSignedIn();
+  const { id } = await accountNamed('Avro Hesabı');
+  open(`cash/handover?account=${id}`);
+  await screen.findByLabelText('Toplam sayılan tutar (EUR)');
+  expect(screen.queryByText('Küpür sayımı')).toBeNull();
+});
+
 test('a till is not counted while an entry of it stands on the device, which would make it a surplus', async () => {
   const { service } = await startSignedIn();
   const till = await accountNamed('Merkez Kasa');

@@ -47,6 +47,9 @@ export function useCashCount(allAccounts: readonly CashAccount[], givenId?: stri
   const [chosenId, chooseAccount] = useState(givenId);
   const account = accounts.find(({ id }) => id === chosenId) ?? tills[0];
   const currency = account?.currency;
+  /** The notes are those of lira: of any other money only the total is counted. */
+  const hasNotes = (currency ?? 'TRY') === 'TRY';
+  const read = (values: Values) => countedIn(hasNotes ? values : { ...values, counts: {} });
   const targets = accounts.filter((target) => target !== account && target.currency === currency);
 
   const { day, keepDay, renewDay } = useEntryDay();
@@ -71,13 +74,13 @@ export function useCashCount(allAccounts: readonly CashAccount[], givenId?: stri
       const { transferToAccountId, transferAmount } = values;
       return {
         ...values,
-        countedAmount: countedIn({ ...values, counts })?.toFixed(2) ?? '',
+        countedAmount: read({ ...values, counts })?.toFixed(2) ?? '',
         transferAmount:
           transferToAccountId && transferAmount ? roundMoney(Number(transferAmount)).toFixed(2) : undefined,
       };
     },
     validate: (values) => ({
-      countedAmount: countedIn(values) === undefined ? 'Geçerli bir tutar girin.' : waitingIn(account?.id),
+      countedAmount: read(values) === undefined ? 'Geçerli bir tutar girin.' : waitingIn(account?.id),
     }),
     async submit(request, { transactionDate }) {
       const result = await finance.cash.handover(account?.id ?? '', request);
@@ -94,7 +97,7 @@ export function useCashCount(allAccounts: readonly CashAccount[], givenId?: stri
   });
 
   const { counts, countedAmount, transferAmount, note } = form.values;
-  const counted = countedIn(form.values);
+  const counted = read(form.values);
   const dirty = [...Object.values(counts), countedAmount, transferAmount, note.trim()].some(Boolean);
   useNewDay({ dirty }, renewDay);
   return {
@@ -102,6 +105,7 @@ export function useCashCount(allAccounts: readonly CashAccount[], givenId?: stri
     tills: toOptions(tills, ({ name }) => name),
     account,
     chooseAccount,
+    hasNotes,
     counted,
     // After a lost answer the balance may have been put right and handed over by now.
     difference:

@@ -32,7 +32,7 @@ const ROWS = DENOMINATIONS.flatMap((_, index) =>
 
 function CashCountForm({ accounts }: { accounts: readonly CashAccount[] }) {
   const params = useLocalSearchParams<{ account?: string }>();
-  const { form, tills, account, chooseAccount, counted, difference, count } = useCashCount(
+  const { form, tills, account, chooseAccount, hasNotes, counted, difference, count } = useCashCount(
     accounts,
     params.account,
   );
@@ -65,23 +65,24 @@ function CashCountForm({ accounts }: { accounts: readonly CashAccount[] }) {
           <KeyValue label="Fark" value={differenceText(difference, account.currency)} emphasize />
         </Panel>
       )}
-      <SectionTitle>Küpür sayımı</SectionTitle>
-      {ROWS.map((row) => (
-        <FieldRow key={row[0]?.value}>
-          {row.map(({ value, label }) => (
-            <TextField
-              key={value}
-              label={label}
-              keyboardType="number-pad"
-              maxLength={6}
-              value={counts[value] ?? ''}
-              onChange={(text) => count(value, text)}
-            />
-          ))}
-        </FieldRow>
-      ))}
+      {hasNotes && <SectionTitle>Küpür sayımı</SectionTitle>}
+      {hasNotes &&
+        ROWS.map((row) => (
+          <FieldRow key={row[0]?.value}>
+            {row.map(({ value, label }) => (
+              <TextField
+                key={value}
+                label={label}
+                keyboardType="number-pad"
+                maxLength={6}
+                value={counts[value] ?? ''}
+                onChange={(text) => count(value, text)}
+              />
+            ))}
+          </FieldRow>
+        ))}
       <AmountField
-        label="veya toplam sayılan tutar"
+        label={hasNotes ? 'veya toplam sayılan tutar' : 'Toplam sayılan tutar'}
         currency={account?.currency}
         {...form.field('countedAmount')}
       />

@@ -1,6 +1,13 @@
 import { PRODUCT_TYPE_LABELS } from '@/business/labels';
 import type { StockLookups } from '@/business/use-stock-lookups';
-import { categoryOptions, toOptions, unitOptions, usePriceLevelNames, useTags } from '@/data';
+import {
+  categoryOptions,
+  type ProductRecord,
+  toOptions,
+  unitOptions,
+  usePriceLevelNames,
+  useTags,
+} from '@/data';
 import {
   AmountField,
   ChoiceField,
@@ -18,10 +25,14 @@ import {
   TextField,
   Toggle,
 } from '@/ui';
-import { type ProductValues, withExpiry, withLots } from './product-values';
+import { type ProductValues, withCurrency, withExpiry, withLots } from './product-values';
 import { useMayViewCosts } from './use-may-view-costs';
 
-type FieldsProps = { form: Form<ProductValues> };
+type FieldsProps = {
+  form: Form<ProductValues>;
+  /** The card that is edited. */
+  stored?: ProductRecord;
+};
 
 type ProductFieldsProps = FieldsProps & {
   /** Code, unit and barcode are given once, with the new card. */
@@ -103,12 +114,18 @@ function UnitFields({ form, isNew, lookups }: ProductFieldsProps) {
   );
 }
 
-function PriceFields({ form }: FieldsProps) {
+function PriceFields({ form, stored }: FieldsProps) {
   const [first, second, third] = usePriceLevelNames();
   return (
     <Panel>
       <SectionTitle>Fiyatlandırma</SectionTitle>
-      <CodeField label="Para birimi" maxLength={3} {...form.field('currency')} />
+      <CodeField
+        label="Para birimi"
+        maxLength={3}
+        hint={stored && 'Değişirse fiyatlar yeniden girilir.'}
+        {...form.field('currency')}
+        onChange={(currency) => form.setValues((last) => withCurrency(currency, last, stored))}
+      />
       <AmountField label={`Satış fiyatı · ${first}`} {...form.field('defaultSalePrice')} />
       <AmountField label={second} placeholder="Boşsa Fiyat 1" {...form.field('salePrice2')} />
       <AmountField label={third} placeholder="Boşsa Fiyat 1" {...form.field('salePrice3')} />

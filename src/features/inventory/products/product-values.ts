@@ -92,6 +92,23 @@ export const withLots = (isLotTracked: boolean): Partial<ProductValues> =>
 export const withExpiry = (trackExpiry: boolean): Partial<ProductValues> =>
   trackExpiry ? { trackExpiry, isLotTracked: true } : { trackExpiry };
 
+const PRICES = ['defaultSalePrice', 'salePrice2', 'salePrice3', 'defaultPurchasePrice'] as const;
+
+/** Another currency than that of a stored card. Its prices go, to be entered anew, and come back with their own. */
+export function withCurrency(
+  currency: string,
+  values: ProductValues,
+  stored?: ProductRecord,
+): Partial<ProductValues> {
+  if (!stored || currency.length < 3) return { currency };
+  const isOwn = currency.toUpperCase() === stored.currency;
+  const prices = PRICES.flatMap((name) => {
+    const own = stored[name] ?? '';
+    return values[name] === (isOwn ? '' : own) ? [[name, isOwn ? own : '']] : [];
+  });
+  return { currency, ...Object.fromEntries(prices) };
+}
+
 /** What a stored card calls or writes otherwise. Its barcodes are kept with its variants. */
 export const toProductValues = ({ tags, allowNegativeStock }: ProductRecord) =>
   ({

@@ -93,6 +93,30 @@ describe('an edited product', () => {
     );
   });
 
+  test('has its prices entered anew for another currency, and back for its own', async () => {
+    await startSignedIn();
+    const { id, defaultSalePrice } = await openEdit('Berjer Göreme');
+    const price = () => screen.getByLabelText('Satış fiyatı · Perakende').props.value;
+    const before = price();
+    type('Para birimi', 'EUR');
+    expect(price()).toBe('');
+    type('Para birimi', 'TRY');
+    expect(price()).toBe(before);
+    type('Para birimi', 'EUR');
+    await press('Değişiklikleri kaydet');
+    expect(screen.getAllByText('Bu alan boşaltılamaz.')).toHaveLength(2);
+    type('Satış fiyatı · Perakende', String(defaultSalePrice));
+    type('Varsayılan alış fiyatı', '90');
+    await press('Değişiklikleri kaydet');
+    await waitFor(async () =>
+      expect(await products.get(id).fetch({ fresh: true })).toMatchObject({
+        currency: 'EUR',
+        defaultSalePrice,
+        defaultPurchasePrice: '90',
+      }),
+    );
+  });
+
   test('loses an emptied text and its stock rules, but no figure that it must keep', async () => {
     await startSignedIn();
     const { id, version } = await findProduct('Kitaplık');

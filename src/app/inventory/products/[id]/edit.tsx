@@ -53,7 +53,7 @@ function EditProduct({ product }: { product: ProductRecord }) {
         failed: 'Güncel kart alınamadı.',
       }}
     >
-      <ProductFields form={form} isNew={false} lookups={lookups} />
+      <ProductFields form={form} isNew={false} stored={product} lookups={lookups} />
     </FormScreen>
   );
 }
