@@ -52,8 +52,8 @@ function profitOf(records: CompanyRecords, range: DateRangeQuery) {
     spend(unstockedPurchases, signOf(purchase) * usedUp * (1 - shareInStock(records, purchase.id)));
   }
 
-  for (const { costDate, amount } of uninvoicedExpenses(records)) {
-    if (costDate >= range.dateFrom && costDate <= range.dateTo) spend(unstockedPurchases, amount);
+  for (const { day, amount } of uninvoicedExpenses(records)) {
+    if (day >= range.dateFrom && day <= range.dateTo) spend(unstockedPurchases, amount);
   }
 
   const revenue = total([invoices, -returns]);

@@ -28,6 +28,8 @@ export type TradeFile = z.output<typeof tradeFileUpsertSchema> & {
   status: TradeFileStatus;
   /** Whether the costs have gone into the stock, also once the file is closed. */
   isCosted: boolean;
+  /** The day on which they last have. */
+  costedOn?: string;
   /** The invoices of its goods. */
   documentIds: readonly string[];
   costs: readonly Cost[];
@@ -44,7 +46,7 @@ const netTotalOf = (document: TradeDocument) => total(document.lines.map((line) 
 const documentsOf = ({ tradeDocuments }: CompanyRecords, { documentIds }: TradeFile) =>
   documentIds.flatMap((id) => tradeDocuments.find(id) ?? []).filter(({ status }) => status !== 'CANCELLED');
 
-const costTotalOf = ({ costs }: TradeFile) => total(costs.map(({ amount }) => Number(amount)));
+const costTotalOf = ({ costs }: Pick<TradeFile, 'costs'>) => total(costs.map(({ amount }) => Number(amount)));
 
 /** The share of its costs that an import has added to what its goods are worth; the rest is an expense. */
 function stockShareOf({ stockMovements }: CompanyRecords, file: Stored<TradeFile>): number {
@@ -71,10 +73,9 @@ export function shareInStock(records: CompanyRecords, invoiceId: string): number
 /** The expense that is left of costs without an invoice, as for goods that had been sold by then. */
 export const uninvoicedExpenses = (records: CompanyRecords) =>
   costedFiles(records).flatMap((file) => {
-    const share = stockShareOf(records, file);
-    return file.costs
-      .filter(({ documentId }) => !documentId)
-      .map(({ costDate, amount }) => ({ costDate, amount: Number(amount) * (1 - share) }));
+    const costs = file.costs.filter(({ documentId }) => !documentId);
+    if (costs.length === 0) return [];
+    return { day: file.costedOn ?? '', amount: costTotalOf({ costs }) * (1 - stockShareOf(records, file)) };
   });
 
 function fileRow(records: CompanyRecords, file: Stored<TradeFile>) {
@@ -171,7 +172,11 @@ export function applyCosts(records: CompanyRecords, file: Stored<TradeFile>) {
       ],
     });
   }
-  return records.tradeFiles.update(file.id, { status: 'COSTED', isCosted: true });
+  return records.tradeFiles.update(file.id, {
+    status: 'COSTED',
+    isCosted: true,
+    costedOn: turkishDay(now()),
+  });
 }
 
 /** Takes the costs out of the stock again, so that they can be changed and spread anew. */
