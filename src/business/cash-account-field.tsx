@@ -2,8 +2,8 @@ import { type CashAccount, finance, useQuery } from '@/data';
 import type { DecimalString } from '@/domain';
 import { money, Notice, PickerField, RefreshError } from '@/ui';
 
-/** Where the company's first tills and bank accounts come from, and further ones. */
-export const ADD_CASH_ACCOUNTS = 'Kasa ve banka hesapları Menü › Kurulum sihirbazı’nda eklenir.';
+/** Where the company's tills and bank accounts come from. */
+export const ADD_CASH_ACCOUNTS = 'Kasa ve banka hesapları Kasa ve Banka ekranında “Hesap ekle” ile eklenir.';
 
 type CashAccountFieldProps = {
   label: string;

@@ -4,7 +4,7 @@ import Sparkles from 'lucide-react-native/icons/sparkles';
 import { useEffect } from 'react';
 import { useIsScreenFocused } from '@/data';
 import { Pressable, StyleSheet, Text, useAccent, View } from '@/design-system';
-import { fontSize, s, theme, useHasScreenMessage, useInsets, useLargeText } from '@/ui';
+import { fontSize, s, theme, useHasScreenMessage, useInsets, useWideWindow } from '@/ui';
 import { useSetupStatus } from './setup-status';
 
 /** Keeps the end of a page clear of the button, which floats over it. */
@@ -23,7 +23,7 @@ export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
   const { data: status, allowed, revalidate } = useSetupStatus();
   const inFront = useIsScreenFocused();
   const isHome = usePathname() === '/';
-  const hasLargeText = useLargeText();
+  const isWide = useWideWindow();
   const hasMessage = useHasScreenMessage();
   const { fill, text } = useAccent();
 
@@ -34,8 +34,8 @@ export function SetupFab({ bottomOffset = 0, compact = false }: SetupFabProps) {
   if (!allowed || !status || hasMessage) return null;
   const { completed, total, dismissed } = status;
   const done = completed >= total;
-  // Its words would cover a row of the menus, and large ones half of the screen.
-  const small = dismissed || compact || !isHome || hasLargeText;
+  // Its words would cover a row of the menus, and on a phone the quick actions of the home page.
+  const small = dismissed || compact || !isHome || !isWide;
   const left = `${total - completed} adım kaldı`;
   const Icon = done ? Check : Sparkles;
   return (

@@ -1,7 +1,7 @@
 import { HeaderHeightContext } from 'expo-router/react-navigation';
 import { StatusBar } from 'expo-status-bar';
 import { type ReactNode, useContext, useState } from 'react';
-import { useIsScreenFocused } from '@/data';
+import { useIsScreenFocused, useUserPreferences } from '@/data';
 import { EmptyState, RefreshControl, ScrollView, View } from '@/design-system';
 import { AttentionList } from '@/shell/home/attention-list';
 import { BalanceCard } from '@/shell/home/balance-card';
@@ -33,8 +33,11 @@ const HOME_SECTION_LABELS: Readonly<Record<string, string>> = {
 
 export default function DashboardScreen() {
   const { data, error, offline, loading, refreshing, refresh } = useDashboardSummary();
+  // The questions to a new user stand above the figures, which must not move away under a finger.
+  const preferences = useUserPreferences();
+  const isAsking = !preferences.loaded && !preferences.error;
 
-  if (loading || (error && refreshing)) {
+  if (loading || (error ? refreshing : isAsking)) {
     return (
       <HomePage unread={0} refreshing={refreshing} onRefresh={refresh}>
         <LoadingSkeleton label="Ana sayfa özeti hazırlanıyor" />

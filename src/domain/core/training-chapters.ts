@@ -230,7 +230,7 @@ export const TRAINING_CHAPTERS = course([
     steps: [
       {
         title: 'Bakiyeleri görün',
-        body: 'İşlemler › Finans, Satış ve Alış › Kasa ve Banka hesapları bakiyeleriyle listeler. Bir hesaba dokunarak hareketlerini açın. Yeni hesapları Menü › Kurulum sihirbazı’nda ekleyin.',
+        body: 'İşlemler › Finans, Satış ve Alış › Kasa ve Banka hesapları bakiyeleriyle listeler. Bir hesaba dokunarak hareketlerini açın. Yeni hesapları “Hesap ekle” ile ekleyin.',
       },
       {
         title: 'Tahsilat ve ödeme girin',

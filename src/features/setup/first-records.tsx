@@ -1,25 +1,13 @@
 import { hasName, NewAccountFields, useNewAccount } from '@/business/new-account';
-import { createWrites, inventory, Permission } from '@/data';
 import {
-  type CashAccountKind,
-  type CreateCashAccountRequest,
-  type CreateWarehouseRequest,
-  createCashAccountRequestSchema,
-  createWarehouseRequestSchema,
-} from '@/domain';
+  hasName as hasAccountName,
+  NewCashAccountFields,
+  useNewCashAccount,
+} from '@/business/new-cash-account';
+import { inventory, Permission } from '@/data';
+import { type CreateWarehouseRequest, createWarehouseRequestSchema } from '@/domain';
 import type { SetupStepProps } from '@/shell/setup-status';
-import {
-  AmountField,
-  ChoiceField,
-  CodeField,
-  InlineForm,
-  Notice,
-  RequirePermission,
-  TextField,
-  useForm,
-} from '@/ui';
-
-const { post } = createWrites('finance:', 'setup:status:');
+import { CodeField, InlineForm, Notice, RequirePermission, TextField, useForm } from '@/ui';
 
 /** Whether a name is long enough for the service. */
 const isName = (name: string) => name.trim().length >= 2;
@@ -65,38 +53,11 @@ export const CashAccountStep = ({ onDone }: SetupStepProps) => (
   </RequirePermission>
 );
 
-const CASH_ACCOUNT_KINDS = { CASH: 'Kasa', BANK: 'Banka' } as const;
-const USUAL_NAMES: Record<CashAccountKind, string> = { CASH: 'Merkez Kasa', BANK: 'Banka Hesabı' };
-const FIRST_CASH_ACCOUNT: { kind: CashAccountKind; name: string; openingBalance: string } = {
-  kind: 'CASH',
-  name: USUAL_NAMES.CASH,
-  openingBalance: '',
-};
-
 function CashAccountForm({ onDone }: SetupStepProps) {
-  const form = useForm({
-    initialValues: FIRST_CASH_ACCOUNT,
-    schema: createCashAccountRequestSchema,
-    toRequest: (values): CreateCashAccountRequest => ({ ...values, currency: 'TRY' }),
-    submit: (request) => post('cash-accounts', request),
-  });
-  const { kind, name } = form.values;
+  const form = useNewCashAccount();
   return (
-    <InlineForm form={form} saveLabel="Hesabı oluştur" canSave={isName(name)} onSaved={onDone}>
-      <ChoiceField
-        label="Hesap türü"
-        labels={CASH_ACCOUNT_KINDS}
-        value={kind}
-        // A name that the user has given stays.
-        onChange={(next) =>
-          form.setValues({ kind: next, name: name === USUAL_NAMES[kind] ? USUAL_NAMES[next] : name })
-        }
-      />
-      <TextField label="Hesap adı" {...form.field('name')} />
-      <AmountField
-        label={kind === 'CASH' ? 'Kasada şu an bulunan para (₺)' : 'Hesapta şu an bulunan para (₺)'}
-        {...form.field('openingBalance')}
-      />
+    <InlineForm form={form} saveLabel="Hesabı oluştur" canSave={hasAccountName(form)} onSaved={onDone}>
+      <NewCashAccountFields form={form} />
     </InlineForm>
   );
 }

@@ -78,7 +78,8 @@ test('first records are made once, with names that suit them', async () => {
 
   await press('Kasa veya banka hesabı, tamamlandı');
   await press('Banka');
-  await screen.findByDisplayValue('Banka Hesabı');
+  // There are others already, so none gets a namesake by one press.
+  expect(screen.getByLabelText('Hesap adı')).toHaveProp('value', '');
   type('Hesap adı', 'Ziraat Konya');
   await press('Kasa');
   await press('Banka');

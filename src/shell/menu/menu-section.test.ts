@@ -40,6 +40,8 @@ test('the simple menu keeps to the daily work', () => {
   expect(labels(simpleSections(itemsOf(classic)))).toEqual([
     'Cari Listesi',
     'Stok Listesi',
+    'Satış Belgeleri',
+    'Alış Belgeleri',
     'Kasa ve Banka',
     'Gelir ve Gider',
     'Perakende · Hızlı Satış',

@@ -155,9 +155,18 @@ export function groupByWorkspace(items: readonly MenuItem[]): MenuSection[] {
   return groups.filter((group) => group.items.length > 0);
 }
 
+/** Here one item leads to all documents of a side; the catalog has one for each kind. */
+const DOCUMENT_ITEMS: Readonly<Record<string, string>> = {
+  'sales-invoices': 'sales-documents',
+  'purchase-invoices': 'purchase-documents',
+  'sales-orders': 'sales-documents',
+  'sales-quotes': 'sales-documents',
+};
+
 /** The daily work alone. */
 export function simpleSections(items: readonly MenuItem[]): MenuSection[] {
   const byCatalogKey = new Map(items.map((item) => [canonicalMenuKey(item.key), item]));
-  const found = SIMPLE_THEME_ITEMS.flatMap((key) => byCatalogKey.get(key) ?? []);
+  const keys = new Set(SIMPLE_THEME_ITEMS.map((key) => DOCUMENT_ITEMS[key] ?? key));
+  const found = [...keys].flatMap((key) => byCatalogKey.get(key) ?? []);
   return found.length > 0 ? [{ key: 'gunluk-isler', title: 'Günlük İşler', icon: List, items: found }] : [];
 }

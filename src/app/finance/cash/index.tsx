@@ -1,7 +1,9 @@
 import { useRouter } from 'expo-router';
 import Landmark from 'lucide-react-native/icons/landmark';
 import Wallet from 'lucide-react-native/icons/wallet';
+import { useState } from 'react';
 import { ADD_CASH_ACCOUNTS } from '@/business/cash-account-field';
+import { NewCashAccountSheet } from '@/business/new-cash-account';
 import { finance, Permission, usePermissions, useQuery } from '@/data';
 import { EmptyState } from '@/design-system';
 import {
@@ -30,6 +32,7 @@ export default function CashAccountsScreen() {
   const router = useRouter();
   const { can } = usePermissions();
   const summary = useQuery(finance.cash.summary());
+  const [isAdding, setAdding] = useState(false);
   return (
     <QueryScreen query={summary} testID="cash-accounts">
       {({ accounts, totals }) => (
@@ -56,18 +59,7 @@ export default function CashAccountsScreen() {
             </>
           )}
           <SectionTitle>Hesaplar</SectionTitle>
-          {accounts.length === 0 && (
-            <>
-              <EmptyState title="Hesap yok" description={ADD_CASH_ACCOUNTS} />
-              {can(Permission.SETTINGS_UPDATE) && (
-                <Button
-                  label="Hesap ekle"
-                  variant="secondary"
-                  onPress={() => router.push('/setup?step=cashAccount')}
-                />
-              )}
-            </>
-          )}
+          {accounts.length === 0 && <EmptyState title="Hesap yok" description={ADD_CASH_ACCOUNTS} />}
           <ListGroup>
             {accounts.map((account) => (
               <ListItem
@@ -81,6 +73,10 @@ export default function CashAccountsScreen() {
               />
             ))}
           </ListGroup>
+          {can(Permission.CASH_MANAGE) && (
+            <Button label="Hesap ekle" variant="secondary" onPress={() => setAdding(true)} />
+          )}
+          {isAdding && <NewCashAccountSheet onClose={() => setAdding(false)} />}
         </>
       )}
     </QueryScreen>

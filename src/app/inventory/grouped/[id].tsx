@@ -12,6 +12,7 @@ import { NewVariantsSheet, useNewVariants } from '@/features/inventory/catalog/n
 import { optionsText } from '@/features/inventory/catalog/variant-options';
 import { VariantPriceSheet } from '@/features/inventory/catalog/variant-price-sheet';
 import { useMayViewCosts } from '@/features/inventory/products/use-may-view-costs';
+import { VatNote } from '@/features/inventory/products/vat-note';
 import { sum } from '@/lib';
 import {
   type Actions,
@@ -79,6 +80,7 @@ function GroupedDetail({ group, query }: GroupedDetailProps) {
               <KeyValue label="Özellikler" value={optionsText(options) || '—'} />
               <KeyValue label="Toplam stok" value={qty(total, unitCode)} emphasize />
               {defaultSalePrice && <KeyValue label="Ana satış fiyatı" value={money(defaultSalePrice)} />}
+              <VatNote />
             </Panel>
           </>
         }

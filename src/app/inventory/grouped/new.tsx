@@ -10,6 +10,7 @@ import {
   TOO_MANY_COMBINATIONS,
 } from '@/features/inventory/catalog/variant-options';
 import { useMayViewCosts } from '@/features/inventory/products/use-may-view-costs';
+import { VatNote } from '@/features/inventory/products/vat-note';
 import {
   AmountField,
   Button,
@@ -141,6 +142,7 @@ export default function GroupedFormScreen() {
           {mayViewCosts && <AmountField label="Alış fiyatı" {...form.field('defaultPurchasePrice')} />}
           <AmountField label="Satış fiyatı" {...form.field('defaultSalePrice')} />
         </FieldRow>
+        <VatNote />
       </Panel>
 
       <SectionTitle>Özellikler</SectionTitle>

@@ -2,6 +2,7 @@ import { entryOf, type GroupedVariant, groupedProducts, partOf } from '@/data';
 import { updateProductVariantRequestSchema } from '@/domain';
 import { AmountField, FormSheet, useEditForm } from '@/ui';
 import { useMayViewCosts } from '../products/use-may-view-costs';
+import { VatNote } from '../products/vat-note';
 
 type VariantPriceSheetProps = { productId: string; variant: GroupedVariant; onClose: () => void };
 
@@ -24,6 +25,7 @@ export function VariantPriceSheet({ productId, variant, onClose }: VariantPriceS
     <FormSheet title={`${variant.sku} fiyatı`} form={form} onClose={onClose}>
       <AmountField label="Satış fiyatı (boş = ana fiyat)" {...form.field('salePrice')} />
       {mayViewCosts && <AmountField label="Alış fiyatı (boş = ana fiyat)" {...form.field('purchasePrice')} />}
+      <VatNote />
     </FormSheet>
   );
 }

@@ -2,6 +2,7 @@ import { inventory, type ProductRecord, usePriceLevelNames, useQuery } from '@/d
 import { useWayTo } from '@/shell/screens/can-open';
 import { joinTexts, KeyValue, ListGroup, ListItem, money, Panel, QueryView, SectionTitle } from '@/ui';
 import { useMayViewCosts } from './use-may-view-costs';
+import { VatNote } from './vat-note';
 
 /** What the product costs, and the lists that may give it other prices. */
 export function PricesSection({ product }: { product: ProductRecord }) {
@@ -17,6 +18,7 @@ export function PricesSection({ product }: { product: ProductRecord }) {
         {salePrice2 && <KeyValue label={second} value={money(salePrice2, currency)} />}
         {salePrice3 && <KeyValue label={third} value={money(salePrice3, currency)} />}
         {mayViewCosts && <KeyValue label="Varsayılan alış" value={money(defaultPurchasePrice, currency)} />}
+        <VatNote />
       </Panel>
       <SectionTitle>Fiyat listeleri</SectionTitle>
       <QueryView query={lists} empty={{ title: 'Fiyat listesi yok' }}>

@@ -27,6 +27,7 @@ import {
 } from '@/ui';
 import { type ProductValues, withCurrency, withExpiry, withLots } from './product-values';
 import { useMayViewCosts } from './use-may-view-costs';
+import { VatNote } from './vat-note';
 
 type FieldsProps = {
   form: Form<ProductValues>;
@@ -132,6 +133,7 @@ function PriceFields({ form, stored }: FieldsProps) {
       {useMayViewCosts() && (
         <AmountField label="Varsayılan alış fiyatı" {...form.field('defaultPurchasePrice')} />
       )}
+      <VatNote />
     </Panel>
   );
 }

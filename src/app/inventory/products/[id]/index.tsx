@@ -17,6 +17,7 @@ import { LotsSection, SerialsSection } from '@/features/inventory/products/seria
 import { MovementsSection, StockSection } from '@/features/inventory/products/stock-section';
 import { useMayViewCosts } from '@/features/inventory/products/use-may-view-costs';
 import { VariantsSection } from '@/features/inventory/products/variants-section';
+import { VatNote } from '@/features/inventory/products/vat-note';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   EnumBadge,
@@ -109,6 +110,7 @@ function ProductDetail({ product }: { product: ProductRecord }) {
           {mayViewCosts && (
             <KeyValue label="Alış fiyatı" value={money(product.defaultPurchasePrice, currency)} />
           )}
+          <VatNote />
         </View>
       </Panel>
     </RecordScreen>
