@@ -5,7 +5,7 @@ test('an edited home is kept over a reload, for one company and not the other', 
   await press(app, 'Şimdilik geç');
 
   await press(app, 'Ana ekranı düzenle');
-  await app.getByRole('button', { name: 'Açık' }).first().click();
+  await press(app, 'Bakiye kartı: açık');
   await press(app, /^Rapor ekle/);
   await app.getByText('Aylık satış').click();
   const kept = app.waitForResponse((response) => /"reportId"/.test(response.request().postData() ?? ''));

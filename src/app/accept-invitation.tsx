@@ -30,7 +30,7 @@ function NewMember({ token }: { token: string }) {
     fallback: 'Davet kabul edilemedi.',
   });
   return (
-    <FormScreen form={form} redirectTo={() => '/login'} saveLabel="Hesabı Etkinleştir">
+    <FormScreen form={form} redirectTo={() => '/login?after=invitation'} saveLabel="Hesabı Etkinleştir">
       <TextField label="Ad" required autoComplete="given-name" {...form.field('firstName')} />
       <TextField label="Soyad" required autoComplete="family-name" {...form.field('lastName')} />
       <TextField

@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router';
+import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { CredentialInput } from '@/account/credential-input';
 import { LegalLinks } from '@/account/legal-links';
@@ -8,9 +8,17 @@ import { type CodeKind, TwoFactorStep } from '@/account/two-factor-step';
 import { useAuth } from '@/data';
 import { Button, Notice, useLocalAction, useResetTo } from '@/ui';
 
+/** What has led here, and with what to go on. */
+const AFTER = new Map([
+  ['password', 'Şifreniz güncellendi. Yeni şifrenizle giriş yapın.'],
+  ['invitation', 'Hesabınız etkinleşti. E-posta adresiniz ve şifrenizle giriş yapın.'],
+]);
+
 export default function LoginScreen() {
   const router = useRouter();
   const { login } = useAuth();
+  const { after = '' } = useLocalSearchParams<{ after?: string }>();
+  const done = AFTER.get(after);
   const startAt = useResetTo();
   const { error, setError, busy, run } = useLocalAction();
   const [identifier, setIdentifier] = useState('');
@@ -66,7 +74,7 @@ export default function LoginScreen() {
         value={password}
         onChangeText={setPassword}
       />
-      {error && <Notice tone="error">{error}</Notice>}
+      {error ? <Notice tone="error">{error}</Notice> : done && <Notice tone="success">{done}</Notice>}
       <Button label="Giriş Yap" loading={busy !== null} onPress={signIn} />
       <TextLink label="Şifremi unuttum" onPress={() => router.push('/forgot-password')} />
       <TextLink label="Hesabınız yok mu? Hesap oluşturun" onPress={() => router.push('/register')} />

@@ -26,7 +26,7 @@ function NewPassword({ token }: { token: string }) {
   return (
     <FormScreen
       form={form}
-      redirectTo={() => '/login'}
+      redirectTo={() => '/login?after=password'}
       saveLabel="Şifreyi Güncelle"
       canSave={form.values.password !== ''}
     >

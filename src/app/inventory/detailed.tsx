@@ -21,6 +21,7 @@ import {
   joinTexts,
   kitStyles,
   ListSearch,
+  Muted,
   money,
   OptionSheet,
   percent,
@@ -135,14 +136,19 @@ export default function DetailedStockScreen() {
       }
       groups={[{ key: 'rows', rows }]}
       listFooter={
-        total > rows.length && (
+        total > rows.length &&
+        (rows.length >= LARGEST_PAGE ? (
+          <Muted>
+            {`İlk ${rows.length} kayıt gösteriliyor (toplam ${formatNumber(total)}). Aramayı veya filtreleri daraltın.`}
+          </Muted>
+        ) : (
           <Button
             label={`Daha fazla (${rows.length}/${total})`}
             variant="secondary"
             loading={query.loading}
             onPress={() => setPageSize(Math.min(pageSize + PAGE_SIZE, LARGEST_PAGE))}
           />
-        )
+        ))
       }
       testID="detailed-stock"
     >

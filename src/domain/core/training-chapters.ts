@@ -116,7 +116,7 @@ export const TRAINING_CHAPTERS = course([
     steps: [
       {
         title: 'Ürün kartı açın',
-        body: 'İşlemler › Stoklar › Stok Formu’nda ad, ana birim, vergi oranı ve satış fiyatını girin. Barkodu kamerayla okutabilirsiniz; kodu boş bırakırsanız sistem sıradakini verir.',
+        body: 'İşlemler › Stoklar › Stok Formu’nda ad, ana birim, vergi oranı ve satış fiyatını girin. Kodu boş bırakırsanız sistem sıradakini verir. Barkodu kamerayla okutmak için Tara › Fiyat Sor’dan başlayın; tanınmayan barkoda kart açmayı önerir.',
         tip: 'Ana birim, kayıttan sonra değişmez. Koliyle alıp adetle satıyorsanız ana birimi adet seçin.',
       },
       {

@@ -86,9 +86,19 @@ export function HomeCustomizeSheet({
             <View key={key} style={styles.row}>
               <Text style={[kitStyles.body, kitStyles.flex, isHidden && styles.hidden]}>{name}</Text>
               {key in labels ? (
-                <Chip label={isHidden ? 'Gizli' : 'Açık'} selected={!isHidden} onPress={() => toggle(key)} />
+                <Chip
+                  label={isHidden ? 'Gizli' : 'Açık'}
+                  accessibilityLabel={`${name}: ${isHidden ? 'gizli' : 'açık'}`}
+                  selected={!isHidden}
+                  onPress={() => toggle(key)}
+                />
               ) : (
-                <Chip label="Kaldır" selected={false} onPress={() => remove(key)} />
+                <Chip
+                  label="Kaldır"
+                  accessibilityLabel={`${name}: kaldır`}
+                  selected={false}
+                  onPress={() => remove(key)}
+                />
               )}
               <Chip
                 label="↑"

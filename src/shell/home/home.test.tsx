@@ -103,7 +103,7 @@ test('a failed load shows itself, with a way to try again', async () => {
 test('an edited home is kept for one company and not the other', async () => {
   await openHome();
   await press('Ana ekranı düzenle');
-  await press('Açık', 2);
+  await press('Dikkat gerektirenler: açık');
   // Each press builds upon the one before, though no save has ended yet.
   const recentUp = screen.getByLabelText('Son cari hareketler: yukarı taşı');
   fireEvent.press(recentUp);

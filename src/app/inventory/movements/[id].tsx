@@ -10,6 +10,7 @@ import {
   type StockMovementRecord,
   usePermissions,
 } from '@/data';
+import { roundMoney } from '@/domain';
 import { useGoods, useWarehouseName } from '@/features/inventory/use-goods';
 import {
   date,
@@ -108,14 +109,17 @@ const WHOLE: Record<string, string> = {
 
 function MovedLine({ line }: { line: StockMovementLine }) {
   const { direction, quantity, unitCost, currency, note } = line;
-  const mayViewCost = usePermissions().can(Permission.STOCK_VIEW_COST);
+  const cost = usePermissions().can(Permission.STOCK_VIEW_COST) && unitCost;
   const { name, code, unit } = useGoods(line.productId, line.productVariantId);
   return (
     <RecordCard
       title={name}
-      amount={mayViewCost && unitCost && money(unitCost, currency)}
+      amount={cost && money(roundMoney(Number(quantity) * Number(cost)), currency)}
       lines={[
-        joinTexts(direction === 'IN' ? 'Giriş' : 'Çıkış', qty(quantity, unit)),
+        joinTexts(
+          direction === 'IN' ? 'Giriş' : 'Çıkış',
+          cost ? `${qty(quantity, unit)} × ${money(cost, currency)}` : qty(quantity, unit),
+        ),
         joinTexts(code, useWarehouseName()(line.warehouseId)),
         note,
       ]}
