@@ -1,6 +1,8 @@
 import { act, fireEvent } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
-import { sendOrQueue } from '@/data';
+import { Alert } from 'react-native';
+import { deviceStore, type OutboxOperation, sendOrQueue, setOutboxScope } from '@/data';
 import { setConnected, startSignedIn } from '@/data/testing';
 import { createCurrentAccountRequestSchema } from '@/domain';
 import { press } from '@/ui/testing';
@@ -57,4 +59,47 @@ test('a refusal is told on every screen until the user has seen it', async () =>
   expect(getPathname()).toBe('/offline');
   expect(screen.getByText('Hata')).toBeVisible();
   expect(screen.queryByText('1 kayıt gönderilemedi')).toBeNull();
+});
+
+test('what waits in another company is told as well, also to whoever signs out, and that it has arrived', async () => {
+  const { service, user, companies } = await startSignedIn();
+  const { organizationId, companyId = '' } = companies[1] ?? {};
+  // The app was ended while the form of this one waited for an answer.
+  const write: OutboxOperation = {
+    id: 'op-1',
+    companyId,
+    label: 'Yeni cari: Ada Kafe',
+    method: 'POST',
+    path: 'current-accounts',
+    body: { name: 'Ada Kafe' },
+    changes: [],
+    createdAt: Date.now(),
+    attempts: 0,
+    status: 'pending',
+    error: null,
+    lastTriedAt: null,
+    isWithForm: true,
+  };
+  await deviceStore.set({
+    [`kl-outbox:${user.id}:${organizationId}:${companyId}`]: JSON.stringify([write]),
+  });
+  await setOutboxScope(null);
+  service.fail({ outcome: 'drop', on: /^POST current-accounts/ });
+  renderRouter('./src/app', { initialUrl: '/offline' });
+  await screen.findByText('Bekleyen işlemler (1)');
+  await screen.findByText('Çınar Tasarım A.Ş.');
+  expect(screen.getByText('Bekliyor')).toBeVisible();
+
+  act(() => router.push('/menu'));
+  const alert = jest.spyOn(Alert, 'alert');
+  await press('Çıkış Yap');
+  expect(alert.mock.lastCall?.[1]).toContain(' 1 işlem gönderilmedi; ');
+
+  await act(async () => {
+    setConnected(false);
+    setConnected(true);
+  });
+  await screen.findByText('Uygulama kapanınca yarım kalan kaydınız gönderildi');
+  await press(/Yeni cari: Ada Kafe/);
+  expect(screen.queryByTestId('recovery-bar')).toBeNull();
 });

@@ -10,9 +10,11 @@ import {
   removeOutboxOperation,
   retryOutboxOperation,
   subscribeOutbox,
+  useCompanies,
   useConnectivity,
   useIsScreenFocused,
-  useOutbox,
+  useTenant,
+  useWholeOutbox,
 } from '@/data';
 import { Text } from '@/design-system';
 import {
@@ -34,7 +36,7 @@ import {
 
 export default function OfflineScreen() {
   const { online } = useConnectivity();
-  const waiting = useOutbox();
+  const waiting = useWholeOutbox();
   const { busy, run } = useAction();
   const inFront = useIsScreenFocused();
   const [result, setResult] = useState<FlushResult>();
@@ -87,7 +89,7 @@ export default function OfflineScreen() {
           )}
         </>
       }
-      groups={[{ key: 'waiting', rows: waiting }]}
+      groups={useCompanyGroups(waiting)}
       listFooter={
         <>
           <SectionTitle>Cihazda saklanan veri</SectionTitle>
@@ -122,6 +124,19 @@ export default function OfflineScreen() {
       }}
     </GroupedList>
   );
+}
+
+/** The writes by their companies. Only another one than the selected is named. */
+function useCompanyGroups(writes: readonly OutboxOperation[]) {
+  const { selection } = useTenant();
+  const companies = useCompanies();
+  const nameOf = (companyId: string) =>
+    companies.find(({ id }) => id === companyId)?.name ?? 'Başka bir şirket';
+  return [...new Set(writes.map(({ companyId }) => companyId))].map((companyId) => ({
+    key: companyId,
+    title: companyId === selection.companyId ? undefined : nameOf(companyId),
+    rows: writes.filter((write) => write.companyId === companyId),
+  }));
 }
 
 function summaryOf({ sent, failed, remaining }: FlushResult): string {

@@ -1,5 +1,5 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { getLastQueued, subscribeOutbox, useConnectivity, useOutbox } from '@/data';
+import { getLastQueued, subscribeOutbox, useConnectivity, useWholeOutbox } from '@/data';
 import { AccessibilityInfo, StyleSheet, View } from '@/design-system';
 import { theme } from '@/ui';
 import { FloatingBanner } from './floating-banner';
@@ -32,7 +32,7 @@ function useAnnouncement(text: string | null) {
 export function ConnectivityBanner() {
   const { online, restoredAt } = useConnectivity();
   // What was refused isn't sent again by itself.
-  const waiting = useOutbox().filter(({ status }) => status !== 'failed').length;
+  const waiting = useWholeOutbox().filter(({ status }) => status !== 'failed').length;
   const lastQueued = useSyncExternalStore(subscribeOutbox, getLastQueued, getLastQueued);
   const justQueued = useShownSince(lastQueued?.at ?? null, QUEUED_VISIBLE_MS);
   const justRestored = useShownSince(online ? restoredAt : null, RESTORED_VISIBLE_MS);

@@ -4,11 +4,13 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import {
   getServedFromCache,
   isUnseenRefusal,
+  markRecoveredSeen,
   type OutboxOperation,
   type ServedFromCacheNote,
   subscribeServedFromCache,
   useConnectivity,
-  useOutbox,
+  useRecoveredWrites,
+  useWholeOutbox,
 } from '@/data';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { fontSize, kitStyles, s, shortDateTime, theme, useInsets } from '@/ui';
@@ -32,13 +34,14 @@ function offlineText(
 
 /**
  * The app, and below it what holds on every screen, in bars that cover nothing: that there is no connection, and
- * which writes were refused, until the user has seen them.
+ * until the user has seen it, which writes were refused and which have arrived though the app was ended over them.
  */
 export function OfflineFrame({ children }: { children: ReactNode }) {
   const insets = useInsets();
   const { online } = useConnectivity();
-  const refused = useOutbox().filter(isUnseenRefusal);
-  const hasBars = !online || refused.length > 0;
+  const refused = useWholeOutbox().filter(isUnseenRefusal);
+  const recovered = useRecoveredWrites();
+  const hasBars = !online || refused.length > 0 || recovered.length > 0;
   return (
     <>
       <SafeAreaInsetsContext value={hasBars ? { ...insets, bottom: 0 } : insets}>
@@ -54,6 +57,7 @@ export function OfflineFrame({ children }: { children: ReactNode }) {
           }}
         >
           {refused.length > 0 && <RefusalBar refused={refused} />}
+          {recovered.length > 0 && <RecoveryBar recovered={recovered} />}
           {!online && <OfflineBar />}
         </View>
       )}
@@ -64,37 +68,70 @@ export function OfflineFrame({ children }: { children: ReactNode }) {
 function RefusalBar({ refused }: { refused: readonly OutboxOperation[] }) {
   const [first, ...others] = refused;
   return (
-    <Pressable role="button" onPress={() => router.push('/offline')} testID="refusal-bar">
-      <Bar
-        title={`${refused.length} kayıt gönderilemedi`}
-        text={others.length === 0 ? `${first?.label}: ${first?.error}` : undefined}
-      >
-        <Text style={styles.link}>Çevrimdışı ve Bekleyen İşlemler</Text>
-      </Bar>
-    </Pressable>
+    <Bar
+      title={`${refused.length} kayıt gönderilemedi`}
+      text={others.length === 0 ? `${first?.label}: ${first?.error}` : undefined}
+      action="Çevrimdışı ve Bekleyen İşlemler"
+      onPress={() => router.push('/offline')}
+      testID="refusal-bar"
+    />
+  );
+}
+
+function RecoveryBar({ recovered }: { recovered: readonly OutboxOperation[] }) {
+  return (
+    <Bar
+      tone="success"
+      title="Uygulama kapanınca yarım kalan kaydınız gönderildi"
+      text={recovered.map(({ label }) => label).join('\n')}
+      action="Tamam"
+      onPress={markRecoveredSeen}
+      testID="recovery-bar"
+    />
   );
 }
 
 function OfflineBar() {
   const { restoredAt } = useConnectivity();
-  const writes = useOutbox();
+  const writes = useWholeOutbox();
   const served = useSyncExternalStore(subscribeServedFromCache, getServedFromCache, getServedFromCache);
   const text = offlineText(served, restoredAt, writes);
   return <Bar title="Çevrimdışısınız" text={text} testID="connectivity-banner" />;
 }
 
-type BarProps = { title: string; text?: string; children?: ReactNode; testID?: string };
+type BarProps = {
+  title: string;
+  text?: string;
+  tone?: 'error' | 'success';
+  /** What a press on the bar does, and how that is called. */
+  action?: string;
+  onPress?: () => void;
+  testID: string;
+};
 
-const Bar = ({ title, text, children, testID }: BarProps) => (
-  <View role="alert" style={styles.bar} testID={testID}>
-    <View style={styles.dot} />
-    <View style={kitStyles.flex}>
-      <Text style={styles.title}>{title}</Text>
-      {text ? <Text style={styles.text}>{text}</Text> : null}
-      {children}
+function Bar({ title, text, tone = 'error', action, onPress, testID }: BarProps) {
+  const content = (
+    <>
+      <View style={[styles.dot, { backgroundColor: theme[tone] }]} />
+      <View style={kitStyles.flex}>
+        <Text style={styles.title}>{title}</Text>
+        {text ? <Text style={styles.text}>{text}</Text> : null}
+        {action && <Text style={styles.link}>{action}</Text>}
+      </View>
+    </>
+  );
+  return (
+    <View role="alert" testID={testID}>
+      {onPress ? (
+        <Pressable role="button" onPress={onPress} style={styles.bar}>
+          {content}
+        </Pressable>
+      ) : (
+        <View style={styles.bar}>{content}</View>
+      )}
     </View>
-  </View>
-);
+  );
+}
 
 const styles = StyleSheet.create({
   bar: {
@@ -104,7 +141,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: s.lg,
     paddingVertical: s.sm,
   },
-  dot: { backgroundColor: theme.error, borderRadius: 5, height: 10, width: 10 },
+  dot: { borderRadius: 5, height: 10, width: 10 },
   title: { color: theme.textOnBrand, fontSize: fontSize.sm, fontWeight: 700 },
   text: { color: theme.sidebarText, fontSize: fontSize.xs },
   link: {

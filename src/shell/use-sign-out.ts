@@ -1,11 +1,11 @@
-import { getOutbox, useAuth } from '@/data';
+import { getWholeOutbox, useAuth } from '@/data';
 import { showAlert } from '@/ui';
 
 /** Asks whether to sign out, and does so. */
 export function useSignOut(): () => void {
   const { logout } = useAuth();
   return () => {
-    const { length } = getOutbox();
+    const { length } = getWholeOutbox();
     const waiting = `${length} işlem gönderilmedi; siz yeniden giriş yapana kadar bu cihazda bekler.`;
     showAlert('Çıkış yapılsın mı?', `Bu cihazdaki oturumunuz kapanır.${length > 0 ? ` ${waiting}` : ''}`, [
       { text: 'Vazgeç', style: 'cancel' },

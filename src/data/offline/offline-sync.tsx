@@ -8,16 +8,16 @@ import { setOutboxScope, startOutboxAutoFlush } from './outbox';
 export function OfflineSync() {
   const { user, status } = useAuth();
   const { organizationId, companyId } = useTenant().selection;
-  const scope =
-    status === 'authenticated' && user && companyId ? offlineScope(user.id, organizationId, companyId) : null;
+  const userId = (status === 'authenticated' && user?.id) || null;
+  const scope = userId && companyId ? offlineScope(userId, organizationId, companyId) : null;
 
   useEffect(startOutboxAutoFlush, []);
   // Ahead of all other effects, as the first reads of the screens belong to this scope.
   useLayoutEffect(() => {
     setOfflineCacheScope(scope);
     // A record that can't be read now is read again when a write is queued or sent.
-    setOutboxScope(scope).catch(() => {});
-  }, [scope]);
+    setOutboxScope(scope, userId).catch(() => {});
+  }, [scope, userId]);
 
   return null;
 }

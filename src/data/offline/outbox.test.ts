@@ -29,6 +29,14 @@ const account = (name: string): OutboxRequest => ({
   schema: createCurrentAccountRequestSchema,
 });
 
+const group: OutboxRequest = {
+  label: 'Grup',
+  path: 'current-account-groups',
+  body: { name: 'Yeni', code: 'YENI' },
+  changes: [],
+  schema: createCurrentAccountGroupRequestSchema,
+};
+
 async function queue(...names: string[]) {
   setConnected(false);
   for (const name of names) await sendOrQueue(account(name));
@@ -55,15 +63,18 @@ test('a write is sent, kept or refused', async () => {
   expect(await send('Yeni B')).toEqual({ queued: true, id: expect.stringMatching(/^op-/) });
   service.fail({ outcome: 'drop-response', on: /^POST/ });
   await send('Yeni C');
+  // The session ends, and the form with it.
+  service.fail({ outcome: 401, on: /^POST current/, times: 2 });
+  await send('Yeni Ç');
   setConnected(false);
   await send('Yeni D');
   await expect(send('D')).rejects.toMatchObject({ fieldErrors: [{ field: 'name' }] });
-  expect(waiting()).toEqual(['Yeni B', 'Yeni C', 'Yeni D'].map((label) => [label, 'pending']));
+  expect(waiting()).toEqual(['Yeni B', 'Yeni C', 'Yeni Ç', 'Yeni D'].map((label) => [label, 'pending']));
   expect(getLastQueued()).toEqual({ label: 'Yeni D', at: expect.any(Number) });
 
   setConnected(true);
-  expect(await flushOutbox()).toEqual({ sent: 3, failed: 0, remaining: 0 });
-  expect(await booked()).toEqual(['Yeni A', 'Yeni B', 'Yeni C', 'Yeni D']);
+  expect(await flushOutbox()).toEqual({ sent: 4, failed: 0, remaining: 0 });
+  expect(await booked()).toEqual(['Yeni A', 'Yeni B', 'Yeni C', 'Yeni Ç', 'Yeni D']);
 
   await setOutboxScope(null);
   setConnected(false);
@@ -91,21 +102,72 @@ test('a flush goes on after a refusal and stops at what passes', async () => {
   expect(await retryOutboxOperation(getOutbox()[0]?.id ?? '')).toEqual({ sent: 1, failed: 0, remaining: 0 });
 });
 
-test('a write in conflict holds up the others for three attempts, then it is refused', async () => {
-  const { service } = await startSignedIn();
-  await queue('Yeni 1', 'Yeni 2');
-  service.fail({ outcome: 409, on: /^POST/, times: 3 });
-  expect(await flushOutbox()).toEqual({ sent: 0, failed: 0, remaining: 2 });
-  expect(await flushOutbox()).toEqual({ sent: 0, failed: 0, remaining: 2 });
-  expect(await flushOutbox()).toEqual({ sent: 1, failed: 1, remaining: 1 });
-  expect(waiting()).toEqual([['Yeni 1', 'failed']]);
-  expect(getOutbox().filter(isUnseenRefusal)).toHaveLength(1);
+/** Comes back to the app every so often. */
+async function comeBack(times: number, everyMs: number) {
+  for (let left = times; left > 0; left -= 1) {
+    await jest.advanceTimersByTimeAsync(everyMs);
+    await runTimers(flushOutbox());
+  }
+}
 
+test('what the service breaks down over alone is refused, and holds up nothing', async () => {
+  const { service } = await startSignedIn();
+  setConnected(false);
+  await sendOrQueue(group);
+  setConnected(true);
+  await queue('Yeni 1', 'Yeni 2');
+  const mend = service.fail({ outcome: 500, on: /groups$/, times: 999 });
+  await comeBack(2, 30 * 60_000);
+  expect(waiting()).toEqual([['Grup', 'pending']]);
+  await comeBack(58, 30 * 60_000);
+  expect(getOutbox()).toMatchObject([
+    { status: 'failed', attempts: 5, error: expect.stringMatching(/^Sunucu bu/) },
+  ]);
+  expect(getOutbox().filter(isUnseenRefusal)).toHaveLength(1);
   await markRefusalsSeen();
   expect(getOutbox().filter(isUnseenRefusal)).toEqual([]);
-  service.fail({ outcome: 503, on: /^POST/, times: 9 });
-  await runTimers(retryOutboxOperation(getOutbox()[0]?.id ?? ''));
-  expect(waiting()).toEqual([['Yeni 1', 'pending']]);
+  mend();
+  expect(await retryOutboxOperation(getOutbox()[0]?.id ?? '')).toEqual({ sent: 1, failed: 0, remaining: 0 });
+});
+
+test('an outage refuses nothing, however long it lasts', async () => {
+  const { service } = await startSignedIn();
+  await queue('Yeni 1', 'Yeni 2', 'Yeni 3');
+  const mend = service.fail({ outcome: 503, on: /^POST/, times: 999 });
+  await comeBack(20, 30 * 60_000);
+  expect(waiting()).toEqual(['Yeni 1', 'Yeni 2', 'Yeni 3'].map((label) => [label, 'pending']));
+  mend();
+  await flushOutbox();
+  expect(await booked()).toEqual(['Yeni 1', 'Yeni 2', 'Yeni 3']);
+});
+
+test('the service may take its time over a write, but not for ever', async () => {
+  const { service } = await startSignedIn();
+  service.fail({ outcome: 'hang', on: /^POST/ });
+  await runTimers(sendOrQueue(account('Yeni 1')));
+  await queue('Yeni 2');
+  const finish = service.fail({ outcome: 409, on: /^POST/, times: 999 });
+  // Other saves start an attempt each.
+  await comeBack(60, 500);
+  expect(waiting()).toEqual(['Yeni 1', 'Yeni 2'].map((label) => [label, 'pending']));
+  finish();
+  expect(await flushOutbox()).toMatchObject({ sent: 2 });
+
+  await queue('Yeni 3');
+  service.fail({ outcome: 409, on: /^POST/, times: 99 });
+  await comeBack(40, 10_000);
+  expect(waiting()).toEqual([['Yeni 3', 'failed']]);
+});
+
+test('the user can send a later write while an earlier one gets no answer', async () => {
+  const { service } = await startSignedIn();
+  await queue('Yeni 1');
+  setConnected(false);
+  await sendOrQueue(group);
+  setConnected(true);
+  service.fail({ outcome: 'drop', on: /accounts$/, times: 2 });
+  expect(await flushOutbox()).toMatchObject({ sent: 0 });
+  expect(await retryOutboxOperation(getOutbox()[1]?.id ?? '')).toEqual({ sent: 1, failed: 0, remaining: 1 });
 });
 
 test('what is deleted or asked for during a flush counts', async () => {
@@ -166,15 +228,19 @@ test('a full device gives up its copies of answers, and otherwise says that it k
   await startSignedIn();
   await apiClient.get('users/me');
   setConnected(false);
-  // The first record that finds no room is only that of the key.
-  const set = jest.spyOn(deviceStore, 'set');
+  const set = deviceStore.set;
   const refuse = (times: number) => {
-    for (let left = times; left > 0; left -= 1) set.mockRejectedValueOnce(new Error('full'));
+    let left = times;
+    jest.spyOn(deviceStore, 'set').mockImplementation(async (entries) => {
+      left -= Object.keys(entries).some((key) => key.startsWith('kl-outbox')) ? 1 : 0;
+      if (left >= 0) throw new Error('full');
+      await set(entries);
+    });
   };
-  refuse(2);
+  refuse(1);
   await sendOrQueue(account('Yeni 1'));
   expect(await deviceStore.keys()).not.toContainEqual(expect.stringMatching(/^kl-qc/));
-  refuse(3);
+  refuse(2);
   await expect(sendOrQueue(account('Yeni 2'))).rejects.toThrow('full');
   expect(waiting()).toEqual([['Yeni 1', 'pending']]);
 });
@@ -182,13 +248,12 @@ test('a full device gives up its copies of answers, and otherwise says that it k
 test('what waits goes out with the next write that gets through, and a duplicate holds nothing up', async () => {
   const { service } = await startSignedIn();
   startOutboxAutoFlush();
-  const duplicate = { label: 'Grup', path: 'current-account-groups', body: { name: 'Yeni', code: 'YENI' } };
   const mend = service.fail({ outcome: 'drop', times: 99, on: /^POST/ });
-  await sendOrQueue({ ...duplicate, changes: [], schema: createCurrentAccountGroupRequestSchema });
+  await sendOrQueue(group);
   await sendOrQueue(account('Yeni'));
   await flushOutbox();
   mend();
-  await apiClient.post(duplicate.path, { ...duplicate.body, name: 'Eski' });
+  await apiClient.post(group.path, { name: 'Eski', code: 'YENI' });
   await flushOutbox();
   expect(waiting()).toEqual([['Grup', 'failed']]);
   expect(await booked()).toEqual(['Yeni']);
@@ -222,6 +287,35 @@ describe('when the app starts again', () => {
     expect(await booked()).toEqual(['Yeni']);
   });
 
+  test.each(['before', 'after'])(
+    'a write that its form still waited for is sent: the app ended %s the service had it',
+    async (end) => {
+      const { scope } = await startSignedIn();
+      const send = global.fetch;
+      const app = startApp();
+      await app.setOutboxScope(scope);
+      await new Promise<void>((die) => {
+        global.fetch = async (input, init) => {
+          if (end === 'after') await send(input, init);
+          die();
+          return new Promise(() => {});
+        };
+        app.sendOrQueue(account('Yeni'));
+      });
+      expect([app.getOutbox(), app.getLastQueued()]).toEqual([[], null]);
+
+      global.fetch = send;
+      const next = startApp();
+      await next.setOutboxScope(scope);
+      await next.flushOutbox();
+      expect(next.getRecoveredWrites()).toMatchObject([{ label: 'Yeni' }]);
+      expect(await booked()).toEqual(['Yeni']);
+      // Whoever doesn't know of it and enters it again means the same.
+      await next.sendOrQueue(account('Yeni'));
+      expect(await booked()).toEqual(['Yeni']);
+    },
+  );
+
   test('a record that can’t be read is left alone', async () => {
     const { scope } = await startSignedIn();
     await queue('Yeni 1');
@@ -251,6 +345,8 @@ describe('when the app starts again', () => {
         }
         app.setOnline(true);
         await app.flushOutbox();
+        await app.sendOrQueue(account(`Kayıt ${lastStep}c`));
+        kept.push(`Kayıt ${lastStep}c`);
         survived = true;
       };
       const death = new Promise<void>((die) => {

@@ -1,7 +1,18 @@
+/**
+ * Writes that survive a lost connection and an app that Android ends. What becomes of one:
+ *
+ * - `sendOrQueue` stores it on the device and makes one attempt, for which its form waits. Success and refusal take
+ *   it off the device again; without an answer it waits there.
+ * - A flush sends what waits, the oldest first, under the same key. It begins whenever the connection or the user
+ *   comes back, and when another write got through.
+ * - What has to wait longer holds up the others once. From then on they go past it, but for what must come `after` it.
+ * - A write is refused when the service says so, when it breaks down over this one alone, or when it is in conflict
+ *   for longer than any earlier attempt may take. The user is told on every screen until they have seen it.
+ */
 import { useSyncExternalStore } from 'react';
 import type { z } from 'zod';
 import { checkRequest } from '@/domain/core/common/check-request';
-import { createEmitter, createMutex } from '@/lib';
+import { createEmitter } from '@/lib';
 import { apiClient, onWritten } from '../http/api-client';
 import type { RequestOptions } from '../http/client';
 import {
@@ -16,15 +27,14 @@ import { runUnderKey } from '../http/open-writes';
 import type { QueryFamily } from '../queries/families';
 import { holdReaders } from '../queries/query-cache';
 import { getConnectivity, onResume } from './connectivity';
-import { deviceStore } from './device-store';
-import { purgeOfflineCache } from './offline-cache';
+import { type OutboxOperation, scopesOnDevice, WaitingWrites } from './waiting-writes';
 
-type Method = 'POST' | 'PUT' | 'PATCH';
+export type { OutboxOperation };
 
 export type OutboxRequest = {
   /** One line that names the write for the user. */
   label: string;
-  method?: Method;
+  method?: OutboxOperation['method'];
   path: string;
   body?: unknown;
   /** Checks the body before it is queued: a refusal that comes later leaves nothing to correct. */
@@ -37,26 +47,6 @@ export type OutboxRequest = {
   changes: readonly QueryFamily[];
 };
 
-export type OutboxOperation = {
-  /** Also the idempotency key of every send, so that a lost answer never books twice. */
-  id: string;
-  label: string;
-  method: Method;
-  path: string;
-  body?: unknown;
-  changes: readonly QueryFamily[];
-  createdAt: number;
-  /** Sends made by flushes. */
-  attempts: number;
-  status: 'pending' | 'sending' | 'failed';
-  error: string | null;
-  lastTriedAt: number | null;
-  /** Sends that met a conflict. */
-  conflicts?: number;
-  /** The user has been shown that it was refused. */
-  refusalSeen?: boolean;
-};
-
 export type SendOrQueueResult<T> = { queued: false; data: T } | { queued: true; id: string };
 export type FlushResult = { sent: number; failed: number; remaining: number };
 export type LastQueued = { label: string; at: number };
@@ -65,122 +55,60 @@ const random = () => Math.random().toString(36).slice(2, 10).padEnd(8, '0');
 
 const newId = () => `op-${Date.now().toString(36)}-${random()}${random()}`;
 
-function newOperation(
-  id: string,
-  { label, method = 'POST', path, body, changes }: OutboxRequest,
-): OutboxOperation {
-  const createdAt = Date.now();
-  const untried = { attempts: 0, status: 'pending', error: null, lastTriedAt: null } as const;
-  return { id, label, method, path, body, changes, createdAt, ...untried };
-}
-
 const changed = createEmitter();
+const queues = new Map<string, WaitingWrites>();
+/** The signed-in user's name, and what waits in the selected company. */
+let userId: string | null = null;
+let current: WaitingWrites | null = null;
+
+const nothing: readonly OutboxOperation[] = [];
+let everywhere = nothing;
+let recovered = nothing;
 let lastQueued: LastQueued | null = null;
 
-const storagePrefix = 'kl-outbox:';
-
-/** The waiting writes of one user in one company, and their record on the device. */
-class ScopeQueue {
-  operations: readonly OutboxOperation[] = [];
-  private loading?: Promise<void>;
-  private readonly inTurn = createMutex();
-  private readonly storageKey: string;
-
-  constructor(readonly scope: string) {
-    this.storageKey = storagePrefix + scope;
-  }
-
-  /** Reads the record once. A failed read is raised, and the next call tries again. */
-  load(): Promise<void> {
-    this.loading ??= this.read().catch((error: unknown) => {
-      this.loading = undefined;
-      throw error;
-    });
-    return this.loading;
-  }
-
-  private async read(): Promise<void> {
-    this.operations = parseOperations(await deviceStore.get(this.storageKey)).map(settled);
-    changed.emit();
-  }
-
-  /** Takes a write in once the device holds it, and raises if it can't. */
-  add(operation: OutboxOperation): Promise<void> {
-    return this.inTurn(async () => {
-      await this.load();
-      await this.store([...this.operations, operation]);
-      this.operations = [...this.operations, operation];
-      lastQueued = { label: operation.label, at: Date.now() };
-      changed.emit();
-    });
-  }
-
-  update(id: string, change: Partial<OutboxOperation>): void {
-    this.operations = this.operations.map((operation) =>
-      operation.id === id ? { ...operation, ...change } : operation,
-    );
-    changed.emit();
-  }
-
-  remove(id: string): void {
-    this.operations = this.operations.filter((operation) => operation.id !== id);
-    changed.emit();
-  }
-
-  /** Stores progress. If that fails, the record still holds the write, and its key keeps it single. */
-  async storeProgress(): Promise<void> {
-    await this.inTurn(async () => {
-      // A record that was never read must not be overwritten.
-      await this.load();
-      await this.store(this.operations);
-    }).catch(() => {});
-  }
-
-  private async store(operations: readonly OutboxOperation[]): Promise<void> {
-    const write = () => deviceStore.set({ [this.storageKey]: JSON.stringify(operations.map(settled)) });
-    // The answers kept for reading offline can be fetched again; these writes can't.
-    await write().catch(() => purgeOfflineCache().then(write));
-  }
+function noteChange(): void {
+  everywhere = ownQueues().flatMap(({ waiting }) => waiting);
+  changed.emit();
 }
 
-/** A write that was under way when the app stopped waits again. */
-const settled = (operation: OutboxOperation): OutboxOperation =>
-  operation.status === 'sending' ? { ...operation, status: 'pending' } : operation;
-
-function parseOperations(text: string | null): OutboxOperation[] {
-  try {
-    const value: unknown = JSON.parse(text ?? '[]');
-    return Array.isArray(value) ? value : [];
-  } catch {
-    return [];
-  }
-}
-
-const queues = new Map<string, ScopeQueue>();
-let current: ScopeQueue | null = null;
-
-function queueOf(scope: string): ScopeQueue {
-  const queue = queues.get(scope) ?? new ScopeQueue(scope);
+function queueOf(scope: string): WaitingWrites {
+  const queue = queues.get(scope) ?? new WaitingWrites(scope, noteChange);
   queues.set(scope, queue);
   return queue;
 }
 
-/** The user's name at the beginning of a scope. */
-const userOf = (queue: ScopeQueue | null) => queue?.scope.split(':')[0];
+/** Those of the signed-in user, that of the selected company first. */
+const ownQueues = () =>
+  [...queues.values()]
+    .filter((queue) => queue.userId === userId)
+    .sort((a, b) => Number(b === current) - Number(a === current));
 
-/** What the signed-in user has waiting: in the selected company, and then in the others. */
-async function queuesOfUser(selected: ScopeQueue): Promise<ScopeQueue[]> {
-  const prefix = `${storagePrefix}${userOf(selected)}:`;
-  const keys = await deviceStore.keys().catch(() => []);
-  const all = keys.filter((key) => key.startsWith(prefix)).map((key) => key.slice(storagePrefix.length));
-  return [selected, ...all.filter((scope) => scope !== selected.scope).map(queueOf)];
+async function loadOwnQueues(): Promise<WaitingWrites[]> {
+  if (userId !== null) for (const scope of await scopesOnDevice(userId)) queueOf(scope);
+  const own = ownQueues();
+  await Promise.all(own.map((queue) => queue.load().catch(() => {})));
+  return own;
 }
 
-const nothing: readonly OutboxOperation[] = [];
-
-export const getOutbox = () => current?.operations ?? nothing;
-export const useOutbox = () => useSyncExternalStore(changed.subscribe, getOutbox, getOutbox);
 export const subscribeOutbox = changed.subscribe;
+
+/** What waits in the selected company. */
+export const getOutbox = () => current?.waiting ?? nothing;
+export const useOutbox = () => useSyncExternalStore(changed.subscribe, getOutbox, getOutbox);
+
+/** What the user has waiting in all companies. */
+export const getWholeOutbox = () => everywhere;
+export const useWholeOutbox = () => useSyncExternalStore(changed.subscribe, getWholeOutbox, getWholeOutbox);
+
+/** What the app was ended over, and has arrived since: nobody has told the user yet. */
+export const getRecoveredWrites = () => recovered;
+export const useRecoveredWrites = () =>
+  useSyncExternalStore(changed.subscribe, getRecoveredWrites, getRecoveredWrites);
+
+export function markRecoveredSeen(): void {
+  recovered = nothing;
+  changed.emit();
+}
 
 /** Whether a write was refused, and the user doesn't know of it yet. */
 export const isUnseenRefusal = ({ status, refusalSeen }: OutboxOperation) =>
@@ -188,24 +116,35 @@ export const isUnseenRefusal = ({ status, refusalSeen }: OutboxOperation) =>
 
 export const getLastQueued = () => lastQueued;
 
-/** Switches to the writes of one user in one company, and sends what waits there. */
-export async function setOutboxScope(scope: string | null): Promise<void> {
-  if (scope === (current?.scope ?? null)) return;
+/**
+ * Switches to the writes of one user in one company, and sends what waits there and in the user's other companies.
+ * Without a scope, the user has yet to choose a company.
+ */
+export async function setOutboxScope(
+  scope: string | null,
+  user = scope?.split(':')[0] ?? null,
+): Promise<void> {
+  if (scope === (current?.scope ?? null) && user === userId) return;
+  if (user !== userId) recovered = nothing;
+  userId = user;
   current = scope === null ? null : queueOf(scope);
-  changed.emit();
-  if (!current) return;
-  await current.load();
-  if (current?.scope === scope && getConnectivity().online) flushOutbox();
+  noteChange();
+  await current?.load();
+  await loadOwnQueues();
+  if (user !== null && user === userId && getConnectivity().online) flushOutbox();
 }
 
 function send<T>(
-  queue: ScopeQueue | null,
+  queue: WaitingWrites | null,
   { id, method, path, body, changes }: OutboxOperation,
   asked: Pick<RequestOptions, 'maxRetries' | 'about'>,
 ): Promise<T> {
-  const [, organizationId, companyId] = queue?.scope.split(':') ?? [];
-  const tenant = queue ? { organizationId, companyId } : undefined;
-  const options: RequestOptions = { ...asked, headers: { 'Idempotency-Key': id }, tenant, changes };
+  const options: RequestOptions = {
+    ...asked,
+    headers: { 'Idempotency-Key': id },
+    tenant: queue?.tenant,
+    changes,
+  };
   if (method === 'PUT') return apiClient.put<T>(path, body, options);
   if (method === 'PATCH') return apiClient.patch<T>(path, body, options);
   return apiClient.post<T>(path, body, options);
@@ -225,149 +164,219 @@ function check({ schema, body }: OutboxRequest): void {
  */
 export function sendOrQueue<T>(request: OutboxRequest): Promise<SendOrQueueResult<T>> {
   const queue = current;
-  const { method, path, body } = request;
-  return runUnderKey([queue?.scope, method, path, body], newId, (id) =>
-    deliver<T>(queue, newOperation(id, request), request),
-  );
+  const { label, method = 'POST', path, body, after, changes, about } = request;
+  return runUnderKey([queue?.scope, method, path, body], newId, (id) => {
+    check(request);
+    const companyId = queue?.tenant.companyId ?? '';
+    const write = { id, companyId, label, method, path, body, after, changes, createdAt: Date.now() };
+    const untried = { attempts: 0, status: 'pending', error: null, lastTriedAt: null } as const;
+    return deliver<T>(queue, { ...write, ...untried }, about);
+  });
 }
 
 async function deliver<T>(
-  queue: ScopeQueue | null,
-  operation: OutboxOperation,
-  request: OutboxRequest,
+  queue: WaitingWrites | null,
+  write: OutboxOperation,
+  about?: string,
 ): Promise<SendOrQueueResult<T>> {
-  const isBehind = queue?.operations.some(
-    ({ status, path }) => status !== 'failed' && path === request.after,
-  );
-  if (getConnectivity().online && !isBehind) {
+  await queue?.load().catch(() => {});
+  // Entered again after the app was ended over it, it may be on its way already.
+  const isWaiting = queue?.waiting.some(({ id, status }) => id === write.id && status !== 'failed');
+  let lost: unknown;
+  if (getConnectivity().online && !isWaiting && !queue?.isBehind(write)) {
+    // A full device stops nobody: then the answer alone counts.
+    await queue?.put({ ...write, isWithForm: true }).catch(() => {});
     try {
       // On a weak connection nobody waits for further attempts: the device keeps the write for them.
-      const data = await send<T>(queue, operation, { maxRetries: 0, about: request.about });
+      const data = await send<T>(queue, write, { maxRetries: 0, about });
+      await takeOff(queue, write);
       return { queued: false, data };
     } catch (error) {
-      if (!isUnreachableError(error) && !isServerError(error)) throw error;
+      if (!isUndecided(error)) {
+        await takeOff(queue, write);
+        throw error;
+      }
+      lost = error;
     }
   }
   if (!queue) throw new Error('Çevrimdışı kayıt için oturum ve şirket gerekli.');
-  check(request);
-  await queue.add(operation);
-  if (flushesByItself && getConnectivity().online) flushOutbox();
-  return { queued: true, id: operation.id };
+  await queue.put(write).catch((full: unknown) => {
+    throw lost ?? full;
+  });
+  lastQueued = { label: write.label, at: Date.now() };
+  changed.emit();
+  flushByItself();
+  return { queued: true, id: write.id };
 }
 
-const textOf = (error: unknown, fallback: string) =>
-  error instanceof ApiRequestError ? error.message : fallback;
+/** Whether the service said neither yes nor no. With a session that has ended, the form is gone as well. */
+const isUndecided = (error: unknown) =>
+  isUnreachableError(error) ||
+  isServerError(error) ||
+  (error instanceof ApiRequestError && error.statusCode === 401);
 
-/**
- * The service may still be working on an earlier send of the same write, and answers with a conflict until it
- * is done. A write that meets one more often than this is refused, and holds up nothing behind it.
- */
-const maxConflicts = 3;
+/** The form has its answer. What the user has entered behind it meanwhile may go. */
+async function takeOff(queue: WaitingWrites | null, { id, path }: OutboxOperation): Promise<void> {
+  queue?.remove(id);
+  await queue?.storeProgress();
+  if (queue?.waiting.some(({ after }) => after === path)) flushByItself();
+}
+
+/** For so long the service may still be working on an earlier attempt, and answer with a conflict. */
+const longestConflictMs = 5 * 60_000;
 const conflictPauseMs = 10_000;
 
+/** So often the service may break down over one write while it takes others. */
+const mostBreakdowns = 3;
+const BROKEN =
+  'Sunucu bu kaydı işleyemedi. Tekrar deneyin; yeniden girecekseniz önce kaydedilip kaydedilmediğine bakın.';
+
+/** When the service last took a write. */
+let writtenAt = 0;
+onWritten(() => {
+  writtenAt = Date.now();
+});
+
+/** What a write becomes after a failed attempt: it waits for the next one, or it is refused. */
+function afterFailure(write: OutboxOperation, error: unknown): Partial<OutboxOperation> {
+  const text = error instanceof ApiRequestError ? error.message : null;
+  const refused = (reason: string) => ({ status: 'failed', error: reason, refusalSeen: false }) as const;
+  if (!isRetryable(error)) return refused(text ?? 'Gönderilemedi.');
+
+  const conflictSince = isConflict(error) ? (write.conflictSince ?? Date.now()) : undefined;
+  if (conflictSince !== undefined && Date.now() - conflictSince > longestConflictMs)
+    return refused(text ?? 'Gönderilemedi.');
+
+  let { breakdowns = 0 } = write;
+  const tookOthers = breakdowns > 0 || writtenAt >= (write.lastTriedAt ?? write.createdAt);
+  if (isServerError(error) && tookOthers) {
+    breakdowns += 1;
+    if (breakdowns >= mostBreakdowns) return { ...refused(BROKEN), breakdowns };
+  }
+
+  return { status: 'pending', error: text ?? 'Bağlantı yok; tekrar denenecek.', conflictSince, breakdowns };
+}
+
+/** What a flush was asked for: also for what was refused, or for one write ahead of the others. */
+type Wish = { includeFailed?: boolean; first?: string };
 type Pass = { sent: number; failed: number; isOutage: boolean };
 
-/** Sends the waiting writes of one scope, oldest first, until one of them has to wait. */
-async function flushOnce(queue: ScopeQueue, includeFailed: boolean): Promise<Pass> {
-  const result = { sent: 0, failed: 0, isOutage: false };
-  for (const { id } of queue.operations) {
-    // The user may have deleted it, signed out or lost the connection meanwhile.
-    const operation = queue.operations.find((waiting) => waiting.id === id);
-    if (!operation || (operation.status === 'failed' && !includeFailed)) continue;
-    if (userOf(current) !== userOf(queue) || !getConnectivity().online) break;
+/** The oldest first, but for the one that the user wants sent, and what has to arrive before it. */
+function inOrder(writes: readonly OutboxOperation[], first?: string): readonly OutboxOperation[] {
+  const wanted = writes.find(({ id }) => id === first);
+  if (!wanted) return writes;
+  const isAhead = ({ id, path }: OutboxOperation) => id === first || path === wanted.after;
+  return [...writes.filter(isAhead), ...writes.filter((write) => !isAhead(write))];
+}
 
-    queue.update(id, { status: 'sending', attempts: operation.attempts + 1, lastTriedAt: Date.now() });
+/** Sends the waiting writes of one scope, until one of them has to wait. */
+async function flushOnce(queue: WaitingWrites, { includeFailed, first }: Wish): Promise<Pass> {
+  const result = { sent: 0, failed: 0, isOutage: false };
+  for (const { id } of inOrder(queue.waiting, first)) {
+    // The user may have deleted it, signed out or lost the connection meanwhile.
+    const write = queue.waiting.find((waiting) => waiting.id === id);
+    if (!write || (write.status === 'failed' && !includeFailed) || queue.isBehind(write)) continue;
+    if (queue.userId !== userId || !getConnectivity().online) break;
+
+    queue.update(id, { status: 'sending', attempts: write.attempts + 1, lastTriedAt: Date.now() });
+    let holdsUp = false;
     try {
       // The user has decided long ago, on what there was then.
-      await send(queue, operation, { about: null }).catch((error: unknown) => {
+      await send(queue, write, { about: null }).catch((error: unknown) => {
         // Whoever has to approve it has it now.
         if (!isHeldForApproval(error)) throw error;
       });
+      if (write.wasInterrupted) recovered = [...recovered, write];
       queue.remove(id);
       result.sent += 1;
     } catch (error) {
-      const inConflict = isConflict(error);
-      const conflicts = (operation.conflicts ?? 0) + Number(inConflict);
-      if (isRetryable(error) && !(inConflict && conflicts >= maxConflicts)) {
-        const text = textOf(error, 'Bağlantı yok; tekrar denenecek.');
-        queue.update(id, { status: 'pending', error: text, conflicts });
-        result.isOutage = isUnreachableError(error) || isServerError(error);
-        if (inConflict && flushesByItself) setTimeout(flushOutbox, conflictPauseMs);
-        await queue.storeProgress();
-        break;
+      const change = afterFailure(write, error);
+      queue.update(id, change);
+      if (change.status === 'failed') result.failed += 1;
+      else {
+        if (isConflict(error)) flushLater();
+        result.isOutage = !isConflict(error) && !isServerError(error);
+        holdsUp = result.isOutage || write.attempts === 0;
       }
-      const text = textOf(error, 'Gönderilemedi.');
-      queue.update(id, { status: 'failed', error: text, conflicts, refusalSeen: false });
-      result.failed += 1;
     }
     await queue.storeProgress();
+    if (holdsUp) break;
   }
   return result;
 }
 
 let flush: Promise<FlushResult> | undefined;
-let nextPass: { includeFailed: boolean } | undefined;
+let nextPass: Wish | undefined;
 
 async function flushWhileAsked(): Promise<FlushResult> {
   const total = { sent: 0, failed: 0 };
   try {
     while (nextPass) {
-      const { includeFailed } = nextPass;
+      const wish = nextPass;
       nextPass = undefined;
-      if (!current) continue;
-      for (const queue of await queuesOfUser(current)) {
-        await queue.load().catch(() => {});
-        const { sent, failed, isOutage } = await flushOnce(queue, includeFailed && queue === current);
+      for (const queue of await loadOwnQueues()) {
+        const { sent, failed, isOutage } = await flushOnce(queue, wish);
         total.sent += sent;
         total.failed += failed;
         if (isOutage) break;
       }
     }
-    return { ...total, remaining: getOutbox().length };
+    return { ...total, remaining: everywhere.length };
   } finally {
     flush = undefined;
   }
 }
 
 /** Sends what waits. Asked for while a flush runs, it adds another pass to that one. */
-export function flushOutbox({ includeFailed = false } = {}): Promise<FlushResult> {
-  nextPass = { includeFailed: includeFailed || (nextPass?.includeFailed ?? false) };
+export function flushOutbox(wish: Wish = {}): Promise<FlushResult> {
+  nextPass = { ...nextPass, ...wish };
   flush ??= Promise.resolve().then(() => holdReaders(flushWhileAsked));
   return flush;
 }
 
+const queueWith = (id: string) =>
+  [...queues.values()].find(({ waiting }) => waiting.some((write) => write.id === id));
+
+/** Sends one write ahead of the others. */
 export function retryOutboxOperation(id: string): Promise<FlushResult> {
-  const operation = getOutbox().find((waiting) => waiting.id === id);
-  if (operation?.status === 'failed') current?.update(id, { status: 'pending', error: null });
-  return flushOutbox();
+  if (everywhere.some((write) => write.id === id && write.status === 'failed'))
+    queueWith(id)?.update(id, { status: 'pending', error: null });
+  return flushOutbox({ first: id });
 }
 
 export async function removeOutboxOperation(id: string): Promise<void> {
-  current?.remove(id);
-  await current?.storeProgress();
+  const queue = queueWith(id);
+  queue?.remove(id);
+  await queue?.storeProgress();
 }
 
 /** Notes that the user has been shown which writes were refused. */
 export async function markRefusalsSeen(): Promise<void> {
-  const unseen = getOutbox().filter(isUnseenRefusal);
-  for (const { id } of unseen) current?.update(id, { refusalSeen: true });
-  if (unseen.length > 0) await current?.storeProgress();
+  for (const queue of ownQueues()) {
+    const unseen = queue.waiting.filter(isUnseenRefusal);
+    for (const { id } of unseen) queue.update(id, { refusalSeen: true });
+    if (unseen.length > 0) await queue.storeProgress();
+  }
 }
 
 let flushesByItself = false;
+let later: ReturnType<typeof setTimeout> | undefined;
 
-const hasWaiting = () =>
-  [...queues.values()].some(
-    (queue) =>
-      userOf(queue) === userOf(current) && queue.operations.some(({ status }) => status === 'pending'),
-  );
+function flushByItself(): void {
+  if (flushesByItself && getConnectivity().online) flushOutbox();
+}
+
+function flushLater(): void {
+  clearTimeout(later);
+  later = setTimeout(flushByItself, conflictPauseMs);
+}
 
 /** Sends what waits whenever the connection or the user comes back, and when another write got through. */
 export function startOutboxAutoFlush(): void {
   if (flushesByItself) return;
   flushesByItself = true;
-  onResume(() => void flushOutbox());
+  onResume(flushByItself);
   onWritten(() => {
-    if (!flush && hasWaiting()) flushOutbox();
+    if (!flush && everywhere.some(({ status }) => status === 'pending')) flushOutbox();
   });
 }

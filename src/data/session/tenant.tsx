@@ -118,10 +118,11 @@ export function useTenant(): TenantState {
   return tenant;
 }
 
-/** The selected company among those that the user may choose, once they have loaded. */
+/** The companies that the user may choose from, once they have loaded. */
+export const useCompanies = () =>
+  useTenant().options?.organizations.flatMap(({ companies }) => companies) ?? [];
+
 export function useSelectedCompany() {
-  const { options, selection } = useTenant();
-  return options?.organizations
-    .flatMap(({ companies }) => companies)
-    .find(({ id }) => id === selection.companyId);
+  const { selection } = useTenant();
+  return useCompanies().find(({ id }) => id === selection.companyId);
 }

@@ -1,0 +1,148 @@
+import { createMutex } from '@/lib';
+import type { QueryFamily } from '../queries/families';
+import { deviceStore } from './device-store';
+import { purgeOfflineCache } from './offline-cache';
+
+export type OutboxOperation = {
+  /** Also the idempotency key of every send, so that a lost answer never books twice. */
+  id: string;
+  /** The company that it was made in. */
+  companyId: string;
+  label: string;
+  method: 'POST' | 'PUT' | 'PATCH';
+  path: string;
+  body?: unknown;
+  /** The path of a write that has to arrive first. */
+  after?: string;
+  changes: readonly QueryFamily[];
+  createdAt: number;
+  /** Sends made by flushes. */
+  attempts: number;
+  status: 'pending' | 'sending' | 'failed';
+  error: string | null;
+  lastTriedAt: number | null;
+  /** Since when each answer has been a conflict. */
+  conflictSince?: number;
+  /** How often the service broke down over it while it took other writes. */
+  breakdowns?: number;
+  /** A form still waits for its first answer. */
+  isWithForm?: boolean;
+  /** The app was ended while a form waited for its first answer. */
+  wasInterrupted?: boolean;
+  /** The user has been shown that it was refused. */
+  refusalSeen?: boolean;
+};
+
+const storagePrefix = 'kl-outbox:';
+
+/** The writes of one user in one company that the service doesn't have yet, and their record on the device. */
+export class WaitingWrites {
+  private all: readonly OutboxOperation[] = [];
+  /** Those that no form waits for, the oldest first. */
+  waiting: readonly OutboxOperation[] = [];
+  readonly userId: string;
+  readonly tenant: { organizationId?: string; companyId: string };
+  private loading?: Promise<void>;
+  private readonly inTurn = createMutex();
+  private readonly storageKey: string;
+
+  constructor(
+    readonly scope: string,
+    private readonly onChange: () => void,
+  ) {
+    const [userId = '', organizationId, companyId = ''] = scope.split(':');
+    this.userId = userId;
+    this.tenant = { organizationId, companyId };
+    this.storageKey = storagePrefix + scope;
+  }
+
+  /** Reads the record once. A failed read is raised, and the next call tries again. */
+  load(): Promise<void> {
+    this.loading ??= this.read().catch((error: unknown) => {
+      this.loading = undefined;
+      throw error;
+    });
+    return this.loading;
+  }
+
+  private async read(): Promise<void> {
+    const { companyId } = this.tenant;
+    const kept = parseOperations(await deviceStore.get(this.storageKey));
+    this.change(kept.map((operation) => ({ ...atNextStart(operation), companyId })));
+  }
+
+  private change(operations: readonly OutboxOperation[]): void {
+    this.all = operations;
+    this.waiting = operations.filter(({ isWithForm }) => !isWithForm);
+    this.onChange();
+  }
+
+  /** Takes a write in once the device holds it, or another state of it, and raises if it can't. */
+  put(operation: OutboxOperation): Promise<void> {
+    const isSame = ({ id }: OutboxOperation) => id === operation.id;
+    const withIt = () =>
+      this.all.some(isSame)
+        ? this.all.map((other) => (isSame(other) ? operation : other))
+        : [...this.all, operation];
+    return this.inTurn(async () => {
+      await this.load();
+      const isHeld = this.all.some(isSame);
+      await this.store(withIt()).catch((error: unknown) => {
+        if (!isHeld) throw error;
+      });
+      this.change(withIt());
+    });
+  }
+
+  update(id: string, change: Partial<OutboxOperation>): void {
+    this.change(this.all.map((operation) => (operation.id === id ? { ...operation, ...change } : operation)));
+  }
+
+  remove(id: string): void {
+    this.change(this.all.filter((operation) => operation.id !== id));
+  }
+
+  /** Whether another write has to arrive first, and still may. */
+  isBehind({ id: own, after }: OutboxOperation): boolean {
+    return this.all.some(({ id, path, status }) => id !== own && path === after && status !== 'failed');
+  }
+
+  /** Stores progress. If that fails, the record still holds the write, and its key keeps it single. */
+  async storeProgress(): Promise<void> {
+    await this.inTurn(async () => {
+      // A record that was never read must not be overwritten.
+      await this.load();
+      await this.store(this.all);
+    }).catch(() => {});
+  }
+
+  private async store(operations: readonly OutboxOperation[]): Promise<void> {
+    const record = JSON.stringify(operations.map(atNextStart));
+    const write = () => deviceStore.set({ [this.storageKey]: record });
+    // The answers kept for reading offline can be fetched again; these writes can't.
+    await write().catch(() => purgeOfflineCache().then(write));
+  }
+}
+
+/** What is under way when the app stops waits again. */
+function atNextStart({ isWithForm, ...operation }: OutboxOperation): OutboxOperation {
+  const status = operation.status === 'sending' ? 'pending' : operation.status;
+  return { ...operation, status, wasInterrupted: isWithForm || operation.wasInterrupted };
+}
+
+function parseOperations(text: string | null): OutboxOperation[] {
+  try {
+    const value: unknown = JSON.parse(text ?? '[]');
+    return Array.isArray(value) ? value : [];
+  } catch {
+    return [];
+  }
+}
+
+/** In which companies a user has left writes on the device. */
+export async function scopesOnDevice(userId: string): Promise<string[]> {
+  const keys = await deviceStore.keys().catch(() => []);
+  return keys
+    .filter((key) => key.startsWith(`${storagePrefix}${userId}:`))
+    .map((key) => key.slice(storagePrefix.length));
+}
