@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import { ScrollView, StyleSheet, View } from '@/design-system';
 import { TASK_PRIORITY_LABELS, TASK_STATUS_LABELS, TASK_STATUSES, type TaskStatus } from '@/domain';
 import { dueText } from '@/features/tasks/due-text';
+import { LeftOutTasks } from '@/features/tasks/left-out-tasks';
 import type { TaskRow } from '@/features/tasks/tasks-api';
 import { useBoard } from '@/features/tasks/use-board';
 import { useTeamScope } from '@/features/tasks/use-team-scope';
@@ -30,22 +31,25 @@ export default function TaskBoardScreen() {
     >
       {chips}
       <QueryView query={query}>
-        {(tasks) => (
-          <ScrollView
-            horizontal
-            showsHorizontalScrollIndicator={false}
-            style={styles.board}
-            contentContainerStyle={styles.columns}
-          >
-            {TASK_STATUSES.map((status) => (
-              <Column
-                key={status}
-                status={status}
-                tasks={tasks.filter((task) => task.status === status)}
-                onMove={move}
-              />
-            ))}
-          </ScrollView>
+        {({ items, leftOut }) => (
+          <>
+            <LeftOutTasks count={leftOut} />
+            <ScrollView
+              horizontal
+              showsHorizontalScrollIndicator={false}
+              style={styles.board}
+              contentContainerStyle={styles.columns}
+            >
+              {TASK_STATUSES.map((status) => (
+                <Column
+                  key={status}
+                  status={status}
+                  tasks={items.filter((task) => task.status === status)}
+                  onMove={move}
+                />
+              ))}
+            </ScrollView>
+          </>
         )}
       </QueryView>
     </Screen>

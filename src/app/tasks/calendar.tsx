@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useQuery } from '@/data';
 import { TASK_STATUS_LABELS } from '@/domain';
+import { LeftOutTasks } from '@/features/tasks/left-out-tasks';
 import { MonthGrid } from '@/features/tasks/month-grid';
 import { type TaskRow, tasksApi } from '@/features/tasks/tasks-api';
 import { useTeamScope } from '@/features/tasks/use-team-scope';
@@ -51,7 +52,14 @@ export default function TaskCalendarScreen() {
         countOf={(date) => dueOn(date).length}
       />
       <SectionTitle>{longDay(day)}</SectionTitle>
-      <QueryView query={query}>{() => <DueTasks tasks={dueOn(day)} />}</QueryView>
+      <QueryView query={query}>
+        {({ leftOut }) => (
+          <>
+            <DueTasks tasks={dueOn(day)} />
+            <LeftOutTasks count={leftOut} />
+          </>
+        )}
+      </QueryView>
     </Screen>
   );
 }

@@ -36,6 +36,11 @@ export default function TasksScreen() {
   const tasks = usePaginatedQuery(
     tasksApi.list({ scope, ...(due === 'open' ? { status: 'OPEN' } : { due }) }),
   );
+  /** The figures count what is assigned to the user, whoever's tasks are listed. */
+  const showCounted = (chosen: Due) => {
+    setScope('mine');
+    setDue(chosen);
+  };
   const refresh = () => {
     summary.refresh();
     tasks.refresh();
@@ -53,7 +58,7 @@ export default function TasksScreen() {
       }
       header={
         <>
-          {(summary.data || !summary.error) && <Totals summary={summary.data} onChoose={setDue} />}
+          {(summary.data || !summary.error) && <Totals summary={summary.data} onChoose={showCounted} />}
           <ChipRow label="Vade" role="radiogroup">
             {labelOptions(DUE_LABELS).map(({ value, label }) => (
               <Chip key={value} label={label} selected={value === due} onPress={() => setDue(value)} />

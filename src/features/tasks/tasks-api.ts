@@ -1,4 +1,4 @@
-import { apiPath, createQueries, createWrites, type ListFilters, pageOf } from '@/data';
+import { apiPath, createQueries, createWrites, type ListFilters, pageOf, type Query } from '@/data';
 import type {
   CreateTaskCommentRequest,
   CreateTaskRequest,
@@ -39,10 +39,29 @@ type TaskFilters = Omit<ListFilters<TaskListQuery>, 'pageSize'>;
 const { get, list } = createQueries('tasks:');
 const { post, patch } = createWrites('tasks:', 'finance:accounts:timeline:');
 
+/** What the board or a month shows of its tasks, and how many more there are. */
+export type ShownTasks = { items: readonly TaskRow[]; leftOut: number };
+
+/** As many tasks as one page takes. Where there are more, those that are still to be done come first. */
+function shownTasks(query: TaskFilters): Query<ShownTasks> {
+  const page = (filters: TaskFilters) =>
+    pageOf(list<TaskRow>('tasks', { query: { ...filters, pageSize: 200 } }));
+  const all = page(query);
+  return {
+    key: `${all.key}#shown`,
+    async fetch(options) {
+      const { items, meta } = await all.fetch(options);
+      if (meta.total <= items.length) return { items, leftOut: 0 };
+      const open = (await page({ ...query, status: 'OPEN' }).fetch(options)).items;
+      const others = items.filter(({ id }) => !open.some((task) => task.id === id));
+      return { items: [...open, ...others], leftOut: meta.total - open.length - others.length };
+    },
+  };
+}
+
 export const tasksApi = {
   list: (query: TaskFilters) => list<TaskRow>('tasks', { query: { ...query, pageSize: 30 } }),
-  /** What fits on the board or into a month: the first 200. */
-  all: (query: TaskFilters) => pageOf(list<TaskRow>('tasks', { query: { ...query, pageSize: 200 } })),
+  all: shownTasks,
   summary: () => get<TaskSummary>('tasks/summary'),
   /** Those to whom a task may be given. */
   assignees: () => get<{ id: string; name: string }[]>('tasks/assignees'),

@@ -8,6 +8,7 @@ import { turkishDay } from '@/lib';
 import { press, type } from '@/ui/testing';
 import { approvalsApi } from '../approvals/approvals-api';
 import { dueText } from './due-text';
+import { tasksApi } from './tasks-api';
 
 async function openAt(initialUrl: string, email?: string) {
   const { service } = await startSignedIn({ email });
@@ -55,6 +56,14 @@ test('whoever may not give tasks away opens one for themselves, works on it and 
   expect(screen.queryByRole('button', { name: 'Başla' })).toBeNull();
 });
 
+test('the figures lead to the tasks that they count, whoever’s are listed', async () => {
+  await openAt('/tasks');
+  await press('Ekip', 'tab');
+  await press('Gecikmiş: 1');
+  await screen.findByRole('tab', { name: 'Bana atanan', selected: true });
+  expect(screen.getAllByText(/gün gecikti$/)).toHaveLength(1);
+});
+
 describe('the board', () => {
   const column = (name: string) => within(screen.getByLabelText(name));
   const [samples, chairs] = ['Güneş Koleji için numune dolabı hazırla', /^Depodaki kırık ceviz/] as const;
@@ -71,6 +80,18 @@ describe('the board', () => {
     await screen.findByText(/Hizmet şu anda yanıt veremiyor\./);
     column('Yapılacak').getByText(samples);
     column('Tamamlandı').getByText(chairs);
+  });
+
+  test('shows a new task beside hundreds that are finished, and says how many it leaves out', async () => {
+    await startSignedIn();
+    const open = async (title: string) => tasksApi.create({ title });
+    for (let count = 0; count < 205; count += 1) {
+      await tasksApi.move((await open(`Eski iş ${count}`)).id, 'DONE');
+    }
+    await open('Yeni rampa');
+    renderRouter('./src/app', { initialUrl: '/tasks/board' });
+    await screen.findByText('Yeni rampa');
+    screen.getByText(/^Sığmayan \d+ görev gösterilmiyor/);
   });
 
   test('shows no cards of the team when the own ones fail to load', async () => {

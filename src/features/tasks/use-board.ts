@@ -39,7 +39,7 @@ export function useBoard(scope: TaskScope) {
   return {
     query: {
       ...query,
-      data: data?.items.map((task) => ({ ...task, status: statusOf(task) })),
+      data: data && { ...data, items: data.items.map((task) => ({ ...task, status: statusOf(task) })) },
     },
     move,
   };
