@@ -45,6 +45,7 @@ test('a message goes to those who were chosen, once', async () => {
   expect(screen.queryByText(/alıcı \(/)).toBeNull();
   await press('Alıcıları hesapla');
   await screen.findByText(/3 alıcı \(Ada Mimarlık Ltd. Şti\.…\)$/);
+  await screen.findByLabelText('Toplam: 3 alıcı');
 
   service.fail({ outcome: 'drop-response', on: /^POST message-campaigns$/ });
   await press('SMS gönderimini başlat');

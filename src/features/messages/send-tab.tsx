@@ -32,6 +32,7 @@ import {
   TextField,
   Toggle,
   useAction,
+  useDebounced,
   useForm,
 } from '@/ui';
 import { messageTemplates } from './messages-api';
@@ -94,11 +95,9 @@ function audienceOf(channel: CampaignChannel, values: Values): MessageCampaignPr
 
 function previewText({ recipients, skipped, sample }: CampaignPreview, channel: CampaignChannel) {
   const names = sample.length > 0 ? ` (${sample.map(({ name }) => name).join(', ')}…)` : '';
-  return (
-    joinTexts(
-      `${recipients} alıcı`,
-      skipped > 0 && `${skipped} cari ${TEXTS[channel].skipped} olmadığı için atlanacak`,
-    ) + names
+  return joinTexts(
+    `${recipients} alıcı${names}`,
+    skipped > 0 && `${skipped} cari ${TEXTS[channel].skipped} olmadığı için atlanacak`,
   );
 }
 
@@ -118,6 +117,15 @@ export const useNewMessage = (channel: CampaignChannel) =>
     fallback: 'Gönderim başlatılamadı.',
   });
 
+/** How many the message reaches as it stands, once nobody changes whom it goes to any more. */
+function useRecipientCount(channel: CampaignChannel, values: Values): number | undefined {
+  const request = audienceOf(channel, values);
+  const audience = JSON.stringify(request);
+  const isCounted = useDebounced(audience) === audience && !accountsError(values);
+  const { data } = useQuery(messageCampaigns.audience(request), { enabled: isCounted });
+  return isCounted ? data?.recipients : undefined;
+}
+
 type SendTabProps = {
   channel: CampaignChannel;
   form: ReturnType<typeof useNewMessage>;
@@ -129,6 +137,7 @@ export function SendTab({ channel, form, head, onSent }: SendTabProps) {
   const isMail = channel === 'EMAIL';
   const { unit, further } = TEXTS[channel];
   const { body } = form.values;
+  const recipientCount = useRecipientCount(channel, form.values);
 
   return (
     <FormScreen
@@ -137,6 +146,7 @@ export function SendTab({ channel, form, head, onSent }: SendTabProps) {
       onClose={onSent}
       saveLabel={`${unit} gönderimini başlat`}
       canSave={body.trim() !== ''}
+      total={recipientCount === undefined ? undefined : `${recipientCount} alıcı`}
       testID="send-message"
     >
       <Panel>
