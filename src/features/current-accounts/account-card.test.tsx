@@ -2,11 +2,12 @@ import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { screen } from 'expo-router/testing-library';
 import { shareAsync } from 'expo-sharing';
-import { invalidateQueries } from '@/data';
-import { startSignedIn, uploadAs } from '@/data/testing';
+import { customFields, invalidateQueries } from '@/data';
+import { grant, startSignedIn, uploadAs } from '@/data/testing';
 import { pickDocument } from '@/devices/pick-files';
 import { press, type } from '@/ui/testing';
 import { accountFiles } from './account-files-api';
+import { accounts } from './accounts-api';
 import { transactions } from './ledger-api';
 import { findAccount, openTab } from './testing';
 
@@ -94,6 +95,24 @@ test('what failed says so and can be read again, while the rest of the card stay
   await waitFor(() => expect(screen.queryByText(/Hizmet şu anda/)).toBeNull());
 });
 
+test('a field that a colleague deletes meanwhile holds up none of the others', async () => {
+  await startSignedIn();
+  const id = await findAccount('Akasya');
+  await openTab(id, 'Özel Alanlar');
+  await screen.findByLabelText('Bayi kodu');
+  type('Bayi kodu', 'B-7');
+  type('Yıllık ciro hedefi', '900');
+  const fields = await customFields.list('CURRENT_ACCOUNT').fetch();
+  await customFields.remove(fields.find(({ label }) => label === 'Bayi kodu')?.id ?? '');
+  await press('Kaydet');
+  await waitFor(() => expect(screen.queryByLabelText('Bayi kodu')).toBeNull());
+  await press('Kaydet');
+  await screen.findByText(/Özel alanlar kaydedildi\./);
+  expect((await accounts.get(id).fetch()).customFields).toContainEqual(
+    expect.objectContaining({ value: 900 }),
+  );
+});
+
 test('a picked file is kept with the account once, though the answer got lost, until it is deleted', async () => {
   const { service } = await startSignedIn();
   uploadAs('kumas.txt', 'x'.repeat(1536));
@@ -126,4 +145,11 @@ test('a salesperson is offered only what the service lets them do', async () => 
   expect(screen.queryByText('Dosya Seç…')).toBeNull();
   await press('Notlar', 'tab');
   await screen.findByRole('button', { name: 'Ekle' });
+});
+
+test('the card offers no tab that would refuse the user', async () => {
+  await startSignedIn();
+  grant(['currentAccount.view']);
+  await openTab(await findAccount('Ada Mimarlık'), 'Notlar');
+  for (const name of ['Cari Hareketler', 'Mutabakat']) expect(screen.queryByRole('tab', { name })).toBeNull();
 });

@@ -102,9 +102,13 @@ export const accounts = {
     patch<CurrentAccount>(apiPath`current-accounts/${id}`, body, { changes: ['branches:'] }),
   setStatus: (body: BulkStatusUpdateRequest) =>
     post('current-accounts/bulk/status', body, { idempotent: true }),
-  /** Sets the values listed; the others stay as they are. */
+  /** Sets the values listed; the others stay as they are. It is refused when one of the fields is gone. */
   setCustomFields: (id: string, body: SetCustomFieldValueRequest[]) =>
-    post(apiPath`current-accounts/${id}/custom-fields`, body, { idempotent: true, about: null }),
+    post(apiPath`current-accounts/${id}/custom-fields`, body, {
+      idempotent: true,
+      about: null,
+      changes: ['settings:custom-fields:'],
+    }),
 
   insights: (id: string) => get<AccountInsights>(apiPath`current-account-tools/${id}/insights`),
   timeline: (id: string) =>

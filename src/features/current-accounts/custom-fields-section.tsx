@@ -43,7 +43,7 @@ function CustomFieldsForm({ account, fields }: CustomFieldsFormProps) {
   const form = useForm({
     initialValues: stored,
     schema: setCurrentAccountCustomFieldsRequestSchema,
-    toRequest: (values) => toCustomFieldsRequest(changedFields<CustomValues>(stored, values)),
+    toRequest: (values) => toCustomFieldsRequest(fields, changedFields<CustomValues>(stored, values)),
     validate: (values) => ({ ...customFieldErrors(fields, values), ...missingFields(fields, values) }),
     submit: (request) => accounts.setCustomFields(account.id, request),
     success: 'Özel alanlar kaydedildi.',

@@ -48,9 +48,18 @@ function textOf(type: CustomField['fieldType'], value: CustomValue = null): stri
   return type === 'NUMBER' ? qty(String(value)) : String(value);
 }
 
-/** The values as the service takes them. It leaves alone what isn't among them. */
-export const toCustomFieldsRequest = (values: Partial<CustomValues>): SetCustomFieldValueRequest[] =>
-  Object.entries(values).map(([fieldDefinitionId, value = null]) => ({ fieldDefinitionId, value }));
+/**
+ * The values as the service takes them, which refuses those of a field that a colleague has deleted meanwhile.
+ * It leaves alone what isn't among them.
+ */
+export const toCustomFieldsRequest = (
+  fields: readonly CustomField[],
+  values: Partial<CustomValues>,
+): SetCustomFieldValueRequest[] =>
+  fields.flatMap(({ id }) => {
+    const value = values[id];
+    return value === undefined ? [] : [{ fieldDefinitionId: id, value }];
+  });
 
 /** What the service would store although it is no date or number, by the paths of the fields. */
 export const customFieldErrors = (fields: readonly CustomField[], values: CustomValues, path = '') =>

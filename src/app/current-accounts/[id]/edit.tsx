@@ -140,7 +140,7 @@ function EditForm({ account, groups, terms, branches, tags, customFields }: Edit
     toRequest: ({ riskLimit, ownFields, ...values }) => ({
       ...values,
       riskLimit,
-      ownFields: toCustomFieldsRequest(ownFields),
+      ownFields: toCustomFieldsRequest(customFields, ownFields),
     }),
     async submit({ version, status, ownFields, ...changes }) {
       if (Object.keys(changes).length > 0) await accounts.update(id, { ...changes, version });

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useQuery, useWorkPrefs } from '@/data';
+import { Permission, usePermissions, useQuery, useWorkPrefs } from '@/data';
 import { View } from '@/design-system';
 import { CURRENT_ACCOUNT_STATUS_LABELS } from '@/domain';
 import { STATUS_TONES } from '@/features/current-accounts/account-row';
@@ -42,6 +42,7 @@ function useRecentAccount(id: string) {
 function AccountCard({ account }: { account: CurrentAccount }) {
   const { id, code, name, status, riskStatus, balance, currency } = account;
   useRecentAccount(id);
+  const { can } = usePermissions();
   const [sending, setSending] = useState(false);
   const [sent, setSent] = useState<string>();
   const { collect, actions } = useAccountActions(account, () => setSending(true));
@@ -63,13 +64,17 @@ function AccountCard({ account }: { account: CurrentAccount }) {
       sections={{
         'Genel Bakış': <OverviewSection account={account} />,
         'Zaman Tüneli': <TimelineList accountId={id} />,
-        'Cari Hareketler': <StatementSection {...section} />,
+        ...(can(Permission.CURRENT_ACCOUNT_VIEW_STATEMENT) && {
+          'Cari Hareketler': <StatementSection {...section} />,
+        }),
         'İletişim Kişileri': <ContactsSection {...section} />,
         Adresler: <AddressesSection {...section} />,
         Notlar: <NotesSection {...section} />,
         Dosyalar: <FilesSection {...section} />,
         'Özel Alanlar': <CustomFieldsSection account={account} />,
-        Mutabakat: <ReconciliationSection {...section} />,
+        ...(can(Permission.CURRENT_ACCOUNT_RECONCILIATION_VIEW) && {
+          Mutabakat: <ReconciliationSection {...section} />,
+        }),
       }}
     >
       {sent && <Notice tone="success">{sent}</Notice>}
