@@ -1,7 +1,17 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from '@/design-system';
 import { shareText } from '@/devices/share';
-import { Button, ButtonRow, fontSize, kitStyles, s, theme, useAction } from '@/ui';
+import {
+  Button,
+  ButtonRow,
+  fontSize,
+  kitStyles,
+  s,
+  showAlert,
+  theme,
+  useAction,
+  useUnsavedChangesGuard,
+} from '@/ui';
 
 type ShownOnceProps = {
   secret: string;
@@ -10,12 +20,19 @@ type ShownOnceProps = {
   children: ReactNode;
 };
 
+const askForCopy = (leave: () => void) =>
+  showAlert('Kaydettiniz mi?', 'Ekrandaki bilgi bir daha gösterilmeyecek. Çıkmadan önce kopyalayın.', [
+    { text: 'Kal', style: 'cancel' },
+    { text: 'Çık', style: 'destructive', onPress: leave },
+  ]);
+
 /**
- * A new password or key, for the one time that anybody sees it. As a screen's `head` it stays in
- * sight however far the list below has scrolled.
+ * A new password or key, for the one time that anybody sees it: until it is closed, the screen asks before it is
+ * left. As a screen's `head` it stays in sight however far the list below has scrolled.
  */
 export function ShownOnce({ secret, onClose, children }: ShownOnceProps) {
   const { run } = useAction();
+  useUnsavedChangesGuard(true, askForCopy);
   return (
     <View style={styles.head}>
       <View style={[kitStyles.column, styles.content]}>
