@@ -1,7 +1,7 @@
 import { hasAnyPermission, type PermissionKey } from '@/data/session/permission-catalog';
 import { AppError, type CompanyModuleKey, TENANT_HEADERS } from '@/domain';
 import { auditLogOf } from './access/audit';
-import { permissionsOf, requireAllowedAddress } from './access/rules';
+import { permissionsOf, requireAllowedAddress, requireApprovedDevice } from './access/rules';
 import { forbidden, HeldForApproval } from './http';
 import type { RequestContext } from './request';
 import { withAuthor } from './store';
@@ -98,6 +98,7 @@ export const requireMember =
       throw new AppError('FORBIDDEN', 'Firmanızın erişimi askıya alındı.', 403);
     }
     requireAllowedAddress(organization, caller.user.id);
+    requireApprovedDevice(service, organization, caller.user.id);
 
     const records = service.recordsOf(company);
     const permissions = permissionsOf(records, membership.role);

@@ -1,6 +1,7 @@
 import { DEFAULT_ROLE_PERMISSIONS } from '@/data/session/roles';
 import { type AccessPolicyRequest, AppError, ipAllowed } from '@/domain';
-import type { CompanyRecords } from '../records';
+import type { CompanyRecords, ServiceRecords } from '../records';
+import { now, type Stored } from '../store';
 import type { Organization } from '../users/tenants';
 
 /** A role that the company has made itself. */
@@ -26,4 +27,27 @@ export function requireAllowedAddress({ ownerId, accessPolicy = openToAll }: Org
   const { ipRestrictionEnabled, allowedIps } = accessPolicy;
   if (!ipRestrictionEnabled || userId === ownerId || ipAllowed(clientIp, allowedIps)) return;
   throw new AppError('FORBIDDEN', `Şirketinize ${clientIp} adresinden erişilemez.`, 403);
+}
+
+/** Requests name no device. This service takes each user's app for one. */
+const appLabel = 'Kelvora mobil uygulaması';
+
+/** Refuses members on a device that waits for its approval, as a new one does. The owner may use any. */
+export function requireApprovedDevice(
+  { trustedDevices }: ServiceRecords,
+  { id: organizationId, ownerId, accessPolicy = openToAll }: Stored<Organization>,
+  userId: string,
+) {
+  if (!accessPolicy.deviceApprovalEnabled || userId === ownerId) return;
+  const known = trustedDevices
+    .with('organizationId', organizationId)
+    .find((device) => device.userId === userId && device.label === appLabel);
+  const seen = { lastIp: clientIp, lastSeenAt: now().toISOString() };
+  const { status } = known
+    ? trustedDevices.update(known.id, seen)
+    : trustedDevices.create({ organizationId, userId, label: appLabel, status: 'PENDING', ...seen });
+  if (status === 'PENDING') {
+    throw new AppError('FORBIDDEN', 'Bu cihaz henüz onaylanmadı. Şirket yöneticinizden onay isteyin.', 403);
+  }
+  if (status === 'REJECTED') throw new AppError('FORBIDDEN', 'Bu cihazın erişimi kaldırıldı.', 403);
 }

@@ -1,5 +1,6 @@
 import type { z } from 'zod';
 import {
+  AppError,
   createExpenseClaimRequestSchema,
   type ExpenseClaimStatus,
   expenseClaimDecisionSchema,
@@ -78,7 +79,13 @@ export function payClaim(
 const mayDecide = 'expenseClaim.approve';
 const anybody = ['expenseClaim.create', mayDecide] as const;
 
-function view(claim: Stored<ExpenseClaim>, { records, service, user, can }: MemberContext) {
+/** Nobody decides on a claim of their own but the owner, whom nobody else could ask. */
+const mayDecideOn = (claim: Stored<ExpenseClaim>, { service, company, user, can }: MemberContext) =>
+  can(mayDecide) &&
+  (claim.createdBy !== user.id || service.organizations.get(company.organizationId).ownerId === user.id);
+
+function view(claim: Stored<ExpenseClaim>, context: MemberContext) {
+  const { records, service, user, can } = context;
   const { status, createdBy, categoryId, decidedBy } = claim;
   return {
     ...claim,
@@ -87,7 +94,7 @@ function view(claim: Stored<ExpenseClaim>, { records, service, user, can }: Memb
     categoryName: records.incomeExpenseCategories.find(categoryId ?? '')?.name ?? null,
     decidedByName: service.nameOf(decidedBy) || null,
     hasReceipt: claim.receiptFileId !== undefined,
-    canDecide: status === 'SUBMITTED' && can(mayDecide),
+    canDecide: status === 'SUBMITTED' && mayDecideOn(claim, context),
     canPay: status === 'APPROVED' && can(mayDecide) && can('cash.transact'),
     canCancel: status === 'SUBMITTED' && createdBy === user.id,
   };
@@ -113,7 +120,11 @@ function claimOf({ records, user, can, param }: MemberContext) {
 
 const decide = (verdict: 'approve' | 'reject') =>
   post(`expense-claims/:id/${verdict}`, requireMember(mayDecide), (context) => {
-    decideClaim(context.records, claimOf(context), {
+    const claim = claimOf(context);
+    if (!mayDecideOn(claim, context)) {
+      throw new AppError('FORBIDDEN', 'Kendi masrafınıza siz karar veremezsiniz.', 403);
+    }
+    decideClaim(context.records, claim, {
       status: verdict === 'approve' ? 'APPROVED' : 'REJECTED',
       decidedBy: context.user.id,
       decisionNote: context.body(expenseClaimDecisionSchema).note,

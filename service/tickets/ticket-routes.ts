@@ -7,7 +7,7 @@ import {
 import { turkishDay } from '@/lib';
 import { forbidden } from '../http';
 import { resource } from '../resource';
-import { get, type MemberContext, patch, post, remove, requireMember } from '../route';
+import { get, type MemberContext, patch, post, remove, requireMember, withinModule } from '../route';
 import { now, type Stored } from '../store';
 import { undoingOf } from '../undoing';
 import {
@@ -119,8 +119,11 @@ export const ticketRoutes = [
   remove('service/tickets/:id/parts/:partId', mayManage, (context) =>
     removePart(context.records, ticketFor(context), context.param('partId')),
   ),
-  post('service/tickets/:id/invoice', mayManage, (context) => {
-    if (!context.can('sales.manage')) throw forbidden();
-    return invoiceTicket(context.records, ticketFor(context));
-  }),
+  withinModule(
+    'sales',
+    post('service/tickets/:id/invoice', mayManage, (context) => {
+      if (!context.can('sales.manage')) throw forbidden();
+      return invoiceTicket(context.records, ticketFor(context));
+    }),
+  ),
 ];

@@ -1,3 +1,4 @@
+import type { CompanyModules } from '@/domain';
 import { turkishDay } from '@/lib';
 import { createService } from '../service';
 import { client } from '../testing';
@@ -41,6 +42,13 @@ test('a part leaves the stock once, and the ticket becomes one invoice, whose pa
   expect(await onHand()).toBe(before);
   await addHinges(path);
 
+  const { data: modules } = await call<CompanyModules>('GET', 'customization/modules');
+  const withoutSales = { edocument: false, retail: false, ecommerce: false };
+  const sell = (sales: boolean) =>
+    call('PUT', 'customization/modules', { ...modules, ...withoutSales, sales });
+  await sell(false);
+  expect((await call('POST', `${path}/invoice`, {})).status).toBe(403);
+  await sell(true);
   const invoice = await call<{ tradeDocumentId: string }>('POST', `${path}/invoice`, {});
   const part = { description: 'Vida', quantity: '1', unitPrice: '50' };
   expect((await call('POST', `${path}/parts`, part)).status).toBe(409);

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { invalidateQueries } from '@/data';
-import { grant, pauseResponses, startSignedIn } from '@/data/testing';
+import { grant, pauseResponses, signIn, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 import { accessControl, apiKeys, approvalRules, roles } from './access-api';
 
@@ -59,6 +59,20 @@ test('addresses are read however they are separated, and none is sent while one 
 
   await press('Can Özdemir · Samsung Galaxy A54 onayla');
   await waitFor(() => expect(screen.getAllByLabelText('Durum: Onaylı')).toHaveLength(3));
+});
+
+test('a colleague learns that the device waits for its approval', async () => {
+  const { selectCompany } = await startSignedIn();
+  await accessControl.save({ ipRestrictionEnabled: false, allowedIps: [], deviceApprovalEnabled: true });
+  await signIn('muhasebe@ornek.test');
+  await selectCompany(0);
+  renderRouter('./src/app', { initialUrl: '/current-accounts' });
+  await screen.findByText(/Bu cihaz henüz onaylanmadı/);
+
+  await signIn('sahip@ornek.test');
+  expect(await accessControl.devices().fetch()).toContainEqual(
+    expect.objectContaining({ userName: 'Ayla Şahin', status: 'PENDING' }),
+  );
 });
 
 test('an approval rule is saved as its amount reads, and what is typed into the others stays', async () => {

@@ -1,7 +1,7 @@
 import { act, waitFor } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { finance, flushOutbox, getOutbox } from '@/data';
-import { pauseResponses, setConnected, startSignedIn, uploadAs } from '@/data/testing';
+import { pauseResponses, setConnected, signIn, startSignedIn, uploadAs } from '@/data/testing';
 import { captureFromCamera } from '@/devices/pick-files';
 import { press, type } from '@/ui/testing';
 import { expenseClaims } from './expenses-api';
@@ -63,6 +63,20 @@ test('a receipt that is stored while its claim is still sent lets nobody send th
   // The second photo is of the next claim.
   await screen.findByText('Fiş eklendi: sonraki.jpg');
   expect(await newest()).toMatchObject({ description: 'Otopark', hasReceipt: true });
+});
+
+test('nobody decides on a claim of their own but the owner', async () => {
+  const { selectCompany } = await startSignedIn({ email: 'muhasebe@ornek.test' });
+  const own = async (description: string) => {
+    await expenseClaims.submit({ expenseDate: '2026-03-05', amount: '90', description });
+    return newest();
+  };
+  const claim = await own('Otopark');
+  expect(claim).toMatchObject({ description: 'Otopark', canDecide: false });
+  await expect(expenseClaims.decide(claim?.id ?? '', 'approve', {})).rejects.toThrow(/^Kendi masrafınıza/);
+  await signIn('sahip@ornek.test');
+  await selectCompany(0);
+  expect(await own('Yakıt')).toMatchObject({ description: 'Yakıt', canDecide: true });
 });
 
 test('a claim is approved with a note, and paid once though the answer got lost', async () => {
