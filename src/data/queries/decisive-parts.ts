@@ -2,7 +2,7 @@ import { isRecord } from '@/lib';
 
 /** Where a record stands, what it is called, and what it comes to. */
 const DECISIVE =
-  /(status|stage|active|cancelled|reversed|costed|name|title|amount|balance|payable|remaining|price\d?|quantity|qty|total|nextRunDate)$/i;
+  /(status|stage|active|cancelled|reversed|costed|name|title|description|subject|amount|balance|payable|remaining|price\d?|quantity|qty|total|nextRunDate)$/i;
 
 /** The lists that a record consists of. Others, such as its comments, tell what has happened around it. */
 const PARTS: ReadonlySet<string> = new Set(['lines', 'installments', 'parts', 'costs', 'positions']);

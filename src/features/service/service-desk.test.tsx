@@ -93,14 +93,14 @@ test('a ticket is cancelled for a reason, which stays in the sheet when it is re
   expect(screen.queryByRole('button', { name: 'Parça ekle' })).toBeNull();
 });
 
-test('a ticket moves on once, though its status is pressed again while the line is slow', async () => {
+test('a ticket moves on once, and takes no second press while the line is slow', async () => {
   const service = await openAt('/service');
   await press(/Nermin Aktaş/);
   await screen.findByText('Kayıt geçmişi');
   service.fail({ outcome: 'hang', on: /^GET service.tickets\/\w/ });
   await press('Arıza tespiti');
-  await act(() => jest.advanceTimersByTimeAsync(3000));
-  await press('Arıza tespiti');
+  await act(() => jest.advanceTimersByTimeAsync(3500));
+  expect(screen.getByRole('button', { name: 'Arıza tespiti, yükleniyor' })).toBeDisabled();
   await act(() => jest.advanceTimersByTimeAsync(15_000));
   await screen.findByText('Teslim alındı → Arıza tespiti');
   expect(screen.queryByText(/geçirilemez/)).toBeNull();

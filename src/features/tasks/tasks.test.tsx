@@ -164,12 +164,12 @@ describe('a payment over the limit', () => {
     await screen.findByText(/Bu kayıt bu arada değişti/);
   });
 
-  test('leaves the inbox after a lost answer, which the screen tells', async () => {
+  test('leaves the inbox after a lost answer, and the screen finds out what came of it', async () => {
     const { service } = await payOverLimit(true);
     service.fail({ outcome: 'drop-response', on: /approve$/ });
     await press('Onayla');
     await waitFor(() => expect(screen.queryByText('₺300.000,00')).toBeNull());
-    screen.getByText(/işlem yapılmış olabilir/);
+    await screen.findByText(/Başarılı: /);
   });
 
   test('says so when it was approved and could not be made', async () => {
