@@ -61,7 +61,7 @@ export default function ThreadScreen() {
 }
 
 function Message({ message }: { message: MessagingMessage }) {
-  const { direction, body, createdAt, status, error } = message;
+  const { direction, body, createdAt, hasFailed, error } = message;
   const { fill } = useAccent();
   const isOwn = direction === 'OUT';
   return (
@@ -70,7 +70,7 @@ function Message({ message }: { message: MessagingMessage }) {
         <Text style={[kitStyles.body, isOwn && styles.ownText]}>{body}</Text>
       </View>
       <Muted>
-        {status === 'FAILED' ? (
+        {hasFailed ? (
           <Highlight error>{`${dateTime(createdAt)} · gönderilemedi${error ? `: ${error}` : ''}`}</Highlight>
         ) : (
           dateTime(createdAt)

@@ -1,4 +1,4 @@
-import { apiPath, createQueries, createWrites } from '@/data';
+import { apiPath, createQueries, createWrites, partOf, type Query } from '@/data';
 import type {
   ContractListQuery,
   ContractStatus,
@@ -71,10 +71,12 @@ export type MessagingMessage = {
   direction: 'IN' | 'OUT';
   body: string;
   createdAt: string;
-  status: string;
+  hasFailed: boolean;
   /** Why it could not be delivered. */
   error?: string | null;
 };
+
+type StoredMessage = Omit<MessagingMessage, 'hasFailed'> & { status: string };
 
 const { get } = createQueries('eng:');
 const reminderQueries = createQueries('eng:reminders:');
@@ -82,6 +84,18 @@ const conversationQueries = createQueries('eng:conversations:');
 
 /** Reminders, goals, contracts and the messages of the company's channels. */
 const engagementApiWrites = createWrites('eng:');
+
+/**
+ * What was said with a contact. Reading it marks the messages as read, so what becomes of them isn't part of it:
+ * an answer to them would seem to be about another conversation.
+ */
+const thread = (accountId: string, contactId: string): Query<MessagingMessage[]> => ({
+  ...partOf(
+    conversationQueries.get<StoredMessage[]>('messaging/messages', { query: { accountId, contactId } }),
+    (messages) => messages.map(({ status, ...message }) => ({ ...message, hasFailed: status === 'FAILED' })),
+  ),
+  staleMs: 5000,
+});
 
 export const engagementApi = {
   reminders: (status: ReminderListQuery['status']) =>
@@ -96,11 +110,7 @@ export const engagementApi = {
   contracts: (status: ContractListQuery['status']) => get<ContractRow[]>('contracts', { query: { status } }),
   conversations: () =>
     conversationQueries.get<MessagingConversation[]>('messaging/conversations', { staleMs: 10_000 }),
-  /** Reading a conversation marks its messages as read. */
-  thread: (accountId: string, contactId: string) =>
-    conversationQueries.get<MessagingMessage[]>('messaging/messages', {
-      query: { accountId, contactId },
-      staleMs: 5000,
-    }),
-  send: (body: SendMessagingMessageRequest) => engagementApiWrites.post('messaging/messages', body),
+  thread,
+  send: (body: SendMessagingMessageRequest) =>
+    engagementApiWrites.post('messaging/messages', body, { about: thread(body.accountId, body.to).key }),
 };

@@ -3,6 +3,7 @@ import { act, renderRouter, screen, waitFor } from 'expo-router/testing-library'
 import { invalidateQueries, messageCampaigns, providers } from '@/data';
 import { grant, pauseResponses, startSignedIn } from '@/data/testing';
 import { press, type } from '@/ui/testing';
+import { engagementApi } from '../crm/engagement-api';
 import { smsParts } from './sms-parts';
 
 const open = (path: string) => renderRouter('./src/app', { initialUrl: path });
@@ -135,6 +136,13 @@ test('a conversation is read and answered', async () => {
   await screen.findByText('Meşe olanlardan, aynı kumaşla.');
   expect(screen.getAllByRole('button', { name: 'Gönder' }).at(-1)).toBeDisabled();
   type('Yanıt', '  Tabii, ekliyoruz. ');
+  const [conversation] = await engagementApi.conversations().fetch();
+  const { accountId = '', contactId = '' } = conversation ?? {};
+  await engagementApi.send({ accountId, to: contactId, body: 'Kargo 650 TL.' });
+  await press('Gönder');
+  await screen.findByText(/bu arada değişti/);
+  screen.getByText('Kargo 650 TL.');
+  expect(screen.getByLabelText('Yanıt')).toHaveDisplayValue('  Tabii, ekliyoruz. ');
   service.fail({ outcome: 'drop-response', on: /^POST messaging/ });
   await press('Gönder');
   await screen.findByText(/işlem yapılmış olabilir/);
