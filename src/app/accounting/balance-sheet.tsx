@@ -76,7 +76,7 @@ function Side({ title, classes, total, isDetailed }: SideProps) {
             )),
           ]),
         ])}
-        <KeyValue label={`${title} toplamı`} value={money(total)} emphasize />
+        <KeyValue sum label={`${title} toplamı`} value={money(total)} emphasize />
       </Panel>
     </>
   );

@@ -49,8 +49,8 @@ export default function JournalBookScreen() {
       listFooter={
         book.data && (
           <Panel>
-            <KeyValue label="Dönem toplamı borç" value={money(totalDebit)} emphasize />
-            <KeyValue label="Dönem toplamı alacak" value={money(totalCredit)} emphasize />
+            <KeyValue sum label="Dönem toplamı borç" value={money(totalDebit)} emphasize />
+            <KeyValue sum label="Dönem toplamı alacak" value={money(totalCredit)} emphasize />
           </Panel>
         )
       }

@@ -108,15 +108,18 @@ function AccountRow({ level, balanceDebit, balanceCredit, ...row }: TrialBalance
 const Totals = (totals: TrialBalanceTotals) => (
   <Panel>
     <KeyValue
+      sum
       label="Devreden borç / alacak"
       value={`${money(totals.openingDebit)} / ${money(totals.openingCredit)}`}
     />
     <KeyValue
+      sum
       label="Dönem borç / alacak"
       value={`${money(totals.debit)} / ${money(totals.credit)}`}
       emphasize
     />
     <KeyValue
+      sum
       label="Bakiye borç / alacak"
       value={`${money(totals.balanceDebit)} / ${money(totals.balanceCredit)}`}
       emphasize

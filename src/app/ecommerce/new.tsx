@@ -125,7 +125,7 @@ function OrderForm({ channels }: { channels: readonly EcommerceChannel[] }) {
         onPress={() => lines.updateLines(addLine({ ...emptyLine, key: newLineKey() }))}
       />
       <Panel>
-        <KeyValue label="Toplam (KDV dahil)" value={total} emphasize />
+        <KeyValue sum label="Toplam (KDV dahil)" value={total} emphasize />
       </Panel>
       <Muted>SKU ürün koduna veya barkoda eşlenirse stoktan düşer.</Muted>
     </FormScreen>

@@ -107,12 +107,13 @@ const Totals = ({ report: { reportCurrency, totals }, channels }: TotalsProps) =
   <Panel>
     {channels.map((channel) => (
       <KeyValue
+        sum
         key={channel}
         label={PAYMENT_CHANNEL_LABELS[channel]}
         value={money(totals.byChannel[channel], reportCurrency)}
       />
     ))}
-    <KeyValue label="İşlem sayısı" value={totals.count} />
-    <KeyValue label="Toplam" value={money(totals.total, reportCurrency)} emphasize />
+    <KeyValue sum label="İşlem sayısı" value={totals.count} />
+    <KeyValue sum label="Toplam" value={money(totals.total, reportCurrency)} emphasize />
   </Panel>
 );

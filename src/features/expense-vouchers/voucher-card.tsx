@@ -90,7 +90,7 @@ function VoucherDetails(voucher: ExpenseVoucher) {
           amount={money(amount)}
         />
       ))}
-      <KeyValue label="Brüt" value={money(grossTotal)} />
+      <KeyValue sum label="Brüt" value={money(grossTotal)} />
       <ReportRow
         strong
         title="Ödenen net"

@@ -157,9 +157,9 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
       />
       <FieldMessage error={form.errorOf('lines')} />
       <Panel>
-        <KeyValue label="Brüt" value={money(totals.gross.toFixed(2))} />
-        <KeyValue label="Stopaj" value={money(totals.withholding.toFixed(2))} />
-        <KeyValue label="Ödenecek net" value={money(totals.net.toFixed(2))} emphasize />
+        <KeyValue sum label="Brüt" value={money(totals.gross.toFixed(2))} />
+        <KeyValue sum label="Stopaj" value={money(totals.withholding.toFixed(2))} />
+        <KeyValue sum label="Ödenecek net" value={money(totals.net.toFixed(2))} emphasize />
       </Panel>
     </>
   );

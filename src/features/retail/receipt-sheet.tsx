@@ -44,12 +44,12 @@ export function ReceiptSheet({ sale, onClose, onCancel }: ReceiptSheetProps) {
           amount={money(lineTotal)}
         />
       ))}
-      <KeyValue label="Ara toplam" value={money(sale.subtotal)} />
-      <KeyValue label="KDV" value={money(sale.taxTotal)} />
-      <KeyValue label="Toplam" value={money(sale.total)} emphasize />
+      <KeyValue sum label="Ara toplam" value={money(sale.subtotal)} />
+      <KeyValue sum label="KDV" value={money(sale.taxTotal)} />
+      <KeyValue sum label="Toplam" value={money(sale.total)} emphasize />
       {Object.entries(paid).map(
         ([label, amount]) =>
-          Number(amount) > 0 && <KeyValue key={label} label={label} value={money(amount)} />,
+          Number(amount) > 0 && <KeyValue sum key={label} label={label} value={money(amount)} />,
       )}
       {sale.cancelReason && <Notice tone="warning">{`İptal nedeni: ${sale.cancelReason}`}</Notice>}
     </BottomSheet>

@@ -13,11 +13,11 @@ export function TotalsPanel({ totals, currency }: TotalsPanelProps) {
   const amount = (value: number) => totalText(value, currency);
   return (
     <Panel>
-      <KeyValue label="Ara toplam" value={amount(subtotal)} />
-      {discountTotal > 0 && <KeyValue label="İskonto" value={amount(discountTotal)} />}
-      <KeyValue label="KDV" value={amount(taxTotal)} />
-      {withholdingTotal > 0 && <KeyValue label="Tevkifat" value={`−${amount(withholdingTotal)}`} />}
-      <KeyValue label="Genel toplam" value={amount(grandTotal)} emphasize />
+      <KeyValue sum label="Ara toplam" value={amount(subtotal)} />
+      {discountTotal > 0 && <KeyValue sum label="İskonto" value={amount(discountTotal)} />}
+      <KeyValue sum label="KDV" value={amount(taxTotal)} />
+      {withholdingTotal > 0 && <KeyValue sum label="Tevkifat" value={`−${amount(withholdingTotal)}`} />}
+      <KeyValue sum label="Genel toplam" value={amount(grandTotal)} emphasize />
     </Panel>
   );
 }

@@ -23,12 +23,14 @@ type KeyValueProps = {
   /** A text or number, or an element such as a badge. */
   value: ReactNode;
   emphasize?: boolean;
+  /** Stands under the amounts that it sums up, also on a wide window. */
+  sum?: boolean;
 };
 
 /** A value of more characters takes several lines, which are read from their left edge. */
 const SHORT = 120;
 
-export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
+export function KeyValue({ label, value, emphasize = false, sum = false }: KeyValueProps) {
   const wraps = useLargeText();
   const isLong = String(value).length > SHORT;
   const isHalf = useWideWindow() && !isLong;
@@ -36,7 +38,7 @@ export function KeyValue({ label, value, emphasize = false }: KeyValueProps) {
     <View
       accessible
       aria-label={typeof value === 'string' ? `${label}: ${value}` : undefined}
-      style={[kitStyles.kv, wraps && styles.wraps, isHalf && styles.half]}
+      style={[kitStyles.kv, wraps && styles.wraps, isHalf && [styles.half, sum && styles.sum]]}
     >
       <Text style={[kitStyles.kvLabel, wraps && styles.wrapsLabel]}>{label}</Text>
       {typeof value === 'string' || typeof value === 'number' ? (
@@ -57,6 +59,7 @@ const styles = StyleSheet.create({
   columns: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: s.sm },
   // On a wide window a value stands no further from its label than on a phone.
   half: { width: '47%' },
+  sum: { alignSelf: 'flex-end' },
   // With large texts a value that has no room beside its label moves below it, still at the right.
   wraps: { columnGap: s.md, flexWrap: 'wrap', justifyContent: 'flex-end', rowGap: 0 },
   wrapsLabel: { flexGrow: 1, maxWidth: '100%' },
