@@ -193,6 +193,15 @@ test('a write stays behind the one that has to arrive first', async () => {
   expect(getOutbox()).toMatchObject([{ label: 'Yeni 1' }, { label: 'Yeni 2' }]);
   expect(await flushOutbox()).toEqual({ sent: 2, failed: 0, remaining: 0 });
   expect(await sendOrQueue({ ...follower, body: { name: 'Yeni 3' } })).toMatchObject({ queued: false });
+
+  const release = pauseResponses(/^POST/);
+  const first = sendOrQueue(account('Yeni 4'));
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(await sendOrQueue({ ...follower, body: { name: 'Yeni 5' } })).toMatchObject({ queued: true });
+  expect(await flushOutbox()).toMatchObject({ sent: 0 });
+  release();
+  expect(await first).toMatchObject({ queued: false });
+  expect(await flushOutbox()).toMatchObject({ sent: 1 });
 });
 
 describe('a write belongs to the company in which it was made', () => {
