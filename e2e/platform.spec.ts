@@ -19,6 +19,7 @@ test('an operator wins a lead, and lets somebody in who has lost the password', 
   await press(app, 'Geçici şifre oluştur');
   const password = await app.getByText(/^[\w-]{12}$/).innerText();
   await app.goBack();
+  await press(app, 'Çık');
   await expect(app.getByText(password)).toHaveCount(0);
   await app.goBack();
   await press(app, 'Çıkış Yap');

@@ -22,7 +22,7 @@ test('a repair goes from the complaint to the invoice, which is made once', asyn
   await expect(app.getByText('₺187,50').first()).toBeVisible();
   await press(app, 'Teslime hazır');
   await press(app, 'Teslim edildi');
-  await press(app, 'Teslim edildi');
+  await app.getByRole('dialog').getByRole('button', { name: 'Teslim edildi' }).click();
 
   await loseAnswer(app, 'invoice');
   await press(app, 'Faturaya dönüştür');
