@@ -97,11 +97,11 @@ test('a ticket moves on once, and takes no second press while the line is slow',
   const service = await openAt('/service');
   await press(/Nermin Aktaş/);
   await screen.findByText('Kayıt geçmişi');
-  service.fail({ outcome: 'hang', on: /^GET service.tickets\/\w/ });
+  service.fail({ outcome: 'hang', on: /^GET service.tickets\/\w/, times: 2 });
   await press('Arıza tespiti');
   await act(() => jest.advanceTimersByTimeAsync(3500));
   expect(screen.getByRole('button', { name: 'Arıza tespiti, yükleniyor' })).toBeDisabled();
-  await act(() => jest.advanceTimersByTimeAsync(15_000));
+  await act(() => jest.advanceTimersByTimeAsync(20_000));
   await screen.findByText('Teslim alındı → Arıza tespiti');
   expect(screen.queryByText(/geçirilemez/)).toBeNull();
 });
