@@ -52,6 +52,7 @@ const order = {
   status: 'PLANNED',
   usageCount: 7,
   product: { name: 'Masa', stockOnHand: '40' },
+  currentAccount: { name: 'Ada', balance: '100' },
   lines: [{ id: 'l1', quantity: '2', unitPrice: '10', available: '5' }],
   comments: [] as string[],
   warehouseIds: ['w1'],
@@ -61,6 +62,7 @@ test.each<[string, Partial<typeof order>]>([
   ['its counters and version', { usageCount: 8, version: 4 }],
   ['the stock of what it is about', { product: { name: 'Masa', stockOnHand: '39' }, warehouseIds: [] }],
   ['the stock of its lines', { lines: [{ id: 'l1', quantity: '2', unitPrice: '10', available: '1' }] }],
+  ['what its customer owes', { currentAccount: { name: 'Ada', balance: '250' } }],
   ['its comments', { comments: ['Hazır'] }],
 ])('others’ everyday work stops nobody: %s', async (_, change) => {
   const service = await show(order);

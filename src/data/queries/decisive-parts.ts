@@ -2,25 +2,29 @@ import { isRecord } from '@/lib';
 
 /** Where a record stands, what it is called, and what it comes to. */
 const DECISIVE =
-  /(status|stage|active|cancelled|reversed|costed|name|title|description|subject|amount|balance|payable|remaining|price\d?|quantity|qty|total|nextRunDate)$/i;
+  /(status|stage|active|cancelled|reversed|costed|name|title|description|subject|amount|balance|totalPayable|net|remaining|price\d?|quantity|qty|total|nextRunDate)$/i;
 
 /** The lists that a record consists of. Others, such as its comments, tell what has happened around it. */
 const PARTS: ReadonlySet<string> = new Set(['lines', 'installments', 'parts', 'costs', 'positions']);
 
 /** What others' everyday work moves, though it is called like the above. */
-const MOVING = /^(last|month|system|risk|totalQuantity|undoing)/;
+const MOVING = /^(last|month|system|risk|totalQuantity)/;
+
+/** All that counts of another record that this one names, such as the customer. */
+const NAME = /(name|title)$/i;
 
 /**
  * What a decision about a stored record rests on, whatever it decides: it is known by the names of the members.
  * Counters, stock, plans, comments and versions aren't among it, as they change while nobody touches the record.
  */
-export function decisiveParts(record: unknown): unknown {
-  if (Array.isArray(record)) return record.map(decisiveParts);
+export function decisiveParts(record: unknown, decisive = DECISIVE): unknown {
   if (!isRecord(record)) return record;
   const parts = Object.entries(record).flatMap(([name, value]) => {
     if (value === null || value === undefined || MOVING.test(name)) return [];
-    const counts = Array.isArray(value) ? PARTS.has(name) : isRecord(value) || DECISIVE.test(name);
-    return counts ? [[name, decisiveParts(value)]] : [];
+    if (isRecord(value)) return [[name, decisiveParts(value, NAME)]];
+    if (Array.isArray(value))
+      return PARTS.has(name) ? [[name, value.map((part) => decisiveParts(part))]] : [];
+    return decisive.test(name) ? [[name, value]] : [];
   });
   return Object.fromEntries(parts);
 }
