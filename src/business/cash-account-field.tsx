@@ -54,9 +54,9 @@ export function ShortTill({ accountId, taken }: { accountId: string | null | und
   const till = data?.accounts.find(({ id, kind }) => id === accountId && kind === 'CASH');
   if (!till || !(Number(taken) > 0 && Number(till.balance) < Number(taken))) return null;
   const { name, balance, currency } = till;
-  const left = money(Number(balance) - Number(taken), currency);
+  const missing = money(Number(taken) - Number(balance), currency);
   return (
-    <Notice tone="warning">{`${name} bakiyesi ${money(balance, currency)}; bu ödemeyle ${left} olur.`}</Notice>
+    <Notice tone="warning">{`${name} bakiyesi ${money(balance, currency)}. Bu tutarla ${missing} eksiye düşer.`}</Notice>
   );
 }
 

@@ -117,7 +117,7 @@ test('the question before a purchase names its rate, what is free and the till t
   screen.getByLabelText('Kur: 1 EUR = 50 TRY · ₺10.000,00');
   screen.getByText(/Palet bedelsiz: fiyatı 0,00\./);
   fireEvent.press(screen.getByRole('switch', { name: 'Kapalı fatura — ödemeyi şimdi gir' }));
-  await screen.findByText(/Avro Kasası bakiyesi €0,00; bu ödemeyle -€200,00 olur\./);
+  await screen.findByText(/Avro Kasası bakiyesi €0,00\. Bu tutarla €200,00 eksiye düşer\./);
   await press('Kesinleştir');
   await screen.findByText('Kesinleşti');
   screen.getByText(/€200,00 ödeme onay bekliyor; onaylanınca yapılır\./);
