@@ -1,4 +1,4 @@
-import { act } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { apiClient, finance, flushOutbox, getLastQueued, getOutbox, inventory } from '@/data';
@@ -186,10 +186,12 @@ test('an edit keeps what no field shows, and proposes the rate of the day for an
   screen.getByLabelText('Genel toplam: €996,40');
   await chooseAccount('Ada Mimarlık');
   await chooseAccount('Nordheim');
-  expect(screen.getByLabelText('Kur (1 EUR = ? TRY)')).toHaveProp(
-    'value',
-    expect.stringMatching(/^4\d,\d+$/),
-  );
+  const rate = () => screen.getByLabelText('Kur (1 EUR = ? TRY)').props.value;
+  const ofThatDay = rate();
+  expect(ofThatDay).toMatch(/^4\d,\d+$/);
+  type(/^Belge tarihi/, '2026-12-21');
+  await waitFor(() => expect(rate()).not.toBe(ofThatDay));
+  expect(rate()).toMatch(/^4\d,\d+$/);
   type('Kur (1 EUR = ? TRY)', '');
   await press(/taslağını kaydet$/);
   await screen.findByText('Cari EUR cinsinden; kur girilmelidir.');

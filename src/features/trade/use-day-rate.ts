@@ -24,8 +24,9 @@ export function useDayRate(
   const rate = data?.[0]?.selling;
 
   const [proposed, setProposed] = useState({ currency, rate: '' });
-  const isFree = exchangeRate === (proposed.currency === currency ? proposed.rate : '');
-  if (rate && isFree && rate !== exchangeRate) {
+  if (proposed.currency !== currency) {
+    setProposed({ currency, rate: '' });
+  } else if (rate && rate !== proposed.rate && [rate, proposed.rate].includes(exchangeRate)) {
     setProposed({ currency, rate });
     setValues({ exchangeRate: rate });
   }
