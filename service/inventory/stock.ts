@@ -108,6 +108,8 @@ function balancesAfter(movements: readonly Stored<StockMovement>[]): Balances {
 
 const balancesOf = derived(balancesAfter);
 
+export const standingMovements = ({ stockMovements }: CompanyRecords) => standingAmong(stockMovements.all());
+
 /** What lay in the warehouses at the end of a day. */
 export const stockBalancesOn = ({ stockMovements }: CompanyRecords, day: string) =>
   [...balancesAfter(stockMovements.all().filter(({ documentDate }) => documentDate <= day)).values()].flatMap(

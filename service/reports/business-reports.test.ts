@@ -94,6 +94,7 @@ test('what was taken back counts in no report', async () => {
   const [shelf] = await read<Id[]>('products?search=Kitapl%C4%B1k');
   const figures = async () => ({
     turnover: await run('stock-turnover'),
+    balances: await run('stock-balances'),
     counts: await run('stock-counts', { dateFrom: today }),
     campaigns: (await read<object[]>('campaigns')).map((campaign) => ({ ...campaign, ...unread })),
     lastPayment: (await read<{ lastPayment: object }>(`current-account-tools/${party?.id}/insights`))

@@ -3,7 +3,7 @@ import { sum, turkishDay } from '@/lib';
 import { balanceOf } from '../current-accounts/ledger';
 import { countedEntries } from '../finance/cash-transactions';
 import { convert } from '../finance/rates';
-import { stockBalances, stockOf, worthOf } from '../inventory/stock';
+import { standingMovements, stockBalances, stockOf, worthOf } from '../inventory/stock';
 import type { Stored } from '../store';
 import type { TradeDocument } from '../trade/documents';
 import { accountOf, lineAmounts, productOf, type ReportReader, salesRepOf } from './subjects';
@@ -124,7 +124,7 @@ export const reportRows: Record<ReportSource, (reader: ReportReader, inLira: boo
       };
     }),
   stock_movements: (reader) =>
-    reader.records.stockMovements.all().flatMap(({ documentDate, documentNumber, type, lines }) =>
+    standingMovements(reader.records).flatMap(({ documentDate, documentNumber, type, lines }) =>
       lines.map(({ productId, warehouseId, direction, quantity, unitCost }) => {
         const moved = (direction === 'IN' ? 1 : -1) * Number(quantity);
         return {

@@ -97,6 +97,18 @@ function grouping({ records, query }: ReportContext) {
 
 const byName = (a: { name: string }, b: { name: string }) => compareTexts(a.name, b.name);
 
+/** What has moved in a period, without what was taken back in it as well. */
+function movedWithin(goods: ReturnType<typeof movedGoods>, dateFrom: string) {
+  const within = goods.filter(({ day }) => day >= dateFrom);
+  const ids = new Set(within.map(({ movement }) => movement.id));
+  const undone = new Set(
+    within.flatMap(({ movement: { id, reversalOfId } }) =>
+      reversalOfId && ids.has(reversalOfId) ? [id, reversalOfId] : [],
+    ),
+  );
+  return within.filter(({ movement }) => !undone.has(movement.id));
+}
+
 export const stockBalanceReport: BusinessReport = (context) => {
   const { dateFrom, includeZero } = context.query;
   const products = wantedProducts(context);
@@ -104,7 +116,7 @@ export const stockBalanceReport: BusinessReport = (context) => {
   const rows = groupedBy(movedGoods(context, products), ({ line }) => keyOf(line)).flatMap(([, goods]) => {
     const [first] = goods;
     if (!first) return [];
-    const within = goods.filter(({ day }) => day >= dateFrom);
+    const within = movedWithin(goods, dateFrom);
     return [
       {
         ...labelsOf(first.line),
