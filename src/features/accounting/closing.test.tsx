@@ -61,6 +61,7 @@ test('a year is closed once, with its result', async () => {
   type('Yıl', `${year}5`);
   await press('Yılı kapat');
   screen.getByText(`${year} yılı kapatılsın mı?`);
+  screen.getByText(/bugünün satış, tahsilat ve giderleri de girilemez olur\.$/);
   await press('Yılı kapat');
   await screen.findByText(/Dönem net (kârı|zararı): ₺/);
   screen.getByRole('button', { name: /bilanço hesaplarının kapanışı$/ });

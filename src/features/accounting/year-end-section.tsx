@@ -20,6 +20,10 @@ export function YearEndSection() {
   const [year = lastYear, setYear] = useState<string>();
   const [isAsking, setAsking] = useState(false);
   const [result, setResult] = useState<YearCloseResult>();
+  const consequence =
+    year > lastYear
+      ? `${year} daha bitmedi: bugünün satış, tahsilat ve giderleri de girilemez olur.`
+      : 'Yıla artık belge ve hareket girilemez.';
   return (
     <>
       <SectionTitle>Dönem sonu kapanış ve açılış</SectionTitle>
@@ -41,7 +45,7 @@ export function YearEndSection() {
       <ConfirmAction
         visible={isAsking}
         title={`${year} yılı kapatılsın mı?`}
-        description="Kapanış ve açılış fişleri kesinleşmiş olarak kesilir. Geri almak için bu fişleri iptal etmeniz gerekir."
+        description={`Kapanış ve açılış fişleri kesinleşmiş olarak kesilir. Geri almak için bu fişleri iptal etmeniz gerekir. ${consequence}`}
         confirmLabel="Yılı kapat"
         action={() => accountingApi.closeYear(Number(year))}
         fallback="Dönem kapatılamadı."
