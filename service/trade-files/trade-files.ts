@@ -297,8 +297,7 @@ export const tradeFileRoutes = [
   }),
   remove(`${path}/:id/apply`, trader('manage'), (context) => {
     const file = fileFor(context, 'manage');
-    if (file.status !== 'COSTED')
-      throw conflict('Bu dosyanın masrafları stoğa yansıtılmamış ya da dosya kapalı.');
+    if (!file.isCosted) throw conflict('Bu dosyanın masrafları stoğa yansıtılmamış.');
     releaseCosts(context.records, file);
   }),
   post(`${path}/:id/status`, trader('manage'), (context) => {

@@ -65,14 +65,17 @@ const EFFECTS: Record<UndoneEffect, string> = { STOCK: 'stok', ACCOUNT: 'cari', 
 function effectText(effects: readonly UndoneEffect[]) {
   const names = effects.map((effect) => EFFECTS[effect]);
   const text = [names.slice(0, -1).join(', '), names.at(-1)].filter(Boolean).join(' ve ');
-  if (!text) return null;
+  if (!text) return 'Stok ve cari hesap değişmez.';
   const noun = names.length > 1 ? 'etkileri' : 'etkisi';
   return `${text.charAt(0).toUpperCase()}${text.slice(1)} ${noun} ters kayıtla geri alınır.`;
 }
 
 const namesOf = (records: readonly OwningRecord[]) => joinTexts(...records.map(nameOf));
 
-function textOf({ effects = [], cancelled, reopened, shortages }: Undoing, effect = effectText(effects)) {
+function textOf(
+  { effects, cancelled, reopened, shortages }: Undoing,
+  effect = effects && effectText(effects),
+) {
   const goods = shortages.map(({ productName, quantity }) => `${productName} ${qty(quantity)}`);
   return [
     effect,

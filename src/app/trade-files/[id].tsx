@@ -73,7 +73,7 @@ function TradeFileDetail({ file }: { file: TradeFile }) {
         },
         hasAllocation &&
           mayManage &&
-          status === 'COSTED' && {
+          file.isCosted && {
             label: 'Masrafları stoktan çıkar',
             destructive: true,
             onPress: () => setReleasing(true),

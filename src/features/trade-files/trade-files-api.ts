@@ -18,6 +18,8 @@ export type TradeFileSummary = {
   title: string;
   type: TradeFileType;
   status: TradeFileStatus;
+  /** Whether the costs have gone into the stock, also once the file is closed. */
+  isCosted?: boolean;
   currentAccountName?: string | null;
   incoterm?: (typeof INCOTERMS)[number] | null;
   allocationMethod: AllocationMethod;
