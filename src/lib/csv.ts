@@ -8,7 +8,7 @@ const misread = /^(?:[=+\-@]|\d[\d\s.,:/%e+-]*$)/i;
 
 const quoted = (text: string) => `"${text.replaceAll('"', '""')}"`;
 
-/** A formula that says no more than the text is the one way in which every spreadsheet leaves it alone. */
+/** A formula that says no more than the text is the way in which spreadsheets leave it alone. */
 const spreadsheetText = (text: string) =>
   quoted(misread.test(text) && !isCalendarDay(text) ? `=${quoted(text)}` : text);
 
