@@ -66,7 +66,7 @@ test('what a link opens waits for a session that can’t be restored yet, and so
   expect(deleteAllTemporaryFiles).not.toHaveBeenCalled();
 });
 
-test('a session that ends in a changed form deep in the app leaves nothing behind the sign-in page', async () => {
+test('a session that ends in a changed form leaves nothing behind the sign-in page, and the form to its user', async () => {
   await startSignedIn();
   jest.mocked(deleteAllTemporaryFiles).mockClear();
   open('/');
@@ -78,4 +78,10 @@ test('a session that ends in a changed form deep in the app leaves nothing behin
   await screen.findByText('Hoş geldiniz');
   expect(router.canGoBack()).toBe(false);
   expect(deleteAllTemporaryFiles).toHaveBeenCalled();
+
+  type('E-posta veya kullanıcı adı', 'sahip@ornek.test');
+  type('Şifre', 'kelvora-demo');
+  await press('Giriş Yap');
+  await press(/^Çınar Mobilya/);
+  await screen.findByDisplayValue('Kira');
 });

@@ -1,34 +1,28 @@
 import { type Href, router, usePathname } from 'expo-router';
-import { useEffect, useEffectEvent, useState } from 'react';
-import { AppState } from '@/design-system';
-import { recoverDrafts, showSuccess, useOpenPage } from '@/ui';
-import { noteAppState, recoverInterruption } from './interruption';
+import { useEffect, useState } from 'react';
+import { forgetRecovered, showSuccess } from '@/ui';
+import { recoverPage } from './interruption';
 
-/** Keeps a half-filled form while the app is in the background, and leads back to it if Android has ended the app. */
+/** Leads back to a half-filled form if Android has ended the app, or the session has ended. */
 export function InterruptionWatcher() {
   const pathname = usePathname();
-  const openPage = useOpenPage();
   const [recovered, setRecovered] = useState<string>();
-  const noteState = useEffectEvent((state: string) => noteAppState(state, openPage()));
 
   useEffect(() => {
-    recoverInterruption().then(
-      (interrupted) => {
-        if (!interrupted) return;
-        setRecovered(interrupted.pathname);
+    recoverPage().then(
+      (page) => {
+        if (!page) return;
+        setRecovered(page.pathname);
         showSuccess('Kaldığınız yerden devam ediyorsunuz.');
-        router.push(interrupted as Href);
+        router.push(page as Href);
       },
       () => {},
     );
-    const subscription = AppState.addEventListener('change', (state) => noteState(state));
-    return () => subscription.remove();
   }, []);
 
-  // Once the user has left that page, no other record may get what was entered there.
   useEffect(() => {
     if (pathname !== recovered) return;
-    return () => recoverDrafts({});
+    return forgetRecovered;
   }, [pathname, recovered]);
 
   return null;

@@ -3,7 +3,7 @@ import { launchCameraAsync } from 'expo-image-picker';
 import { type Href, router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { AppState } from 'react-native';
-import { clearQueryCache, deviceStore, finance } from '@/data';
+import { apiClient, clearQueryCache, finance, type PagedResult, setOfflineCacheScope } from '@/data';
 import { startSignedIn, uploadAs } from '@/data/testing';
 import { press, type } from '@/ui/testing';
 
@@ -25,10 +25,13 @@ const changeAppState = (state: 'background' | 'active') =>
   });
 
 /** Ends the app in the background, and opens it again. */
-async function restart(app: { unmount: () => void }) {
+async function restart(app: { unmount: () => void }, prepare = async () => {}) {
   await changeAppState('background');
+  // Nothing gets the chance to tidy up.
+  setOfflineCacheScope(null);
   app.unmount();
   clearQueryCache();
+  await act(prepare);
   const restarted = renderRouter('./src/app', { initialUrl: '/' });
   await act(async () => {});
   return restarted;
@@ -52,10 +55,6 @@ test('an invoice is begun before its customer exists, and outlives an app that e
   await press('Cariyi oluştur');
   await screen.findByLabelText(/^Tedarikçi.*Hızır Nakliyat/);
   expect((await finance.accounts('Hızır').fetch()).items).toMatchObject([{ type: 'SUPPLIER' }]);
-
-  await changeAppState('background');
-  await changeAppState('active');
-  expect(await deviceStore.get('kl-interruption')).toBeNull();
 
   const { getPathname } = await restart(first);
   await screen.findByLabelText(/^Tedarikçi.*Hızır Nakliyat/);
@@ -81,6 +80,48 @@ test.each([
     screen.getByRole('button', { name: save });
   },
 );
+
+describe.each(['before', 'after'])('the app ends %s the service has done a save', (end) => {
+  /** Fills in a form, and ends the app while it is saved. */
+  async function endOver(page: string, field: string, text: string, save: string) {
+    const app = renderRouter('./src/app', { initialUrl: '/(tabs)' });
+    await screen.findByText('Ana ekranı düzenle');
+    act(() => router.push(page as Href));
+    await screen.findByLabelText(field);
+    type(field, text);
+    const { fetch } = global;
+    let cutOff = () => {};
+    global.fetch = async (input, init) => {
+      if (!/^(POST|PATCH)$/.test(`${init?.method}`)) return fetch(input, init);
+      if (end === 'after') await fetch(input, init);
+      return new Promise((_, reject) => {
+        cutOff = () => reject(new TypeError());
+      });
+    };
+    await press(save);
+    return restart(app, async () => {
+      global.fetch = fetch;
+      cutOff();
+    });
+  }
+
+  test('a new record is there once, and told of', async () => {
+    await startSignedIn();
+    const { getPathname } = await endOver('/tasks/new', 'Başlık', 'Raf sayımı', 'Görev oluştur');
+    await screen.findByText(/Görev oluşturuldu\.$/);
+    const query = { search: 'Raf sayımı' };
+    const { items } = await apiClient.get<PagedResult<{ id: string }>>('tasks', { query });
+    expect(items.map(({ id }) => `/tasks/${id}`)).toEqual([getPathname()]);
+  });
+
+  test('a changed one has the changes', async () => {
+    await startSignedIn();
+    const [account] = (await finance.accounts('Ada Mimarlık').fetch()).items;
+    await endOver(`/current-accounts/${account?.id}/edit`, 'Ticari Unvan', 'Ada İnşaat', 'Kaydet');
+    await screen.findByText(/Ada İnşaat kaydedildi\.$/);
+    expect((await finance.accounts('Ada İnşaat').fetch()).items).toHaveLength(1);
+  });
+});
 
 test('an edited draft comes back as it was left, and asks before it undoes a colleague’s change', async () => {
   await startSignedIn();
@@ -117,6 +158,7 @@ test('a form and its photo outlive an app that Android ends while the camera is 
   type('Açıklama', 'Kargo');
   jest.mocked(launchCameraAsync).mockReturnValue(new Promise(() => {}));
   await press(/Fotoğraf|Kamera/);
+  setOfflineCacheScope(null);
   cost.unmount();
 
   const { getPathname } = renderRouter('./src/app', { initialUrl: '/' });

@@ -1,8 +1,8 @@
 import { usePathname } from 'expo-router';
 import { Fragment, useEffect, useEffectEvent } from 'react';
 import type { PickedFile } from '@/devices/pick-files';
-import { Button, ButtonRow, Notice, useLocalAction, useOpenPage } from '@/ui';
-import { pickFrom, takeInterruptedFiles } from '../interruption';
+import { Button, ButtonRow, Notice, pickFrom, useLocalAction, useOpenPage } from '@/ui';
+import { takeInterruptedFiles } from '../interruption';
 
 export type FileSource = {
   label: string;

@@ -37,6 +37,24 @@ export function keepOpenWrites(): () => void {
   };
 }
 
+/** Keys by the hash of their write. */
+export type WriteKeys = Readonly<Record<string, string>>;
+
+const notes = new Set<(id: string, key: string) => Promise<void>>();
+
+/** Tells the key of each write that begins until the returned function is called. It leaves once that is noted. */
+export function noteKeys(note: (id: string, key: string) => Promise<void>): () => void {
+  notes.add(note);
+  return () => void notes.delete(note);
+}
+
+/** Knows writes again whose keys were noted, however long ago that was. */
+export async function recallKeys(keys: WriteKeys): Promise<void> {
+  loading ??= load();
+  await loading;
+  for (const [id, key] of Object.entries(keys)) open.set(id, { key, triedAt: Date.now() });
+}
+
 function forgetOld(): void {
   if (waitingForms > 0) return;
   const oldest = Date.now() - rememberedMs;
@@ -76,6 +94,7 @@ export async function runUnderKey<T>(
     if (!known) await before?.();
     open.set(id, { key, triedAt: Date.now(), inMemory });
     store();
+    for (const note of inMemory ? [] : notes) await note(id, key);
     try {
       const answer = await run(key);
       open.delete(id);

@@ -1,33 +1,107 @@
-/** What forms hold, for the time that Android may end the app while the user is in another one, such as the camera. */
-import { useEffect } from 'react';
-import { useIsScreenFocused } from '@/data';
+/**
+ * What forms hold, kept on the device for their user and company. Android ends apps without a word, also in the
+ * middle of a save, and sessions end: whoever comes back is led to the form as it was left.
+ */
+import { useLocalSearchParams, usePathname } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { deviceStore, getOfflineCacheScope, noteKeys, recallKeys, type WriteKeys } from '@/data';
+import { AppState } from '@/design-system';
 import { changedFields } from '@/lib';
+import type { Page } from '../screens/navigation';
 
 /** What a form showed before the user changed it, and since; of a stored record, as the user saw that. */
 type Draft = { kept: object; entered: object; record?: object | null };
 
+/** A save without an answer, and the keys by which the service knows those writes again that it would do twice. */
+type Sent = { request: unknown; values: object; keys: WriteKeys };
+
 /** By the names of the forms' values. */
-export type Drafts = Record<string, Draft>;
+type Drafts = Record<string, Draft & { sent?: Sent }>;
+
+/** Where the user was, and since when they were picking a file for that page in another app. */
+type Interruption = { page: Page; pickedFrom?: number };
 
 const nameOf = (values: object) => Object.keys(values).join();
 
 const open = new Map<string, Draft>();
-const lasting = new Set<string>();
+const unanswered = new Map<string, Sent>();
+/** The pages of the forms that fill them: these alone are found again after hours. */
+const pages = new Map<string, Page>();
+let picking: Interruption | undefined;
 let secrets = 0;
 let recovered: Drafts = {};
 
-/** What the user has entered into the forms in sight; nothing of it may be stored beside a password. */
-export const openDrafts = (): Drafts => (secrets > 0 ? {} : Object.fromEntries(open));
+/** All that would be lost if the app ended now. Nothing of it may be stored beside a password. */
+function interruptionNow(): (Interruption & { drafts: Drafts }) | undefined {
+  const drafts = secrets > 0 ? [] : [...open];
+  const page = drafts.flatMap(([name]) => pages.get(name) ?? []).at(-1);
+  const interruption = picking ?? (page && { page });
+  const withAnswers = drafts.map(([name, draft]) => [name, { ...draft, sent: unanswered.get(name) }]);
+  return interruption && { ...interruption, drafts: Object.fromEntries(withAnswers) };
+}
 
-/** The same of forms that fill their screen, also of those that still load: they alone are found again after hours. */
-export const lastingDrafts = (): Drafts => ({
-  ...recovered,
-  ...Object.fromEntries(Object.entries(openDrafts()).filter(([name]) => lasting.has(name))),
-});
+const keyOf = (scope: string | null) => `kl-interruption:${scope}`;
 
-/** Gives drafts back to the forms that they were made in, as these open again. */
-export function recoverDrafts(drafts: Drafts): void {
-  recovered = drafts;
+const PAUSE_MS = 1000;
+let pause: ReturnType<typeof setTimeout> | undefined;
+/** Writes what the pause still holds back. */
+let store = async () => {};
+let isOnDevice = true;
+
+/** Brings the device up to date, after a pause while the user types. What a session leaves behind stays for the next. */
+function keep(scope = getOfflineCacheScope()): void {
+  if (scope === null || scope !== getOfflineCacheScope()) return;
+  const interruption = interruptionNow();
+  clearTimeout(pause);
+  store = async () => {
+    store = async () => {};
+    clearTimeout(pause);
+    if (!interruption && !isOnDevice) return;
+    isOnDevice = interruption !== undefined;
+    const entry = { [keyOf(scope)]: JSON.stringify(interruption) };
+    await (interruption ? deviceStore.set(entry) : deviceStore.remove(Object.keys(entry))).catch(() => {});
+  };
+  pause = setTimeout(() => store(), interruption ? PAUSE_MS : 0);
+}
+
+const keepNow = () => {
+  keep();
+  return store();
+};
+
+/**
+ * Finds the page that the user was on when the app or the session ended. Its forms take their drafts as they open;
+ * until then the device keeps them as well.
+ */
+export async function recoverInterruption(): Promise<Interruption | null> {
+  await store();
+  const key = keyOf(getOfflineCacheScope());
+  const kept = await deviceStore.get(key);
+  if (!kept) return null;
+  const { pickedFrom, ...interruption }: Interruption & { drafts: Drafts } = JSON.parse(kept);
+  isOnDevice = true;
+  if (pickedFrom) await deviceStore.set({ [key]: JSON.stringify(interruption) });
+  recovered = interruption.drafts;
+  for (const { sent } of Object.values(recovered)) if (sent) await recallKeys(sent.keys);
+  return { page: interruption.page, pickedFrom };
+}
+
+/** Once the user has left that page, no other record may get what was entered there. */
+export function forgetRecovered(): void {
+  recovered = {};
+  keep();
+}
+
+/** Keeps a page with all that its forms hold, those in sheets too, while the user picks a file in another app. */
+export async function pickFrom<Picked>(page: Page, pick: () => Promise<Picked>): Promise<Picked> {
+  picking = { page, pickedFrom: Date.now() };
+  await keepNow();
+  try {
+    return await pick();
+  } finally {
+    picking = undefined;
+    await keepNow();
+  }
 }
 
 /** What was typed into the form of a record that is gone. The next form takes it that asks for no more. */
@@ -45,7 +119,7 @@ function takeOver(values: object): object {
 
 const idOf = (record: object | null | undefined): unknown => Object(record).id;
 
-function recoveredFor(values: object, record: object | null | undefined): Draft | undefined {
+function recoveredFor(values: object, record: object | null | undefined) {
   const draft = recovered[nameOf(values)];
   return draft && idOf(draft.record) === idOf(record) ? draft : undefined;
 }
@@ -54,38 +128,91 @@ function recoveredFor(values: object, record: object | null | undefined): Draft 
 export const recordOfDraft = <Row extends object>(values: object, record: Row | null): Row | null =>
   record && Object(recoveredFor(values, record)?.record ?? record);
 
-/** What a form opens with: its values, and what the user had entered in their place. */
+/** What a form opens with: its values, and what the user had entered in their place, or sent without an answer. */
 export function withDraft<Values extends object>(values: Values, record?: object | null) {
   const draft = recoveredFor(values, record);
   if (!draft) return { kept: values, entered: { ...values, ...takeOver(values) } };
   const changes = changedFields(draft.kept, draft.entered);
   const replaced = Object.entries(draft.kept).filter(([name]) => name in changes);
-  return { kept: { ...values, ...Object.fromEntries(replaced) }, entered: { ...values, ...changes } };
+  const sent = draft.sent && Object(draft.sent);
+  return {
+    kept: { ...values, ...Object.fromEntries(replaced) },
+    entered: { ...values, ...changes },
+    interrupted: sent,
+    repeat: sent && Object.keys(sent.keys).length > 0 ? { sent, isUnanswered: true } : undefined,
+  };
 }
 
-/** Keeps what a form holds as long as it is in sight. */
-export function useDraft({ kept, entered, record }: Draft, isChanged: boolean): void {
+/** Keeps what a form holds, and the keys of its save until that has been answered. */
+export function useDraft({ kept, entered, record }: Draft, isHolding: boolean, isSending: boolean): void {
   const name = nameOf(kept);
-  const isFocused = useIsScreenFocused();
   useEffect(() => {
+    const sent = recovered[name]?.sent;
+    if (sent) unanswered.set(name, sent);
     delete recovered[name];
     handedOver = {};
   }, [name]);
   useEffect(() => {
-    if (!isFocused || !isChanged) return;
+    const scope = getOfflineCacheScope();
+    if (!isSending) return;
+    return () => {
+      unanswered.delete(name);
+      keep(scope);
+    };
+  }, [name, isSending]);
+  useEffect(() => {
+    const scope = getOfflineCacheScope();
+    if (!isHolding) return;
     open.set(name, { kept, entered, record });
-    return () => void open.delete(name);
-  }, [name, isFocused, kept, entered, record, isChanged]);
+    keep(scope);
+    return () => {
+      open.delete(name);
+      keep(scope);
+    };
+  }, [name, kept, entered, record, isHolding]);
 }
 
-/** Lets the draft of a form last until the user comes back, however long that takes. */
+/** Sends what a form holds. The key that a write gets lies beside the draft before the write leaves. */
+export async function sendDraft<Saved>(
+  { values, request }: Omit<Sent, 'keys'>,
+  kept: object,
+  send: () => Promise<Saved>,
+): Promise<Saved> {
+  const name = nameOf(kept);
+  let keys = unanswered.get(name)?.keys ?? {};
+  const noteSent = () => {
+    unanswered.set(name, { request, values, keys });
+    return keepNow();
+  };
+  await Promise.all([recallKeys(keys), noteSent()]);
+  const stop = noteKeys((write, key) => {
+    keys = { ...keys, [write]: key };
+    return noteSent();
+  });
+  try {
+    return await send();
+  } finally {
+    stop();
+    // The form has gone meanwhile.
+    if (!open.has(name)) unanswered.delete(name);
+  }
+}
+
+/** Leads the user back to the page that a form fills, however long they are away. */
 export function useLastingDraft(values: object, isLasting = true): void {
   const name = nameOf(values);
+  const [pathname] = useState(usePathname());
+  const params = JSON.stringify(useLocalSearchParams());
   useEffect(() => {
     if (!isLasting) return;
-    lasting.add(name);
-    return () => void lasting.delete(name);
-  }, [name, isLasting]);
+    pages.set(name, { pathname, params: JSON.parse(params) });
+    // Timers stand still in the background.
+    const subscription = AppState.addEventListener('change', () => store());
+    return () => {
+      pages.delete(name);
+      subscription.remove();
+    };
+  }, [name, pathname, params, isLasting]);
 }
 
 /** Keeps all drafts off the device while a field for a secret is there. */

@@ -1,5 +1,5 @@
 import type { Href } from 'expo-router';
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Button, type ScrollView, StyleSheet, View } from '@/design-system';
 import { isRecord } from '@/lib';
 import { TextButton } from '../buttons';
@@ -82,6 +82,10 @@ export function FormScreen<Values extends object, Saved>({
       if (answer) onClose?.(answer.saved);
     } else await saveAndLeave(saveAndTell, redirectTo && (({ saved }) => redirectTo(saved)));
   };
+  const finish = useEffectEvent(save);
+  useEffect(() => {
+    if (form.isInterrupted) finish();
+  }, [form.isInterrupted]);
   const beginAnew = async () => {
     handOver(Object(form.values));
     return true;

@@ -10,7 +10,7 @@ import { type ActionOptions, type LocalAction, useLocalAction } from '../feedbac
 import { useKeepContent } from '../screens/require-permission';
 import { type Edits, withoutBlankTexts } from './blank-texts';
 import { type ChoiceName, type Choices, offeredValues, withEmptyChoices } from './choices';
-import { useDraft, withDraft } from './drafts';
+import { sendDraft, useDraft, withDraft } from './drafts';
 import { keyedError, messageFor, standingErrors } from './field-errors';
 
 export type FormOptions<Values, Input, Request, Saved> = Omit<ActionOptions, 'success'> & {
@@ -89,6 +89,8 @@ export type Form<Values, Saved = unknown> = Pick<LocalAction, 'error' | 'setErro
      * form stays as it was, and each further save repeats that until the service has said yes or no.
      */
     locked: boolean;
+    /** Whether the app has ended over a save of this form: the next one finishes that. */
+    isInterrupted: boolean;
     /** Gives the service's answer, or nothing when the request was refused or got none. */
     save: () => Promise<{ saved: Saved } | undefined>;
     /** The same for a form that is left then: it needn't show first what has changed. */
@@ -117,23 +119,30 @@ export function useForm<Values extends object, Input, Request, Saved>({
     kept: initialValues,
     entered: initialValues,
   };
-  const [state, setState] = useState({ ...untouched, ...withDraft(initialValues, record) });
+  const [state, setState] = useState<State<Values, Request>>({
+    ...untouched,
+    ...withDraft(initialValues, record),
+  });
   const { kept, entered, errors = NO_ERRORS } = state;
-  const changes = changedFields(kept, entered);
+  const dirty = !isEmpty(changedFields(kept, entered));
   const locked = state.repeat !== undefined;
   if (!locked && !isEmpty(changedFields(state.initial, initialValues)))
     setState({ ...state, ...untouched, entered: mergeChanges(kept, entered, initialValues).merged });
   const values = offeredValues(entered, choices);
 
   useEffect(() => (locked ? keepOpenWrites() : undefined), [locked]);
-  useKeepContent(locked || !isEmpty(changes));
 
   const setValues = (next: Changes<Values>) =>
     setState((last) => {
       if (last.repeat) return last;
       const changed = typeof next === 'function' ? next(last.entered) : next;
       const entered = { ...last.entered, ...changed };
-      return { ...last, entered, errors: last.errors && standingErrors(last.errors, last.entered, entered) };
+      return {
+        ...last,
+        entered,
+        interrupted: undefined,
+        errors: last.errors && standingErrors(last.errors, last.entered, entered),
+      };
     });
   const errorOf = (path: string, name?: string) =>
     errors.find(({ field }) => (name ? field.endsWith(`.${path}.${name}`) : field === path))?.message;
@@ -152,8 +161,10 @@ export function useForm<Values extends object, Input, Request, Saved>({
   };
 
   const { busy, run, error, setError } = useLocalAction();
-  // What may have been saved would be entered twice if it came back.
-  useDraft({ kept, entered, record }, !isEmpty(changes) && busy === null && !locked);
+  const isSending = busy !== null || locked;
+  useKeepContent(dirty || locked);
+  // What can wait lies on the device by itself, and would be entered twice if it came back.
+  useDraft({ kept, entered, record }, canWait ? dirty && !isSending : dirty || isSending, isSending);
   /** Makes the request of the values, or tells what is wrong with them. */
   const prepare = () => {
     const checked = checkRequest(schema, toBody(), (value, message) => messageFor(value, message, edits));
@@ -170,9 +181,13 @@ export function useForm<Values extends object, Input, Request, Saved>({
     setState((last) => ({ ...last, repeat: repeatAfter(error, sent, last.repeat) }));
     if (error instanceof ApiRequestError) refuse(error.fieldErrors ?? []);
   };
+  const send = (sent: Sent<Values, Request>) => {
+    const submitSent = () => submit(sent.request, sent.values);
+    return canWait ? submitSent() : sendDraft(sent, kept, submitSent);
+  };
   const attempt = async (sent: Sent<Values, Request>) => {
     try {
-      const saved = await submit(sent.request, sent.values);
+      const saved = await send(sent);
       setState((last) => ({ ...last, repeat: undefined }));
       return { saved };
     } catch (error) {
@@ -182,9 +197,9 @@ export function useForm<Values extends object, Input, Request, Saved>({
   };
   const save = async ({ movesOn = false } = {}) => {
     clearMessage();
-    const sent = state.repeat?.sent ?? prepare();
+    const sent = state.repeat?.sent ?? state.interrupted ?? prepare();
     if (!sent) return undefined;
-    setState((last) => ({ ...last, errors: undefined }));
+    setState((last) => ({ ...last, errors: undefined, interrupted: undefined }));
     const answer = await run('submit', () => attempt(sent), {
       ...options,
       movesOn,
@@ -205,7 +220,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
     setError,
     busy: busy !== null,
     values,
-    dirty: !isEmpty(changes),
+    dirty,
     setValues,
     field: (name) => ({
       value: values[name],
@@ -221,6 +236,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
     errorOf,
     fieldErrors: errors,
     locked,
+    isInterrupted: state.interrupted !== undefined,
     canWait,
     save: () => save(),
     saveAndMoveOn: () => save({ movesOn: true }),
@@ -239,6 +255,7 @@ type State<Values, Request> = {
   /** Of the last save's errors, those whose values are unchanged; undefined if there were none. */
   errors?: readonly FieldError[];
   repeat?: Repeat<Values, Request>;
+  interrupted?: Sent<Values, Request>;
 };
 
 type Sent<Values, Request> = { request: Request; values: Values };

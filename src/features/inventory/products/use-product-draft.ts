@@ -21,12 +21,14 @@ export function useProductDraft({ values, dirty, setValues }: Form<ProductValues
     clearTimeout(pause.current);
     await deviceStore.remove([key]).catch(() => {});
   };
-  const offer = useEffectEvent((draft: ProductValues) =>
+  const offer = useEffectEvent((draft: ProductValues) => {
+    // The form has come back by itself.
+    if (dirty) return;
     showAlert('Kaydedilmemiş taslak', 'Daha önce başladığınız ürün kartı taslağı bulundu.', [
       { text: 'Sil', style: 'destructive', onPress: () => void remove() },
       { text: 'Geri yükle', onPress: () => setValues(draft) },
-    ]),
-  );
+    ]);
+  });
   useEffect(() => {
     void readDraft(key).then((draft) => draft && offer(draft));
   }, [key]);
