@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import {
   describeError,
+  getOfflineCacheScope,
   holdReaders,
   isConflict,
   isOfflineError,
@@ -109,6 +110,7 @@ function createRun(
     setError(null);
     clearMessage();
     const endOperation = pending === null ? undefined : beginOperation(pending);
+    const owner = getOfflineCacheScope();
     const textOf = (result: Result) => (typeof success === 'function' ? success(result) : success);
     try {
       const result = await holdReaders(action);
@@ -119,11 +121,14 @@ function createRun(
     } catch (error) {
       const text = describeError(error, fallback);
       /** The service does a repeated write once, and answers what came of the first. */
-      const askAgain = () =>
+      const askAgain = () => {
+        // Another user's session, or another company, would do it a second time.
+        if (getOfflineCacheScope() !== owner) return;
         holdReaders(action).then(
           (result) => showSuccess(textOf(result) ?? 'İşlem yapıldı.'),
           (failure: unknown) => showError(describeError(failure, fallback)),
         );
+      };
       if (mayDouble(error)) setError(text, askAgain);
       else setError(text, isConflict(error) || isOutcomeUnknown(error) ? () => showError(text) : undefined);
       if (isOfflineError(error)) onceResumed(() => dropError(text));
