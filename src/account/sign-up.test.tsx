@@ -60,6 +60,7 @@ test('a new user comes in by the mailed links, also after a lost answer and a fo
   await screen.findByText(/Şifre en az 8 karakter olmalı/);
   await type('Yeni şifre', 'Kelvora2027');
   await press('Şifreyi Güncelle');
+  await screen.findByText(/Şifreniz güncellendi\./);
 
   await signIn('Kelvora2026');
   await screen.findByText(/E-posta veya şifre hatalı/);
@@ -134,6 +135,7 @@ test('somebody invited chooses a name and a password, and comes into the company
   await type('Soyad', 'Er');
   await type('Şifre', 'kelvora-2026');
   await press('Hesabı Etkinleştir');
+  await screen.findByText(/Hesabınız etkinleşti\./);
   await signIn('kelvora-2026', invitation?.to);
   await press(/Çınar Mobilya/);
   await screen.findByText(/, Can$/);

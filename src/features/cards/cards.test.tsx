@@ -107,6 +107,17 @@ test('a rate that is no number stops the save of a representative', async () => 
   await screen.findByText(/Can Özdemir belgelerde kullanıldığı için pasife alındı\./);
 });
 
+test('whoever may not know what goods cost sees no half costs of a project', async () => {
+  await openAt('/cards/projects', 'satis@ornek.test');
+  await press(/^PRJ-0001/);
+  await screen.findByText(/^Gider ₺/);
+  for (const figure of ['Maliyet', 'Kâr', 'Bütçe kullanımı'])
+    expect(screen.getAllByLabelText(new RegExp(`^${figure}: —`))).not.toHaveLength(0);
+  await press('Geri');
+  expect(await screen.findAllByText(/ · Maliyet —/)).not.toHaveLength(0);
+  expect(screen.queryByText(/₺0,00/)).toBeNull();
+});
+
 test('a completed project still takes its last bills, and with documents it stays', async () => {
   await openAt('/cards/projects');
   await press(/^PRJ-0002/);

@@ -1,4 +1,4 @@
-import { act } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { inventory } from '@/data';
@@ -142,6 +142,11 @@ test('the report reads whole dates alone, and shows the period that it is about'
   await act(async () => type('Başlangıç', '2020-01-01'));
   await screen.findByText('1 / 0');
   expect(service.requests.at(-1)?.path).toContain('from=2020-01-01');
+
+  // An emptied day is the service's to choose again.
+  await act(async () => type('Başlangıç', ''));
+  expect(screen.getByLabelText('Başlangıç').props.placeholder).toMatch(/^\d{4}-\d\d-01$/);
+  await waitFor(() => expect(screen.queryByText('1 / 0')).toBeNull());
 });
 
 test('a marketplace and a large file may take their time', async () => {
