@@ -54,7 +54,7 @@ export * from './preferences/use-company-modules';
 export * from './preferences/user-preferences';
 export * from './preferences/work-preferences';
 export * from './queries/combine-queries';
-export { alreadyMerged, decidedOn, type Sight, takeSight } from './queries/decisions';
+export { alreadyMerged, changedMeanwhile, decidedOn, type Sight, takeSight } from './queries/decisions';
 export type * from './queries/families';
 export * from './queries/newest-first';
 export * from './queries/offline-search';

@@ -47,6 +47,14 @@ export async function decidedOn<T>(sight: Sight | 'merged', action: () => Promis
 /** Runs the save of a form that has compared the record by itself. */
 export const alreadyMerged = <T>(save: () => Promise<T>): Promise<T> => decidedOn('merged', save);
 
+/** Says that nothing was sent, as what the user decided on has changed. */
+export const changedMeanwhile = () =>
+  new ApiRequestError(
+    'Bu kayıt bu arada değişti. Güncel halini kontrol edin; yine de istiyorsanız yeniden basın.',
+    409,
+    'CHANGED_MEANWHILE',
+  );
+
 /**
  * Takes down what the user sees as they press. What it gives reads that anew, and fails where what the decision
  * rests on has changed: the new state shows then, and the next press counts. Of the names that a write has for
@@ -63,12 +71,8 @@ export function noteDecision(names: readonly About[]): () => Promise<void> {
       if (held.length === 0) continue;
       const foreign = held.filter(([{ key }, { readAt }]) => !isOwnChange(key, readAt, pressedAt));
       const changes = await Promise.all(foreign.map((answer) => hasChanged(about, answer)));
-      if (!changes.includes(true)) return;
-      throw new ApiRequestError(
-        'Bu kayıt bu arada değişti. Güncel halini kontrol edin; yine de istiyorsanız yeniden basın.',
-        409,
-        'CHANGED_MEANWHILE',
-      );
+      if (changes.includes(true)) throw changedMeanwhile();
+      return;
     }
   };
 }

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { sum } from '@/lib';
 import { ConfirmAction, goBack } from '@/ui';
 import type { CountList } from './count-list';
@@ -7,6 +8,7 @@ type ApprovalSheetProps = { session: CountSession; list: CountList; onClose: () 
 
 /** Books what was counted beside the books, after a last save. */
 export function ApprovalSheet({ session, list, onClose }: ApprovalSheetProps) {
+  const [asked] = useState(session.getCounted);
   const { surplus, deficit, equal, uncounted } = session.countClasses();
   const moved = session.countMoved();
   const missed = sum([...session.scans.getMissed().values()]) + session.scans.countWaiting();
@@ -21,7 +23,7 @@ export function ApprovalSheet({ session, list, onClose }: ApprovalSheetProps) {
       title="Sayımı onayla"
       description={texts.filter(Boolean).join(' ')}
       confirmLabel="Onayla"
-      action={session.approve}
+      action={() => session.approve(asked)}
       success={`${list.countNumber} onaylandı.`}
       fallback="Sayım onaylanamadı."
       onClose={onClose}

@@ -1,5 +1,6 @@
 import {
   ApiRequestError,
+  changedMeanwhile,
   inventory,
   isConflict,
   isRetryable,
@@ -35,6 +36,8 @@ const NEW_LINES_MS = 3000;
 
 /** Stands for the id of a line that was added here, until the list has been read again. */
 const newLineId = (variantId: string) => `new:${variantId}`;
+
+type CountedGoods = Readonly<Record<string, number | ''>>;
 
 /**
  * A count as it is being made on this phone. What the user enters stands here, on the device at once and
@@ -186,8 +189,17 @@ export class CountSession {
     }
   };
 
-  /** Books the differences, of what the service has: what can't be saved stops it. */
-  readonly approve = async (): Promise<void> => {
+  /** What was counted, by variant. */
+  readonly getCounted = (): CountedGoods =>
+    Object.fromEntries(
+      [...this.lines.values()].map((line) => {
+        const { quantity } = this.countedOf(line);
+        return [line.productVariantId, quantity && Number(quantity)];
+      }),
+    );
+
+  /** Books the differences, of what the service has: what can't be saved stops it, and what differs from the question. */
+  readonly approve = async (asked: CountedGoods): Promise<void> => {
     try {
       await this.save();
     } catch (error) {
@@ -195,6 +207,8 @@ export class CountSession {
       const text = 'Stok değişti. Girdiğiniz miktarlar duruyor; listeyi yenileyebilirsiniz.';
       throw new ApiRequestError(text, 409, 'CONFLICT');
     }
+    await this.runExclusive(() => this.readNow());
+    if (Object.keys(changedFields(asked, this.getCounted())).length > 0) throw changedMeanwhile();
     try {
       await this.runExclusive(() => inventory.counts.approve(this.id));
       this.kept.saveList(null);

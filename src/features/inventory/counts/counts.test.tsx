@@ -96,6 +96,11 @@ test('a phone counts on without a connection and after a restart, and undoes not
   await saved();
   await press('Onayla');
   await screen.findByText(/^Fazla \d, eksik \d, eşit \d, sayılmamış \d\./);
+  await count.countElsewhere(unit.lineId, '500');
+  await press('Onayla');
+  await screen.findByText(/Bu kayıt bu arada değişti/);
+  await count.countElsewhere(unit.lineId, '6');
+  await press('Onayla');
   count.service.fail({ outcome: 'drop-response', on: /approve/ });
   await press('Onayla');
   await waitFor(async () => expect(await count.onHand('Üçlü Kanepe')).toBe('9'));
