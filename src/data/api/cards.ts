@@ -155,6 +155,7 @@ const departments = {
   list: (includeInactive = true) =>
     departmentQueries.get<DepartmentCard[]>('departments', { query: { includeInactive } }),
   get: (id: string) => departmentQueries.get<DepartmentDetail>(apiPath`departments/${id}`),
+  // Employees show the name of their department.
   ...crudCalls<DepartmentRequest, DepartmentCard>(
     departmentQueries,
     createWrites('finance:departments:', 'personnel:'),

@@ -1,3 +1,7 @@
+/**
+ * The app has a query cache of its own: a library's knows neither the copies kept on the device nor what the user saw
+ * as they pressed, against which a write is checked.
+ */
 import { createEmitter, within } from '@/lib';
 import { writePersisted } from '../offline/offline-cache';
 import type { QueryFamily } from './families';

@@ -39,7 +39,6 @@ export function DepartmentSheet({ department, all, onClose }: DepartmentSheetPro
     schema: departmentRequestSchema,
     create: cards.departments.create,
     update: (request, { id }) => cards.departments.update(id, request),
-    // A new name reaches the cards of its employees.
     fallback: 'Departman kaydedilemedi.',
   });
   const name = form.values.name.trim();

@@ -75,7 +75,6 @@ export function FixedAssetSheet({ asset, onClose }: FixedAssetSheetProps) {
     toRequest: ({ salvageValue, ...values }) => ({ ...values, salvageValue: salvageValue || '0' }),
     create: fixedAssets.create,
     update: (request, { id }) => fixedAssets.update(id, request),
-    // The balance of the company counts what its assets are worth.
     fallback: 'Demirbaş kaydedilemedi.',
   });
 

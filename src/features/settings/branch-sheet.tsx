@@ -29,7 +29,6 @@ export function BranchSheet({ branch, onClose }: BranchSheetProps) {
     schema: branch ? updateBranchCardRequestSchema : branchCardRequestSchema,
     create: (request) => cards.branches.save(undefined, request),
     update: (request, { id }) => cards.branches.save(id, request),
-    // Accounts, warehouses and vehicles name their branch.
     success: (_, { name }) => `${name.trim()} kaydedildi.`,
     fallback: 'Şube kaydedilemedi.',
   });

@@ -1,4 +1,5 @@
 import type { FieldError } from '@/domain';
+import { generalMessage, type z } from '@/domain/core/common/zod';
 import { BAD_NUMBER, NOT_A_NUMBER } from '../fields/decimal-field';
 import type { Edits } from './blank-texts';
 
@@ -6,14 +7,16 @@ import type { Edits } from './blank-texts';
  * What a form says of a value that its contract refuses. An empty field needs no word about lengths or limits; for
  * a whole number it holds 0.
  */
-export function messageFor(value: unknown, message: string, edits?: Edits): string {
-  if (value === NOT_A_NUMBER && message === 'Geçersiz değer.') return BAD_NUMBER;
+export function messageFor(value: unknown, issue: z.core.$ZodIssue, edits?: Edits): string {
+  const { code, message } = issue;
+  if (value === NOT_A_NUMBER && code === 'invalid_type') return BAD_NUMBER;
   const isBlankText = typeof value === 'string' && value.trim() === '';
   const isBlank = isBlankText || value === null || value === 0;
-  if (isBlank && /^En az|karakter|Biçim geçersiz/.test(message)) return 'Bu alan zorunludur.';
-  return isBlankText && edits === 'changes' && /geçerli bir/i.test(message)
-    ? 'Bu alan boşaltılamaz.'
-    : message;
+  const namesLimit = code === 'too_small' && message.includes(`${issue.minimum}`);
+  const saysNothing = code === 'invalid_format' && message === generalMessage({ ...issue, input: '' });
+  if (isBlank && (namesLimit || saysNothing)) return 'Bu alan zorunludur.';
+  const isUnreadable = code === 'invalid_format' || code === 'custom';
+  return isBlankText && edits === 'changes' && isUnreadable ? 'Bu alan boşaltılamaz.' : message;
 }
 
 /**

@@ -3,11 +3,12 @@ import { Alert } from 'react-native';
 import { z } from 'zod';
 import { ApiRequestError, NetworkOfflineError, setOnline, TransportError } from '@/data';
 import { Button } from '@/design-system';
-import { departmentRequestSchema } from '@/domain';
-import { DecimalField } from '../fields/decimal-field';
+import { departmentRequestSchema, positiveQuantitySchema } from '@/domain';
+import { DecimalField, NOT_A_NUMBER } from '../fields/decimal-field';
 import { TextField } from '../fields/text-field';
 import { Screen } from '../screens/screen';
 import { press, type } from '../testing';
+import type { Edits } from './blank-texts';
 import { messageFor } from './field-errors';
 import { FormPanel } from './form-panel';
 import { FormSheet } from './form-sheet';
@@ -73,15 +74,26 @@ test('what the contract refuses stands at its field until that is edited, and no
   expect(screen.queryByText(summary)).toBeNull();
 });
 
-test.each([0, null, ' '])('an empty field is asked for, whatever its contract says of %p', (empty) => {
-  expect(messageFor(empty, 'En az 1 olmalıdır.')).toBe('Bu alan zorunludur.');
-  expect(messageFor('0', 'En az 1 olmalıdır.')).toBe('En az 1 olmalıdır.');
-});
+const required = 'Bu alan zorunludur.';
+const tooShort = 'Departman adı en az 2 karakter olmalıdır.';
+const positive = 'Miktar sıfırdan büyük, geçerli bir sayı olmalıdır.';
+const oneOrMore = z.number().nullable().transform(Number).pipe(z.number().min(1));
 
-test('a stored value that its contract can’t empty says so', () => {
-  const positive = 'Miktar sıfırdan büyük, geçerli bir sayı olmalıdır.';
-  expect(messageFor('', positive, 'changes')).toBe('Bu alan boşaltılamaz.');
-  expect([messageFor('-1', positive, 'changes'), messageFor('', positive)]).toEqual([positive, positive]);
+test.each<[unknown, z.ZodType, Edits | undefined, string]>([
+  [0, oneOrMore, undefined, required],
+  [null, oneOrMore, undefined, required],
+  [-1, oneOrMore, undefined, 'En az 1 olmalıdır.'],
+  [' ', departmentRequestSchema.shape.name, undefined, required],
+  ['A', departmentRequestSchema.shape.name, undefined, tooShort],
+  [' ', z.string().trim().min(10, 'Adres zorunlu.'), undefined, 'Adres zorunlu.'],
+  ['', z.guid(), undefined, required],
+  ['', positiveQuantitySchema, undefined, positive],
+  ['', positiveQuantitySchema, 'changes', 'Bu alan boşaltılamaz.'],
+  ['-1', positiveQuantitySchema, 'changes', positive],
+  [NOT_A_NUMBER, z.number(), undefined, 'Geçerli bir sayı girin.'],
+])('a form says of %p what helps to mend it', (value, schema, edits, message) => {
+  const [issue] = schema.safeParse(value).error?.issues ?? [];
+  expect(issue && messageFor(value, issue, edits)).toBe(message);
 });
 
 test('a refusal of the service is told in the sheet, at a field or without one; then the save goes through', async () => {

@@ -167,7 +167,7 @@ export function useForm<Values extends object, Input, Request, Saved>({
   useDraft({ kept, entered, record }, canWait ? dirty && !isSending : dirty || isSending, isSending);
   /** Makes the request of the values, or tells what is wrong with them. */
   const prepare = () => {
-    const checked = checkRequest(schema, toBody(), (value, message) => messageFor(value, message, edits));
+    const checked = checkRequest(schema, toBody(), (value, issue) => messageFor(value, issue, edits));
     const own = errorsOf(validate?.(values)).map((error) => keyedError(error, values, values));
     if (checked.fieldErrors || own.length > 0) {
       refuse([...own, ...(checked.fieldErrors ?? [])]);

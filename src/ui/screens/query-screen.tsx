@@ -25,6 +25,10 @@ export const ScreenQueryContext = createContext<ScreenQuery>({
   refresh: async () => {},
 });
 
+/**
+ * A half-filled form stays although the record, read anew, calls for another screen, as after a colleague has posted
+ * the document: what was typed isn't lost.
+ */
 function KeptContent<Data>({ data, children }: Pick<QueryViewProps<Data>, 'children'> & { data: Data }) {
   const { isKept, keep } = useKeptContent();
   const [shown, setShown] = useState({ data });

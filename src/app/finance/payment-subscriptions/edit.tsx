@@ -96,7 +96,6 @@ function PlanForm({ plan }: { plan: PaymentSubscription | null }) {
     }),
     create: paymentSubscriptions.create,
     update: (request, { id }) => paymentSubscriptions.update(id, request),
-    // A second plan would charge the customer twice.
     fallback: 'Plan kaydedilemedi.',
   });
   const { currentAccountId: account, sendVia } = form.values;

@@ -9,14 +9,14 @@ type CheckedRequest<Request> =
 export function checkRequest<Request>(
   schema: z.ZodType<Request>,
   sent: unknown,
-  messageFor = (_value: unknown, message: string) => message,
+  messageFor = (_value: unknown, { message }: z.core.$ZodIssue) => message,
 ): CheckedRequest<Request> {
   const result = schema.safeParse(sent);
   const fieldErrors = result.success
     ? missingNumbers(sent, result.data)
-    : result.error.issues.map(({ path, message }) => ({
-        field: path.join('.'),
-        message: messageFor(valueAt(sent, path), message),
+    : result.error.issues.map((issue) => ({
+        field: issue.path.join('.'),
+        message: messageFor(valueAt(sent, issue.path), issue),
       }));
   return result.success && fieldErrors.length === 0 ? { request: result.data } : { fieldErrors };
 }

@@ -10,7 +10,8 @@ function limit(issue: { origin: string; exact?: boolean }, bound: number | bigin
   return unit ? `${start} ${bound} ${unit} olmalıdır.` : `${start} ${bound} olmalıdır.`;
 }
 
-function turkishMessage(issue: Issue): string {
+/** What is said of a refused value where the rule has no words of its own. */
+export function generalMessage(issue: Issue): string {
   switch (issue.code) {
     case 'invalid_type':
       return issue.input === undefined || issue.input === null ? 'Bu alan zorunludur.' : 'Geçersiz değer.';
@@ -27,7 +28,6 @@ function turkishMessage(issue: Issue): string {
   }
 }
 
-// Checks that bring their own text keep it; these stand in where a rule has none.
-z.config({ customError: turkishMessage });
+z.config({ customError: generalMessage });
 
 export { z };
