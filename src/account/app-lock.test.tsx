@@ -1,7 +1,7 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { setConnected, startSignedIn } from '@/data/testing';
-import { AppState, type AppStateStatus } from '@/design-system';
+import { Alert, AppState, type AppStateStatus } from '@/design-system';
 
 let mockIsHolder = true;
 
@@ -64,6 +64,8 @@ test('the app opens for the phone’s holder alone, at its start and after a whi
   await screen.findByLabelText('Giriş Yap');
   await act(async () => setConnected(true));
   await screen.findByText(/Doğrulama tamamlanamadı/);
+  const alert = jest.spyOn(Alert, 'alert');
   await act(async () => fireEvent.press(screen.getByText('Çıkış yap')));
+  await act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
   await screen.findByLabelText('Giriş Yap');
 });

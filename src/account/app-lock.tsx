@@ -3,6 +3,7 @@ import { useAuth } from '@/data';
 import { AppState, Modal } from '@/design-system';
 import { confirmHolder } from '@/devices/biometrics';
 import { showInRecentApps } from '@/devices/recent-apps';
+import { useSignOut } from '@/shell/use-sign-out';
 import { Button, Notice } from '@/ui';
 import { isBiometricLockOn } from './biometric-lock';
 import { SignInFrame, TextLink } from './sign-in-frame';
@@ -60,7 +61,7 @@ export function AppLock() {
 }
 
 function LockScreen({ onOpen }: { onOpen: () => void }) {
-  const { logout } = useAuth();
+  const signOut = useSignOut();
   const [refused, setRefused] = useState(false);
 
   const ask = async () => {
@@ -77,7 +78,7 @@ function LockScreen({ onOpen }: { onOpen: () => void }) {
     <SignInFrame title="Kelvora kilitli" subtitle="Devam etmek için kimliğinizi doğrulayın.">
       {refused && <Notice tone="error">Doğrulama tamamlanamadı.</Notice>}
       <Button label="Kilidi aç" onPress={ask} />
-      <TextLink label="Çıkış yap" tone="quiet" onPress={() => logout().catch(() => {})} />
+      <TextLink label="Çıkış yap" tone="quiet" onPress={signOut} />
     </SignInFrame>
   );
 }
