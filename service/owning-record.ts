@@ -106,6 +106,6 @@ export function refuseOwned(record: Owner) {
   if (!record) return;
   const { type, number } = record;
   throw conflict(
-    `Bu hareket ${number} numaralı kayıttan (${OWNING_RECORD_LABELS[type]}) geliyor; o kaydı iptal edin.`,
+    `Bu hareket ${number} numaralı kayıttan (${OWNING_RECORD_LABELS[type]}) geliyor; o kayıttan geri alın.`,
   );
 }
