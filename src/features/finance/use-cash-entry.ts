@@ -78,6 +78,7 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
   const settled = useQuery(tradeDocumentId ? finance.trade.detail(tradeDocumentId) : null).data;
   const open = useOpenAmount(settled);
   const openText = open && money(open, settled?.currency);
+  const awaited = settled?.awaitedPayment;
 
   const initialValues: Values = {
     cashAccountId: given.cashAccountId ?? defaults.cashAccountId ?? '',
@@ -205,8 +206,11 @@ export function useCashEntry(kind: CashEntryKind, given: CashEntryRouteParams) {
   return {
     form: { ...form, dirty },
     costOptions,
-    /** What is open of the document that the entry settles. */
-    open: openText,
+    /** What is open of the document that the entry settles, beside what is to be paid for it already. */
+    open: joinTexts(
+      openText,
+      Number(awaited) > 0 && `onay bekleyen ödeme ${money(awaited, settled?.currency)}`,
+    ),
     ...read(form.values),
   };
 }

@@ -80,8 +80,7 @@ test('goods received are booked once after a lost answer, and taken back once', 
   await press('Hareketi kaydet');
   await screen.findByText(/Hareket kaydedildi/);
   jest.restoreAllMocks();
-  await screen.findByText(/^Giriş · 12,5 /);
-  screen.getByText('₺40,00');
+  await screen.findByText(/^Giriş · 12,5 .* × ₺40,00$/);
   expect(await stockOf('Frenli Menteşe')).toBe(before + 12.5);
 
   await press('Ters kayıt');
