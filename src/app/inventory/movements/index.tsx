@@ -48,7 +48,7 @@ export default function MovementsScreen() {
   const movements = usePaginatedQuery(
     inventory.movements.list({ ...filters, type: type ?? undefined, productId }),
   );
-
+  const isFiltered = type !== null || productId !== undefined || countFilters(filters) > 0;
   return (
     <PagedList
       query={movements}
@@ -64,8 +64,12 @@ export default function MovementsScreen() {
         </>
       }
       headerRight={<FiltersButton filters={filters} onPress={() => setFiltering(true)} />}
-      filtered={type !== null || productId !== undefined || countFilters(filters) > 0}
-      empty={{ title: 'Hareket yok', description: 'Stoğa giren ve çıkan her şey burada görünür.' }}
+      empty={{
+        title: 'Hareket yok',
+        description: isFiltered
+          ? 'Filtrelere uyan stok hareketi bulunamadı.'
+          : 'Stoğa giren ve çıkan her şey burada görünür.',
+      }}
       footer={addMovement && <Button label="Yeni hareket" onPress={addMovement} />}
       sheet={
         isFiltering && (
@@ -119,7 +123,7 @@ function MovementFilters(sheet: Omit<FilterSheetProps<Filters>, 'children'>) {
           <DayFilter label="Başlangıç" {...field('dateFrom')} />
           <DayFilter label="Bitiş" {...field('dateTo')} />
           <PickerField
-            label="Kaynak"
+            label="Kaynak türü"
             placeholder="Tümü"
             allowClear
             options={labelOptions(MOVEMENT_SOURCE_LABELS)}

@@ -17,7 +17,7 @@ import { type UpsertPriceListItemRequest, upsertPriceListItemRequestSchema } fro
 import { applyPercent } from '@/lib';
 import { AmountField, FormSheet, joinTexts, Muted, money, useAction, useForm } from '@/ui';
 
-const FAILED = 'Fiyat kaydedilemedi.';
+const FAILED = 'Ürün listeye eklenemedi.';
 
 type Goods = Omit<UpsertPriceListItemRequest, 'price'>;
 
@@ -130,7 +130,7 @@ function PriceSheet({ list, asked: { name, goods, hint, stored: opened }, onClos
     submit: (request) => inventory.priceLists.upsertItem(list.id, request, stored?.id),
     success: (_, { price }) =>
       `${name} ${stored ? 'fiyatı değişti' : 'eklendi'} · ${money(price, list.currency)}`,
-    fallback: FAILED,
+    fallback: stored ? 'Fiyat kaydedilemedi.' : FAILED,
   });
   return (
     <FormSheet
