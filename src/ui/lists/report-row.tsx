@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from '@/design-system';
 import { fontSize, s, theme } from '../constants';
 import { kitStyles, useLeadStyle } from '../styles';
-import { Muted } from '../text/texts';
+import { Muted, SpaceBetween } from '../text/texts';
 
 type Figure = readonly [label: string, value: string];
 
@@ -23,6 +23,9 @@ export type ReportRowProps = {
   onPress?: () => void;
 };
 
+/** A label of more characters stands below its figure, so that the figure keeps its place beside the title. */
+const SHORT = 12;
+
 /** One line of a report or a statement. */
 export function ReportRow({
   title,
@@ -37,7 +40,8 @@ export function ReportRow({
 }: ReportRowProps) {
   const isAlone = !amount && values.length === 1;
   const lead = isAlone ? values[0] : amount;
-  const [label, value] = typeof lead === 'string' ? ['', lead] : (lead ?? []);
+  const [name = '', value] = typeof lead === 'string' ? [undefined, lead] : (lead ?? []);
+  const isBelow = name.length > SHORT;
   const color = tone ? toneColors[tone] : theme.textPrimary;
   const leadStyle = useLeadStyle();
   const textStyle = [kitStyles.body, { color }, strong && styles.strong];
@@ -47,13 +51,17 @@ export function ReportRow({
         <Text style={[textStyle, leadStyle]}>{title}</Text>
         {value ? (
           <Text style={[textStyle, styles.value]}>
-            {label ? <Text style={styles.name}>{`${label} `}</Text> : null}
+            {name && !isBelow ? <Text style={styles.name}>{`${name} `}</Text> : null}
             {value}
           </Text>
         ) : null}
         {badge}
       </View>
-      {subtitle ? <Muted>{subtitle}</Muted> : null}
+      {isBelow ? (
+        <SpaceBetween end={name}>{subtitle}</SpaceBetween>
+      ) : subtitle ? (
+        <Muted>{subtitle}</Muted>
+      ) : null}
       {(isAlone ? [] : values).map(([label, value]) => (
         <View key={label} style={styles.line}>
           <View style={styles.label}>
