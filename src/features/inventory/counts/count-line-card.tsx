@@ -24,6 +24,7 @@ import type { CountSession } from './count-session';
 import {
   type Counted,
   classOf,
+  isUnsaved,
   type LineClass,
   type LineEntry,
   movedFrom,
@@ -103,7 +104,8 @@ export function CountLineCard({ session, line }: CountLineCardProps) {
 }
 
 /** What can't be saved any more, as the count was approved without it. */
-const unsentValues = (entry: LineEntry | undefined) => entry && { 'Bu telefonda kalan': textOf(entry) };
+const unsentValues = (entry: LineEntry | undefined) =>
+  entry && isUnsaved(entry) && { 'Bu telefonda kalan': textOf(entry) };
 
 const textOf = ({ quantity, note }: Counted) => joinTexts(quantity && qty(quantity), note) || 'Sayılmadı';
 

@@ -30,6 +30,8 @@ import {
 
 const AUTOSAVE_MS = 900;
 const RETRY_MS = 5000;
+/** By then a colleague who has saved the same line at the same moment has done so. */
+const CHECK_MS = 3000;
 const LINES_AT_ONCE = 5000;
 /** After what wasn't on the list: whoever finds one such product finds more, and each read brings the whole list. */
 const NEW_LINES_MS = 3000;
@@ -301,7 +303,16 @@ export class CountSession {
     this.conflict = false;
     this.tell();
     this.keepUnsent();
+    this.checkSoon();
   };
+
+  private checkSoon(): void {
+    clearTimeout(this.timer);
+    if (this.ended) return;
+    this.timer = setTimeout(() => {
+      this.runExclusive(() => this.readNow()).catch(() => {});
+    }, CHECK_MS);
+  }
 
   private updateEntry(lineId: string, update: (entry: LineEntry) => Partial<LineEntry>): void {
     const entry = this.entries.get(lineId);

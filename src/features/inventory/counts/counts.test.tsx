@@ -109,6 +109,23 @@ test('a phone counts on without a connection and after a restart, and undoes not
   expect(screen.queryByLabelText(sofa.field)).toBeNull();
 });
 
+test('two phones that save a line at the same moment lose neither count', async () => {
+  const count = await openCount('Selçuklu Mağaza Deposu');
+  const { field, lineId } = count.productOf('Üçlü Kanepe');
+  await count.open();
+  type(field, '5');
+  await waitFor(async () =>
+    expect(await count.stored('Üçlü Kanepe')).toMatchObject({ countedQuantity: '5' }),
+  );
+  // The other one had read the line before.
+  await count.countElsewhere(lineId, '7');
+  await screen.findByText('Uyarı: Bu satırı başkası da saydı: 7.', {}, { timeout: 10_000 });
+  await press('Toplamı: 12');
+  await waitFor(async () =>
+    expect(await count.stored('Üçlü Kanepe')).toMatchObject({ countedQuantity: '12' }),
+  );
+});
+
 test('a number that can’t be saved stays at its line, and a count that isn’t saved is not approved', async () => {
   const count = await openCount('Selçuklu Mağaza Deposu');
   const [sofa, chair] = ['Üçlü Kanepe', 'Berjer'].map(count.productOf);

@@ -38,6 +38,24 @@ test.each<[string, LineEntry, ReturnType<typeof counted>, Partial<LineEntry> | n
     { ...counted('6'), stored: counted('5') },
   ],
   [
+    'what somebody else has saved over at the same moment waits for a decision, beside all that was counted here',
+    { ...counted('5'), stored: counted('5'), saved: { at: Date.now(), over: { quantity: '' } } },
+    counted('7'),
+    { ...counted('5'), stored: counted(''), theirs: counted('7') },
+  ],
+  [
+    'a save that holds is watched, as somebody may be about to save over it',
+    { ...counted('1.50'), stored: counted('1.50'), saved: { at: Date.now(), over: { quantity: '' } } },
+    counted('1.5', 'Raf 2'),
+    { ...counted('1.5', 'Raf 2'), saved: { at: expect.any(Number), over: { quantity: '1.5' } } },
+  ],
+  [
+    'after a minute whoever changes it knows of it',
+    { ...counted('5'), stored: counted('5'), saved: { at: 0, over: { quantity: '' } } },
+    counted('5'),
+    null,
+  ],
+  [
     'what the user left alone follows the service',
     { ...counted('', 'Kırık'), stored: counted('') },
     counted('4'),

@@ -24,6 +24,8 @@ export type LineEntry = Counted & {
   stored: Counted;
   /** What was sent and not answered, so that the service may have it as well. */
   sent?: Counted;
+  /** When this phone last saved, and what it has saved over, until it is sure that this holds. */
+  saved?: { at: number; over: Partial<Counted> };
   /** What somebody else has counted meanwhile. The user decides what holds. */
   theirs?: Counted;
   /** When the quantity was entered, and what the books said then as far as the phone knew. */
@@ -32,6 +34,9 @@ export type LineEntry = Counted & {
 
 /** Without the zeros that the service fills its decimals up with. */
 const shortest = (quantity: DecimalString | null) => toTypedNumber(quantity).replace(',', '.');
+
+/** A note as it is, a quantity however it was typed. */
+const plain = (value: string) => (isDecimal(value) ? shortest(value) : value);
 
 export const storedOf = ({ countedQuantity, note }: StockCountLine): Counted => ({
   quantity: shortest(countedQuantity),
@@ -83,22 +88,35 @@ export function toRequest(lineId: string, entry: LineEntry): SubmitStockCountLin
 /** The entry once the service has what was sent; the user may have gone on meanwhile. */
 export function afterSave(entry: LineEntry, sent: SubmitStockCountLinesRequest['lines'][number]): LineEntry {
   const { countedQuantity = entry.stored.quantity, note = entry.stored.note } = sent;
-  return { ...entry, stored: { quantity: countedQuantity, note: note ?? '' }, sent: undefined };
+  const stored = { quantity: countedQuantity, note: note ?? '' };
+  const over = { ...entry.saved?.over, ...changedFields(stored, entry.stored) };
+  return { ...entry, stored, saved: { at: Date.now(), over }, sent: undefined };
 }
+
+/** Whoever saves has read the line just before, though on a weak line what is sent may take that long. */
+const SURE_MS = 60_000;
 
 /**
  * The entry beside what the service has by now: what the user left alone follows the service, and what
- * somebody else has changed as well waits for the user's decision. Null when nothing is left to save.
+ * somebody else has changed as well waits for the user's decision, also where both have saved at the same
+ * moment. Null when nothing is left to save or to watch.
  */
 export function afterRead(entry: LineEntry, now: Counted): LineEntry | null {
   const changes = changesOf(entry);
-  const { theirs: _, ...merged } = { ...entry, stored: { ...entry.stored } };
+  const { theirs: _, saved, ...merged } = { ...entry, stored: { ...entry.stored } };
+  const over = { ...saved?.over };
   let isContested = false;
   for (const name of ['quantity', 'note'] as const) {
     const known = [entry.stored[name], entry.sent?.[name], changes[name]];
-    if (!(name in changes)) merged[name] = now[name];
-    if (name in changes && !known.includes(now[name])) isContested = true;
-    else merged.stored[name] = now[name];
+    const isKnown = known.some((value) => value !== undefined && plain(value) === plain(now[name]));
+    if (!isKnown && (name in changes || name in over)) {
+      isContested = true;
+      merged.stored[name] = over[name] ?? entry.stored[name];
+    } else {
+      if (!(name in changes)) merged[name] = now[name];
+      merged.stored[name] = now[name];
+      if (name in over) over[name] = now[name];
+    }
   }
   // Two people may have found the same quantity, each in a room of their own.
   const stored = { ...entry.stored, note: 'note' in changes ? entry.stored.note : now.note };
@@ -106,6 +124,7 @@ export function afterRead(entry: LineEntry, now: Counted): LineEntry | null {
   const isSame = changes.quantity === now.quantity && entry.sent?.quantity !== now.quantity;
   if (isSame && sumOf(contested)) return contested;
   if (isContested) return { ...merged, theirs: now };
+  if (saved && Date.now() - saved.at < SURE_MS) return { ...merged, saved: { ...saved, over } };
   return isUnsaved(merged) ? merged : null;
 }
 
