@@ -47,12 +47,16 @@ test('three scanned products with a campaign are paid by card and cash, and coun
   await dialog.getByRole('button', { name: /^Ödeme al/ }).click();
   // ₺10.780,00 less a tenth, eight at ₺68,20 and one at ₺16.390,00.
   await expect(app.getByText('Ödeme · ₺26.637,60')).toBeVisible();
-
-  await type(app, 'Kart', '16.637,60');
+  // One more is taken along, while the cashier types.
+  await type(app, 'Kart', '16.705,80');
+  await app.waitForTimeout(300);
+  await scan(app, [codeOf(hinge)]);
+  await expect(app.getByText('Ödeme · ₺26.705,80')).toBeVisible();
+  await expect(app.getByRole('textbox', { name: 'Kart' })).toHaveValue('16.705,80');
   await type(app, 'Alınan nakit', '10.200');
   await expect(app.getByLabel('Para üstü: ₺200,00')).toBeVisible();
   await press(app, 'Satışı tamamla');
-  await expect(dialog.getByText(/kaydedildi · ₺26\.637,60 · para üstü ₺200,00/)).toBeVisible();
+  await expect(dialog.getByText(/kaydedildi · ₺26\.705,80 · para üstü ₺200,00/)).toBeVisible();
 
   // The next customer's goods go on at once.
   await expect(app.getByText(/Depo el terminalleri hazır/)).toBeVisible();
@@ -62,5 +66,5 @@ test('three scanned products with a campaign are paid by card and cash, and coun
   await press(app, 'Frenli Menteşe azalt');
   await press(app, 'Gün sonu raporu');
   await expect(app.getByLabel(/^Fiş: 3/)).toBeVisible();
-  expect(Number((await products(service, 'Frenli Menteşe')).stockOnHand)).toBe(Number(hinge.stockOnHand) - 8);
+  expect(Number((await products(service, 'Frenli Menteşe')).stockOnHand)).toBe(Number(hinge.stockOnHand) - 9);
 });

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
-import { playFeedback } from '@/devices/scan-feedback';
-import { Button, Notice } from '@/ui';
+import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
+import { Button } from '@/ui';
 import { ProductPicker, type ProductPickerProps } from './product-picker';
-import { type ProductPick, useBarcodeLookup } from './use-barcode-lookup';
+import { MissedScans, MissedScansSheet } from './uncounted-notice';
+import { type ProductPick, useProductScans } from './use-barcode-lookup';
 
-type ProductButtonProps = Pick<ProductPickerProps, 'title' | 'warehouseId' | 'onPick'> & {
+type ProductButtonProps = Pick<ProductPickerProps, 'title' | 'warehouseId' | 'many' | 'onPick'> & {
   label: string;
   /** Says what the product is for, where several buttons of a form have one label. */
   accessibilityLabel?: string;
@@ -43,36 +43,37 @@ type ScanButtonProps = {
   onPick: ((pick: ProductPick) => void) | ((pick: ProductPick) => Promise<ScanMessage>);
 };
 
-/** Opens the scanner right away, which stays for the next product. */
+/** Opens the scanner right away, which stays for the next product. What it has read goes on being looked up once it is closed. */
 export function ScanButton({ label, onPick }: ScanButtonProps) {
-  const [missed, setMissed] = useState<readonly string[]>([]);
-  const miss = (name: string) => {
-    playFeedback('error');
-    setMissed((names) => [...names, name]);
-  };
-  const lookup = useBarcodeLookup(
-    {
-      async take(pick) {
-        const { name } = pick.product;
-        const said = (await onPick(pick)) ?? { tone: 'success', text: `${name} eklendi.` };
-        if (said.tone === 'error') miss(name);
-        else playFeedback('success');
-        return said;
-      },
-      // The message of one is soon gone, as the next scan has one of its own.
-      footer: () =>
-        missed.length > 0 && <Notice tone="error">{`Eklenmeyenler: ${missed.join(', ')}`}</Notice>,
-    },
-    miss,
+  const [open, setOpen] = useState(false);
+  const scans = useProductScans(
+    async (pick) => (await onPick(pick)) ?? { tone: 'success', text: `${pick.product.name} eklendi.` },
   );
-  const open = () => {
-    setMissed([]);
-    lookup.open();
+  const { message, busy, question } = scans;
+  const begin = () => {
+    scans.say(null);
+    setOpen(true);
+  };
+  const close = () => {
+    scans.forgetMissed();
+    setOpen(false);
   };
   return (
     <>
-      <Button label={label} variant="secondary" onPress={open} />
-      {lookup.sheet}
+      <Button label={label} variant="secondary" onPress={begin} />
+      <BarcodeScannerSheet
+        visible={open}
+        onClose={close}
+        onCode={(code) => {
+          scans.scan(code);
+          return false;
+        }}
+        message={message}
+        busy={busy}
+        question={question}
+        footer={<MissedScans {...scans} />}
+      />
+      <MissedScansSheet {...scans} title={label} visible={!open} />
     </>
   );
 }

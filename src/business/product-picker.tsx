@@ -1,9 +1,11 @@
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { inventory, type ProductRecord, type ProductSummary, useUnitCode } from '@/data';
+import { inventory, type ProductRecord, type ProductSummary, useQuery, useUnitCode } from '@/data';
 import { ActivityIndicator, Button } from '@/design-system';
+import { ScanQuestionSheet } from '@/devices/barcode-scanner-sheet';
+import { ScanArea } from '@/devices/scan-area';
 import { useScannerDevices } from '@/devices/scanner-store';
-import { hasScanner } from '@/domain';
+import { type DecimalString, hasScanner } from '@/domain';
 import {
   BottomSheet,
   IconButton,
@@ -15,10 +17,11 @@ import {
   SheetList,
   useLocalAction,
 } from '@/ui';
-import { defaultVariantOf } from './barcode-resolution';
-import { useAvailable } from './use-available';
-import { type ProductPick, useBarcodeLookup } from './use-barcode-lookup';
-import { useProductSearch } from './use-product-search';
+import { defaultVariantOf, isCode } from './barcode-resolution';
+import { MissedScans, MissedScansSheet } from './uncounted-notice';
+import { sumIn } from './use-available';
+import { type ProductPick, useBarcodeLookup, useProductScans, warnOfPassive } from './use-barcode-lookup';
+import { findProducts, useProductSearch } from './use-product-search';
 
 export type ProductPickerProps = {
   visible: boolean;
@@ -27,8 +30,10 @@ export type ProductPickerProps = {
   stockedOnly: boolean;
   /** Where the goods are taken from: then only what lies there counts as available. */
   warehouseId?: string;
+  /** Stays open for the next scan, where any number of products is added. */
+  many?: boolean;
   onClose: () => void;
-  /** Receives one pick for each opening at most. */
+  /** Receives one pick for each opening at most, unless `many` are scanned. */
   onPick: (pick: ProductPick) => void;
 };
 
@@ -38,86 +43,136 @@ export function ProductPicker({
   title = 'Ürün Seç',
   stockedOnly,
   warehouseId,
+  many = false,
   onClose,
   onPick,
 }: ProductPickerProps) {
   const [search, setSearch] = useState('');
   const { products, loading, error } = useProductSearch(visible, search, stockedOnly);
+  const stock = useQuery(visible && warehouseId ? inventory.warehouses.stock(warehouseId) : null).data;
   const { active } = useScannerDevices();
   const action = useLocalAction();
   /** The product of which the user is to choose a variant. */
   const [product, setProduct] = useState<ProductRecord | null>(null);
+  /** What has been added last, while the picker stays for the next product. */
+  const [added, setAdded] = useState<string | null>(null);
 
-  /** The row that the user last pressed, until it has led to a pick or the picker closes. */
-  const pressedId = useRef<string>(undefined);
+  /** The row that the user last chose, until it has led to a pick or the picker closes. */
+  const chosen = useRef<{ id: string; staysOpen: boolean }>(undefined);
   const forget = useEffectEvent(() => {
-    pressedId.current = undefined;
+    chosen.current = undefined;
     setProduct(null);
+    setAdded(null);
     action.setError(null);
   });
   useEffect(() => (visible ? () => forget() : undefined), [visible]);
 
-  const pick = (chosen: ProductPick) => {
-    pressedId.current = undefined;
-    onPick(chosen);
+  const pick = (picked: ProductPick, staysOpen = false) => {
+    chosen.current = undefined;
+    onPick(picked);
     setSearch('');
-    onClose();
+    setProduct(null);
+    action.setError(null);
+    if (staysOpen) setAdded(`${picked.product.name} eklendi.`);
+    else onClose();
   };
   const pickVariant = (of: ProductRecord, variantId: string | undefined) => {
-    if (pressedId.current === of.id && variantId) pick({ product: of, variantId });
+    if (chosen.current?.id === of.id && variantId) {
+      pick({ product: of, variantId }, chosen.current.staysOpen);
+    }
   };
-  const press = async (id: string) => {
-    pressedId.current = id;
+  const choose = async (id: string, staysOpen = false) => {
+    chosen.current = { id, staysOpen };
     const loaded = await action.run(id, () => inventory.products.get(id).fetch(), {
       fallback: 'Ürün açılamadı.',
     });
-    if (!loaded || pressedId.current !== id) return;
+    if (!loaded || chosen.current?.id !== id) return;
     if (loaded.hasVariants && loaded.variants.length > 1) setProduct(loaded);
     else pickVariant(loaded, defaultVariantOf(loaded)?.id);
   };
 
-  const lookup = useBarcodeLookup((scanned) => {
+  const availableOf = ({ id, stockAvailable }: ProductSummary) =>
+    warehouseId && stockAvailable !== null
+      ? stock && sumIn(stock.filter(({ productId }) => productId === id))
+      : stockAvailable;
+  /** Answers whether the product is one that may be chosen. */
+  const pickScanned = (scanned: ProductPick, staysOpen = false): boolean => {
     const { code, type } = scanned.product;
-    if (stockedOnly && type !== 'STOCKED') action.setError(`${code} stokta tutulan bir ürün değil.`);
-    else pick(scanned);
+    const isOffered = !stockedOnly || type === 'STOCKED';
+    if (isOffered) pick(scanned, staysOpen);
+    else action.setError(`${code} stokta tutulan bir ürün değil.`);
+    return isOffered;
+  };
+  const lookup = useBarcodeLookup(pickScanned);
+  const scans = useProductScans((scanned) => {
+    const isPicked = pickScanned(scanned, many);
+    if (isPicked && !many) warnOfPassive(scanned);
+    return { tone: isPicked ? 'success' : 'error', text: scanned.product.name };
   });
+  const takeScan = (code: string) => {
+    if (many || !scans.busy) scans.scan(code);
+  };
+  const takeOnlyMatch = async (text: string) => {
+    // The list tells of a failure.
+    const found = await findProducts(text, stockedOnly)
+      .fetch()
+      .catch(() => null);
+    const [only, ...others] = found?.items ?? [];
+    if (only && others.length === 0) await choose(only.id, many);
+  };
+  /** Takes a code, or the only product that fits. Answers whether the text is done with. */
+  const enter = (text: string): boolean => {
+    const isScan = isCode(text);
+    if (isScan) takeScan(text);
+    else if (text) void takeOnlyMatch(text);
+    return isScan;
+  };
+  const close = () => {
+    scans.forgetMissed();
+    onClose();
+  };
   const scan = () => {
-    pressedId.current = undefined;
+    chosen.current = undefined;
     lookup.open();
   };
 
   return (
     <>
-      <BottomSheet visible={visible && !product} title={title} onClose={onClose} scroll={false}>
-        <ListSearch
-          label="Ürün ara"
-          placeholder="Ad, kod veya barkod ara"
-          value={search}
-          onSearch={setSearch}
-          // What a scanner types would be lost elsewhere, and its end key press a button.
-          autoFocus={hasScanner(active)}
-          action={<IconButton label="Barkod tara" icon={ScanBarcode} onPress={scan} />}
-        />
-        {(error || action.error) && <Notice tone="error">{error ?? action.error}</Notice>}
-        <SheetList
-          items={products}
-          empty={
-            loading ? (
-              <ActivityIndicator />
-            ) : (
-              !error && <Muted>{search ? 'Eşleşen ürün yok.' : NO_PRODUCTS}</Muted>
-            )
-          }
-        >
-          {(found) => (
-            <ProductRow
-              product={found}
-              warehouseId={warehouseId}
-              loading={action.busy === found.id}
-              onPress={() => press(found.id)}
-            />
-          )}
-        </SheetList>
+      <BottomSheet visible={visible && !product} title={title} onClose={close} scroll={false}>
+        <ScanArea onScan={takeScan}>
+          <ListSearch
+            label="Ürün ara"
+            placeholder="Ad, kod veya barkod ara"
+            value={search}
+            onSearch={setSearch}
+            onEnter={enter}
+            // What a scanner types would be lost elsewhere, and its end key press a button.
+            autoFocus={hasScanner(active)}
+            action={<IconButton label="Barkod tara" icon={ScanBarcode} onPress={scan} />}
+          />
+          {added && <Notice tone="success">{added}</Notice>}
+          <MissedScans {...scans} />
+          {(error || action.error) && <Notice tone="error">{error ?? action.error}</Notice>}
+          <SheetList
+            items={products}
+            empty={
+              loading ? (
+                <ActivityIndicator />
+              ) : (
+                !error && <Muted>{search ? 'Eşleşen ürün yok.' : NO_PRODUCTS}</Muted>
+              )
+            }
+          >
+            {(found) => (
+              <ProductRow
+                product={found}
+                available={availableOf(found)}
+                loading={action.busy === found.id}
+                onPress={() => choose(found.id)}
+              />
+            )}
+          </SheetList>
+        </ScanArea>
       </BottomSheet>
       <BottomSheet visible={product !== null} title="Varyant seçin" onClose={() => setProduct(null)}>
         {product?.variants
@@ -135,6 +190,8 @@ export function ProductPicker({
           ))}
         <Button label="Vazgeç" variant="secondary" onPress={() => setProduct(null)} />
       </BottomSheet>
+      {scans.question && <ScanQuestionSheet {...scans.question} onScan={takeScan} />}
+      <MissedScansSheet {...scans} title={title} visible={!visible} />
       {lookup.sheet}
     </>
   );
@@ -142,21 +199,22 @@ export function ProductPicker({
 
 const NO_PRODUCTS = 'Henüz ürün yok. Stok Listesi’nde “+ Yeni” ile ekleyin.';
 
-type ProductRowProps = Pick<ProductPickerProps, 'warehouseId'> & {
+type ProductRowProps = {
   product: ProductSummary;
+  /** Undefined until it is known. */
+  available: DecimalString | null | undefined;
   loading: boolean;
   onPress: () => void;
 };
 
-function ProductRow({ product, warehouseId, loading, onPress }: ProductRowProps) {
-  const { id, code, name, stockAvailable, baseUnitId } = product;
-  const inStock = useAvailable({ productId: id, total: stockAvailable }, warehouseId);
-  const available = qty(inStock, useUnitCode()(baseUnitId));
+function ProductRow({ product, available, loading, onPress }: ProductRowProps) {
+  const { code, name, baseUnitId } = product;
+  const inStock = qty(available, useUnitCode()(baseUnitId));
   return (
     <LinkRow
-      aria-label={`${code} ${name}, kullanılabilir ${available}`}
+      aria-label={`${code} ${name}, kullanılabilir ${inStock}`}
       title={`${code} — ${name}`}
-      subtitle={stockAvailable === null ? 'Stok takibi yok' : `Kullanılabilir: ${available}`}
+      subtitle={available === null ? 'Stok takibi yok' : `Kullanılabilir: ${inStock}`}
       right={loading && <ActivityIndicator />}
       onPress={onPress}
     />

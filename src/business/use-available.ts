@@ -2,6 +2,8 @@ import { inventory, useQuery } from '@/data';
 import type { DecimalString } from '@/domain';
 import { roundHalfUp, sum } from '@/lib';
 
+type Quantity = 'quantityAvailable' | 'quantityOnHand';
+
 type Goods = {
   productId: string;
   productVariantId?: string | null;
@@ -17,7 +19,7 @@ type Goods = {
 export function useAvailable(
   { productId, productVariantId, total }: Goods,
   warehouseId: string | undefined,
-  quantity: 'quantityAvailable' | 'quantityOnHand' = 'quantityAvailable',
+  quantity: Quantity = 'quantityAvailable',
 ): DecimalString | null | undefined {
   const isAsked = Boolean(warehouseId && productId) && total !== null;
   const balances = useQuery(isAsked ? inventory.products.stock(productId) : null).data;
@@ -28,5 +30,10 @@ export function useAvailable(
       balance.warehouseId === warehouseId &&
       (!productVariantId || balance.productVariantId === productVariantId),
   );
-  return String(roundHalfUp(sum(there.map((balance) => Number(balance[quantity]))), 6));
+  return sumIn(there, quantity);
 }
+
+export const sumIn = (
+  balances: readonly Record<Quantity, DecimalString>[],
+  quantity: Quantity = 'quantityAvailable',
+): DecimalString => String(roundHalfUp(sum(balances.map((balance) => Number(balance[quantity]))), 6));

@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { describeError, type ProductRecord } from '@/data';
 import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
+import { ScanRefusal, useScans } from '@/devices/use-scans';
 import { joinTexts, LinkRow, showAlert } from '@/ui';
 import {
   type BarcodeMatch,
@@ -53,29 +54,43 @@ export const refusalText = (code: string, reason: Refusal) => `"${nameOfCode(cod
 /** Asks which of several products a code means; the answer may be none. */
 type Question = { matches: BarcodeMatch[]; answer: (match: BarcodeMatch | null) => void };
 
-/** For a screen on which code after code is scanned. The scanner stays open, and says what came of the last one. */
-type ScanSeries = {
-  /** Acts on a code that the screen knows by itself; null for one to look up. */
-  takeKnown?: (code: string) => ScanMessage | null;
-  /** Acts on a product that was looked up. */
-  take: (pick: ProductPick) => Promise<ScanMessage>;
-  /** Stays under the scanner, and may say something in it. */
-  footer?: (say: (message: ScanMessage) => void) => ReactNode;
-};
+const passiveText = ({ product: { code, status } }: ProductPick) =>
+  status === 'PASSIVE' ? `${code} pasif. Yine de seçildi.` : undefined;
+
+/** Tells of a product that is out of use, where the pick has closed what would say so. */
+export function warnOfPassive(pick: ProductPick): void {
+  const text = passiveText(pick);
+  if (text) showAlert('Pasif ürün', text);
+}
+
+/** Lets the user say which of several products a code means. */
+function useMatchQuestion() {
+  const [question, setQuestion] = useState<Question | null>(null);
+  const ask = async (matches: BarcodeMatch[]) => {
+    const match = await new Promise<BarcodeMatch | null>((answer) => setQuestion({ matches, answer }));
+    setQuestion(null);
+    return match;
+  };
+  const drop = () => question?.answer(null);
+  return {
+    ask,
+    drop,
+    question: question && {
+      title: 'Eşleşen ürünler',
+      choices: <Matches {...question} />,
+      onClose: drop,
+    },
+  };
+}
 
 /**
- * Scans a code and finds its product. The screen draws `sheet` and calls `open`; each opening gives
- * one pick at most, or with a `ScanSeries` as many as the user scans.
+ * Scans a code and finds its product. The screen draws `sheet` and calls `open`; each opening gives one pick at most.
  */
-export function useBarcodeLookup(
-  onPick: ((pick: ProductPick) => void) | ScanSeries,
-  onFail?: (code: string, reason: Refusal | 'error') => void,
-) {
-  const series = typeof onPick === 'function' ? null : onPick;
+export function useBarcodeLookup(onPick: (pick: ProductPick) => void) {
   const [visible, setVisible] = useState(false);
   const [busy, setBusy] = useState(false);
   const [message, setMessage] = useState<ScanMessage | null>(null);
-  const [question, setQuestion] = useState<Question | null>(null);
+  const { ask, drop, question } = useMatchQuestion();
   const opening = useRef<AbortController>(undefined);
   useEffect(() => () => opening.current?.abort(), []);
 
@@ -86,49 +101,26 @@ export function useBarcodeLookup(
   };
   const close = () => {
     opening.current?.abort();
-    question?.answer(null);
+    drop();
     setBusy(false);
     setVisible(false);
   };
-  /** Answers whether the scanner is done. */
-  const take = async (match: BarcodeMatch, code: string, passive = false): Promise<boolean> => {
-    const pick = pickOf(match, code);
-    const warning = passive && `${pick.product.code} pasif. Yine de seçildi.`;
-    if (typeof onPick === 'function') {
-      close();
-      onPick(pick);
-      if (warning) showAlert('Pasif ürün', warning);
-      return true;
-    }
-    // An alert would take the keys of the next scan.
-    const said = await onPick.take(pick);
-    setMessage(
-      warning && said.tone !== 'error' ? { tone: 'warning', text: joinTexts(said.text, warning) } : said,
-    );
+  const take = (pick: ProductPick) => {
+    close();
+    onPick(pick);
+    warnOfPassive(pick);
+    return true;
+  };
+  const refuse = (text: string) => {
     setBusy(false);
+    setMessage({ tone: 'error', text });
     return false;
   };
-  const ask = async (matches: BarcodeMatch[]) => {
-    const match = await new Promise<BarcodeMatch | null>((answer) => setQuestion({ matches, answer }));
-    setQuestion(null);
-    return match;
-  };
 
+  /** Answers whether the scanner is done. */
   const onCode = async (code: string): Promise<boolean> => {
     const signal = opening.current?.signal;
     if (!signal || signal.aborted) return false;
-    const known = series?.takeKnown?.(code);
-    if (known) {
-      setMessage(known);
-      return false;
-    }
-    const refuse = (text: string, reason: Refusal | 'error') => {
-      setBusy(false);
-      setMessage({ tone: 'error', text });
-      onFail?.(code, reason);
-      return false;
-    };
-
     setBusy(true);
     setMessage(null);
     const resolution = await resolveBarcode(code, signal).catch((error: unknown) => ({
@@ -139,20 +131,20 @@ export function useBarcodeLookup(
 
     switch (resolution.kind) {
       case 'found': {
-        const { kind: _, passive, ...pick } = resolution;
-        return take(pick, code, passive);
+        const { kind: _, passive: __, ...match } = resolution;
+        return take(pickOf(match, code));
       }
       case 'multiple': {
         setMessage({ tone: 'warning', text: `"${code}" birden fazla ürünle eşleşti. Listeden seçin.` });
         const match = await ask(resolution.matches);
-        if (match) return take(match, code);
+        if (match) return take(pickOf(match, code));
         setBusy(false);
         return false;
       }
       case 'error':
-        return refuse(resolution.text, 'error');
+        return refuse(resolution.text);
       default:
-        return refuse(refusalText(code, resolution.kind), resolution.kind);
+        return refuse(refusalText(code, resolution.kind));
     }
   };
 
@@ -163,17 +155,38 @@ export function useBarcodeLookup(
       onCode={onCode}
       message={message}
       busy={busy}
-      question={
-        question && {
-          title: 'Eşleşen ürünler',
-          choices: <Matches {...question} />,
-          onClose: () => question.answer(null),
-        }
-      }
-      footer={series?.footer?.(setMessage)}
+      question={question}
     />
   );
   return { open, sheet };
+}
+
+/**
+ * For a form that takes product after product, as `useScans` does. Whoever draws no `BarcodeScannerSheet` draws its
+ * `question` as a `ScanQuestionSheet`.
+ */
+export function useProductScans(take: (pick: ProductPick) => ScanMessage | Promise<ScanMessage>) {
+  const { ask, question } = useMatchQuestion();
+  const scans = useScans({
+    async find(code) {
+      const resolution = await resolveBarcode(code);
+      if (resolution.kind === 'found') {
+        const { kind: _, passive: __, ...match } = resolution;
+        return pickOf(match, code);
+      }
+      const match = resolution.kind === 'multiple' ? await ask(resolution.matches) : null;
+      if (match) return pickOf(match, code);
+      const reason = resolution.kind === 'multiple' ? 'not-found' : resolution.kind;
+      throw new ScanRefusal({ tone: 'error', text: refusalText(code, reason) });
+    },
+    async take(pick) {
+      const said = await take(pick);
+      if (said.tone === 'error') throw new ScanRefusal(said, pick.product.name);
+      const warning = passiveText(pick);
+      return warning ? { tone: 'warning', text: joinTexts(said.text, warning) } : said;
+    },
+  });
+  return { ...scans, question };
 }
 
 /** The products that a code may mean, of which the user chooses one. */

@@ -3,6 +3,22 @@ import { describeError, firstMatches, inventory, isNamed, type ProductSummary } 
 
 type Found = { products: ProductSummary[]; loading: boolean; error: string | null };
 
+/** The first products that fit. */
+export function findProducts(search: string, stockedOnly: boolean) {
+  const list = inventory.products.list({
+    search: search || undefined,
+    pageSize: 30,
+    status: 'ACTIVE',
+    type: stockedOnly ? 'STOCKED' : undefined,
+  });
+  return firstMatches(
+    list,
+    'products',
+    (product) =>
+      isNamed(product, search) && product.status === 'ACTIVE' && (!stockedOnly || product.type === 'STOCKED'),
+  );
+}
+
 /** The first products that fit, while `enabled`. Those of the last search stay until the next have come. */
 export function useProductSearch(enabled: boolean, search: string, stockedOnly: boolean): Found {
   const [found, setFound] = useState<Found>({ products: [], loading: true, error: null });
@@ -14,24 +30,12 @@ export function useProductSearch(enabled: boolean, search: string, stockedOnly: 
       if (!request.signal.aborted) setFound((last) => ({ ...last, ...changes }));
     };
     update({ loading: true, error: null });
-    const list = inventory.products.list({
-      search: search || undefined,
-      pageSize: 30,
-      status: 'ACTIVE',
-      type: stockedOnly ? 'STOCKED' : undefined,
-    });
-    const matches = firstMatches(
-      list,
-      'products',
-      (product) =>
-        isNamed(product, search) &&
-        product.status === 'ACTIVE' &&
-        (!stockedOnly || product.type === 'STOCKED'),
-    );
-    matches.fetch({ signal: request.signal }).then(
-      ({ items }) => update({ products: items, loading: false }),
-      (error: unknown) => update({ error: describeError(error, 'Ürünler yüklenemedi.'), loading: false }),
-    );
+    findProducts(search, stockedOnly)
+      .fetch({ signal: request.signal })
+      .then(
+        ({ items }) => update({ products: items, loading: false }),
+        (error: unknown) => update({ error: describeError(error, 'Ürünler yüklenemedi.'), loading: false }),
+      );
     return () => request.abort();
   }, [enabled, search, stockedOnly]);
 

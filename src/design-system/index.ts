@@ -4,6 +4,7 @@ export * from './button';
 export * from './card';
 export * from './colors';
 export * from './empty-state';
+export * from './focus';
 export * from './modal';
 export { getPressCount, spendTap } from './presses';
 export * from './primitives';

@@ -10,6 +10,7 @@ import { deleteTemporaryFile } from './files';
 import { readCodeInImage, validateGalleryImage } from './gallery-image';
 import { HardwareScanInput } from './hardware-scan-input';
 import { type PickedFile, pickWholeImage } from './pick-files';
+import { ScanArea } from './scan-area';
 import { useScannerDevices } from './scanner-store';
 import { useCameraAccess } from './use-camera-access';
 import { type CodeHandler, useScanQueue } from './use-scan-queue';
@@ -62,16 +63,19 @@ export function BarcodeScannerSheet({
           {...handover}
         />
       </BottomSheet>
-      {question && (
-        <BottomSheet visible title={question.title} onClose={question.onClose}>
-          {/* Or the scanner's end key would press the first button. */}
-          {hasScanner(active) && <HardwareScanInput device={active} onScan={handover.scan} unseen />}
-          {question.choices}
-        </BottomSheet>
-      )}
+      {question && <ScanQuestionSheet {...question} onScan={handover.scan} />}
     </>
   );
 }
+
+type ScanQuestionSheetProps = ScanQuestion & { onScan: (code: string) => void };
+
+/** Asks what a scan means. The next ones wait, and press none of the answers. */
+export const ScanQuestionSheet = ({ title, choices, onClose, onScan }: ScanQuestionSheetProps) => (
+  <BottomSheet visible title={title} onClose={onClose}>
+    <ScanArea onScan={onScan}>{choices}</ScanArea>
+  </BottomSheet>
+);
 
 type InputsProps = Pick<BarcodeScannerSheetProps, 'message' | 'onClose'> &
   ReturnType<typeof useScanQueue> & { device: ScannerDevice; busy: boolean; covered: boolean };

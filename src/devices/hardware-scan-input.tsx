@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, TextInput, View } from '@/design-system';
+import { isTyping, keepFocusInField, Pressable, StyleSheet, Text, TextInput, View } from '@/design-system';
 import type { ScannerDevice } from '@/domain';
 import { fontSize, kitStyles, MIN_TOUCH, s, TextButton, theme } from '@/ui';
 import { useCodeInput } from './use-code-input';
@@ -13,7 +13,7 @@ type HardwareScanInputProps = {
   onRaw?: (raw: string) => void;
   /** Takes the focus back whenever it is lost. */
   keepFocus?: boolean;
-  /** Reads without being seen, behind a question to the user. */
+  /** Reads without being seen, whenever the user is in no other field. */
   unseen?: boolean;
   disabled?: boolean;
   testID?: string;
@@ -42,17 +42,23 @@ export function HardwareScanInput({
   const focus = () => input.ref.current?.focus();
   const focusIn = (ms: number) => {
     clearTimeout(refocus.current);
-    refocus.current = setTimeout(focus, ms);
+    refocus.current = setTimeout(() => {
+      const isTakenElsewhere = isTyping() && !input.ref.current?.isFocused();
+      if (unseen && isTakenElsewhere) focusIn(REFOCUS_MS);
+      else focus();
+    }, ms);
   };
 
   const dropBeginning = useEffectEvent(drop);
-  const focusSoon = useEffectEvent(() => focusIn(SETTLE_MS));
+  const focusSoon = useEffectEvent(() => focusIn(unseen ? REFOCUS_MS : SETTLE_MS));
   useEffect(() => {
     // The next code must not be joined to one whose end is lost.
     if (disabled) dropBeginning();
     else focusSoon();
     return () => clearTimeout(refocus.current);
   }, [disabled]);
+
+  useEffect(() => (unseen ? keepFocusInField() : undefined), [unseen]);
 
   const leave = () => {
     setFocused(false);

@@ -19,6 +19,10 @@ const SHORTEST_PAUSE_MS = 40;
 /** Some scanners end a code with two keys. */
 const SECOND_END_KEY_MS = 100;
 
+/** The code in a scan. None has Turkish letters, but a keyboard set to Turkish types "i" as "ı", and capitals make it "İ". */
+export const codeIn = (scan: string, device: ScannerDevice) =>
+  plainLetters(normalizeScan(scan, device) ?? '');
+
 /** What a text input needs to take code after code: each end key hands one on, and leaves the input empty for the next. */
 export function useCodeInput({ device, onScan, onRaw, typesByHand }: CodeInputOptions) {
   const { terminator, idleMs } = device;
@@ -33,8 +37,7 @@ export function useCodeInput({ device, onScan, onRaw, typesByHand }: CodeInputOp
     endedAt.current = Date.now();
     if (isSecondEndKey) return;
     onRaw?.(raw);
-    // No code has Turkish letters, but a keyboard set to Turkish types "i" as "ı", and capitals make it "İ".
-    const code = plainLetters(normalizeScan(raw, device) ?? '');
+    const code = codeIn(raw, device);
     if (code) onScan(code);
   };
   const read = (typed: string) => {

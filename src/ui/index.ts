@@ -38,6 +38,7 @@ export * from './fields/tag-field';
 export * from './fields/text-field';
 export * from './fields/time-field';
 export * from './fields/toggle';
+export { TypedScans } from './fields/typed-scans';
 export * from './fields/use-period';
 export * from './fields/weekday-field';
 export * from './fields/whole-number-field';

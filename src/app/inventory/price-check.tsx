@@ -5,6 +5,7 @@ import { Permission, type PriceCheckResult, usePermissions } from '@/data';
 import { Keyboard, Text } from '@/design-system';
 import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
 import { CodeEntry } from '@/devices/code-entry';
+import { ScanArea } from '@/devices/scan-area';
 import { formatLabelPrice } from '@/domain';
 import { PriceCheckPanel } from '@/features/inventory/price-check-panel';
 import { usePriceCheck } from '@/features/inventory/use-price-check';
@@ -46,64 +47,66 @@ export default function PriceCheckScreen() {
   const notFound = result && !product && `"${nameOfCode(result.query)}" için ürün bulunamadı.`;
   const scanProblem = error ?? notFound;
   return (
-    <Screen>
-      <Button label="Kamera ile barkod tara" onPress={scan} testID="price-check-scan" />
-      <CodeEntry
-        label="Barkod veya ürün kodu"
-        action="Fiyatı göster"
-        onCode={showPrice}
-        busy={busy}
-        testID="price-check"
-      />
-      <BarcodeScannerSheet
-        visible={scanning}
-        title="Fiyat Sor"
-        busy={busy}
-        message={scanProblem ? { tone: 'error', text: scanProblem } : null}
-        onCode={showScanned}
-        onClose={() => setScanning(false)}
-      />
+    <ScanArea onScan={showPrice} listens={!scanning}>
+      <Screen>
+        <Button label="Kamera ile barkod tara" onPress={scan} testID="price-check-scan" />
+        <CodeEntry
+          label="Barkod veya ürün kodu"
+          action="Fiyatı göster"
+          onCode={showPrice}
+          busy={busy}
+          testID="price-check"
+        />
+        <BarcodeScannerSheet
+          visible={scanning}
+          title="Fiyat Sor"
+          busy={busy}
+          message={scanProblem ? { tone: 'error', text: scanProblem } : null}
+          onCode={showScanned}
+          onClose={() => setScanning(false)}
+        />
 
-      {error && <Notice tone="error">{error}</Notice>}
-      {result && !product && <MissingProduct {...result} />}
-      {product && (
-        <PriceCheckPanel product={product}>
-          <Button
-            label="Termal etiket yazdır"
-            loading={labels.busy}
-            onPress={() => labels.print([product])}
-            testID="price-check-print"
-          />
-          <Button
-            label="Etiketi PDF olarak paylaş"
-            variant="secondary"
-            disabled={labels.busy}
-            onPress={() => labels.share([product])}
-          />
-          <Button
-            label="Ürün kartı"
-            variant="secondary"
-            onPress={() => router.push(`/inventory/products/${product.id}`)}
-          />
-        </PriceCheckPanel>
-      )}
-      {products.length > 1 && (
-        <>
-          <SectionTitle
-            action={<TextButton label="Tümünü yazdır" onPress={() => labels.print(products)} />}
-          >{`Okutulanlar (${products.length})`}</SectionTitle>
-          <ListGroup iconInset={false}>
-            {products.map(({ id, name, salePriceGross, currency }) => (
-              <ListItem key={id} title={name} value={formatLabelPrice(salePriceGross, currency) || '—'} />
-            ))}
-          </ListGroup>
-        </>
-      )}
-      <TextButton
-        label="Termal yazıcı ve etiket ayarları ›"
-        onPress={() => router.push('/inventory/thermal-settings')}
-      />
-    </Screen>
+        {error && <Notice tone="error">{error}</Notice>}
+        {result && !product && <MissingProduct {...result} />}
+        {product && (
+          <PriceCheckPanel product={product}>
+            <Button
+              label="Termal etiket yazdır"
+              loading={labels.busy}
+              onPress={() => labels.print([product])}
+              testID="price-check-print"
+            />
+            <Button
+              label="Etiketi PDF olarak paylaş"
+              variant="secondary"
+              disabled={labels.busy}
+              onPress={() => labels.share([product])}
+            />
+            <Button
+              label="Ürün kartı"
+              variant="secondary"
+              onPress={() => router.push(`/inventory/products/${product.id}`)}
+            />
+          </PriceCheckPanel>
+        )}
+        {products.length > 1 && (
+          <>
+            <SectionTitle
+              action={<TextButton label="Tümünü yazdır" onPress={() => labels.print(products)} />}
+            >{`Okutulanlar (${products.length})`}</SectionTitle>
+            <ListGroup iconInset={false}>
+              {products.map(({ id, name, salePriceGross, currency }) => (
+                <ListItem key={id} title={name} value={formatLabelPrice(salePriceGross, currency) || '—'} />
+              ))}
+            </ListGroup>
+          </>
+        )}
+        <TextButton
+          label="Termal yazıcı ve etiket ayarları ›"
+          onPress={() => router.push('/inventory/thermal-settings')}
+        />
+      </Screen>
+    </ScanArea>
   );
 }
 

@@ -140,6 +140,7 @@ function GoodsLines({ side, lines, withShare = false }: GoodsLinesProps) {
       </LineList>
       <ProductButton
         label="Ekle"
+        many
         accessibilityLabel={`${side} ekle`}
         onPick={(pick) => lines.updateLines(addLine(lineFromPick(pick)))}
       />

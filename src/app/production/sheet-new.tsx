@@ -217,6 +217,7 @@ export default function NewSheetScreen() {
       </LineList>
       <ProductButton
         label="Parça ekle"
+        many
         onPick={(pick) =>
           lines.updateLines(
             addLine({

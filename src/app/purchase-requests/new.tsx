@@ -99,6 +99,7 @@ export default function NewPurchaseRequestScreen() {
       <FieldMessage error={form.errorOf('lines')} />
       <ProductButton
         label="Stoktan ürün ekle"
+        many
         stockedOnly={false}
         onPick={({ product: { id, baseUnitId, name } }) =>
           lines.updateLines(addLine(newLine({ productId: id, unitId: baseUnitId, description: name })))

@@ -1,17 +1,14 @@
 import { useRouter } from 'expo-router';
 import ScanBarcode from 'lucide-react-native/icons/scan-barcode';
 import { useEffect, useRef, useState } from 'react';
-import {
-  generateRequestId,
-  isOutcomeUnknown,
-  isRefusal,
-  keepOpenWrites,
-  type QueryResult,
-  useQuery,
-} from '@/data';
+import { askForCode, isCode, nameOfCode } from '@/business/barcode-resolution';
+import { MissedScans } from '@/business/uncounted-notice';
+import { isOutcomeUnknown, isRefusal, keepOpenWrites, type QueryResult, useQuery } from '@/data';
 import { type ScrollView, StyleSheet, View } from '@/design-system';
-import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
+import { BarcodeScannerSheet, type ScanMessage } from '@/devices/barcode-scanner-sheet';
+import { ScanArea } from '@/devices/scan-area';
 import { useScannerDevices } from '@/devices/scanner-store';
+import { ScanRefusal, useScans } from '@/devices/use-scans';
 import {
   type CartLine,
   changeCart,
@@ -31,9 +28,9 @@ import {
   type RetailSettings,
   retail,
 } from '@/features/retail/retail-api';
+import { useCarts } from '@/features/retail/use-carts';
 import { useDiscounts } from '@/features/retail/use-discounts';
 import { usePriceCheck } from '@/features/retail/use-price-check';
-import { useScans } from '@/features/retail/use-scans';
 import { useWayTo } from '@/shell/screens/can-open';
 import {
   Button,
@@ -87,11 +84,15 @@ export default function RetailPosScreen() {
 /** Sells without the settings too, but for cash alone. */
 function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const router = useRouter();
-  const [cart, setCart] = useState<readonly CartLine[]>([]);
-  const [cartId, setCartId] = useState(generateRequestId);
+  const { id: cartId, cart, next, setCart, addToNext, end } = useCarts();
   const [search, setSearch] = useState('');
+  const [isScanning, setScanning] = useState(false);
   const [isPaying, setPaying] = useState(false);
-  const [payment, setPayment] = useState<PaymentChoice>(NO_PAYMENT);
+  /** What was scanned while the customer already pays. */
+  const [late, setLate] = useState<readonly string[]>([]);
+  const [{ paidId, ...paid }, setPaid] = useState<{ paidId: string; choice: PaymentChoice }>(NOT_PAID);
+  const payment = paidId === cartId ? paid.choice : NO_PAYMENT;
+  const setPayment = (choice: PaymentChoice) => setPaid({ paidId: cartId, choice });
   const [lastSale, setLastSale] = useState<RetailSale>();
   // Nobody knows whether the cart has been sold: a changed one would be sold beside it.
   const [isUnclear, setUnclear] = useState(false);
@@ -105,24 +106,38 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
   const due = dueFor(cart, discount);
 
   const change = (product: RetailProduct, by: number) => setCart((last) => changeCart(last, product, by));
-  const add = (product: RetailProduct) => {
-    if (cart.length === 0) {
-      setCartId(generateRequestId());
-      setPayment(NO_PAYMENT);
+  const pick = (product: RetailProduct) => {
+    change(product, 1);
+    setSearch('');
+  };
+  const takeScanned = (product: RetailProduct): ScanMessage => {
+    const { name } = product;
+    if (isUnclear || action.busy) {
+      addToNext(product);
+      return { tone: 'success', text: `${name} sonraki sepete eklendi.` };
     }
     change(product, 1);
+    if (isPaying) {
+      setLate((last) => [...last, name]);
+      // The card was charged with what was due by then.
+      if (payment === 'BY_CARD') setPayment(paymentOf(payment, due));
+    }
+    return { tone: 'success', text: `${name} eklendi.` };
   };
-  const pick = (product: RetailProduct) => {
-    add(product);
-    setSearch('');
-  };
-  const scans = useScans(add);
-  /** What a scanner types into the search goes straight into the cart, and leaves room for the next code. */
-  const enter = () => {
+  const scans = useScans({ find: findScanned, take: takeScanned });
+  /** Takes a code, or the only product that fits, and leaves room for the next one. */
+  const enter = async () => {
     const text = search.trim();
-    if (!CODE.test(text)) return;
-    setSearch('');
-    scans.scan(text);
+    if (isCode(text)) {
+      setSearch('');
+      scans.scan(text);
+    } else if (text.length >= SHORTEST_SEARCH) {
+      const [found, ...others] = await retail
+        .find(text)
+        .fetch()
+        .catch(() => []);
+      if (found && others.length === 0) pick(found);
+    }
   };
   const find = (text: string) => {
     setSearch(text);
@@ -130,14 +145,14 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
     scroll.current?.scrollTo({ y: 0, animated: false });
   };
   const beginPayment = () => {
-    scans.cover();
+    setLate([]);
     setPaying(true);
     if (!isUnclear) void prices.check();
   };
   const endPayment = () => {
     setPaying(false);
     // The next goods go on through a scanner. A camera would read again what still lies before it.
-    if (isUnclear || scanner.inputMode !== 'hardware') scans.close();
+    if (isUnclear || scanner.inputMode !== 'hardware') setScanning(false);
   };
   const pay = async () => {
     const request = saleRequest(cart, settle(due, paymentOf(payment, due)), !askAgain);
@@ -153,64 +168,96 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
     if (!sale) return;
     setLastSale(sale);
     scans.say({ tone: 'success', text: describeSale(sale) });
-    scans.cover();
     setUnclear(false);
-    setCart([]);
-    setPayment(NO_PAYMENT);
+    end();
     endPayment();
   };
 
   const toPayment = cart.length > 0 && (
     <Button label={`Ödeme al · ${money(due)}`} size="large" onPress={beginPayment} />
   );
+  const missed = <MissedScans {...scans} />;
   return (
-    <Screen
-      footer={
-        toPayment || (
-          <Button label="Gün sonu raporu" variant="secondary" onPress={() => router.push('/retail/daily')} />
-        )
-      }
-      scrollRef={scroll}
-      stickyChild={lastSale ? 1 : 0}
-    >
-      {lastSale && <Notice tone="success">{describeSale(lastSale)}</Notice>}
-      {isUnclear ? (
-        <Notice tone="warning">
-          Sonuç belli olana kadar sepet değiştirilemez. Satışı yeniden tamamlayın: ikinci kez kaydedilmez.
-        </Notice>
-      ) : (
-        <View style={styles.search}>
-          <SearchField
-            label="Ürün ara"
-            placeholder="Kod veya ad"
-            maxLength={100}
-            value={search}
-            onChange={find}
-            blurOnSubmit={false}
-            onSubmitEditing={enter}
-            style={kitStyles.flex}
-          />
-          <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={scans.open} />
-        </View>
-      )}
-      {!scans.sheet.visible && scans.missed.length > 0 && (
-        <Notice tone="warning">{joinTexts(...scans.missed.map(({ text }) => text))}</Notice>
-      )}
-      <Found search={isUnclear ? '' : search.trim()} onPick={pick} />
-      <SectionTitle>{`Sepet (${cart.length})`}</SectionTitle>
-      {discount > 0 && <Notice tone="success">{`Kampanya indirimi −${money(discount)} · ${names}`}</Notice>}
-      {cart.length === 0 && <EmptyState title="Sepet boş" />}
-      <ListGroup iconInset={false} style={isUnclear && kitStyles.locked}>
-        {cart.map((line) => (
-          <CartRow key={lineKey(line.product)} line={line} onChange={change} />
-        ))}
-      </ListGroup>
+    <>
+      <ScanArea onScan={scans.scan} listens={!isScanning && !isPaying}>
+        <Screen
+          footer={
+            toPayment || (
+              <Button
+                label="Gün sonu raporu"
+                variant="secondary"
+                onPress={() => router.push('/retail/daily')}
+              />
+            )
+          }
+          scrollRef={scroll}
+          stickyChild={lastSale ? 1 : 0}
+        >
+          {lastSale && <Notice tone="success">{describeSale(lastSale)}</Notice>}
+          {isUnclear ? (
+            <Notice tone="warning">
+              Sonuç belli olana kadar sepet değiştirilemez. Satışı yeniden tamamlayın: ikinci kez kaydedilmez.
+            </Notice>
+          ) : (
+            <View style={styles.search}>
+              <SearchField
+                label="Ürün ara"
+                placeholder="Kod veya ad"
+                maxLength={100}
+                value={search}
+                onChange={find}
+                onSubmitEditing={enter}
+                style={kitStyles.flex}
+              />
+              <IconButton label="Barkod tara" icon={ScanBarcode} primary onPress={() => setScanning(true)} />
+            </View>
+          )}
+          {missed}
+          <Found search={isUnclear ? '' : search.trim()} onPick={pick} />
+          <SectionTitle>{`Sepet (${cart.length})`}</SectionTitle>
+          {discount > 0 && (
+            <Notice tone="success">{`Kampanya indirimi −${money(discount)} · ${names}`}</Notice>
+          )}
+          {cart.length === 0 && <EmptyState title="Sepet boş" />}
+          <ListGroup iconInset={false} style={isUnclear && kitStyles.locked}>
+            {cart.map((line) => (
+              <CartRow key={lineKey(line.product)} line={line} onChange={change} />
+            ))}
+          </ListGroup>
+          {next.length > 0 && <Notice>{describeNext(next)}</Notice>}
+        </Screen>
+      </ScanArea>
 
-      <BarcodeScannerSheet {...scans.sheet} title="Ürün okut" covered={isPaying} footer={toPayment} />
+      <BarcodeScannerSheet
+        visible={isScanning}
+        title="Ürün okut"
+        onClose={() => setScanning(false)}
+        onCode={(code) => {
+          scans.scan(code);
+          return false;
+        }}
+        message={scans.message}
+        busy={scans.busy}
+        covered={isPaying}
+        footer={
+          <>
+            {missed}
+            {toPayment}
+          </>
+        }
+      />
       <PaymentSheet
         visible={isPaying}
         due={due}
-        notices={[...prices.warnings.map((text) => ({ tone: 'warning' as const, text })), ...scans.missed]}
+        notices={[
+          ...prices.warnings,
+          ...(late.length > 0
+            ? [`Ödeme sırasında eklendi: ${late.join(', ')}. Yeni tutar ${money(due)}.`]
+            : []),
+          ...(next.length > 0 ? [describeNext(next)] : []),
+        ]}
+        missed={missed}
+        onScan={scans.scan}
         askForDiscount={askAgain}
         choice={payment}
         onChange={setPayment}
@@ -220,9 +267,24 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
         onClose={endPayment}
         onPay={pay}
       />
-    </Screen>
+    </>
   );
 }
+
+const NOT_PAID = { paidId: '', choice: NO_PAYMENT };
+
+async function findScanned(code: string): Promise<RetailProduct> {
+  const [product] = await askForCode(
+    code,
+    (reading) => retail.barcode(reading).fetch({ fresh: true, maxRetries: 0 }),
+    (found) => found.length > 0,
+  );
+  if (product) return product;
+  throw new ScanRefusal({ tone: 'warning', text: `“${nameOfCode(code)}” bulunamadı.` });
+}
+
+const describeNext = (next: readonly CartLine[]) =>
+  `Sonraki sepette: ${next.map(({ product, quantity }) => `${product.name} (${quantity})`).join(', ')}`;
 
 const describeSale = ({ documentNumber, total, changeAmount }: RetailSale) =>
   joinTexts(
@@ -231,8 +293,6 @@ const describeSale = ({ documentNumber, total, changeAmount }: RetailSale) =>
     Number(changeAmount) > 0 && `para üstü ${money(changeAmount)}`,
   );
 
-/** A barcode, or the code of a product, rather than a word or a measure. */
-const CODE = /^(?=.*\d)\S{8,}$/;
 const SHORTEST_SEARCH = 2;
 
 /** The products that a search finds, each a press away from the cart. */

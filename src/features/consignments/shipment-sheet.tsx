@@ -124,6 +124,7 @@ export function ShipmentSheet({ consignment, onClose }: ShipmentSheetProps) {
       </LineList>
       <ProductButton
         label="Ürün ekle"
+        many
         onPick={async (pick) => {
           // Without an answer the line has the price on the product's card.
           const priced = await withVariantPrices(pick).catch(() => pick);

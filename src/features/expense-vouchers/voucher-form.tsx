@@ -129,7 +129,11 @@ export function VoucherForm({ head, instead, onClose }: VoucherFormProps) {
           variant="secondary"
           onPress={() => lines.updateLines(addLine(newVoucherLine()))}
         />
-        <ProductButton label="Stoktan ürün ekle" onPick={(pick) => lines.updateLines(addProduct(pick))} />
+        <ProductButton
+          label="Stoktan ürün ekle"
+          many
+          onPick={(pick) => lines.updateLines(addProduct(pick))}
+        />
       </ButtonRow>
       {hasProducts && (
         <PickerField label="Giriş deposu" source={warehouses} {...form.choice('warehouseId')} />

@@ -1,6 +1,7 @@
+import type { ReactNode } from 'react';
 import type { QueryResult } from '@/data';
 import { View } from '@/design-system';
-import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
+import { ScanArea } from '@/devices/scan-area';
 import { toTypedNumber } from '@/lib';
 import {
   AmountField,
@@ -26,8 +27,12 @@ const PATIENCE_MS = 1000;
 type PaymentSheetProps = {
   visible: boolean;
   due: number;
-  /** What the cashier has to know of the cart: goods that were scanned and aren't in it, or new prices. */
-  notices: readonly ScanMessage[];
+  /** What the cashier has to know of the cart, such as new prices. */
+  notices: readonly string[];
+  /** Names what was scanned and isn't in the cart. */
+  missed: ReactNode;
+  /** The customer may take something more along. */
+  onScan: (code: string) => void;
   /** Asks for the campaigns again, where nobody knows what they take off. */
   askForDiscount: (() => void) | undefined;
   choice: PaymentChoice;
@@ -44,6 +49,8 @@ export function PaymentSheet({
   visible,
   due,
   notices,
+  missed,
+  onScan,
   askForDiscount,
   choice,
   onChange,
@@ -74,49 +81,52 @@ export function PaymentSheet({
         />
       }
     >
-      {notices.map(({ tone, text }, index) => (
-        <Notice key={String(index)} tone={tone}>
-          {text}
-        </Notice>
-      ))}
-      {askForDiscount && (
-        <RefreshError
-          message="Kampanya indirimi hesaplanamadı. Bu haliyle satış indirimsiz kaydedilir."
-          onRetry={askForDiscount}
-        />
-      )}
-      <FieldRow>
-        <AmountField
-          label="Alınan nakit"
-          placeholder={toTypedNumber(rest.toFixed(2), { isAmount: true })}
-          value={payment.cash}
-          onChange={(cash) => onChange({ ...payment, cash })}
-        />
-        {takesCards && (
-          <AmountField
-            label="Kart"
-            placeholder="0"
-            value={payment.card}
-            onChange={(card) => onChange({ ...payment, card })}
+      <ScanArea onScan={onScan}>
+        {notices.map((text, index) => (
+          <Notice key={String(index)} tone="warning">
+            {text}
+          </Notice>
+        ))}
+        {missed}
+        {askForDiscount && (
+          <RefreshError
+            message="Kampanya indirimi hesaplanamadı. Bu haliyle satış indirimsiz kaydedilir."
+            onRetry={askForDiscount}
           />
         )}
-      </FieldRow>
-      {takesCards && (
-        <View style={kitStyles.wrapRow}>
-          <Chip label="Tamamı kart" selected={choice === 'BY_CARD'} onPress={() => onChange('BY_CARD')} />
-        </View>
-      )}
-      {!settings.data && settings.error && (
-        <RefreshError message={settings.error} onRetry={settings.refresh} />
-      )}
-      <View style={kitStyles.row}>
-        {isShort ? (
-          <StatTile label="Eksik" tone="warning" value={money(-change)} />
-        ) : (
-          <StatTile label="Para üstü" value={Number.isNaN(change) ? '—' : money(Math.max(0, change))} />
+        <FieldRow>
+          <AmountField
+            label="Alınan nakit"
+            placeholder={toTypedNumber(rest.toFixed(2), { isAmount: true })}
+            value={payment.cash}
+            onChange={(cash) => onChange({ ...payment, cash })}
+          />
+          {takesCards && (
+            <AmountField
+              label="Kart"
+              placeholder="0"
+              value={payment.card}
+              onChange={(card) => onChange({ ...payment, card })}
+            />
+          )}
+        </FieldRow>
+        {takesCards && (
+          <View style={kitStyles.wrapRow}>
+            <Chip label="Tamamı kart" selected={choice === 'BY_CARD'} onPress={() => onChange('BY_CARD')} />
+          </View>
         )}
-      </View>
-      {isSlow && <Muted>Sepet hesaplanıyor…</Muted>}
+        {!settings.data && settings.error && (
+          <RefreshError message={settings.error} onRetry={settings.refresh} />
+        )}
+        <View style={kitStyles.row}>
+          {isShort ? (
+            <StatTile label="Eksik" tone="warning" value={money(-change)} />
+          ) : (
+            <StatTile label="Para üstü" value={Number.isNaN(change) ? '—' : money(Math.max(0, change))} />
+          )}
+        </View>
+        {isSlow && <Muted>Sepet hesaplanıyor…</Muted>}
+      </ScanArea>
     </BottomSheet>
   );
 }

@@ -76,7 +76,9 @@ export const retail = {
   settings: () => settings.get<RetailSettings>('retail/settings'),
   saveSettings: (body: UpdateRetailSettingsRequest) => createWrites('retail:').put('retail/settings', body),
   search: (search: string) => products.get<RetailProduct[]>('retail/products', { query: { search } }),
-  barcode: (barcode: string) => products.get<RetailProduct[]>('retail/products', { query: { barcode } }),
+  /** The customer stands there, so on a dead line the cashier soon hears of it. */
+  barcode: (barcode: string) =>
+    products.get<RetailProduct[]>('retail/products', { query: { barcode }, timeoutMs: 5000 }),
   /** What is typed may be a barcode as well. */
   find(text: string): Query<RetailProduct[]> {
     const byText = retail.search(text);

@@ -23,10 +23,12 @@ const scan = async (code: string) => {
 };
 
 /** Types as a scanner does, which ends with Enter. */
-const scanIntoSearch = (code: string) => {
-  type('Ürün ara', code);
-  fireEvent(screen.getByLabelText('Ürün ara'), 'submitEditing');
+const scanIntoField = (field: string, code: string) => {
+  const input = screen.getByLabelText(field);
+  fireEvent.changeText(input, `${input.props.value}${code}`);
+  fireEvent(input, 'submitEditing');
 };
+const scanIntoSearch = (code: string) => scanIntoField('Ürün ara', code);
 
 const codeOf = async (name: string) => (await retail.search(name).fetch())[0]?.code ?? '';
 
@@ -107,35 +109,49 @@ test('the amount that the customer is asked for is the receipt’s, also without
   await screen.findByText(/DKP Sac 2 mm bedelsiz: satış fiyatı yok\./);
 });
 
-test('a code that was not looked up says so, and the next one counts', async () => {
+test('a scan is in a cart, or named until somebody has seen it', async () => {
   const { service } = await startSignedIn();
-  const hinge = await codeOf('Frenli Menteşe');
+  const [hinge, chair] = [await codeOf('Frenli Menteşe'), await codeOf('Berjer Göreme')];
   open();
   await screen.findByText('Sepet boş');
   scanIntoSearch(hinge);
   scanIntoSearch('YOK-0001');
   scanIntoSearch(hinge);
   expect(screen.getByLabelText('Ürün ara')).toHaveDisplayValue('');
-  await screen.findByText(/“YOK-0001” bulunamadı\.$/);
+  await screen.findByText(/Eklenmeyenler: YOK-0001$/);
   await press('Barkod tara');
   await scan(hinge);
   await screen.findByText(/Frenli Menteşe eklendi\.$/);
-  service.fail({ outcome: 400, on: /^GET retail.products/ });
+  service.fail({ outcome: 500, on: /^GET retail.products/ });
   await scan(hinge);
-  await screen.findByText(/Hizmet şu anda yanıt veremiyor/);
-  expect(screen.queryByText(/eklendi\.$/)).toBeNull();
-  await scan('0000');
-  await screen.findByText(/“0000” bulunamadı\.$/);
-  await scan(hinge);
+  await screen.findAllByText(`Eklenmeyenler: YOK-0001, ${hinge}`, { exact: false });
 
-  // The customer already pays, and the last code is still being looked up.
-  const answer = pauseResponses(/^GET .*retail.products/);
-  await scan('1111');
-  await press('Ödeme al · ₺272,80');
-  expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeDisabled();
-  expect(screen.queryByText(/“0000” bulunamadı/)).toBeNull();
-  answer();
-  expect(await screen.findAllByText(/“1111” bulunamadı\.$/)).toHaveLength(2);
+  // The customer already pays, and takes something more along.
+  await press('Ödeme al · ₺204,60');
+  await press('Tamamı kart');
+  await press('Yeniden ara');
+  await screen.findByText('Ödeme · ₺272,80');
+  screen.getByLabelText('Eksik: ₺68,20');
+  type('Alınan nakit', '1');
+  await act(() => jest.advanceTimersByTimeAsync(250));
+  scanIntoField('Alınan nakit', chair);
+  await screen.findByText(
+    /Ödeme sırasında eklendi: Frenli Menteşe, Berjer Göreme\. Yeni tutar ₺16\.662,80\.$/,
+  );
+  expect(screen.getByLabelText('Alınan nakit')).toHaveProp('value', '1');
+  await press('Tamamı kart');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Satışı tamamla' })).toBeEnabled());
+
+  // The next customer's goods come before the answer.
+  const answer = pauseResponses(/^POST .*retail.sales$/);
+  await press('Satışı tamamla');
+  scanIntoField('Alınan nakit', hinge);
+  await screen.findAllByText(/Sonraki sepette: Frenli Menteşe \(1\)$/);
+  await act(async () => answer());
+  await screen.findAllByText(/kaydedildi · ₺16\.662,80$/);
+  screen.getByText('Sepet (1)');
+  await press('Gördüm, listeyi kaldır');
+  expect(screen.queryByText(/Eklenmeyenler/)).toBeNull();
 });
 
 test('a sale whose answer is lost is made once, as paid, and counts in the day’s end at once', async () => {

@@ -21,6 +21,7 @@ export function AddLineButtons({ warehouseId, onPick, updateLines }: AddLineButt
           label="Ürün ekle / barkod"
           title="Belgeye ürün ekle"
           stockedOnly={false}
+          many
           warehouseId={warehouseId}
           onPick={onPick}
         />

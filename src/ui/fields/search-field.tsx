@@ -11,6 +11,7 @@ import {
 import { theme } from '../constants';
 import { KeyboardReadyContext } from '../feedback/bottom-sheet';
 import { kitStyles } from '../styles';
+import { useTypedScans } from './typed-scans';
 
 type SearchFieldProps = Omit<TextInputProps, 'accessibilityLabel' | 'style' | 'onChange' | 'onChangeText'> & {
   /** Names the field for accessibility; no label is drawn. */
@@ -34,6 +35,7 @@ export function SearchField({
   useEffect(() => {
     if (autoFocus && keyboardReady) field.current?.focus();
   }, [autoFocus, keyboardReady]);
+  const typed = useTypedScans({ value, onChangeText: onChange, ...input });
   return (
     <View style={[kitStyles.searchBox, style]}>
       <TextInput
@@ -41,7 +43,6 @@ export function SearchField({
         // A keyboard that isn't Turkish would begin "ilhan" with "I", which is another letter.
         autoCapitalize="none"
         autoCorrect={false}
-        onChangeText={onChange}
         placeholder={placeholder}
         placeholderTextColor={theme.textSecondary}
         ref={field}
@@ -49,8 +50,7 @@ export function SearchField({
         // Whoever comes back for the next search types over the last one.
         selectTextOnFocus
         style={[kitStyles.input, kitStyles.searchInput]}
-        value={value}
-        {...input}
+        {...typed}
       />
       {value !== '' && (
         <Pressable

@@ -4,6 +4,7 @@ import { useSecretInSight } from '../form/drafts';
 import { useShownError } from '../form/form-body';
 import { kitStyles } from '../styles';
 import { useNextField } from './next-field';
+import { useTypedScans } from './typed-scans';
 
 export type TextFieldProps = Omit<TextInputProps, 'accessibilityLabel' | 'onChange' | 'onChangeText'> & {
   label: string;
@@ -31,6 +32,7 @@ export function TextField({
 }: TextFieldProps) {
   const nextField = useNextField({ multiline, editable: input.editable });
   useSecretInSight(input.secureTextEntry === true);
+  const typed = useTypedScans({ onChangeText: onChange, ...nextField, ...input });
   return (
     <View
       style={kitStyles.field}
@@ -42,7 +44,6 @@ export function TextField({
         autoCapitalize={input.keyboardType === 'email-address' ? 'none' : undefined}
         accessibilityHint={error || hint}
         multiline={multiline}
-        onChangeText={onChange}
         placeholderTextColor={theme.textSecondary}
         style={[
           kitStyles.input,
@@ -50,8 +51,7 @@ export function TextField({
           error ? kitStyles.inputError : null,
           input.editable === false && { opacity: 0.5 },
         ]}
-        {...nextField}
-        {...input}
+        {...typed}
       />
       <FieldMessage error={error} hint={hint} />
     </View>

@@ -11,6 +11,8 @@ export type ListSearchProps = {
   value: string;
   /** Receives the trimmed text after each pause in typing. */
   onSearch: (text: string) => void;
+  /** Acts on what Enter ends, and answers whether the text is done with. */
+  onEnter?: (text: string) => boolean;
   autoFocus?: boolean;
   /** Stands beside the field, such as a button that scans. */
   action?: ReactNode;
@@ -19,7 +21,15 @@ export type ListSearchProps = {
 const PAUSE_MS = 350;
 
 /** The search of a list: one request for each pause in typing. */
-export function ListSearch({ label, placeholder, value, onSearch, autoFocus, action }: ListSearchProps) {
+export function ListSearch({
+  label,
+  placeholder,
+  value,
+  onSearch,
+  onEnter,
+  autoFocus,
+  action,
+}: ListSearchProps) {
   const [field, setField] = useState({ value, text: value });
   if (field.value !== value) setField({ value, text: value });
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -45,7 +55,10 @@ export function ListSearch({ label, placeholder, value, onSearch, autoFocus, act
         value={field.text}
         onChange={type}
         autoFocus={autoFocus}
-        onSubmitEditing={() => search(field.text)}
+        onSubmitEditing={() => {
+          if (onEnter?.(field.text.trim())) type('');
+          else search(field.text);
+        }}
         style={kitStyles.flex}
       />
       {action}

@@ -1,5 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState, useSyncExternalStore } from 'react';
+import { UncountedNotice } from '@/business/uncounted-notice';
 import { type QueryResult, useQuery } from '@/data';
 import { ApprovalSheet } from '@/features/inventory/counts/approval-sheet';
 import { CountLineCard } from '@/features/inventory/counts/count-line-card';
@@ -9,7 +10,6 @@ import { type CountSession, countSession } from '@/features/inventory/counts/cou
 import { CountStatusBadge } from '@/features/inventory/counts/count-status';
 import { LeaveGuard, SaveStatus } from '@/features/inventory/counts/save-status';
 import { ScanFeedbackFields } from '@/features/inventory/counts/scan-feedback-fields';
-import { UncountedNotice } from '@/features/inventory/uncounted-notice';
 import {
   Button,
   ButtonRow,

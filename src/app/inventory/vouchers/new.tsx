@@ -202,6 +202,7 @@ export default function NewVoucherScreen() {
       <ButtonRow>
         <ProductButton
           label="Ürün ekle"
+          many
           warehouseId={form.values.warehouseId}
           onPick={(pick) => bound.updateLines(addLine(lineFromPick(pick)))}
         />

@@ -1,8 +1,8 @@
 import { useState, useSyncExternalStore } from 'react';
+import { UncountedNotice } from '@/business/uncounted-notice';
 import { Matches } from '@/business/use-barcode-lookup';
 import { BarcodeScannerSheet } from '@/devices/barcode-scanner-sheet';
 import { Button, Notice } from '@/ui';
-import { UncountedNotice } from '../uncounted-notice';
 import { CountLineCard } from './count-line-card';
 import type { CountSession } from './count-session';
 

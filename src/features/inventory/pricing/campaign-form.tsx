@@ -230,6 +230,7 @@ function ChosenProducts({ form }: PartProps) {
       </View>
       <ProductButton
         label="Ürün ekle"
+        many
         stockedOnly={false}
         onPick={({ product: { id, code, name } }) =>
           form.setValues(({ products }) =>

@@ -72,7 +72,7 @@ export function DraftLines({ lines, isReceipt = false, warehouseId }: DraftLines
       {count === 0 && <Muted>Henüz satır yok. Ürün seçin veya barkod tarayın.</Muted>}
       <FieldMessage error={lines.fieldErrors.find(({ field }) => field === lines.name)?.message} />
       <ButtonRow>
-        <ProductButton label="Satır ekle" warehouseId={warehouseId} onPick={add} />
+        <ProductButton label="Satır ekle" many warehouseId={warehouseId} onPick={add} />
         <ScanButton label="Barkodla ekle" onPick={add} />
       </ButtonRow>
     </>

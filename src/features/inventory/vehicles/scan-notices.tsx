@@ -1,9 +1,9 @@
 import { nameOfCode } from '@/business/barcode-resolution';
+import { UncountedNotice } from '@/business/uncounted-notice';
 import type { DraftScanEvent } from '@/data';
 import type { ScanMessage } from '@/devices/barcode-scanner-sheet';
 import { roundHalfUp, sum } from '@/lib';
 import { Notice, TextButton } from '@/ui';
-import { UncountedNotice } from '../uncounted-notice';
 import { BOX_COUNTED } from './use-check-scans';
 
 type ScanNoticesProps = {

@@ -1,0 +1,7 @@
+import { TextInput } from 'react-native';
+
+/** Whether some text field has the focus, on whichever screen or sheet. */
+export const isTyping = (): boolean => Boolean(TextInput.State.currentlyFocusedInput());
+
+/** Keeps the focus in its text field while buttons are pressed, until the answer is called. On phones it stays there anyway. */
+export const keepFocusInField = (): (() => void) => () => {};
