@@ -71,7 +71,7 @@ test.each<FormRow>([
       'Tahsilat yapılan cari': 'currentAccountId',
       'Paranın girdiği hesap': 'cashAccountId',
       Tutar: 'amount',
-      Tarih: 'transactionDate',
+      'Tarih (YYYY-AA-GG)': 'transactionDate',
       'Açıklama (isteğe bağlı)': 'description',
     },
   ],
@@ -82,7 +82,7 @@ test.each<FormRow>([
       'Ödeme yapılan cari': 'currentAccountId',
       'Paranın çıktığı hesap': 'cashAccountId',
       Tutar: 'amount',
-      Tarih: 'transactionDate',
+      'Tarih (YYYY-AA-GG)': 'transactionDate',
       'Açıklama (isteğe bağlı)': 'description',
     },
   ],
@@ -93,7 +93,7 @@ test.each<FormRow>([
       'Çıkış hesabı': 'TRANSFER_OUT.cashAccountId',
       'Giriş hesabı': 'TRANSFER_IN.cashAccountId',
       Tutar: 'amount',
-      Tarih: 'transactionDate',
+      'Tarih (YYYY-AA-GG)': 'transactionDate',
       'Açıklama (isteğe bağlı)': 'description',
     },
   ],
@@ -107,7 +107,7 @@ test.each<FormRow>([
       'Departman (masraf merkezi)': 'departmentId',
       'Tutar (KDV dahil)': 'amount',
       KDV: null,
-      Tarih: 'transactionDate',
+      'Tarih (YYYY-AA-GG)': 'transactionDate',
       Açıklama: 'description',
     },
   ],
@@ -141,7 +141,7 @@ test.each<FormRow>([
   [
     ['/finance/cheques', 'Bosfor', 'Bankaya tahsile ver'],
     {
-      Tarih: 'eventDate',
+      'Tarih (YYYY-AA-GG)': 'eventDate',
       'Tahsile verilen banka': 'cashAccountId',
       'Not (isteğe bağlı)': 'note',
     },
@@ -171,7 +171,11 @@ test.each<FormRow>([
   ],
   [
     ['/settings/fiscal-periods', 'Ekle'],
-    { Ad: 'name', Başlangıç: ['startDate', '2031-01-01'], Bitiş: ['endDate', '2031-12-31'] },
+    {
+      Ad: 'name',
+      'Başlangıç (YYYY-MM-DD)': ['startDate', '2031-01-01'],
+      'Bitiş (YYYY-MM-DD)': ['endDate', '2031-12-31'],
+    },
   ],
   [
     ['/finance/trade/new?kind=SALES_INVOICE', 'Serbest satır'],
