@@ -35,3 +35,24 @@ test('Enter leads to the next field, also beside the last one, and sends nothing
     await expect(field(next)).toBeFocused();
   }
 });
+
+test('a save in a sheet is finished by the next start when the app ends over it', async ({
+  app,
+  service,
+}) => {
+  await openCompany(app);
+  await app.goto('/cards/departments');
+  await press(app, /Yeni departman/);
+  await type(app, 'Kod', 'SEV');
+  await type(app, 'Departman adı', 'Sevkiyat');
+  const sent = new Promise<void>((resolve) => {
+    // It never gets an answer.
+    app.route('**/departments', () => resolve(), { times: 1 });
+  });
+  await press(app, 'Kaydet');
+  await sent;
+
+  await app.goto('/');
+  await expect(app.getByText(/yarım kalan kaydınız gönderildi/)).toBeVisible();
+  expect(service.records().filter((record) => 'code' in record && record.code === 'SEV')).toHaveLength(1);
+});

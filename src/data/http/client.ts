@@ -323,7 +323,7 @@ export class ApiClient {
     const checkDecision = this.config.noteDecision?.(namesOf(method, path, options)) ?? (async () => {});
     const call = await this.begin(method, path, body, options);
     try {
-      if (needsKey(call)) return (await this.runKeyed(call, checkDecision)) as T;
+      if (needsKey(call)) return (await this.runKeyed(path, call, checkDecision)) as T;
       await checkDecision();
       return (await this.run(call)) as T;
     } finally {
@@ -331,14 +331,15 @@ export class ApiClient {
     }
   }
 
-  private async runKeyed(call: Call, checkDecision: () => Promise<void>): Promise<unknown> {
+  private async runKeyed(path: string, call: Call, checkDecision: () => Promise<void>): Promise<unknown> {
     const { url, body, options, tenant } = call;
     const { identity = body, idempotent, key: ownKey, keyField, headers } = options;
     const createKey = () => ownKey ?? createIdempotencyKey(keyField?.prefix ?? 'mob');
+    const bodyWith = (key: string) => (keyField ? { ...Object(body), [keyField.name]: key } : body);
     const run = (key: string) =>
       this.run({
         ...call,
-        body: keyField ? { ...Object(body), [keyField.name]: key } : body,
+        body: bodyWith(key),
         options: { ...options, headers: { ...headers, [keyHeader]: key } },
       });
     if (idempotent) {
@@ -349,6 +350,7 @@ export class ApiClient {
       before: checkDecision,
       // What belongs to no company is about the user's own account.
       mayHoldPassword: options.skipTenantHeaders,
+      describe: (key) => ({ key, path, body: bodyWith(key), changes: options.changes ?? [] }),
     });
   }
 

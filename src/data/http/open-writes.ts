@@ -1,5 +1,6 @@
 import { hash } from '@/lib';
 import { deviceStore } from '../offline/device-store';
+import type { QueryFamily } from '../queries/families';
 import { isRefusal } from './errors';
 
 type OpenWrite = { key: string; triedAt: number; inMemory?: boolean };
@@ -40,10 +41,15 @@ export function keepOpenWrites(): () => void {
 /** Keys by the hash of their write. */
 export type WriteKeys = Readonly<Record<string, string>>;
 
-const notes = new Set<(id: string, key: string) => Promise<void>>();
+/** A write as it can be sent again. */
+export type KeyedWrite = { key: string; path: string; body: unknown; changes: readonly QueryFamily[] };
+
+type Note = (id: string, key: string, write?: KeyedWrite) => Promise<void>;
+
+const notes = new Set<Note>();
 
 /** Tells the key of each write that begins until the returned function is called. It leaves once that is noted. */
-export function noteKeys(note: (id: string, key: string) => Promise<void>): () => void {
+export function noteKeys(note: Note): () => void {
   notes.add(note);
   return () => void notes.delete(note);
 }
@@ -66,6 +72,8 @@ type WriteOptions = {
   before?: () => Promise<void>;
   /** Whether it could be guessed by its hash, so that the device must not keep that. */
   mayHoldPassword?: boolean;
+  /** How it can be sent again by others than who began it. */
+  describe?: (key: string) => KeyedWrite;
 };
 
 /**
@@ -77,7 +85,7 @@ export async function runUnderKey<T>(
   write: readonly unknown[],
   createKey: () => string,
   run: (key: string) => Promise<T>,
-  { before, mayHoldPassword: inMemory }: WriteOptions = {},
+  { before, mayHoldPassword: inMemory, describe }: WriteOptions = {},
 ): Promise<T> {
   loading ??= load();
   await loading;
@@ -94,7 +102,7 @@ export async function runUnderKey<T>(
     if (!known) await before?.();
     open.set(id, { key, triedAt: Date.now(), inMemory });
     store();
-    for (const note of inMemory ? [] : notes) await note(id, key);
+    for (const note of inMemory ? [] : notes) await note(id, key, describe?.(key));
     try {
       const answer = await run(key);
       open.delete(id);

@@ -325,6 +325,30 @@ describe('when the app starts again', () => {
     },
   );
 
+  test('what a form has sent by itself is finished, unless it had its answer', async () => {
+    const { scope } = await startSignedIn();
+    const app = startApp();
+    await app.setOutboxScope(scope);
+    const hold = (name: string) =>
+      app.holdForForm(`Yeni cari ${name}`, {
+        key: name,
+        path: 'current-accounts',
+        body: { name },
+        changes: [],
+      });
+    await hold('Yeni 1');
+    const end = await hold('Yeni 2');
+    end(true);
+    await app.flushOutbox();
+    expect(await booked()).toEqual([]);
+
+    const next = startApp();
+    await next.setOutboxScope(scope);
+    await next.flushOutbox();
+    expect(next.getRecoveredWrites()).toMatchObject([{ label: 'Yeni cari Yeni 1' }]);
+    expect(await booked()).toEqual(['Yeni 1']);
+  });
+
   test('a record that can’t be read is left alone', async () => {
     const { scope } = await startSignedIn();
     await queue('Yeni 1');

@@ -23,7 +23,7 @@ import {
   isServerError,
   isUnreachableError,
 } from '../http/errors';
-import { runUnderKey } from '../http/open-writes';
+import { type KeyedWrite, runUnderKey } from '../http/open-writes';
 import type { QueryFamily } from '../queries/families';
 import { holdReaders } from '../queries/query-cache';
 import { getConnectivity, onResume } from './connectivity';
@@ -164,14 +164,35 @@ function check({ schema, body }: OutboxRequest): void {
  */
 export function sendOrQueue<T>(request: OutboxRequest): Promise<SendOrQueueResult<T>> {
   const queue = current;
-  const { label, method = 'POST', path, body, after, changes, about } = request;
+  const { method = 'POST', path, body } = request;
   return runUnderKey([queue?.scope, method, path, body], newId, (id) => {
     check(request);
-    const companyId = queue?.tenant.companyId ?? '';
-    const write = { id, companyId, label, method, path, body, after, changes, createdAt: Date.now() };
-    const untried = { attempts: 0, status: 'pending', error: null, lastTriedAt: null } as const;
-    return deliver<T>(queue, { ...write, ...untried }, about);
+    return deliver<T>(queue, newWrite(queue, id, request), request.about);
   });
+}
+
+function newWrite(
+  queue: WaitingWrites | null,
+  id: string,
+  { label, method = 'POST', path, body, after, changes }: Omit<OutboxRequest, 'schema'>,
+): OutboxOperation {
+  const companyId = queue?.tenant.companyId ?? '';
+  const write = { id, companyId, label, method, path, body, after, changes, createdAt: Date.now() };
+  return { ...write, attempts: 0, status: 'pending', error: null, lastTriedAt: null };
+}
+
+/**
+ * Keeps a write on the device that a form sends by itself: if the app ends over it, the next start finishes it.
+ * Gives what ends that, with the form's answer or without one: then the write waits here like any other.
+ */
+export async function holdForForm(label: string, write: KeyedWrite): Promise<(isAnswered: boolean) => void> {
+  const queue = current;
+  const held = newWrite(queue, write.key, { label, ...write });
+  await queue?.put({ ...held, isWithForm: true }).catch(() => {});
+  return (isAnswered) => {
+    if (isAnswered) void takeOff(queue, held);
+    else queue?.put({ ...held, wasInterrupted: true }).catch(() => {});
+  };
 }
 
 async function deliver<T>(

@@ -4,7 +4,7 @@
  */
 import { useLocalSearchParams, usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { deviceStore, getOfflineCacheScope, noteKeys, recallKeys, type WriteKeys } from '@/data';
+import { deviceStore, getOfflineCacheScope, holdForForm, noteKeys, recallKeys, type WriteKeys } from '@/data';
 import { AppState } from '@/design-system';
 import { changedFields } from '@/lib';
 import type { Page } from '../screens/navigation';
@@ -25,8 +25,12 @@ const nameOf = (values: object) => Object.keys(values).join();
 
 const open = new Map<string, Draft>();
 const unanswered = new Map<string, Sent>();
+const underWay = new Set<string>();
 /** The pages of the forms that fill them: these alone are found again after hours. */
 const pages = new Map<string, Page>();
+/** What the user knows the other forms by. Nobody is led back to them: the next start itself finishes their saves. */
+const titles = new Map<string, string>();
+const held = new Map<string, Awaited<ReturnType<typeof holdForForm>>[]>();
 let picking: Interruption | undefined;
 let secrets = 0;
 let recovered: Drafts = {};
@@ -143,6 +147,13 @@ export function withDraft<Values extends object>(values: Values, record?: object
   };
 }
 
+/** Ends what is kept for the save of a form, or leaves it to the outbox if the session has ended meanwhile. */
+function letGoOf(name: string, isAnswered = true): void {
+  unanswered.delete(name);
+  for (const end of held.get(name) ?? []) end(isAnswered);
+  held.delete(name);
+}
+
 /** Keeps what a form holds, and the keys of its save until that has been answered. */
 export function useDraft({ kept, entered, record }: Draft, isHolding: boolean, isSending: boolean): void {
   const name = nameOf(kept);
@@ -156,7 +167,7 @@ export function useDraft({ kept, entered, record }: Draft, isHolding: boolean, i
     const scope = getOfflineCacheScope();
     if (!isSending) return;
     return () => {
-      unanswered.delete(name);
+      if (!underWay.has(name)) letGoOf(name, scope === getOfflineCacheScope());
       keep(scope);
     };
   }, [name, isSending]);
@@ -179,22 +190,29 @@ export async function sendDraft<Saved>(
   send: () => Promise<Saved>,
 ): Promise<Saved> {
   const name = nameOf(kept);
+  const scope = getOfflineCacheScope();
+  underWay.add(name);
   let keys = unanswered.get(name)?.keys ?? {};
   const noteSent = () => {
     unanswered.set(name, { request, values, keys });
     return keepNow();
   };
   await Promise.all([recallKeys(keys), noteSent()]);
-  const stop = noteKeys((write, key) => {
-    keys = { ...keys, [write]: key };
-    return noteSent();
+  const title = secrets > 0 ? undefined : titles.get(name);
+  const stop = noteKeys(async (id, key, write) => {
+    keys = { ...keys, [id]: key };
+    await noteSent();
+    if (title && write) held.set(name, [...(held.get(name) ?? []), await holdForForm(title, write)]);
   });
   try {
-    return await send();
+    const saved = await send();
+    letGoOf(name);
+    return saved;
   } finally {
     stop();
+    underWay.delete(name);
     // The form has gone meanwhile.
-    if (!open.has(name)) unanswered.delete(name);
+    if (!open.has(name)) letGoOf(name, scope === getOfflineCacheScope());
   }
 }
 
@@ -213,6 +231,15 @@ export function useLastingDraft(values: object, isLasting = true): void {
       subscription.remove();
     };
   }, [name, pathname, params, isLasting]);
+}
+
+/** Names a form that is a part of its page, or a sheet above it. */
+export function useFormTitle(values: object, title: string): void {
+  const name = nameOf(values);
+  useEffect(() => {
+    titles.set(name, title);
+    return () => void titles.delete(name);
+  }, [name, title]);
 }
 
 /** Keeps all drafts off the device while a field for a secret is there. */

@@ -4,6 +4,7 @@ import { Notice } from '../feedback/notice';
 import { Panel } from '../panel';
 import { UnsavedFormsContext } from '../screens/record-screen';
 import { SectionTitle, SpaceBetween } from '../text/texts';
+import { useFormTitle } from './drafts';
 import { ConnectionNotice, FormBody } from './form-body';
 import { useUnsavedForms } from './unsaved-changes';
 import { type EditForm, VersionConflict } from './use-edit-form';
@@ -12,6 +13,8 @@ import type { Form } from './use-form';
 type InlineFormProps<Values, Saved> = {
   form: Form<Values, Saved> | EditForm<Values, Saved>;
   onSaved?: (saved: Saved) => void;
+  /** What the user knows it by, if not by its button. */
+  title?: string;
   saveLabel: string;
   /** For one of several forms on a screen: its button stands back. */
   secondary?: boolean;
@@ -27,6 +30,7 @@ export function InlineForm<Values, Saved>({
   form,
   onSaved,
   saveLabel,
+  title = saveLabel,
   secondary = false,
   outcome,
   canSave = true,
@@ -34,6 +38,7 @@ export function InlineForm<Values, Saved>({
 }: InlineFormProps<Values, Saved>) {
   const setUnsaved = useContext(UnsavedFormsContext);
   const { dirty, locked } = form;
+  useFormTitle(Object(form.values), title);
   useEffect(() => {
     if (!dirty && !locked) return;
     const unsaved = { locked };
@@ -71,7 +76,7 @@ type FormPanelProps<Values, Saved> = InlineFormProps<Values, Saved> & { title: s
 export const FormPanel = <Values, Saved>({ title, ...form }: FormPanelProps<Values, Saved>) => (
   <Panel>
     <SectionTitle>{title}</SectionTitle>
-    <InlineForm {...form} />
+    <InlineForm title={title} {...form} />
   </Panel>
 );
 

@@ -1,6 +1,7 @@
 import { type ReactNode, type RefObject, useRef } from 'react';
 import { Button, type ScrollView } from '@/design-system';
 import { BottomSheet } from '../feedback/bottom-sheet';
+import { useFormTitle } from './drafts';
 import { ConnectionNotice, FormBody } from './form-body';
 import { leaveForm } from './unsaved-changes';
 import { type EditForm, VersionConflict } from './use-edit-form';
@@ -39,6 +40,7 @@ export function FormSheet<Values, Saved>({
 }: FormSheetProps<Values, Saved>) {
   const ownRef = useRef<ScrollView>(null);
   const scrollRef = givenRef ?? ownRef;
+  useFormTitle(Object(form.values), title);
 
   const save = async () => {
     const answer = await form.save();
