@@ -164,6 +164,8 @@ function Till({ settings }: { settings: QueryResult<RetailSettings> }) {
       });
     const sale = await action.run('sell', sell, {
       fallback: 'Satış tamamlanamadı.',
+      // The next customer is waiting.
+      movesOn: true,
     });
     if (!sale) return;
     setLastSale(sale);
