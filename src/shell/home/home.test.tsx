@@ -73,7 +73,8 @@ test('what asks a new user something stands before the figures do, so that nothi
   const answer = pauseResponses(/settings.preferences$/);
   renderRouter('./src/app', { initialUrl: '/' });
   await waitFor(() => expect(service.requests.map(({ path }) => path)).toContain('dashboard/summary'));
-  await act(async () => new Promise((done) => setTimeout(done, 50)));
+  await act(async () => {});
+  await act(async () => {});
   expect(screen.queryByText('Hızlı işlemler')).toBeNull();
   answer();
   await screen.findByText('Hızlı işlemler');
