@@ -185,6 +185,9 @@ test('with an invoice goes what hangs on it, and the next one can be made in its
     {},
   );
   expect((await place()).status).toBe(409);
+  expect((await ask('GET', `ecommerce/orders/${placed.id}`)).data).toMatchObject({
+    undoing: { effects: ['ACCOUNT'], cancelled: [{ id: invoiced.tradeDocumentId }] },
+  });
   await ask('PATCH', `ecommerce/orders/${placed.id}/status`, { status: 'CANCELLED' });
   expect((await ask('GET', `trade-documents/${invoiced.tradeDocumentId}`)).data).toMatchObject({
     status: 'CANCELLED',
@@ -218,6 +221,7 @@ test('a record on which others build goes after them, and leaves what it was mad
   expect(await cancel(sale.documentId)).toBe(200);
   expect(await cancel(waybill?.id)).toBe(200);
 
+  const others = await invoice('PURCHASE_INVOICE');
   const goods = await invoice('PURCHASE_INVOICE');
   const { data: imported } = await ask<Id>('POST', 'trade-files', { type: 'IMPORT', title: 'Sandalye' });
   const path = `trade-files/${imported.id}`;
@@ -230,6 +234,8 @@ test('a record on which others build goes after them, and leaves what it was mad
   const before = await worth();
   await ask('POST', `${path}/apply`, {});
   expect(await worth()).toBeCloseTo(before + 500, 6);
+  expect(await cancel(others)).toBe(200);
+  expect(await worth()).toBeCloseTo(before + 500 - 1000, 2);
   expect(await cancel(goods)).toBe(200);
   expect(await worth()).toBeLessThan(before);
   expect((await ask('GET', path)).data).toMatchObject({ status: 'OPEN', documents: [], costTotal: '500.00' });

@@ -131,10 +131,15 @@ function undoingOfOrder(records: CompanyRecords, order: Stored<ChannelOrder>): U
   const invoice = invoiceOf(records, order);
   const returns = invoice ? derivedFrom(records, invoice) : [];
   if (!invoice || returns.length === 0) {
+    const own = undoingOf(records, order);
+    if (!invoice) return own;
+    const { effects = [], cancelled = [], reopened, keptMoney } = undoingOfDocument(records, invoice);
     return {
-      ...undoingOf(records, order),
-      cancelled: invoice && [asRecord(invoice)],
-      keptMoney: invoice && undoingOfDocument(records, invoice).keptMoney,
+      ...own,
+      effects: [...(own.effects ?? []), ...effects],
+      cancelled: [asRecord(invoice), ...cancelled],
+      reopened,
+      keptMoney,
     };
   }
   const draft = returns.find(({ status }) => status === 'DRAFT');

@@ -152,8 +152,8 @@ export function applyCosts(records: CompanyRecords, file: Stored<TradeFile>) {
       : [];
     if (!balance || balance.onHand <= 0) continue;
     const { onHand, averageCost, ...place } = balance;
-    const added = ((addedCost / quantity) * Math.min(quantity, onHand)) / onHand;
-    const goods = { ...place, quantity: String(onHand) };
+    // No more than the file has brought: the costs stay whole when other goods are taken back.
+    const goods = { ...place, quantity: String(Math.min(quantity, onHand)) };
     const id = randomUUID();
     moveStock(records, {
       type: 'MANUAL_IN',
@@ -166,7 +166,7 @@ export function applyCosts(records: CompanyRecords, file: Stored<TradeFile>) {
         {
           ...goods,
           direction: 'IN',
-          unitCost: (averageCost + added).toFixed(COST_DIGITS),
+          unitCost: (averageCost + addedCost / quantity).toFixed(COST_DIGITS),
           madeOf: { lineIds: [id], share: 1 },
         },
       ],
