@@ -95,6 +95,7 @@ test('what was taken back counts in no report', async () => {
   const figures = async () => ({
     turnover: await run('stock-turnover'),
     balances: await run('stock-balances'),
+    cash: await run('cash-balances'),
     counts: await run('stock-counts', { dateFrom: today }),
     campaigns: (await read<object[]>('campaigns')).map((campaign) => ({ ...campaign, ...unread })),
     lastPayment: (await read<{ lastPayment: object }>(`current-account-tools/${party?.id}/insights`))

@@ -8,7 +8,17 @@ import { isInGroup } from '../../current-accounts/groups';
 import { inPeriod, withBalances } from '../../current-accounts/ledger';
 import { type CashAccount, netOf } from '../../finance/cash';
 import { convert } from '../../finance/rates';
-import { type BusinessReport, isAsked, isFound, money, single, subtitle, text, title } from './report';
+import {
+  type BusinessReport,
+  isAsked,
+  isFound,
+  money,
+  single,
+  subtitle,
+  text,
+  title,
+  withoutUndone,
+} from './report';
 
 function groupOf(type: CurrentAccountTransactionType) {
   if (/INVOICE|RETURN/.test(type)) return 'INVOICE';
@@ -71,8 +81,9 @@ const accountBalances =
       const until = records.cashTransactions
         .with('cashAccountId', account.id)
         .filter(({ transactionDate }) => transactionDate <= dateTo);
+      const within = withoutUndone(until.filter(({ transactionDate }) => transactionDate >= dateFrom));
       const moved = (side: 'IN' | 'OUT') =>
-        Math.abs(netOf(until.filter((one) => one.transactionDate >= dateFrom && one.direction === side)));
+        Math.abs(netOf(within.filter(({ direction }) => direction === side)));
       const closing = netOf(until);
       return {
         id: account.id,

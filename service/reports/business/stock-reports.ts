@@ -21,6 +21,7 @@ import {
   single,
   subtitle,
   title,
+  withoutUndone,
 } from './report';
 
 type Product = Stored<ReturnType<ReportContext['records']['products']['get']>>;
@@ -51,7 +52,8 @@ function movedGoods(context: ReportContext, products: ReadonlyMap<string, Produc
         const product = products.get(line.productId);
         if (!product || !isAsked(query.warehouseId, line.warehouseId)) return [];
         const moved = (line.direction === 'IN' ? 1 : -1) * Number(line.quantity);
-        return [{ movement, line, product, moved, day: movement.documentDate }];
+        const { id, reversalOfId, documentDate: day } = movement;
+        return [{ id, reversalOfId, movement, line, product, moved, day }];
       }),
     );
 }
@@ -97,18 +99,6 @@ function grouping({ records, query }: ReportContext) {
 
 const byName = (a: { name: string }, b: { name: string }) => compareTexts(a.name, b.name);
 
-/** What has moved in a period, without what was taken back in it as well. */
-function movedWithin(goods: ReturnType<typeof movedGoods>, dateFrom: string) {
-  const within = goods.filter(({ day }) => day >= dateFrom);
-  const ids = new Set(within.map(({ movement }) => movement.id));
-  const undone = new Set(
-    within.flatMap(({ movement: { id, reversalOfId } }) =>
-      reversalOfId && ids.has(reversalOfId) ? [id, reversalOfId] : [],
-    ),
-  );
-  return within.filter(({ movement }) => !undone.has(movement.id));
-}
-
 export const stockBalanceReport: BusinessReport = (context) => {
   const { dateFrom, includeZero } = context.query;
   const products = wantedProducts(context);
@@ -116,7 +106,7 @@ export const stockBalanceReport: BusinessReport = (context) => {
   const rows = groupedBy(movedGoods(context, products), ({ line }) => keyOf(line)).flatMap(([, goods]) => {
     const [first] = goods;
     if (!first) return [];
-    const within = movedWithin(goods, dateFrom);
+    const within = withoutUndone(goods.filter(({ day }) => day >= dateFrom));
     return [
       {
         ...labelsOf(first.line),
