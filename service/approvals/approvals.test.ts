@@ -79,6 +79,9 @@ test('an invoice is posted at the amount that was approved, and nothing waits on
 
   const refund = { ...payment('5000'), tradeDocumentId: invoice.id };
   await ask('POST', 'cash-transactions/counterparty', refund);
+  expect((await ask('GET', `trade-documents/${invoice.id}`)).data).toMatchObject({
+    undoing: { cancelled: [{ type: 'APPROVAL_REQUEST' }] },
+  });
   await ask('POST', `trade-documents/${invoice.id}/cancel`, { reason: 'Yanlış cari' });
   const { data: wrong } = await ask<Id>('POST', 'trade-documents', body('5000'));
   await ask('POST', `trade-documents/${wrong.id}/post`, {});

@@ -65,12 +65,19 @@ function heldOperation(records: CompanyRecords, operation: Operation): HeldForAp
   });
 }
 
+/** What has still to be decided on a document or its payment. */
+export const requestsOn = ({ approvalRequests }: CompanyRecords, documentId: string) =>
+  approvalRequests
+    .with('status', 'PENDING')
+    .filter(
+      ({ tradeDocumentId, payment }) =>
+        tradeDocumentId === documentId || payment?.tradeDocumentId === documentId,
+    );
+
 /** Nobody has to decide any more on what a document said before, or on one that is gone and its payment. */
-export function withdrawRequests({ approvalRequests }: CompanyRecords, documentId: string) {
-  for (const { id, tradeDocumentId, payment } of approvalRequests.with('status', 'PENDING')) {
-    if (tradeDocumentId === documentId || payment?.tradeDocumentId === documentId) {
-      approvalRequests.update(id, { status: 'CANCELLED' });
-    }
+export function withdrawRequests(records: CompanyRecords, documentId: string) {
+  for (const { id } of requestsOn(records, documentId)) {
+    records.approvalRequests.update(id, { status: 'CANCELLED' });
   }
 }
 
@@ -98,12 +105,8 @@ export function settleOrPassOn(records: CompanyRecords, payment: Payment) {
 }
 
 /** What will be paid for a document once somebody has approved it. */
-export const awaitedPayment = ({ approvalRequests }: CompanyRecords, documentId: string) =>
-  total(
-    approvalRequests
-      .with('status', 'PENDING')
-      .flatMap(({ payment }) => (payment?.tradeDocumentId === documentId ? Number(payment.amount) : [])),
-  );
+export const awaitedPayment = (records: CompanyRecords, documentId: string) =>
+  total(requestsOn(records, documentId).map(({ payment }) => Number(payment?.amount ?? 0)));
 
 const subjects: Partial<Record<TradeDocumentKind, ApprovalSubject>> = {
   SALES_ORDER: 'SALES_ORDER_CONFIRM',

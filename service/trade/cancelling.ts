@@ -1,4 +1,5 @@
 import { type OwningRecord, type OwningRecordType, TRADE_DOCUMENT_KIND_META, type Undoing } from '@/domain';
+import { requestsOn } from '../approvals/approvals';
 import { paymentsFor } from '../finance/cash-transactions';
 import type { CompanyRecords } from '../records';
 import type { Stored } from '../store';
@@ -60,6 +61,7 @@ export function undoingOfDocument(records: CompanyRecords, document: Stored<Trad
       ...parcelsOf(records, document).map((parcel) => named('SHIPMENT', parcel, parcel.shipmentNumber)),
       ...eDocumentsOf(records, id).map((one) => named('E_DOCUMENT', one, one.documentNumber)),
       ...linksFor(records, id).map((link) => named('PAYMENT_LINK', link)),
+      ...requestsOn(records, id).map((request) => named('APPROVAL_REQUEST', request)),
     ],
     reopened: [
       ...(source?.status === 'CLOSED' ? [asRecord(source)] : []),

@@ -19,6 +19,7 @@ const ADDRESSES: Record<OwningRecordType, (record: OwningRecord) => Address> = {
   SHIPMENT: () => '/finance/shipments',
   E_DOCUMENT: () => '/e-documents',
   PAYMENT_LINK: () => '/finance/payment-links',
+  APPROVAL_REQUEST: () => '/approvals',
 };
 
 /** How a record takes back what it has booked, where it isn't cancelled for that. */

@@ -16,6 +16,7 @@ export const OWNING_RECORD_LABELS = {
   SHIPMENT: 'Kargo gönderisi',
   E_DOCUMENT: 'e-Belge',
   PAYMENT_LINK: 'Ödeme linki',
+  APPROVAL_REQUEST: 'Onay isteği',
 } as const;
 
 export type OwningRecordType = keyof typeof OWNING_RECORD_LABELS;
