@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Text } from '@/design-system';
 import type { OwningRecord, Undoing, UndoneEffect } from '@/domain';
 import { ConfirmAction, type ConfirmActionProps, joinTexts, kitStyles, money, Notice, qty } from '@/ui';
@@ -10,6 +11,8 @@ type UndoActionProps<Answer> = Omit<
   /** What goes back, in the words of this kind of record. */
   effect?: string;
   undoing?: Undoing;
+  /** What else the screen has to say of it, such as a `ShortTill`. */
+  children?: ReactNode;
 };
 
 /**
@@ -20,6 +23,7 @@ export function UndoAction<Answer>({
   effect,
   undoing = { shortages: [] },
   reasonLabel,
+  children,
   ...question
 }: UndoActionProps<Answer>) {
   const { obstacle, kept = [], keptMoney } = undoing;
@@ -52,6 +56,7 @@ export function UndoAction<Answer>({
                 onOpen={onClose}
               />
             )}
+            {children}
           </>
         )
       }

@@ -1,5 +1,6 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
+import { ShortTill } from '@/business/cash-account-field';
 import { UndoAction } from '@/business/undo-action';
 import { useQuery } from '@/data';
 import { ReceiptSheet } from '@/features/retail/receipt-sheet';
@@ -26,6 +27,7 @@ export default function RetailSalesScreen() {
   const [shown, setShown] = useState<RetailSale | null>(null);
   const [cancelled, setCancelled] = useState<RetailSale | null>(null);
   const sales = useQuery(isIsoDate(day) ? retail.sales(day) : null);
+  const settings = useQuery(retail.settings()).data;
   return (
     <>
       <QueryList
@@ -65,7 +67,12 @@ export default function RetailSalesScreen() {
           action={(reason) => retail.cancel(cancelled.id, reason)}
           fallback="Satış iptal edilemedi."
           onClose={() => setCancelled(null)}
-        />
+        >
+          <ShortTill
+            accountId={settings?.cashAccount?.id}
+            taken={Number(cancelled.cashAmount) - Number(cancelled.changeAmount)}
+          />
+        </UndoAction>
       )}
     </>
   );

@@ -110,6 +110,8 @@ export type LoanPayment = {
 
 export type LoanDetail = Loan & {
   cashAccountId: string | null;
+  /** Whether its money was booked into the account; taken as true where it isn't said. */
+  disburse?: boolean;
   cashAccountName: string | null;
   fees: DecimalString;
   bsmvRate: number;

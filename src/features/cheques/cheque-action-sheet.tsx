@@ -30,6 +30,15 @@ const CONSEQUENCES: Partial<Record<ChequeNoteAction, string>> = {
   CANCEL: 'Cariye olan borcunuz yeniden açılır.',
 };
 
+/** What follows for this paper, where it was passed on or its debt is owed again by now. */
+function consequenceOf({ status, endorsedTo }: ChequeNoteRecord, action: ChequeNoteAction) {
+  if (status === 'BOUNCED') return 'Tutar cariye zaten borç yazıldı; cari hesap değişmez.';
+  const consequence = CONSEQUENCES[action];
+  return status === 'ENDORSED' && endorsedTo
+    ? `${consequence} Ciro edilen cariye olan borcunuz da yeniden açılır: ${endorsedTo.name}.`
+    : consequence;
+}
+
 type Values = { date: string; cashAccountId: string; endorsedToId: CurrentAccountRef | null; note: string };
 
 type ChequeActionSheetProps = { cheque: ChequeNoteRecord; action: ChequeNoteAction; onClose: () => void };
@@ -37,7 +46,7 @@ type ChequeActionSheetProps = { cheque: ChequeNoteRecord; action: ChequeNoteActi
 /** Moves a cheque or note on to its next status. */
 export function ChequeActionSheet({ cheque, action, onClose }: ChequeActionSheetProps) {
   const accountLabel = ACCOUNT_LABELS[action];
-  const consequence = CONSEQUENCES[action];
+  const consequence = consequenceOf(cheque, action);
   const needsReason = CHEQUE_NOTE_REASON_ACTIONS.includes(action);
   const isOffered = ({ kind, isActive, currency }: CashAccount) =>
     isActive && currency === cheque.currency && (action !== 'DEPOSIT' || kind === 'BANK');

@@ -62,7 +62,6 @@ export function VoucherCard({ voucher, isOpen, onPress }: VoucherCardProps) {
       {isCancelling && (
         <UndoAction
           title={`${number} iptal edilsin mi?`}
-          effect="Ödeme, cari kaydı ve stok girişi geri alınır."
           undoing={voucher.undoing}
           confirmLabel="İptal et"
           reasonLabel="İptal nedeni"

@@ -74,7 +74,7 @@ function LoanPage({ loan }: { loan: LoanDetail }) {
         visible={open === 'cancel'}
         title="Kredi iptal edilsin mi?"
         description={
-          loan.cashAccountId
+          loan.cashAccountId && loan.disburse !== false
             ? 'Ödeme planı iptal edilir; kullanım tutarı banka hesabından ters kayıtla çıkarılır.'
             : 'Ödeme planı iptal edilir.'
         }

@@ -1,6 +1,8 @@
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
+import { ShortTill } from '@/business/cash-account-field';
 import { useOwnerAction } from '@/business/owning-record-row';
+import { UndoAction } from '@/business/undo-action';
 import {
   type CashAccount,
   type CashTransaction,
@@ -17,7 +19,6 @@ import {
   type Actions,
   Button,
   ButtonRow,
-  ConfirmAction,
   date,
   joinTexts,
   kitStyles,
@@ -78,18 +79,18 @@ export default function CashAccountDetailScreen() {
       sheet={
         <>
           {reversed && (
-            <ConfirmAction
-              visible
+            <UndoAction
               title="Ters kayıt"
-              description={`${reversed.documentNumber} kaydı ters kayıtla geri alınacak; bakiye düzeltilir. ${REVERSED_WITH[reversed.type] ?? ''}`}
+              effect={`${reversed.documentNumber} kaydı ters kayıtla geri alınacak; bakiye düzeltilir. ${REVERSED_WITH[reversed.type] ?? ''}`}
               reasonLabel="Neden"
               reasonMinLength={3}
               confirmLabel="Ters kayıt yap"
-              destructive
               action={(reason) => finance.cash.reverse(reversed.id, reason)}
               fallback="Ters kayıt yapılamadı."
               onClose={() => setReversed(undefined)}
-            />
+            >
+              <ShortTill accountId={id} taken={reversed.direction === 'IN' ? reversed.amount : null} />
+            </UndoAction>
           )}
           {formerOpening && (
             <OpeningSheet accountId={id} former={formerOpening} onClose={() => setFormerOpening(undefined)} />
