@@ -101,7 +101,8 @@ function Inputs({ device, message, busy, covered, onClose, offer, scan, reopen }
 
   return (
     <>
-      {isTypedByScanner && <HardwareScanInput device={device} onScan={scan} disabled={away} />}
+      {/* Some phones have a scanner that their settings don't know. */}
+      <HardwareScanInput device={device} onScan={scan} disabled={away} unseen={!isTypedByScanner} />
       {usesCamera && <CameraArea {...camera} onCode={(code) => !away && offer(code)} />}
       {message && <Notice tone={message.tone}>{message.text}</Notice>}
       {busy && !message && <Notice>Kod aranıyor…</Notice>}

@@ -82,6 +82,8 @@ export function HardwareScanInput({
       autoCapitalize="none"
       autoFocus
       editable={!disabled}
+      // Whoever has the screen read out isn't led here.
+      importantForAccessibility={unseen ? 'no' : 'auto'}
       inputMode={keyboardHidden ? 'none' : 'text'}
       onBlur={leave}
       onFocus={() => setFocused(true)}
