@@ -129,14 +129,17 @@ export const stockBalances = ({ stockMovements }: CompanyRecords, productId: str
 
 export function averageOf(balances: readonly Balance[], { defaultPurchasePrice }: Product): number {
   const inStock = balances.filter(({ onHand }) => onHand > 0);
-  const value = sum(inStock.map(worthOf));
+  const value = sum(inStock.map(({ onHand, averageCost }) => onHand * averageCost));
   const last = balances.at(-1)?.averageCost ?? Number(defaultPurchasePrice ?? 0);
   return inStock.length > 0 ? value / sum(inStock.map(({ onHand }) => onHand)) : last;
 }
 
-/** What goods are worth in lira. Those that left before they came are worth nothing, and take nothing from others. */
+/**
+ * What goods are worth, in whole kuruş, so that every sum of them is the same. Those that left before they came are
+ * worth nothing, and take nothing from others.
+ */
 export const worthOf = ({ onHand, averageCost }: Pick<Balance, 'onHand' | 'averageCost'>) =>
-  Math.max(0, onHand) * averageCost;
+  roundHalfUp(Math.max(0, onHand) * averageCost, 2);
 
 /** What a unit of a product has cost on average, wherever it lies. */
 export const averageCostOf = (records: CompanyRecords, productId: string) =>

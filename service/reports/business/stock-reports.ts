@@ -232,6 +232,7 @@ export const stockInventory: BusinessReport = (context) => {
   const balances = stockBalancesOn(records, asOf).flatMap((balance) => {
     const product = products.get(balance.productId);
     if (!product || !isAsked(warehouseId, balance.warehouseId)) return [];
+    if (balance.onHand === 0 && !includeZero) return [];
     const value = worthOf({ ...balance, averageCost: priceOf(product, balance.averageCost) });
     return [{ ...balance, value }];
   });
@@ -249,7 +250,7 @@ export const stockInventory: BusinessReport = (context) => {
       quantity('onHand', 'Miktar'),
       ...(maySeeValue ? [single(money('price', 'Birim değer')), money('value', 'Envanter tutarı')] : []),
     ],
-    rows: rows.filter(({ onHand }) => includeZero || onHand !== 0).sort(byName),
+    rows: rows.sort(byName),
     summary: maySeeValue
       ? [{ label: 'Envanter tutarı', value: sum(balances.map(({ value }) => value)), type: 'money' }]
       : [],
