@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { callPhone, writeWhatsapp } from '@/business/contact';
 import { UndoAction } from '@/business/undo-action';
 import { useShowNewInvoice } from '@/business/use-show-new-invoice';
-import { Permission, usePermissions } from '@/data';
+import { Permission, useCompanyModules, usePermissions } from '@/data';
 import { Text, View } from '@/design-system';
 import { SERVICE_STATUS_LABELS, type ServiceStatus, WARRANTY_LABELS } from '@/domain';
 import { PartSheet } from '@/features/service/part-sheet';
@@ -157,13 +157,14 @@ function useInvoiceAction({ id, status, currentAccount, tradeDocument }: Service
   const wayTo = useWayTo();
   const showNewInvoice = useShowNewInvoice();
   const { can } = usePermissions();
+  const sells = useCompanyModules().sales !== false;
   const { run, busy } = useAction();
   if (tradeDocument) {
     const open = wayTo(`/finance/trade/${tradeDocument.id}`);
     return open && { label: `Fatura ${tradeDocument.documentNumber}`, icon: FileText, onPress: open };
   }
 
-  const mayInvoice = can(Permission.SERVICE_MANAGE) && can(Permission.SALES_MANAGE);
+  const mayInvoice = sells && can(Permission.SERVICE_MANAGE) && can(Permission.SALES_MANAGE);
   const convert = async () => {
     const invoice = await run('invoice', () => serviceApi.invoice(id), {
       fallback: 'Fatura oluşturulamadı.',
